@@ -1,0 +1,42 @@
+#include "engine/core/Clock.h"
+
+#include <chrono>
+
+#include "engine/core/Loop.h"
+
+namespace engine {
+
+static constexpr int64_t kStartMilliseconds = 1'000'000;
+// A fixed day in virtual time: noon, so that nothing that depends on the hour changes in a short run.
+static constexpr int64_t kVirtualStart = 1'767'268'800;  // 2026-01-01 12:00 UTC
+
+Clock::Clock() : random_(std::random_device{}()) {}
+
+int64_t Clock::milliseconds() const {
+  if (virtual_) return kStartMilliseconds + loop().frames() * 1000 / 60;
+  using namespace std::chrono;
+  static const auto start = steady_clock::now();
+  return kStartMilliseconds + duration_cast<std::chrono::milliseconds>(steady_clock::now() - start).count();
+}
+
+int64_t Clock::wallSeconds() const {
+  if (virtual_) return kVirtualStart + loop().frames() / 60;
+  return std::time(nullptr);
+}
+
+std::tm Clock::localTime() const {
+  std::time_t now = wallSeconds();
+  std::tm result{};
+  virtual_ ? gmtime_r(&now, &result) : localtime_r(&now, &result);
+  return result;
+}
+
+int Clock::random(int from, int below) {
+  return below > from + 1 ? std::uniform_int_distribution<int>(from, below - 1)(random_) : from;
+}
+
+float Clock::random(float from, float to) {
+  return to > from ? std::uniform_real_distribution<float>(from, to)(random_) : from;
+}
+
+}  // namespace engine

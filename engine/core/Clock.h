@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <ctime>
+#include <random>
+
+#include "engine/core/Singles.h"
+
+namespace engine {
+
+// All time and chance of the client comes from here. In virtual time both clocks follow the frame count, so
+// that two runs with one seed agree.
+class Clock {
+ public:
+  Clock();
+  // Monotonic. It starts well above 0, since many callers keep 0 for "never".
+  int64_t milliseconds() const;
+  int64_t wallSeconds() const;  // since 1970
+  std::tm localTime() const;
+
+  void useVirtualTime() { virtual_ = true; }
+  bool isVirtual() const { return virtual_; }
+  void seed(uint64_t seed) { random_.seed(seed); }
+
+  int random(int from, int below);  // `from` when the range is empty
+  float random(float from, float to);
+
+ private:
+  bool virtual_ = false;
+  std::mt19937_64 random_;
+};
+
+inline Clock& gameClock() { return single<Clock>(); }
+
+}  // namespace engine

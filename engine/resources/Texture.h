@@ -1,0 +1,63 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/math.h"
+
+namespace engine {
+
+// Pixels as they are drawn: 4 bytes each (red, green, blue, opacity, not premultiplied), rows from the top.
+struct Image {
+  int width = 0, height = 0;
+  std::vector<uint8_t> rgba;
+
+  Image() = default;
+  Image(int width, int height) : width(width), height(height), rgba(size_t(width) * size_t(height) * 4) {}
+  bool empty() const { return rgba.empty(); }
+};
+
+// An image that can be drawn. It lives without a display; the renderer keeps its own copy in `gpu` and renews
+// that when `version` has changed.
+class Texture {
+ public:
+  explicit Texture(Image image, std::string name = {}) : name(std::move(name)), image_(std::move(image)) {}
+
+  std::string name;
+  bool repeat = false, smooth = true, mipmaps = false;
+
+  int width() const { return image_.width; }
+  int height() const { return image_.height; }
+  const Image& image() const { return image_; }
+  void setImage(Image image) { image_ = std::move(image), ++version; }
+
+  // Here rows count from the bottom.
+  Color pixel(int x, int y) const;
+  void setPixel(int x, int y, Color color);
+  Color sample(float u, float v) const;  // between the four nearest; u and v repeat or clamp as set
+
+  mutable std::shared_ptr<void> gpu;
+  uint32_t version = 1;
+
+ private:
+  Image image_;
+};
+
+using TexturePtr = std::shared_ptr<Texture>;
+
+// A texture or one cell of a sheet, with the borders that keep their size when it is stretched.
+struct Sprite {
+  TexturePtr texture;
+  Vec4 area{0, 0, 1, 1};     // left, top, right, bottom in 0..1, counted from the top left
+  Vec4 border{0, 0, 0, 0};   // left, bottom, right, top in pixels
+  Vec2 size{0, 0};           // in pixels
+
+  Sprite() = default;
+  Sprite(TexturePtr whole) : texture(std::move(whole)) {
+    if (texture) size = {texture->width(), texture->height()};
+  }
+  explicit operator bool() const { return texture != nullptr; }
+};
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Object.h"
+#include "engine/core/Task.h"
+#include "engine/core/Clock.h"
+
+using namespace engine;
+
+namespace {
+
+struct EngineTest : testing::Test {
+  EngineTest() { gameClock().useVirtualTime(); }
+  ~EngineTest() override { endSingles(); }
+  void frames(int count) {
+    while (count--) loop().runFrame(false);
+  }
+};
+
+struct Recorder : Behaviour {
+  std::vector<std::string> calls;
+  void created() override { calls.push_back("created"); }
+  void becameEnabled() override { calls.push_back("enabled"); }
+  void becameDisabled() override { calls.push_back("disabled"); }
+  void started() override { calls.push_back("started"); }
+  void step() override { calls.push_back("step"); }
+  void frame() override { calls.push_back("frame"); }
+};
+
+using Calls = std::vector<std::string>;
+
+TEST_F(EngineTest, hooksComeInOrderAndStopWhileInactive) {
+  auto& recorder = Object::make("a").add<Recorder>();
+  EXPECT_EQ(recorder.calls, (Calls{"created", "enabled"}));
+  frames(1);
+  EXPECT_EQ(recorder.calls, (Calls{"created", "enabled", "started", "frame"}));
+  recorder.calls.clear();
+  frames(1);
+  EXPECT_EQ(recorder.calls, (Calls{"step", "frame"}));
+  recorder.calls.clear();
+  recorder.object().setActive(false);
+  frames(3);
+  EXPECT_EQ(recorder.calls, (Calls{"disabled"}));
+}
+
+TEST_F(EngineTest, fiveFramesOfSixRunAStep) {
+  frames(60);
+  EXPECT_EQ(loop().steps(), 50);
+}
+
+TEST_F(EngineTest, aRefToWhatIsDestroyedReadsAsNone) {
+  Ref<Object> top = Object::make("top");
+  Ref<Object> child = Object::make("child", top.get());
+  Ref<Recorder> behaviour = child->add<Recorder>();
+  top->destroy();
+  EXPECT_FALSE(top);
+  EXPECT_FALSE(child);
+  EXPECT_FALSE(behaviour);
+  EXPECT_THROW(child->setActive(false), GoneError);
+  Object::make("newcomer");
+  EXPECT_FALSE(top) << "a newcomer in the same slot is another";
+  EXPECT_EQ(scene().find("/top"), nullptr);
+}
+
+TEST_F(EngineTest, keepsTheWorldPoseUnderANewParent) {
+  Object& parent = Object::make("parent");
+  parent.setPosition({10, 0, 5});
+  parent.setEuler({20, 90, 0});
+  parent.setLocalScale(2);
+  Object& thing = Object::make("thing");
+  thing.setPosition({1, 2, 3});
+  thing.setEuler({0, 45, 0});
+  thing.setParent(&parent);
+  EXPECT_LT(glm::distance(thing.position(), Vec3(1, 2, 3)), 1e-4f);
+  EXPECT_NEAR(thing.euler().y, 45, 1e-3f);
+  EXPECT_NEAR(thing.worldScale().x, 1, 1e-4f);
+}
+
+TEST_F(EngineTest, anglesFollowTheConventions) {
+  Object& thing = Object::make("thing");
+  thing.setEuler({0, 90, 0});
+  EXPECT_LT(glm::distance(thing.forward(), kRight), 1e-5f);
+  thing.setEuler({30, 0, 0});
+  EXPECT_LT(thing.forward().y, 0) << "positive pitch looks down";
+  for (Vec3 angles : {Vec3(10, 200, 300), Vec3(350, 5, 90), Vec3(0, 0, 180)})
+    EXPECT_LT(glm::distance(toEuler(fromEuler(angles)), angles), 1e-2f);
+  EXPECT_NEAR(lerpAngle(350, 10, 0.5f), 360, 1e-4f);
+}
+
+Task writeSteps(std::vector<std::string>* calls, bool fail) {
+  calls->push_back("begun");
+  co_await seconds(0.1f);
+  calls->push_back("waited");
+  if (fail) throw std::runtime_error("expected in this test");
+  int answer = co_await inBackground([] { return 42; });
+  calls->push_back(std::to_string(answer));
+}
+
+Task outer(std::vector<std::string>* calls, bool fail) {
+  co_await writeSteps(calls, fail);
+  calls->push_back("outer");
+}
+
+TEST_F(EngineTest, tasksRunToTheirFirstWaitAtOnce) {
+  pool().waitEachFrame(true);
+  Calls calls;
+  run(outer(&calls, false));
+  EXPECT_EQ(calls, (Calls{"begun"}));
+  frames(5);
+  EXPECT_EQ(calls, (Calls{"begun"}));
+  frames(3);
+  EXPECT_EQ(calls, (Calls{"begun", "waited", "42", "outer"}));
+  EXPECT_EQ(tasks().count(), 0u);
+}
+
+TEST_F(EngineTest, aTaskEndsWithItsOwnerOrItsFailure) {
+  Calls orphan, failing;
+  Object& owner = Object::make("owner");
+  run(owner, outer(&orphan, false));
+  run(outer(&failing, true));
+  owner.destroy();
+  frames(10);
+  EXPECT_EQ(orphan, (Calls{"begun"}));
+  EXPECT_EQ(failing, (Calls{"begun", "waited"}));
+  EXPECT_EQ(tasks().count(), 0u);
+}
+
+}  // namespace
