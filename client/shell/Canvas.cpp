@@ -1,0 +1,1 @@
+#include "client/shell/Canvas.h"
