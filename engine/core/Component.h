@@ -47,7 +47,8 @@ class Component : public Tracked {
 // Who is called first: `First` is Main's, `Last` that of whoever ends the frame's input.
 enum class Turn : uint8_t { First, Normal, Last };
 
-// A component with hooks of the loop. Only the hooks that a class overrides are ever called; keep them public.
+// A component with hooks of the loop. Only the hooks that a class overrides are ever called; keep them
+// public.
 class Behaviour : public Component {
  public:
   virtual void started() {}      // once, before its first step or frame; its creator has set the fields

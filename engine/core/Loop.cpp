@@ -50,11 +50,16 @@ void Hooks::run(Behaviour::Hook hook) {
       if (!behaviour) continue;
       guarded("a behaviour", [&] {
         switch (hook) {
-          case Behaviour::Step: return behaviour->step();
-          case Behaviour::Frame: return behaviour->frame();
-          case Behaviour::Late: return behaviour->late();
-          case Behaviour::AfterRender: return behaviour->afterRender();
-          case Behaviour::HookCount: return;
+          case Behaviour::Step:
+            return behaviour->step();
+          case Behaviour::Frame:
+            return behaviour->frame();
+          case Behaviour::Late:
+            return behaviour->late();
+          case Behaviour::AfterRender:
+            return behaviour->afterRender();
+          case Behaviour::HookCount:
+            return;
         }
       });
     }

@@ -16,11 +16,11 @@ inline constexpr float kFrameSeconds = 1.f / 60, kStepSeconds = 0.02f;
 // What happens in a frame, in this order. The parts of the engine add their work to a phase.
 enum class Phase {
   Input,
-  Step,      // from here to Triggers only when a step is due: behaviours' step
-  Physics,   // simulation
+  Step,     // from here to Triggers only when a step is due: behaviours' step
+  Physics,  // simulation
   Triggers,
   StepTasks,
-  Frame,     // behaviours' frame
+  Frame,  // behaviours' frame
   FrameTasks,
   Animation,  // clips, particles, trails
   Late,       // behaviours' late
@@ -51,7 +51,8 @@ class Loop {
   void on(Phase phase, std::function<void()> work);
 
   void runFrame(bool draw);
-  // Runs the frames that real time asks for, at most 6 (the last one drawn), then sleeps until the next is due.
+  // Runs the frames that real time asks for, at most 6 (the last one drawn), then sleeps until the next is
+  // due.
   void runRealTime(bool draw);
 
   bool stepDue() const { return stepsDue_ > 0; }  // in this frame

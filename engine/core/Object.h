@@ -130,7 +130,7 @@ class Object final : public Tracked {
 class Scene {
  public:
   const std::vector<std::unique_ptr<Object>>& top() const { return top_; }
-  Object* find(std::string_view path) const;  // "/Canvas/ChatPopups"
+  Object* find(std::string_view path) const;        // "/Canvas/ChatPopups"
   Object* findByName(std::string_view name) const;  // anywhere, depth first
   void freeDestroyed();
   void clear();

@@ -51,8 +51,7 @@ class Ref {
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(other.get()) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(other.get()) {}
 
   T* get() const {
     if (!generation_ || detail::slots[slot_].generation != generation_) return nullptr;

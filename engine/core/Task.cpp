@@ -36,8 +36,7 @@ struct Tasks::State {
   void finishIfEnded(Run& run) {
     auto& root = run.task.handle_;
     if (!root.done()) return;
-    if (root.promise().failure)
-      guarded("task", [&] { std::rethrow_exception(root.promise().failure); });
+    if (root.promise().failure) guarded("task", [&] { std::rethrow_exception(root.promise().failure); });
     drop(run);
   }
 

@@ -108,7 +108,8 @@ inline Wait seconds(float length) {
   return until([end = loop().seconds() + length - 1e-6] { return loop().seconds() >= end; });
 }
 
-// `auto picture = co_await inBackground([bytes] { return decode(bytes); });` A failure of the job is thrown here.
+// `auto picture = co_await inBackground([bytes] { return decode(bytes); });` A failure of the job is thrown
+// here.
 template <class F>
 class InBackground {
   using Result = std::invoke_result_t<F>;
@@ -137,7 +138,8 @@ class InBackground {
   }
   bool await_ready() const { return false; }
   void await_suspend(Task::Handle handle) {
-    tasks().wait(*handle.promise().run, handle, Phase::FrameTasks, [shared = shared_] { return shared->done; });
+    tasks().wait(*handle.promise().run, handle, Phase::FrameTasks,
+                 [shared = shared_] { return shared->done; });
   }
   Result await_resume() {
     if (shared_->failure) std::rethrow_exception(shared_->failure);

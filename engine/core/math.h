@@ -1,10 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
-#include <glm/gtc/quaternion.hpp>
 
 // The world is left-handed: x right, y up, z forward. Angles are degrees; a yaw of 0 looks along +z and 90
 // along +x, growing clockwise seen from above. Positive pitch looks down.
@@ -29,7 +29,7 @@ Quat lookRotation(Vec3 direction, Vec3 up = kUp);
 Quat fromTo(Vec3 from, Vec3 to);
 Quat aroundAxis(Vec3 axis, float degrees);
 
-Vec3 normalized(Vec3 v);  // zero stays zero
+Vec3 normalized(Vec3 v);                    // zero stays zero
 float lerp(float from, float to, float t);  // t is kept in 0..1
 Vec3 lerp(Vec3 from, Vec3 to, float t);
 Vec3 lerpUnclamped(Vec3 from, Vec3 to, float t);
