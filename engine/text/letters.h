@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// Upper and lower case of Latin letters with all their marks, Vietnamese included, and of Greek and Cyrillic.
+// The number of characters stays the same.
+namespace engine {
+
+char32_t toUpper(char32_t letter);
+char32_t toLower(char32_t letter);
+std::string toUpper(std::string_view text);
+std::string toLower(std::string_view text);
+
+}  // namespace engine
