@@ -1,0 +1,112 @@
+#include "engine/render/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <stdexcept>
+
+#include "engine/core/Loop.h"
+#include "engine/core/log.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/gl.h"
+
+namespace engine {
+
+static uint32_t currentContext = 0, contextCount = 0;
+uint32_t glContext() { return currentContext; }
+
+Window::Window() {
+  loop().on(Phase::Input, [this] { pump(); });
+  loop().on(Phase::Draw, [this] {
+    if (headless()) return;
+    useContext();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    renderer().draw();
+    swap();
+  });
+}
+
+Window::~Window() {
+  currentContext = 0;
+  if (context_) SDL_GL_DeleteContext(context_);
+  if (window_) SDL_DestroyWindow(window_);
+  if (window_) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::makeWindow(const std::string& title, uint32_t flags) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width_, height_,
+                             flags | SDL_WINDOW_OPENGL);
+  if (!window_) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+}
+
+void Window::open(const std::string& title) {
+  if (window_) throw std::logic_error("the window is open");
+  makeWindow(title, SDL_WINDOW_RESIZABLE);
+  shown_ = true;
+  SDL_GetWindowSize(window_, &width_, &height_);
+}
+
+void Window::setTitle(const std::string& title) {
+  if (shown_) SDL_SetWindowTitle(window_, title.c_str());
+}
+
+void Window::resize(int width, int height) {
+  width_ = width;
+  height_ = height;
+  if (shown_) SDL_SetWindowSize(window_, width, height);
+}
+
+void Window::useContext() {
+  if (context_) return;
+  if (!window_) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    makeWindow("", SDL_WINDOW_HIDDEN);
+  }
+  context_ = SDL_GL_CreateContext(window_);
+  if (!context_) throw std::runtime_error(std::string("no drawing: ") + SDL_GetError());
+  currentContext = ++contextCount;
+  SDL_GL_SetSwapInterval(0);  // the loop keeps the time
+}
+
+void Window::swap() { SDL_GL_SwapWindow(window_); }
+
+Image Window::shot() {
+  useContext();
+  RenderTarget target(width_, height_, 4);
+  target.use();
+  renderer().draw();
+  return target.read();
+}
+
+void Window::pump() {
+  if (!shown_) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) send(event);
+}
+
+void Window::send(const SDL_Event& event) {
+  if (event.type == SDL_QUIT) loop().quit();
+  if (event.type == SDL_WINDOWEVENT) {
+    switch (event.window.event) {
+      case SDL_WINDOWEVENT_SIZE_CHANGED:
+        width_ = event.window.data1;
+        height_ = event.window.data2;
+        break;
+      case SDL_WINDOWEVENT_MINIMIZED:
+        loop().pause(true);
+        break;
+      case SDL_WINDOWEVENT_RESTORED:
+        loop().pause(false);
+        break;
+    }
+  }
+  for (size_t i = 0; i < handlers_.size(); ++i) guarded("a window event", [&] { handlers_[i](event); });
+}
+
+}  // namespace engine

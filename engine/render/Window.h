@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Singles.h"
+#include "engine/resources/Texture.h"
+
+union SDL_Event;
+struct SDL_Window;
+
+namespace engine {
+
+// The window, or without a display its headless twin: the same size and the same pictures, but drawn only
+// when one is asked for.
+class Window {
+ public:
+  Window();
+  ~Window();
+  void open(const std::string& title);  // without this call it stays headless
+  bool headless() const { return !shown_; }
+  void setTitle(const std::string& title);
+
+  // In pixels. UI and cameras ask each time, since a person may resize the window.
+  int width() const { return width_; }
+  int height() const { return height_; }
+  void resize(int width, int height);
+
+  // Events of the window come to all who asked, in that order, in Phase::Input.
+  void onEvent(std::function<void(const SDL_Event&)> handler) { handlers_.push_back(std::move(handler)); }
+  void send(const SDL_Event& event);
+
+  // Draws the scene and the UI as they are now, and returns what a person would see.
+  Image shot();
+
+  void useContext();  // whoever draws calls this first; the context is made with the first picture
+  void swap();
+  SDL_Window* handle() const { return window_; }  // for text input
+
+ private:
+  void makeWindow(const std::string& title, uint32_t flags);
+  void pump();
+
+  int width_ = 1920, height_ = 1080;
+  bool shown_ = false;
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+  std::vector<std::function<void(const SDL_Event&)>> handlers_;
+};
+
+inline Window& window() { return single<Window>(); }
+
+}  // namespace engine

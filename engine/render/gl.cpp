@@ -1,0 +1,239 @@
+#include "engine/render/gl.h"
+
+#include <algorithm>
+#include <glm/gtc/type_ptr.hpp>
+#include <stdexcept>
+
+#include "engine/core/log.h"
+
+namespace engine {
+
+// --- GlName
+
+GlName::GlName(Kind kind) : kind_(kind), context_(glContext()) {
+  if (!context_) throw std::logic_error("drawing without a context");
+  switch (kind) {
+    case Kind::None:
+      break;
+    case Kind::Texture:
+      glGenTextures(1, &name_);
+      break;
+    case Kind::Buffer:
+      glGenBuffers(1, &name_);
+      break;
+    case Kind::VertexArray:
+      glGenVertexArrays(1, &name_);
+      break;
+    case Kind::Program:
+      name_ = glCreateProgram();
+      break;
+    case Kind::Framebuffer:
+      glGenFramebuffers(1, &name_);
+      break;
+    case Kind::Renderbuffer:
+      glGenRenderbuffers(1, &name_);
+      break;
+  }
+}
+
+GlName::~GlName() {
+  if (!*this) return;
+  switch (kind_) {
+    case Kind::None:
+      break;
+    case Kind::Texture:
+      glDeleteTextures(1, &name_);
+      break;
+    case Kind::Buffer:
+      glDeleteBuffers(1, &name_);
+      break;
+    case Kind::VertexArray:
+      glDeleteVertexArrays(1, &name_);
+      break;
+    case Kind::Program:
+      glDeleteProgram(name_);
+      break;
+    case Kind::Framebuffer:
+      glDeleteFramebuffers(1, &name_);
+      break;
+    case Kind::Renderbuffer:
+      glDeleteRenderbuffers(1, &name_);
+      break;
+  }
+}
+
+// --- Program
+
+static void compile(GLuint program, GLenum stage, const std::string& name, const std::string& source) {
+  GLuint shader = glCreateShader(stage);
+  std::string whole = "#version 330 core\n" + source;
+  const char* text = whole.c_str();
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  GLint fine = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+  if (!fine) {
+    char message[2000] = "";
+    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+    glDeleteShader(shader);
+    throw std::runtime_error("shader " + name + ": " + message);
+  }
+  glAttachShader(program, shader);
+  glDeleteShader(shader);  // it goes with the program
+}
+
+void Program::build() {
+  program_ = GlName(GlName::Kind::Program);
+  places_.clear();
+  compile(program_, GL_VERTEX_SHADER, name_, vertex_);
+  compile(program_, GL_FRAGMENT_SHADER, name_, fragment_);
+  glLinkProgram(program_);
+  GLint fine = 0;
+  glGetProgramiv(program_, GL_LINK_STATUS, &fine);
+  if (fine) return;
+  char message[2000] = "";
+  glGetProgramInfoLog(program_, sizeof message, nullptr, message);
+  throw std::runtime_error("shader " + name_ + ": " + message);
+}
+
+void Program::use() {
+  if (!program_) build();
+  glUseProgram(program_);
+}
+
+GLint Program::place(std::string_view uniform) {
+  auto found = places_.find(uniform);
+  if (found == places_.end())
+    found = places_.emplace(uniform, glGetUniformLocation(program_, std::string(uniform).c_str())).first;
+  return found->second;
+}
+
+void Program::set(std::string_view uniform, int value) { glUniform1i(place(uniform), value); }
+void Program::set(std::string_view uniform, float value) { glUniform1f(place(uniform), value); }
+void Program::set(std::string_view uniform, Vec2 value) { glUniform2f(place(uniform), value.x, value.y); }
+void Program::set(std::string_view uniform, Vec3 value) {
+  glUniform3f(place(uniform), value.x, value.y, value.z);
+}
+void Program::set(std::string_view uniform, Vec4 value) {
+  glUniform4f(place(uniform), value.x, value.y, value.z, value.w);
+}
+void Program::set(std::string_view uniform, const Mat4& value) {
+  glUniformMatrix4fv(place(uniform), 1, GL_FALSE, glm::value_ptr(value));
+}
+
+// --- Textures
+
+namespace {
+struct TextureCopy {
+  GlName name{GlName::Kind::Texture};
+  uint32_t version = 0;
+};
+}  // namespace
+
+static void upload(const Texture& texture) {
+  const Image& image = texture.image();
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+               image.rgba.data());
+  GLint edge = texture.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+  GLint near = texture.smooth ? GL_LINEAR : GL_NEAREST;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_NEAREST : near);
+  if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+static const Texture& whiteTexture() {
+  static const Texture white = [] {
+    Image image(1, 1);
+    image.rgba.assign(4, 255);
+    return Texture(std::move(image), "white");
+  }();
+  return white;
+}
+
+void bindTexture(int unit, const Texture* texture) {
+  if (!texture || texture->image().empty()) texture = &whiteTexture();
+  glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+  auto copy = std::static_pointer_cast<TextureCopy>(texture->gpu);
+  if (!copy || !copy->name) texture->gpu = copy = std::make_shared<TextureCopy>();
+  glBindTexture(GL_TEXTURE_2D, copy->name);
+  if (copy->version == texture->version) return;
+  upload(*texture);
+  copy->version = texture->version;
+}
+
+// --- VertexStream
+
+void VertexStream::fill(const void* vertices, size_t vertexCount, std::span<const uint32_t> indices) {
+  if (!array_) {
+    array_ = GlName(GlName::Kind::VertexArray);
+    vertices_ = GlName(GlName::Kind::Buffer);
+    indices_ = GlName(GlName::Kind::Buffer);
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    for (auto& each : attributes_) {
+      glEnableVertexAttribArray(GLuint(each.place));
+      glVertexAttribPointer(GLuint(each.place), each.count, each.type, each.type != GL_FLOAT,
+                            GLsizei(vertexSize_), reinterpret_cast<const void*>(each.offset));
+    }
+  }
+  glBindVertexArray(array_);
+  glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertexCount * vertexSize_), vertices, GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size_bytes()), indices.data(), GL_STREAM_DRAW);
+}
+
+void VertexStream::draw(size_t firstIndex, size_t indexCount) {
+  glBindVertexArray(array_);
+  glDrawElements(GL_TRIANGLES, GLsizei(indexCount), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(firstIndex * sizeof(uint32_t)));
+}
+
+// --- RenderTarget
+
+RenderTarget::RenderTarget(int width, int height, int samples)
+    : width_(width),
+      height_(height),
+      samples_(samples),
+      frame_(GlName::Kind::Framebuffer),
+      color_(GlName::Kind::Renderbuffer),
+      depth_(GlName::Kind::Renderbuffer) {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  glBindRenderbuffer(GL_RENDERBUFFER, color_);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_RGBA8, width, height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color_);
+  glBindRenderbuffer(GL_RENDERBUFFER, depth_);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, width,
+                                   height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
+  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+    throw std::runtime_error("no picture of " + std::to_string(width) + " x " + std::to_string(height));
+}
+
+void RenderTarget::use() {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  glViewport(0, 0, width_, height_);
+}
+
+Image RenderTarget::read() {
+  if (samples_ > 1) {  // the driver mixes the samples while it copies
+    RenderTarget plain(width_, height_);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain.frame_);
+    glDisable(GL_SCISSOR_TEST);  // it would clip the copy
+    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    return plain.read();
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  Image fromBottom(width_, height_), image(width_, height_);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, fromBottom.rgba.data());
+  size_t row = size_t(width_) * 4;
+  for (size_t y = 0; y < size_t(height_); ++y)
+    std::copy_n(fromBottom.rgba.data() + (size_t(height_) - 1 - y) * row, row, image.rgba.data() + y * row);
+  return image;
+}
+
+}  // namespace engine
