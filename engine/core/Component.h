@@ -9,6 +9,7 @@
 namespace engine {
 
 class Object;
+enum class Keep;
 
 // Something an object has: a picture, a collider, a sound source, a behaviour.
 class Component : public Tracked {
@@ -28,10 +29,12 @@ class Component : public Tracked {
   virtual void destroyed() {}
 
  protected:
-  // For parts of the engine: called when the world pose became another, once until the pose is read again.
+  // For parts of the engine: it stands on its object now, and nobody has set its values yet.
+  virtual void attached() {}
+  // Called when the world pose became another, once until the pose is read again.
   void watchPose();
   virtual void poseChanged() {}
-  virtual void parentChanged() {}
+  virtual void parentChanged(Keep /*keep*/) {}
   virtual void childrenChanged() {}
 
  private:

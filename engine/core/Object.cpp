@@ -119,7 +119,7 @@ void Object::setParent(Object* parent, Keep keep) {
   }
   moved();
   refreshActive();
-  for (auto& component : components_) component->parentChanged();
+  for (auto& component : components_) component->parentChanged(keep);
   if (parent)
     for (auto& component : parent->components_) component->childrenChanged();
 }
@@ -191,7 +191,9 @@ void Object::tellActivity() {
 Component& Object::attach(std::unique_ptr<Component> component) {
   component->object_ = this;
   components_.push_back(std::move(component));
-  return *components_.back();
+  Component& attached = *components_.back();
+  attached.attached();  // may add others
+  return attached;
 }
 
 void Object::wake() {
@@ -224,6 +226,7 @@ void Object::moved() {
 }
 
 const Mat4& Object::world() const {
+  if (detail::settlePoses) [[unlikely]] detail::settlePoses();
   if (!worldKnown_) {
     Mat4 local = glm::mat4_cast(rotation_);
     local[0] *= scale_.x;

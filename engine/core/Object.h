@@ -12,8 +12,15 @@
 namespace engine {
 
 class Component;
+class Rect;
 
-enum class Keep { World, Local };
+enum class Keep { World, Local };  // which pose stays as it was under a new parent
+
+namespace detail {
+// Set while poses are still to be worked out (rows and columns of the UI). Whoever reads a pose calls it
+// first, so that what is read is always current.
+inline void (*settlePoses)() = nullptr;
+}  // namespace detail
 
 // A named place in the scene with a pose, children and components. The scene owns the objects at its top and
 // every object its children; everybody else holds a Ref.
@@ -70,7 +77,12 @@ class Object final : public Tracked {
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
 
   // --- Pose
-  Vec3 localPosition() const { return position_; }
+  Rect* rect() const { return rect_; }  // its place in the UI; none for objects of the world
+  Vec3 localPosition() const {
+    if (detail::settlePoses) [[unlikely]]
+      detail::settlePoses();
+    return position_;
+  }
   Quat localRotation() const { return rotation_; }
   Vec3 localEuler() const { return toEuler(rotation_); }
   Vec3 localScale() const { return scale_; }
@@ -107,6 +119,7 @@ class Object final : public Tracked {
  private:
   friend class Scene;
   friend class Component;
+  friend class Rect;
   explicit Object(std::string name);
   void moved();
   void refreshActive();
@@ -119,6 +132,7 @@ class Object final : public Tracked {
   Object* parent_ = nullptr;
   std::vector<std::unique_ptr<Object>> children_;
   std::vector<std::unique_ptr<Component>> components_;
+  Rect* rect_ = nullptr;
   Vec3 position_{0}, scale_{1};
   Quat rotation_{1, 0, 0, 0};
   mutable Mat4 world_{1};

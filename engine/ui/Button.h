@@ -1,0 +1,72 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/resources/Texture.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+// Can be pressed. Its object's Picture shows the state: by the theme, by other sprites, or darker.
+class Button : public Widget, public PressTarget {
+ public:
+  using Action = std::function<void()>;
+  void setOnClick(Action action);  // in place of all before
+  void addOnClick(Action action);
+  void clearOnClick() { actions_.clear(); }
+  void press();  // as if tapped
+
+  void setInteractable(bool interactable);
+  bool interactable() const { return interactable_; }
+
+  // The child "Text". It is made when it is missing.
+  void setCaption(std::string_view text);
+
+  // In place of the picture's own while it is held or switched off; none keeps that.
+  void setSprites(Sprite pressed, Sprite disabled);
+
+  void surround(PaintState& state) const override;
+  void frame() override;
+  bool takesTap(Vec2) const override { return true; }
+  void pointerDown(const Pointer& pointer) override;
+  void pointerUp(const Pointer& pointer) override;
+  void pointerInside(bool inside) override;
+  void click(const Pointer& pointer) override;
+
+ protected:
+  void becameEnabled() override;
+  void becameDisabled() override;
+
+ private:
+  void show();
+
+  std::vector<Action> actions_;
+  Sprite normal_, pressed_, disabled_;
+  bool interactable_ = true, held_ = false, swapped_ = false;
+  float sink_ = 0;  // 0..1: how far it is pressed in
+};
+
+// Tells what a finger does to its object, to whoever asked. An object can have it beside a button.
+class PointerEvents : public Widget, public PressTarget, public DragTarget {
+ public:
+  enum class Kind { Down, Up, Click, Enter, Exit, Drag };
+  using Action = std::function<void(const Pointer&)>;
+  void on(Kind kind, Action action) { actions_.push_back({kind, std::move(action)}); }
+
+  bool takesTap(Vec2) const override { return true; }
+  void pointerDown(const Pointer& pointer) override { tell(Kind::Down, pointer); }
+  void pointerUp(const Pointer& pointer) override { tell(Kind::Up, pointer); }
+  void click(const Pointer& pointer) override { tell(Kind::Click, pointer); }
+  void pointerInside(bool inside) override { tell(inside ? Kind::Enter : Kind::Exit, {}); }
+  bool takesDrag(const Pointer& pointer) override;  // only when somebody asked for drags
+  void dragged(const Pointer& pointer) override { tell(Kind::Drag, pointer); }
+
+ private:
+  void tell(Kind kind, const Pointer& pointer);
+  std::vector<std::pair<Kind, Action>> actions_;
+};
+
+}  // namespace engine

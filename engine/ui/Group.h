@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/ui/Widget.h"
+
+namespace engine {
+
+// Makes all below its object fainter together.
+class GroupOpacity : public Widget {
+ public:
+  float opacity() const { return opacity_; }
+  void setOpacity(float opacity);
+  void surround(PaintState& state) const override;
+
+ private:
+  float opacity_ = 1;
+};
+
+// Cuts off what lies outside its rectangle, for eyes and fingers.
+class Mask : public Widget {
+ public:
+  void setRadius(float radius);  // of round corners; a large one gives a circle
+  void surround(PaintState& state) const override;
+
+ private:
+  float radius_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+#include <string>
+
+#include "engine/resources/Texture.h"
+#include "engine/ui/Widget.h"
+
+namespace engine {
+
+struct Style;
+
+// A sprite or texture, or a surface of the theme ("panel", "button.primary"). With neither it is a plain
+// rectangle in its colour.
+class Picture : public Graphic {
+ public:
+  // None goes back to the theme's surface, if it names one.
+  void setSprite(Sprite sprite);
+  const Sprite& sprite() const { return sprite_; }
+  void setTexture(TexturePtr texture) { setSprite(Sprite(std::move(texture))); }
+  const TexturePtr& texture() const { return sprite_.texture; }
+  void useNativeSize();  // the rectangle takes the sprite's size
+
+  void setStyle(const std::string& name);
+  const std::string& style() const { return styleName_; }
+
+  enum class Fit {
+    Stretch,
+    Inside,
+    Cover
+  };  // Inside keeps the sprite's shape, Cover also fills the rectangle
+  void setFit(Fit fit);
+  void setRadius(float radius);  // rounds the corners
+
+  // Shows a part, for bars: 0..1 from this side.
+  enum class Side { Left, Right, Bottom, Top };
+  void setFill(float part);
+  float fill() const { return fill_; }
+  void setFillFrom(Side side);
+
+  // Where the sprite is more transparent than this, fingers reach what lies behind.
+  void setTapThreshold(float opacity) { tapThreshold_ = opacity; }
+
+  void draw(Painter& painter) override;
+  bool takesTap(Vec2 point) const override;
+  const Color* textColor() const override;
+
+  // For buttons: which of the style's looks shows.
+  enum class State { Normal, Pressed, Disabled };
+  void setState(State state);
+
+ private:
+  Area shownArea() const;  // of the whole sprite, by its fit
+
+  Sprite sprite_;
+  std::string styleName_;
+  const Style* style_ = nullptr;
+  State state_ = State::Normal;
+  Fit fit_ = Fit::Stretch;
+  Side fillFrom_ = Side::Left;
+  float fill_ = 1, radius_ = 0, tapThreshold_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Widget.h"
+
+namespace engine {
+
+// A value on a line, set with a finger.
+class Slider : public Widget, public PressTarget, public DragTarget {
+ public:
+  float value() const { return value_; }
+  void setValue(float value);  // raises no event
+  void setRange(float from, float to, bool wholeNumbers = false);
+  void setOnChange(std::function<void(float)> action) { changed_ = std::move(action); }
+  void setInteractable(bool interactable);
+
+  void draw(Painter& painter) override;
+  bool takesTap(Vec2) const override { return true; }
+  bool dragsAtOnce() const override { return true; }
+  void pointerDown(const Pointer& pointer) override;
+  void pointerUp(const Pointer& pointer) override;
+  void dragged(const Pointer& pointer) override;
+
+ private:
+  void follow(const Pointer& pointer);
+  std::function<void(float)> changed_;
+  float value_ = 0, from_ = 0, to_ = 1;
+  bool whole_ = false, interactable_ = true, held_ = false;
+};
+
+}  // namespace engine

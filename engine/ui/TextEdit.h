@@ -1,0 +1,60 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/ui/Area.h"
+
+namespace engine {
+
+// A line of text being edited. Positions and the limit count characters.
+class TextEdit {
+ public:
+  enum class Kind : uint8_t { Text, Number, Password };
+  Kind kind = Kind::Text;
+  size_t limit = 0;  // 0: none
+
+  const std::string& text() const { return text_; }
+  void setText(std::string_view text);  // not limited; the caret goes to its end
+
+  // What the player does. Each returns whether the text has changed.
+  bool type(std::string_view text);
+  bool eraseBack();
+  bool eraseForward();
+  void moveCaret(int by);
+  void setCaret(size_t position);
+  void selectAll();
+
+  size_t caret() const { return caret_; }
+  size_t selectionBegin() const;
+  size_t selectionEnd() const;
+  std::string selected() const;
+
+  // What the system's input method has not finished yet: it stands at the caret, but is not part of the text.
+  void compose(std::string_view text, size_t caret);
+  const std::string& composing() const { return composing_; }
+
+  // As it shows: with what is being composed, and stars for a password.
+  std::string shown() const;
+  size_t shownCaret() const;
+
+ private:
+  bool eraseSelection();
+  std::string text_, composing_;
+  size_t caret_ = 0, anchor_ = 0, composingCaret_ = 0;
+};
+
+// Who gets what is typed: a field, or the on-screen keyboard.
+class TextEditor {
+ public:
+  virtual TextEdit& edit() = 0;
+  virtual void edited(bool textChanged) = 0;
+  virtual void editBegan() {}
+  virtual void editEnded(bool /*submitted*/) {}
+  virtual Area typingArea() const = 0;  // in pixels, y up: the input method's window stands beside it
+
+ protected:
+  ~TextEditor() = default;
+};
+
+}  // namespace engine
