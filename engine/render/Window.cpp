@@ -7,7 +7,7 @@
 
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/gl.h"
 
 namespace engine {
@@ -21,7 +21,7 @@ Window::Window() {
     if (headless()) return;
     useContext();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    renderer().draw();
+    drawing().draw();
     swap();
   });
 }
@@ -80,7 +80,7 @@ Image Window::shot() {
   useContext();
   RenderTarget target(width_, height_, 4);
   target.use();
-  renderer().draw();
+  drawing().draw();
   return target.read();
 }
 

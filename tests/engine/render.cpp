@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/render/Renderer.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/Window.h"
 #include "engine/render/gl.h"
 
@@ -27,8 +27,8 @@ TEST_F(RenderTest, drawersPaintInOrderOfTheirDepth) {
       glClear(GL_COLOR_BUFFER_BIT);
     };
   };
-  renderer().addDrawer(1, paint(20, {1, 0, 0, 1}));
-  renderer().addDrawer(0, paint(40, {0, 1, 0, 1}));
+  drawing().add(1, paint(20, {1, 0, 0, 1}));
+  drawing().add(0, paint(40, {0, 1, 0, 1}));
   Image image = window().shot();
   EXPECT_EQ(image.width, 64);
   EXPECT_EQ(at(image, 5, 47), Color(1, 0, 0, 1)) << "the lower left corner";
@@ -55,7 +55,7 @@ TEST_F(RenderTest, streamsShowATextureAndItsChange) {
                   "uniform sampler2D picture; in vec2 at; out vec4 color;"
                   "void main() { color = vec4(texture(picture, at).rgb, 1); }");
   VertexStream stream(sizeof(Point), {{0, 2, GL_FLOAT, 0}, {1, 2, GL_FLOAT, sizeof(Vec2)}});
-  renderer().addDrawer(1, [&] {
+  drawing().add(1, [&] {
     program.use();
     bindTexture(0, &texture);
     const Point corners[] = {{{-1, -1}, {0, 1}}, {{1, -1}, {1, 1}}, {{1, 1}, {1, 0}}, {{-1, 1}, {0, 0}}};

@@ -8,12 +8,12 @@ namespace engine {
 
 // Draws the cameras and all else that has a depth, the lowest first: the world's camera at -1, the loading
 // view at 0, the UI at 1.
-class Renderer {
+class Drawing {
  public:
-  Renderer();
+  Drawing();
   // `draw` is called with the context current and the whole picture as viewport, without depth test, and may
   // leave any state behind.
-  void addDrawer(float depth, std::function<void()> draw);
+  void add(float depth, std::function<void()> draw);
 
   // The whole picture, into the target in use. Its size is the window's.
   void draw();
@@ -26,6 +26,6 @@ class Renderer {
   std::vector<Drawer> drawers_;
 };
 
-inline Renderer& renderer() { return single<Renderer>(); }
+inline Drawing& drawing() { return single<Drawing>(); }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/render/Renderer.h"
+#include "engine/render/Drawing.h"
 
 #include <algorithm>
 
@@ -8,14 +8,14 @@
 
 namespace engine {
 
-Renderer::Renderer() { window(); }
+Drawing::Drawing() { window(); }
 
-void Renderer::addDrawer(float depth, std::function<void()> draw) {
+void Drawing::add(float depth, std::function<void()> draw) {
   auto place = std::ranges::upper_bound(drawers_, depth, {}, &Drawer::depth);
   drawers_.insert(place, {depth, std::move(draw)});
 }
 
-void Renderer::draw() {
+void Drawing::draw() {
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   for (size_t i = 0; i < drawers_.size(); ++i) {
