@@ -1,1 +1,49 @@
-int main() { return 0; }
+#include <cstdio>
+
+#include "client/app/Options.h"
+#include "client/app/game.h"
+#include "client/app/scenes/DeveloperScene.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Pool.h"
+#include "engine/driver/Driver.h"
+#include "engine/files/files.h"
+#include "engine/render/Window.h"
+
+using namespace engine;
+
+static void prepare(const Options& options) {
+  if (!options.data.empty()) keepAllIn(options.data);
+  if (options.seed) gameClock().seed(*options.seed);
+  if (options.headless && options.seed) {  // two such runs agree
+    gameClock().useVirtualTime();
+    pool().waitEachFrame(true);
+  }
+  window().resize(options.width, options.height);
+  if (!options.headless) window().open("World 3D");
+}
+
+static void run(const Options& options) {
+  if (options.headless && options.drive) return driver().serve();
+  driver().drawing = !options.headless;
+  while (!loop().quitting()) {
+    if (options.drive) driver().poll();
+    loop().runRealTime(!options.headless);
+  }
+}
+
+int main(int count, char** words) {
+  int result = 0;
+  try {
+    Options options = Options::parse(count, words);
+    if (options.help) return std::puts(Options::usage()), 0;
+    prepare(options);
+    options.scene.empty() ? startGame(options) : DeveloperScene::start(options.scene);
+    run(options);
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "%s\n", e.what());
+    result = 1;
+  }
+  endSingles();
+  return result;
+}
