@@ -49,9 +49,9 @@ using TexturePtr = std::shared_ptr<Texture>;
 // A texture or one cell of a sheet, with the borders that keep their size when it is stretched.
 struct Sprite {
   TexturePtr texture;
-  Vec4 area{0, 0, 1, 1};     // left, top, right, bottom in 0..1, counted from the top left
-  Vec4 border{0, 0, 0, 0};   // left, bottom, right, top in pixels
-  Vec2 size{0, 0};           // in pixels
+  Vec4 area{0, 0, 1, 1};    // left, top, right, bottom in 0..1, counted from the top left
+  Vec4 border{0, 0, 0, 0};  // left, bottom, right, top in pixels
+  Vec2 size{0, 0};          // in pixels
 
   Sprite() = default;
   Sprite(TexturePtr whole) : texture(std::move(whole)) {
