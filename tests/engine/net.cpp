@@ -6,6 +6,7 @@
 #include <system_error>
 #include <thread>
 
+#include "engine/net/HttpRequest.h"
 #include "engine/net/TcpSocket.h"
 #include "engine/net/UdpSocket.h"
 
@@ -148,6 +149,85 @@ TEST(UdpSocket, carriesDatagramsBothWays) {
   EXPECT_EQ(waiting.wait_for(50ms), std::future_status::timeout);
   client.shutDown();
   EXPECT_FALSE(waiting.get());
+}
+
+// Answers one request after the other with prepared text, and keeps what it was asked.
+struct WebServer {
+  TcpListener listener{0};
+  std::string asked;
+  std::thread thread;
+
+  explicit WebServer(std::vector<std::string> answers) {
+    setenv("no_proxy", "127.0.0.1", 1);
+    thread = std::thread([this, answers] {
+      for (auto& answer : answers) {
+        auto socket = listener.accept();
+        asked.clear();
+        // A form ends with the second appearance of its boundary and two dashes.
+        auto whole = [&] {
+          return asked.starts_with("GET") ? asked.ends_with("\r\n\r\n") : asked.ends_with("--\r\n");
+        };
+        Bytes part(4096);
+        while (!whole()) asked += textOf(BytesView(part).first(socket->read(part)));
+        socket->write(bytesOf(answer));
+      }
+    });
+  }
+  ~WebServer() { thread.join(); }
+  std::string url() const { return "http://127.0.0.1:" + std::to_string(listener.port()) + "/a"; }
+};
+
+void waitFor(HttpRequest& request) {
+  while (!request.finished()) std::this_thread::sleep_for(1ms);
+}
+
+TEST(HttpRequest, answersOrTellsWhatWentWrong) {
+  struct Case {
+    std::string answer, bytes, error;
+  } cases[] = {
+      {"HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nabc", "abc", ""},
+      {"HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", "", ""},
+      {"HTTP/1.1 404 Not Found\r\nContent-Length: 3\r\n\r\nabc", "", "HTTP response code said error"},
+      {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nabc", "", "Transferred a partial file"},
+      {"HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(1001, 'a'), "", "the answer is too long"},
+      {"HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n", "",
+       "Unsupported protocol"},
+  };
+  for (auto& each : cases) {
+    WebServer server({each.answer});
+    HttpRequest request(server.url(), 1000);
+    waitFor(request);
+    EXPECT_EQ(request.text(), each.bytes) << each.answer;
+    EXPECT_EQ(request.error(), each.error) << each.answer;
+  }
+  for (std::string url : {"file:///etc/passwd", "ftp://127.0.0.1/a", "", "http://"}) {
+    HttpRequest request(url);
+    waitFor(request);
+    EXPECT_NE(request.error(), "") << url;
+    EXPECT_TRUE(request.bytes().empty()) << url;
+  }
+}
+
+TEST(HttpRequest, postsFormFieldsInOrder) {
+  WebServer server({"HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n1"});
+  HttpRequest request(server.url(), {{"user", "Ngọc & Co"}, {"token", "a=b\r\nc"}});
+  waitFor(request);
+  EXPECT_EQ(request.text(), "1");
+  size_t user = server.asked.find("name=\"user\"\r\n\r\nNgọc & Co\r\n");
+  size_t token = server.asked.find("name=\"token\"\r\n\r\na=b\r\nc\r\n");
+  EXPECT_NE(token, std::string::npos) << server.asked;
+  EXPECT_LT(user, token);
+}
+
+TEST(HttpRequest, canBeGivenUpAtOnce) {
+  TcpListener silent(0);
+  auto begun = std::chrono::steady_clock::now();
+  {
+    HttpRequest request("http://127.0.0.1:" + std::to_string(silent.port()));
+    auto connection = silent.accept();
+    EXPECT_FALSE(request.finished());
+  }
+  EXPECT_LT(std::chrono::steady_clock::now() - begun, 900ms) << "it waits a second between looks";
 }
 
 }  // namespace
