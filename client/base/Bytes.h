@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/core/Bytes.h"
+#include <cstdint>
+#include <span>
+#include <vector>
 
-using engine::Bytes;
-using engine::BytesView;
+using Bytes = std::vector<uint8_t>;
+using BytesView = std::span<const uint8_t>;

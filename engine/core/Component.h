@@ -65,7 +65,7 @@ class Behaviour : public Component {
 
   static constexpr Turn turn = Turn::Normal;  // a class that needs another one hides this
 
-  enum Hook : uint8_t { Step, Frame, Late, AfterRender, HookCount };
+  enum Hook : uint8_t { Step, Frame, Late, AfterRender, TriggerEnter, HookCount };
 
  private:
   template <class T, class... Args>
@@ -89,6 +89,7 @@ std::unique_ptr<T> newComponent(Args&&... args) {
     note(&T::frame, &Behaviour::frame, Behaviour::Frame);
     note(&T::late, &Behaviour::late, Behaviour::Late);
     note(&T::afterRender, &Behaviour::afterRender, Behaviour::AfterRender);
+    note(&T::triggerEnter, &Behaviour::triggerEnter, Behaviour::TriggerEnter);
     made->Behaviour::turn_ = T::turn;
   }
   return made;

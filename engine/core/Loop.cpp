@@ -58,6 +58,7 @@ void Hooks::run(Behaviour::Hook hook) {
             return behaviour->late();
           case Behaviour::AfterRender:
             return behaviour->afterRender();
+          case Behaviour::TriggerEnter:  // the physics calls it, with the other object
           case Behaviour::HookCount:
             return;
         }
@@ -72,6 +73,14 @@ void Hooks::run(Behaviour::Hook hook) {
       for (size_t i = 0; i < list.size(); ++i) list[i]->places_[each] = uint32_t(i);
     }
   }
+}
+
+std::vector<Ref<Behaviour>> Hooks::with(Behaviour::Hook hook) const {
+  std::vector<Ref<Behaviour>> found;
+  for (const List& list : lists_[hook])
+    for (Behaviour* behaviour : list)
+      if (behaviour) found.emplace_back(behaviour);
+  return found;
 }
 
 // --- Loop

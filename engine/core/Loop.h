@@ -36,6 +36,7 @@ class Hooks {
   void add(Behaviour& behaviour);
   void remove(Behaviour& behaviour);
   void run(Behaviour::Hook hook);
+  std::vector<Ref<Behaviour>> with(Behaviour::Hook hook) const;
   void startNew();
 
  private:

@@ -1,20 +1,10 @@
-#include <gtest/gtest.h>
-
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
-#include "engine/core/Clock.h"
+#include "tests/engine/EngineTest.h"
 
 using namespace engine;
 
 namespace {
-
-struct EngineTest : testing::Test {
-  EngineTest() { gameClock().useVirtualTime(); }
-  ~EngineTest() override { endSingles(); }
-  void frames(int count) {
-    while (count--) loop().runFrame(false);
-  }
-};
 
 struct Recorder : Behaviour {
   std::vector<std::string> calls;
