@@ -1,7 +1,5 @@
 #pragma once
-#include <cstdint>
-#include <span>
-#include <vector>
+#include "engine/core/Bytes.h"
 
-using Bytes = std::vector<uint8_t>;
-using BytesView = std::span<const uint8_t>;
+using engine::Bytes;
+using engine::BytesView;

@@ -31,6 +31,13 @@ static Object* findIn(const std::vector<std::unique_ptr<Object>>& objects, std::
   return nullptr;
 }
 
+Scene::Scene() : prototypes_(new Object("prototypes")) { prototypes_->setActive(false); }
+
+Scene::~Scene() {
+  prototypes_->destroyChildren();
+  clear();
+}
+
 Object* Scene::find(std::string_view path) const {
   if (path.starts_with('/')) path.remove_prefix(1);
   return findIn(top_, path);

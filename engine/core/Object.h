@@ -32,6 +32,11 @@ class Object final : public Tracked {
   std::string name, tag;
   int layer = 0;  // 0..31
 
+  struct Origin {  // the template that it came from, for whoever reports a fault
+    const std::string* file = nullptr;
+    int line = 0;
+  } origin;
+
   // --- Activity. An inactive object gets no hooks, is not drawn, heard or hit, but is still found.
   bool activeSelf() const { return activeSelf_; }
   bool active() const { return active_; }  // it and all above it
@@ -143,16 +148,21 @@ class Object final : public Tracked {
 // The objects without a parent, and what was destroyed in this frame.
 class Scene {
  public:
+  Scene();
   const std::vector<std::unique_ptr<Object>>& top() const { return top_; }
   Object* find(std::string_view path) const;        // "/Canvas/ChatPopups"
   Object* findByName(std::string_view name) const;  // anywhere, depth first
+  // What is made below this one lies outside the scene, to make copies of: it is never active, no look-up
+  // finds it, and `clear` leaves it.
+  Object& prototypes() const { return *prototypes_; }
   void freeDestroyed();
   void clear();
-  ~Scene() { clear(); }
+  ~Scene();
 
  private:
   friend class Object;
   std::vector<std::unique_ptr<Object>> top_, destroyed_;
+  std::unique_ptr<Object> prototypes_;
   std::vector<std::unique_ptr<Component>> destroyedComponents_;
   friend class Component;
 };

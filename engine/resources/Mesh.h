@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// Triangles, front faces clockwise seen from outside. The arrays beside `positions` are as long as it or empty.
+// Triangles, front faces clockwise seen from outside. The arrays beside `positions` are as long as it or
+// empty.
 class Mesh {
  public:
   struct Part {  // drawn with the renderer's material of the same index
@@ -22,13 +23,13 @@ class Mesh {
 
   std::string name;
   std::vector<Vec3> positions, normals;
-  std::vector<Vec2> uvs;
+  std::vector<Vec2> uvs;  // (0, 0) is the bottom left of the picture, as for Texture::sample
   std::vector<Color> colors;
   std::vector<uint32_t> indices;
   std::vector<Part> parts;
   std::vector<Shape> shapes;
-  // For skinned ones: per vertex four bones (places in the renderer's bone list) and their weights, per bone the
-  // matrix from the mesh to the bone at rest.
+  // For skinned ones: per vertex four bones (places in the renderer's bone list) and their weights, per bone
+  // the matrix from the mesh to the bone at rest.
   std::vector<std::array<uint16_t, 4>> joints;
   std::vector<Vec4> weights;
   std::vector<Mat4> bindPoses;

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -31,6 +32,13 @@ class Texture {
   int height() const { return image_.height; }
   const Image& image() const { return image_; }
   void setImage(Image image) { image_ = std::move(image), ++version; }
+  // Puts a smaller one over what is there; it fits. Rows count from the top.
+  void paint(int left, int top, const Image& part) {
+    for (int y = 0; y < part.height; ++y)
+      std::copy_n(&part.rgba[size_t(y) * size_t(part.width) * 4], part.width * 4,
+                  &image_.rgba[(size_t(top + y) * size_t(image_.width) + size_t(left)) * 4]);
+    ++version;
+  }
 
   // Here rows count from the bottom.
   Color pixel(int x, int y) const;
@@ -49,9 +57,9 @@ using TexturePtr = std::shared_ptr<Texture>;
 // A texture or one cell of a sheet, with the borders that keep their size when it is stretched.
 struct Sprite {
   TexturePtr texture;
-  Vec4 area{0, 0, 1, 1};     // left, top, right, bottom in 0..1, counted from the top left
-  Vec4 border{0, 0, 0, 0};   // left, bottom, right, top in pixels
-  Vec2 size{0, 0};           // in pixels
+  Vec4 area{0, 0, 1, 1};    // left, top, right, bottom in 0..1, counted from the top left
+  Vec4 border{0, 0, 0, 0};  // left, bottom, right, top in pixels
+  Vec2 size{0, 0};          // in pixels
 
   Sprite() = default;
   Sprite(TexturePtr whole) : texture(std::move(whole)) {

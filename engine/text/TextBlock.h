@@ -2,6 +2,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <limits>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -48,12 +49,18 @@ struct TextLine {
   size_t first = 0, count = 0;  // a line break counts for the line that it ends
   float left = 0, width = 0;
   float top = 0, baseline = 0, bottom = 0;
+  bool dots = false;  // the rest was cut
 };
 
 // A text with its look and its place, for UI and world alike. Everything is worked out when first asked for
 // and kept until something changes, so that an unchanged text costs nothing. It needs no window.
 class TextBlock {
  public:
+  TextBlock();
+  TextBlock(TextBlock&&) noexcept;
+  TextBlock& operator=(TextBlock&&) noexcept;
+  ~TextBlock();
+
   void setText(std::string_view text);
   void setStyle(const TextStyle& style);
   void setBox(const TextBox& box);
@@ -61,30 +68,37 @@ class TextBlock {
   const TextStyle& style() const { return style_; }
   const TextBox& box() const { return box_; }
 
-  // What it would take, whatever the box: with lines that end only where the text has a line break, or
-  // wrapped.
+  // What it would take, whatever the box: with lines that end only at line breaks, or wrapped too.
   float preferredWidth() const;
-  float preferredHeight(float width = kNoLimit) const;
+  float preferredHeight(float width = kNoLimit) const;  // 0 for an empty text
 
-  const std::vector<TextLine>& lines() const;
+  const std::vector<TextLine>& lines() const;  // at least one
   // For a screen with so many pixels to a unit: letters are drawn for that size and stand on whole pixels as
-  // long as (0, 0) does. Ask anew for every picture: the textures may have been rearranged.
+  // long as (0, 0) does. They hold until something is set here or textVersion() changes.
   const std::vector<TextQuad>& quads(float pixels) const;
-  // Grows with every change of what quads() gives.
-  uint32_t version() const;
 
   // For input fields and links.
   size_t length() const;
   float caretX(size_t position) const;
-  size_t lineOf(size_t position) const;       // an index into lines()
-  size_t positionAt(Vec2 point) const;        // the nearest
+  size_t lineOf(size_t position) const;        // an index into lines()
+  size_t positionAt(Vec2 point) const;         // the nearest
+  size_t nextPosition(size_t position) const;  // a letter with loose marks is passed in one step
+  size_t previousPosition(size_t position) const;
   std::string_view linkAt(Vec2 point) const;  // the target of the link there, or empty
 
  private:
+  struct Work;
+  Work& shaped() const;
+  Work& laidOut() const;
+
   std::string text_;
   TextStyle style_;
   TextBox box_;
+  mutable std::unique_ptr<Work> work_;
 };
+
+// Grows when all quads are out of date, since the letters' textures were rearranged or new sprites set.
+uint32_t textVersion();
 
 // The width of one line in whole pixels, rounded down.
 int textWidth(std::string_view text, float size, bool bold = false);

@@ -1,0 +1,106 @@
+#pragma once
+#include <filesystem>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <utility>
+
+#include "engine/core/Bytes.h"
+#include "engine/core/Singles.h"
+
+namespace engine {
+
+class Library;
+
+// How a kind of resource is read. Whoever owns the kind specializes this beside it:
+//
+//   template <> struct Loader<Sound> {
+//     // None when there is no such file; a damaged one throws.
+//     static std::shared_ptr<Sound> load(Library& library, const std::string& path);
+//   };
+template <class T>
+struct Loader;
+
+// Named resources: the built-in ones or those of a pack. A path has no ending; the kind follows from the
+// request:
+//
+//   TexturePtr coin = resources().load<Texture>("hd/coin");
+//
+// What was read is kept until `unloadUnused` finds that nobody else holds it. Main thread only.
+class Library {
+ public:
+  explicit Library(Library* outer = nullptr) : outer_(outer) {}  // who is asked for what is not here
+  virtual ~Library() = default;
+  Library(const Library&) = delete;
+  Library& operator=(const Library&) = delete;
+
+  // None when there is no such thing, or when it is damaged; that is logged once.
+  template <class T>
+  std::shared_ptr<T> load(std::string_view path) {
+    return std::static_pointer_cast<T>(find(typeid(T), path, &read<T>, true));
+  }
+  // The same for use inside a Loader: what is damaged throws, so that the whole is refused.
+  template <class T>
+  std::shared_ptr<T> need(std::string_view path) {
+    return std::static_pointer_cast<T>(find(typeid(T), path, &read<T>, false));
+  }
+
+  // The bytes of one file by its whole name.
+  virtual std::optional<Bytes> file(const std::string& name) const = 0;
+  // The first that exists of path + ending.
+  std::optional<Bytes> file(const std::string& path, std::initializer_list<const char*> endings) const;
+
+  void unloadUnused();
+
+ private:
+  using Read = std::shared_ptr<void> (*)(Library&, const std::string& path);
+  using Key = std::pair<std::type_index, std::string>;
+  template <class T>
+  static std::shared_ptr<void> read(Library& library, const std::string& path) {
+    return Loader<T>::load(library, path);
+  }
+  std::shared_ptr<void> find(std::type_index kind, std::string_view path, Read read, bool quiet);
+  std::shared_ptr<void> findHere(const Key& key, Read read);
+
+  Library* outer_;
+  std::map<Key, std::shared_ptr<void>> kept_;  // none too, so that a missing file is looked for once
+};
+
+// Splits "car#Body" into the file's path and the part of it that is meant.
+std::pair<std::string, std::string> splitPart(const std::string& path);
+
+// The files below a folder.
+class Folder : public Library {
+ public:
+  explicit Folder(std::filesystem::path place, Library* outer = nullptr)
+      : Library(outer), place_(std::move(place)) {}
+  using Library::file;
+  std::optional<Bytes> file(const std::string& name) const override;
+  const std::filesystem::path& place() const { return place_; }
+
+ private:
+  std::filesystem::path place_;
+};
+
+// What comes with the program: the folder "assets" beside that of the programs.
+class BuiltIn : public Folder {
+ public:
+  BuiltIn();
+};
+
+inline Library& resources() { return single<BuiltIn>(); }
+
+template <>
+struct Loader<std::string> {  // a text: "name.txt"
+  static std::shared_ptr<std::string> load(Library& library, const std::string& path);
+};
+template <>
+struct Loader<Bytes> {  // "name.bytes"
+  static std::shared_ptr<Bytes> load(Library& library, const std::string& path);
+};
+
+}  // namespace engine

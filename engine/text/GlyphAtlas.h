@@ -1,0 +1,68 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Singles.h"
+#include "engine/resources/Texture.h"
+
+namespace engine {
+
+struct Face;
+
+// One glyph as it is drawn: for its exact size, so that small letters are as crisp as large ones.
+struct GlyphKey {
+  uint8_t face;
+  uint8_t phase;     // how far right of a whole pixel it stands, in quarters
+  uint16_t outline;  // its width in 1/64 pixel; 0 for the letter itself
+  uint32_t glyph;
+  uint32_t size;  // in 1/64 pixel
+  bool operator==(const GlyphKey&) const = default;
+};
+
+struct GlyphPicture {
+  const Texture* texture = nullptr;  // none: nothing to draw
+  Vec4 area{0};                      // as in TextQuad
+  int left = 0, top = 0;             // from the pen's whole pixel, y up
+  int width = 0, height = 0;         // in pixels
+  float scale = 1;                   // above 1 for what is larger than the largest picture kept
+};
+
+// The pictures of all letters in use, on a few shared textures.
+class GlyphAtlas {
+ public:
+  GlyphAtlas();
+  GlyphPicture find(const GlyphKey& key);
+  GlyphPicture white();  // for lines
+  // Grows when the textures were emptied: all places found before are then out of date.
+  static uint32_t generation();
+
+ private:
+  struct Shelf {
+    int top, height, used;
+  };
+  struct Page {
+    std::unique_ptr<Texture> texture;
+    std::vector<Shelf> shelves;
+  };
+  struct Hash {
+    size_t operator()(const GlyphKey& key) const;
+  };
+  GlyphPicture draw(const GlyphKey& key);
+  GlyphPicture drawLetter(const Face& face, const GlyphKey& key);
+  GlyphPicture drawEmoji(const Face& face, const GlyphKey& key);
+  GlyphPicture place(const Image& image);  // which has a clear border of one pixel
+  std::pair<Page*, Shelf*> findRoom(int width, int height);
+  void empty();
+
+  std::vector<Page> pages_;
+  std::vector<Page> retired_;  // what was drawn from them in this frame is still to be shown
+  int64_t retiredIn_ = -1;
+  std::unordered_map<GlyphKey, GlyphPicture, Hash> pictures_;
+  GlyphPicture white_;
+};
+
+inline GlyphAtlas& glyphAtlas() { return single<GlyphAtlas>(); }
+
+}  // namespace engine
