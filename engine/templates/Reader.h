@@ -77,6 +77,8 @@ class Reader {
   Object& object_;
 };
 
+// --- Copying
+
 class Copies {
  public:
   void add(const Tracked* original, Tracked* copy) { pairs_.emplace_back(original, copy); }
@@ -272,6 +274,12 @@ struct Value<std::shared_ptr<T>> {
   static std::shared_ptr<T> parse(const Reader& reader, const std::string& path) {
     return reader.resource<T>(path);
   }
+};
+
+struct Sprite;
+template <>
+struct Value<Sprite> {
+  static Sprite parse(const Reader& reader, const std::string& path);  // "hd/coin", "area/number#7"
 };
 
 // An operation of a component, wired in a template: "StoreItem.BuyPartClick 1". The component is the nearest
