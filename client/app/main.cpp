@@ -7,6 +7,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
 #include "engine/driver/Driver.h"
+#include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
 #include "engine/render/Window.h"
 
@@ -19,6 +20,7 @@ static void prepare(const Options& options) {
     gameClock().useVirtualTime();
     pool().waitEachFrame(true);
   }
+  addWidgetCommands(driver());
   window().resize(options.width, options.height);
   if (!options.headless) window().open("World 3D");
 }

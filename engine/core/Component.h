@@ -29,6 +29,7 @@ class Component : public Tracked {
   virtual void destroyed() {}
 
  protected:
+  bool awake() const { return created_; }  // not in a prototype, and not while a tree is still being built
   // For parts of the engine: it stands on its object now, and nobody has set its values yet.
   virtual void attached() {}
   // Called when the world pose became another, once until the pose is read again.

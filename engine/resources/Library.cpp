@@ -83,11 +83,8 @@ std::optional<Bytes> Folder::file(const std::string& name) const {
   return readFile(path);
 }
 
-const std::filesystem::path& builtInFolder() {
-  static const auto folder =
-      std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "assets";
-  return folder;
-}
+BuiltIn::BuiltIn()
+    : Folder(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "assets") {}
 
 std::shared_ptr<std::string> Loader<std::string>::load(Library& library, const std::string& path) {
   auto bytes = library.file(path, {".txt"});

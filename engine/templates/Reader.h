@@ -15,6 +15,7 @@
 #include "engine/core/math.h"
 #include "engine/resources/Library.h"
 #include "engine/templates/Registry.h"
+#include "engine/templates/WiredCall.h"
 
 namespace pugi {
 struct xml_node_struct;
@@ -76,8 +77,6 @@ class Reader {
   pugi::xml_node_struct* element_;
   Object& object_;
 };
-
-// --- Copying
 
 class Copies {
  public:
@@ -268,6 +267,14 @@ struct Value<Ref<T>> {
   static Ref<T> copy(const Ref<T>& original, const Copies& copies) { return copies.of(original); }
 };
 
+// For fields that need not be given.
+template <class V>
+struct Value<std::optional<V>> {
+  static std::optional<V> parse(const Reader& reader, const std::string& text) {
+    return Value<V>::parse(reader, text);
+  }
+};
+
 // A resource by its path: TexturePtr, MeshPtr, ClipPtr and whatever else has a Loader.
 template <class T>
 struct Value<std::shared_ptr<T>> {
@@ -276,27 +283,8 @@ struct Value<std::shared_ptr<T>> {
   }
 };
 
-struct Sprite;
 template <>
-struct Value<Sprite> {
-  static Sprite parse(const Reader& reader, const std::string& path);  // "hd/coin", "area/number#7"
-};
-
-// An operation of a component, wired in a template: "StoreItem.BuyPartClick 1". The component is the nearest
-// of that kind: on the same object, on one above it, else anywhere in the template.
-class WiredCall {
- public:
-  void operator()() const;  // does nothing when the component is gone
-  explicit operator bool() const { return operation_ && target_; }
-
- private:
-  friend struct Value<WiredCall>;
-  Ref<Component> target_;
-  const Member* operation_ = nullptr;
-  float number_ = 0;
-};
-template <>
-struct Value<WiredCall> {
+struct Value<WiredCall> {  // "StoreItem.BuyPartClick 1"
   static WiredCall parse(const Reader&, const std::string& text);
   static WiredCall copy(const WiredCall& original, const Copies& copies);
 };

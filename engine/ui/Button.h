@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/resources/Texture.h"
+#include "engine/templates/WiredCall.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Pointer.h"
 
@@ -24,28 +25,33 @@ class Button : public Widget, public PressTarget {
 
   // The child "Text". It is made when it is missing.
   void setCaption(std::string_view text);
+  std::string caption() const;
 
   // In place of the picture's own while it is held or switched off; none keeps that.
   void setSprites(Sprite pressed, Sprite disabled);
 
+  // The call that a template has wired to it. It comes after the actions, and stays when they are replaced.
+  const WiredCall& wired() const { return wired_; }
+  void setWired(WiredCall call) { wired_ = call; }
+
+  void created() override;
   void surround(PaintState& state) const override;
   void frame() override;
-  bool takesTap(Vec2) const override { return true; }
   void pointerDown(const Pointer& pointer) override;
   void pointerUp(const Pointer& pointer) override;
   void pointerInside(bool inside) override;
   void click(const Pointer& pointer) override;
 
  protected:
-  void becameEnabled() override;
   void becameDisabled() override;
 
  private:
   void show();
 
   std::vector<Action> actions_;
-  Sprite normal_, pressed_, disabled_;
-  bool interactable_ = true, held_ = false, swapped_ = false;
+  WiredCall wired_;
+  Sprite pressed_, disabled_;
+  bool interactable_ = true, held_ = false;
   float sink_ = 0;  // 0..1: how far it is pressed in
 };
 
@@ -56,7 +62,6 @@ class PointerEvents : public Widget, public PressTarget, public DragTarget {
   using Action = std::function<void(const Pointer&)>;
   void on(Kind kind, Action action) { actions_.push_back({kind, std::move(action)}); }
 
-  bool takesTap(Vec2) const override { return true; }
   void pointerDown(const Pointer& pointer) override { tell(Kind::Down, pointer); }
   void pointerUp(const Pointer& pointer) override { tell(Kind::Up, pointer); }
   void click(const Pointer& pointer) override { tell(Kind::Click, pointer); }

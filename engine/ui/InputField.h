@@ -15,11 +15,15 @@ class InputField : public Widget, public PressTarget, public TextEditor {
  public:
   const std::string& text() const { return edit_.text(); }
   void setText(std::string_view text);  // raises no event
+  std::string placeholder() const;
   void setPlaceholder(std::string_view text);
 
   using Kind = TextEdit::Kind;  // Text, Number, Password
+  Kind kind() const { return edit_.kind; }
   void setKind(Kind kind);
-  void setLimit(int characters);  // 0: none
+  int limit() const { return int(edit_.limit); }
+  void setLimit(int characters) { edit_.limit = size_t(std::max(characters, 0)); }  // 0: none
+  bool interactable() const { return interactable_; }
   void setInteractable(bool interactable);
 
   void select();  // as if tapped: typing goes here from now on
@@ -27,14 +31,14 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   bool selected() const;
 
   void setOnChange(std::function<void(const std::string&)> action) { changed_ = std::move(action); }
-  // When editing ends: with Enter or the keyboard's done key (`submitted`), or because the player went
+  // When editing ends: with Enter or the keyboard's done key (`submitted`), or since the player went
   // elsewhere.
   void setOnEnd(std::function<void(bool submitted)> action) { ended_ = std::move(action); }
 
   void created() override;
   void frame() override;
+  void surround(PaintState& state) const override;
   void draw(Painter& painter) override;
-  bool takesTap(Vec2) const override { return true; }
   void pointerDown(const Pointer& pointer) override;
 
   TextEdit& edit() override { return edit_; }
@@ -47,15 +51,16 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   void becameDisabled() override;
 
  private:
+  Label& child(const char* name) const;
   void show();
+  Area caretArea(size_t position) const;  // in the local space of the label
 
   TextEdit edit_;
-  Ref<Label> label_, placeholder_;
   std::function<void(const std::string&)> changed_;
   std::function<void(bool)> ended_;
   float scrolled_ = 0;  // how far a long text has moved to the left
-  int64_t blinkFrom_ = 0;
-  bool interactable_ = true, caretShown_ = false;
+  int blink_ = 0;       // frames since the caret moved
+  bool interactable_ = true;
 };
 
 }  // namespace engine

@@ -16,23 +16,34 @@ class Label : public Graphic {
   void setText(std::string_view text);
   const std::string& text() const { return block_.text(); }
   void setRich(bool rich);  // reads the tags of rich text
+  bool rich() const { return block_.style().rich; }
 
   void setStyle(const std::string& name);
-  void setSize(float size);  // of the letters
+  const std::string& style() const { return styleName_; }
+  void setTextSize(float size);  // of the letters
+  float textSize() const { return block_.style().size; }
   void setBold(bool bold);
+  bool bold() const { return block_.style().bold; }
   void setOutline(float width, Color color);
   Color color() const override;
-  void setColor(Color color) override;
+  void setColor(Color color) override { setOwnColor(color); }
+  std::optional<Color> ownColor() const { return ownColor_; }  // none: that of the surface below it
+  void setOwnColor(std::optional<Color> color);
 
   using Across = TextBox::Across;
   using Down = TextBox::Down;
   void setAlign(Across across, Down down);
+  void alignTo(const std::string& words);  // "left top", "center", "right"
+  std::string align() const;
   void setWrap(bool wrap);
+  bool wrap() const { return place_.wrap; }
   void setCut(bool cut);  // leaves out what does not fit; otherwise it sticks out
+  bool cut() const { return place_.cut; }
 
   // The rectangle follows the text: in height, or in both.
   enum class Follow { No, Height, Both };
   void setFollow(Follow follow);
+  Follow follow() const { return follow_; }
 
   float preferredWidth() const { return block_.preferredWidth(); }  // without wrapping
   float preferredHeight() const;                                    // at the rectangle's width
@@ -41,23 +52,25 @@ class Label : public Graphic {
   // The target of the link at a place on the screen, or empty.
   std::string_view linkAt(Vec2 pixel) const;
 
+  void created() override;
   void draw(Painter& painter) override;
-  const TextBlock& block() const { return block_; }
+  const TextBlock& placed() const;  // as it lies in the rectangle, whose upper left corner is its (0, 0)
 
  protected:
-  void attached() override;
   void arrange() override;
   void resized() override;
 
  private:
   template <class Change>
   void restyle(Change change);
-  TextBox box() const;
+  void textChanged();
 
   mutable TextBlock block_;
   TextBox place_;
   Follow follow_ = Follow::No;
   std::optional<Color> ownColor_;
+  std::string styleName_;
+  float strength_ = 1;
 };
 
 }  // namespace engine

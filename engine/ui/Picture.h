@@ -28,29 +28,35 @@ class Picture : public Graphic {
     Cover
   };  // Inside keeps the sprite's shape, Cover also fills the rectangle
   void setFit(Fit fit);
+  Fit fit() const { return fit_; }
   void setRadius(float radius);  // rounds the corners
+  float radius() const { return radius_; }
 
   // Shows a part, for bars: 0..1 from this side.
   enum class Side { Left, Right, Bottom, Top };
   void setFill(float part);
   float fill() const { return fill_; }
   void setFillFrom(Side side);
+  Side fillFrom() const { return fillFrom_; }
 
   // Where the sprite is more transparent than this, fingers reach what lies behind.
   void setTapThreshold(float opacity) { tapThreshold_ = opacity; }
+  float tapThreshold() const { return tapThreshold_; }
 
   void draw(Painter& painter) override;
-  bool takesTap(Vec2 point) const override;
+  Touch touch(Vec2 point) const override;
+  bool solid() const override;
   const Color* textColor() const override;
 
-  // For buttons: which of the style's looks shows.
+  // For buttons: which of the style's looks shows, or another sprite meanwhile.
   enum class State { Normal, Pressed, Disabled };
-  void setState(State state);
+  void setState(State state, Sprite instead = {});
 
  private:
+  const Sprite& shown() const { return instead_ ? instead_ : sprite_; }
   Area shownArea() const;  // of the whole sprite, by its fit
 
-  Sprite sprite_;
+  Sprite sprite_, instead_;
   std::string styleName_;
   const Style* style_ = nullptr;
   State state_ = State::Normal;

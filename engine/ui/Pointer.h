@@ -31,6 +31,7 @@ class PressTarget {
 // button then gets no click.
 class DragTarget {
  public:
+  virtual void touched(const Pointer& /*pointer*/) {}  // a finger went down on it, or on something in it
   virtual bool takesDrag(const Pointer& /*pointer*/) { return true; }  // else it goes to one further up
   virtual bool dragsAtOnce() const { return false; }                   // from the first pixel
   virtual void dragBegan(const Pointer& /*pointer*/) {}

@@ -36,6 +36,8 @@ class Rect final : public Component, public PositionTarget {
   Vec2 anchorMin() const { return anchorMin_; }
   Vec2 anchorMax() const { return anchorMax_; }
   void setAnchors(Vec2 min, Vec2 max);
+  void setAnchorMin(Vec2 min) { setAnchors(min, anchorMax_); }
+  void setAnchorMax(Vec2 max) { setAnchors(anchorMin_, max); }
   void setAnchor(Vec2 point) { setAnchors(point, point); }
   // Also sets the pivot and lets the object lie against that place: "center", "left", "top right", "stretch",
   // "stretch top" (as wide as the parent, at its top), "stretch left", and so on.
@@ -52,6 +54,9 @@ class Rect final : public Component, public PositionTarget {
   void setOffsets(Vec4 offsets);
   void setOffsets(float all) { setOffsets(Vec4(all)); }
 
+  // Of what is written on it: that of the surfaces on this object. None: ask the parent.
+  const Color* textColor() const;
+
   // About the pivot, in its object's local space.
   Area area() const;
   // On the screen, in pixels: the smallest upright rectangle around it.
@@ -61,7 +66,6 @@ class Rect final : public Component, public PositionTarget {
 
  protected:
   void attached() override;
-  void created() override;
   void becameEnabled() override;
   void becameDisabled() override;
   void destroyed() override;
@@ -72,12 +76,14 @@ class Rect final : public Component, public PositionTarget {
  private:
   friend class Widget;
   friend class Painter;
-  friend class Arranger;
+  friend class Layout;
   Rect* parent() const;
   Area parentArea() const;
   Vec2 ownAnchored() const;
   void place();
+  void placeChildren();
   void tellSize();
+  void askParent();  // to arrange its children
 
   Vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f}, delta_{100}, anchored_{0};
   // What follows from these and the parent. `placed_` is the local position that was set last: another one

@@ -2,25 +2,29 @@
 #include <functional>
 #include <vector>
 
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/Widget.h"
 
 namespace engine {
 
-// A list of any length with as many cells as fit into its window. Its object has a ScrollView.
+class ScrollView;
+
+// A list of any length with as many cells as fit into its window. Its object has a ScrollView, and its
+// content a child "Cell", which is copied for each cell; code can make them instead.
 //
-//   list.show(friends.size(), [](Object& cell, int row) { cell.find("Name")->need<Label>().setText(...); });
+//   list.show(int(friends.size()), [](Object& cell, int row) { ... });
 class RecycledList : public Widget {
  public:
   using Make = std::function<Object&(Object& content)>;
   using Fill = std::function<void(Object& cell, int row)>;
+  void setCell(Make make) { make_ = std::move(make); }
 
-  void setCell(Make make) { make_ = std::move(make); }  // makes one cell below the content
-  void setSpacing(float spacing) { spacing_ = spacing; }
-  void setColumns(int columns) { columns_ = columns; }
+  float spacing() const { return spacing_; }
+  void setSpacing(float spacing);
+  int columns() const { return columns_; }
+  void setColumns(int columns);
 
   void show(int count, Fill fill);
   void refresh();  // fills the cells in sight again
-  void setCount(int count);
   void scrollToRow(int row);
   int count() const { return count_; }
   Object* cellOf(int row) const;  // none while it is out of sight
@@ -36,10 +40,14 @@ class RecycledList : public Widget {
     Ref<Object> object;
     int row = -1;
   };
-  void follow();
+  float lineHeight() const { return cellSize_.y + spacing_; }
+  Object& makeCell();
+  void place(Object& cell, int row);
+  void follow();  // the scroll view: fills what has come into sight
 
   Make make_;
   Fill fill_;
+  Ref<ScrollView> view_;
   std::vector<Cell> cells_;
   Vec2 cellSize_{0};
   float spacing_ = 16;

@@ -14,9 +14,16 @@ class Slider : public Widget, public PressTarget, public DragTarget {
   void setRange(float from, float to, bool wholeNumbers = false);
   void setOnChange(std::function<void(float)> action) { changed_ = std::move(action); }
   void setInteractable(bool interactable);
+  bool interactable() const { return interactable_; }
+
+  float from() const { return from_; }
+  float to() const { return to_; }
+  bool wholeNumbers() const { return whole_; }
+  void setFrom(float from) { setRange(from, to_, whole_); }
+  void setTo(float to) { setRange(from_, to, whole_); }
+  void setWholeNumbers(bool whole) { setRange(from_, to_, whole); }
 
   void draw(Painter& painter) override;
-  bool takesTap(Vec2) const override { return true; }
   bool dragsAtOnce() const override { return true; }
   void pointerDown(const Pointer& pointer) override;
   void pointerUp(const Pointer& pointer) override;

@@ -31,7 +31,7 @@ class TextEdit {
   std::string selected() const;
 
   // What the system's input method has not finished yet: it stands at the caret, but is not part of the text.
-  void compose(std::string_view text, size_t caret);
+  bool compose(std::string_view text, size_t caret);
   const std::string& composing() const { return composing_; }
 
   // As it shows: with what is being composed, and stars for a password.

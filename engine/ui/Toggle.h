@@ -13,11 +13,11 @@ class Toggle : public Widget, public PressTarget {
   void setOn(bool on);  // raises no event
   void setOnChange(std::function<void(bool)> action) { changed_ = std::move(action); }
   void setInteractable(bool interactable);
+  bool interactable() const { return interactable_; }
 
   void created() override;
   void frame() override;
   void draw(Painter& painter) override;
-  bool takesTap(Vec2) const override { return true; }
   void click(const Pointer& pointer) override;
 
  private:

@@ -19,8 +19,19 @@ class Widget : public Behaviour {
   // the object and all below it come out.
   virtual void surround(PaintState& /*state*/) const {}
   virtual void draw(Painter& /*painter*/) {}
-  // Whether a finger at this point of the rectangle (local space) stops here.
-  virtual bool takesTap(Vec2 /*point*/) const { return false; }
+  // In front of the children; only asked for when `hasOverlay`.
+  virtual bool hasOverlay() const { return false; }
+  virtual void drawOverlay(Painter& /*painter*/) {}
+  // What a finger at this point of the rectangle (local space) meets here.
+  enum class Touch {
+    Nothing,  // unless another component of the object takes it
+    Taken,
+    Hole  // it reaches what lies behind, whatever else the object has
+  };
+  virtual Touch touch(Vec2 /*point*/) const { return Touch::Nothing; }
+  // A press on it, or on something in it, is not one on what holds it: a tap on a window must not close it,
+  // though the backdrop around it is a button.
+  virtual bool solid() const { return false; }
   // The colour of texts on it that have none of their own.
   virtual const Color* textColor() const { return nullptr; }
 
@@ -50,7 +61,8 @@ class Graphic : public Widget, public ColorTarget {
 
   // Without taps, fingers reach what lies behind.
   void setTakesTaps(bool takes) { takesTaps_ = takes; }
-  bool takesTap(Vec2) const override { return takesTaps_ && color().a > 0; }
+  bool takesTaps() const { return takesTaps_; }
+  Touch touch(Vec2) const override { return takesTaps_ && color().a > 0 ? Touch::Taken : Touch::Nothing; }
 
  protected:
   Color color_{1, 1, 1, 1};

@@ -1,0 +1,63 @@
+#include <array>
+#include <string>
+
+#include "client/app/scenes/DeveloperScene.h"
+#include "engine/core/Object.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+#include "engine/ui/Theme.h"
+#include "engine/ui/UiRoot.h"
+
+using namespace engine;
+
+// Every widget in every state, for whoever works on them.
+namespace {
+
+Object& need(Object& top, const char* path) {
+  if (Object* found = top.find(path)) return *found;
+  throw std::logic_error(std::string("the gallery lacks ") + path);
+}
+
+void showPage(Object& gallery, const std::string& name) {
+  for (auto& page : need(gallery, "Pages").children()) page->setActive(page->name == name);
+  for (auto& tab : need(gallery, "Top/Tabs").children())
+    tab->need<Picture>().setStyle(tab->name == name ? "tab.selected" : "tab");
+}
+
+void fillFriend(Object& cell, int row) {
+  static constexpr std::array names = {"Minh Anh", "Đức", "Thảo Vy", "Rosa", "Bảo Ngọc", "Tomás", "Quỳnh"};
+  static constexpr std::array colors = {0xff7d8f, 0x4fc3f7, 0xffb92e, 0x4fdb8b, 0x8f74ff};
+  std::string name = names[size_t(row) % names.size()];
+  need(cell, "Name").need<Label>().setText(name + " " + std::to_string(row + 1));
+  need(cell, "Info").need<Label>().setText("Level " + std::to_string(row % 60 + 1) + " · lives by the lake");
+  need(cell, "Face").need<Picture>().setColor(theme::rgb(uint32_t(colors[size_t(row) % colors.size()])));
+  need(cell, "Face/Text").need<Label>().setText(row % 2 ? "🐱" : "🐻");
+}
+
+void open() {
+  Object& canvas = Object::make("Canvas");
+  canvas.add<UiRoot>();
+  Object* gallery = instantiate("scenes/Gallery", &canvas);
+  if (!gallery) throw std::runtime_error("the gallery's template is missing");
+
+  for (auto& tab : need(*gallery, "Top/Tabs").children())
+    tab->need<Button>().setOnClick([gallery, name = tab->name] { showPage(*gallery, name); });
+  for (const char* row : {"Primary", "Secondary", "Positive", "Danger", "Gold", "Plain"})
+    need(*gallery, (std::string("Pages/Controls/Buttons/Rows/") + row + "/B").c_str())
+        .need<Picture>()
+        .setState(Picture::State::Pressed);
+  need(*gallery, "Pages/List/Friends/ScrollView").need<RecycledList>().show(5000, fillFriend);
+
+  Object& question = need(*gallery, "Question");
+  auto close = [&question] { question.setActive(false); };
+  need(*gallery, "Pages/Windows/Open").need<Button>().setOnClick([&question] { question.setActive(true); });
+  for (const char* path : {"Backdrop", "Backdrop/Bg/No", "Backdrop/Bg/Yes"})
+    need(question, path).need<Button>().setOnClick(close);
+}
+
+const DeveloperScene scene("gallery", open);
+
+}  // namespace

@@ -1,0 +1,188 @@
+#include "engine/driver/widgetCommands.h"
+
+#include <png.h>
+
+#include <cmath>
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/core/Loop.h"
+#include "engine/core/Object.h"
+#include "engine/driver/Driver.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/spaces.h"
+
+namespace engine {
+
+static std::string namesOf(const std::vector<std::unique_ptr<Object>>& children) {
+  std::string all;
+  for (auto& each : children) all += (all.empty() ? "" : ", ") + each->name;
+  return all.empty() ? "nothing" : all;
+}
+
+// An unknown path answers with how far it goes.
+static Object& need(const std::string& path) {
+  if (Object* found = scene().find(path)) return *found;
+  std::string known = path;
+  while (!known.empty()) {
+    known.resize(known.rfind('/') == known.npos ? 0 : known.rfind('/'));
+    if (Object* parent = known.empty() ? nullptr : scene().find(known))
+      throw std::invalid_argument("no " + path + "; " + known + " has " + namesOf(parent->children()));
+  }
+  throw std::invalid_argument("no " + path + "; at the top there are " + namesOf(scene().top()));
+}
+
+// --- Fingers
+
+static void settle(Driver& driver) {
+  do driver.runFrames(1);
+  while (input().pending() && !loop().quitting());
+}
+
+static void press(Driver& driver, Vec2 pointer, double seconds) {
+  input().pointerDown(0, pointer.x, pointer.y);
+  driver.runFrames(std::max(1, int(std::lround(seconds * 60))));
+  input().pointerUp(0, pointer.x, pointer.y);
+  settle(driver);
+}
+
+// "X Y", as in a picture, or the path of a widget, whose place is then found.
+static Vec2 readPlace(Arguments& in) {
+  std::string first = in.word();
+  if (!first.starts_with('/')) return {float(Arguments(first).number()), float(in.number())};
+  std::string path = first;
+  while (!in.empty() && !scene().find(path)) path += " " + in.word();  // names may have spaces
+  Vec2 pixel = placeToTouch(need(path));
+  return {pixel.x, screenSize().y - pixel.y};
+}
+
+static void addFingers(Driver& driver) {
+  driver.add("tap", [&driver](Arguments& in) {
+    press(driver, readPlace(in), 0);
+    return std::string();
+  });
+  driver.add("hold", [&driver](Arguments& in) {
+    Vec2 place = readPlace(in);
+    press(driver, place, in.number());
+    return std::string();
+  });
+  using Call = void (Input::*)(int, float, float);
+  for (auto [name, call] : {std::pair<const char*, Call>{"press", &Input::pointerDown},
+                            {"move", &Input::pointerMove},
+                            {"release", &Input::pointerUp}})
+    driver.add(name, [&driver, call = call](Arguments& in) {
+      int finger = int(in.number());
+      float x = float(in.number()), y = float(in.number());
+      (input().*call)(finger, x, y);
+      settle(driver);
+      return std::string();
+    });
+  driver.add("wheel", [&driver](Arguments& in) {
+    float notches = float(in.number());
+    Vec2 place = in.empty() ? screenSize() * 0.5f : readPlace(in);
+    input().wheel(notches, place.x, place.y);
+    settle(driver);
+    return std::string();
+  });
+}
+
+// --- Keys
+
+static void addKeys(Driver& driver) {
+  driver.add("key", [&driver](Arguments& in) {
+    input().key(keyNamed(in.word()));
+    settle(driver);
+    return std::string();
+  });
+  driver.add("type", [&driver](Arguments& in) {
+    if (!input().editor()) throw std::invalid_argument("nothing is being typed into");
+    input().type(in.rest());
+    settle(driver);
+    return std::string();
+  });
+  driver.add("submit", [&driver](Arguments&) {
+    if (!input().editor()) throw std::invalid_argument("nothing is being typed into");
+    input().key(Key::Enter);
+    settle(driver);
+    return std::string();
+  });
+}
+
+// --- What the widgets show
+
+static const Label* labelOf(const Object& object) {
+  if (auto* field = object.get<InputField>()) {
+    const Object* text = field->object().find("Text");
+    return text ? text->get<Label>() : nullptr;
+  }
+  if (auto* label = object.get<Label>()) return label;
+  for (const char* name : {"Text", "RichText"})
+    if (const Object* child = object.find(name))
+      if (auto* label = child->get<Label>()) return label;
+  return nullptr;
+}
+
+static std::string findText(const std::string& wanted) {
+  std::string all;
+  for (auto& top : scene().top())
+    top->visit([&](Object& each) {
+      auto* label = each.active() ? each.get<Label>() : nullptr;
+      if (label && label->text().find(wanted) != std::string::npos)
+        all += (all.empty() ? "" : "\n") + each.path();
+    });
+  if (all.empty()) throw std::invalid_argument("nothing shows " + wanted);
+  return all;
+}
+
+static void addReading(Driver& driver) {
+  driver.add("text", [](Arguments& in) {
+    Object& object = need(in.rest());
+    const Label* label = labelOf(object);
+    if (!label) throw std::invalid_argument(object.path() + " has no text");
+    return label->text();
+  });
+  driver.add("exists", [](Arguments& in) { return std::string(scene().find(in.rest()) ? "true" : "false"); });
+  driver.add("active",
+             [](Arguments& in) { return std::string(need(in.rest()).active() ? "true" : "false"); });
+  driver.add("children", [](Arguments& in) {
+    std::string all;
+    for (auto& each : need(in.rest()).children())
+      all += (all.empty() ? "" : "\n") + each->name + (each->activeSelf() ? "" : " (inactive)");
+    return all;
+  });
+  driver.add("rect", [](Arguments& in) {  // left, top, width, height: pixels, as in a picture
+    Object& object = need(in.rest());
+    if (!object.rect()) throw std::invalid_argument(object.path() + " is not part of the UI");
+    Area area = object.rect()->onScreen();
+    Vec2 corner = pointerFromScreen({area.min.x, area.max.y});
+    return std::to_string(int(corner.x)) + " " + std::to_string(int(corner.y)) + " " +
+           std::to_string(int(std::lround(area.width()))) + " " +
+           std::to_string(int(std::lround(area.height())));
+  });
+  driver.add("find", [](Arguments& in) { return findText(in.rest()); });
+}
+
+static std::string shot(Arguments& in) {
+  Image image = window().shot();
+  png_image png{};
+  png.version = PNG_IMAGE_VERSION;
+  png.width = uint32_t(image.width);
+  png.height = uint32_t(image.height);
+  png.format = PNG_FORMAT_RGBA;
+  std::string file = in.rest();
+  if (!png_image_write_to_file(&png, file.c_str(), 0, image.rgba.data(), 0, nullptr))
+    throw std::runtime_error("can not write " + file);
+  return {};
+}
+
+void addWidgetCommands(Driver& driver) {
+  driver.add("shot", shot);
+  addFingers(driver);
+  addKeys(driver);
+  addReading(driver);
+}
+
+}  // namespace engine

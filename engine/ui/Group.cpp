@@ -1,0 +1,28 @@
+#include "engine/ui/Group.h"
+
+#include "engine/ui/PaintState.h"
+
+namespace engine {
+
+void GroupOpacity::setOpacity(float opacity) {
+  if (opacity == opacity_) return;
+  opacity_ = opacity;
+  changed();
+}
+
+void GroupOpacity::surround(PaintState& state) const { state.opacity *= opacity_; }
+
+void Mask::setRadius(float radius) {
+  radius_ = radius;
+  changed();
+}
+
+void Mask::surround(PaintState& state) const {
+  Area own = rect().onScreen();
+  state.clip = state.clip.shared(own);
+  if (radius_ <= 0) return;
+  state.mask = own;
+  state.maskRadius = radius_ * rect().object().worldScale().y;
+}
+
+}  // namespace engine

@@ -1,0 +1,378 @@
+#include "engine/ui/Input.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/log.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/TextEdit.h"
+#include "engine/ui/spaces.h"
+
+namespace engine {
+
+struct Input::Event {
+  enum class Kind { Down, Move, Up, Wheel, KeyDown, KeyUp, Type, Compose } kind;
+  int finger = 0;
+  Vec2 position{0};  // on the screen, y up
+  int64_t time = 0;
+  Key key = Key::None;
+  bool control = false;
+  float notches = 0;
+  std::string text{};
+  size_t caret = 0;
+
+  bool isPointer() const { return kind == Kind::Down || kind == Kind::Move || kind == Kind::Up; }
+};
+
+// A finger that is down, and whose it is.
+struct Input::Press {
+  int finger = 0;
+  int64_t frame = 0;  // of its beginning
+  Vec2 start{0}, position{0};
+  Ref<Object> touched{}, taker{}, dragger{};
+  bool inside = true, dragging = false, clicks = true;
+};
+
+Input::Input() {
+  window().onEvent([this](const SDL_Event& event) { handle(event); });
+  loop().on(Phase::Input, [this] { update(); });
+}
+
+Input::~Input() = default;
+
+// --- What happens
+
+static Vec2 fromPicture(float x, float y) { return {x, float(window().height()) - y}; }
+
+void Input::pointerDown(int finger, float x, float y) {
+  events_.push_back({Event::Kind::Down, finger, fromPicture(x, y), gameClock().milliseconds()});
+}
+
+void Input::pointerMove(int finger, float x, float y) {
+  // A quick mouse moves many times a frame; only the last place counts.
+  if (!events_.empty() && events_.back().kind == Event::Kind::Move && events_.back().finger == finger)
+    events_.pop_back();
+  events_.push_back({Event::Kind::Move, finger, fromPicture(x, y), gameClock().milliseconds()});
+}
+
+void Input::pointerUp(int finger, float x, float y) {
+  events_.push_back({Event::Kind::Up, finger, fromPicture(x, y), gameClock().milliseconds()});
+}
+
+void Input::wheel(float notches, float x, float y) {
+  Event event{Event::Kind::Wheel, 0, fromPicture(x, y), gameClock().milliseconds()};
+  event.notches = notches;
+  events_.push_back(event);
+}
+
+void Input::keyDown(Key key, bool control) {
+  Event event{Event::Kind::KeyDown};
+  event.key = key;
+  event.control = control;
+  events_.push_back(event);
+}
+
+void Input::keyUp(Key key) {
+  Event event{Event::Kind::KeyUp};
+  event.key = key;
+  events_.push_back(event);
+}
+
+void Input::type(std::string_view text) {
+  Event event{Event::Kind::Type};
+  event.text = text;
+  events_.push_back(event);
+}
+
+void Input::compose(std::string_view text, size_t caret) {
+  Event event{Event::Kind::Compose};
+  event.text = text;
+  event.caret = caret;
+  events_.push_back(event);
+}
+
+// --- Whose turn it is
+
+bool Input::mayTell(const Event& event) const {
+  if (event.kind != Event::Kind::Up) return true;
+  auto press = std::ranges::find(presses_, event.finger, &Press::finger);
+  if (press == presses_.end()) return true;
+  return press->frame != loop().frames() && (loop().stepDue() || loop().timeScale <= 0);
+}
+
+void Input::update() {
+  std::ranges::fill(pressed_, false);
+  freeWheel_ = 0;
+  std::erase_if(fingers_, &Finger::ended);
+  for (Finger& finger : fingers_) finger.began = false;
+
+  // What must wait holds back what the same finger did later, and nobody else.
+  std::vector<int> waiting;
+  for (size_t i = 0; i < events_.size();) {
+    if (events_[i].isPointer()) {
+      bool waits = std::ranges::find(waiting, events_[i].finger) != waiting.end();
+      if (!waits && !mayTell(events_[i])) {
+        waiting.push_back(events_[i].finger);
+        waits = true;
+      }
+      if (waits) {
+        ++i;
+        continue;
+      }
+    }
+    Event event = std::move(events_[i]);
+    events_.erase(events_.begin() + long(i));
+    guarded("input", [&] { tell(event); });
+  }
+  if (editor_) tellTypingPlace();
+}
+
+void Input::tell(const Event& event) {
+  switch (event.kind) {
+    case Event::Kind::Down:
+      return down(event);
+    case Event::Kind::Move:
+      return move(event);
+    case Event::Kind::Up:
+      return up(event);
+    case Event::Kind::Wheel:
+      return turnWheel(event);
+    case Event::Kind::KeyDown:
+      return pressKey(event);
+    case Event::Kind::KeyUp:
+      held_[size_t(event.key)] = false;
+      return;
+    case Event::Kind::Type:
+      if (editor_) editor_->edited(editor_->edit().type(event.text));
+      return;
+    case Event::Kind::Compose:
+      if (editor_) editor_->edited(editor_->edit().compose(event.text, event.caret));
+      return;
+  }
+}
+
+// --- Fingers
+
+// Calls all components of the object that are such a target. They may destroy it meanwhile.
+template <class Target, class Call>
+static void tellEach(const Ref<Object>& to, Call call) {
+  for (size_t i = 0; to && i < to->components().size(); ++i) {
+    Component& component = *to->components()[i];
+    if (!component.enabled()) continue;
+    if (auto* target = dynamic_cast<Target*>(&component)) guarded("a pointer event", [&] { call(*target); });
+  }
+}
+
+static TextEditor* editorOf(Object& object) {
+  for (auto& component : object.components())
+    if (auto* editor = dynamic_cast<TextEditor*>(component.get()); editor && component->enabled())
+      return editor;
+  return nullptr;
+}
+
+static Object* draggerAbove(Object* from, const Pointer& pointer) {
+  for (Object* each = from; each; each = each->parent())
+    for (auto& component : each->components())
+      if (auto* target = dynamic_cast<DragTarget*>(component.get()))
+        if (component->enabled() && target->takesDrag(pointer)) return each;
+  return nullptr;
+}
+
+Input::Press* Input::pressOf(int finger) {
+  auto found = std::ranges::find(presses_, finger, &Press::finger);
+  return found == presses_.end() ? nullptr : &*found;
+}
+
+Pointer Input::pointerFor(const Event& event, Press& press) {
+  Pointer pointer{event.finger, event.position, event.position - press.position, press.start, event.time};
+  press.position = event.position;
+  return pointer;
+}
+
+void Input::down(const Event& event) {
+  if (pressOf(event.finger)) up(event);  // its release got lost
+  Press press{event.finger, loop().frames(), event.position, event.position};
+  Object* touched = topmostAt(event.position);
+  if (touched) {
+    press.touched = touched;
+    press.taker = takerOf(*touched);
+  }
+  presses_.push_back(press);
+  fingers_.push_back({event.finger, event.position, event.position, true, false});
+
+  TextEditor* field = press.taker ? editorOf(*press.taker) : nullptr;
+  if (editor_ && editor_ != field) endEdit(false);
+  Pointer pointer = pointerFor(event, press);
+  for (Object* each = touched; each && press.taker; each = each->parent())
+    tellEach<DragTarget>(each, [&](DragTarget& target) { target.touched(pointer); });
+  tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerDown(pointer); });
+  if (press.taker && field && field == editorOf(*press.taker)) edit(field);
+}
+
+void Input::move(const Event& event) {
+  for (Finger& finger : fingers_)
+    if (finger.id == event.finger) finger.position = event.position;
+  Press* found = pressOf(event.finger);
+  if (!found) return;
+  Press press = *found;  // the list may change while others are told
+  Pointer pointer = pointerFor(event, press);
+  if (!press.dragging) beginDrag(press, pointer);
+  bool inside = press.taker && press.taker->rect() && press.taker->rect()->contains(event.position);
+  if (inside != press.inside && press.clicks) {
+    press.inside = inside;
+    tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerInside(inside); });
+  }
+  if (press.dragging)
+    tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragged(pointer); });
+  if (Press* still = pressOf(event.finger)) *still = press;
+}
+
+void Input::beginDrag(Press& press, const Pointer& pointer) {
+  constexpr float kWobble = 12;  // canvas units that a resting finger may move
+  bool far = glm::distance(pointer.position, press.start) > kWobble * pixelsPerUnit();
+  auto atOnce = [&] {
+    bool any = false;
+    tellEach<DragTarget>(press.touched, [&](DragTarget& target) { any = any || target.dragsAtOnce(); });
+    return any;
+  };
+  if (!far && !atOnce()) return;
+  press.dragger = draggerAbove(press.touched.get(), pointer);
+  if (!press.dragger) return;  // another way may suit somebody
+  press.dragging = true;
+  if (!(press.dragger == press.taker) && press.clicks) {  // the list moves, so the button is not meant
+    press.clicks = false;
+    tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerInside(false); });
+  }
+  tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragBegan(pointer); });
+}
+
+void Input::up(const Event& event) {
+  for (Finger& finger : fingers_)
+    if (finger.id == event.finger) finger.position = event.position, finger.ended = true;
+  Press* found = pressOf(event.finger);
+  if (!found) return;
+  Press press = *found;
+  presses_.erase(presses_.begin() + (found - presses_.data()));
+  Pointer pointer = pointerFor(event, press);
+  bool inside = press.taker && press.taker->rect() && press.taker->rect()->contains(event.position);
+  tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerUp(pointer); });
+  if (press.clicks && inside)
+    tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });
+  if (press.dragging)
+    tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragEnded(pointer); });
+}
+
+void Input::turnWheel(const Event& event) {
+  for (Object* each = topmostAt(event.position); each; each = each->parent())
+    for (auto& component : each->components())
+      if (auto* target = dynamic_cast<WheelTarget*>(component.get()))
+        if (component->enabled() && target->wheel(event.notches)) return;
+  freeWheel_ += event.notches;
+}
+
+// --- Keys and typing
+
+void Input::pressKey(const Event& event) {
+  held_[size_t(event.key)] = true;
+  if (!editor_ || !editKey(event)) pressed_[size_t(event.key)] = true;
+}
+
+// While somebody types, the keys are his, besides those with a function of their own.
+bool Input::editKey(const Event& event) {
+  TextEdit& text = editor_->edit();
+  bool changed = false;
+  switch (event.key) {
+    case Key::Enter:
+      endEdit(true);
+      return true;
+    case Key::Escape:
+      endEdit(false);
+      return true;
+    case Key::Backspace:
+      changed = text.eraseBack();
+      break;
+    case Key::Delete:
+      changed = text.eraseForward();
+      break;
+    case Key::Left:
+      text.moveCaret(-1);
+      break;
+    case Key::Right:
+      text.moveCaret(1);
+      break;
+    case Key::Home:
+      text.setCaret(0);
+      break;
+    case Key::End:
+      text.setCaret(size_t(-1));
+      break;
+    case Key::A:
+      if (event.control) text.selectAll();
+      break;
+    case Key::C:
+    case Key::X:
+      if (!event.control || text.kind == TextEdit::Kind::Password || text.selected().empty()) break;
+      SDL_SetClipboardText(text.selected().c_str());
+      if (event.key == Key::X) changed = text.eraseBack();
+      break;
+    case Key::V:
+      if (event.control)
+        if (char* pasted = SDL_GetClipboardText()) {
+          changed = text.type(pasted);
+          SDL_free(pasted);
+        }
+      break;
+    default:
+      return event.key < Key::F1 || event.key > Key::F12;
+  }
+  editor_->edited(changed);
+  return true;
+}
+
+void Input::edit(TextEditor* editor) {
+  if (editor == editor_) return;
+  endEdit(false);
+  editor_ = editor;
+  if (!editor) return;
+  editor->editBegan();
+  if (window().handle()) SDL_StartTextInput();
+  tellTypingPlace();
+}
+
+void Input::endEdit(bool submitted) {
+  TextEditor* ended = std::exchange(editor_, nullptr);
+  if (!ended) return;
+  if (window().handle()) SDL_StopTextInput();
+  ended->edit().compose({}, 0);
+  ended->editEnded(submitted);
+}
+
+Area Input::typingPlace() const {
+  Area place = editor_ ? editor_->typingArea() : Area();
+  float height = screenSize().y;
+  return {{place.min.x, height - place.max.y}, {place.max.x, height - place.min.y}};
+}
+
+void Input::tellTypingPlace() {
+  Area place = typingPlace();
+  if (!window().handle() || (place.min == toldPlace_.min && place.max == toldPlace_.max)) return;
+  toldPlace_ = place;
+  SDL_Rect rect{int(place.min.x), int(place.min.y), int(place.width()), int(place.height())};
+  SDL_SetTextInputRect(&rect);
+}
+
+// --- For readers of keys
+
+static float axis(const Input& input, Key less, Key more, Key lessToo, Key moreToo) {
+  auto held = [&](Key a, Key b) { return input.held(a) || input.held(b) ? 1.f : 0.f; };
+  return input.editor() ? 0 : held(more, moreToo) - held(less, lessToo);
+}
+float Input::axisX() const { return axis(*this, Key::Left, Key::Right, Key::A, Key::D); }
+float Input::axisY() const { return axis(*this, Key::Down, Key::Up, Key::S, Key::W); }
+
+}  // namespace engine

@@ -1,0 +1,195 @@
+#include "engine/ui/InputField.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/core/utf8.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/Theme.h"
+
+namespace engine {
+
+static constexpr int kBlinkFrames = 32;
+
+Label& InputField::child(const char* name) const {
+  if (Object* found = object().find(name)) return found->need<Label>();
+  Object& made = Object::make(name, &object(), object().layer);
+  auto& label = static_cast<Label&>(made.attach(newComponent<Label>()));
+  made.rect()->anchorTo("stretch");
+  made.rect()->setOffsets({28, 4, 28, 4});
+  label.setWrap(false);
+  if (awake()) made.wake();
+  return label;
+}
+
+void InputField::created() {
+  auto* picture = object().get<Picture>();
+  if (picture && picture->style().empty() && !picture->sprite()) picture->setStyle("input");
+  Label& hint = child("Placeholder");
+  if (!hint.ownColor()) hint.setColor(theme::rgb(0x8f89ad));
+  hint.setCut(true);
+  child("Text");
+  show();
+}
+
+// --- Values
+
+void InputField::setText(std::string_view text) {
+  edit_.setText(text);
+  show();
+}
+
+std::string InputField::placeholder() const {
+  Object* hint = object().find("Placeholder");
+  return hint ? hint->need<Label>().text() : std::string();
+}
+
+void InputField::setPlaceholder(std::string_view text) { child("Placeholder").setText(text); }
+
+void InputField::setKind(Kind kind) {
+  edit_.kind = kind;
+  show();
+}
+
+void InputField::setInteractable(bool interactable) {
+  interactable_ = interactable;
+  if (!interactable) leave();
+  show();
+}
+
+// --- Editing
+
+void InputField::select() {
+  if (interactable_ && object().active()) input().edit(this);
+}
+
+void InputField::leave() {
+  if (selected()) input().endEdit(false);
+}
+
+bool InputField::selected() const {
+  auto* made = singleIfMade<Input>();
+  return made && made->editor() == this;
+}
+
+void InputField::pointerDown(const Pointer& pointer) {
+  const Label& label = child("Text");
+  Area area = label.rect().area();
+  Vec2 point = label.rect().fromScreen(pointer.position) - Vec2(area.min.x, area.max.y);
+  edit_.setCaret(label.placed().positionAt(point));
+  edited(false);
+}
+
+void InputField::edited(bool textChanged) {
+  show();
+  if (textChanged && changed_) {
+    auto action = changed_;
+    guarded("an input field", [&] { action(text()); });
+  }
+}
+
+void InputField::editBegan() { show(); }
+
+void InputField::editEnded(bool submitted) {
+  show();
+  auto action = ended_;
+  if (action) guarded("an input field", [&] { action(submitted); });
+}
+
+void InputField::becameDisabled() { leave(); }
+
+// --- Looks
+
+void InputField::show() {
+  blink_ = 0;
+  changed();
+  if (!awake()) return;
+  Label& label = child("Text");
+  label.setText(edit_.shown());
+  child("Placeholder").object().setActive(label.text().empty());
+  if (auto* picture = object().get<Picture>())
+    picture->setState(!interactable_ ? Picture::State::Disabled
+                      : selected()   ? Picture::State::Pressed
+                                     : Picture::State::Normal);
+
+  // A text that is too long moves, so that the caret stays in sight; one that is left shows its beginning.
+  float before = scrolled_, width = label.rect().width();
+  if (!selected() || label.preferredWidth() <= width) {
+    scrolled_ = 0;
+  } else {
+    float caret = caretArea(edit_.shownCaret()).center().x - label.rect().area().min.x;
+    scrolled_ = std::clamp(scrolled_, caret - width, caret);
+    scrolled_ = std::clamp(scrolled_, 0.f, std::max(label.preferredWidth() - width, 0.f));
+  }
+  label.rect().setAnchoredX(label.rect().anchored().x + before - scrolled_);
+}
+
+Area InputField::caretArea(size_t position) const {
+  const Label& label = child("Text");
+  const TextBlock& block = label.placed();
+  const TextLine& line = block.lines()[block.lineOf(position)];
+  Area area = label.rect().area();
+  Vec2 corner(area.min.x + block.caretX(position), area.max.y);
+  return {corner + Vec2(-1.5f, line.bottom), corner + Vec2(1.5f, line.top)};
+}
+
+Area InputField::typingArea() const {
+  const Label& label = child("Text");
+  Area caret = caretArea(edit_.caret());
+  Vec2 low(label.object().toWorld({caret.min, 0})), high(label.object().toWorld({caret.max, 0}));
+  Area whole = rect().onScreen();
+  return {{std::clamp(low.x, whole.min.x, whole.max.x), low.y},
+          {std::clamp(high.x, whole.min.x, whole.max.x), high.y}};
+}
+
+void InputField::frame() {
+  if (selected() && ++blink_ % kBlinkFrames == 0) changed();
+}
+
+// A long text must not stick out.
+void InputField::surround(PaintState& state) const {
+  if (scrolled_ > 0 || selected()) state.clip = state.clip.shared(rect().onScreen().grown(20));
+}
+
+void InputField::draw(Painter& painter) {
+  if (!selected()) return;
+  const Label& label = child("Text");
+  Vec2 shift = Vec2(label.object().localPosition());
+  auto mark = [&](Area area, Color color) {
+    area = area.moved(shift).shared(rect().area().grown(-8));
+    painter.picture(nullptr, area, {}, color);
+  };
+  auto between = [&](size_t from, size_t to) {
+    Area area = caretArea(from);
+    area.max.x = caretArea(to).max.x;
+    return area;
+  };
+  if (edit_.selectionBegin() != edit_.selectionEnd())
+    mark(between(edit_.selectionBegin(), edit_.selectionEnd()), theme::rgb(0x6d4df2, 0.25f));
+  if (!edit_.composing().empty()) {
+    Area line = between(edit_.caret(), edit_.caret() + countCharacters(edit_.composing()));
+    mark({{line.min.x, line.min.y}, {line.max.x, line.min.y + 3}}, theme::kAccent);
+  }
+  if (blink_ / kBlinkFrames % 2 == 0) mark(caretArea(edit_.shownCaret()), theme::kAccent);
+}
+
+template <>
+inline constexpr Choice<TextEdit::Kind> choices<TextEdit::Kind>[] = {{"text", TextEdit::Kind::Text},
+                                                                     {"number", TextEdit::Kind::Number},
+                                                                     {"password", TextEdit::Kind::Password}};
+
+static const Registered<InputField> registered(
+    "InputField",
+    {
+        field("kind", &InputField::kind, &InputField::setKind),
+        field("limit", &InputField::limit, &InputField::setLimit),
+        field("interactable", &InputField::interactable, &InputField::setInteractable),
+        field("placeholder", &InputField::placeholder, &InputField::setPlaceholder),
+        field("text", &InputField::text, &InputField::setText),
+    },
+    {"Rect", "Picture"});
+
+}  // namespace engine

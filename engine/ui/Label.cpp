@@ -1,0 +1,186 @@
+#include "engine/ui/Label.h"
+
+#include "engine/templates/Reader.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/Theme.h"
+
+namespace engine {
+
+Label::Label() {
+  takesTaps_ = false;  // what it is written on takes them
+  place_.across = Across::Left;
+  place_.down = Down::Middle;
+  setStyle("text");
+}
+
+template <class Change>
+void Label::restyle(Change change) {
+  TextStyle style = block_.style();
+  change(style);
+  if (style == block_.style()) return;
+  block_.setStyle(style);
+  textChanged();
+}
+
+void Label::textChanged() {
+  changed();
+  if (follow_ != Follow::No && awake()) arrangeLater();
+}
+
+void Label::setText(std::string_view text) {
+  if (text == block_.text()) return;
+  block_.setText(text);
+  textChanged();
+}
+
+void Label::setRich(bool rich) {
+  restyle([&](TextStyle& style) { style.rich = rich; });
+}
+
+void Label::setStyle(const std::string& name) {
+  const TextLook& look = findTextLook(name);
+  styleName_ = name;
+  strength_ = look.strength;
+  restyle([&](TextStyle& style) {
+    style.size = look.size;
+    style.bold = look.bold;
+    style.outline = look.outline;
+    style.outlineColor = theme::kInk;
+  });
+}
+
+void Label::setTextSize(float size) {
+  restyle([&](TextStyle& style) { style.size = size; });
+}
+
+void Label::setBold(bool bold) {
+  restyle([&](TextStyle& style) { style.bold = bold; });
+}
+
+void Label::setOutline(float width, Color color) {
+  restyle([&](TextStyle& style) {
+    style.outline = width;
+    style.outlineColor = color;
+  });
+}
+
+Color Label::color() const {
+  if (ownColor_) return *ownColor_;
+  for (const Object* each = &object(); each; each = each->parent())
+    if (each->rect())
+      if (const Color* color = each->rect()->textColor()) return *color * Color(1, 1, 1, strength_);
+  return theme::kPaper;
+}
+
+void Label::setOwnColor(std::optional<Color> color) {
+  if (ownColor_ == color) return;
+  ownColor_ = color;
+  changed();
+}
+
+// --- Place
+
+void Label::setAlign(Across across, Down down) {
+  place_.across = across;
+  place_.down = down;
+  changed();
+}
+
+void Label::setWrap(bool wrap) {
+  place_.wrap = wrap;
+  textChanged();
+}
+
+void Label::setCut(bool cut) {
+  place_.cut = cut;
+  changed();
+}
+
+void Label::setFollow(Follow follow) {
+  follow_ = follow;
+  textChanged();
+}
+
+void Label::created() {
+  if (follow_ != Follow::No) arrangeLater();
+}
+
+void Label::resized() {
+  if (follow_ == Follow::Height && awake()) arrangeLater();
+}
+
+void Label::arrange() {
+  if (follow_ == Follow::Both) rect().setSize({preferredWidth(), preferredHeight()});
+  if (follow_ == Follow::Height) rect().setHeight(preferredHeight());
+}
+
+float Label::preferredHeight() const {
+  return block_.preferredHeight(place_.wrap && follow_ != Follow::Both ? rect().width() : kNoLimit);
+}
+
+Vec2 Label::preferredSize(float width) const {
+  return {std::min(block_.preferredWidth(), width), block_.preferredHeight(width)};
+}
+
+const TextBlock& Label::placed() const {
+  TextBox box = place_;
+  Vec2 size = rect().size();
+  // What follows the text must not wrap it anew for a rounding error.
+  if (follow_ == Follow::Both) box.wrap = false;
+  box.width = size.x;
+  box.height = size.y;
+  block_.setBox(box);
+  return block_;
+}
+
+static Vec2 topLeft(const Area& area) { return {area.min.x, area.max.y}; }
+
+std::string_view Label::linkAt(Vec2 pixel) const {
+  return placed().linkAt(rect().fromScreen(pixel) - topLeft(rect().area()));
+}
+
+void Label::draw(Painter& painter) {
+  if (block_.text().empty()) return;
+  TextStyle style = block_.style();
+  style.color = color();
+  block_.setStyle(style);
+  painter.text(placed(), topLeft(rect().area()));
+}
+
+// --- In templates
+
+template <>
+inline constexpr Choice<Label::Follow> choices<Label::Follow>[] = {
+    {"no", Label::Follow::No}, {"height", Label::Follow::Height}, {"both", Label::Follow::Both}};
+
+void Label::alignTo(const std::string& words) {
+  auto has = [&](std::string_view word) { return words.find(word) != words.npos; };
+  setAlign(has("left")    ? Across::Left
+           : has("right") ? Across::Right
+                          : Across::Center,
+           has("top")      ? Down::Top
+           : has("bottom") ? Down::Bottom
+                           : Down::Middle);
+}
+
+std::string Label::align() const {
+  static constexpr const char *across[] = {"left", "center", "right"}, *down[] = {" top", "", " bottom"};
+  return std::string(across[size_t(place_.across)]) + down[size_t(place_.down)];
+}
+
+static const Registered<Label> registered("Label",
+                                          {
+                                              field("style", &Label::style, &Label::setStyle),
+                                              field("textSize", &Label::textSize, &Label::setTextSize),
+                                              field("bold", &Label::bold, &Label::setBold),
+                                              field("color", &Label::ownColor, &Label::setOwnColor),
+                                              field("rich", &Label::rich, &Label::setRich),
+                                              field("align", &Label::align, &Label::alignTo),
+                                              field("wrap", &Label::wrap, &Label::setWrap),
+                                              field("cut", &Label::cut, &Label::setCut),
+                                              field("follow", &Label::follow, &Label::setFollow),
+                                              field("text", &Label::text, &Label::setText),
+                                          },
+                                          {"Rect"});
+
+}  // namespace engine

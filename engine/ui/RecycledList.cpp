@@ -1,0 +1,118 @@
+#include "engine/ui/RecycledList.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/log.h"
+#include "engine/templates/Reader.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+
+void RecycledList::created() {
+  view_ = object().need<ScrollView>();
+  view_->created();  // it may stand behind this one
+  view_->addOnScroll([self = Ref<RecycledList>(*this)] {
+    if (self) self->follow();
+  });
+  Object* original = view_->content().object().find("Cell");
+  if (!original) return;
+  original->setActive(false);
+  make_ = [original = Ref<Object>(original)](Object& content) -> Object& {
+    Object& made = copy(*original, &content);
+    made.setActive(true);
+    return made;
+  };
+}
+
+void RecycledList::setSpacing(float spacing) {
+  spacing_ = spacing;
+  if (awake()) arrangeLater();
+}
+
+void RecycledList::setColumns(int columns) {
+  columns_ = std::max(columns, 1);
+  if (awake()) arrangeLater();
+}
+
+Object& RecycledList::makeCell() {
+  Object& made = make_(view_->content().object());
+  if (cellSize_.y <= 0) cellSize_ = made.rect()->size();
+  return made;
+}
+
+void RecycledList::show(int count, Fill fill) {
+  count_ = std::max(count, 0);
+  fill_ = std::move(fill);
+  refresh();
+}
+
+void RecycledList::refresh() {
+  for (Cell& cell : cells_) cell.row = -1;
+  arrange();
+}
+
+void RecycledList::resized() {
+  if (awake()) arrangeLater();
+}
+
+void RecycledList::arrange() {
+  if (!make_ || !fill_) return;
+  if (cells_.empty() && count_ > 0) cells_.push_back({makeCell(), -1});
+  int lines = (count_ + columns_ - 1) / columns_;
+  view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f));
+  if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
+  follow();
+}
+
+void RecycledList::place(Object& cell, int row) {
+  Rect& rect = *cell.rect();
+  float top = -float(row / columns_) * lineHeight();
+  rect.setAnchoredY(top - (1 - rect.pivot().y) * cellSize_.y);
+  if (columns_ == 1) return;
+  float width = view_->content().width() / float(columns_);
+  rect.setAnchoredX((float(row % columns_) + 0.5f) * width + (rect.pivot().x - 0.5f) * cellSize_.x);
+}
+
+void RecycledList::follow() {
+  if (!fill_ || cells_.empty()) return;
+  // Row n always uses cell n modulo their number, so that each cell moves only when its row has left.
+  int first = std::max(int(std::floor(view_->scrolled().y / lineHeight())), 0) * columns_;
+  int needed = (int(std::ceil(view_->window().height() / lineHeight())) + 1) * columns_;
+  while (int(cells_.size()) < std::min(needed, count_)) {
+    cells_.push_back({makeCell(), -1});
+    for (Cell& cell : cells_) cell.row = -1;  // their numbers have changed
+  }
+  int size = int(cells_.size());
+  for (int row = first; row < first + size; ++row) {
+    Cell& cell = cells_[size_t(row % size)];
+    if (!cell.object) continue;
+    cell.object->setActive(row < count_);
+    if (row >= count_ || cell.row == row) continue;
+    cell.row = row;
+    place(*cell.object, row);
+    guarded("a list", [&] { fill_(*cell.object, row); });
+  }
+}
+
+void RecycledList::scrollToRow(int row) {
+  view_->scrollTo({view_->scrolled().x, float(row / columns_) * lineHeight()});
+  follow();
+}
+
+Object* RecycledList::cellOf(int row) const {
+  for (const Cell& cell : cells_)
+    if (cell.row == row && cell.object && cell.object->activeSelf()) return cell.object.get();
+  return nullptr;
+}
+
+static const Registered<RecycledList> registered(
+    "RecycledList",
+    {
+        field("spacing", &RecycledList::spacing, &RecycledList::setSpacing),
+        field("columns", &RecycledList::columns, &RecycledList::setColumns),
+    },
+    {"Rect"});
+
+}  // namespace engine

@@ -1,0 +1,186 @@
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Loop.h"
+#include "engine/core/log.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Group.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/spaces.h"
+
+namespace engine {
+
+void ScrollView::created() {
+  if (!content_)
+    for (const char* path : {"Content", "Viewport/Content"})
+      if (Object* found = object().find(path)) setContent(*found);
+}
+
+void ScrollView::setContent(Object& content) {
+  content_ = content;
+  if (!content.rect()) content.add<Rect>();
+  Rect& rect = *content.rect();
+  if (rect.anchorMin() == Vec2(0.5f) && rect.anchorMax() == Vec2(0.5f)) {  // nothing was said about it
+    Vec2 size = rect.size();
+    rect.setPivot({0, 1});
+    rect.setAnchors({0, 1}, horizontal_ ? Vec2(0, 1) : Vec2(1, 1));
+    rect.setSize({horizontal_ ? size.x : window().width(), size.y});
+    rect.setAnchored({0, 0});
+  }
+  Object& window = *content.parent();
+  if (&window != &object() && !window.get<Mask>()) window.add<Mask>();
+  last_ = scrolled();
+}
+
+Rect& ScrollView::content() const { return *content_->rect(); }
+Rect& ScrollView::window() const { return *content_->parent()->rect(); }
+
+Vec2 ScrollView::scrolled() const { return content().anchored() * Vec2(-1, 1); }
+Vec2 ScrollView::range() const { return glm::max(content().size() - window().size(), Vec2(0)); }
+
+void ScrollView::put(Vec2 scrolled) {
+  Vec2 before = this->scrolled();
+  if (!horizontal_) scrolled.x = before.x;
+  if (!vertical_) scrolled.y = before.y;
+  if (scrolled != before) content().setAnchored(scrolled * Vec2(-1, 1));
+}
+
+void ScrollView::scrollTo(Vec2 scrolled) {
+  speed_ = Vec2(0);
+  hasGoal_ = false;
+  put(glm::clamp(scrolled, Vec2(0), range()));
+}
+
+// --- Fingers
+
+// Beyond its end the content follows the finger less and less.
+static float resisting(float place, float range, float window) {
+  float over = place < 0 ? place : std::max(place - range, 0.f);
+  float stretched = (1 - 1 / (std::abs(over) * 0.55f / std::max(window, 1.f) + 1)) * window;
+  return std::clamp(place, 0.f, range) + std::copysign(stretched, over);
+}
+
+void ScrollView::touched(const Pointer&) {
+  speed_ = Vec2(0);
+  hasGoal_ = false;
+}
+
+// A list that runs one way leaves the other way to a list around it.
+bool ScrollView::takesDrag(const Pointer& pointer) {
+  Vec2 way = glm::abs(pointer.position - pointer.start);
+  return content_ && finger_ == kNobody && (way.y >= way.x ? vertical_ : horizontal_);
+}
+
+void ScrollView::dragBegan(const Pointer& pointer) {
+  finger_ = pointer.finger;
+  pulled_ = scrolled();
+}
+
+void ScrollView::dragged(const Pointer& pointer) {
+  if (pointer.finger != finger_) return;
+  pulled_ += pointer.delta * Vec2(-1, 1) / std::max(window().object().worldScale().y, 1e-3f);
+  Vec2 range = this->range(), size = window().size();
+  put({resisting(pulled_.x, range.x, size.x), resisting(pulled_.y, range.y, size.y)});
+}
+
+void ScrollView::dragEnded(const Pointer& pointer) {
+  if (pointer.finger == finger_) finger_ = kNobody;
+}
+
+bool ScrollView::wheel(float notches) {
+  if (!content_ || (!vertical_ && !horizontal_)) return false;
+  constexpr float kNotch = 160;
+  Vec2 way = vertical_ ? Vec2(0, -notches) : Vec2(-notches, 0);
+  goal_ = glm::clamp((hasGoal_ ? goal_ : scrolled()) + way * kNotch, Vec2(0), range());
+  hasGoal_ = true;
+  speed_ = Vec2(0);
+  return true;
+}
+
+void ScrollView::becameDisabled() {
+  finger_ = kNobody;
+  speed_ = Vec2(0);
+}
+
+// --- Movement
+
+bool ScrollView::glide() {
+  Vec2 now = scrolled(), next = now, range = this->range();
+  const float seconds = loop().frameSeconds();
+  if (hasGoal_) {
+    next = now + (goal_ - now) * 0.28f;
+    if (glm::distance(next, goal_) < 0.5f) next = goal_, hasGoal_ = false;
+  } else {
+    for (int axis : {0, 1}) {
+      float limit = std::clamp(now[axis], 0.f, range[axis]);
+      if (now[axis] != limit) {  // springs back
+        next[axis] = smoothDamp(now[axis], limit, speed_[axis], 0.1f, 1e6f, seconds);
+        if (std::abs(next[axis] - limit) < 0.5f) next[axis] = limit, speed_[axis] = 0;
+      } else if (speed_[axis] != 0) {
+        speed_[axis] *= std::pow(0.12f, seconds);
+        if (std::abs(speed_[axis]) < 8) speed_[axis] = 0;
+        next[axis] = now[axis] + speed_[axis] * seconds;
+      }
+    }
+  }
+  put(next);
+  return next != now;
+}
+
+void ScrollView::late() {
+  if (!content_) return;
+  if (finger_ == kNobody) glide();
+  Vec2 now = scrolled();
+  if (finger_ != kNobody) speed_ = glm::mix(speed_, (now - last_) / loop().frameSeconds(), 0.35f);
+  bool moved = now != last_;
+  last_ = now;
+  float shown = moved || finger_ != kNobody ? 1 : std::max(barShown_ - 0.03f, 0.f);
+  if (shown != barShown_) changed();
+  barShown_ = shown;
+  if (!moved) return;
+  for (size_t i = 0; i < actions_.size(); ++i) {
+    auto action = actions_[i];
+    guarded("a scroll view", action);
+  }
+}
+
+// --- Looks
+
+void ScrollView::surround(PaintState& state) const {
+  if (content_ && content_->parent() == &object()) state.clip = state.clip.shared(rect().onScreen());
+}
+
+// A thin bar tells where one is while it moves.
+void ScrollView::drawOverlay(Painter& painter) {
+  if (!content_ || barShown_ <= 0) return;
+  Vec2 all = content().size(), size = window().size(), range = this->range();
+  Area place = rect().area();
+  auto bar = [&](int axis) {
+    if (range[axis] < 1) return;
+    float length = std::max(size[axis] / all[axis], 0.08f) * (place.size()[axis] - 16);
+    float part = std::clamp(scrolled()[axis] / range[axis], 0.f, 1.f);
+    float from = part * (place.size()[axis] - 16 - length) + 8;
+    Area bar =
+        axis == 1
+            ? Area{{place.max.x - 14, place.max.y - from - length}, {place.max.x - 6, place.max.y - from}}
+            : Area{{place.min.x + from, place.min.y + 6}, {place.min.x + from + length, place.min.y + 14}};
+    Box box;
+    box.radius = 4;
+    box.top = box.bottom = Color(0.17f, 0.15f, 0.32f, 0.35f * barShown_);
+    painter.box(bar, box);
+  };
+  if (vertical_) bar(1);
+  if (horizontal_) bar(0);
+}
+
+static const Registered<ScrollView> registered(
+    "ScrollView",
+    {
+        field("vertical", &ScrollView::vertical, &ScrollView::setVertical),
+        field("horizontal", &ScrollView::horizontal, &ScrollView::setHorizontal),
+    },
+    {"Rect"});
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#include "engine/ui/spaces.h"
+
+#include <cmath>
+
+#include "engine/render/Window.h"
+
+namespace engine {
+
+Vec2 screenSize() { return {window().width(), window().height()}; }
+float pixelsPerUnit() { return float(window().height()) / 1080; }
+float pixelsPerGuiUnit() { return float(window().height()) / 640; }
+
+Vec2 pointerFromScreen(Vec2 pixel) {
+  return {std::trunc(pixel.x), std::trunc(float(window().height()) - pixel.y)};
+}
+Vec2 screenFromPointer(Vec2 pointer) { return {pointer.x, float(window().height()) - pointer.y}; }
+Vec2 canvasFromScreen(Vec2 pixel) { return (pixel - screenSize() * 0.5f) / pixelsPerUnit(); }
+Vec2 screenFromCanvas(Vec2 point) { return point * pixelsPerUnit() + screenSize() * 0.5f; }
+
+}  // namespace engine

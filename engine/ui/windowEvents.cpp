@@ -1,0 +1,106 @@
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/utf8.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+static constexpr struct {
+  Key key;
+  SDL_Keycode code;
+  std::string_view name;
+} kKeys[] = {
+    {Key::Escape, SDLK_ESCAPE, "escape"},
+    {Key::Escape, SDLK_AC_BACK, "back"},
+    {Key::Enter, SDLK_RETURN, "enter"},
+    {Key::Enter, SDLK_KP_ENTER, "return"},
+    {Key::Space, SDLK_SPACE, "space"},
+    {Key::Backspace, SDLK_BACKSPACE, "backspace"},
+    {Key::Delete, SDLK_DELETE, "delete"},
+    {Key::Tab, SDLK_TAB, "tab"},
+    {Key::Left, SDLK_LEFT, "left"},
+    {Key::Right, SDLK_RIGHT, "right"},
+    {Key::Up, SDLK_UP, "up"},
+    {Key::Down, SDLK_DOWN, "down"},
+    {Key::Home, SDLK_HOME, "home"},
+    {Key::End, SDLK_END, "end"},
+};
+
+Key keyNamed(std::string_view name) {
+  for (auto& each : kKeys)
+    if (each.name == name) return each.key;
+  if (name.size() == 1 && name[0] >= 'a' && name[0] <= 'z') return Key(int(Key::A) + name[0] - 'a');
+  for (int i = 1; i <= 12; ++i)
+    if (name == "f" + std::to_string(i)) return Key(int(Key::F1) + i - 1);
+  throw std::invalid_argument("no such key: " + std::string(name));
+}
+
+static Key keyFor(SDL_Keycode code) {
+  for (auto& each : kKeys)
+    if (each.code == code) return each.key;
+  if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
+  if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
+  return Key::None;
+}
+
+// The mouse is finger 0; those of a touch screen get the lowest free numbers from 1.
+int Input::fingerOf(int64_t touch) {
+  auto found = std::ranges::find(touches_, touch);
+  if (found == touches_.end()) found = std::ranges::find(touches_, kNoTouch);
+  if (found == touches_.end()) found = touches_.insert(found, kNoTouch);
+  *found = touch;
+  return int(found - touches_.begin()) + 1;
+}
+
+void Input::handle(const SDL_Event& event) {
+  auto width = float(window().width()), height = float(window().height());
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+      if (event.type == SDL_MOUSEBUTTONDOWN)
+        pointerDown(0, float(event.button.x), float(event.button.y));
+      else
+        pointerUp(0, float(event.button.x), float(event.button.y));
+      return;
+    case SDL_MOUSEMOTION:
+      if (event.motion.which != SDL_TOUCH_MOUSEID)
+        pointerMove(0, float(event.motion.x), float(event.motion.y));
+      return;
+    case SDL_FINGERDOWN:
+      return pointerDown(fingerOf(event.tfinger.fingerId), event.tfinger.x * width, event.tfinger.y * height);
+    case SDL_FINGERMOTION:
+      return pointerMove(fingerOf(event.tfinger.fingerId), event.tfinger.x * width, event.tfinger.y * height);
+    case SDL_FINGERUP: {
+      int finger = fingerOf(event.tfinger.fingerId);
+      touches_[size_t(finger) - 1] = kNoTouch;
+      return pointerUp(finger, event.tfinger.x * width, event.tfinger.y * height);
+    }
+    case SDL_MOUSEWHEEL: {
+      int x = 0, y = 0;
+      SDL_GetMouseState(&x, &y);
+      return wheel(event.wheel.preciseY, float(x), float(y));
+    }
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: {
+      Key key = keyFor(event.key.keysym.sym);
+      if (key == Key::None) return;
+      // A key that is held repeats only what is typed.
+      if (event.type == SDL_KEYUP)
+        keyUp(key);
+      else if (!event.key.repeat || editor())
+        keyDown(key, event.key.keysym.mod & KMOD_CTRL);
+      return;
+    }
+    case SDL_TEXTINPUT:
+      return type(event.text.text);
+    case SDL_TEXTEDITING:
+      return compose(event.edit.text, size_t(std::max(0, event.edit.start)));
+  }
+}
+
+}  // namespace engine
