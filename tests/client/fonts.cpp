@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/base/FontX.h"
+#include "client/base/HDFont.h"
 #include "engine/core/utf8.h"
 
 namespace {
@@ -26,6 +26,13 @@ TEST(FontX, wrapsBetweenWords) {
                                          {"abcdefgh", 9, {"abcd", "efgh"}},
                                          {"abcde", 0, {"a", "b", "c", "d", "e"}}})
     EXPECT_EQ(ThreePixels().splitFontBStrInLine(c.text, c.width), c.lines) << c.text;
+}
+
+TEST(HDFont, measuresVietnamese) {
+  const HDFont font;
+  EXPECT_GT(font.getWidth("Tiếng Việt"), font.getWidth("Tiếng"));
+  EXPECT_EQ(font.getWidth(""), 0);
+  EXPECT_GT(font.getHeight(), 15);
 }
 
 TEST(FontX, splitsAtASeparator) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "client/base/MyTT.h"
 #include "client/base/Out.h"
 #include "client/base/RMS.h"
@@ -78,12 +80,12 @@ TEST_F(Language, aChosenOneHoldsOverARestart) {
   struct Case {
     int32_t stored, index;
     bool world, indonesian;
-    const char *menu, *path;
+    const char *no, *path;
   };
-  for (const Case& c : {Case{0, 0, false, false, "Hồ sơ", "_L0_"},
-                        {1, 1, true, false, "Profile", "_L1_"},
-                        {2, 2, false, true, "Profile", "_L2_"},
-                        {7, 1, true, false, "Profile", "_L1_"}}) {
+  for (const Case& c : {Case{0, 0, false, false, "Không", "_L0_"},
+                        {1, 1, true, false, "No", "_L1_"},
+                        {2, 2, false, true, "Tidak", "_L2_"},
+                        {7, 1, true, false, "No", "_L1_"}}) {
     texts().saveLange(c.stored);
     nextRun();
     texts().init();
@@ -91,7 +93,7 @@ TEST_F(Language, aChosenOneHoldsOverARestart) {
     EXPECT_EQ(texts().curLange, c.index);
     EXPECT_EQ(canvas().isSVWorld, c.world);
     EXPECT_EQ(canvas().isSVIndo, c.indonesian);
-    EXPECT_EQ(MyTT::nameMenuLeft[1], c.menu);
+    EXPECT_EQ(MyTT::no, c.no);
     EXPECT_EQ(texts().getPathLange(), c.path);
   }
 }
@@ -114,8 +116,35 @@ TEST_F(Language, aChangeIsThereAfterARestartOfTheClient) {
   texts().saveLange(2);
   texts().reloadLange();
   EXPECT_EQ(texts().curLange, 2);
-  EXPECT_EQ(MyTT::nameMenuLeft[1], "Profile");
+  EXPECT_EQ(MyTT::no, "Tidak");
   EXPECT_TRUE(canvas().isSVIndo);
+}
+
+TEST_F(Language, whatALanguageLeavesOutKeepsTheTextBefore) {
+  for (const auto& row : MyTT::rows) row.field->clear();
+  texts().loadLangEng();
+  EXPECT_EQ(MyTT::help131, "");
+  texts().loadLangeViet();
+  EXPECT_EQ(MyTT::tao, "Tạo");
+  texts().loadLangeSpan();
+  EXPECT_EQ(MyTT::tao, "Tạo");
+  EXPECT_EQ(MyTT::register_, "Registrarse");
+  for (const auto& row : MyTT::rows) row.field->clear();
+  texts().loadLangeSpan();
+  EXPECT_EQ(MyTT::tao, "Create") << "with none before, English is better than an empty button";
+}
+
+// Callers join the texts with names and numbers: a space that one language lacks shows as "buySofa".
+TEST_F(Language, spacesAtTheEndsAreTheSameInAllLanguages) {
+  // The English labels of the pet race end in ": ", though the board adds its own.
+  const std::set<std::string> labels{"Win", "TyLe", "PhongDo", "Suckhoe"};
+  const auto ends = [](std::string_view text) { return std::pair(text.front() == ' ', text.back() == ' '); };
+  for (const auto& row : MyTT::rows) {
+    for (const char* text : row.texts) {
+      if (!text || labels.contains(row.name)) continue;
+      EXPECT_EQ(ends(text), ends(row.texts[0])) << row.name << ": " << text;
+    }
+  }
 }
 
 TEST_F(Language, codesOfTheCommandLine) {
