@@ -2,6 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cmath>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
@@ -26,8 +28,10 @@ ClipPtr dance(std::string name) {
   clip->wrap = Wrap::Loop;
   for (int bone = 0; bone < kBones; ++bone) {
     Clip::Track turn{bonePath(bone), Clip::Target::Rotation, false, {}, {}, 0};
+    float pitch = gameClock().random(-40.f, 40.f), yaw = gameClock().random(-40.f, 40.f);
     for (int key = 0; key <= 60; ++key) {
-      Quat q = fromEuler({gameClock().random(-20.f, 20.f), gameClock().random(-20.f, 20.f), 0});
+      float swing = std::sin(float(key) / 60 * 12.566f);
+      Quat q = fromEuler({pitch * swing, yaw * swing, 0});
       turn.times.push_back(float(key) / 30);
       turn.values.emplace_back(q.x, q.y, q.z, q.w);
     }

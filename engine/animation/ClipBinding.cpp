@@ -1,6 +1,7 @@
 #include "engine/animation/ClipBinding.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string_view>
 
 #include "engine/core/clipTargets.h"
@@ -23,20 +24,22 @@ Vec4 TrackReader::at(float time) {
   return part == 0 ? *value : value[0] + (value[1] - value[0]) * part;
 }
 
-static Quat quatOf(Vec4 v) { return {v.w, v.x, v.y, v.z}; }
-
-// Along the straight line where that is close enough, since most keys are a few degrees apart.
-static Quat mix(Quat from, Quat to, float part) {
-  constexpr float kClose = 0.95f;  // the cosine of half the angle: about 36 degrees
+// Along the straight line where that is close enough, since most keys are a few degrees apart. By reference
+// and inline, since this is called for every bone of everybody in each frame.
+static inline Quat mix(const Vec4& from, const Vec4& to, float part) {
+  constexpr float kClose = 0.9f;  // the cosine of half the angle: up to 50 degrees it is at most 0.2 off
   float cosine = glm::dot(from, to);
-  if (std::abs(cosine) < kClose) return glm::slerp(from, to, part);
-  return glm::normalize(from * (1 - part) + to * (cosine < 0 ? -part : part));
+  if (std::abs(cosine) < kClose)
+    return glm::slerp(Quat(from.w, from.x, from.y, from.z), Quat(to.w, to.x, to.y, to.z), part);
+  Vec4 sum = from * (1 - part) + to * (cosine < 0 ? -part : part);
+  sum *= 1 / std::sqrt(glm::dot(sum, sum));
+  return {sum.w, sum.x, sum.y, sum.z};
 }
 
-Quat TrackReader::rotationAt(float time) {
+inline Quat TrackReader::rotationAt(float time) {
   float part = between(time);
   const Vec4* value = &track->values[key];
-  return part == 0 ? quatOf(*value) : mix(quatOf(value[0]), quatOf(value[1]), part);
+  return part == 0 ? Quat(value->w, value->x, value->y, value->z) : mix(value[0], value[1], part);
 }
 
 ClipBinding::ClipBinding(const Clip& clip, Object& root) {
@@ -100,7 +103,10 @@ void ClipBinding::pose(float time, float weight) {
       if (node.scale) scale = Vec3(node.scale.at(time));
     } else {
       if (node.position) position = lerp(position, Vec3(node.position.at(time)), weight);
-      if (node.rotation) rotation = mix(rotation, node.rotation.rotationAt(time), weight);
+      if (node.rotation) {
+        Quat to = node.rotation.rotationAt(time);
+        rotation = mix({rotation.x, rotation.y, rotation.z, rotation.w}, {to.x, to.y, to.z, to.w}, weight);
+      }
       if (node.scale) scale = lerp(scale, Vec3(node.scale.at(time)), weight);
     }
     object->setLocalPose(position, rotation, scale);

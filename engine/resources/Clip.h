@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "engine/resources/Loader.h"
 
 namespace engine {
 
@@ -27,5 +28,10 @@ struct Clip {
 };
 
 using ClipPtr = std::shared_ptr<Clip>;
+
+template <>
+struct Loader<Clip> {  // "people/walk#fast" from a .glb file; without a name its first
+  static ClipPtr load(Library& library, const std::string& path);
+};
 
 }  // namespace engine

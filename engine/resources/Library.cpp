@@ -83,8 +83,11 @@ std::optional<Bytes> Folder::file(const std::string& name) const {
   return readFile(path);
 }
 
-BuiltIn::BuiltIn()
-    : Folder(std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "assets") {}
+const std::filesystem::path& builtInFolder() {
+  static const auto folder =
+      std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "assets";
+  return folder;
+}
 
 std::shared_ptr<std::string> Loader<std::string>::load(Library& library, const std::string& path) {
   auto bytes = library.file(path, {".txt"});

@@ -11,19 +11,9 @@
 
 #include "engine/core/Bytes.h"
 #include "engine/core/Singles.h"
+#include "engine/resources/Loader.h"
 
 namespace engine {
-
-class Library;
-
-// How a kind of resource is read. Whoever owns the kind specializes this beside it:
-//
-//   template <> struct Loader<Sound> {
-//     // None when there is no such file; a damaged one throws.
-//     static std::shared_ptr<Sound> load(Library& library, const std::string& path);
-//   };
-template <class T>
-struct Loader;
 
 // Named resources: the built-in ones or those of a pack. A path has no ending; the kind follows from the
 // request:
@@ -80,18 +70,16 @@ class Folder : public Library {
       : Library(outer), place_(std::move(place)) {}
   using Library::file;
   std::optional<Bytes> file(const std::string& name) const override;
-  const std::filesystem::path& place() const { return place_; }
 
  private:
   std::filesystem::path place_;
 };
 
 // What comes with the program: the folder "assets" beside that of the programs.
-class BuiltIn : public Folder {
- public:
-  BuiltIn();
+const std::filesystem::path& builtInFolder();
+struct BuiltIn : Folder {
+  BuiltIn() : Folder(builtInFolder()) {}
 };
-
 inline Library& resources() { return single<BuiltIn>(); }
 
 template <>

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "engine/resources/Loader.h"
 
 namespace engine {
 
@@ -44,6 +45,11 @@ class Mesh {
 };
 
 using MeshPtr = std::shared_ptr<Mesh>;
+
+template <>
+struct Loader<Mesh> {  // "cars/taxi#Wheel" from a .glb file, or one of "box", "quad", "sphere", "capsule"
+  static MeshPtr load(Library& library, const std::string& path);
+};
 
 // Ready-made ones, of size 1 around the origin.
 MeshPtr boxMesh();

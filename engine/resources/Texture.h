@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "engine/resources/Loader.h"
 
 namespace engine {
 
@@ -53,6 +54,11 @@ class Texture {
 };
 
 using TexturePtr = std::shared_ptr<Texture>;
+
+template <>
+struct Loader<Texture> {  // "name.png", "name.jpg", else what the manifest of pictures says
+  static TexturePtr load(Library& library, const std::string& path);
+};
 
 // A texture or one cell of a sheet, with the borders that keep their size when it is stretched.
 struct Sprite {

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/core/log.h"
+#include "engine/resources/Pictures.h"
 #include "engine/templates/TemplateFile.h"
 
 namespace engine {
@@ -142,6 +143,12 @@ Curve Value<Curve>::parse(const Reader&, const std::string& text) {
     if (straight[i]) b.slopeIn = slope;
   }
   return curve;
+}
+
+Sprite Value<Sprite>::parse(const Reader& reader, const std::string& path) {
+  Sprite sprite = path.empty() ? Sprite() : loadSprite(path, reader.library());
+  if (!sprite && !path.empty()) reader.missing(path);
+  return sprite;
 }
 
 // --- Wired calls

@@ -78,6 +78,8 @@ class Reader {
   Object& object_;
 };
 
+// --- Copying
+
 class Copies {
  public:
   void add(const Tracked* original, Tracked* copy) { pairs_.emplace_back(original, copy); }
@@ -281,6 +283,12 @@ struct Value<std::shared_ptr<T>> {
   static std::shared_ptr<T> parse(const Reader& reader, const std::string& path) {
     return reader.resource<T>(path);
   }
+};
+
+struct Sprite;
+template <>
+struct Value<Sprite> {
+  static Sprite parse(const Reader& reader, const std::string& path);  // "hd/coin", "area/number#7"
 };
 
 template <>

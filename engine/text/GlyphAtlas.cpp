@@ -1,18 +1,10 @@
 #include "engine/text/GlyphAtlas.h"
 
-#include <ft2build.h>
-
 #include <algorithm>
-#include <cmath>
 #include <iterator>
 #include <tuple>
 
 #include "engine/core/Loop.h"
-#include "engine/text/Fonts.h"
-#include "engine/text/images.h"
-#include FT_FREETYPE_H
-#include FT_GLYPH_H
-#include FT_STROKER_H
 
 namespace engine {
 
@@ -32,9 +24,19 @@ size_t GlyphAtlas::Hash::operator()(const GlyphKey& key) const {
 }
 
 GlyphPicture GlyphAtlas::find(const GlyphKey& key) {
-  auto known = pictures_.find(key);
-  if (known == pictures_.end()) known = pictures_.emplace(key, draw(key)).first;
-  return known->second;
+  if (auto known = pictures_.find(key); known != pictures_.end()) return known->second;
+  GlyphKey drawn = key;
+  const float scale = std::max(1.f, float(key.size) / float(kLargest));
+  drawn.size = std::min(key.size, kLargest);
+  drawn.outline = uint16_t(float(key.outline) / scale);
+  const DrawnGlyph glyph = drawGlyph(drawn);
+  GlyphPicture picture;
+  if (!glyph.image.empty()) picture = place(glyph.image);
+  picture.left = glyph.left;
+  picture.top = glyph.top;
+  picture.scale = scale;
+  pictures_.emplace(key, picture);
+  return picture;
 }
 
 GlyphPicture GlyphAtlas::white() {
@@ -48,71 +50,6 @@ GlyphPicture GlyphAtlas::white() {
                    (area.y + area.w) / 2};
   }
   return white_;
-}
-
-GlyphPicture GlyphAtlas::draw(const GlyphKey& key) {
-  const Face& face = fonts().face(key.face);
-  if (face.pictures) return key.outline ? GlyphPicture() : drawEmoji(face, key);
-  if (key.size <= kLargest) return drawLetter(face, key);
-  GlyphKey smaller = key;
-  const float scale = float(key.size) / float(kLargest);
-  smaller.size = kLargest;
-  smaller.outline = uint16_t(float(key.outline) / scale);
-  GlyphPicture picture = drawLetter(face, smaller);
-  picture.scale = scale;
-  return picture;
-}
-
-// --- Letters
-
-GlyphPicture GlyphAtlas::drawLetter(const Face& face, const GlyphKey& key) {
-  FT_Set_Char_Size(face.drawing, 0, FT_F26Dot6(key.size), 72, 72);
-  if (FT_Load_Glyph(face.drawing, key.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
-  FT_Glyph glyph;
-  if (FT_Get_Glyph(face.drawing->glyph, &glyph)) return {};
-  if (key.outline) {
-    FT_Stroker stroker;
-    FT_Stroker_New(glyph->library, &stroker);
-    FT_Stroker_Set(stroker, key.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-    FT_Glyph_StrokeBorder(&glyph, stroker, 0, 1);
-    FT_Stroker_Done(stroker);
-  }
-  FT_Vector shift{key.phase * 16, 0};
-  GlyphPicture picture;
-  if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &shift, 1)) {
-    auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-    const FT_Bitmap& bitmap = drawn->bitmap;
-    if (bitmap.width && bitmap.rows) {
-      Image image(int(bitmap.width) + 2, int(bitmap.rows) + 2);
-      std::ranges::fill(image.rgba, uint8_t(255));
-      for (size_t i = 3; i < image.rgba.size(); i += 4) image.rgba[i] = 0;
-      for (int y = 0; y < int(bitmap.rows); ++y)
-        for (int x = 0; x < int(bitmap.width); ++x)
-          image.rgba[size_t((y + 1) * image.width + x + 1) * 4 + 3] = bitmap.buffer[y * bitmap.pitch + x];
-      picture = place(image);
-      picture.left = drawn->left - 1;
-      picture.top = drawn->top + 1;
-    }
-  }
-  FT_Done_Glyph(glyph);
-  return picture;
-}
-
-// --- Pictures of the emoji font
-
-GlyphPicture GlyphAtlas::drawEmoji(const Face& face, const GlyphKey& key) {
-  const float pixels = float(std::min(key.size, kLargest)) / 64;
-  const float scale = pixels / float(face.drawing->size->metrics.y_ppem);
-  const Image whole = emojiImage(face, key.glyph);
-  if (whole.empty()) return {};
-  const int width = std::max(1, int(std::lround(float(whole.width) * scale)));
-  const int height = std::max(1, int(std::lround(float(whole.height) * scale)));
-  Image image = withBorder(scaled(whole, width, height), 1);
-  GlyphPicture picture = place(image);
-  picture.left = int(std::lround(float(face.drawing->glyph->bitmap_left) * scale)) - 1;
-  picture.top = int(std::lround(float(face.drawing->glyph->bitmap_top) * scale)) + 1;
-  picture.scale = float(key.size) / 64 / pixels;
-  return picture;
 }
 
 // --- Places on the pages

@@ -6,20 +6,9 @@
 
 #include "engine/core/Singles.h"
 #include "engine/resources/Texture.h"
+#include "engine/text/glyphs.h"
 
 namespace engine {
-
-struct Face;
-
-// One glyph as it is drawn: for its exact size, so that small letters are as crisp as large ones.
-struct GlyphKey {
-  uint8_t face;
-  uint8_t phase;     // how far right of a whole pixel it stands, in quarters
-  uint16_t outline;  // its width in 1/64 pixel; 0 for the letter itself
-  uint32_t glyph;
-  uint32_t size;  // in 1/64 pixel
-  bool operator==(const GlyphKey&) const = default;
-};
 
 struct GlyphPicture {
   const Texture* texture = nullptr;  // none: nothing to draw
@@ -49,9 +38,6 @@ class GlyphAtlas {
   struct Hash {
     size_t operator()(const GlyphKey& key) const;
   };
-  GlyphPicture draw(const GlyphKey& key);
-  GlyphPicture drawLetter(const Face& face, const GlyphKey& key);
-  GlyphPicture drawEmoji(const Face& face, const GlyphKey& key);
   GlyphPicture place(const Image& image);  // which has a clear border of one pixel
   std::pair<Page*, Shelf*> findRoom(int width, int height);
   void empty();

@@ -1,4 +1,4 @@
-#include "engine/text/images.h"
+#include "engine/text/scaling.h"
 
 #include <ft2build.h>
 
