@@ -30,10 +30,12 @@ const ComponentKind* findKind(std::string_view name) {
   return found == kinds().byName.end() ? nullptr : &found->second;
 }
 
-const ComponentKind* kindOf(const Component& component) {
-  auto found = kinds().byType.find(typeid(component));
+const ComponentKind* findKind(const std::type_info& type) {
+  auto found = kinds().byType.find(type);
   return found == kinds().byType.end() ? nullptr : found->second;
 }
+
+const ComponentKind* kindOf(const Component& component) { return findKind(typeid(component)); }
 
 const Member* ComponentKind::member(std::string_view wanted) const {
   auto found = std::ranges::find(members, wanted, &Member::name);

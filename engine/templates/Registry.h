@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -48,6 +49,7 @@ struct ComponentKind {
 
 void registerKind(ComponentKind kind, const std::type_info& type);
 const ComponentKind* findKind(std::string_view name);
+const ComponentKind* findKind(const std::type_info& type);
 const ComponentKind* kindOf(const Component& component);  // none for a class that is not registered
 
 // What templates may name: content can only use what registered itself here, in the class's own source file:

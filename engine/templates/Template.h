@@ -18,11 +18,13 @@ class Object;
 //     <Image name="Icon" sprite="hd/coin"/>          with a name: a child that has this component
 //     <Object name="Arm"> ... </Object>              a child
 //     <Include template="map/bench" name="Seat"/>    a child made from another template
+//     <Model file="cars/taxi" name="Car"/>           a child with all that a .glb holds below it
+//     <Model file="cars/taxi" node="body/wheel"/>    a child that is this node of it
 //   </Object>
 //
 // Capitals begin objects and components, small letters the values of the component around them. A child lies
-// on its parent's layer unless it names its own. An Include may say anything that its top object and the
-// components of that may say, and changes what lies deeper by <Change path="Bg/Text" text="OK"/>.
+// on its parent's layer unless it names its own. Include and Model may say anything that their top object and
+// its components may say, and change what lies deeper by <Change path="Bg/Text" text="OK"/>.
 class Template {
  public:
   explicit Template(Object& prototype, std::vector<std::string> problems = {});
@@ -34,9 +36,8 @@ class Template {
   Object& object() const { return *prototype_; }
   int objectCount() const { return count_; }
   int depth() const { return depth_; }
-  const std::vector<std::string>& problems() const {
-    return problems_;
-  }  // resources that it names and are missing
+  // Resources that it names and that are missing.
+  const std::vector<std::string>& problems() const { return problems_; }
 
  private:
   Ref<Object> prototype_;

@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <cctype>
 
-#include "engine/core/log.h"
+#include "engine/templates/ModelShower.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateFile.h"
 #include "engine/templates/copying.h"
@@ -39,6 +39,7 @@ class Builder {
   Object& makeObject(const pugi::xml_node& xml, Object& parent, int depth);
   void makeInside(const pugi::xml_node& xml, Object& object, int depth, bool mayChange);
   Object& include(const pugi::xml_node& xml, Object& parent, int depth);
+  Object& includeModel(const pugi::xml_node& xml, Object& parent, int depth);
   void change(const pugi::xml_node& xml, Object& object, int depth);
   std::vector<Component*> makeComponent(const pugi::xml_node& xml, Object& object, bool mayChange);
   void count(const pugi::xml_node& xml, int more, int depth);
@@ -66,6 +67,7 @@ void Builder::count(const pugi::xml_node& xml, int more, int depth) {
 Object& Builder::makeObject(const pugi::xml_node& xml, Object& parent, int depth) {
   std::string name = xml.name();
   if (name == "Include") return include(xml, parent, depth);
+  if (name == "Model") return includeModel(xml, parent, depth);
   count(xml, 1, depth);
   Object& object = Object::make(xml.attribute("name").value(), &parent, parent.layer);
   if (!file_.top) file_.top = &object;  // so that it can be removed if the rest fails
@@ -86,7 +88,7 @@ void Builder::makeInside(const pugi::xml_node& xml, Object& object, int depth, b
       Object* target = object.find(each.attribute("path").value());
       if (!target) file_.fail(each, std::string("there is no ") + each.attribute("path").value());
       change(each, *target, depth);
-    } else if (name == "Object" || name == "Include" || each.attribute("name")) {
+    } else if (name == "Object" || name == "Include" || name == "Model" || each.attribute("name")) {
       makeObject(each, object, depth + 1);
     } else {
       elements_.push_back({each, &object, makeComponent(each, object, mayChange), false});
@@ -106,6 +108,49 @@ Object& Builder::include(const pugi::xml_node& xml, Object& parent, int depth) {
     object.visit([&](Object& each) {
       if (each.layer == before) each.layer = layer.as_int();
     });
+  }
+  change(xml, object, depth);
+  return object;
+}
+
+static ShowNode& shower() {
+  static ShowNode show;
+  return show;
+}
+
+ModelShower::ModelShower(ShowNode show) { shower() = std::move(show); }
+
+Object& Builder::includeModel(const pugi::xml_node& xml, Object& parent, int depth) {
+  std::string path = xml.attribute("file").value(), wanted = xml.attribute("node").value();
+  auto model = file_.library.need<Model>(path);
+  if (!model) file_.fail(xml, "there is no model " + path);
+  int top = wanted.empty() ? -1 : model->findNode(wanted);
+  if (!wanted.empty() && top < 0) file_.fail(xml, path + " has no node " + wanted);
+
+  // The whole tree goes below an object of its own, a node becomes that object.
+  Object& object = Object::make(xml.attribute("name").value(), &parent, parent.layer);
+  if (!file_.top) file_.top = &object;
+  if (auto layer = xml.attribute("layer")) object.layer = layer.as_int();
+  std::vector<Ref<Object>> objects(model->nodes.size());
+  for (size_t i = 0; i < objects.size(); ++i) {
+    auto& node = model->nodes[i];
+    Object* above = node.parent < 0 ? (top < 0 ? &object : nullptr) : objects[size_t(node.parent)].get();
+    bool isTop = int(i) == top;
+    if (!above && !isTop) continue;
+    count(xml, 1, depth);
+    objects[i] = isTop ? object : Object::make(node.name, above, object.layer);
+    if (isTop && object.name.empty()) object.name = node.name;
+    objects[i]->setLocalPose(node.position, node.rotation, node.scale);
+  }
+  if (object.name.empty()) object.name = path.substr(path.rfind('/') + 1);
+  object.visit([&](Object& each) { each.origin = {file_.name, file_.lineOf(xml)}; });
+
+  for (size_t i = 0; i < objects.size(); ++i) {
+    auto& node = model->nodes[i];
+    if (!objects[i] || !node.mesh || !shower()) continue;
+    std::vector<Ref<Object>> bones;
+    for (int bone : node.bones) bones.push_back(objects[size_t(bone)]);
+    shower()(*objects[i], *model, node, std::move(bones));
   }
   change(xml, object, depth);
   return object;
@@ -160,12 +205,13 @@ void Builder::read(const Element& element) {
 // What belongs to no component: the object's own state, or whether the component is on.
 bool Builder::readOwn(const Element& element, const std::string& name) {
   Reader reader(file_, element.xml.internal_object(), *element.object);
-  if (!element.isObject) {
-    if (name == "enabled") element.components.front()->setEnabled(reader.get<bool>(name));
-    return name == "enabled";
-  }
-  Object& object = *element.object;
   std::string kind = element.xml.name();
+  if (name == "enabled" && findKind(kind)) {
+    element.components.front()->setEnabled(reader.get<bool>(name));
+    return true;
+  }
+  if (!element.isObject) return false;
+  Object& object = *element.object;
   if (name == "name")
     object.name = reader.get<std::string>(name);
   else if (name == "tag")
@@ -181,7 +227,8 @@ bool Builder::readOwn(const Element& element, const std::string& name) {
   else if (name == "scale")
     object.setLocalScale(reader.get<Vec3>(name));
   else
-    return (kind == "Include" && name == "template") || (kind == "Change" && name == "path");
+    return (kind == "Include" && name == "template") || (kind == "Change" && name == "path") ||
+           (kind == "Model" && (name == "file" || name == "node"));
   return true;
 }
 

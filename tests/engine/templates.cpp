@@ -2,6 +2,8 @@
 
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
+#include "engine/resources/Model.h"
+#include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 
@@ -43,6 +45,13 @@ struct Switch : Component {
   WiredCall onPress;
 };
 
+struct Street : Component {
+  Ref<Lamp> first;
+  Ref<Object> sign, extra;
+  std::array<Ref<Lamp>, 2> row;
+  void created() override;
+};
+
 }  // namespace
 
 template <>
@@ -59,17 +68,21 @@ const Registered<Lamp> lamp("TestLamp", {
                                             field("text", &Lamp::text, &Lamp::setText),
                                             operation("click", &Lamp::click),
                                         });
+const Registered<Street> street("TestStreet");
+const Binding<Street> streetParts({part("Row/First", &Street::first), part("Sign", &Street::sign),
+                                   optionalPart("Extra", &Street::extra), part("Row/Lamp{}", &Street::row)});
+void Street::created() { streetParts.bind(*this, object()); }
+
 const Registered<Switch> wired("TestSwitch", {field("onPress", &Switch::onPress)});
 
 struct TemplateTest : testing::Test {
   Files files;
-  ~TemplateTest() override {
-    files.unloadUnused();
-    endSingles();
-  }
+  ~TemplateTest() override { endSingles(); }
   Object* make(const std::string& text) {
-    files.all["it.xml"] = text;
-    auto found = files.load<Template>("it");
+    Files library;  // what is made of it lives on
+    library.all = files.all;
+    library.all["it.xml"] = text;
+    auto found = library.load<Template>("it");
     return found ? &instantiate(*found) : nullptr;
   }
 };
@@ -103,6 +116,147 @@ TEST_F(TemplateTest, makesObjectsWithTheirFieldsAndLinks) {
   EXPECT_FALSE(pole->active());
   EXPECT_EQ(pole->layer, 11) << "from above";
   EXPECT_EQ(top->find("Second")->layer, 4);
+}
+
+TEST_F(TemplateTest, includesOthersAndChangesThem) {
+  files.all["parts/button.xml"] = R"(
+    <Object name="Button" layer="5">
+      <TestSwitch onPress="TestLamp.click 1"/>
+      <TestLamp power="1"/>
+      <TestLamp name="Text" text="free"/>
+    </Object>)";
+  Object* top = make(R"(
+    <Object layer="5">
+      <Include template="parts/button" name="Ok" power="7" position="1 1 1">
+        <Change path="Text" text="OK"/>
+        <TestSwitch onPress="TestLamp.click 2"/>
+        <Object name="More"/>
+      </Include>
+      <Include template="parts/button" layer="6"/>
+    </Object>)");
+  ASSERT_TRUE(top);
+  EXPECT_EQ(top->name, "it") << "like its file";
+  Object *ok = top->find("Ok"), *plain = top->find("Button");
+  EXPECT_EQ(ok->need<Lamp>().power, 7);
+  EXPECT_EQ(ok->localPosition(), Vec3(1));
+  EXPECT_EQ(ok->find("Text")->need<Lamp>().text(), "OK");
+  EXPECT_TRUE(ok->find("More"));
+  EXPECT_EQ(ok->getBelow<Switch>().size(), 1u) << "changed, not added";
+  ok->need<Switch>().onPress();
+  EXPECT_EQ(ok->need<Lamp>().clicked, 2);
+  EXPECT_EQ(plain->need<Lamp>().clicked, 0);
+  EXPECT_EQ(plain->find("Text")->need<Lamp>().text(), "free");
+  EXPECT_EQ(plain->find("Text")->layer, 6);
+}
+
+TEST_F(TemplateTest, copiesLiveObjects) {
+  Object* top = make(R"(
+    <Object name="Street">
+      <TestLamp pole="Pole"/> <TestSwitch onPress="TestLamp.click 3"/>
+      <TestLamp name="Pole" active="false" enabled="false"/>
+    </Object>)");
+  ASSERT_TRUE(top);
+  auto& lamp = top->need<Lamp>();
+  Object& outside = Object::make("outside");
+  lamp.setText("changed");
+  lamp.others = {&top->find("Pole")->need<Lamp>(), &outside.add<Lamp>()};
+  Object& other = copy(*top, top->find("Pole"));
+  auto& copied = other.need<Lamp>();
+  EXPECT_EQ(copied.text(), "changed");
+  EXPECT_EQ(copied.pole.get(), other.find("Pole"));
+  EXPECT_EQ(&copied.others[0]->object(), other.find("Pole"));
+  EXPECT_EQ(&copied.others[1]->object(), &outside) << "a link that leads out stays";
+  EXPECT_FALSE(copied.others[0]->enabledSelf());
+  other.need<Switch>().onPress();
+  EXPECT_EQ(copied.clicked, 3);
+  EXPECT_EQ(lamp.clicked, 0);
+}
+
+TEST_F(TemplateTest, takesATreeOrOneNodeFromAModel) {
+  Model model;
+  model.nodes.push_back({.name = "body", .position = {1, 0, 0}});
+  model.nodes.push_back({.name = "wheel", .parent = 0, .position = {0, 5, 0}});
+  model.nodes.push_back({.name = "rim", .parent = 1});
+  model.nodes.push_back({.name = "driver"});
+  files.all["car.glb"] = textOf(writeGlb(model));
+  Object* top = make(R"(
+    <Object>
+      <Model file="car" name="Car" layer="5"> <Change path="body/wheel" tag="round"/> </Model>
+      <Model file="car" node="body/wheel" position="9 9 9"> <TestLamp/> </Model>
+    </Object>)");
+  ASSERT_TRUE(top);
+  Object *whole = top->find("Car"), *wheel = top->find("wheel");
+  EXPECT_EQ(whole->children().size(), 2u);
+  EXPECT_EQ(whole->find("body/wheel")->position(), Vec3(1, 5, 0));
+  EXPECT_EQ(whole->find("body/wheel")->tag, "round");
+  EXPECT_EQ(whole->find("body/wheel/rim")->layer, 5);
+  EXPECT_EQ(wheel->position(), Vec3(9));
+  EXPECT_TRUE(wheel->find("rim") && wheel->get<Lamp>());
+}
+
+TEST_F(TemplateTest, refusesWhatIsWrongAndSaysWhere) {
+  files.all["loop.xml"] = R"(<Object><Include template="loop2"/></Object>)";
+  files.all["loop2.xml"] = R"(<Object><Include template="loop"/></Object>)";
+  std::string deep, wide = "<Object>";
+  for (int i = 0; i < 5000; ++i) deep += "<Object>";
+  for (int i = 0; i < 5000; ++i) deep += "</Object>";
+  for (int i = 0; i < 60; ++i) wide += R"(<Include template="wide0"/>)";
+  files.all["wide0.xml"] = wide + "</Object>";
+  for (auto& level : {"wide0", "wide1", "wide2"}) {
+    std::string next = std::string("wide") + char(level[4] + 1);
+    files.all[next + ".xml"] = files.all["wide0.xml"];
+    auto& text = files.all[next + ".xml"];
+    for (size_t at = 0; (at = text.find("wide0", at)) != text.npos; ++at) text.replace(at, 5, level);
+  }
+  files.all["wide0.xml"] = "<Object/>";
+
+  struct Case {
+    std::string text, says;
+  };
+  for (auto& [text, says] : std::vector<Case>{
+           {"<Object>\n<Nothing/></Object>", "it.xml:2: nothing is called Nothing"},
+           {"<Object>\n<TestLamp\npower='x'/></Object>", "it.xml:2: power: 'x' is no such number"},
+           {"<Object><TestLamp height='2'/></Object>", "it.xml:1: TestLamp has no height"},
+           {"<Object><TestLamp mood='odd'/></Object>", "'odd' is none of calm, wild"},
+           {"<Object><TestLamp pole='a/b'/></Object>", "there is no a/b"},
+           {"<Object><TestLamp colors='#12'/></Object>", "'#12' is no colour"},
+           {"<Object><TestSwitch onPress='TestLamp.jump'/></Object>", "TestLamp has no operation jump"},
+           {"<Object><TestSwitch onPress='TestLamp.click'/></Object>", "no object here has a TestLamp"},
+           {"<Object>\n<Object></Object>", "it.xml:2"},
+           {"", "it.xml"},
+           {"<Include template='loop'/>", "loop contains itself"},
+           {"<Include template='wide3'/>", "too many objects"},
+           {"<Include template='../../etc'/>", "there is no template ../../etc"},
+           {deep, "too deep"}}) {
+    size_t before = recentLog().size();
+    EXPECT_FALSE(make(text)) << text.substr(0, 80);
+    ASSERT_EQ(recentLog().size(), before + 1) << text.substr(0, 80);
+    EXPECT_NE(recentLog().back().find(says), std::string::npos) << recentLog().back();
+  }
+  EXPECT_TRUE(scene().prototypes().children().empty()) << "nothing half-made stays";
+}
+
+TEST_F(TemplateTest, bindsPartsAndListsWhatIsMissing) {
+  const char* text = R"(
+    <Object name="Street">
+      <TestStreet/>
+      <Object name="Row">
+        <TestLamp name="Lamp0"/>
+        <Object name="First"/>
+      </Object>
+    </Object>)";
+  Object* top = make(text);
+  ASSERT_TRUE(top);
+  auto& street = top->need<Street>();
+  EXPECT_EQ(&street.row[0]->object(), top->find("Row/Lamp0"));
+  EXPECT_FALSE(street.row[1] || street.first || street.sign);
+
+  files.all["it.xml"] = text;
+  auto problems = checkTemplates(files, {"it"});
+  std::erase_if(problems, [](auto& each) { return !each.starts_with("it.xml"); });
+  EXPECT_EQ(problems, (std::vector<std::string>{"it.xml:6: TestStreet wants a TestLamp on Row/First",
+                                                "it.xml:2: TestStreet lacks Sign",
+                                                "it.xml:4: TestStreet lacks Row/Lamp1"}));
 }
 
 }  // namespace
