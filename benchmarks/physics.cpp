@@ -79,7 +79,7 @@ static void stepOf6Cars(benchmark::State& state) {
   for (int i = 0; i < 6; ++i) {
     Object& car = Object::make("car", nullptr, 9);
     car.setPosition({3000, 40, 2000 + 100 * float(i)});
-    car.add<BoxCollider>(Vec3(0, 10.8f, 0), Vec3(34.8f, 21.76f, 57.1f)).setSurface(0, 0);
+    car.add<BoxCollider>(Vec3(0, 10.8f, 0), Vec3(34.8f, 21.76f, 57.1f)).setFriction(0);
     car.add<RigidBody>();
     cars.push_back(&car);
   }

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+struct NamedClip;
+
 // Moves its object and what is below it by clips: characters, props, cameras, UI.
 //
 //   animation.add(clip, "walk");
@@ -21,6 +23,9 @@ class Animation : public Component, public ClipPlayer {
 
   using ClipPlayer::play;
   bool play() { return play(defaultName); }
+
+  std::vector<NamedClip> clipList() const;  // for templates and copies
+  void addClips(const std::vector<NamedClip>& clips);
 
   void becameEnabled() override;
   void becameDisabled() override;

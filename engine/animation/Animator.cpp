@@ -1,8 +1,30 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/animation/Animations.h"
+#include "engine/animation/NamedClip.h"
 
 namespace engine {
+
+static const Registered<Animator> registered("Animator",
+                                             {field("clip", &Animator::clipList, &Animator::addClips)});
+
+std::vector<NamedClip> Animator::clipList() const {
+  std::vector<NamedClip> list;
+  for (auto& each : choices_) {
+    auto& state = *player_.clip(each.clip);
+    list.push_back({state.name, state.clip, state.wrap(), state.speed(), each.whenOn});
+  }
+  return list;
+}
+
+void Animator::addClips(const std::vector<NamedClip>& clips) {
+  for (auto& each : clips) {
+    if (!each.clip) continue;
+    add(each.clip, each.name, each.whenOn);
+    player_.clip(each.name)->setWrap(each.wrap);
+    player_.clip(each.name)->setSpeed(each.speed);
+  }
+}
 
 void Animator::add(ClipPtr clip, std::string_view name, std::string_view whenOn) {
   const std::string& added = player_.add(std::move(clip), name).name;

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+struct NamedClip;
+
 // Another player for the same skeleton, while the object's Animation is off: it chooses the clip itself, by
 // switches. A race car's driver steers so.
 class Animator : public Component {
@@ -21,6 +23,9 @@ class Animator : public Component {
   void setSwitch(std::string_view name, bool on);
   bool isOn(std::string_view name) const { return on_.contains(name); }
   bool isPlaying(std::string_view clip) const { return player_.isPlaying(clip); }
+
+  std::vector<NamedClip> clipList() const;  // for templates and copies
+  void addClips(const std::vector<NamedClip>& clips);
 
   void becameEnabled() override;
   void becameDisabled() override;

@@ -7,8 +7,31 @@
 #include "engine/physics/MeshTree.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/World.h"
+#include "engine/resources/Mesh.h"
+#include "engine/templates/Reader.h"
 
 namespace engine {
+
+template <class T>
+static std::vector<Field<T>> withCommon(std::vector<Field<T>> fields) {
+  fields.push_back(field("center", &Collider::center, &Collider::setCenter));
+  fields.push_back(field("trigger", &Collider::isTrigger, &Collider::setTrigger));
+  fields.push_back(field("friction", &Collider::friction, &Collider::setFriction));
+  fields.push_back(field("bounce", &Collider::bounce, &Collider::setBounce));
+  return fields;
+}
+
+static const Registered<BoxCollider> box(
+    "BoxCollider", withCommon<BoxCollider>({field("size", &BoxCollider::size, &BoxCollider::setSize)}));
+static const Registered<SphereCollider> sphere(
+    "SphereCollider",
+    withCommon<SphereCollider>({field("radius", &SphereCollider::radius, &SphereCollider::setRadius)}));
+static const Registered<CapsuleCollider> capsule(
+    "CapsuleCollider",
+    withCommon<CapsuleCollider>({field("radius", &CapsuleCollider::radius, &CapsuleCollider::setRadius),
+                                 field("height", &CapsuleCollider::height, &CapsuleCollider::setHeight)}));
+static const Registered<MeshCollider> mesh(
+    "MeshCollider", withCommon<MeshCollider>({field("mesh", &MeshCollider::mesh, &MeshCollider::setMesh)}));
 
 Collider::Collider() = default;
 Collider::~Collider() { leave(); }
@@ -23,8 +46,12 @@ void Collider::setTrigger(bool trigger) {
   changed();
 }
 
-void Collider::setSurface(float friction, float bounce) {
+void Collider::setFriction(float friction) {
   friction_ = friction;
+  changed();
+}
+
+void Collider::setBounce(float bounce) {
   bounce_ = bounce;
   changed();
 }
@@ -157,8 +184,12 @@ std::unique_ptr<btCollisionShape> SphereCollider::makeShape(Vec3 scale) {
   return std::make_unique<btSphereShape>(radius_ * std::max({std::abs(scale.x), scale.y, scale.z}));
 }
 
-void CapsuleCollider::setSize(float radius, float height) {
+void CapsuleCollider::setRadius(float radius) {
   radius_ = radius;
+  changed();
+}
+
+void CapsuleCollider::setHeight(float height) {
   height_ = height;
   changed();
 }

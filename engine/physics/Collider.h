@@ -24,7 +24,10 @@ class Collider : public Component {
   void setCenter(Vec3 center);
   bool isTrigger() const { return trigger_; }  // bodies pass through it
   void setTrigger(bool trigger);
-  void setSurface(float friction, float bounce);  // both 0..1
+  float friction() const { return friction_; }
+  void setFriction(float friction);  // 0..1
+  float bounce() const { return bounce_; }
+  void setBounce(float bounce);  // 0..1
 
   void created() override;
   void becameEnabled() override;
@@ -89,8 +92,9 @@ class CapsuleCollider : public Collider {
     center_ = center;
   }
   float radius() const { return radius_; }
+  void setRadius(float radius);
   float height() const { return height_; }
-  void setSize(float radius, float height);
+  void setHeight(float height);
 
  private:
   std::unique_ptr<btCollisionShape> makeShape(Vec3 scale) override;
@@ -102,6 +106,7 @@ class MeshCollider : public Collider {
  public:
   explicit MeshCollider(std::shared_ptr<Mesh> mesh = nullptr)
       : mesh_(std::move(mesh)) {}  // none: the object's own
+  std::shared_ptr<Mesh> mesh() const { return mesh_; }
   void setMesh(std::shared_ptr<Mesh> mesh);
 
  private:

@@ -2,8 +2,17 @@
 
 #include "engine/core/Object.h"
 #include "engine/physics/World.h"
+#include "engine/templates/Reader.h"
 
 namespace engine {
+
+static const Registered<RigidBody> registered("RigidBody",
+                                              {field("mass", &RigidBody::mass, &RigidBody::setMass)});
+
+void RigidBody::setMass(float mass) {
+  mass_ = mass;
+  reshape();
+}
 
 btRigidBody* RigidBody::body() const {
   return collider_ ? btRigidBody::upcast(collider_->copy_.get()) : nullptr;

@@ -14,6 +14,7 @@ class RigidBody : public Component {
   explicit RigidBody(float mass = 1) : mass_(mass) {}
 
   float mass() const { return mass_; }
+  void setMass(float mass);
   Vec3 velocity() const;         // of its middle, a second
   Vec3 angularVelocity() const;  // radians a second about the world's axes
   // Both wake it.

@@ -31,7 +31,8 @@ std::optional<std::string> Reader::attribute(std::string_view name) const {
 
 std::vector<Reader> Reader::inside(std::string_view name) const {
   std::vector<Reader> found;
-  for (auto& each : pugi::xml_node(element_).children(std::string(name).c_str()))
+  std::string wanted(name);  // the range below keeps a pointer to it
+  for (auto& each : pugi::xml_node(element_).children(wanted.c_str()))
     found.emplace_back(file_, each.internal_object(), object_);
   return found;
 }

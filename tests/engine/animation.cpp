@@ -3,7 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Object.h"
 #include "engine/core/clipTargets.h"
+#include "engine/templates/Template.h"
 #include "tests/engine/EngineTest.h"
+#include "tests/engine/Files.h"
 
 using namespace engine;
 
@@ -258,6 +260,39 @@ TEST_F(AnimationTest, clipsSetBlendShapesAndColours) {
   face.remove();
   frames(20);
   EXPECT_FALSE(animation.isPlaying());
+}
+
+TEST_F(AnimationTest, templatesHoldSimpleClips) {
+  Files files;
+  files.all["flash.xml"] = R"(
+    <Object name="Lamp">
+      <Animation>
+        <clip name="swing" wrap="loop" speed="0.5">
+          <position object="Bulb" keys="0 0 0 0, 1 10 0 0"/>
+          <rotation keys="0 0 0 0, 1 0 90 0"/>
+        </clip>
+        <clip name="off" length="3"> <scale keys="0 2"/> </clip>
+      </Animation>
+      <Object name="Bulb"/>
+    </Object>)";
+  Object& original = instantiate(*files.load<Template>("flash"));
+  for (Object* lamp : {&original, &copy(original)}) {
+    auto& playing = lamp->need<Animation>();
+    ASSERT_EQ(playing.clips().size(), 2u);
+    EXPECT_EQ(playing.clip("off")->length(), 3);
+    EXPECT_TRUE(playing.isPlaying("swing")) << "the first by itself";
+  }
+  frames(60);
+  EXPECT_NEAR(original.find("Bulb")->localPosition().x, 5, 1e-3f);
+  EXPECT_NEAR(original.localEuler().y, 45, 0.1f);
+
+  for (const char* bad :
+       {"<clip name='a'/>", "<clip name='a'> <scale keys='1 2, 1 3'/> </clip>",
+        "<clip name='a'> <scale keys='1'/> </clip>", "<clip name='a' wrap='x' path='b'/>"}) {
+    files.all["bad.xml"] = std::string("<Object name='A'><Animation>") + bad + "</Animation></Object>";
+    files.unloadUnused();
+    EXPECT_EQ(files.load<Template>("bad"), nullptr) << bad;
+  }
 }
 
 TEST_F(AnimationTest, anAnimatorChoosesItsClipBySwitches) {

@@ -6,7 +6,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/resources/Mesh.h"
+#include "engine/templates/Template.h"
 #include "tests/engine/EngineTest.h"
+#include "tests/engine/Files.h"
 
 using namespace engine;
 
@@ -182,6 +184,20 @@ TEST_F(PhysicsTest, badMeshesAndPosesAreNotHit) {
   frames(3);
 }
 
+TEST_F(PhysicsTest, templatesHoldColliders) {
+  Files files;
+  files.all["chair.xml"] = R"(
+    <Object name="Chair" layer="13" scale="2">
+      <BoxCollider center="0 1 0" size="2 2 2" trigger="true"/>
+      <CapsuleCollider name="Back" position="0 9 0" radius="1" height="6" active="false"/>
+    </Object>)";
+  Object& chair = instantiate(*files.load<Template>("chair"));
+  EXPECT_TRUE(chair.get<Collider>()->isTrigger());
+  EXPECT_EQ(hit({{0, 100, 0}, kDown}), "Chair 96");
+  chair.find("Back")->setActive(true);
+  EXPECT_EQ(hit({{0, 100, 0}, kDown}), "Back 76");
+}
+
 struct Visitor : Behaviour {
   std::vector<std::string> met;
   void triggerEnter(Object& other) override { met.push_back(other.name); }
@@ -219,7 +235,7 @@ struct CarTest : PhysicsTest {
   Object& car(const char* name, Vec3 position) {
     Object& object = make<BoxCollider>(name, position, Vec3(0, 10.8f, 0), Vec3(34.8f, 21.76f, 57.1f));
     object.layer = 9;
-    object.get<Collider>()->setSurface(0, 0);
+    object.get<Collider>()->setFriction(0);
     object.add<RigidBody>();
     return object;
   }

@@ -6,21 +6,11 @@
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
+#include "tests/engine/Files.h"
 
 using namespace engine;
 
 namespace {
-
-// Files that a test writes in place.
-struct Files : Library {
-  std::map<std::string, std::string> all;
-  std::optional<Bytes> file(const std::string& name) const override {
-    auto found = all.find(name);
-    if (found == all.end()) return {};
-    auto bytes = bytesOf(found->second);
-    return Bytes(bytes.begin(), bytes.end());
-  }
-};
 
 enum class Mood { Calm, Wild };
 
