@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include <hb.h>
 
+#include <charconv>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -119,6 +120,20 @@ uint8_t Fonts::faceFor(char32_t character, bool bold, bool asEmoji) {
   for (uint8_t index = FirstHelper; index < entries_.size(); ++index)
     if (helps(index)) return index;
   return own;
+}
+
+char32_t Fonts::symbol(std::string_view name) {
+  if (!load(Menu)) return 0;
+  uint32_t code = 0;
+  const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), code, 16);
+  if (error == std::errc() && end == name.data() + name.size() && isPrivateUse(code) && face(Menu).has(code))
+    return code;
+  FT_UInt wanted = FT_Get_Name_Index(face(Menu).drawing, std::string(name).c_str()), glyph = 0;
+  if (!wanted) return 0;
+  for (FT_ULong each = FT_Get_First_Char(face(Menu).drawing, &glyph); glyph;
+       each = FT_Get_Next_Char(face(Menu).drawing, each, &glyph))
+    if (glyph == wanted) return char32_t(each);
+  return 0;
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Singles.h"
@@ -39,6 +40,9 @@ class Fonts {
   // Where `character` is drawn from: the place of its font in the list, for face().
   uint8_t faceFor(char32_t character, bool bold, bool asEmoji = false);
   const Face& face(uint8_t index) { return *load(index); }
+
+  // The character of a menu symbol, by its name in the icon font ("heart") or its code ("f004"); 0 for none.
+  char32_t symbol(std::string_view name);
 
   // In ems.
   static constexpr float kAscent = 1, kDescent = 0.25f, kCapital = 0.7f;

@@ -1,0 +1,275 @@
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/core/utf8.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/Painting.h"
+
+// Draws a row of the manifest. Its attributes, all of them optional:
+//
+//   shape="circle"    a plate: see shapes.h. With color, rim (a colour), round (its corners, in percent), and
+//                     flat="1" for one without light and depth, foot (the colour of its lower border)
+//   emoji="🎁" or symbol="heart" (of the icon font) or text="NEW" stands on it, or alone. With ink, outline (a
+//                     colour), scale (in percent) and shift ("x y", in percent, up and right)
+//   badge="plus"      a small round sign in the lower right corner: a symbol or a text. With badgeColor
+//   state="down" or "off"   the same pressed, or not to be used
+//
+// A colour is a name below, "#RRGGBB", or two of them for top and bottom. In a sheet, values separated by "|"
+// go to its cells one after the other.
+namespace engine {
+
+namespace {
+
+// --- Colours
+
+struct Tone {
+  std::string_view name;
+  uint32_t light, face, side;  // of a key: the upper edge of its face, the lower one, and what shows below it
+};
+
+constexpr std::array<Tone, 13> kTones{{
+    {"accent", 0x8f74ff, 0x6d4df2, 0x4a2fc0},
+    {"blue", 0x63c3ff, 0x2590f5, 0x1465b8},
+    {"teal", 0x5fe3dc, 0x17b3b8, 0x0c7c85},
+    {"green", 0x6fe39b, 0x23b866, 0x158247},
+    {"gold", 0xffe27a, 0xffb92e, 0xd0860e},
+    {"orange", 0xffb469, 0xff8126, 0xc2540c},
+    {"red", 0xff8797, 0xf2405c, 0xb3233c},
+    {"pink", 0xffa3d6, 0xf75bab, 0xb9307a},
+    {"purple", 0xd59bff, 0xa650f0, 0x7529b8},
+    {"white", 0xffffff, 0xeeebfa, 0xc9c2e4},
+    {"gray", 0xd5d2e2, 0xaca7c2, 0x817b9c},
+    {"dark", 0x4a4379, 0x2c2752, 0x19153a},
+    {"brown", 0xd9a273, 0xa86a3d, 0x704122},
+}};
+
+Color rgb(uint32_t hex) {
+  return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, 1};
+}
+
+struct Colors {
+  Fade face;
+  Color side;
+};
+
+Colors readColors(std::string_view words) {
+  for (auto& tone : kTones)
+    if (tone.name == words) return {{rgb(tone.light), rgb(tone.face)}, rgb(tone.side)};
+  std::istringstream rest{std::string(words)};
+  std::vector<Color> colors;
+  for (std::string each; rest >> each;) {
+    uint32_t hex = 0;
+    const auto [end, error] = std::from_chars(each.data() + 1, each.data() + each.size(), hex, 16);
+    if (each.size() != 7 || each[0] != '#' || error != std::errc() || end != each.data() + each.size())
+      throw std::runtime_error("no colour: " + each);
+    colors.push_back(rgb(hex));
+  }
+  if (colors.empty()) throw std::runtime_error("no colour");
+  const Color last = colors.back();
+  return {{colors.front(), last}, Color(Vec3(last) * 0.7f, 1)};
+}
+
+// --- One cell
+
+class CellDrawing {
+ public:
+  CellDrawing(const PictureRow& row, int cell, int width, int height)
+      : row_(row), cell_(cell), painting_(width, height), unit_(float(std::min(width, height))) {}
+
+  Painting draw() {
+    const std::string_view shape = get("shape");
+    if (!shape.empty()) plate(shape);
+    letters(!shape.empty());
+    badge();
+    state();
+    return std::move(painting_);
+  }
+
+ private:
+  std::string_view get(std::string_view name, std::string_view otherwise = {}) const {
+    std::string_view value = row_.get(name, otherwise);
+    for (int i = 0; i < cell_ && value.find('|') != value.npos; ++i) value.remove_prefix(value.find('|') + 1);
+    return value.substr(0, value.find('|'));
+  }
+  float percent(std::string_view name, float otherwise) const {
+    const std::string_view words = get(name);
+    return words.empty() ? otherwise : std::stof(std::string(words)) / 100;
+  }
+  bool down() const { return get("state") == "down"; }
+
+  void plate(std::string_view name) {
+    const bool flat = !get("flat").empty();
+    const float height = float(painting_.height()), width = float(painting_.width());
+    const float margin = flat ? 0 : std::max(1.f, unit_ * 0.04f);
+    const float depth = flat ? 0 : std::round(unit_ * (down() ? 0.03f : 0.07f));
+    const float top = margin + (down() ? std::round(unit_ * 0.04f) : 0), bottom = height - margin - depth;
+    const Vec2 half((width - 2 * margin) / 2, (bottom - top) / 2);
+    const Distance shape =
+        shapeNamed(name, {width / 2, (top + bottom) / 2}, half, unit_ * percent("round", 0.24f));
+    if (!shape) throw std::runtime_error("no shape: " + std::string(name));
+    const Colors colors = readColors(get("color", "accent"));
+    if (!flat) {
+      const Fade shadow{rgb(0x1d1440) * Vec4(1, 1, 1, 0.3f), rgb(0x1d1440) * Vec4(1, 1, 1, 0.3f)};
+      painting_.fill(
+          [&](Vec2 point) { return shape(point - Vec2(0, depth + margin * 0.4f)) - margin * 0.3f; }, shadow,
+          0, 1, margin * 1.6f);
+      painting_.fill([&](Vec2 point) { return std::min(shape(point), shape(point - Vec2(0, depth))); },
+                     {colors.side, colors.side}, 0, 1);
+    }
+    const std::string_view rim = get("rim");
+    const float rimWidth = rim.empty() ? 0 : std::clamp(unit_ * 0.07f, 1.f, 5.f);
+    if (!rim.empty()) painting_.fill(shape, readColors(rim).face, top, bottom);
+    painting_.fill([&](Vec2 point) { return shape(point) + rimWidth; }, colors.face, top, bottom);
+    if (const auto foot = get("foot"); !foot.empty())
+      painting_.fill(
+          [&](Vec2 point) { return std::max(shape(point) + rimWidth, height - row_.border.y - point.y); },
+          readColors(foot).face, top, bottom);
+    if (name == "gem") {
+      facets({width / 2, (top + bottom) / 2}, half);
+    } else if (!flat && name != "ring") {
+      shine(shape, rimWidth, top, bottom);
+    }
+    inside_ = {(top + bottom) / 2, half.x - rimWidth, half.y - rimWidth};
+  }
+
+  void facets(Vec2 center, Vec2 half) {
+    const std::pair<std::string_view, Color> all[] = {
+        {"gem.table", {1, 1, 1, 0.5f}}, {"gem.left", {1, 1, 1, 0.22f}}, {"gem.right", {0, 0, 0, 0.13f}}};
+    for (auto& [name, color] : all) painting_.fill(shapeNamed(name, center, half, 0), {color, color}, 0, 1);
+  }
+
+  // Light on the upper half.
+  void shine(const Distance& shape, float rim, float top, float bottom) {
+    const float inset = rim + unit_ * 0.045f, edge = top + (bottom - top) * 0.46f;
+    const float bend = unit_ * 0.0022f, middle = float(painting_.width()) / 2;
+    painting_.fill(
+        [&](Vec2 point) {
+          const float side = (point.x - middle) / std::max(1.f, float(painting_.width()) / unit_);
+          return std::max(shape(point) + inset, point.y - edge - side * side * bend * 0.5f);
+        },
+        {{1, 1, 1, 0.34f}, {1, 1, 1, 0.1f}}, top, edge);
+  }
+
+  std::string words() const {
+    if (const auto name = get("symbol"); !name.empty()) return symbol(name);
+    return std::string(get("emoji", get("text")));
+  }
+
+  static std::string symbol(std::string_view name) {
+    const char32_t character = fonts().symbol(name);
+    if (!character) throw std::runtime_error("no symbol: " + std::string(name));
+    return fromCharacters({&character, 1});
+  }
+
+  void letters(bool onPlate) {
+    const std::string text = words();
+    if (text.empty()) return;
+    const bool caption = !get("text").empty();
+    if (!onPlate)
+      inside_ = {float(painting_.height()) / 2, float(painting_.width()) / 2, float(painting_.height()) / 2};
+    const Colors ink = readColors(get("ink", onPlate ? "#ffffff" : "accent"));
+    const std::string_view outline = get("outline");
+    const float rim = outline.empty() ? 0 : std::max(1.f, unit_ * 0.055f),
+                shadow = std::max(1.f, unit_ * 0.03f);
+    const float share = percent("scale", onPlate ? (caption ? 0.6f : 0.64f) : 1);
+    Vec2 room = Vec2(inside_.halfWidth, inside_.halfHeight) * 2.f * share;
+    if (caption && onPlate) room.x = inside_.halfWidth * 2 * std::max(share, 0.84f);
+    room = glm::max(room - Vec2(2 * (rim + (onPlate ? 0 : shadow))), Vec2(2));
+    const Painting letters = fitted(text, room, ink.face);
+    Vec2 center(float(painting_.width()) / 2, inside_.middle);
+    if (std::istringstream shift{std::string(get("shift"))}; shift) {
+      float x = 0, y = 0;
+      if (shift >> x >> y) center += Vec2(x, -y) * unit_ / 100.f;
+    }
+    if (!onPlate) center.y -= shadow * 0.4f;
+    if (get("flat").empty())
+      place(letters.silhouette(rgb(0x1d1440) * Vec4(1, 1, 1, 0.34f), rim, std::max(1, int(shadow * 0.6f))),
+            center + Vec2(0, shadow));
+    if (rim > 0) place(letters.silhouette(readColors(outline).face.top, rim), center);
+    place(letters, center);
+  }
+
+  static Painting fitted(std::string_view text, Vec2 room, Fade ink) {
+    constexpr float kTrial = 64;
+    const Painting trial = paintLetters(text, kTrial, ink);
+    if (!trial.width() || !trial.height()) throw std::runtime_error("nothing to see in " + std::string(text));
+    return paintLetters(
+        text, kTrial * std::min(room.x / float(trial.width()), room.y / float(trial.height())), ink);
+  }
+
+  void place(const Painting& other, Vec2 center) {
+    painting_.put(other, int(std::lround(center.x - float(other.width()) / 2)),
+                  int(std::lround(center.y - float(other.height()) / 2)));
+  }
+
+  void badge() {
+    const std::string name(get("badge"));
+    if (name.empty()) return;
+    const float radius = unit_ * 0.2f;
+    const Vec2 center(float(painting_.width()) - radius - 1, float(painting_.height()) - radius - 1);
+    const Colors colors = readColors(get("badgeColor", "green"));
+    const Distance disc = shapeNamed("circle", center, Vec2(radius), radius);
+    painting_.fill(disc, {rgb(0xffffff), rgb(0xffffff)}, 0, 1);
+    painting_.fill([&](Vec2 point) { return disc(point) + radius * 0.16f; }, colors.face, center.y - radius,
+                   center.y + radius);
+    place(fitted(fonts().symbol(name) ? symbol(name) : name, Vec2(radius * 1.1f), {}), center);
+  }
+
+  void state() {
+    const std::string_view state = get("state");
+    if (state.empty()) return;
+    for (int y = 0; y < painting_.height(); ++y)
+      for (int x = 0; x < painting_.width(); ++x) {
+        Vec4& pixel = painting_.at(x, y);
+        if (state == "down") {
+          pixel = Vec4(Vec3(pixel) * 0.88f, pixel.w);
+        } else {
+          const float gray = glm::dot(Vec3(pixel), Vec3(0.3f, 0.59f, 0.11f));
+          pixel = Vec4(glm::mix(Vec3(pixel), Vec3(gray), 0.85f), pixel.w) * 0.6f;
+        }
+      }
+  }
+
+  struct Inside {  // of the plate: where letters may stand
+    float middle = 0, halfWidth = 0, halfHeight = 0;
+  };
+
+  const PictureRow& row_;
+  const int cell_;
+  Painting painting_;
+  const float unit_;
+  Inside inside_;
+};
+
+// --- The whole row
+
+// Shows that something is still to be drawn, and what.
+PictureRow tile(const PictureRow& row) {
+  PictureRow plain = row;
+  const size_t slash = row.path.rfind('/');
+  plain.look = {{"shape", "box"},   {"flat", "1"},
+                {"round", "12"},    {"color", "#d8d2f0"},
+                {"ink", "#4a4379"}, {"text", row.path.substr(slash == std::string::npos ? 0 : slash + 1)}};
+  return plain;
+}
+
+Image drawPicture(const PictureRow& given) {
+  const PictureRow row = given.look.empty() ? tile(given) : given;
+  const int width = row.width / row.columns, height = row.height / row.rows;
+  Painting whole(row.width, row.height);
+  for (int cell = 0; cell < row.columns * row.rows; ++cell)
+    whole.put(CellDrawing(row, cell, width, height).draw(), cell % row.columns * width,
+              cell / row.columns * height);
+  return whole.image();
+}
+
+const PictureDrawer drawer(drawPicture);
+
+}  // namespace
+
+}  // namespace engine
