@@ -41,7 +41,7 @@ class Mesh {
 
   mutable std::shared_ptr<void> gpu;   // the renderer's copy
   mutable std::shared_ptr<void> tree;  // for rays and bodies, see MeshTree
-  uint32_t version = 1;               // raise it after a change
+  uint32_t version = 1;                // raise it after a change
 };
 
 using MeshPtr = std::shared_ptr<Mesh>;

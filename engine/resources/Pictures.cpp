@@ -30,6 +30,7 @@ static std::vector<std::string> alternatives(const std::string& group) {
   }
   std::istringstream rest(group);
   for (std::string each; std::getline(rest, each, ',');) all.push_back(each);
+  if (group.ends_with(',')) all.emplace_back();
   return all;
 }
 
@@ -158,13 +159,19 @@ static DrawPicture& drawer() {
 
 PictureDrawer::PictureDrawer(DrawPicture draw) { drawer() = std::move(draw); }
 
-// For programs that cannot draw.
+// For programs that cannot draw, and rows that are wrong.
 static Image plainTile(const PictureRow& row) {
   Image image(row.width, row.height);
   auto tone = std::hash<std::string>()(row.path);
   for (size_t i = 0; i < image.rgba.size(); i += 4)
     for (size_t c = 0; c < 4; ++c) image.rgba[i + c] = c == 3 ? 255 : uint8_t(128 + ((tone >> (c * 8)) & 63));
   return image;
+}
+
+static Image drawn(const PictureRow& row) {
+  Image image;
+  if (drawer()) guarded("the picture " + row.path, [&] { image = drawer()(row); });
+  return image.empty() ? plainTile(row) : image;
 }
 
 // --- Loaders
@@ -174,7 +181,8 @@ TexturePtr Loader<Texture>::load(Library& library, const std::string& path) {
     return std::make_shared<Texture>(decodeImage(*bytes), path);
   auto* row = &library == &resources() ? findPicture(path) : nullptr;
   if (!row) return nullptr;
-  return std::make_shared<Texture>(drawer() ? drawer()(*row) : plainTile(*row), path);
+  return std::make_shared<Texture>(
+      row->width, row->height, [row = *row] { return drawn(row); }, path);
 }
 
 std::shared_ptr<SpriteSheet> Loader<SpriteSheet>::load(Library& library, const std::string& path) {

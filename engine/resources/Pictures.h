@@ -37,7 +37,8 @@ struct PictureRow {
   }
 };
 
-// Whoever can draw text and shapes says here how a row is drawn, before main. The image has the row's size.
+// Whoever can draw text and shapes says here how a row is drawn, before main. The image has the row's size or
+// a multiple of it.
 using DrawPicture = std::function<Image(const PictureRow& row)>;
 struct PictureDrawer {
   explicit PictureDrawer(DrawPicture draw);

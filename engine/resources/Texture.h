@@ -1,8 +1,10 @@
 #pragma once
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/math.h"
@@ -24,24 +26,38 @@ struct Image {
 // that when `version` has changed.
 class Texture {
  public:
-  explicit Texture(Image image, std::string name = {}) : name(std::move(name)), image_(std::move(image)) {}
+  explicit Texture(Image image, std::string name = {})
+      : name(std::move(name)), image_(std::move(image)), width_(image_.width), height_(image_.height) {}
+  // Drawn when it is first looked at. The image may have more pixels than this size says, so that it stays
+  // sharp where it is shown larger.
+  Texture(int width, int height, std::function<Image()> draw, std::string name = {})
+      : name(std::move(name)), width_(width), height_(height), draw_(std::move(draw)) {}
 
   std::string name;
   bool repeat = false, smooth = true, mipmaps = false;
 
-  int width() const { return image_.width; }
-  int height() const { return image_.height; }
-  const Image& image() const { return image_; }
-  void setImage(Image image) { image_ = std::move(image), ++version; }
+  int width() const { return width_; }
+  int height() const { return height_; }
+  const Image& image() const {
+    if (draw_) image_ = std::exchange(draw_, {})();
+    return image_;
+  }
+  void setImage(Image image) {
+    image_ = std::move(image);
+    width_ = image_.width, height_ = image_.height;
+    draw_ = {};
+    ++version;
+  }
   // Puts a smaller one over what is there; it fits. Rows count from the top.
   void paint(int left, int top, const Image& part) {
+    plainImage();
     for (int y = 0; y < part.height; ++y)
       std::copy_n(&part.rgba[size_t(y) * size_t(part.width) * 4], part.width * 4,
                   &image_.rgba[(size_t(top + y) * size_t(image_.width) + size_t(left)) * 4]);
     ++version;
   }
 
-  // Here rows count from the bottom.
+  // Here rows count from the bottom, and there are as many pixels as the size says.
   Color pixel(int x, int y) const;
   void setPixel(int x, int y, Color color);
   Color sample(float u, float v) const;  // between the four nearest; u and v repeat or clamp as set
@@ -50,7 +66,11 @@ class Texture {
   uint32_t version = 1;
 
  private:
-  Image image_;
+  const Image& plainImage() const;
+
+  mutable Image image_;
+  int width_ = 0, height_ = 0;
+  mutable std::function<Image()> draw_;
 };
 
 using TexturePtr = std::shared_ptr<Texture>;

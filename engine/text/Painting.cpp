@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/resources/scaling.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/glyphs.h"
-#include "engine/text/scaling.h"
 #include "engine/text/shaping.h"
 
 namespace engine {
@@ -16,10 +16,14 @@ void Painting::fill(const Distance& shape, Fade colors, float top, float bottom,
   for (int y = 0; y < height_; ++y) {
     const float down = std::clamp((float(y) + 0.5f - top) / std::max(bottom - top, 1.f), 0.f, 1.f);
     const Vec4 color = weighted(glm::mix(colors.top, colors.bottom, down));
-    for (int x = 0; x < width_; ++x) {
-      const float part = 0.5f - shape({float(x) + 0.5f, float(y) + 0.5f}) / softness;
-      if (part > 0)
-        over(at(x, y), color * (softness > 1 ? glm::smoothstep(0.f, 1.f, part) : std::min(part, 1.f)));
+    for (int x = 0; x < width_;) {
+      const float away = shape({float(x) + 0.5f, float(y) + 0.5f});
+      float part = std::clamp(0.5f - away / softness, 0.f, 1.f);
+      if (softness > 1) part = glm::smoothstep(0.f, 1.f, part);
+      // No edge is nearer than that, so the next pixels are like this one.
+      const int same = std::max(1, int(std::abs(away) - softness / 2));
+      for (const int end = std::min(width_, x + same); x < end; ++x)
+        if (part > 0) over(at(x, y), color * part);
     }
   }
 }
@@ -49,21 +53,60 @@ static Painting blurredOnce(const Painting& from, int reach, bool down) {
   return to;
 }
 
-Painting Painting::silhouette(Color color, float grown, int blurred) const {
-  const int reach = int(std::ceil(grown)), margin = reach + 2 * blurred;
-  Painting result(width_ + 2 * margin, height_ + 2 * margin);
-  for (int y = 0; y < result.height_; ++y)
-    for (int x = 0; x < result.width_; ++x) {
-      float most = 0;
-      for (int v = std::max(0, y - margin - reach); v <= std::min(height_ - 1, y - margin + reach); ++v)
-        for (int u = std::max(0, x - margin - reach); u <= std::min(width_ - 1, x - margin + reach); ++u) {
-          const float opacity = at(u, v).w;
-          if (opacity <= most) continue;
-          const float away = std::hypot(float(u + margin - x), float(v + margin - y));
-          most = std::max(most, opacity * std::clamp(grown + 1 - away, 0.f, 1.f));
-        }
-      result.at(x, y) = weighted(color) * most;
+// For each place of a line the least of value + squared way to it, over all places. Each place's parabola
+// counts from where it dips below those before it.
+static void spread(std::vector<float>& values) {
+  std::vector<float> from{-INFINITY};
+  std::vector<int> places{0};
+  auto crossing = [&](int a, int b) {
+    return (values[size_t(b)] - values[size_t(a)] + float(b * b - a * a)) / float(2 * (b - a));
+  };
+  for (int i = 1; i < int(values.size()); ++i) {
+    while (places.size() > 1 && crossing(places.back(), i) <= from.back()) places.pop_back(), from.pop_back();
+    from.push_back(crossing(places.back(), i));
+    places.push_back(i);
+  }
+  std::vector<float> least(values.size());
+  for (size_t i = 0, k = 0; i < values.size(); ++i) {
+    while (k + 1 < places.size() && from[k + 1] < float(i)) ++k;
+    const float away = float(int(i) - places[k]);
+    least[i] = values[size_t(places[k])] + away * away;
+  }
+  values = std::move(least);
+}
+
+// How far each pixel lies from what can be seen.
+static std::vector<float> distances(const Painting& painting) {
+  constexpr float kFar = 1e6f;
+  const size_t width = size_t(painting.width()), height = size_t(painting.height());
+  std::vector<float> all(width * height), column(height);
+  for (size_t x = 0; x < width; ++x) {
+    for (size_t y = 0; y < height; ++y) {
+      const float opacity = painting.at(int(x), int(y)).w, edge = std::max(0.f, 0.5f - opacity);
+      column[y] = opacity > 0.02f ? edge * edge : kFar;
     }
+    spread(column);
+    for (size_t y = 0; y < height; ++y) all[y * width + x] = column[y];
+  }
+  std::vector<float> row;
+  for (size_t y = 0; y < height; ++y) {
+    row.assign(&all[y * width], &all[y * width] + width);
+    spread(row);
+    for (size_t x = 0; x < width; ++x) all[y * width + x] = std::sqrt(row[x]);
+  }
+  return all;
+}
+
+Painting Painting::silhouette(Color color, float grown, int blurred) const {
+  const int margin = int(std::ceil(grown)) + 2 * blurred;
+  Painting result(width_ + 2 * margin, height_ + 2 * margin);
+  result.put(*this, margin, margin);
+  const std::vector<float> away = grown > 0 ? distances(result) : std::vector<float>();
+  for (size_t i = 0; i < result.pixels_.size(); ++i) {
+    Vec4& pixel = result.pixels_[i];
+    const float part = grown > 0 ? std::clamp(grown + 0.5f - away[i], 0.f, 1.f) : pixel.w;
+    pixel = weighted(color) * part;
+  }
   for (int i = 0; i < 2 && blurred; ++i)
     result = blurredOnce(blurredOnce(result, blurred, false), blurred, true);
   return result;
@@ -83,6 +126,12 @@ Painting Painting::cropped() const {
   return result;
 }
 
+Painting Painting::part(int top, int height) const {
+  Painting result(width_, height);
+  result.put(*this, 0, -top);
+  return result;
+}
+
 Image Painting::image() const {
   Image image(width_, height_);
   for (size_t i = 0; i < pixels_.size(); ++i) {
@@ -96,7 +145,7 @@ Image Painting::image() const {
 
 // --- Letters
 
-Painting paintLetters(std::string_view text, float size, Fade colors) {
+Painting paintLetters(std::string_view text, float size, Fade colors, bool inLine) {
   TextStyle style;
   style.size = size;
   style.bold = true;
@@ -125,7 +174,9 @@ Painting paintLetters(std::string_view text, float size, Fade colors) {
     }
     painting.put(letter, pen + drawn.left, line - drawn.top);
   }
-  return painting.cropped();
+  if (!inLine) return painting.cropped();
+  const int reach = int(size * 0.75f);
+  return painting.part(baseline - int(size * Fonts::kCapital / 2) - reach, 2 * reach);
 }
 
 }  // namespace engine

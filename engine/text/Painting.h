@@ -30,7 +30,8 @@ class Painting {
 
   // Its silhouette in one colour, wider by `grown` pixels on each side, and blurred.
   Painting silhouette(Color color, float grown, int blurred = 0) const;
-  Painting cropped() const;  // to what can be seen
+  Painting cropped() const;                  // to what can be seen
+  Painting part(int top, int height) const;  // these rows
   Image image() const;
 
  private:
@@ -40,7 +41,8 @@ class Painting {
   std::vector<Vec4> pixels_;  // multiplied by their opacity
 };
 
-// Letters, symbols and emojis in a picture that just holds them.
-Painting paintLetters(std::string_view text, float size, Fade colors);
+// Letters, symbols and emojis in a picture that just holds them. In line, its middle is that of a capital
+// letter whatever the text, so that captions of one size stand alike.
+Painting paintLetters(std::string_view text, float size, Fade colors, bool inLine = false);
 
 }  // namespace engine

@@ -78,8 +78,12 @@ Colors readColors(std::string_view words) {
 
 class CellDrawing {
  public:
-  CellDrawing(const PictureRow& row, int cell, int width, int height)
-      : row_(row), cell_(cell), painting_(width, height), unit_(float(std::min(width, height))) {}
+  CellDrawing(const PictureRow& row, int cell, int width, int height, int density)
+      : row_(row),
+        cell_(cell),
+        density_(float(density)),
+        painting_(width * density, height * density),
+        unit_(float(std::min(width, height) * density)) {}
 
   Painting draw() {
     const std::string_view shape = get("shape");
@@ -122,12 +126,14 @@ class CellDrawing {
                      {colors.side, colors.side}, 0, 1);
     }
     const std::string_view rim = get("rim");
-    const float rimWidth = rim.empty() ? 0 : std::clamp(unit_ * 0.07f, 1.f, 5.f);
+    const float rimWidth = rim.empty() ? 0 : std::clamp(unit_ * 0.07f, 1.f, 5 * density_);
     if (!rim.empty()) painting_.fill(shape, readColors(rim).face, top, bottom);
     painting_.fill([&](Vec2 point) { return shape(point) + rimWidth; }, colors.face, top, bottom);
     if (const auto foot = get("foot"); !foot.empty())
       painting_.fill(
-          [&](Vec2 point) { return std::max(shape(point) + rimWidth, height - row_.border.y - point.y); },
+          [&](Vec2 point) {
+            return std::max(shape(point) + rimWidth, height - row_.border.y * density_ - point.y);
+          },
           readColors(foot).face, top, bottom);
     if (name == "gem") {
       facets({width / 2, (top + bottom) / 2}, half);
@@ -143,16 +149,11 @@ class CellDrawing {
     for (auto& [name, color] : all) painting_.fill(shapeNamed(name, center, half, 0), {color, color}, 0, 1);
   }
 
-  // Light on the upper half.
+  // Light from above.
   void shine(const Distance& shape, float rim, float top, float bottom) {
-    const float inset = rim + unit_ * 0.045f, edge = top + (bottom - top) * 0.46f;
-    const float bend = unit_ * 0.0022f, middle = float(painting_.width()) / 2;
-    painting_.fill(
-        [&](Vec2 point) {
-          const float side = (point.x - middle) / std::max(1.f, float(painting_.width()) / unit_);
-          return std::max(shape(point) + inset, point.y - edge - side * side * bend * 0.5f);
-        },
-        {{1, 1, 1, 0.34f}, {1, 1, 1, 0.1f}}, top, edge);
+    const float inset = rim + unit_ * 0.045f;
+    painting_.fill([&](Vec2 point) { return shape(point) + inset; }, {{1, 1, 1, 0.4f}, {1, 1, 1, 0}},
+                   top + inset, top + (bottom - top) * 0.62f);
   }
 
   std::string words() const {
@@ -180,7 +181,7 @@ class CellDrawing {
     Vec2 room = Vec2(inside_.halfWidth, inside_.halfHeight) * 2.f * share;
     if (caption && onPlate) room.x = inside_.halfWidth * 2 * std::max(share, 0.84f);
     room = glm::max(room - Vec2(2 * (rim + (onPlate ? 0 : shadow))), Vec2(2));
-    const Painting letters = fitted(text, room, ink.face);
+    const Painting letters = fitted(text, room, ink.face, caption && onPlate);
     Vec2 center(float(painting_.width()) / 2, inside_.middle);
     if (std::istringstream shift{std::string(get("shift"))}; shift) {
       float x = 0, y = 0;
@@ -194,12 +195,13 @@ class CellDrawing {
     place(letters, center);
   }
 
-  static Painting fitted(std::string_view text, Vec2 room, Fade ink) {
+  static Painting fitted(std::string_view text, Vec2 room, Fade ink, bool inLine = false) {
     constexpr float kTrial = 64;
     const Painting trial = paintLetters(text, kTrial, ink);
     if (!trial.width() || !trial.height()) throw std::runtime_error("nothing to see in " + std::string(text));
-    return paintLetters(
-        text, kTrial * std::min(room.x / float(trial.width()), room.y / float(trial.height())), ink);
+    const float height = inLine ? kTrial * 0.9f : float(trial.height());
+    const float scale = std::min(room.x / float(trial.width()), room.y / height);
+    return paintLetters(text, kTrial * scale, ink, inLine);
   }
 
   void place(const Painting& other, Vec2 center) {
@@ -241,6 +243,7 @@ class CellDrawing {
 
   const PictureRow& row_;
   const int cell_;
+  const float density_;
   Painting painting_;
   const float unit_;
   Inside inside_;
@@ -261,10 +264,11 @@ PictureRow tile(const PictureRow& row) {
 Image drawPicture(const PictureRow& given) {
   const PictureRow row = given.look.empty() ? tile(given) : given;
   const int width = row.width / row.columns, height = row.height / row.rows;
-  Painting whole(row.width, row.height);
+  const int density = std::max(row.width, row.height) <= 400 ? 2 : 1;  // the client shows icons enlarged
+  Painting whole(row.width * density, row.height * density);
   for (int cell = 0; cell < row.columns * row.rows; ++cell)
-    whole.put(CellDrawing(row, cell, width, height).draw(), cell % row.columns * width,
-              cell / row.columns * height);
+    whole.put(CellDrawing(row, cell, width, height, density).draw(), cell % row.columns * width * density,
+              cell / row.columns * height * density);
   return whole.image();
 }
 

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/resources/scaling.h"
 #include "engine/text/Fonts.h"
-#include "engine/text/scaling.h"
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_STROKER_H
@@ -44,6 +44,23 @@ static DrawnGlyph drawLetter(const Face& face, const GlyphKey& key) {
   }
   FT_Done_Glyph(glyph);
   return drawn;
+}
+
+// In the font's own size.
+static Image emojiImage(const Face& face, uint32_t glyph) {
+  if (FT_Load_Glyph(face.drawing, glyph, FT_LOAD_COLOR)) return {};
+  const FT_Bitmap& bitmap = face.drawing->glyph->bitmap;
+  if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
+  Image image(int(bitmap.width), int(bitmap.rows));
+  for (int y = 0; y < image.height; ++y)
+    for (int x = 0; x < image.width; ++x) {
+      const uint8_t* from = bitmap.buffer + y * bitmap.pitch + x * 4;
+      uint8_t* to = &image.rgba[size_t(y * image.width + x) * 4];
+      to[3] = from[3];
+      // The font's colours are multiplied by their opacity.
+      for (int i = 0; i < 3 && from[3]; ++i) to[i] = uint8_t(std::min(255, from[2 - i] * 255 / from[3]));
+    }
+  return image;
 }
 
 static DrawnGlyph drawEmoji(const Face& face, const GlyphKey& key) {

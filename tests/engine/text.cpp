@@ -1,22 +1,18 @@
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Singles.h"
 #include "engine/core/utf8.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/TextBlock.h"
 #include "engine/text/letters.h"
 #include "engine/text/richText.h"
+#include "tests/engine/EngineTest.h"
 
 using namespace engine;
 
 namespace {
 
-struct TextTest : testing::Test {
-  ~TextTest() override { endSingles(); }
-};
+using TextTest = EngineTest;
 
 TextBlock block(std::string_view text, float width = kNoLimit, bool rich = false) {
   TextBlock made;

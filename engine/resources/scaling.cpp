@@ -1,13 +1,8 @@
-#include "engine/text/scaling.h"
-
-#include <ft2build.h>
+#include "engine/resources/scaling.h"
 
 #include <algorithm>
 #include <cmath>
 #include <vector>
-
-#include "engine/text/Fonts.h"
-#include FT_FREETYPE_H
 
 namespace engine {
 
@@ -118,24 +113,6 @@ Image withBorder(const Image& image, int border) {
                 &larger.rgba[size_t((y + border) * larger.width + border) * 4]);
   spreadColors(larger);
   return larger;
-}
-
-// --- The emoji font
-
-Image emojiImage(const Face& face, uint32_t glyph) {
-  if (FT_Load_Glyph(face.drawing, glyph, FT_LOAD_COLOR)) return {};
-  const FT_Bitmap& bitmap = face.drawing->glyph->bitmap;
-  if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
-  Image image(int(bitmap.width), int(bitmap.rows));
-  for (int y = 0; y < image.height; ++y)
-    for (int x = 0; x < image.width; ++x) {
-      const uint8_t* from = bitmap.buffer + y * bitmap.pitch + x * 4;
-      uint8_t* to = &image.rgba[size_t(y * image.width + x) * 4];
-      to[3] = from[3];
-      // The font's colours are multiplied by their opacity.
-      for (int i = 0; i < 3 && from[3]; ++i) to[i] = uint8_t(std::min(255, from[2 - i] * 255 / from[3]));
-    }
-  return image;
 }
 
 }  // namespace engine

@@ -1,0 +1,59 @@
+#include "engine/resources/Pictures.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "tests/engine/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+using PictureTest = EngineTest;
+
+bool shows(const Image& image) {
+  for (size_t i = 3; i < image.rgba.size(); i += 4)
+    if (image.rgba[i] > 100) return true;
+  return false;
+}
+
+TEST_F(PictureTest, everyRowOfTheManifestCanBeDrawn) {
+  size_t count = 0;
+  for (auto& file : std::filesystem::directory_iterator(builtInFolder() / "pictures")) {
+    for (auto& row : readPictures(readFile(file.path()).value(), file.path().filename())) {
+      const TexturePtr texture = resources().load<Texture>(row.path);
+      ASSERT_TRUE(texture) << row.path;
+      EXPECT_EQ(texture->width(), row.width) << row.path;
+      EXPECT_TRUE(shows(texture->image())) << row.path;
+      ++count;
+    }
+  }
+  EXPECT_GT(count, 200u);
+  for (auto& line : recentLog()) EXPECT_FALSE(line.starts_with("the picture ")) << line;
+}
+
+TEST_F(PictureTest, aPathWithoutARowGivesNone) { EXPECT_FALSE(resources().load<Texture>("hd/nothing")); }
+
+TEST_F(PictureTest, aDrawnPictureWaitsUntilItIsSeen) {
+  int drawn = 0;
+  Texture texture(4, 2, [&] {
+    ++drawn;
+    Image fine(8, 4);
+    for (size_t i = 0; i < fine.rgba.size(); ++i) fine.rgba[i] = i % 4 == 3 || i % 32 < 16 ? 255 : 0;
+    return fine;
+  });
+  EXPECT_EQ(texture.width(), 4);
+  EXPECT_EQ(drawn, 0);
+  EXPECT_EQ(texture.image().width, 8);
+  // Who works on pixels finds as many as the size says.
+  texture.setPixel(3, 0, {1, 0, 0, 1});
+  EXPECT_EQ(texture.pixel(0, 1), Color(1, 1, 1, 1));
+  EXPECT_EQ(texture.pixel(3, 1), Color(0, 0, 0, 1));
+  EXPECT_EQ(texture.pixel(3, 0), Color(1, 0, 0, 1));
+  EXPECT_EQ(texture.image().width, 4);
+  EXPECT_EQ(drawn, 1);
+}
+
+}  // namespace
