@@ -146,6 +146,12 @@ struct Manifest {
   }
 };
 
+std::vector<const PictureRow*> allPictures() {
+  std::vector<const PictureRow*> all;
+  for (auto& [path, row] : single<Manifest>().rows) all.push_back(&row);
+  return all;
+}
+
 const PictureRow* findPicture(std::string_view path) {
   auto& rows = single<Manifest>().rows;
   auto found = rows.find(path);

@@ -45,6 +45,7 @@ struct PictureDrawer {
 };
 
 std::vector<PictureRow> readPictures(BytesView xml, const std::string& file);  // throws when it is wrong
+std::vector<const PictureRow*> allPictures();                                  // in the order of their paths
 const PictureRow* findPicture(std::string_view path);                          // none without a row
 
 // The cells of a sheet, counted row by row from the top left. A picture that is no sheet has one.

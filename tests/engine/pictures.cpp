@@ -1,10 +1,6 @@
 #include "engine/resources/Pictures.h"
 
-#include <algorithm>
-#include <filesystem>
-
 #include "engine/core/log.h"
-#include "engine/files/files.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
@@ -20,17 +16,13 @@ bool shows(const Image& image) {
 }
 
 TEST_F(PictureTest, everyRowOfTheManifestCanBeDrawn) {
-  size_t count = 0;
-  for (auto& file : std::filesystem::directory_iterator(builtInFolder() / "pictures")) {
-    for (auto& row : readPictures(readFile(file.path()).value(), file.path().filename())) {
-      const TexturePtr texture = resources().load<Texture>(row.path);
-      ASSERT_TRUE(texture) << row.path;
-      EXPECT_EQ(texture->width(), row.width) << row.path;
-      EXPECT_TRUE(shows(texture->image())) << row.path;
-      ++count;
-    }
+  EXPECT_GT(allPictures().size(), 200u);
+  for (const PictureRow* row : allPictures()) {
+    const TexturePtr texture = resources().load<Texture>(row->path);
+    ASSERT_TRUE(texture) << row->path;
+    EXPECT_EQ(texture->width(), row->width) << row->path;
+    EXPECT_TRUE(shows(texture->image())) << row->path;
   }
-  EXPECT_GT(count, 200u);
   for (auto& line : recentLog()) EXPECT_FALSE(line.starts_with("the picture ")) << line;
 }
 
