@@ -28,12 +28,12 @@ void RecycledList::created() {
 
 void RecycledList::setSpacing(float spacing) {
   spacing_ = spacing;
-  if (awake()) arrangeLater();
+  resized();
 }
 
 void RecycledList::setColumns(int columns) {
   columns_ = std::max(columns, 1);
-  if (awake()) arrangeLater();
+  resized();
 }
 
 Object& RecycledList::makeCell() {
@@ -48,17 +48,16 @@ void RecycledList::show(int count, Fill fill) {
   refresh();
 }
 
+void RecycledList::resized() { resized_ = true; }
+
+void RecycledList::late() {
+  if (resized_) refresh();
+}
+
 void RecycledList::refresh() {
-  for (Cell& cell : cells_) cell.row = -1;
-  arrange();
-}
-
-void RecycledList::resized() {
-  if (awake()) arrangeLater();
-}
-
-void RecycledList::arrange() {
+  resized_ = false;
   if (!make_ || !fill_) return;
+  for (Cell& cell : cells_) cell.row = -1;
   if (cells_.empty() && count_ > 0) cells_.push_back({makeCell(), -1});
   int lines = (count_ + columns_ - 1) / columns_;
   view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f));

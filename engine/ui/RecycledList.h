@@ -30,10 +30,10 @@ class RecycledList : public Widget {
   Object* cellOf(int row) const;  // none while it is out of sight
 
   void created() override;
+  void late() override;
 
  protected:
   void resized() override;
-  void arrange() override;
 
  private:
   struct Cell {
@@ -52,6 +52,7 @@ class RecycledList : public Widget {
   Vec2 cellSize_{0};
   float spacing_ = 16;
   int columns_ = 1, count_ = 0;
+  bool resized_ = false;
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Loop.h"
 #include "engine/render/Drawing.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
@@ -15,6 +16,9 @@ struct Roots {
   Roots() {
     // The UI's camera stands in front of all others.
     drawing().add(1, [] { painter().draw(); });
+    loop().on(Phase::Input, [this] {  // before anybody is told of a finger
+      for (UiRoot* root : all) root->fit();
+    });
     input();
   }
 };

@@ -1,0 +1,352 @@
+#include <SDL.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/RecycledList.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "tests/engine/UiTest.h"
+
+using namespace engine;
+
+namespace {
+
+using Calls = std::vector<std::string>;
+
+struct PointerTest : UiTest {
+  Calls calls;
+  void record(Button& button, const std::string& name) {
+    auto& events = button.object().add<PointerEvents>();
+    auto note = [this, name](const char* what) {
+      return [this, what, name](const Pointer&) { calls.push_back(name + " " + what); };
+    };
+    events.on(PointerEvents::Kind::Down, note("down"));
+    events.on(PointerEvents::Kind::Up, note("up"));
+    button.setOnClick([this, name] { calls.push_back(name + " click"); });
+  }
+};
+
+TEST_F(PointerTest, onePressInOrder) {
+  auto& quantity = make<InputField>("quantity", {0, 300}, {300, 80});
+  auto& name = make<InputField>("name", {0, 100}, {300, 80});
+  quantity.setOnEnd([&](bool submitted) { calls.push_back(submitted ? "submitted" : "left"); });
+  auto& buy = make<Button>("buy", {0, -100}, {300, 80});
+  record(buy, "buy");
+  quantity.select();
+  input().type("12");
+  tap({0, -100});
+  EXPECT_EQ(calls, (Calls{"left", "buy down", "buy up", "buy click"}));
+  EXPECT_EQ(quantity.text(), "12");
+
+  calls.clear();
+  quantity.select();
+  name.object().add<PointerEvents>().on(PointerEvents::Kind::Down, [&](const Pointer&) {
+    calls.push_back(name.selected() ? "selected too early" : "name down");
+  });
+  tap({0, 100});
+  EXPECT_EQ(calls, (Calls{"left", "name down"}));
+  EXPECT_TRUE(name.selected());
+  quantity.select();
+  input().key(Key::Enter);
+  settle();
+  EXPECT_EQ(calls.back(), "submitted");
+}
+
+// 60 frames run 50 steps: whatever frame a release comes in, a reader that runs once a step sees it, and in
+// another frame than the press.
+TEST_F(PointerTest, aReleaseIsToldWithAStepAndNeverWithItsPress) {
+  auto& button = make<Button>("button", {0, 0}, {100, 100});
+  auto& events = button.object().add<PointerEvents>();
+  int64_t pressed = 0, released = 0, time = 0;
+  events.on(PointerEvents::Kind::Down, [&](const Pointer&) { pressed = loop().frames(); });
+  events.on(PointerEvents::Kind::Up, [&](const Pointer& pointer) {
+    released = loop().frames();
+    time = pointer.time;
+    EXPECT_TRUE(loop().stepDue());
+  });
+  for (int start = 0; start < 12; ++start) {
+    frames(1);
+    int64_t now = gameClock().milliseconds();
+    tap({0, 0});
+    EXPECT_GT(released, pressed);
+    EXPECT_LE(released, pressed + 2);
+    EXPECT_EQ(time, now) << "the release keeps the time at which it happened";
+  }
+}
+
+TEST_F(PointerTest, aDragThatBeginsOnAButtonScrollsAndDoesNotClick) {
+  auto& list = make<ScrollView>("list", {0, 0}, {400, 400});
+  Object& content = Object::make("Content", &list.object());
+  content.add<Rect>();
+  list.setContent(content);
+  content.rect()->setHeight(2000);
+  auto& button = make<Button>("button", {0, 0}, {300, 100}, &content);
+  button.rect().anchorTo("top");
+  button.rect().setAnchored({0, -100});
+  record(button, "cell");
+  int moves = 0;
+  list.addOnScroll([&] { ++moves; });
+
+  down({0, 50});
+  settle();
+  for (int y : {60, 90, 120, 150}) {
+    move({0, float(y)});
+    frames(1);
+  }
+  EXPECT_NEAR(content.rect()->anchored().y, 90, 0.01f) << "it follows the finger once that drags";
+  up({0, 150});
+  settle();
+  EXPECT_EQ(calls, (Calls{"cell down", "cell up"}));
+  frames(200);
+  EXPECT_GT(content.rect()->anchored().y, 100) << "it glides on";
+
+  // Moved by code, it tells so too, and only then.
+  moves = 0;
+  frames(3);
+  EXPECT_EQ(moves, 0);
+  content.rect()->setAnchoredY(500);
+  frames(1);
+  EXPECT_EQ(moves, 1);
+
+  // Pulled beyond its beginning far enough to mean "load again", it springs back.
+  list.scrollTo({0, 0});
+  down({0, 0});
+  move({0, -20});
+  frames(1);
+  move({0, -200});
+  frames(1);
+  EXPECT_LT(content.rect()->anchored().y, -80);
+  up({0, -200});
+  frames(120);
+  EXPECT_EQ(content.rect()->anchored().y, 0);
+}
+
+TEST_F(PointerTest, eachFingerKeepsWhatItTook) {
+  record(make<Button>("left", {-300, 0}, {200, 200}), "left");
+  record(make<Button>("right", {300, 0}, {200, 200}), "right");
+  down({-300, 0}, 1);
+  down({300, 0}, 2);
+  settle();
+  EXPECT_EQ(input().fingers().size(), 2u);
+  move({300, 0}, 1);
+  up({300, 0}, 1);
+  settle();
+  up({300, 0}, 2);
+  settle();
+  EXPECT_EQ(calls, (Calls{"left down", "right down", "left up", "right up", "right click"}));
+  frames(1);
+  EXPECT_TRUE(input().fingers().empty());
+}
+
+std::string reasonAgainst(Object& object) {
+  try {
+    placeToTouch(object);
+    return "";
+  } catch (const std::exception& e) {
+    return e.what();
+  }
+}
+
+TEST_F(PointerTest, theTopmostGetsThePress) {
+  auto& button = make<Button>("button", {0, 0}, {200, 100});
+  record(button, "button");
+  auto& cover = make<Picture>("cover", {0, 0}, {400, 400});
+  tap({0, 0});
+  EXPECT_EQ(calls, Calls());
+  EXPECT_EQ(reasonAgainst(button.object()), "/Canvas/button is covered by /Canvas/cover");
+  cover.setTakesTaps(false);
+  tap({0, 0});
+  EXPECT_EQ(calls.size(), 3u);
+  EXPECT_EQ(reasonAgainst(button.object()), "");
+
+  // A window stands in its backdrop, which closes it.
+  calls.clear();
+  auto& backdrop = make<Button>("backdrop", {0, 0}, {1920, 1080});
+  record(backdrop, "backdrop");
+  auto& window = make<Picture>("window", {0, 0}, {600, 400}, &backdrop.object());
+  window.setStyle("panel");
+  tap({0, 0});
+  EXPECT_EQ(calls, Calls());
+  tap({0, 400});
+  EXPECT_EQ(calls.size(), 3u);
+  backdrop.object().setActive(false);
+  EXPECT_EQ(reasonAgainst(window.object()), "/Canvas/backdrop/window is not active");
+}
+
+TEST_F(PointerTest, clearCornersLetTheFingerThrough) {
+  auto& behind = make<Button>("behind", {0, 0}, {200, 200});
+  record(behind, "behind");
+  Image image(2, 1);
+  image.rgba = {255, 255, 255, 0, 255, 255, 255, 255};  // clear on its left
+  auto& front = make<Button>("front", {0, 0}, {200, 200});
+  record(front, "front");
+  auto& picture = front.object().add<Picture>();
+  picture.setTexture(std::make_shared<Texture>(std::move(image)));
+  picture.setTapThreshold(0.1f);
+  tap({-50, 0});
+  tap({50, 0});
+  EXPECT_EQ(calls,
+            (Calls{"behind down", "behind up", "behind click", "front down", "front up", "front click"}));
+}
+
+TEST_F(PointerTest, aHandlerMayDestroyItsOwnButton) {
+  auto& button = make<Button>("button", {0, 0}, {200, 100});
+  button.setOnClick([&] {
+    button.object().destroy();
+    throw std::runtime_error("expected in this test");
+  });
+  tap({0, 0});
+  EXPECT_EQ(canvas.find("button"), nullptr);
+}
+
+TEST_F(PointerTest, theWheelGoesToTheListUnderItOrElseToWhoeverReadsIt) {
+  auto& list = make<ScrollView>("list", {-400, 0}, {400, 400});
+  Object& content = Object::make("Content", &list.object());
+  content.add<Rect>();
+  list.setContent(content);
+  content.rect()->setHeight(2000);
+  input().wheel(-1, 560, 540);
+  frames(30);
+  EXPECT_GT(list.scrolled().y, 100);
+  input().wheel(-1, 1500, 540);
+  frames(1);
+  EXPECT_EQ(input().freeWheel(), -1);
+  frames(1);
+  EXPECT_EQ(input().freeWheel(), 0);
+}
+
+// --- Values
+
+TEST_F(PointerTest, slidersAndTogglesTellWhatAFingerChanged) {
+  auto& slider = make<Slider>("slider", {0, 0}, {456, 60});  // 400 between the ends of the knob's way
+  slider.setRange(0, 10, true);
+  std::vector<float> values;
+  slider.setOnChange([&](float value) { values.push_back(value); });
+  slider.setValue(1);
+  EXPECT_TRUE(values.empty()) << "code raises no event";
+  down({-80, 0});
+  move({80, 0});
+  move({900, 300});
+  up({900, 300});
+  settle();
+  EXPECT_EQ(values.front(), 3);
+  EXPECT_EQ(values.back(), 10);
+
+  auto& toggle = make<Toggle>("toggle", {0, 300}, {100, 60});
+  bool on = false;
+  toggle.setOnChange([&](bool now) { on = now; });
+  tap({0, 300});
+  EXPECT_TRUE(on);
+  toggle.setInteractable(false);
+  tap({0, 300});
+  EXPECT_TRUE(toggle.on());
+}
+
+TEST_F(PointerTest, typingIntoAField) {
+  auto& field = make<InputField>("field", {0, 0}, {400, 80});
+  field.setLimit(8);
+  Calls texts;
+  field.setOnChange([&](const std::string& text) { texts.push_back(text); });
+  field.setText("ab");
+  EXPECT_TRUE(texts.empty()) << "code raises no event";
+  tap({190, 0});
+  ASSERT_TRUE(field.selected());
+  input().type("Đẹp");
+  input().key(Key::Left);
+  input().key(Key::Backspace);
+  input().type("\nữ");
+  settle();
+  EXPECT_EQ(texts, (Calls{"abĐẹp", "abĐp", "abĐữp"}));
+  input().type("123456");
+  settle();
+  EXPECT_EQ(field.text(), "abĐữ123p") << "eight characters, whatever their bytes";
+
+  field.setKind(InputField::Kind::Number);
+  field.setText("");
+  input().type("a1-2");
+  settle();
+  EXPECT_EQ(field.text(), "12");
+  field.setKind(InputField::Kind::Password);
+  EXPECT_EQ(field.object().find("Text")->get<Label>()->text(), "**");
+  field.object().setActive(false);
+  EXPECT_EQ(input().editor(), nullptr);
+}
+
+// The input method of the system composes a letter from several keys.
+TEST_F(PointerTest, whatIsBeingComposedStandsInTheField) {
+  auto& field = make<InputField>("field", {0, 0}, {400, 80});
+  auto shown = [&] { return field.object().find("Text")->get<Label>()->text(); };
+  field.setText("Vi");
+  field.select();
+  SDL_Event event{};
+  event.type = SDL_TEXTEDITING;
+  SDL_strlcpy(event.edit.text, "ệ", sizeof event.edit.text);
+  event.edit.start = 1;
+  window().send(event);
+  settle();
+  EXPECT_EQ(shown(), "Việ");
+  EXPECT_EQ(field.text(), "Vi");
+  Area place = input().typingPlace();
+  EXPECT_GT(place.min.x, 960 - 200);
+  EXPECT_LT(place.max.x, 960 - 100);
+  EXPECT_GT(place.min.y, 540 - 40) << "in the window's pixels, from its top";
+  EXPECT_LT(place.max.y, 540 + 40);
+
+  event = {};
+  event.type = SDL_TEXTINPUT;
+  SDL_strlcpy(event.text.text, "ệt", sizeof event.text.text);
+  window().send(event);
+  settle();
+  EXPECT_EQ(field.text(), "Việt");
+  EXPECT_EQ(shown(), "Việt");
+}
+
+TEST_F(PointerTest, aLongListNeedsFewCells) {
+  auto& view = make<ScrollView>("list", {0, 0}, {400, 500});
+  Object& content = Object::make("Content", &view.object());
+  content.add<Rect>();
+  auto& list = view.object().add<RecycledList>();
+  int filled = 0;
+  list.setSpacing(10);
+  list.setCell([](Object& content) -> Object& {
+    Object& cell = Object::make("cell", &content);
+    cell.add<Rect>().anchorTo("stretch top");
+    cell.rect()->setHeight(90);
+    return cell;
+  });
+  list.show(5000, [&](Object& cell, int row) {
+    cell.name = std::to_string(row);
+    ++filled;
+  });
+  EXPECT_EQ(content.rect()->height(), 5000 * 100 - 10);
+  EXPECT_EQ(content.children().size(), 6u);
+  EXPECT_EQ(filled, 6);
+  list.scrollToRow(3000);
+  frames(1);
+  EXPECT_EQ(content.children().size(), 6u);
+  ASSERT_NE(list.cellOf(3000), nullptr);
+  EXPECT_EQ(list.cellOf(3000)->name, "3000");
+  EXPECT_NEAR(list.cellOf(3000)->rect()->onScreen().max.y, view.rect().onScreen().max.y, 0.1f);
+  EXPECT_EQ(list.cellOf(0), nullptr);
+  list.show(2, [](Object&, int) {});
+  EXPECT_NE(list.cellOf(1), nullptr);
+  EXPECT_EQ(list.cellOf(2), nullptr);
+  EXPECT_EQ(view.scrolled().y, 0);
+}
+
+TEST_F(PointerTest, aPictureInWhichNothingChangedIsNotMadeAnew) {
+  auto& button = make<Button>("button", {0, 0}, {200, 100});
+  button.setCaption("Play");
+  painter().build();
+  size_t builds = painter().figures().builds;
+  frames(10);
+  painter().build();
+  EXPECT_EQ(painter().figures().builds, builds);
+  button.object().setLocalPosition({10, 0, 0});
+  painter().build();
+  EXPECT_EQ(painter().figures().builds, builds + 1);
+}
+
+}  // namespace
