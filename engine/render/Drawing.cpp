@@ -2,29 +2,133 @@
 
 #include <algorithm>
 
+#include "engine/core/Object.h"
 #include "engine/core/log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Light.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/ShadowMap.h"
 #include "engine/render/Window.h"
-#include "engine/render/gl.h"
 
 namespace engine {
 
-Drawing::Drawing() { window(); }
+Drawing::Drawing() : shadows_(std::make_unique<ShadowMap>()) { window(); }
+
+Drawing::~Drawing() = default;
 
 void Drawing::add(float depth, std::function<void()> draw) {
   auto place = std::ranges::upper_bound(drawers_, depth, {}, &Drawer::depth);
   drawers_.insert(place, {depth, std::move(draw)});
 }
 
+static constexpr float kShadowReach = 700;
+
+static View viewOf(const Camera& camera) {
+  const Object& object = camera.object();
+  View view;
+  view.flipped = camera.target != nullptr;
+  view.toCamera = camera.worldToCamera();
+  view.toPicture = camera.projection();
+  view.pixelsPerUnit = view.toPicture[1][1] * camera.pixels().w * 0.5f;
+  if (view.flipped)
+    for (int i = 0; i < 4; ++i) view.toPicture[i][1] = -view.toPicture[i][1];
+  view.both = view.toPicture * view.toCamera;
+  view.eye = object.position();
+  view.right = object.right();
+  view.up = object.up();
+  view.forward = object.forward();
+  view.orthographic = camera.orthographic;
+  return view;
+}
+
+// The sky is one quad behind everything.
+static void addSky(DrawList& list, const Camera& camera) {
+  auto& sky = surroundings().sky;
+  if (camera.clear != Camera::Clear::Sky || !sky) return;
+  const View& view = list.view;
+  Vec3 center = view.eye + view.forward * (camera.far * 0.999f);
+  Vec4 area = camera.pixels();
+  float up = 1.01f / std::abs(view.toPicture[1][1]) * (camera.orthographic ? 1 : camera.far);
+  Vec3 high = view.up * up, wide = view.right * up * (area.z / area.w);
+  auto corners = list.quads(1, *sky, nullptr, center);
+  corners[0].position = center - wide - high;
+  corners[1].position = center + wide - high;
+  corners[2].position = center + wide + high;
+  corners[3].position = center - wide + high;
+}
+
+static bool seen(const Renderer& each, const Camera& camera, const View& view) {
+  int layer = each.object().layer;
+  if (!(camera.layers & (1u << layer))) return false;
+  Bounds bounds = each.bounds();
+  if (camera.useLayerDistances && size_t(layer) < camera.layerDistances.size() &&
+      camera.layerDistances[size_t(layer)] > 0 &&
+      glm::distance(bounds.center(), view.eye) - glm::length(bounds.size()) * 0.5f >
+          camera.layerDistances[size_t(layer)])
+    return false;
+  return view.sees(bounds);
+}
+
+static void clearFor(const Camera& camera) {
+  glDepthMask(GL_TRUE);
+  if (camera.clear == Camera::Clear::Depth) return glClear(GL_DEPTH_BUFFER_BIT);
+  glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void Drawing::draw(const Camera& camera) {
+  Vec4 area = camera.pixels();
+  if (area.z < 1 || area.w < 1) return;
+  DrawList list;
+  list.view = viewOf(camera);
+  if (Light* light = Surroundings::light(); light && light->shadows && !camera.orthographic) {
+    GLint target = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
+    list.view.shadows = shadows_.get();
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
+  }
+
+  glViewport(int(area.x), int(area.y), int(area.z), int(area.w));
+  glScissor(int(area.x), int(area.y), int(area.z), int(area.w));
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  clearFor(camera);
+
+  for (Renderer* each : single<Renderers>().all())
+    if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
+  addSky(list, camera);
+  list.draw();
+}
+
 void Drawing::draw() {
+  struct Turn {
+    float depth;
+    const Camera* camera;
+    const std::function<void()>* drawer;
+  };
+  std::vector<Turn> turns;
+  for (auto& each : drawers_) turns.push_back({each.depth, nullptr, &each.draw});
+  for (Camera* each : allCameras())
+    if (each->enabled() && !each->target) turns.push_back({each->depth, each, nullptr});
+  std::ranges::stable_sort(turns, {}, &Turn::depth);
+
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-  for (size_t i = 0; i < drawers_.size(); ++i) {
+  for (auto& turn : turns) {
+    if (turn.camera) {
+      guarded("drawing", [&] { draw(*turn.camera); });
+      continue;
+    }
     glViewport(0, 0, window().width(), window().height());
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    guarded("drawing", drawers_[i].draw);
+    guarded("drawing", *turn.drawer);
   }
+  if (GLenum error = glGetError()) log("drawing: the driver reports error " + std::to_string(error));
 }
 
 }  // namespace engine

@@ -1,16 +1,21 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/core/Singles.h"
 
 namespace engine {
 
+class Camera;
+class ShadowMap;
+
 // Draws the cameras and all else that has a depth, the lowest first: the world's camera at -1, the loading
 // view at 0, the UI at 1.
 class Drawing {
  public:
   Drawing();
+  ~Drawing();
   // `draw` is called with the context current and the whole picture as viewport, without depth test, and may
   // leave any state behind.
   void add(float depth, std::function<void()> draw);
@@ -19,11 +24,13 @@ class Drawing {
   void draw();
 
  private:
+  void draw(const Camera& camera);
   struct Drawer {
     float depth;
     std::function<void()> draw;
   };
   std::vector<Drawer> drawers_;
+  std::unique_ptr<ShadowMap> shadows_;
 };
 
 inline Drawing& drawing() { return single<Drawing>(); }

@@ -165,6 +165,14 @@ void bindTexture(int unit, const Texture* texture) {
 
 // --- VertexStream
 
+void describeVertices(size_t vertexSize, std::span<const Attribute> attributes) {
+  for (auto& each : attributes) {
+    glEnableVertexAttribArray(GLuint(each.place));
+    glVertexAttribPointer(GLuint(each.place), each.count, each.type, each.type != GL_FLOAT,
+                          GLsizei(vertexSize), reinterpret_cast<const void*>(each.offset));
+  }
+}
+
 void VertexStream::fill(const void* vertices, size_t vertexCount, std::span<const uint32_t> indices) {
   if (!array_) {
     array_ = GlName(GlName::Kind::VertexArray);
@@ -173,11 +181,7 @@ void VertexStream::fill(const void* vertices, size_t vertexCount, std::span<cons
     glBindVertexArray(array_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
     glBindBuffer(GL_ARRAY_BUFFER, vertices_);
-    for (auto& each : attributes_) {
-      glEnableVertexAttribArray(GLuint(each.place));
-      glVertexAttribPointer(GLuint(each.place), each.count, each.type, each.type != GL_FLOAT,
-                            GLsizei(vertexSize_), reinterpret_cast<const void*>(each.offset));
-    }
+    describeVertices(vertexSize_, attributes_);
   }
   glBindVertexArray(array_);
   glBindBuffer(GL_ARRAY_BUFFER, vertices_);

@@ -2,12 +2,12 @@
 #include <epoxy/gl.h>
 
 #include <cstdint>
-#include <initializer_list>
 #include <map>
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/math.h"
 #include "engine/resources/Texture.h"
@@ -76,15 +76,18 @@ void bindTexture(int unit, const Texture* texture);
 // One attribute of a vertex: its place in the shader, how many values, and where they lie.
 struct Attribute {
   int place, count;
-  GLenum type;  // GL_FLOAT, or GL_UNSIGNED_BYTE read as 0..1
+  GLenum type;  // GL_FLOAT, or a whole kind that is read as a part of its range
   size_t offset;
 };
+
+// Describes the vertices in the buffer that is bound to the vertex array that is bound.
+void describeVertices(size_t vertexSize, std::span<const Attribute> attributes);
 
 // Vertices that are made anew each time they are drawn.
 class VertexStream {
  public:
-  VertexStream(size_t vertexSize, std::initializer_list<Attribute> attributes)
-      : vertexSize_(vertexSize), attributes_(attributes) {}
+  VertexStream(size_t vertexSize, std::vector<Attribute> attributes)
+      : vertexSize_(vertexSize), attributes_(std::move(attributes)) {}
 
   template <class Vertex>
   void draw(std::span<const Vertex> vertices, std::span<const uint32_t> indices) {

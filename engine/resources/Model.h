@@ -20,6 +20,7 @@ struct Model {
     Color color{1};
     TexturePtr texture = {};
     bool blended = false, cutOut = false, doubleSided = false, unlit = false;
+    mutable std::shared_ptr<void> shown;  // what the renderer made of it, for all who use this model
   };
   struct Node {
     std::string name;

@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/templates/Reader.h"
+#include "engine/text/align.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/Theme.h"
 
@@ -154,19 +155,12 @@ inline constexpr Choice<Label::Follow> choices<Label::Follow>[] = {
     {"no", Label::Follow::No}, {"height", Label::Follow::Height}, {"both", Label::Follow::Both}};
 
 void Label::alignTo(const std::string& words) {
-  auto has = [&](std::string_view word) { return words.find(word) != words.npos; };
-  setAlign(has("left")    ? Across::Left
-           : has("right") ? Across::Right
-                          : Across::Center,
-           has("top")      ? Down::Top
-           : has("bottom") ? Down::Bottom
-                           : Down::Middle);
+  TextBox box;
+  engine::align(box, words);
+  setAlign(box.across, box.down);
 }
 
-std::string Label::align() const {
-  static constexpr const char *across[] = {"left", "center", "right"}, *down[] = {" top", "", " bottom"};
-  return std::string(across[size_t(place_.across)]) + down[size_t(place_.down)];
-}
+std::string Label::align() const { return alignOf(place_); }
 
 static const Registered<Label> registered("Label",
                                           {

@@ -1,0 +1,120 @@
+uniform sampler2D mainPicture, secondPicture, bumpPicture, bumpPicture2, noisePicture, reflectionPicture;
+uniform vec4 tint, secondTint, numbers;
+uniform vec4 haze;  // its colour, and 1 / the distance at which it is full
+uniform vec3 eye;
+uniform float time;
+
+in vec2 mainUv, secondUv;
+in vec4 surfaceColor;
+in vec3 worldPlace;
+#ifdef LIT
+in vec3 skyLight, sunLight;
+#endif
+#ifdef SHADOW
+uniform sampler2DShadow shadowPicture;
+in vec3 shadowPlace;
+#endif
+#ifdef REFLECTION
+in vec4 reflectionPlace;
+#endif
+out vec4 pixel;
+
+#ifdef SKY
+// _CExposure (numbers.y) is the daylight, _Exposure (numbers.x) the gold of dusk and dawn.
+vec4 look() {
+  vec3 way = normalize(worldPlace - eye);
+  float day = smoothstep(0.0, 0.6, numbers.y), high = clamp(way.y, 0.0, 1.0);
+  vec3 top = mix(vec3(0.06, 0.08, 0.24), vec3(0.30, 0.62, 0.96), day) * surfaceColor.rgb;
+  vec3 edge = mix(vec3(0.20, 0.22, 0.48), vec3(0.80, 0.93, 1.00), day) * secondTint.rgb;
+  edge = mix(edge, vec3(1.0, 0.76, 0.52), numbers.x * 0.8);
+  vec3 color = mix(edge, top, 1.0 - pow(1.0 - high, 3.0));
+  // Clouds lie on a flat ceiling, and thin out where that meets the horizon.
+  vec2 ceiling = way.xz / (high + 0.18) * 0.22 + time * 0.001;
+  float cloud = smoothstep(0.50, 0.72, texture(mainPicture, ceiling).r) * smoothstep(0.02, 0.22, high);
+  return vec4(mix(color, mix(edge, vec3(1.0), 0.35 + 0.6 * day), cloud * 0.85), 1.0);
+}
+
+#elif defined(BACKDROP)
+vec4 look() {
+  float high = 1.0 - mainUv.y, middle = 1.0 - smoothstep(0.0, 0.7, distance(mainUv, vec2(0.5)));
+  return vec4(mix(secondTint.rgb, surfaceColor.rgb, high) + middle * 0.12, 1.0);
+}
+
+#elif defined(PIXEL)
+vec4 look() { return texture(mainPicture, (floor(mainUv * numbers.xy) + 0.5) / numbers.xy); }
+
+#elif defined(WATER)
+vec4 look() {
+  vec2 at = worldPlace.xz * 0.05;
+  float wave = sin(at.x * 1.7 + time * 1.1) + sin(at.y * 2.3 - time * 0.9 + at.x * 0.6) +
+               0.5 * sin((at.x + at.y) * 3.1 + time * 1.7);
+  vec4 color = texture(mainPicture, mainUv + wave * 0.004) * surfaceColor;
+#ifdef SECOND
+  color.rgb += texture(secondPicture, secondUv).rgb * 0.25;
+#endif
+  float flat_ = abs(normalize(worldPlace - eye).y);
+  vec3 above = vec3(0.80, 0.93, 1.0);
+#ifdef REFLECTION
+  vec2 place = reflectionPlace.xy / reflectionPlace.w;
+  above = texture(reflectionPicture, vec2(place.x, 1.0 - place.y) + wave * 0.004).rgb;
+#endif
+  color.rgb = mix(color.rgb, above, 0.55 * pow(1.0 - flat_, 2.0));
+  color.rgb += smoothstep(1.5, 2.3, wave) * 0.12;
+  return color;
+}
+
+#elif defined(HOLOGRAM)
+vec4 look() {  // numbers: glitch, glow
+  float band = step(0.8, sin(worldPlace.y * 0.9 + floor(time * 12.0) * 4.1));
+  vec4 color = texture(mainPicture, mainUv + vec2(numbers.x * band, 0.0)) * surfaceColor;
+  color.rgb *= numbers.y * (0.5 + 0.1 * sin(worldPlace.y * 4.0 - time * 6.0));
+  return color;
+}
+
+#elif defined(HIGHLIGHT)
+vec4 look() {
+  vec4 color = texture(mainPicture, mainUv);
+  return vec4(mix(color.rgb, surfaceColor.rgb, 0.45) + 0.1, color.a * surfaceColor.a);
+}
+
+#else
+vec4 look() {
+  vec4 color = texture(mainPicture, mainUv) * surfaceColor;
+#if defined(NIGHT) && defined(SECOND)
+  color.rgb = mix(color.rgb, texture(secondPicture, secondUv).rgb, tint.a);
+#elif defined(NIGHT)
+  color.rgb *= mix(vec3(1.0), vec3(0.36, 0.42, 0.72), tint.a);
+#elif defined(SECOND)
+  vec4 decal = texture(secondPicture, secondUv);
+  color.rgb = mix(color.rgb, decal.rgb, decal.a);
+#endif
+#ifdef CUT_OUT
+  if (color.a < 0.5) discard;
+#endif
+#ifdef LIT
+#ifdef SHADOW
+  color.rgb *= skyLight + sunLight * texture(shadowPicture, shadowPlace);
+#else
+  color.rgb *= skyLight + sunLight;
+#endif
+#endif
+  return color;
+}
+#endif
+
+void main() {
+#ifdef DEPTH  // for shadows
+#ifdef CUT_OUT
+  if (texture(mainPicture, mainUv).a * surfaceColor.a < 0.5) discard;
+#endif
+  return;
+#endif
+  pixel = look();
+#ifdef SOLID
+  pixel.a = 1.0;
+#endif
+#ifdef HAZE
+  float far = clamp(haze.a / gl_FragCoord.w - 0.3, 0.0, 1.0);
+  pixel.rgb = mix(pixel.rgb, haze.rgb, far * far);
+#endif
+}

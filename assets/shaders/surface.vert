@@ -1,0 +1,54 @@
+// Everything in the scene is drawn with this program; see shaders.cpp for its switches.
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;  // y grows downwards here
+layout(location = 3) in vec4 color;
+
+uniform mat4 toWorld, normalToWorld, toClip;  // toClip: from the world
+uniform vec4 tint;
+uniform vec4 mainPlace, secondPlace;  // tiling, offset
+uniform vec3 ambient, sky, sunColor, sunDirection;
+#ifdef SHADOW
+uniform mat4 toShadow;
+out vec3 shadowPlace;
+#endif
+#ifdef REFLECTION
+uniform mat4 toReflection;
+out vec4 reflectionPlace;
+#endif
+
+out vec2 mainUv, secondUv;
+out vec4 surfaceColor;
+out vec3 worldPlace;
+#ifdef LIT
+out vec3 skyLight, sunLight;
+#endif
+
+// Materials count texture coordinates from the bottom, textures from the top.
+vec2 placed(vec4 place) {
+  return vec2(uv.x * place.x + place.z, 1.0 - ((1.0 - uv.y) * place.y + place.w));
+}
+
+void main() {
+  vec4 world = toWorld * vec4(position, 1.0);
+  gl_Position = toClip * world;
+  worldPlace = world.xyz;
+  mainUv = placed(mainPlace);
+  secondUv = placed(secondPlace);
+  surfaceColor = color * tint;
+#ifdef LIT
+  vec3 up = normalize(mat3(normalToWorld) * normal);
+  // Soft like a cloudy noon: bright from above, never black below, and the sun wraps around edges.
+  float open = up.y * 0.5 + 0.5;
+  skyLight = ambient * mix(vec3(0.50, 0.46, 0.48), sky, open);
+  float facing = clamp(dot(up, sunDirection) * 0.7 + 0.3, 0.0, 1.0);
+  sunLight = ambient * sunColor * facing;
+#endif
+#ifdef SHADOW
+  // A little above the surface, so that it does not shade itself.
+  shadowPlace = (toShadow * vec4(world.xyz + up * 0.7, 1.0)).xyz;
+#endif
+#ifdef REFLECTION
+  reflectionPlace = toReflection * vec4(position, 1.0);
+#endif
+}

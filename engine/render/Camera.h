@@ -1,0 +1,66 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/math.h"
+#include "engine/render/Material.h"
+
+namespace engine {
+
+// Objects of this layer are seen by cameras that name it, such as the UI's, and by no other.
+inline constexpr int kUiLayer = 31;
+
+// Sees the scene from its object, along its forward direction. Cameras draw in the order of their depth, each
+// over the ones before.
+class Camera : public Component {
+ public:
+  enum class Clear { Sky, Color, Depth };  // what it draws on; Depth keeps the picture below
+
+  bool orthographic = false;
+  float fieldOfView = 60;  // from bottom to top, in degrees
+  float size = 5;          // orthographic: half the height that it sees
+  float near = 0.3f, far = 1000;
+  float depth = 0;
+  Clear clear = Clear::Sky;
+  Color background{0.2f, 0.3f, 0.5f, 1};
+  uint32_t layers = ~(1u << kUiLayer);  // a bit for each
+  std::vector<float> layerDistances;    // up to where the objects of a layer are seen; 0 or missing: `far`
+  bool useLayerDistances = true;
+  Vec4 part{0, 0, 1, 1};  // of the screen: x, y, width, height, from the lower left
+
+  // Instead of the screen it draws into this, before all others. See `newTarget`.
+  TexturePtr target;
+  MaterialPtr effect;  // its finished picture is drawn again through this
+
+  // Draws once with the next picture, although it is switched off.
+  void drawOnce() { drawOnce_ = true; }
+
+  // --- Where things are. Screen points are pixels from the lower left.
+  Vec4 pixels() const;      // its part of the screen: x, y, width, height
+  Mat4 projection() const;  // left-handed, into -1..1
+  Mat4 worldToCamera() const;
+  Ray ray(Vec2 screen) const;       // from the near plane
+  Vec3 toScreen(Vec3 world) const;  // z: how far in front; 0 or less is behind
+  Vec3 toWorld(Vec3 screen) const;  // the other way round
+
+  std::vector<int> layerList() const;
+  void setLayerList(const std::vector<int>& layers);
+
+ protected:
+  void created() override;
+  void destroyed() override;
+
+ private:
+  friend class Drawing;
+  bool drawOnce_ = false;
+};
+
+// All there are, in the order of their making.
+const std::vector<Camera*>& allCameras();
+
+// A texture that cameras can draw into.
+TexturePtr newTarget(int width, int height);
+
+}  // namespace engine

@@ -1,0 +1,139 @@
+#include "engine/render/DrawList.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/core/Singles.h"
+#include "engine/render/Pen.h"
+#include "engine/render/shaders.h"
+
+namespace engine {
+
+bool View::sees(const Bounds& bounds) const {
+  Vec3 center = bounds.center(), half = bounds.size() * 0.5f;
+  Mat4 rows = glm::transpose(both);
+  for (int i = 0; i < 3; ++i) {
+    for (float sign : {1.f, -1.f}) {
+      Vec4 plane = rows[3] + sign * rows[i];
+      if (glm::dot(Vec3(plane), center) + plane.w + glm::dot(glm::abs(Vec3(plane)), half) < 0) return false;
+    }
+  }
+  return true;
+}
+
+float View::pixelsPerUnitAt(Vec3 point) const {
+  return orthographic ? pixelsPerUnit : pixelsPerUnit / std::max(distance(point), 0.01f);
+}
+
+void DrawList::add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center) {
+  items_.push_back({geometry, &material, nullptr, toWorld, view.distance(center), false});
+}
+
+std::span<Vertex> DrawList::quads(size_t count, const Material& material, const Texture* texture,
+                                  Vec3 center) {
+  size_t first = corners_.size();
+  corners_.resize(first + count * 4);
+  Geometry place{0, uint32_t(first), uint32_t(count * 4)};  // corners, until they are drawn
+  items_.push_back({place, &material, texture, Mat4(1), view.distance(center), true});
+  return {corners_.data() + first, count * 4};
+}
+
+static bool seeThrough(const Material& material) {
+  return material.kind().blend == Blend::Alpha || material.kind().blend == Blend::Add;
+}
+
+static bool sameLook(const Material& a, const Material& b) {
+  return &a == &b || (&a.kind() == &b.kind() && a.texture() == b.texture() && a.offset() == b.offset() &&
+                      a.tiling() == b.tiling());
+}
+
+namespace {
+struct Corners {
+  VertexStream stream{sizeof(Vertex), Vertex::attributes()};
+};
+}  // namespace
+
+// Quads get their indices in the order in which they are drawn, so that neighbours are one piece.
+void DrawList::fillQuads() {
+  if (corners_.empty()) return;
+  std::vector<uint32_t> indices;
+  indices.reserve(corners_.size() / 4 * 6);
+  for (Item& item : items_) {
+    if (!item.quads) continue;
+    Color tint = tintOf(*item.material);
+    uint32_t first = item.geometry.firstIndex, end = first + item.geometry.indexCount;
+    if (tint != Color(1))
+      for (uint32_t i = first; i < end; ++i)
+        for (int part = 0; part < 4; ++part)
+          corners_[i].color[part] = uint8_t(std::min(corners_[i].color[part] * tint[part], 255.f));
+    item.geometry.firstIndex = uint32_t(indices.size());
+    item.geometry.indexCount = (end - first) / 4 * 6;
+    for (uint32_t i = first; i < end; i += 4)
+      for (uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(i + corner);
+  }
+  single<Corners>().stream.fill(corners_.data(), corners_.size(), indices);
+}
+
+static void drawGeometry(const DrawList::Geometry& geometry) {
+  glBindVertexArray(geometry.array);
+  glDrawElements(GL_TRIANGLES, GLsizei(geometry.indexCount), GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
+}
+
+void DrawList::draw() {
+  auto firstSeenThrough = std::stable_partition(items_.begin(), items_.end(),
+                                                [](const Item& each) { return !seeThrough(*each.material); });
+  // Solid things from near to far, so that what they hide is never coloured.
+  std::stable_sort(items_.begin(), firstSeenThrough,
+                   [](const Item& a, const Item& b) { return a.distance < b.distance; });
+  std::stable_sort(firstSeenThrough, items_.end(),
+                   [](const Item& a, const Item& b) { return a.distance > b.distance; });
+  fillQuads();
+
+  Pen pen(view);
+  for (size_t i = 0; i < items_.size();) {
+    const Item& item = items_[i];
+    if (!item.quads) {
+      pen.use(*item.material, item.toWorld);
+      drawGeometry(item.geometry);
+      ++i;
+      continue;
+    }
+    size_t first = item.geometry.firstIndex, count = 0;
+    for (; i < items_.size(); ++i) {
+      const Item& next = items_[i];
+      if (!next.quads || next.texture != item.texture || !sameLook(*next.material, *item.material)) break;
+      count += next.geometry.indexCount;
+    }
+    pen.useForQuads(*item.material, item.texture);
+    single<Corners>().stream.draw(first, count);
+  }
+}
+
+void DrawList::drawShadows() {
+  Pen pen(view, true);
+  for (const Item& item : items_) {
+    if (item.quads || seeThrough(*item.material)) continue;
+    pen.use(*item.material, item.toWorld);
+    drawGeometry(item.geometry);
+  }
+}
+
+uint64_t DrawList::fingerprint() const {
+  uint64_t sum = 1;
+  auto add = [&](const auto& part) {
+    static_assert(sizeof part % sizeof(uint32_t) == 0);
+    uint32_t words[sizeof part / sizeof(uint32_t)];
+    std::memcpy(words, &part, sizeof part);
+    for (uint32_t word : words) sum = (sum ^ word) * 0x100000001b3;
+  };
+  add(view.both);
+  for (const Item& item : items_) {
+    if (item.quads || seeThrough(*item.material)) continue;
+    add(item.geometry);
+    add(item.toWorld);
+  }
+  return sum;
+}
+
+}  // namespace engine

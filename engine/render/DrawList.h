@@ -1,0 +1,62 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/render/Material.h"
+#include "engine/render/MeshBuffer.h"
+
+namespace engine {
+
+class ShadowMap;
+
+// From where a picture is seen.
+struct View {
+  Mat4 toCamera{1}, toPicture{1}, both{1};
+  Vec3 eye{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
+  float pixelsPerUnit = 1;  // how high a unit is drawn at distance 1, or anywhere when orthographic
+  bool orthographic = false;
+  bool flipped = false;  // into a texture: rows from the top
+  const ShadowMap* shadows = nullptr;
+
+  bool sees(const Bounds& bounds) const;
+  float distance(Vec3 point) const { return glm::dot(point - eye, forward); }
+  float pixelsPerUnitAt(Vec3 point) const;
+};
+
+// What one camera sees, drawn in the order that it needs: solid things, then what is seen through, from
+// far to near.
+class DrawList {
+ public:
+  View view;
+
+  struct Geometry {
+    GLuint array = 0;
+    uint32_t firstIndex = 0, indexCount = 0;
+    uint32_t version = 0;  // of what the array holds
+  };
+  void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center);
+
+  // Quads in world coordinates, made for this picture: four corners each, in a circle. Fill them before the
+  // next call. Neighbours in the picture with the same texture are drawn together.
+  std::span<Vertex> quads(size_t count, const Material& material, const Texture* texture, Vec3 center);
+
+  void draw();
+  void drawShadows();            // only the depth of solid things
+  uint64_t fingerprint() const;  // another one when that would look different
+
+ private:
+  struct Item {
+    Geometry geometry;
+    const Material* material;
+    const Texture* texture;  // of quads
+    Mat4 toWorld;
+    float distance;
+    bool quads;
+  };
+  void fillQuads();
+
+  std::vector<Item> items_;
+  std::vector<Vertex> corners_;
+};
+
+}  // namespace engine

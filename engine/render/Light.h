@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Singles.h"
+#include "engine/render/Material.h"
+
+namespace engine {
+
+// Shines along its object's forward direction on everything alike. Of several, the first made counts.
+class Light : public Component {
+ public:
+  Color color{1, 0.95f, 0.86f, 1};
+  float intensity = 1;
+  bool shadows = true;
+
+ protected:
+  void becameEnabled() override;
+  void becameDisabled() override;
+};
+
+// What lies around the scene.
+struct Surroundings {
+  Color ambientColor{1, 1, 1, 1};  // colours all that is lit
+  float ambientIntensity = 1;      // how much the sky's colour shows on what faces it
+  MaterialPtr sky;                 // none: the camera's background
+
+  Surroundings();
+  static Light* light();  // none is possible
+};
+
+inline Surroundings& surroundings() { return single<Surroundings>(); }
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/render/gl.h"
+#include "engine/resources/Mesh.h"
+
+namespace engine {
+
+class SkinMesh;
+
+// What the drawing program reads of each corner.
+struct Vertex {
+  Vec3 position{0};
+  int8_t normal[4] = {0, 127, 0, 0};
+  Vec2 uv{0};  // y grows downwards
+  uint8_t color[4] = {255, 255, 255, 255};
+
+  void setNormal(Vec3 direction);
+  void setColor(Color value);
+  static const std::vector<Attribute>& attributes();
+};
+
+// The driver's copy of a mesh, renewed when that has changed.
+struct MeshBuffer {
+  GlName array, vertices, indices;
+  uint32_t version = 0;
+
+  static const MeshBuffer& of(const Mesh& mesh);
+};
+
+// What a mesh keeps for those who draw it.
+struct MeshCopy {
+  MeshBuffer buffer;
+  std::shared_ptr<SkinMesh> skin;
+
+  static MeshCopy& of(const Mesh& mesh);
+};
+
+}  // namespace engine

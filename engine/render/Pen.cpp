@@ -1,0 +1,159 @@
+#include "engine/render/Pen.h"
+
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/core/Loop.h"
+#include "engine/core/Object.h"
+#include "engine/render/Light.h"
+#include "engine/render/ShadowMap.h"
+#include "engine/render/shaders.h"
+#include "engine/resources/Library.h"
+
+namespace engine {
+
+namespace {
+
+enum Unit { Main, Second, Bump, Bump2, Noise, Reflection, Shadow };
+
+struct Programs {
+  std::map<std::string, Program> bySwitches;
+};
+
+}  // namespace
+
+static std::string source(const std::string& name, const std::string& switches) {
+  auto bytes = resources().file(name);
+  if (!bytes) throw std::runtime_error(name + " is missing");
+  std::string defines;
+  std::istringstream words(switches);
+  for (std::string word; words >> word;) defines += "#define " + word + "\n";
+  return defines.append(textOf(*bytes));
+}
+
+static Program& programFor(const std::string& switches) {
+  auto& all = single<Programs>().bySwitches;
+  auto found = all.find(switches);
+  if (found == all.end())
+    found = all.emplace(switches, Program("surface " + switches, source("shaders/surface.vert", switches),
+                                          source("shaders/surface.frag", switches)))
+                .first;
+  return found->second;
+}
+
+static void setScene(Program& program, const View& view) {
+  program.set("mainPicture", int(Main));
+  program.set("secondPicture", int(Second));
+  program.set("bumpPicture", int(Bump));
+  program.set("bumpPicture2", int(Bump2));
+  program.set("noisePicture", int(Noise));
+  program.set("reflectionPicture", int(Reflection));
+  program.set("toClip", view.both);
+  program.set("eye", view.eye);
+  program.set("time", float(loop().seconds()));
+
+  if (view.shadows) {
+    program.set("shadowPicture", int(Shadow));
+    program.set("toShadow", view.shadows->fromWorld());
+    view.shadows->bind(Shadow);
+  }
+
+  auto& around = surroundings();
+  Vec3 plain(0.7f), blue(0.63f, 0.71f, 0.80f);
+  program.set("ambient", Vec3(around.ambientColor));
+  program.set("sky", lerp(plain, blue, around.ambientIntensity));
+  Light* light = Surroundings::light();
+  program.set("sunColor", light ? Vec3(light->color) * light->intensity * 0.42f : Vec3(0));
+  program.set("sunDirection", light ? -light->object().forward() : kUp);
+}
+
+Color tintOf(const Material& material) {
+  // Half grey is the neutral tint.
+  if (material.has("_TintColor")) return glm::min(material.color("_TintColor") * 2.f, Color(4, 4, 4, 1));
+  return material.color();
+}
+
+std::string Pen::switchesFor(const Material& material) const {
+  const Shader& shader = material.kind();
+  if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
+  std::string switches = shader.switches;
+  if (material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
+  if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
+  if (view_.shadows && switches.starts_with("LIT")) switches += " SHADOW";
+  return switches + " SOLID";
+}
+
+void Pen::useProgram(const Material& material) {
+  Program& program = programFor(switchesFor(material));
+  if (&program == program_) return;
+  program_ = &program;
+  material_ = nullptr;
+  program.use();
+  if (prepared_.insert(&program).second) setScene(program, view_);
+}
+
+static void setPicture(Program& program, const Material& material, Unit unit, std::string_view name,
+                       const char* place) {
+  auto* picture = material.picture(name);
+  program.set(place, picture ? Vec4(picture->tiling, picture->offset) : Vec4(1, 1, 0, 0));
+  bindTexture(unit, picture ? picture->texture.get() : nullptr);
+}
+
+// The plain numbers that a shader reads, in the order of its row.
+static Vec4 numbersOf(const Material& material) {
+  Vec4 numbers(0);
+  int count = 0;
+  for (const char* name :
+       {"_PixelCountU", "_PixelCountV", "_GlitchIntensity", "_GlowIntensity", "_Exposure", "_CExposure"})
+    if (material.has(name) && count < 4) numbers[count++] = material.number(name);
+  return numbers;
+}
+
+void Pen::setMaterial(const Material& material) {
+  const Shader& shader = material.kind();
+  setPicture(*program_, material, Main, "_MainTex", "mainPlace");
+  if (material.has("_MainTex2")) setPicture(*program_, material, Second, "_MainTex2", "secondPlace");
+
+  program_->set("secondTint", material.color("_Color2"));
+  program_->set("numbers", numbersOf(material));
+
+  bool seeThrough = shader.blend == Blend::Alpha || shader.blend == Blend::Add;
+  glDepthMask(!seeThrough);
+  seeThrough ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, shader.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                      GL_ONE_MINUS_SRC_ALPHA);
+  shader.twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+}
+
+void Pen::setPlace(const Material& material, const Mat4& toWorld) {
+  glm::mat3 turn(toWorld);
+  float volume = glm::determinant(turn);
+  program_->set("toWorld", toWorld);
+  program_->set("normalToWorld", volume == 0 ? Mat4(1) : Mat4(glm::transpose(glm::inverse(turn))));
+  // A mirrored object shows its triangles the other way round, and so does a mirrored picture.
+  glFrontFace((volume < 0) != view_.flipped ? GL_CCW : GL_CW);
+  (void)material;
+}
+
+void Pen::use(const Material& material, const Mat4& toWorld) {
+  useProgram(material);
+  if (&material != material_) {
+    setMaterial(material);
+    program_->set("tint", tintOf(material));
+    material_ = &material;
+  }
+  setPlace(material, toWorld);
+}
+
+void Pen::useForQuads(const Material& material, const Texture* texture) {
+  useProgram(material);
+  setMaterial(material);
+  program_->set("tint", Color(1));
+  if (texture) bindTexture(Main, texture);
+  setPlace(material, Mat4(1));
+  glDisable(GL_CULL_FACE);
+  material_ = nullptr;
+}
+
+}  // namespace engine

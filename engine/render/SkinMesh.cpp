@@ -1,0 +1,188 @@
+#include "engine/render/SkinMesh.h"
+
+#include <algorithm>
+#include <cstring>
+#include <unordered_map>
+
+#include "engine/render/MeshBuffer.h"
+
+namespace engine {
+
+// --- Preparing
+
+static SkinMesh::Corner cornerOf(const Mesh& mesh, uint32_t index) {
+  SkinMesh::Corner corner{};
+  corner.source = index;
+  corner.position = mesh.positions[index];
+  corner.normal = mesh.normals.empty() ? kUp : mesh.normals[index];
+  corner.weights[0] = 1;
+  if (mesh.joints.empty()) return corner;
+  // The strongest bone first, and none that does nothing.
+  std::array<std::pair<float, uint16_t>, 4> bones;
+  float sum = 0;
+  for (int i = 0; i < 4; ++i) {
+    bones[size_t(i)] = {std::max(mesh.weights[index][i], 0.f), mesh.joints[index][size_t(i)]};
+    sum += bones[size_t(i)].first;
+  }
+  if (sum <= 0) return corner;
+  std::ranges::stable_sort(bones, std::greater(), &std::pair<float, uint16_t>::first);
+  for (size_t i = 0; i < 4; ++i) {
+    corner.weights[i] = bones[i].first / sum;
+    bool known = corner.weights[i] > 0 && bones[i].second < mesh.bindPoses.size();
+    corner.bones[i] = known ? bones[i].second : 0;
+  }
+  return corner;
+}
+
+static int boneCount(const SkinMesh::Corner& corner) {
+  return corner.weights[1] == 0 ? 1 : corner.weights[2] == 0 ? 2 : 4;
+}
+
+// The level that draws only these triangles, given as places in the mesh.
+static SkinMesh::Level makeLevel(const Mesh& mesh, float detail, std::vector<uint32_t> indices,
+                                 std::vector<Mesh::Part> parts) {
+  SkinMesh::Level level;
+  level.detail = detail;
+  level.indices = std::move(indices);
+  level.parts = std::move(parts);
+  std::vector<bool> used(mesh.positions.size());
+  for (uint32_t index : level.indices) used[index] = true;
+  for (uint32_t i = 0; i < used.size(); ++i)
+    if (used[i]) level.corners.push_back(cornerOf(mesh, i));
+  std::ranges::stable_sort(level.corners, {}, boneCount);
+  level.oneBone = size_t(std::ranges::count(level.corners, 1, boneCount));
+  level.twoBones = size_t(std::ranges::count(level.corners, 2, boneCount));
+
+  std::vector<uint32_t> places(mesh.positions.size());
+  for (uint32_t i = 0; i < level.corners.size(); ++i) places[level.corners[i].source] = i;
+  for (uint32_t& index : level.indices) index = places[index];
+  for (auto& shape : mesh.shapes) {
+    auto& moves = level.shapes.emplace_back();
+    for (uint32_t i = 0; i < level.corners.size(); ++i) {
+      uint32_t source = level.corners[i].source;
+      Vec3 normal = shape.normals.empty() ? Vec3(0) : shape.normals[source];
+      if (shape.positions[source] != Vec3(0) || normal != Vec3(0))
+        moves.push_back({i, shape.positions[source], normal});
+    }
+  }
+  return level;
+}
+
+// Draws all corners within a cell at one of them; triangles that lose their area go.
+static SkinMesh::Level simplified(const Mesh& mesh, float cell, const std::vector<Mesh::Part>& parts) {
+  std::unordered_map<uint64_t, uint32_t> firstIn;
+  std::vector<uint32_t> kept(mesh.positions.size());
+  for (uint32_t i = 0; i < kept.size(); ++i) {
+    glm::ivec3 at = glm::floor((mesh.positions[i] - mesh.bounds.min) / cell);
+    // Front and back of thin things stay apart.
+    uint64_t side = 0;
+    if (!mesh.normals.empty())
+      for (int axis = 0; axis < 3; ++axis) side = side * 2 + (mesh.normals[i][axis] > 0);
+    uint64_t key = ((uint64_t(at.x) * 0x1fffff + uint64_t(at.y)) * 0x1fffff + uint64_t(at.z)) * 8 + side;
+    kept[i] = firstIn.emplace(key, i).first->second;
+  }
+  std::vector<uint32_t> indices;
+  std::vector<Mesh::Part> fewer;
+  for (auto& part : parts) {
+    auto first = uint32_t(indices.size());
+    for (uint32_t i = part.firstIndex; i + 2 < part.firstIndex + part.indexCount; i += 3) {
+      uint32_t a = kept[mesh.indices[i]], b = kept[mesh.indices[i + 1]], c = kept[mesh.indices[i + 2]];
+      if (a != b && b != c && c != a) indices.insert(indices.end(), {a, b, c});
+    }
+    fewer.push_back({first, uint32_t(indices.size()) - first});
+  }
+  return makeLevel(mesh, cell, std::move(indices), std::move(fewer));
+}
+
+static float averageEdge(const Mesh& mesh) {
+  double sum = 0;
+  for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3)
+    sum += glm::distance(mesh.positions[mesh.indices[i]], mesh.positions[mesh.indices[i + 1]]);
+  return mesh.indices.empty() ? 0 : float(sum / double(mesh.indices.size() / 3));
+}
+
+SkinMesh::SkinMesh(const Mesh& mesh) : version_(mesh.version) {
+  auto parts = mesh.parts;
+  if (parts.empty()) parts.push_back({0, uint32_t(mesh.indices.size())});
+  levels_.push_back(makeLevel(mesh, 0, mesh.indices, parts));
+  constexpr size_t kFewTriangles = 40;
+  float cell = averageEdge(mesh);
+  for (int i = 0; i < 4 && cell > 0 && levels_.back().indices.size() > kFewTriangles * 3; ++i, cell *= 2) {
+    auto next = simplified(mesh, cell, parts);
+    if (next.indices.size() * 4 < levels_.back().indices.size() * 3) levels_.push_back(std::move(next));
+  }
+
+  reach_.resize(std::max<size_t>(mesh.bindPoses.size(), 1));
+  for (auto& corner : levels_[0].corners) {
+    for (int i = 0; i < 4; ++i) {
+      size_t bone = corner.bones[i];
+      if (corner.weights[i] < 0.05f || bone >= reach_.size()) continue;
+      Vec3 local =
+          mesh.bindPoses.empty() ? corner.position : Vec3(mesh.bindPoses[bone] * Vec4(corner.position, 1));
+      reach_[bone] = std::max(reach_[bone], glm::length(local));
+    }
+  }
+}
+
+const SkinMesh& SkinMesh::of(const Mesh& mesh) {
+  auto& skin = MeshCopy::of(mesh).skin;
+  if (!skin || skin->version_ != mesh.version) skin = std::make_shared<SkinMesh>(mesh);
+  return *skin;
+}
+
+// --- Bending
+
+// Four numbers at once; with 300,000 corners a frame this is what counts.
+using Four = float __attribute__((vector_size(16)));
+
+namespace {
+struct Columns {
+  Four x, y, z, place;
+};
+}  // namespace
+
+static inline Four load(const Vec4& column) {
+  Four four;
+  std::memcpy(&four, &column, sizeof four);
+  return four;
+}
+
+static inline Columns load(const Mat4& matrix) {
+  return {load(matrix[0]), load(matrix[1]), load(matrix[2]), load(matrix[3])};
+}
+
+static inline Columns weighted(const Columns& a, float weight) {
+  return {a.x * weight, a.y * weight, a.z * weight, a.place * weight};
+}
+
+static inline Columns sum(const Columns& a, const Columns& b) {
+  return {a.x + b.x, a.y + b.y, a.z + b.z, a.place + b.place};
+}
+
+static inline void put(const Columns& bone, const SkinMesh::Corner& from, SkinMesh::Bent& to) {
+  Four position = bone.x * from.position.x + bone.y * from.position.y + bone.z * from.position.z + bone.place;
+  Four normal = bone.x * from.normal.x + bone.y * from.normal.y + bone.z * from.normal.z;
+  std::memcpy(&to.position, &position, sizeof position);
+  std::memcpy(&to.normal, &normal, sizeof normal);
+}
+
+void SkinMesh::bend(const Level& level, std::span<const Corner> corners, std::span<const Mat4> bones,
+                    std::span<Bent> result) {
+  size_t i = 0;
+  for (; i < level.oneBone; ++i) put(load(bones[corners[i].bones[0]]), corners[i], result[i]);
+  for (; i < level.oneBone + level.twoBones; ++i) {
+    auto& corner = corners[i];
+    put(sum(weighted(load(bones[corner.bones[0]]), corner.weights[0]),
+            weighted(load(bones[corner.bones[1]]), corner.weights[1])),
+        corner, result[i]);
+  }
+  for (; i < corners.size(); ++i) {
+    auto& corner = corners[i];
+    Columns mixed = weighted(load(bones[corner.bones[0]]), corner.weights[0]);
+    for (int bone = 1; bone < 4; ++bone)
+      mixed = sum(mixed, weighted(load(bones[corner.bones[bone]]), corner.weights[bone]));
+    put(mixed, corner, result[i]);
+  }
+}
+
+}  // namespace engine

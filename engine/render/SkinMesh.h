@@ -1,0 +1,54 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/resources/Mesh.h"
+
+namespace engine {
+
+// A mesh made ready to be bent by bones on the processor, also in coarser versions for the distance.
+class SkinMesh {
+ public:
+  struct Corner {
+    Vec3 position, normal;
+    float weights[4];
+    uint16_t bones[4];
+    uint32_t source;  // its place in the mesh
+  };
+  struct Bent {             // as the driver reads it
+    Vec4 position, normal;  // the fourth of each means nothing
+  };
+  struct Move {  // what a blend shape does to a corner at weight 100
+    uint32_t corner;
+    Vec3 position, normal;
+  };
+  struct Level {
+    float detail = 0;  // what is smaller than this may be missing; in the mesh's units
+    std::vector<Corner> corners;
+    size_t oneBone = 0, twoBones = 0;  // so many corners come first that have one, then two
+    std::vector<uint32_t> indices;
+    std::vector<Mesh::Part> parts;
+    std::vector<std::vector<Move>> shapes;
+    mutable std::shared_ptr<void> gpu;  // what does not bend
+  };
+
+  explicit SkinMesh(const Mesh& mesh);
+  const std::vector<Level>& levels() const { return levels_; }  // the finest first
+  // How far from a bone its corners lie at most, in the bone's space.
+  const std::vector<float>& reach() const { return reach_; }
+
+  // The mesh's own, made when first asked for.
+  static const SkinMesh& of(const Mesh& mesh);
+
+  // `bones`: for each the matrix from the mesh at rest to the world.
+  static void bend(const Level& level, std::span<const Corner> corners, std::span<const Mat4> bones,
+                   std::span<Bent> result);
+
+ private:
+  std::vector<Level> levels_;
+  std::vector<float> reach_;
+  uint32_t version_ = 0;
+};
+
+}  // namespace engine

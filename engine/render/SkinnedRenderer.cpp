@@ -1,0 +1,198 @@
+#include "engine/render/SkinnedRenderer.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/core/Object.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/SkinMesh.h"
+#include "engine/render/readMaterial.h"
+
+namespace engine {
+
+struct Skin {
+  // What the bent corners follow from.
+  const SkinMesh::Level* level = nullptr;
+  std::vector<Mat4> bones, next;  // of the last time and of this one
+  std::vector<float> weights;
+  std::vector<SkinMesh::Corner> moved;  // by blend shapes; empty without them
+
+  std::vector<SkinMesh::Bent> bent;
+  uint32_t version = 0, uploaded = 0;
+  GlName array, corners;
+};
+
+SkinnedRenderer::SkinnedRenderer() : skin_(std::make_unique<Skin>()) {}
+SkinnedRenderer::~SkinnedRenderer() = default;
+
+void SkinnedRenderer::setMesh(MeshPtr mesh) {
+  mesh_ = std::move(mesh);
+  skin_->level = nullptr;
+}
+
+float SkinnedRenderer::shapeWeight(int shape) const {
+  return shape >= 0 && size_t(shape) < weights_.size() ? weights_[size_t(shape)] : 0;
+}
+
+void SkinnedRenderer::setShapeWeight(int shape, float weight) {
+  if (shape < 0 || size_t(shape) >= shapeCount()) return;
+  weights_.resize(shapeCount());
+  weights_[size_t(shape)] = weight;
+}
+
+Bounds SkinnedRenderer::bounds() const {
+  Vec3 place = object().position();
+  if (!mesh_) return {place, place};
+  auto& reach = SkinMesh::of(*mesh_).reach();
+  Bounds all;
+  bool any = false;
+  for (size_t i = 0; i < reach.size(); ++i) {
+    if (reach[i] == 0) continue;
+    Object* bone = i < bones_.size() ? bones_[i].get() : nullptr;
+    Bounds part;
+    if (bone) {
+      const Mat4& world = bone->world();
+      Vec3 center = Vec3(world[3]), radius(reach[i] * glm::length(Vec3(world[0])));
+      part = {center - radius, center + radius};
+    } else {
+      part = transformed(mesh_->bounds, object().world());
+    }
+    any ? all.add(part) : void(all = part);
+    any = true;
+  }
+  return any ? all : Bounds{place, place};
+}
+
+void SkinnedRenderer::findBones(std::vector<Mat4>& matrices) const {
+  matrices.resize(std::max<size_t>(mesh_->bindPoses.size(), 1));
+  for (size_t i = 0; i < matrices.size(); ++i) {
+    Object* bone = i < bones_.size() ? bones_[i].get() : nullptr;
+    matrices[i] =
+        bone && i < mesh_->bindPoses.size() ? bone->world() * mesh_->bindPoses[i] : object().world();
+  }
+}
+
+// The coarsest that loses nothing larger than `detail`.
+static const SkinMesh::Level& levelFor(const SkinMesh& mesh, float detail) {
+  const SkinMesh::Level* best = &mesh.levels().front();
+  for (auto& level : mesh.levels())
+    if (level.detail <= detail) best = &level;
+  return *best;
+}
+
+static std::vector<SkinMesh::Corner> moveCorners(const SkinMesh::Level& level,
+                                                 const std::vector<float>& weights) {
+  std::vector<SkinMesh::Corner> corners;
+  for (size_t i = 0; i < std::min(weights.size(), level.shapes.size()); ++i) {
+    float part = std::clamp(weights[i], 0.f, 100.f) / 100;
+    if (part == 0) continue;
+    if (corners.empty()) corners = level.corners;
+    for (auto& move : level.shapes[i]) {
+      corners[move.corner].position += move.position * part;
+      corners[move.corner].normal += move.normal * part;
+    }
+  }
+  return corners;
+}
+
+void SkinnedRenderer::bend(float detail) {
+  if (!mesh_) return;
+  const SkinMesh::Level& level = levelFor(SkinMesh::of(*mesh_), detail);
+  findBones(skin_->next);
+  bool sameShape = &level == skin_->level && weights_ == skin_->weights;
+  if (sameShape &&
+      std::memcmp(skin_->next.data(), skin_->bones.data(), skin_->next.size() * sizeof(Mat4)) == 0)
+    return;
+  if (!sameShape) {
+    skin_->level = &level;
+    skin_->weights = weights_;
+    skin_->moved = moveCorners(level, weights_);
+  }
+  skin_->bones.swap(skin_->next);
+  skin_->bent.resize(level.corners.size());
+  SkinMesh::bend(level, skin_->moved.empty() ? level.corners : skin_->moved, skin_->bones, skin_->bent);
+  ++skin_->version;
+}
+
+namespace {
+
+// What does not change while the mesh bends: texture places, colours, triangles.
+struct Still {
+  GlName corners, indices;
+  struct Corner {
+    Vec2 uv;
+    uint8_t color[4];
+  };
+};
+
+}  // namespace
+
+static const Still& stillOf(const Mesh& mesh, const SkinMesh::Level& level) {
+  auto still = std::static_pointer_cast<Still>(level.gpu);
+  if (still && still->corners) return *still;
+  level.gpu = still = std::make_shared<Still>();
+  still->corners = GlName(GlName::Kind::Buffer);
+  still->indices = GlName(GlName::Kind::Buffer);
+  std::vector<Still::Corner> corners;
+  for (auto& corner : level.corners) {
+    Vertex vertex;
+    if (!mesh.colors.empty()) vertex.setColor(mesh.colors[corner.source]);
+    auto& made = corners.emplace_back();
+    if (!mesh.uvs.empty()) made.uv = mesh.uvs[corner.source];
+    std::copy_n(vertex.color, 4, made.color);
+  }
+  glBindVertexArray(0);
+  glBindBuffer(GL_ARRAY_BUFFER, still->corners);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Still::Corner)), corners.data(),
+               GL_STATIC_DRAW);
+  glBindBuffer(GL_ARRAY_BUFFER, still->indices);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(level.indices.size() * sizeof(uint32_t)), level.indices.data(),
+               GL_STATIC_DRAW);
+  return *still;
+}
+
+static void upload(Skin& skin, const Mesh& mesh) {
+  if (!skin.array) {
+    skin.array = GlName(GlName::Kind::VertexArray);
+    skin.corners = GlName(GlName::Kind::Buffer);
+    skin.uploaded = 0;
+  }
+  if (skin.uploaded == skin.version) return;
+  skin.uploaded = skin.version;
+  const Still& still = stillOf(mesh, *skin.level);
+  const Attribute bent[] = {{0, 3, GL_FLOAT, offsetof(SkinMesh::Bent, position)},
+                            {1, 3, GL_FLOAT, offsetof(SkinMesh::Bent, normal)}};
+  const Attribute unbent[] = {{2, 2, GL_FLOAT, offsetof(Still::Corner, uv)},
+                              {3, 4, GL_UNSIGNED_BYTE, offsetof(Still::Corner, color)}};
+  glBindVertexArray(skin.array);
+  glBindBuffer(GL_ARRAY_BUFFER, still.corners);
+  describeVertices(sizeof(Still::Corner), unbent);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, still.indices);
+  glBindBuffer(GL_ARRAY_BUFFER, skin.corners);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(skin.bent.size() * sizeof(SkinMesh::Bent)), skin.bent.data(),
+               GL_STREAM_DRAW);
+  describeVertices(sizeof(SkinMesh::Bent), bent);
+}
+
+void SkinnedRenderer::draw(DrawList& list) {
+  if (!mesh_ || mesh_->indices.empty() || sharedMaterials().empty()) return;
+  constexpr float kUnseen = 2.5f;  // pixels
+  Vec3 center = bounds().center();
+  float scale = std::max(glm::length(Vec3(object().world()[0])), 1e-6f);
+  bend(kUnseen / (list.view.pixelsPerUnitAt(center) * scale));
+  upload(*skin_, *mesh_);
+  for (size_t i = 0; i < skin_->level->parts.size(); ++i) {
+    auto& part = skin_->level->parts[i];
+    auto material = sharedMaterial(std::min(i, sharedMaterials().size() - 1));
+    if (material && part.indexCount)
+      list.add({skin_->array, part.firstIndex, part.indexCount, skin_->version}, *material, Mat4(1), center);
+  }
+}
+
+static const Registered<SkinnedRenderer> registered(
+    "SkinnedRenderer", {field("mesh", &SkinnedRenderer::mesh, &SkinnedRenderer::setMesh),
+                        field("bones", &SkinnedRenderer::bones, &SkinnedRenderer::setBones), materialField(),
+                        field("shapes", &SkinnedRenderer::shapeWeights, &SkinnedRenderer::setShapeWeights),
+                        field("shadows", &Renderer::shadows)});
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#include "engine/render/shaders.h"
+
+#include <algorithm>
+
+namespace engine {
+
+using enum Blend;
+
+static const std::vector<Shader>& shaders() {
+  static const std::vector<Shader> all{
+      {"Diffuse", Opaque, false, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
+      {"TwoSided", Opaque, true, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
+      {"CutOut", CutOut, true, "LIT CUT_OUT", {"_Color", "_MainTex", "_MainTex2"}},
+      {"Transparent/Diffuse", Alpha, true, "LIT", {"_Color", "_MainTex"}},
+      {"Legacy Shaders/Particles/Alpha Blended", Alpha, true, "TINT", {"_TintColor", "_MainTex"}},
+      {"Legacy Shaders/Particles/Additive", Add, true, "TINT", {"_TintColor", "_MainTex"}},
+      {"Mirel/AlphaNoLight", Alpha, true, "", {"_Color", "_MainTex"}},
+      {"Mirel/DefaultNoLight", Opaque, false, "", {"_Color", "_MainTex"}},
+      {"Mirel/MirelTreeNoLight", CutOut, true, "CUT_OUT", {"_Color", "_MainTex"}},
+      {"Mirel/TreeColor", CutOut, true, "CUT_OUT", {"_Color", "_MainTex"}},
+      {"Mirel/EffectLight", Alpha, true, "HIGHLIGHT", {"_Color", "_MainTex"}},
+      {"MyShaders/Pixel", Opaque, true, "PIXEL", {"_MainTex", "_PixelCountU", "_PixelCountV"}},
+      // The alpha of _Color is how much of the night has come; _MainTex2 shows then, with the lights on.
+      {"DayNight", Opaque, false, "LIT NIGHT", {"_Color", "_MainTex", "_MainTex2"}},
+      {"Water",
+       Alpha,
+       true,
+       "WATER",
+       {"_Color", "_MainTex", "_MainTex2", "_BumpMap", "_BumpMap2", "_ReflectionTex", "_ProjMatrix"}},
+      {"Hologram",
+       Add,
+       true,
+       "HOLOGRAM",
+       {"_Color", "_MainTex", "_NoiseTex", "_GlitchIntensity", "_GlowIntensity"}},
+      {"Sky", Opaque, true, "SKY", {"_Color", "_Color2", "_Exposure", "_CExposure"}},
+      {"Backdrop", Opaque, true, "BACKDROP", {"_Color", "_Color2"}},
+  };
+  return all;
+}
+
+const Shader* findShader(std::string_view name) {
+  auto found = std::ranges::find(shaders(), name, &Shader::name);
+  return found == shaders().end() ? nullptr : &*found;
+}
+
+}  // namespace engine
