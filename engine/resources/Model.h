@@ -20,7 +20,8 @@ struct Model {
     Color color{1};
     TexturePtr texture = {};
     bool blended = false, cutOut = false, doubleSided = false, unlit = false;
-    mutable std::shared_ptr<void> shown;  // what the renderer made of it, for all who use this model
+    mutable std::shared_ptr<void> shown =
+        nullptr;  // what the renderer made of it, for all who use this model
   };
   struct Node {
     std::string name;
