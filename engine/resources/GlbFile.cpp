@@ -10,8 +10,7 @@ namespace engine {
 
 using Json = nlohmann::json;
 
-// More than any honest model has.
-static constexpr size_t kMostValues = 32'000'000, kLongestText = 32 << 20;
+static constexpr size_t kLongestText = 32 << 20;  // more than any honest model needs
 
 static uint32_t wordAt(BytesView bytes, size_t place) {
   uint32_t word;
@@ -54,11 +53,6 @@ const Json& GlbFile::list(const char* name) const {
 }
 
 const Json& GlbFile::entry(const char* name, size_t index) const { return list(name).at(index); }
-
-void GlbFile::spend(size_t values) {
-  if (values > kMostValues - spent_) throw std::runtime_error("the model is too large");
-  spent_ += values;
-}
 
 BytesView GlbFile::view(size_t index) const {
   auto& view = entry("bufferViews", index);
@@ -138,8 +132,7 @@ GlbFile::Numbers GlbFile::numbers(size_t index, size_t width) {
   bool fraction = accessor.value("normalized", false);
   if (widthOf(accessor.at("type").get<std::string>()) != width)
     throw std::runtime_error("an accessor of the wrong type");
-  if (count > kMostValues) throw std::runtime_error("the model is too large");
-  spend(count * width);
+  Budget::spend(count, width * sizeof(float));
 
   Numbers numbers{{}, width};
   if (accessor.contains("bufferView")) {
@@ -179,7 +172,6 @@ std::vector<uint32_t> GlbFile::indices(size_t index) {
   auto& accessor = entry("accessors", index);
   size_t count = wholeNumber(accessor, "count"), type = wholeNumber(accessor, "componentType");
   if (type != 5121 && type != 5123 && type != 5125) throw std::runtime_error("indices of an unknown kind");
-  if (count > kMostValues) throw std::runtime_error("the model is too large");
   spend(count);
   size_t size = sizeOf(type);
   Range range = this->range(accessor, size, count);

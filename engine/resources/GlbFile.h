@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/Bytes.h"
+#include "engine/resources/Budget.h"
 
 namespace engine {
 
@@ -25,8 +26,8 @@ class GlbFile {
 
   const nlohmann::json& list(const char* name) const;  // empty when the file has none
   const nlohmann::json& entry(const char* list, size_t index) const;
-  // One file may name the same bytes many times over: all that is made of them is counted.
-  void spend(size_t values);
+  // One file may name the same bytes many times over: all that is made of them counts.
+  static void spend(size_t values) { Budget::spend(values, sizeof(float)); }
 
   nlohmann::json json;
 
@@ -39,7 +40,6 @@ class GlbFile {
   void replaceSparse(const nlohmann::json& accessor, Numbers& numbers);
 
   BytesView binary_;
-  size_t spent_ = 0;
 };
 
 // Of a JSON object; throws when it is missing, negative or broken.

@@ -47,7 +47,7 @@ std::shared_ptr<void> Library::find(std::type_index kind, std::string_view path,
     kept_[key] = nullptr;
     return nullptr;
   }
-  return found || !outer_ ? found : outer_->find(kind, path, read, quiet);
+  return found || !outer() ? found : outer()->find(kind, path, read, quiet);
 }
 
 std::shared_ptr<void> Library::findHere(const Key& key, Read read) {

@@ -23,7 +23,7 @@ namespace engine {
 // What was read is kept until `unloadUnused` finds that nobody else holds it. Main thread only.
 class Library {
  public:
-  explicit Library(Library* outer = nullptr) : outer_(outer) {}  // who is asked for what is not here
+  Library() = default;
   virtual ~Library() = default;
   Library(const Library&) = delete;
   Library& operator=(const Library&) = delete;
@@ -46,6 +46,9 @@ class Library {
 
   void unloadUnused();
 
+ protected:
+  virtual Library* outer() const { return nullptr; }  // who is asked for what is not here
+
  private:
   using Read = std::shared_ptr<void> (*)(Library&, const std::string& path);
   using Key = std::pair<std::type_index, std::string>;
@@ -56,7 +59,6 @@ class Library {
   std::shared_ptr<void> find(std::type_index kind, std::string_view path, Read read, bool quiet);
   std::shared_ptr<void> findHere(const Key& key, Read read);
 
-  Library* outer_;
   std::map<Key, std::shared_ptr<void>> kept_;  // none too, so that a missing file is looked for once
 };
 
@@ -66,8 +68,7 @@ std::pair<std::string, std::string> splitPart(const std::string& path);
 // The files below a folder.
 class Folder : public Library {
  public:
-  explicit Folder(std::filesystem::path place, Library* outer = nullptr)
-      : Library(outer), place_(std::move(place)) {}
+  explicit Folder(std::filesystem::path place) : place_(std::move(place)) {}
   using Library::file;
   std::optional<Bytes> file(const std::string& name) const override;
 

@@ -6,12 +6,15 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/resources/Budget.h"
+
 namespace engine {
 
 static void checkSize(int64_t width, int64_t height) {
   constexpr int64_t kMostPixels = 16'000'000;
   if (width < 1 || height < 1) throw std::runtime_error("an empty picture");
   if (width > kMostPixels / height) throw std::runtime_error("a picture of too many pixels");
+  Budget::spend(size_t(width * height), 4);
 }
 
 static Image decodePng(BytesView bytes) {

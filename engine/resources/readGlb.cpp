@@ -17,7 +17,6 @@ using Json = nlohmann::json;
 
 static constexpr size_t kMostNodes = 20'000, kMostBones = 1'000;
 static constexpr int kDeepest = 100;
-static constexpr size_t kMostPixels = 64'000'000;  // of all pictures together
 
 namespace {
 
@@ -46,7 +45,6 @@ class GlbReader {
   std::vector<std::pair<int, size_t>> skinned_;  // node and its skin
   std::map<std::pair<size_t, size_t>, MeshPtr> meshes_;
   std::map<size_t, TexturePtr> textures_;
-  size_t pixels_ = 0;
 };
 
 }  // namespace
@@ -139,8 +137,6 @@ TexturePtr GlbReader::texture(const Json& use) {
   size_t source = wholeNumber(json, "source");
   auto& image = file_.entry("images", source);
   auto decoded = decodeImage(file_.view(wholeNumber(image, "bufferView")));
-  pixels_ += size_t(decoded.width) * size_t(decoded.height);
-  if (pixels_ > kMostPixels) throw std::runtime_error("the model's pictures are too large");
   made = std::make_shared<Texture>(std::move(decoded), nameOf(image, "image", source));
   constexpr size_t kRepeat = 10497;
   size_t wrap = kRepeat;
@@ -444,6 +440,9 @@ void GlbReader::addTracks(Clip& clip, const Json& sampler, const std::string& pa
   }
 }
 
-Model readGlb(BytesView bytes) { return GlbReader(bytes).read(); }
+Model readGlb(BytesView bytes) {
+  Budget budget;
+  return GlbReader(bytes).read();
+}
 
 }  // namespace engine

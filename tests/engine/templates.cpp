@@ -6,6 +6,7 @@
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
+#include "tests/engine/EngineTest.h"
 #include "tests/engine/Files.h"
 
 using namespace engine;
@@ -65,9 +66,8 @@ void Street::created() { streetParts.bind(*this, object()); }
 
 const Registered<Switch> wired("TestSwitch", {field("onPress", &Switch::onPress)});
 
-struct TemplateTest : testing::Test {
+struct TemplateTest : EngineTest {
   Files files;
-  ~TemplateTest() override { endSingles(); }
   Object* make(const std::string& text) {
     Files library;  // what is made of it lives on
     library.all = files.all;
