@@ -3,6 +3,7 @@
 #include "client/app/Options.h"
 #include "client/app/game.h"
 #include "client/app/scenes/DeveloperScene.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
@@ -22,7 +23,9 @@ static void prepare(const Options& options) {
   }
   addWidgetCommands(driver());
   window().resize(options.width, options.height);
-  if (!options.headless) window().open("World 3D");
+  if (options.headless) return;
+  window().open("World 3D");
+  audio().useSpeakers();
 }
 
 static void run(const Options& options) {

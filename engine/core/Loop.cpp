@@ -124,14 +124,11 @@ void Loop::runFrame(bool draw) {
 
 void Loop::runRealTime(bool draw) {
   constexpr int kMostFrames = 6;
-  using namespace std::chrono;
-  auto now = [] { return duration_cast<microseconds>(steady_clock::now().time_since_epoch()).count(); };
-  auto length = int64_t(1'000'000 / 60);
-
-  if (!nextFrameMicros_) nextFrameMicros_ = now();
-  if (now() < nextFrameMicros_) std::this_thread::sleep_for(microseconds(nextFrameMicros_ - now()));
-  int64_t due = std::max<int64_t>(1, (now() - nextFrameMicros_) / length + 1);
-  nextFrameMicros_ += due * length;
+  using std::chrono::steady_clock;
+  if (nextFrame_ == steady_clock::time_point()) nextFrame_ = steady_clock::now();
+  std::this_thread::sleep_until(nextFrame_);
+  int64_t due = (steady_clock::now() - nextFrame_) / kFrameLength + 1;
+  nextFrame_ += due * kFrameLength;
   due = std::min<int64_t>(due, kMostFrames);
   for (int64_t i = 1; i <= due && !quitting_; ++i) runFrame(draw && i == due);
 }

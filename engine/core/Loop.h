@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <vector>
@@ -12,6 +13,7 @@ namespace engine {
 // Time is counted in ticks of 1/300 s: a frame is 5 ticks, a physics step 6. Both lengths are constants, so
 // that speeds per frame and per step hold on any machine.
 inline constexpr float kFrameSeconds = 1.f / 60, kStepSeconds = 0.02f;
+inline constexpr std::chrono::nanoseconds kFrameLength{1'000'000'000 / 60};
 
 // What happens in a frame, in this order. The parts of the engine add their work to a phase.
 enum class Phase {
@@ -77,7 +79,7 @@ class Loop {
   int64_t frames_ = 0, steps_ = 0;
   int stepsDue_ = 0;
   double seconds_ = 0, stepTicks_ = 0;
-  int64_t nextFrameMicros_ = 0;
+  std::chrono::steady_clock::time_point nextFrame_;
   bool quitting_ = false;
 };
 

@@ -148,7 +148,7 @@ void Driver::runFrames(int count) {
     if (!fast_) {  // what passed between two commands is not made up for
       nextFrame_ = std::max(nextFrame_, steady_clock::now());
       std::this_thread::sleep_until(nextFrame_);
-      nextFrame_ += microseconds(1'000'000 / 60);
+      nextFrame_ += kFrameLength;
     }
     loop().runFrame(drawing);
   }

@@ -4,6 +4,7 @@
 #include <sys/eventfd.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstring>
 #include <memory>
 #include <system_error>
@@ -18,21 +19,22 @@ struct ResolverErrors : std::error_category {
 
 struct LookUp {
   int done = eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
-  int error = 0;
   std::vector<Address> found;
+  std::atomic<int> error = 0;  // set last
   ~LookUp() { ::close(done); }
 
   void run(const std::string& host, uint16_t port, int kind, int flags) {
     addrinfo hints{}, *list = nullptr;
     hints.ai_socktype = kind;
     hints.ai_flags = flags | AI_NUMERICSERV;
-    error = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list);
-    for (auto* each = error ? nullptr : list; each; each = each->ai_next) {
+    int result = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list);
+    for (auto* each = result ? nullptr : list; each; each = each->ai_next) {
       Address& address = found.emplace_back();
       std::memcpy(&address.bytes, each->ai_addr, each->ai_addrlen);
       address.length = each->ai_addrlen;
     }
-    if (!error) freeaddrinfo(list);
+    if (!result) freeaddrinfo(list);
+    error = result;
   }
 };
 

@@ -1,0 +1,221 @@
+#include "engine/audio/Audio.h"
+
+#include <sndfile.h>
+
+#include <cmath>
+#include <numbers>
+#include <random>
+
+#include "engine/audio/Playhead.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/core/Object.h"
+#include "engine/files/files.h"
+#include "engine/templates/Template.h"
+#include "tests/engine/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<float> tone(double seconds, int rate, int channels = 1) {
+  std::vector<float> samples(size_t(seconds * rate) * size_t(channels));
+  for (size_t i = 0; i < samples.size(); ++i)
+    samples[i] = float(0.5 * std::sin(2 * std::numbers::pi * 440 * double(i / size_t(channels)) / rate));
+  return samples;
+}
+
+Bytes soundFile(int format, const std::vector<float>& samples, int rate, int channels) {
+  std::string name = (std::filesystem::temp_directory_path() / "sound-XXXXXX").string();
+  ::close(mkstemp(name.data()));
+  SF_INFO info{0, rate, channels, format, 0, 0};
+  SNDFILE* file = sf_open(name.c_str(), SFM_WRITE, &info);
+  // In turns: the Ogg writer does not bear much at once.
+  for (size_t i = 0; i < samples.size(); i += 10'000)
+    sf_write_float(file, samples.data() + i, sf_count_t(std::min<size_t>(10'000, samples.size() - i)));
+  sf_close(file);
+  Bytes bytes = *readFile(name);
+  std::filesystem::remove(name);
+  return bytes;
+}
+const int kOgg = SF_FORMAT_OGG | SF_FORMAT_VORBIS, kWav = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+
+float loudness() {
+  float loudest = 0;
+  for (float each : audio().lastFrame()) loudest = std::max(loudest, std::abs(each));
+  return loudest;
+}
+
+struct AudioTest : EngineTest {
+  SoundSource& source = Object::make("music").add<SoundSource>();
+  SoundPtr second = std::make_shared<Sound>(tone(1, 44'100), 44'100);
+};
+
+TEST_F(AudioTest, aSongFollowsTheFramesAndEnds) {
+  struct Case {
+    const char* what;
+    SoundPtr sound;
+    double seconds, error;  // of the position, against the clock
+  } cases[] = {
+      {"samples", second, 1, 0},
+      {"another rate", std::make_shared<Sound>(tone(2, 8000), 8000), 2, 0.0004},
+      {"a short file", std::make_shared<Sound>(soundFile(kWav, tone(1.5, 48'000, 2), 48'000, 2)), 1.5,
+       0.0004},
+      {"a long file", std::make_shared<Sound>(soundFile(kOgg, tone(30, 44'100, 2), 44'100, 2)), 30, 0},
+  };
+  for (auto& [what, sound, seconds, error] : cases) {
+    EXPECT_NEAR(sound->seconds(), seconds, 1e-9) << what;
+    source.setSound(sound);
+    source.play();
+    EXPECT_EQ(source.samples(), 0) << what;
+    for (int frame = 1; frame < seconds * 60; ++frame) {
+      frames(1);
+      ASSERT_TRUE(source.playing()) << what << frame;
+      ASSERT_NEAR(source.seconds(), frame / 60.0, error + 1e-9) << what;
+    }
+    EXPECT_NEAR(loudness(), 0.5f, 0.01f) << what;
+    frames(2);
+    EXPECT_FALSE(source.playing()) << what;
+    EXPECT_EQ(source.samples(), sound->length()) << what;
+    source.play();
+    EXPECT_EQ(source.samples(), 0) << "begins anew";
+  }
+}
+
+TEST_F(AudioTest, pausesStopsAndJumps) {
+  source.setSound(second);
+  source.setSeconds(0.5);
+  EXPECT_FALSE(source.playing());
+  source.play();
+  EXPECT_EQ(source.samples(), 22'050);
+  frames(6);
+  EXPECT_EQ(source.samples(), 22'050 + 6 * 735);
+  source.pause();
+  frames(60);
+  EXPECT_FALSE(source.playing());
+  EXPECT_EQ(source.samples(), 22'050 + 6 * 735);
+  EXPECT_EQ(loudness(), 0);
+  source.play();
+  frames(1);
+  EXPECT_EQ(source.samples(), 22'050 + 7 * 735) << "goes on after a pause";
+  source.setSamples(100);
+  EXPECT_TRUE(source.playing());
+  frames(1);
+  EXPECT_EQ(source.samples(), 835);
+  source.play();
+  EXPECT_EQ(source.samples(), 0) << "begins anew while it plays";
+  frames(3);
+  source.stop();
+  EXPECT_EQ(source.samples(), 0);
+  source.setSamples(1'000'000);
+  EXPECT_EQ(source.samples(), second->length());
+}
+
+TEST_F(AudioTest, loopsAndChangesPitchAndVolume) {
+  source.setSound(std::make_shared<Sound>(tone(0.05, 44'100), 44'100));  // three frames long
+  source.setLoop(true);
+  source.play();
+  frames(601);
+  EXPECT_TRUE(source.playing());
+  EXPECT_EQ(source.samples(), 735);
+  source.setVolume(0.5f);
+  frames(10);
+  EXPECT_NEAR(loudness(), 0.25f, 0.01f);
+  source.setLoop(false);
+  frames(60);
+  EXPECT_FALSE(source.playing());
+
+  source.setSound(second);
+  source.setPitch(2);
+  source.play();
+  frames(15);
+  EXPECT_EQ(source.samples(), 15 * 735 * 2);
+  frames(16);
+  EXPECT_FALSE(source.playing());
+}
+
+TEST_F(AudioTest, isSilentWhileInactiveOrWithoutASound) {
+  source.play();
+  EXPECT_FALSE(source.playing());
+  EXPECT_EQ(source.seconds(), 0);
+  source.setSound(second);
+  source.playAtStart = true;
+  source.object().setActive(false);
+  source.play();
+  EXPECT_FALSE(source.playing());
+  source.object().setActive(true);
+  EXPECT_TRUE(source.playing());
+  frames(2);
+  source.object().setActive(false);
+  frames(1);
+  EXPECT_FALSE(source.playing());
+  EXPECT_EQ(loudness(), 0);
+  source.setSound(std::make_shared<Sound>(std::vector<float>{}, 44'100));
+  source.setLoop(true);
+  source.object().setActive(true);  // an empty one must not turn for ever
+  frames(2);
+  EXPECT_FALSE(source.playing());
+}
+
+TEST_F(AudioTest, aTemplatePlaysASoundOfItsPack) {
+  struct Pack : Library {
+    std::optional<Bytes> file(const std::string& name) const override {
+      if (name == "song.ogg") return soundFile(kOgg, tone(12, 8000), 8000, 1);
+      if (name != "2.xml") return {};
+      auto text =
+          bytesOf("<Object><SoundSource sound='song' volume='0.5' loop='true' playAtStart='true'/></Object>");
+      return Bytes(text.begin(), text.end());
+    }
+  } pack;
+  Object& song = instantiate(*pack.need<Template>("2"));
+  frames(3);
+  EXPECT_TRUE(song.need<SoundSource>().playing());
+  EXPECT_NEAR(loudness(), 0.25f, 0.05f);
+  Object& another = copy(song);
+  EXPECT_EQ(another.need<SoundSource>().sound(), song.need<SoundSource>().sound());
+}
+
+TEST_F(AudioTest, refusesWhatIsNoSoundAndPlaysWhatIsDamaged) {
+  EXPECT_THROW(Sound(Bytes{}), std::runtime_error);
+  EXPECT_THROW(Sound(Bytes(1000, 'a')), std::runtime_error);
+  EXPECT_THROW(Sound({0, 0}, 0), std::runtime_error);
+  EXPECT_THROW(Sound(soundFile(kWav, tone(1, 8000, 4), 8000, 4)), std::runtime_error);
+  std::mt19937 random(1);
+  for (int format : {kOgg, kWav}) {
+    Bytes whole = soundFile(format, tone(20, 8000), 8000, 1);
+    for (int turn = 0; turn < 40; ++turn) {
+      Bytes damaged = whole;
+      if (turn % 2) damaged.resize(random() % damaged.size());
+      for (int i = 0; i < 20 && !damaged.empty(); ++i) damaged[random() % damaged.size()] = uint8_t(random());
+      try {
+        source.setSound(std::make_shared<Sound>(damaged));
+        source.play();
+        frames(5);
+        source.setSeconds(15);
+        frames(5);
+      } catch (const std::runtime_error&) {
+      }
+    }
+  }
+}
+
+// A device that takes sound in portions, says late and not quite evenly where it is, and whose second is not
+// ours.
+TEST(Playhead, runsEvenlyOnADeviceThatDoesNot) {
+  constexpr double kRate = 44'100, kDrift = 1.0002, kPortion = 0.02;
+  std::mt19937 random(1);
+  std::uniform_real_distribution<double> late(0, 0.001), frame(0.005, 0.028);
+  Playhead head(0);
+  double before = 0, hiccup = 0;
+  for (double now = 0; now < 60; now += frame(random)) {
+    if (now > 30) hiccup = 0.1;  // it has stood still once
+    double truth = std::max(0.0, now * kDrift - hiccup);
+    double said = std::floor((truth - late(random)) / kPortion) * kPortion;
+    double position = head.at(1000 + now, said * kRate, kRate) / kRate;
+    ASSERT_GE(position, before);
+    bool settled = (now > 0.5 && now < 30) || now > 31.2;
+    ASSERT_TRUE(!settled || std::abs(position - truth) < 0.005) << now << ": " << position - truth;
+    before = position;
+  }
+}
+
+}  // namespace
