@@ -53,7 +53,7 @@ uniform sampler2D picture;
 out vec4 result;
 void main() {
   vec4 texel = texture(picture, uv);
-  result = uv.x < 0.0 ? paint : paint * texel;
+  result = uv.x < -0.5 ? paint : paint * texel;  // at its edge a picture may lie a hair below 0
   if (extent.x <= 0.0) return;
   vec2 corner = abs(point) - extent + shape.x;
   float edge = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.x;
