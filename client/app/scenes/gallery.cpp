@@ -3,7 +3,9 @@
 
 #include "client/app/scenes/DeveloperScene.h"
 #include "engine/core/Object.h"
+#include "engine/resources/Library.h"
 #include "engine/templates/Template.h"
+#include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -37,7 +39,18 @@ void fillFriend(Object& cell, int row) {
   need(cell, "Face/Text").need<Label>().setText(row % 2 ? "🐱" : "🐻");
 }
 
+void setEmoticons() {
+  const TexturePtr sheet = resources().load<Texture>("scenes/emoticons");
+  constexpr int kSize = 32, kInRow = 6;
+  std::vector<TextSprite> sprites;
+  for (int i = 0; i < 2 * kInRow; ++i)
+    sprites.push_back({i % kInRow * kSize, sheet->height() - (i / kInRow + 1) * kSize, kSize, kSize, 0, 21.6f,
+                       kSize, 1.8f});
+  setTextSprites(sheet, std::move(sprites));
+}
+
 void open() {
+  setEmoticons();
   Object& canvas = Object::make("Canvas");
   canvas.add<UiRoot>();
   Object* gallery = instantiate("scenes/Gallery", &canvas);
