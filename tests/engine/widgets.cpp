@@ -8,6 +8,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "tests/engine/UiTest.h"
+#include "tests/engine/allocations.h"
 
 using namespace engine;
 
@@ -336,13 +337,23 @@ TEST_F(PointerTest, aLongListNeedsFewCells) {
   EXPECT_EQ(view.scrolled().y, 0);
 }
 
-TEST_F(PointerTest, aPictureInWhichNothingChangedIsNotMadeAnew) {
-  auto& button = make<Button>("button", {0, 0}, {200, 100});
+TEST_F(PointerTest, aFrameInWhichNothingChangedCostsNothing) {
+  auto& list = make<ScrollView>("list", {0, 0}, {400, 400});
+  Object& content = Object::make("Content", &list.object());
+  content.add<Rect>();
+  list.setContent(content);
+  auto& button = make<Button>("button", {0, 0}, {200, 100}, &content);
   button.setCaption("Play");
+  make<InputField>("field", {0, 0}, {200, 80}, &content).setText("Việt");
+  make<Toggle>("toggle", {0, 0}, {200, 80}, &content);
+  frames(3);
   painter().build();
-  size_t builds = painter().figures().builds;
-  frames(10);
-  painter().build();
+  size_t builds = painter().figures().builds, before = allocations();
+  for (int i = 0; i < 10; ++i) {
+    frames(1);
+    painter().build();
+  }
+  EXPECT_EQ(allocations(), before);
   EXPECT_EQ(painter().figures().builds, builds);
   button.object().setLocalPosition({10, 0, 0});
   painter().build();
