@@ -40,6 +40,7 @@ void Button::setCaption(std::string_view text) {
     child->rect()->setOffsets({20, 8, 20, 2});
     label.setStyle("strong");
     label.setAlign(Label::Across::Center, Label::Down::Middle);
+    label.setShrink(true);
     auto* picture = object().get<Picture>();
     if (picture && !picture->style().empty()) label.setTextSize(findStyle(picture->style()).textSize);
     if (awake()) child->wake();

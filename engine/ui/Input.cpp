@@ -41,6 +41,7 @@ struct Input::Press {
 Input::Input() {
   window().onEvent([this](const SDL_Event& event) { handle(event); });
   loop().on(Phase::Input, [this] { update(); });
+  if (window().handle()) SDL_StopTextInput();  // else the input method takes the game's keys
 }
 
 Input::~Input() = default;

@@ -1,5 +1,9 @@
 #include "engine/ui/Label.h"
 
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
 #include "engine/templates/Reader.h"
 #include "engine/text/align.h"
 #include "engine/ui/Painter.h"
@@ -24,6 +28,7 @@ void Label::restyle(Change change) {
 }
 
 void Label::textChanged() {
+  shrunkFor_ = Vec2(-1);
   changed();
   if (follow_ != Follow::No && awake()) arrangeLater();
 }
@@ -42,6 +47,7 @@ void Label::setStyle(const std::string& name) {
   const TextLook& look = findTextLook(name);
   styleName_ = name;
   strength_ = look.strength;
+  textSize_ = look.size;
   restyle([&](TextStyle& style) {
     style.size = look.size;
     style.bold = look.bold;
@@ -51,6 +57,7 @@ void Label::setStyle(const std::string& name) {
 }
 
 void Label::setTextSize(float size) {
+  textSize_ = size;
   restyle([&](TextStyle& style) { style.size = size; });
 }
 
@@ -97,6 +104,35 @@ void Label::setCut(bool cut) {
   changed();
 }
 
+void Label::setShrink(bool shrink) {
+  shrink_ = shrink;
+  textChanged();
+}
+
+static int widestWord(const std::string& text, const TextStyle& style) {
+  std::istringstream rest(text);
+  int widest = 0;
+  for (std::string word; rest >> word;) widest = std::max(widest, textWidth(word, style.size, style.bold));
+  return widest;
+}
+
+void Label::shrinkTo(Vec2 size) const {
+  if (size == shrunkFor_) return;
+  shrunkFor_ = size;
+  auto fits = [&](float part, bool wraps) {
+    TextStyle style = block_.style();
+    style.size = std::floor(textSize_ * part);
+    block_.setStyle(style);
+    if (!wraps) return block_.preferredWidth() <= size.x;
+    return block_.preferredHeight(size.x) <= size.y && float(widestWord(text(), style)) <= size.x;
+  };
+  // A little smaller on one line looks better than two lines, and these better than tiny letters.
+  for (float part : {1.f, 0.92f, 0.84f})
+    if (fits(part, false)) return;
+  for (float part : {0.92f, 0.84f, 0.76f, 0.68f, 0.6f, 0.5f})
+    if (fits(part, place_.wrap)) return;
+}
+
 void Label::setFollow(Follow follow) {
   follow_ = follow;
   textChanged();
@@ -126,6 +162,7 @@ Vec2 Label::preferredSize(float width) const {
 const TextBlock& Label::placed() const {
   TextBox box = place_;
   Vec2 size = rect().size();
+  if (shrink_) shrinkTo(size);
   // What follows the text must not wrap it anew for a rounding error.
   if (follow_ == Follow::Both) box.wrap = false;
   box.width = size.x;
@@ -142,10 +179,11 @@ std::string_view Label::linkAt(Vec2 pixel) const {
 
 void Label::draw(Painter& painter) {
   if (block_.text().empty()) return;
+  placed();  // may choose another size of letters
   TextStyle style = block_.style();
   style.color = color();
   block_.setStyle(style);
-  painter.text(placed(), topLeft(rect().area()));
+  painter.text(block_, topLeft(rect().area()));
 }
 
 // --- In templates
@@ -172,6 +210,7 @@ static const Registered<Label> registered("Label",
                                               field("align", &Label::align, &Label::alignTo),
                                               field("wrap", &Label::wrap, &Label::setWrap),
                                               field("cut", &Label::cut, &Label::setCut),
+                                              field("shrink", &Label::shrink, &Label::setShrink),
                                               field("follow", &Label::follow, &Label::setFollow),
                                               field("text", &Label::text, &Label::setText),
                                           },

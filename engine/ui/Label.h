@@ -21,7 +21,7 @@ class Label : public Graphic {
   void setStyle(const std::string& name);
   const std::string& style() const { return styleName_; }
   void setTextSize(float size);  // of the letters
-  float textSize() const { return block_.style().size; }
+  float textSize() const { return textSize_; }
   void setBold(bool bold);
   bool bold() const { return block_.style().bold; }
   void setOutline(float width, Color color);
@@ -39,6 +39,10 @@ class Label : public Graphic {
   bool wrap() const { return place_.wrap; }
   void setCut(bool cut);  // leaves out what does not fit; otherwise it sticks out
   bool cut() const { return place_.cut; }
+
+  // Smaller letters where the text would not fit, down to half: for captions in many languages.
+  void setShrink(bool shrink);
+  bool shrink() const { return shrink_; }
 
   // The rectangle follows the text: in height, or in both.
   enum class Follow { No, Height, Both };
@@ -64,13 +68,16 @@ class Label : public Graphic {
   template <class Change>
   void restyle(Change change);
   void textChanged();
+  void shrinkTo(Vec2 size) const;
 
   mutable TextBlock block_;
   TextBox place_;
   Follow follow_ = Follow::No;
   std::optional<Color> ownColor_;
   std::string styleName_;
-  float strength_ = 1;
+  float textSize_ = 0, strength_ = 1;
+  bool shrink_ = false;
+  mutable Vec2 shrunkFor_{-1};  // the size that its letters were chosen for
 };
 
 }  // namespace engine

@@ -11,6 +11,16 @@
 
 namespace engine {
 
+// A plain object that holds parts of the UI is as large as its parent.
+static void makeHolder(Object& object) {
+  Object* above = object.parent();
+  while (above && !above->rect()) above = above->parent();
+  if (object.rect() || !above) return;
+  auto& rect = static_cast<Rect&>(object.attach(newComponent<Rect>()));
+  rect.anchorTo("stretch");
+  rect.setOffsets(0);
+}
+
 void Rect::attached() {
   if (object().rect_) throw std::logic_error(object().path() + " has two rectangles");
   object().rect_ = this;
@@ -18,6 +28,7 @@ void Rect::attached() {
   auto& all = object().components_;
   std::rotate(all.begin(), all.end() - 1, all.end());
   watchPose();
+  if (object().parent()) makeHolder(*object().parent());
   place();
   placeChildren();
 }

@@ -100,6 +100,23 @@ TEST_F(LayoutTest, sizesOfTextsAndColumnsAreCurrentWhenRead) {
   EXPECT_NEAR(column.rect().height(), height - 50, 0.01f);
 }
 
+TEST_F(LayoutTest, captionsInAnyLanguageStayInTheirButtons) {
+  auto& label = make<Label>("label", {0, 0}, {200, 90});
+  label.setShrink(true);
+  for (const char* text :
+       {"OK", "Chấp nhận yêu cầu", "Aceptar la solicitud de amistad", "Benutzereinstellungen"}) {
+    label.setText(text);
+    for (auto& line : label.placed().lines()) {
+      EXPECT_LE(line.width, 200) << text;
+      EXPECT_GE(line.bottom, -90) << text;
+      EXPECT_LE(line.top, 0) << text;
+    }
+  }
+  EXPECT_LT(label.placed().style().size, label.textSize());
+  label.setText("OK");
+  EXPECT_EQ(label.placed().style().size, label.textSize());
+}
+
 TEST_F(LayoutTest, rowsPlaceTheirChildrenInOrder) {
   auto& row = make<Row>("row", {0, 0}, {500, 100});
   row.setSpacing(20);
@@ -110,6 +127,14 @@ TEST_F(LayoutTest, rowsPlaceTheirChildrenInOrder) {
   expectNear(canvasFromScreen(b.onScreen().min), {30, -25});
   b.object().setFirst();
   expectNear(canvasFromScreen(b.onScreen().min), {-90, -25});
+}
+
+TEST_F(LayoutTest, plainObjectsHoldPartsOfTheUi) {
+  Object& holder = Object::make("inner", &Object::make("holder", &canvas));
+  Rect& corner = make<Picture>("corner", {0, 0}, {100, 40}, &holder).rect();
+  corner.anchorTo("left top");
+  expectNear(corner.onScreen().max, {100, 1080});
+  expectNear(holder.rect()->size(), {1920, 1080});
 }
 
 TEST_F(LayoutTest, copiesLieLikeTheirOriginals) {

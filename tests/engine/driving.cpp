@@ -1,0 +1,89 @@
+#include "engine/driver/Driver.h"
+#include "engine/driver/widgetCommands.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/engine/UiTest.h"
+
+using namespace engine;
+
+namespace {
+
+// What a program sees that plays the client from outside.
+struct DrivingTest : UiTest {
+  std::vector<std::string> calls;
+  DrivingTest() {
+    addWidgetCommands(driver());
+    say("pace fast");
+  }
+  std::string say(const std::string& line) { return driver().answer(line); }
+  Button& button(const char* name, Vec2 at, Object* parent = nullptr) {
+    auto& made = make<Button>(name, at, {200, 100}, parent);
+    made.setCaption(name);
+    made.setOnClick([this, name] { calls.push_back(name); });
+    return made;
+  }
+};
+
+TEST_F(DrivingTest, tapsWhatIsInSightAndNamesWhatCoversTheRest) {
+  Button& buy = button("Buy", {0, 0});
+  EXPECT_EQ(say("tap /Canvas/Buy"), "ok");
+  EXPECT_EQ(say("tap 960 540"), "ok");
+  EXPECT_EQ(say("tap /Canvas/Buy/Text"), "ok") << "its caption belongs to it";
+  EXPECT_EQ(calls.size(), 3u);
+  Picture& cover = make<Picture>("Cover", {0, 0}, {600, 400});
+  EXPECT_EQ(say("tap /Canvas/Buy"), "error /Canvas/Buy is covered by /Canvas/Cover");
+  cover.object().setActive(false);
+  buy.object().setActive(false);
+  EXPECT_EQ(say("tap /Canvas/Buy"), "error /Canvas/Buy is not active");
+  EXPECT_EQ(say("tap /Canvas/Bag/Buy"), "error no /Canvas/Bag/Buy; /Canvas has Buy, Cover");
+  EXPECT_EQ(calls.size(), 3u);
+}
+
+TEST_F(DrivingTest, dragsAndHoldsWithSeveralFingers) {
+  auto& list = make<ScrollView>("List", {0, 0}, {400, 400});
+  Object& content = Object::make("Content", &list.object());
+  content.add<Rect>();
+  list.setContent(content);
+  content.rect()->setHeight(2000);
+  button("Cell", {0, 0}, &content).rect().anchorTo("top");
+  Button& plus = button("Plus", {600, 0});
+  int64_t began = 0, length = 0;
+  auto& events = plus.object().add<PointerEvents>();
+  events.on(PointerEvents::Kind::Down, [&](const Pointer&) { began = loop().frames(); });
+  events.on(PointerEvents::Kind::Up, [&](const Pointer&) { length = loop().frames() - began; });
+
+  say("press 1 960 380");
+  say("press 2 1560 540");
+  for (int y = 360; y >= 200; y -= 20) say("move 1 960 " + std::to_string(y));
+  EXPECT_GT(list.scrolled().y, 130);
+  say("release 1 960 200");
+  EXPECT_TRUE(calls.empty());
+  say("release 2 1560 540");
+  EXPECT_EQ(calls, std::vector<std::string>{"Plus"});
+  EXPECT_EQ(say("hold /Canvas/Plus 0.5"), "ok");
+  EXPECT_GE(length, 30);
+  EXPECT_LE(length, 32);
+}
+
+TEST_F(DrivingTest, typesAndReads) {
+  auto& field = make<InputField>("Secret", {0, 0}, {400, 80});
+  field.setKind(InputField::Kind::Password);
+  std::string sent;
+  field.setOnEnd([&](bool submitted) { sent = submitted ? field.text() : ""; });
+  EXPECT_EQ(say("type abc"), "error nothing is being typed into");
+  say("tap /Canvas/Secret");
+  say("type a b");
+  EXPECT_EQ(say("text /Canvas/Secret"), "ok ***") << "a password is not read out";
+  say("submit");
+  EXPECT_EQ(sent, "a b");
+  button("Gửi", {0, 300});
+  EXPECT_EQ(say("text /Canvas/Gửi"), "ok Gửi");
+  EXPECT_EQ(say("find Gửi"), "ok /Canvas/Gửi/Text");
+  EXPECT_EQ(say("rect /Canvas/Gửi"), "ok 860 190 200 100");
+  EXPECT_EQ(say("children /Canvas"), "ok 2\nSecret\nGửi");
+  EXPECT_EQ(say("exists /Canvas/None"), "ok false");
+}
+
+}  // namespace
