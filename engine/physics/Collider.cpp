@@ -7,6 +7,7 @@
 #include "engine/physics/MeshTree.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/World.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/resources/Mesh.h"
 #include "engine/templates/Reader.h"
 
@@ -166,7 +167,21 @@ void Collider::leave() {
 
 // --- Shapes
 
+static MeshPtr ownMesh(const Object& object) {
+  auto* renderer = object.get<MeshRenderer>();
+  return renderer ? renderer->mesh() : nullptr;
+}
+
+void BoxCollider::created() {
+  if (MeshPtr mesh = ownMesh(object()); mesh && fitting_) {
+    center_ = mesh->bounds.center();
+    size_ = mesh->bounds.size();
+  }
+  Collider::created();
+}
+
 void BoxCollider::setSize(Vec3 size) {
+  fitting_ = false;
   size_ = size;
   changed();
 }
@@ -205,7 +220,8 @@ void MeshCollider::setMesh(std::shared_ptr<Mesh> mesh) {
 }
 
 std::unique_ptr<btCollisionShape> MeshCollider::makeShape(Vec3 scale) {
-  tree_ = mesh_ ? MeshTree::of(*mesh_) : nullptr;
+  MeshPtr mesh = mesh_ ? mesh_ : ownMesh(object());
+  tree_ = mesh ? MeshTree::of(*mesh) : nullptr;
   if (!tree_) return nullptr;
   auto shape = std::make_unique<btScaledBvhTriangleMeshShape>(&tree_->shape(), toBullet(scale));
   shape->setMargin(physics().contactOffset);

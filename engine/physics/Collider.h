@@ -64,13 +64,16 @@ class Collider : public Component {
 
 class BoxCollider : public Collider {
  public:
-  explicit BoxCollider(Vec3 center = Vec3(0), Vec3 size = Vec3(1)) : size_(size) { center_ = center; }
+  BoxCollider() = default;  // around the object's own mesh, or of size 1 without one
+  BoxCollider(Vec3 center, Vec3 size) : size_(size), fitting_(false) { center_ = center; }
   Vec3 size() const { return size_; }
   void setSize(Vec3 size);
+  void created() override;
 
  private:
   std::unique_ptr<btCollisionShape> makeShape(Vec3 scale) override;
-  Vec3 size_;
+  Vec3 size_{1};
+  bool fitting_ = true;
 };
 
 class SphereCollider : public Collider {

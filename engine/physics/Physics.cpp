@@ -55,8 +55,9 @@ Physics::World::World()
   bullet.setForceUpdateAllAabbs(false);  // `update` does it for what stands still
   dispatcher_.setNearCallback(meet);
   gContactAddedCallback = straighten;
+  // What has no friction slides on everything.
   gCalculateCombinedFrictionCallback = [](const btCollisionObject* a, const btCollisionObject* b) {
-    return (a->getFriction() + b->getFriction()) / 2;
+    return std::sqrt(a->getFriction() * b->getFriction());
   };
   gCalculateCombinedRestitutionCallback = [](const btCollisionObject* a, const btCollisionObject* b) {
     return (a->getRestitution() + b->getRestitution()) / 2;

@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/resources/Mesh.h"
 #include "engine/templates/Template.h"
 #include "tests/engine/EngineTest.h"
@@ -170,6 +171,20 @@ TEST_F(PhysicsTest, theNearestOnTheWantedLayersWithinTheLengthIsHit) {
   EXPECT_EQ(hit({{0, 500, 10}, kDown}, 1000, 2048), "");
 }
 
+TEST_F(PhysicsTest, collidersFitTheirObjectsMesh) {
+  auto mesh = std::make_shared<Mesh>(*boxMesh());
+  for (Vec3& corner : mesh->positions) corner = corner * Vec3(4, 2, 4) + kUp * 5.f;
+  mesh->findBounds();
+  for (bool box : {true, false}) {
+    Object& house = Object::make("house");
+    house.add<MeshRenderer>().setMesh(mesh);
+    box ? (void)house.add<BoxCollider>() : (void)house.add<MeshCollider>();
+    EXPECT_EQ(hit({{1.9f, 20, 0}, kDown}), "house 14") << box;
+    EXPECT_EQ(hit({{2.1f, 20, 0}, kDown}), "") << box;
+    house.destroy();
+  }
+}
+
 TEST_F(PhysicsTest, badMeshesAndPosesAreNotHit) {
   auto mesh = floorMesh(10, 1);
   mesh->indices.insert(mesh->indices.end(), {0, 1, 4'000'000'000u, 2});
@@ -288,12 +303,13 @@ TEST_F(CarTest, carsPushAndWallsStop) {
   make<BoxCollider>("wall", {0, 0, 500}, Vec3(0), Vec3(400, 200, 10)).layer = 9;
   make<BoxCollider>("portal", {0, 0, 200}, Vec3(0), Vec3(400, 200, 10)).get<Collider>()->setTrigger(true);
   Object &first = car("first", {0, 0, 0}), &second = car("second", {0, 0, 80});
-  for (int i = 0; i < 100; ++i) {
+  for (int i = 0; i < 45; ++i) {
     first.get<RigidBody>()->setVelocity({0, 0, 400});
     steps(1);
   }
   EXPECT_GT(second.position().z, 300) << "pushed through the portal";
-  EXPECT_LT(second.position().z, 500) << "and held by the wall";
+  steps(50);
+  EXPECT_LT(second.position().z, 500 - 5 - 57.1f / 2 + 1) << "and held by the wall";
   EXPECT_LT(first.position().z, second.position().z);
 }
 

@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "client/app/scenes/DeveloperScene.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Object.h"
+
+using namespace engine;
+
+// Animation, rays and bodies together, as a map will use them.
+TEST(Stage, thePeopleMoveAndTheCarStaysOnItsRoad) {
+  gameClock().useVirtualTime();
+  gameClock().seed(7);
+  DeveloperScene::start("stage");
+  Object& people = *scene().find("/people");
+  Object& car = *scene().find("/car");
+  EXPECT_EQ(people.children().size(), 60u);
+  float driven = 0;
+  for (int second = 0; second < 30; ++second) {
+    Vec3 before = car.position();
+    for (int frame = 0; frame < 60; ++frame) loop().runFrame(false);
+    driven += glm::distance(car.position(), before);
+    EXPECT_NEAR(std::hypot(car.position().x, car.position().z), 250, 22) << second;
+    EXPECT_GT(car.up().y, 0.8f) << second;
+  }
+  EXPECT_GT(driven, 3000);
+  for (auto& person : people.children()) {
+    EXPECT_TRUE(person->need<Animation>().isPlaying()) << person->name;
+    EXPECT_NEAR(person->position().y, std::hypot(person->position().x, person->position().z) < 78 ? 4 : 0,
+                0.1f);
+  }
+  endSingles();
+}
