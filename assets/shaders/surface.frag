@@ -1,6 +1,6 @@
 uniform sampler2D mainPicture, secondPicture, bumpPicture, bumpPicture2, noisePicture, reflectionPicture;
 uniform vec4 tint, secondTint, numbers;
-uniform vec4 haze;  // its colour, and 1 / the distance at which it is full
+uniform vec4 haze;  // the colour at the horizon, and 1 / the distance at which things have it
 uniform vec3 eye;
 uniform float time;
 
@@ -19,15 +19,27 @@ in vec4 reflectionPlace;
 #endif
 out vec4 pixel;
 
+#ifdef SHADOW
+float lightHere() {
+#ifdef FINE  // softer edges
+  vec2 side = vec2(0.9, 0.4) / textureSize(shadowPicture, 0);
+  return 0.25 * (texture(shadowPicture, shadowPlace + vec3(side.x, side.y, 0.0)) +
+                 texture(shadowPicture, shadowPlace + vec3(-side.y, side.x, 0.0)) +
+                 texture(shadowPicture, shadowPlace - vec3(side.x, side.y, 0.0)) +
+                 texture(shadowPicture, shadowPlace - vec3(-side.y, side.x, 0.0)));
+#else
+  return texture(shadowPicture, shadowPlace);
+#endif
+}
+#endif
+
 #ifdef SKY
-// _CExposure (numbers.y) is the daylight, _Exposure (numbers.x) the gold of dusk and dawn.
+// numbers.y is _CExposure, the daylight.
 vec4 look() {
   vec3 way = normalize(worldPlace - eye);
   float day = smoothstep(0.0, 0.6, numbers.y), high = clamp(way.y, 0.0, 1.0);
   vec3 top = mix(vec3(0.06, 0.08, 0.24), vec3(0.30, 0.62, 0.96), day) * surfaceColor.rgb;
-  vec3 edge = mix(vec3(0.20, 0.22, 0.48), vec3(0.80, 0.93, 1.00), day) * secondTint.rgb;
-  edge = mix(edge, vec3(1.0, 0.76, 0.52), numbers.x * 0.8);
-  vec3 color = mix(edge, top, 1.0 - pow(1.0 - high, 3.0));
+  vec3 edge = haze.rgb, color = mix(edge, top, 1.0 - pow(1.0 - high, 4.5));
   // Clouds lie on a flat ceiling, and thin out where that meets the horizon.
   vec2 ceiling = way.xz / (high + 0.18) * 0.22 + time * 0.001;
   float cloud = smoothstep(0.50, 0.72, texture(mainPicture, ceiling).r) * smoothstep(0.02, 0.22, high);
@@ -93,7 +105,7 @@ vec4 look() {
 #endif
 #ifdef LIT
 #ifdef SHADOW
-  color.rgb *= skyLight + sunLight * texture(shadowPicture, shadowPlace);
+  color.rgb *= skyLight + sunLight * lightHere();
 #else
   color.rgb *= skyLight + sunLight;
 #endif
@@ -114,7 +126,7 @@ void main() {
   pixel.a = 1.0;
 #endif
 #ifdef HAZE
-  float far = clamp(haze.a / gl_FragCoord.w - 0.3, 0.0, 1.0);
-  pixel.rgb = mix(pixel.rgb, haze.rgb, far * far);
+  float far = clamp(haze.a / gl_FragCoord.w * 1.35 - 0.35, 0.0, 1.0);
+  pixel.rgb = mix(pixel.rgb, haze.rgb, far);
 #endif
 }

@@ -16,6 +16,8 @@ struct View {
   float pixelsPerUnit = 1;  // how high a unit is drawn at distance 1, or anywhere when orthographic
   bool orthographic = false;
   bool flipped = false;  // into a texture: rows from the top
+  bool fine = true;      // as beautiful as it gets, or as fast
+  Vec4 haze{0};          // the colour that far things take on, and 1 / the distance of the farthest; or 0
   const ShadowMap* shadows = nullptr;
 
   bool sees(const Bounds& bounds) const;

@@ -39,6 +39,8 @@ static View viewOf(const Camera& camera) {
   view.up = object.up();
   view.forward = object.forward();
   view.orthographic = camera.orthographic;
+  if (camera.clear == Camera::Clear::Sky && !camera.orthographic && surroundings().sky)
+    view.haze = Vec4(surroundings().horizon(), 1 / camera.far);
   return view;
 }
 
@@ -77,11 +79,12 @@ static void clearFor(const Camera& camera) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-void Drawing::draw(const Camera& camera) {
+void Drawing::draw(const Camera& camera, bool fine) {
   Vec4 area = camera.pixels();
   if (area.z < 1 || area.w < 1) return;
   DrawList list;
   list.view = viewOf(camera);
+  list.view.fine = fine;
   if (Light* light = Surroundings::light(); light && light->shadows && !camera.orthographic) {
     GLint target = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
@@ -103,7 +106,7 @@ void Drawing::draw(const Camera& camera) {
   list.draw();
 }
 
-void Drawing::draw() {
+void Drawing::draw(bool fine) {
   struct Turn {
     float depth;
     const Camera* camera;
@@ -119,7 +122,7 @@ void Drawing::draw() {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   for (auto& turn : turns) {
     if (turn.camera) {
-      guarded("drawing", [&] { draw(*turn.camera); });
+      guarded("drawing", [&] { draw(*turn.camera, fine); });
       continue;
     }
     glViewport(0, 0, window().width(), window().height());

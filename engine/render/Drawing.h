@@ -20,11 +20,11 @@ class Drawing {
   // leave any state behind.
   void add(float depth, std::function<void()> draw);
 
-  // The whole picture, into the target in use. Its size is the window's.
-  void draw();
+  // The whole picture, into the target in use. Its size is the window's. Fine ones take longer.
+  void draw(bool fine = true);
 
  private:
-  void draw(const Camera& camera);
+  void draw(const Camera& camera, bool fine);
   struct Drawer {
     float depth;
     std::function<void()> draw;

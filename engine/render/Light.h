@@ -24,6 +24,8 @@ struct Surroundings {
   MaterialPtr sky;                 // none: the camera's background
 
   Surroundings();
+  // Where the sky meets the ground. _CExposure is the daylight, _Exposure the gold of dusk and dawn.
+  Vec3 horizon() const;
   static Light* light();  // none is possible
 };
 

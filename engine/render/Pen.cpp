@@ -59,12 +59,14 @@ static void setScene(Program& program, const View& view) {
     view.shadows->bind(Shadow);
   }
 
+  program.set("haze", view.haze);
+
   auto& around = surroundings();
-  Vec3 plain(0.7f), blue(0.63f, 0.71f, 0.80f);
+  Vec3 plain(0.74f), blue(0.69f, 0.76f, 0.84f);
   program.set("ambient", Vec3(around.ambientColor));
   program.set("sky", lerp(plain, blue, around.ambientIntensity));
   Light* light = Surroundings::light();
-  program.set("sunColor", light ? Vec3(light->color) * light->intensity * 0.42f : Vec3(0));
+  program.set("sunColor", light ? Vec3(light->color) * light->intensity * 0.34f : Vec3(0));
   program.set("sunDirection", light ? -light->object().forward() : kUp);
 }
 
@@ -80,7 +82,8 @@ std::string Pen::switchesFor(const Material& material) const {
   std::string switches = shader.switches;
   if (material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
   if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
-  if (view_.shadows && switches.starts_with("LIT")) switches += " SHADOW";
+  if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
+  if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
   return switches + " SOLID";
 }
 

@@ -18,10 +18,8 @@ void ShadowMap::make() {
                nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
-  const float lit[] = {1, 1, 1, 1};
-  glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, lit);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth_, 0);
@@ -79,6 +77,15 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
   glPolygonOffset(1, 2);
   casters.drawShadows();
   glDisable(GL_POLYGON_OFFSET_FILL);
+
+  // What lies outside reads the edge, which must not be in a shadow. (A border colour does the same, but
+  // costs twice the time where pictures are drawn by software.)
+  glEnable(GL_SCISSOR_TEST);
+  for (glm::ivec4 edge : {glm::ivec4(0, 0, kSize, 1), glm::ivec4(0, kSize - 1, kSize, 1),
+                          glm::ivec4(0, 0, 1, kSize), glm::ivec4(kSize - 1, 0, 1, kSize)}) {
+    glScissor(edge.x, edge.y, edge.z, edge.w);
+    glClear(GL_DEPTH_BUFFER_BIT);
+  }
 }
 
 }  // namespace engine

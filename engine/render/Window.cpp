@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <epoxy/gl.h>
+#include <malloc.h>
 
 #include <stdexcept>
 
@@ -12,21 +13,20 @@
 
 namespace engine {
 
+static constexpr int kSamples = 4, kKeptBytes = 256 << 20;
+
 static uint32_t currentContext = 0, contextCount = 0;
 uint32_t glContext() { return currentContext; }
 
 Window::Window() {
   loop().on(Phase::Input, [this] { pump(); });
   loop().on(Phase::Draw, [this] {
-    if (headless()) return;
-    useContext();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    drawing().draw();
-    swap();
+    if (shown_) draw();
   });
 }
 
 Window::~Window() {
+  smooth_.reset();
   currentContext = 0;
   if (context_) SDL_GL_DeleteContext(context_);
   if (window_) SDL_DestroyWindow(window_);
@@ -68,17 +68,42 @@ void Window::useContext() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     makeWindow("", SDL_WINDOW_HIDDEN);
   }
+  // Where the processor draws, each picture takes and frees large buffers. The C library would return them to
+  // the kernel and have them cleared again every time.
+  mallopt(M_MMAP_THRESHOLD, kKeptBytes);
+  mallopt(M_TRIM_THRESHOLD, kKeptBytes);
   context_ = SDL_GL_CreateContext(window_);
   if (!context_) throw std::runtime_error(std::string("no drawing: ") + SDL_GetError());
   currentContext = ++contextCount;
   SDL_GL_SetSwapInterval(0);  // the loop keeps the time
 }
 
+// Without graphics hardware the processor draws, and smooth edges would double its work.
+static bool isSoftware() {
+  std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
+}
+
+void Window::draw() {
+  useContext();
+  if (isSoftware()) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    drawing().draw(false);
+  } else {
+    if (!smooth_ || smooth_->width() != width_ || smooth_->height() != height_)
+      smooth_ = std::make_unique<RenderTarget>(width_, height_, kSamples);
+    smooth_->use();
+    drawing().draw();
+    smooth_->copyTo(0);
+  }
+  swap();
+}
+
 void Window::swap() { SDL_GL_SwapWindow(window_); }
 
 Image Window::shot() {
   useContext();
-  RenderTarget target(width_, height_, 4);
+  RenderTarget target(width_, height_, kSamples);
   target.use();
   drawing().draw();
   return target.read();

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@ union SDL_Event;
 struct SDL_Window;
 
 namespace engine {
+
+class RenderTarget;
 
 // The window, or without a display its headless twin: the same size and the same pictures, but drawn only
 // when one is asked for.
@@ -40,11 +43,13 @@ class Window {
  private:
   void makeWindow(const std::string& title, uint32_t flags);
   void pump();
+  void draw();
 
   int width_ = 1920, height_ = 1080;
   bool shown_ = false;
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
+  std::unique_ptr<RenderTarget> smooth_;  // what the window shows, with smooth edges
   std::vector<std::function<void(const SDL_Event&)>> handlers_;
 };
 

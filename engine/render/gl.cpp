@@ -221,13 +221,17 @@ void RenderTarget::use() {
   glViewport(0, 0, width_, height_);
 }
 
+void RenderTarget::copyTo(GLuint frame) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+  glDisable(GL_SCISSOR_TEST);  // it would clip the copy
+  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 Image RenderTarget::read() {
   if (samples_ > 1) {  // the driver mixes the samples while it copies
     RenderTarget plain(width_, height_);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain.frame_);
-    glDisable(GL_SCISSOR_TEST);  // it would clip the copy
-    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    copyTo(plain.frame_);
     return plain.read();
   }
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);

@@ -108,8 +108,9 @@ class VertexStream {
 class RenderTarget {
  public:
   RenderTarget(int width, int height, int samples = 1);
-  void use();    // from here on all drawing goes into it
-  Image read();  // rows from the top
+  void use();                       // from here on all drawing goes into it
+  Image read();                     // rows from the top
+  void copyTo(GLuint frame) const;  // of the same size; 0 is the window
   int width() const { return width_; }
   int height() const { return height_; }
 
