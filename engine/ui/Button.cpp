@@ -37,7 +37,7 @@ void Button::setCaption(std::string_view text) {
     child = &Object::make("Text", &object(), object().layer);
     auto& label = static_cast<Label&>(child->attach(newComponent<Label>()));
     child->rect()->anchorTo("stretch");
-    child->rect()->setOffsets({20, 8, 20, 2});
+    child->rect()->setOffsets({14, 8, 14, 2});
     label.setStyle("strong");
     label.setAlign(Label::Across::Center, Label::Down::Middle);
     label.setShrink(true);

@@ -1,5 +1,6 @@
 #include "engine/ui/Group.h"
 
+#include "engine/templates/Reader.h"
 #include "engine/ui/PaintState.h"
 
 namespace engine {
@@ -24,5 +25,10 @@ void Mask::surround(PaintState& state) const {
   state.mask = own;
   state.maskRadius = radius_ * rect().object().worldScale().y;
 }
+
+static const Registered<GroupOpacity> registeredOpacity(
+    "GroupOpacity", {field("opacity", &GroupOpacity::opacity, &GroupOpacity::setOpacity)}, {"Rect"});
+static const Registered<Mask> registeredMask("Mask", {field("radius", &Mask::radius, &Mask::setRadius)},
+                                             {"Rect"});
 
 }  // namespace engine

@@ -17,6 +17,7 @@ class GroupOpacity : public Widget {
 // Cuts off what lies outside its rectangle, for eyes and fingers.
 class Mask : public Widget {
  public:
+  float radius() const { return radius_; }
   void setRadius(float radius);  // of round corners; a large one gives a circle
   void surround(PaintState& state) const override;
 

@@ -32,8 +32,13 @@ void RecycledList::setSpacing(float spacing) {
 }
 
 void RecycledList::setColumns(int columns) {
-  columns_ = std::max(columns, 1);
+  columns_ = std::max(columns, 0);
   resized();
+}
+
+int RecycledList::perLine() const {
+  if (columns_ > 0 || cellSize_.x <= 0) return std::max(columns_, 1);
+  return std::max(int((view_->content().width() + spacing_) / (cellSize_.x + spacing_)), 1);
 }
 
 Object& RecycledList::makeCell() {
@@ -59,7 +64,7 @@ void RecycledList::refresh() {
   if (!make_ || !fill_) return;
   for (Cell& cell : cells_) cell.row = -1;
   if (cells_.empty() && count_ > 0) cells_.push_back({makeCell(), -1});
-  int lines = (count_ + columns_ - 1) / columns_;
+  int lines = (count_ + perLine() - 1) / perLine();
   view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f));
   if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
   follow();
@@ -67,18 +72,19 @@ void RecycledList::refresh() {
 
 void RecycledList::place(Object& cell, int row) {
   Rect& rect = *cell.rect();
-  float top = -float(row / columns_) * lineHeight();
+  const int perLine = this->perLine();
+  float top = -float(row / perLine) * lineHeight();
   rect.setAnchoredY(top - (1 - rect.pivot().y) * cellSize_.y);
-  if (columns_ == 1) return;
-  float width = view_->content().width() / float(columns_);
-  rect.setAnchoredX((float(row % columns_) + 0.5f) * width + (rect.pivot().x - 0.5f) * cellSize_.x);
+  if (perLine == 1 && columns_ == 1) return;
+  float width = view_->content().width() / float(perLine);
+  rect.setAnchoredX((float(row % perLine) + 0.5f) * width + (rect.pivot().x - 0.5f) * cellSize_.x);
 }
 
 void RecycledList::follow() {
   if (!fill_ || cells_.empty()) return;
   // Row n always uses cell n modulo their number, so that each cell moves only when its row has left.
-  int first = std::max(int(std::floor(view_->scrolled().y / lineHeight())), 0) * columns_;
-  int needed = (int(std::ceil(view_->window().height() / lineHeight())) + 1) * columns_;
+  int first = std::max(int(std::floor(view_->scrolled().y / lineHeight())), 0) * perLine();
+  int needed = (int(std::ceil(view_->window().height() / lineHeight())) + 1) * perLine();
   while (int(cells_.size()) < std::min(needed, count_)) {
     cells_.push_back({makeCell(), -1});
     for (Cell& cell : cells_) cell.row = -1;  // their numbers have changed
@@ -96,7 +102,7 @@ void RecycledList::follow() {
 }
 
 void RecycledList::scrollToRow(int row) {
-  view_->scrollTo({view_->scrolled().x, float(row / columns_) * lineHeight()});
+  view_->scrollTo({view_->scrolled().x, float(row / perLine()) * lineHeight()});
   follow();
 }
 

@@ -21,7 +21,7 @@ class RecycledList : public Widget {
   float spacing() const { return spacing_; }
   void setSpacing(float spacing);
   int columns() const { return columns_; }
-  void setColumns(int columns);
+  void setColumns(int columns);  // 0: as many as fit
 
   void show(int count, Fill fill);
   void refresh();  // fills the cells in sight again
@@ -41,6 +41,7 @@ class RecycledList : public Widget {
     int row = -1;
   };
   float lineHeight() const { return cellSize_.y + spacing_; }
+  int perLine() const;
   Object& makeCell();
   void place(Object& cell, int row);
   void follow();  // the scroll view: fills what has come into sight

@@ -22,7 +22,8 @@ void ScrollView::setContent(Object& content) {
   content_ = content;
   if (!content.rect()) content.add<Rect>();
   Rect& rect = *content.rect();
-  if (rect.anchorMin() == Vec2(0.5f) && rect.anchorMax() == Vec2(0.5f)) {  // nothing was said about it
+  const bool centered = rect.anchorMin() == Vec2(0.5f) && rect.anchorMax() == Vec2(0.5f);
+  if (centered || rect.offsets() == Vec4(0)) {  // nothing was said about it
     Vec2 size = rect.size();
     rect.setPivot({0, 1});
     rect.setAnchors({0, 1}, horizontal_ ? Vec2(0, 1) : Vec2(1, 1));
@@ -37,14 +38,19 @@ void ScrollView::setContent(Object& content) {
 Rect& ScrollView::content() const { return *content_->rect(); }
 Rect& ScrollView::window() const { return *content_->parent()->rect(); }
 
-Vec2 ScrollView::scrolled() const { return content().anchored() * Vec2(-1, 1); }
+// From the upper left corner of the window to that of the content.
+Vec2 ScrollView::scrolled() const {
+  Area area = content().area(), window = this->window().area();
+  Vec2 place(content_->localPosition());
+  return {window.min.x - area.min.x - place.x, area.max.y + place.y - window.max.y};
+}
 Vec2 ScrollView::range() const { return glm::max(content().size() - window().size(), Vec2(0)); }
 
 void ScrollView::put(Vec2 scrolled) {
   Vec2 before = this->scrolled();
   if (!horizontal_) scrolled.x = before.x;
   if (!vertical_) scrolled.y = before.y;
-  if (scrolled != before) content().setAnchored(scrolled * Vec2(-1, 1));
+  if (scrolled != before) content().setAnchored(content().anchored() + (scrolled - before) * Vec2(-1, 1));
 }
 
 void ScrollView::scrollTo(Vec2 scrolled) {
@@ -115,7 +121,7 @@ bool ScrollView::glide() {
   } else {
     for (int axis : {0, 1}) {
       float limit = std::clamp(now[axis], 0.f, range[axis]);
-      if (now[axis] != limit) {  // springs back
+      if (std::abs(now[axis] - limit) > 0.01f) {  // springs back
         next[axis] = smoothDamp(now[axis], limit, speed_[axis], 0.1f, 1e6f, seconds);
         if (std::abs(next[axis] - limit) < 0.5f) next[axis] = limit, speed_[axis] = 0;
       } else if (speed_[axis] != 0) {

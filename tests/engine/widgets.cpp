@@ -121,7 +121,7 @@ TEST_F(PointerTest, aDragThatBeginsOnAButtonScrollsAndDoesNotClick) {
   EXPECT_LT(content.rect()->anchored().y, -80);
   up({0, -200});
   frames(120);
-  EXPECT_EQ(content.rect()->anchored().y, 0);
+  EXPECT_NEAR(content.rect()->anchored().y, 0, 0.01f);
 }
 
 TEST_F(PointerTest, eachFingerKeepsWhatItTook) {

@@ -49,10 +49,40 @@ void setEmoticons() {
   setTextSprites(sheet, std::move(sprites));
 }
 
+void fillGoods(Object& cell, int row) {
+  struct Goods {
+    const char *picture, *name;
+  };
+  static constexpr Goods goods[] = {
+      {"hd/ResImg/Clan/cup", "Cup"},
+      {"hd/ResImg/BoardList/btTopGift_0", "Gift box"},
+      {"hd/ResImg/Clan/gemS", "Emerald"},
+      {"hd/ResImg/PetArena/btnPetArena_0", "Ticket for the pet race"},
+      {"NewUI/VX2/image/Main/icnCoin_B", "Lucky coin"},
+  };
+  const Goods& each = goods[size_t(row) % std::size(goods)];
+  need(cell, "Icon").need<Picture>().setTexture(resources().load<Texture>(each.picture));
+  need(cell, "Name").need<Label>().setText(each.name);
+  need(cell, "Buy").need<Button>().setCaption(std::to_string(row * 150 + 250) + " 🪙");
+  need(cell, "New").setActive(row % 7 == 0);
+}
+
+// The emoticons of rich text come from a sheet of six in a row.
+void useEmoticons() {
+  auto sheet = resources().load<Texture>("scenes/emoticons");
+  if (!sheet) return;
+  const int size = sheet->width() / 6;
+  std::vector<TextSprite> sprites;
+  for (int i = 0; i < 6; ++i)
+    sprites.push_back({i * size, 0, size, size, 0, float(size) * 0.85f, float(size), 1.4f});
+  setTextSprites(sheet, sprites);
+}
+
 void open() {
   setEmoticons();
   Object& canvas = Object::make("Canvas");
   canvas.add<UiRoot>();
+  useEmoticons();
   Object* gallery = instantiate("scenes/Gallery", &canvas);
   if (!gallery) throw std::runtime_error("the gallery's template is missing");
 
@@ -63,6 +93,7 @@ void open() {
         .need<Picture>()
         .setState(Picture::State::Pressed);
   need(*gallery, "Pages/List/Friends/ScrollView").need<RecycledList>().show(5000, fillFriend);
+  need(*gallery, "Pages/Store/Goods/ScrollView").need<RecycledList>().show(60, fillGoods);
 
   Object& question = need(*gallery, "Question");
   auto close = [&question] { question.setActive(false); };
