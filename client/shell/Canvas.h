@@ -55,13 +55,18 @@ class Canvas {
   std::string subVersion = "1.2.25";
   std::string Provider = "0", Agent = "0";
   std::string deviceModel = "unknown";
-  std::string subIMEI;  // names this installation; see getSubIMEI
+  std::string subIMEI;
+  std::string getSubIMEI();  // names this installation; made at the first start
   bool isPlayStore = true, isAppStore = false;
 
   // --- Servers: first the data and music connections, then the game
   std::array<std::string, 2> IP{"127.0.0.1", "127.0.0.1"}, IPTEST{"127.0.0.1", "127.0.0.1"};
   std::array<int32_t, 2> PORT{19180, 19165}, PORTTEST{19172, 19171};
   bool isSVTest = false, isDisSVTest = false;
+  void updateIP();  // starts the data side: at the start and after every restart
+  void SetIPSV(const std::string& IP1, const std::string& port);
+  void connectGetData();
+  void connect();                            // the game connection, for the login
   bool isSVIndo = false, isSVWorld = false;  // the edition, set with the language
   bool isShowError = false, isAdminBuild = false;
   bool isVX1 = true;

@@ -70,15 +70,14 @@ void TcpSocket::setBuffers(int receive, int send) {
   setOption(file_, SOL_SOCKET, SO_SNDBUF, send);
 }
 
-size_t TcpSocket::read(std::span<uint8_t> into) {
+size_t TcpSocket::read(std::span<uint8_t> into, std::optional<Waiter::Time> until) {
   while (true) {
     waiter_.throwIfEnded();
     ssize_t got = ::recv(file_, into.data(), into.size(), 0);
     if (got >= 0) return size_t(got);
-    if (errno == EAGAIN)
-      waiter_.wait(file_, POLLIN);
-    else if (errno != EINTR)
-      throwNetworkError(errno);
+    if (errno == EINTR) continue;
+    if (errno != EAGAIN) throwNetworkError(errno);
+    if (!waiter_.wait(file_, POLLIN, until)) throwNetworkError(ETIMEDOUT);
   }
 }
 

@@ -25,8 +25,8 @@ class TcpSocket {
                std::chrono::milliseconds limit = std::chrono::seconds(20));
   void setBuffers(int receive, int send);  // bytes, once connected
 
-  // Waits for at least one byte; gives how many came, 0 when the other side has closed.
-  size_t read(std::span<uint8_t> into);
+  // Waits for at least one byte; gives how many came, 0 when the other side has closed. Fails after `until`.
+  size_t read(std::span<uint8_t> into, std::optional<Waiter::Time> until = {});
   void readAll(std::span<uint8_t> into);  // fills it; a close before that is a failure
   size_t available() const;               // what can be read without waiting
   void write(BytesView bytes);            // all of them

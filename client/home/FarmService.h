@@ -1,0 +1,13 @@
+#pragma once
+#include "client/net/MessageControler.h"
+#include "engine/core/Singles.h"
+
+// The requests of homes.
+class FarmService : public MessageControler {
+ public:
+  static FarmService& gI() { return engine::single<FarmService>(); }
+  FarmService();  // on the game connection
+  explicit FarmService(Session& session) : MessageControler(session) {}
+
+  void getInfoHouse(int area, int32_t IDUser);  // asks to join it
+};

@@ -1,0 +1,36 @@
+#include "client/net/GlobalLogicHandler.h"
+
+#include "client/data/DataDownloader.h"
+#include "client/data/GameData.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/net/TouchCheck.h"
+
+static void askForTables() {
+  GameData& data = GameData::gI();
+  if (!data.isStart) return;
+  data.isStart = false;
+  DataDownloader::data().getVersionData();
+  data.currentStepLogin = GameData::STEP_CHECK_DATA;
+}
+
+void GlobalLogicHandler::onHandler(int8_t handler) {
+  Canvas::gI().CLIENT_TYPE = handler;
+  const TouchCheck touch;
+  if (handler == Canvas::PARK_TYPE)
+    GlobalMessageHandler::gI().miniGameMessageHandler = &ParkMessageHandler::gI();
+  else if (handler == Canvas::GLOBAL_TYPE)
+    askForTables();
+}
+
+namespace {
+
+struct HandlerAnswer {
+  explicit HandlerAnswer(myReader& in) : handler(in.ReadSByte()) {}
+  void apply() const { GlobalLogicHandler::gI().onHandler(handler); }
+  int8_t handler;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_HANDLER, reads<HandlerAnswer>}};
+
+}  // namespace

@@ -1,0 +1,143 @@
+// Connection, login, account and settings.
+#include "client/net/GlobalService.h"
+
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/Session.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/deviceId.h"
+
+GlobalService::GlobalService() : GlobalService(Session::Game()) {
+  session.setMessageHandler(&GlobalMessageHandler::gI());
+}
+
+// --- Connection
+
+void GlobalService::Connect() {
+  if (session.isConnected()) return;
+  const Canvas& canvas = Canvas::gI();
+  canvas.isSVTest ? session.connect(canvas.IPTEST[1], canvas.PORTTEST[1])
+                  : session.connect(canvas.IP[1], canvas.PORT[1]);
+  setDiviceType(canvas.TYPE_DIVICE, canvas.version, "");
+}
+
+void GlobalService::setDiviceType(int type, std::string_view version, std::string_view subVersion) {
+  Canvas& canvas = Canvas::gI();
+  utsname system{};
+  uname(&system);
+  const int megabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGE_SIZE) >> 10) >> 10);
+  init(GET_DIVICE_TYPE)
+      .writeByte(type)
+      .writeUTF(version)
+      .writeUTF(canvas.deviceModel)
+      .writeUTF(canvas.Provider)
+      .writeUTF(canvas.Agent)
+      .writeInt(megabytes)
+      .writeInt(int(std::thread::hardware_concurrency()))
+      .writeUTF(system.machine)
+      .writeUTF(std::string(system.sysname) + ' ' + system.release)
+      .writeBoolean(false)  // vibrates
+      .writeBoolean(false)  // accelerometer
+      .writeBoolean(false)  // gyroscope
+      .writeByte(MyTT::gI().curLange)
+      .writeUTF(subVersion)
+      .writeUTF(deviceId())
+      .writeBoolean(true)
+      .writeBoolean(true)
+      .writeUTF(canvas.getSubIMEI())
+      .writeUTF(GameData::SK)
+      .writeByte(!canvas.isVX1)
+      .send();
+}
+
+void GlobalService::sendPing() { initSub(SEND_PING, 0).send(); }
+
+// --- Login and account
+
+void GlobalService::doLogin(std::string_view user, std::string_view pass) {
+  init(LOGIN)
+      .writeUTF(user)
+      .writeUTF(pass)
+      .writeUTF(deviceId())
+      .writeUTF(Canvas::gI().getSubIMEI())
+      .writeUTF(GameData::SK)
+      .send();
+}
+
+void GlobalService::loginWithEmei() {
+  init(LOGIN_WITH_EMEI)
+      .writeUTF(deviceId())
+      .writeUTF(Canvas::gI().getSubIMEI())
+      .writeUTF(GameData::SK)
+      .send();
+}
+
+void GlobalService::doRegister(std::string_view idUser, std::string_view pass, std::string_view email) {
+  init(NEW_REGISTER).writeUTF(idUser).writeUTF(pass).writeUTF(email).send();
+}
+
+void GlobalService::linkAccount(std::string_view name, std::string_view pass, int type) {
+  initSub(LINK_ACCOUNT, type).writeUTF(name).writeUTF(pass).send();
+}
+
+void GlobalService::deleteCurrentCharactor() { initSub(LINK_ACCOUNT, 4).send(); }
+
+void GlobalService::linkAccountFaceBook(std::string_view idFace, std::string_view token,
+                                        std::string_view nameFace, int type) {
+  initSub(LINK_ACCOUNT_FACEBOOK, type).writeUTF(idFace).writeUTF(token).writeUTF(nameFace).send();
+}
+
+void GlobalService::createChar(std::string_view name, int gender, int ngay, int thang, int nam,
+                               std::string_view giftcode, std::string_view realName, std::string_view address,
+                               std::string_view phoneEmail, std::string_view id, int ngay2, int thang2,
+                               int nam2, std::string_view adressID, std::span<const int16_t> listPart) {
+  const std::string cardDate =
+      std::to_string(ngay2) + '/' + std::to_string(thang2) + '/' + std::to_string(nam2);
+  init(CREATE_CHAR)
+      .writeUTF(name)
+      .writeByte(gender)
+      .writeByte(ngay)
+      .writeByte(thang)
+      .writeShort(nam)
+      .writeShorts(listPart)
+      .writeUTF(giftcode)
+      .writeUTF(realName)
+      .writeUTF(address)
+      .writeUTF(id)
+      .writeUTF(cardDate)
+      .writeUTF(adressID)
+      .writeUTF(phoneEmail)
+      .send();
+}
+
+// --- After the login, and settings
+
+void GlobalService::setDataType(int type) { initSub(SET_DATA_TYPE, type).send(); }
+
+void GlobalService::getinfo1ST() { init(INFO_1ST).send(); }
+
+void GlobalService::getInfoAdminHouse(int type) { initSub(ADMIN_HOUSE, type).send(); }
+
+void GlobalService::getListEmotion() { init(EMOTION_TAB).send(); }
+
+void GlobalService::checkTimeZone() { initSub(CUSTOM_FUNCTION, 1).send(); }
+
+void GlobalService::GetHomepageUrl() { initSub(LIMIT_TIME, 10).send(); }
+
+void GlobalService::sendPrivateSetting(const std::array<bool, 8>& switches) {
+  Request request = initSub(LIMIT_TIME, 0);
+  for (bool each : switches) request.writeByte(each);
+  request.send();
+}
+
+void GlobalService::sendCheckTime(int type, int info) { initSub(LIMIT_TIME, type).writeShort(info).send(); }
+
+void GlobalService::sendCheckInApp(std::string_view productID, std::string_view token, int status) {
+  initSub(LIMIT_TIME, 11).writeUTF(productID).writeUTF(token).writeByte(status).send();
+}

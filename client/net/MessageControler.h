@@ -1,0 +1,51 @@
+#pragma once
+#include <span>
+#include <string_view>
+
+#include "client/net/Cmd_Message.h"
+#include "client/net/Message.h"
+
+class Session;
+
+// One request being written: its fields in order, then `send()`. Each is a message of its own, so that any
+// thread may write one.
+class Request {
+ public:
+  Request(Session& session, int8_t command) : session_(session), message_(command) {}
+
+  Request& writeByte(int value);
+  Request& writeByte(BytesView bytes);  // without their length
+  Request& writeShort(int value);
+  Request& writeInt(int32_t value);
+  Request& writeBoolean(bool value);
+  Request& writeUTF(std::string_view text);
+  Request& writeShort2(engine::Vec2 position);
+  Request& writeShort3(engine::Vec3 position);
+  Request& writeInt3(engine::Vec3 position);
+  Request& writeShorts(std::span<const int16_t> values);  // behind their number, a byte
+  // The touch check and the milliseconds since the login, which most of what a player does carries.
+  Request& writeTouch();
+
+  void send();
+
+ private:
+  Session& session_;
+  Message message_;
+};
+
+// What every request writer derives from: it starts requests on its connection.
+class MessageControler : public Cmd_Message {
+ public:
+  explicit MessageControler(Session& session) : session(session) {}
+  Session& session;
+
+  // Which reader comes next: Canvas::GLOBAL_TYPE, PARK_TYPE or HOUSE_TYPE.
+  void doGetHandler(int8_t handler);
+  void setDiviceType(int8_t type, std::string_view version);
+
+ protected:
+  Request init(int8_t command) { return {session, command}; }
+  Request init(int8_t command, int room, int board);
+  Request initSub(int8_t command, int subCommand);
+  Request initFarm(int homeCommand) { return initSub(SUB_FARM, homeCommand); }
+};

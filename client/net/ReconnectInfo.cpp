@@ -1,0 +1,18 @@
+#include "client/net/ReconnectInfo.h"
+
+#include "client/home/FarmService.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+
+void ReconnectInfo::checkReconnect(int32_t IDUser) {
+  ReJoinHome(IDUser);
+  GlobalService::gI().getTopMusic();
+  ParkService::gI().requestFriendList();
+}
+
+void ReconnectInfo::ReJoinHome(int32_t IDUser) {
+  GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService::gI().getInfoHouse(1, IDUser);
+  JoinParkRoom = JoinHandler = 0;
+}

@@ -1,0 +1,99 @@
+#include "client/net/Session.h"
+
+#include "client/net/Cmd_Message.h"
+#include "client/net/Connection.h"
+#include "client/net/IMessageHandler.h"
+#include "client/shell/Canvas.h"
+#include "engine/core/log.h"
+
+namespace {
+
+struct Sessions {
+  Session game{"Game"}, data{"Data"}, music{"Music"};
+};
+
+}  // namespace
+
+Session& Session::Game() { return engine::single<Sessions>().game; }
+Session& Session::Data() { return engine::single<Sessions>().data; }
+Session& Session::Music() { return engine::single<Sessions>().music; }
+
+Session::Session(std::string name) : name(std::move(name)) {}
+Session::~Session() = default;
+
+void Session::connect(std::string host, int port) {
+  if (connected) return;
+  endFinished();
+  connected = 1;
+  connection_ = std::make_unique<Connection>(*this, std::move(host), port, Canvas::gI().isSVTest);
+}
+
+void Session::close() {
+  if (!connection_) return;
+  connection_->close();
+  closed_.push_back(std::move(connection_));
+  connected = 0;
+  endFinished();
+}
+
+void Session::endFinished() {
+  std::erase_if(closed_, [](auto& each) { return each->finished(); });
+}
+
+void Session::sendMessage(Message&& message) {
+  ++nAdd;
+  {
+    std::lock_guard guard(sendLock_);
+    sendingMessage_.push_back(std::move(message));
+  }
+  wakeWriter_.notify_all();
+}
+
+std::string Session::status() {
+  std::lock_guard guard(receiveLock_);
+  return status_;
+}
+
+void Session::setMessageHandler(IMessageHandler* handler) {
+  std::lock_guard guard(handlerLock_);
+  messageHandler_ = handler;
+}
+
+engine::Task Session::update() {
+  while (true) {
+    deliver(5);
+    co_await engine::nextStep();
+  }
+}
+
+int Session::deliver(int most) {
+  int delivered = 0;
+  while (delivered < most && messageHandler_) {
+    std::unique_lock lock(receiveLock_);
+    if (receiveMsg_.empty()) break;
+    Event event = std::move(receiveMsg_.front());
+    receiveMsg_.pop_front();
+    lock.unlock();
+    if (!event.message) {
+      connectionChanged(event);
+      continue;
+    }
+    ++delivered;
+    engine::guarded(name + ": " + Cmd_Message::describe(event.message->command),
+                    [&] { messageHandler_->onMessage(*event.message); });
+  }
+  return delivered;
+}
+
+void Session::connectionChanged(const Event& event) {
+  if (!connection_ || connection_->number != event.connection) return;
+  if (event.kind == Event::Connected) {
+    connected = 2;
+    pingTime = 0;  // its reply went down with the line
+    engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
+  } else {
+    engine::log(name + " connection: " + event.reason);
+    close();
+    engine::guarded(name + ": disconnected", [&] { messageHandler_->onDisconnected(); });
+  }
+}

@@ -1,0 +1,82 @@
+#pragma once
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "client/net/Message.h"
+#include "engine/core/Task.h"
+
+class Connection;
+class IMessageHandler;
+
+// A line to the server. There are three, for the life of the client: what is sent waits in a queue until the
+// line is up, also over a loss; what comes in, messages and events alike, waits in order until the main
+// thread takes it.
+//
+// Each connect has a Connection of its own, with its socket, keys and threads. Nothing of an earlier one
+// reaches a later one.
+class Session {
+ public:
+  static Session& Game();
+  static Session& Data();
+  static Session& Music();
+
+  explicit Session(std::string name);
+  ~Session();
+
+  const std::string name;
+
+  // --- Main thread
+  void connect(std::string host, int port);  // unless it is connecting or connected
+  void close();                              // raises no event; both queues keep their messages
+  bool isConnected() const { return connected != 0; }
+  int connected = 0;  // 1 connecting, 2 the key has been agreed on
+
+  // The dispatch, one task for the life of the client: at most five messages a physics step.
+  engine::Task update();
+  // Hands over what has come in. Returns the number of messages.
+  int deliver(int most);
+  void setMessageHandler(IMessageHandler* handler);
+
+  // --- Any thread
+  void sendMessage(Message&& message);
+  std::string status();  // what is coming in, in the test-server mode
+  // Bytes of tables and assets that have come in on all lines: the loading view and the watchdog look at it.
+  static inline std::atomic<int64_t> downloaded = 0;
+
+  // The round trip of a ping, in ms, and when the one that is under way was sent (0: there is none).
+  std::atomic<int> ping = 0;
+  std::atomic<int64_t> pingTime = 0;
+
+  std::atomic<int> nAdd = 0, nReceived = 0, nSent = 0, nSentPacket = 0;
+
+ private:
+  friend class Connection;
+  struct Event {
+    enum Kind { Received, Connected, Lost } kind;
+    std::string reason = {};
+    std::optional<Message> message = {};
+    int connection = 0;
+  };
+  void connectionChanged(const Event& event);
+  void endFinished();
+
+  std::mutex sendLock_;
+  std::condition_variable wakeWriter_;
+  std::deque<Message> sendingMessage_;
+
+  std::mutex receiveLock_;
+  std::deque<Event> receiveMsg_;
+  std::string status_;
+
+  std::mutex handlerLock_;  // held while the read thread tells it something
+  IMessageHandler* messageHandler_ = nullptr;
+
+  // Last, since their threads use all of the above.
+  std::vector<std::unique_ptr<Connection>> closed_;  // until their threads have ended
+  std::unique_ptr<Connection> connection_;
+};

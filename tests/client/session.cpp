@@ -1,0 +1,229 @@
+#include "client/net/Session.h"
+
+#include <algorithm>
+#include <chrono>
+#include <functional>
+#include <thread>
+
+#include "client/net/IMessageHandler.h"
+#include "engine/core/Loop.h"
+#include "tests/client/Device.h"
+#include "tests/client/Line.h"
+
+namespace {
+
+Bytes applied(KeyStream& key, size_t count) {
+  Bytes bytes(count);
+  key.apply(bytes);
+  return bytes;
+}
+
+TEST(Frames, keyRunsOnAcrossFrames) {
+  KeyStream key(Bytes{0x0A, 0x0B, 0x0C});
+  EXPECT_EQ(applied(key, 4), (Bytes{0x0A, 0x01, 0x0D, 0x0A}));
+  EXPECT_EQ(applied(key, 5000)[4999], 0x0D) << "the 5004th byte";
+  EXPECT_EQ(applied(key, 2), (Bytes{0x0A, 0x01}));
+  EXPECT_THROW(KeyStream(Bytes{}), BadRecord);
+}
+
+TEST(Frames, comeInPiecesOfAnySize) {
+  Bytes stream;
+  appendFrame(stream, -54, {});
+  appendFrame(stream, 55, Bytes(700, 7));
+  appendFrame(stream, 1, Bytes{1});
+  for (size_t piece : {1, 2, 6, 4096}) {
+    FrameReader reader(1000);
+    std::vector<std::pair<int, size_t>> frames;
+    for (BytesView rest = stream; !rest.empty();) {
+      const auto wanted = reader.wanted();
+      const size_t count = std::min({piece, wanted.size(), rest.size()});
+      std::copy_n(rest.begin(), count, wanted.begin());
+      rest = rest.subspan(count);
+      if (auto frame = reader.received(count)) frames.emplace_back(frame->command, frame->payload.size());
+    }
+    EXPECT_EQ(frames, (std::vector<std::pair<int, size_t>>{{-54, 0}, {55, 700}, {1, 1}})) << piece;
+    EXPECT_FALSE(reader.begun());
+  }
+}
+
+// Notes what its session tells it.
+struct Recorder : IMessageHandler {
+  void onMessage(Message& message) override {
+    events += ' ' + std::to_string(message.command) + ':' + std::to_string(message.r.available());
+    if (message.command == 99) message.r.ReadBytes(message.r.available()), message.r.ReadInt();
+  }
+  void onConnectOK() override { events += " up"; }
+  void onDisconnected() override { events += " lost"; }
+  void onDownloadCount(int size) override { downloaded += size; }
+  std::string events;
+  std::atomic<int> downloaded = 0;
+};
+
+struct Sessions : Device {
+  Sessions() { session.setMessageHandler(&recorder); }
+  void connect() { session.connect("127.0.0.1", line.port()); }
+
+  // Until so much has been told; the threads need real time.
+  std::string told(size_t events) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (size_t(std::ranges::count(recorder.events, ' ')) < events &&
+           std::chrono::steady_clock::now() < end) {
+      session.deliver(1000);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    session.deliver(1000);  // and nothing more
+    return std::exchange(recorder.events, {});
+  }
+  void send(int8_t command, size_t size) {
+    Message message(command);
+    message.w.write(Bytes(size, 1));
+    session.sendMessage(std::move(message));
+  }
+
+  Line line;
+  Recorder recorder;
+  Session session{"test"};
+};
+
+TEST_F(Sessions, carryMessagesBothWays) {
+  connect();
+  connect();  // starts nothing
+  EXPECT_EQ(session.connected, 1);
+  line.shakeHands();
+  line.write(55, Bytes{1, 2, 3});
+  line.write(-17, {});
+  EXPECT_EQ(told(3), " up 55:3 -17:0");
+  EXPECT_EQ(session.connected, 2);
+  EXPECT_EQ(recorder.downloaded, 4 + 3) << "the key counts too";
+  send(54, 10);
+  EXPECT_EQ(line.read().payload.size(), 10u);
+}
+
+TEST_F(Sessions, tellALossOnceAndCanConnectAgain) {
+  const std::pair<const char*, std::function<void()>> losses[] = {
+      {" lost",
+       [&] {
+         line.accept(), line.read(), line.write(Line::kKey + 1, Bytes{1, 1});
+       }},
+      {" lost", [&] { line.accept(), line.read(), line.greet({}); }},
+      {" lost", [&] { line.accept(), line.read(); }},
+      {" up 55:1 lost", [&] { line.shakeHands(), line.write(55, Bytes{1}); }},
+      {" up 55:1 lost",
+       [&] {
+         line.shakeHands(), line.write(55, Bytes{1}), line.writeBytes({55, 0, 0, 0, 9, 1});
+       }},
+      {" up lost",
+       [&] {
+         line.shakeHands(), line.writeBytes({55, 0xFF, 0xFF, 0xFF, 0xFF});
+       }},
+      {" up lost",
+       [&] {
+         line.shakeHands(), line.writeBytes({55, 0x7F, 0xFF, 0xFF, 0xFF});
+       }},
+  };
+  for (auto& [events, play] : losses) {
+    connect();
+    play();
+    line.close();
+    EXPECT_EQ(told(size_t(std::ranges::count(std::string_view(events), ' '))), events);
+    EXPECT_FALSE(session.isConnected());
+  }
+  session.connect("127.0.0.1", 1);  // where nobody listens
+  EXPECT_EQ(told(1), " lost");
+}
+
+TEST_F(Sessions, keepOldConnectionsApartFromNewOnes) {
+  Line second;
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  for (int i = 0; i < 20; ++i) {  // a restart: closed and connected in one frame
+    line.write(55, Bytes{1});
+    session.close();
+    session.connect("127.0.0.1", second.port());
+    EXPECT_TRUE(session.isConnected());
+    second.shakeHands({uint8_t(i + 1), 2});
+    second.write(56, Bytes{2, 2});
+    const std::string events = told(2);
+    EXPECT_TRUE(events == " up 56:2" || events == " 55:1 up 56:2") << events;
+    send(54, 10);
+    EXPECT_EQ(second.read().payload.size(), 10u);
+    std::swap(line, second);
+  }
+}
+
+TEST_F(Sessions, sendWhatWaitedOnTheNextConnection) {
+  send(1, 1);
+  connect();
+  line.accept();
+  session.close();
+  send(2, 2);
+  line.close();
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(line.read().command, 1);
+  EXPECT_EQ(line.read().command, 2);
+}
+
+TEST_F(Sessions, gatherMessagesUpToTheSizeOfTheBuffer) {
+  static constexpr int8_t kVoice = -81;
+  const std::tuple<std::vector<std::pair<int8_t, size_t>>, int> cases[] = {
+      {{{1, 100'000}, {2, 100'000}, {3, 100'000}}, 2},
+      {{{1, 300'000}, {2, 1}, {3, 1}}, 2},
+      {{{1, 1}, {2, 300'000}, {3, 1}}, 3},
+      {{{1, 1}, {kVoice, 300'000}, {3, 1}}, 2},
+  };
+  for (auto& [messages, packets] : cases) {
+    for (auto [command, size] : messages) send(command, size);
+    connect();
+    line.shakeHands();
+    for (auto [command, size] : messages) {
+      const Frame frame = line.read();
+      EXPECT_EQ(frame.command, command);
+      EXPECT_EQ(frame.payload, Bytes(size, 1));
+    }
+    session.close();
+    EXPECT_EQ(session.nSentPacket.exchange(0), packets);
+  }
+}
+
+TEST_F(Sessions, handOverFiveMessagesAStepAndSurviveABadOne) {
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  line.write(99, Bytes{1});  // its reader wants more than there is
+  for (int i = 0; i < 11; ++i) line.write(55, {});
+  while (session.nReceived < 12) std::this_thread::yield();
+  engine::run(session.update());  // runs up to its first wait
+  std::vector<ptrdiff_t> counts;
+  for (int step = 0; step < 4; ++step) {
+    counts.push_back(std::ranges::count(recorder.events, ' '));
+    const int64_t steps = engine::loop().steps();
+    while (engine::loop().steps() == steps) engine::loop().runFrame(false);
+  }
+  EXPECT_EQ(counts, (std::vector<ptrdiff_t>{5, 10, 12, 12}));
+}
+
+TEST_F(Sessions, takePingsOnTheReadThread) {
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  session.pingTime = engine::gameClock().milliseconds() - 40;
+  line.write(-54, Bytes{0});
+  line.write(55, {});
+  EXPECT_EQ(told(1), " 55:0");
+  EXPECT_EQ(session.ping, 40);
+  EXPECT_EQ(session.pingTime, 0);
+  line.write(-54, Bytes{0});  // while none is under way
+  line.write(55, {});
+  told(1);
+  EXPECT_EQ(session.ping, 40);
+}
+
+TEST_F(Sessions, endWhileTheServerIsSilent) {
+  connect();
+  line.accept();  // and then nothing: the session ends with the test
+}
+
+}  // namespace
