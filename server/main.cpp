@@ -1,1 +1,85 @@
-int main() { return 0; }
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <iostream>
+#include <thread>
+
+#include "server/Server.h"
+
+namespace {
+
+constexpr const char* kUsage =
+    "server [options]\n"
+    "  --game-port N   (19165)  0 picks a free one\n"
+    "  --data-port N   (19180)  for data and music\n"
+    "  --keep FILE     where the players are kept; without it they are gone at the end\n"
+    "  --console       reads one command a line from standard input; help lists them\n";
+
+struct Options {
+  int gamePort = 19165, dataPort = 19180;
+  std::string keep;
+  bool console = false;
+};
+
+int port(const std::string& text) {
+  size_t end = 0;
+  const int value = std::stoi(text, &end);
+  if (end != text.size() || value < 0 || value > 65535) throw std::invalid_argument("not a port: " + text);
+  return value;
+}
+
+Options parse(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string word = words[i];
+    if (word == "--console") {
+      options.console = true;
+      continue;
+    }
+    if (word != "--game-port" && word != "--data-port" && word != "--keep")
+      throw std::invalid_argument("unknown option: " + word);
+    if (++i == count) throw std::invalid_argument(word + " needs a value");
+    if (word == "--keep") options.keep = words[i];
+    if (word == "--game-port") options.gamePort = port(words[i]);
+    if (word == "--data-port") options.dataPort = port(words[i]);
+  }
+  return options;
+}
+
+void readConsole(server::Server& server) {
+  for (std::string line; std::getline(std::cin, line) && line != "quit";) {
+    if (line.find_first_not_of(' ') == line.npos) continue;
+    try {
+      std::cout << server.command(line) << std::endl;
+    } catch (const std::exception& e) {
+      std::cout << "error " << e.what() << std::endl;
+    }
+  }
+  kill(getpid(), SIGTERM);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    for (int i = 1; i < count; ++i)
+      if (words[i] == std::string("--help")) return std::cout << kUsage, 0;
+    const Options options = parse(count, words);
+
+    // Taken here and by no other thread, so that the players are saved whatever ends the server.
+    sigset_t ends;
+    sigemptyset(&ends);
+    for (int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+    server::Server server(options.gamePort, options.dataPort, options.keep);
+    std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << std::endl;
+    if (options.console) std::thread(readConsole, std::ref(server)).detach();
+    int signal = 0;
+    sigwait(&ends, &signal);
+  } catch (const std::exception& e) {
+    std::cerr << e.what() << '\n';
+    return 1;
+  }
+}

@@ -1,0 +1,201 @@
+#include "server/Network.h"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <system_error>
+
+#include "engine/core/log.h"
+
+namespace server {
+
+static constexpr size_t kLargestRequest = 4 << 20;  // a long voice message, a picture
+static constexpr size_t kMostWaiting = 64 << 20;    // bytes that a peer does not fetch
+static constexpr int kPatience = 10'000;  // milliseconds for a greeting, or between a frame's pieces
+static constexpr int8_t kKey = -27;
+
+// --- Peer
+
+Peer::Peer(Network& network, int file, bool game)
+    : game(game),
+      network_(network),
+      file_(file),
+      reader_(kLargestRequest),
+      heardAt_(network.clock.milliseconds()) {}
+
+Peer::~Peer() { ::close(file_); }
+
+void Peer::send(const Reply& reply) {
+  Bytes frame;
+  appendFrame(frame, reply.command, reply.payload());
+  sendBytes(std::move(frame));
+}
+
+void Peer::sendBytes(Bytes bytes) {
+  if (!open()) return;
+  key_.apply(bytes);
+  out_.insert(out_.end(), bytes.begin(), bytes.end());
+  if (out_.size() - outSent_ > kMostWaiting) drop();
+}
+
+void Peer::greet(const Frame& hello) {
+  if (hello.command != kKey || !hello.payload.empty()) throw BadRecord("a wrong greeting");
+  Bytes answer(1 + size_t(network_.clock.random(1, 32)));
+  answer[0] = uint8_t(answer.size() - 1);
+  for (size_t i = 1; i < answer.size(); ++i) answer[i] = uint8_t(network_.clock.random(0, 256));
+  appendFrame(out_, std::exchange(network_.nextGreetingIsWrong, false) ? 0 : kKey, answer);
+  key_ = KeyStream(BytesView(answer).subspan(1));
+  reader_.useKey(key_);
+  greeted_ = true;
+}
+
+void Peer::receive() {
+  // In turns, so that a flood from one does not keep the others waiting.
+  for (int turn = 0; turn < 64 && !gone_; ++turn) {
+    // A close with unread bytes would break off what is still on its way to the client.
+    uint8_t ignored[4096];
+    const std::span<uint8_t> wanted = ending_ ? std::span(ignored) : reader_.wanted();
+    const ssize_t count = ::recv(file_, wanted.data(), wanted.size(), 0);
+    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
+    if (count <= 0) return drop();
+    if (ending_) continue;
+    heardAt_ = network_.clock.milliseconds();
+    if (auto frame = reader_.received(size_t(count)))
+      greeted_ ? network_.received(*this, std::move(*frame)) : greet(*frame);
+  }
+}
+
+void Peer::flush() {
+  while (outSent_ < out_.size()) {
+    const ssize_t count = ::send(file_, out_.data() + outSent_, out_.size() - outSent_, MSG_NOSIGNAL);
+    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
+    if (count < 0) return drop();
+    outSent_ += size_t(count);
+  }
+  out_.clear();
+  outSent_ = 0;
+  if (ending_) ::shutdown(file_, SHUT_WR);
+}
+
+// --- Network
+
+static void check(bool fine, const std::string& what) {
+  if (!fine) throw std::system_error(errno, std::generic_category(), what);
+}
+
+Network::Network(int gamePort, int dataPort) : wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+  check(wake_ >= 0, "eventfd");
+  listeners_[0] = listen(gamePort, ports_[0]);
+  listeners_[1] = listen(dataPort, ports_[1]);
+}
+
+Network::~Network() {
+  peers_.clear();
+  for (int file : {listeners_[0], listeners_[1], wake_}) ::close(file);
+}
+
+int Network::listen(int port, int& chosen) {
+  const int file = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  check(file >= 0, "socket");
+  const int yes = 1;
+  ::setsockopt(file, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_port = htons(uint16_t(port));
+  socklen_t length = sizeof address;
+  auto* any = reinterpret_cast<sockaddr*>(&address);
+  check(::bind(file, any, length) == 0, "port " + std::to_string(port));
+  check(::listen(file, SOMAXCONN) == 0, "port " + std::to_string(port));
+  ::getsockname(file, any, &length);
+  chosen = ntohs(address.sin_port);
+  return file;
+}
+
+void Network::accept(int listener, bool game) {
+  while (true) {
+    const int file = ::accept4(listener, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
+    if (file < 0) return;
+    const int yes = 1;
+    ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    ::setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
+    peers_.push_back(std::make_unique<Peer>(*this, file, game));
+  }
+}
+
+void Network::run() {
+  while (!stopping_) {
+    wait();
+    runDue();
+    for (auto& peer : peers_) peer->flush();
+    endPeers();
+  }
+}
+
+void Network::wait() {
+  const int64_t now = clock.milliseconds();
+  int64_t next = now + 1000;  // also looks for peers that fell silent
+  if (!timers_.empty()) next = std::clamp(timers_.begin()->first, now, next);
+
+  std::vector<pollfd> files{{wake_, POLLIN, 0}, {listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
+  for (auto& peer : peers_)
+    files.push_back({peer->file_, short(peer->out_.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+  if (::poll(files.data(), files.size(), int(next - now)) <= 0) return;
+
+  for (size_t i = 3; i < files.size(); ++i) {
+    Peer& peer = *peers_[i - 3];
+    if (files[i].revents & ~POLLOUT && !engine::guarded("a client", [&] { peer.receive(); })) peer.drop();
+  }
+  if (files[1].revents) accept(listeners_[0], true);
+  if (files[2].revents) accept(listeners_[1], false);
+}
+
+void Network::runDue() {
+  std::vector<std::function<void()>> due;
+  {
+    eventfd_t count;
+    ::eventfd_read(wake_, &count);
+    std::lock_guard guard(lock_);
+    due.swap(posted_);
+  }
+  const auto end = timers_.upper_bound(clock.milliseconds());
+  for (auto timer = timers_.begin(); timer != end; ++timer) due.push_back(std::move(timer->second));
+  timers_.erase(timers_.begin(), end);
+  for (auto& work : due) engine::guarded("the server", work);
+}
+
+void Network::endPeers() {
+  const int64_t now = clock.milliseconds();
+  for (size_t i = 0; i < peers_.size();) {
+    Peer& peer = *peers_[i];
+    if ((!peer.greeted_ || peer.ending_ || peer.reader_.begun()) && now - peer.heardAt_ > kPatience)
+      peer.drop();
+    if (!peer.gone_) {
+      ++i;
+      continue;
+    }
+    engine::guarded("a client leaves", [&] { left(peer); });
+    peers_.erase(peers_.begin() + std::ptrdiff_t(i));
+  }
+}
+
+void Network::stop() {
+  post([this] { stopping_ = true; });
+}
+
+void Network::post(std::function<void()> work) {
+  {
+    std::lock_guard guard(lock_);
+    posted_.push_back(std::move(work));
+  }
+  ::eventfd_write(wake_, 1);
+}
+
+void Network::after(int milliseconds, std::function<void()> work) {
+  timers_.emplace(clock.milliseconds() + milliseconds, std::move(work));
+}
+
+}  // namespace server

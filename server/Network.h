@@ -1,0 +1,84 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "client/net/frames.h"
+#include "engine/core/Clock.h"
+#include "server/Reply.h"
+
+namespace server {
+
+class Network;
+struct Player;
+
+// One client's connection.
+class Peer {
+ public:
+  Peer(Network& network, int file, bool game);
+  ~Peer();
+
+  void send(const Reply& reply);
+  void sendBytes(Bytes bytes);    // that need not be whole frames: for faults
+  void end() { ending_ = true; }  // once what was sent has gone out
+  void drop() { gone_ = true; }
+  bool open() const { return greeted_ && !ending_ && !gone_; }
+
+  const bool game;  // else data or music, which share a port
+  Player* player = nullptr;
+
+ private:
+  friend class Network;
+  void receive();
+  void greet(const Frame& hello);
+  void flush();
+
+  Network& network_;
+  const int file_;
+  bool greeted_ = false, ending_ = false, gone_ = false;
+  FrameReader reader_;
+  KeyStream key_;
+  Bytes out_;
+  size_t outSent_ = 0;
+  int64_t heardAt_;  // milliseconds
+};
+
+// The server's sockets and timers, and the one thread on which everything happens. No peer waits for another;
+// one that talks nonsense or stops in the middle of a frame loses its own connection alone.
+class Network {
+ public:
+  Network(int gamePort, int dataPort);  // 0 picks a free one; throws when one is taken
+  ~Network();
+  int gamePort() const { return ports_[0]; }
+  int dataPort() const { return ports_[1]; }
+
+  std::function<void(Peer&, Frame&&)> received;
+  std::function<void(Peer&)> left;
+
+  void run();  // until `stop`
+  void stop();
+  void post(std::function<void()> work);  // from any thread
+  void after(int milliseconds, std::function<void()> work);
+
+  const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
+  bool nextGreetingIsWrong = false;  // a fault for whoever connects next
+  engine::Clock clock;               // time and chance of the server
+
+ private:
+  int listen(int port, int& chosen);
+  void accept(int listener, bool game);
+  void wait();
+  void runDue();
+  void endPeers();
+
+  int listeners_[2], ports_[2], wake_;
+  std::vector<std::unique_ptr<Peer>> peers_;
+  std::multimap<int64_t, std::function<void()>> timers_;
+  std::mutex lock_;
+  std::vector<std::function<void()>> posted_;
+  bool stopping_ = false;
+};
+
+}  // namespace server

@@ -1,0 +1,54 @@
+#include "server/Request.h"
+
+#include "client/net/Cmd_Message.h"
+
+namespace server {
+
+void Request::add(const char* name, std::string_view value) {
+  noted_.append(" ").append(name).append("=").append(value);
+}
+
+std::string Request::u(const char* name) {
+  std::string text = in_.ReadUTF();
+  add(name, '"' + text + '"');
+  return text;
+}
+
+std::string Request::secret(const char* name) {
+  add(name, "***");
+  return in_.ReadUTF();
+}
+
+engine::Vec2 Request::s2(const char* name) {
+  const engine::Vec2 value = in_.ReadShort2();
+  add(name, std::to_string(int(value.x)) + ',' + std::to_string(int(value.y)));
+  return value;
+}
+
+engine::Vec3 Request::s3(const char* name) {
+  const engine::Vec3 value = in_.ReadShort3();
+  add(name,
+      std::to_string(int(value.x)) + ',' + std::to_string(int(value.y)) + ',' + std::to_string(int(value.z)));
+  return value;
+}
+
+Bytes Request::block(const char* name) {
+  Bytes bytes = in_.ReadBytes(in_.ReadInt());
+  add(name, std::to_string(bytes.size()) + " bytes");
+  return bytes;
+}
+
+std::string Request::text() const {
+  static constexpr char kDigits[] = "0123456789abcdef";
+  static constexpr size_t kShown = 32;
+  std::string all = Cmd_Message::describe(command) + noted_;
+  const BytesView rest = in_.getData().last(in_.available());
+  if (rest.empty()) return all;
+  all += " |";
+  for (uint8_t byte : rest.first(std::min(rest.size(), kShown)))
+    all.append(1, ' ').append(1, kDigits[byte >> 4]).append(1, kDigits[byte & 15]);
+  if (rest.size() > kShown) all += " ... " + std::to_string(rest.size()) + " bytes";
+  return all;
+}
+
+}  // namespace server

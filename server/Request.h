@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+
+#include "client/base/myReader.h"
+
+namespace server {
+
+// What a client sent. Every field is read under a name, and so the log of requests shows what the server made
+// of them, with what nobody read at the end. The letters are those of Reply.
+class Request {
+ public:
+  Request(int8_t command, Bytes&& payload) : command(command), in_(std::move(payload)) {}
+
+  int b(const char* name) { return note(name, in_.ReadSByte()); }
+  int B(const char* name) { return note(name, in_.ReadByte()); }
+  bool z(const char* name) { return note(name, in_.ReadBool()); }
+  int s(const char* name) { return note(name, in_.ReadShort()); }
+  int32_t i(const char* name) { return note(name, in_.ReadInt()); }
+  std::string u(const char* name);
+  std::string secret(const char* name);  // a text that the log does not show
+  engine::Vec2 s2(const char* name);
+  engine::Vec3 s3(const char* name);
+  Bytes block(const char* name);  // behind its length, an int
+  // What most requests end with: the touch value that the server has set, and milliseconds since the login.
+  void touch() { b("touch"), i("ms"); }
+
+  size_t left() const { return in_.available(); }
+  std::string text() const;
+
+  const int8_t command;
+
+ private:
+  template <class Value>
+  Value note(const char* name, Value value) {
+    return add(name, std::to_string(value)), value;
+  }
+  void add(const char* name, std::string_view value);
+
+  myReader in_;
+  std::string noted_;
+};
+
+}  // namespace server

@@ -1,0 +1,52 @@
+#include "server/Server.h"
+
+#include <ctime>
+#include <future>
+#include <thread>
+
+#include "server/World.h"
+
+namespace server {
+
+struct Server::Running {
+  Running(int gamePort, int dataPort, const std::string& keptIn)
+      : network(gamePort, dataPort), world(network, keptIn), thread([this] { network.run(); }) {}
+  ~Running() {
+    network.stop();
+    thread.join();
+  }
+
+  template <class Answer>
+  Answer ask(std::function<Answer()> question) {
+    std::packaged_task<Answer()> task(std::move(question));
+    auto answer = task.get_future();
+    network.post([&task] { task(); });
+    return answer.get();
+  }
+
+  Network network;
+  World world;
+  std::thread thread;
+};
+
+Server::Server(int gamePort, int dataPort, const std::string& keptIn)
+    : running_(std::make_unique<Running>(gamePort, dataPort, keptIn)) {}
+
+Server::~Server() = default;
+
+int Server::gamePort() const { return running_->network.gamePort(); }
+int Server::dataPort() const { return running_->network.dataPort(); }
+
+std::string Server::command(std::string_view line) {
+  return running_->ask<std::string>([&] { return running_->world.command(line); });
+}
+
+double Server::processorSeconds() {
+  return running_->ask<double>([] {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    return double(used.tv_sec) + double(used.tv_nsec) * 1e-9;
+  });
+}
+
+}  // namespace server

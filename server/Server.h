@@ -1,0 +1,26 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace server {
+
+// A game server with a small world in memory, on a thread of its own. Tests start it in-process.
+class Server {
+ public:
+  // Port 0 picks a free one. Players are kept in the file, if one is named. Throws when a port is taken.
+  explicit Server(int gamePort = 0, int dataPort = 0, const std::string& keptIn = {});
+  ~Server();
+
+  int gamePort() const;
+  int dataPort() const;
+  // A line of the console, as `help` lists them: "popup 0 Hello". Gives the answer, or throws for a bad line.
+  std::string command(std::string_view line);
+  double processorSeconds();  // that it has used
+
+ private:
+  struct Running;
+  std::unique_ptr<Running> running_;
+};
+
+}  // namespace server

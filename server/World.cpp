@@ -1,0 +1,182 @@
+#include "server/World.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/log.h"
+#include "server/features.h"
+
+namespace server {
+
+static constexpr size_t kLogged = 500;
+
+void Player::send(const Reply& reply) const {
+  if (peer) peer->send(reply);
+}
+
+World::World(Network& network, std::string keptIn) : network(network), keptIn_(std::move(keptIn)) {
+  load();
+  network.received = [this](Peer& peer, Frame&& frame) { receive(peer, std::move(frame)); };
+  network.left = [this](Peer& peer) {
+    if (peer.player) leave(*peer.player);
+  };
+  console("help", "", [this](engine::Arguments&) {
+    std::string all = "to NAME ... (in front of what is sent to players: only to that one)";
+    for (auto& [name, line] : console_) all += '\n' + name + (line.usage.empty() ? "" : ' ' + line.usage);
+    return all;
+  });
+  console("log", "[COUNT]", [this](engine::Arguments& in) {
+    const size_t count = in.empty() ? 20 : size_t(std::max(0., in.number()));
+    std::string lines;
+    for (size_t i = log_.size() - std::min(count, log_.size()); i < log_.size(); ++i)
+      lines += (lines.empty() ? "" : "\n") + log_[i];
+    return lines;
+  });
+  console("players", "", [this](engine::Arguments&) {
+    std::string lines;
+    for (const Player* each : online())
+      lines += (lines.empty() ? "" : "\n") + std::to_string(each->id) + ' ' + each->name + " in room " +
+               std::to_string(each->place.room) + ", board " + std::to_string(each->place.board);
+    return lines;
+  });
+  for (auto add : kFeatures) add(*this);
+}
+
+World::~World() {
+  engine::guarded("saving the players", [this] { save(); });
+}
+
+// --- Requests and console lines
+
+void World::on(int8_t command, std::function<void(Player&, Request&)> answer) {
+  onPlayer_[command] = std::move(answer);
+}
+
+void World::onPeer(int8_t command, std::function<void(Peer&, Request&)> answer) {
+  onPeer_[command] = std::move(answer);
+}
+
+void World::onData(int8_t command, std::function<void(Peer&, Request&)> answer) {
+  onData_[command] = std::move(answer);
+}
+
+void World::receive(Peer& peer, Frame&& frame) {
+  Request request(frame.command, std::move(frame.payload));
+  const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
+  // Without a row it is only noted; and after a lost connection a client first sends what had been waiting.
+  const bool fine = engine::guarded("request of " + who, [&] {
+    auto& table = peer.game ? onPeer_ : onData_;
+    if (auto row = table.find(request.command); row != table.end())
+      row->second(peer, request);
+    else if (auto inside = onPlayer_.find(request.command); inside != onPlayer_.end() && peer.player)
+      inside->second(*peer.player, request);
+  });
+  if (!fine) peer.drop();
+  log_.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));
+  if (log_.size() > kLogged) log_.pop_front();
+}
+
+void World::console(std::string name, std::string usage, Command command) {
+  console_[std::move(name)] = {std::move(usage), std::move(command)};
+}
+
+void World::push(std::string name, std::string usage,
+                 std::function<Reply(Player&, engine::Arguments&)> make) {
+  console(std::move(name), std::move(usage), [this, make = std::move(make)](engine::Arguments& in) {
+    for (Player* each : targets_) {
+      engine::Arguments own = in;
+      each->send(make(*each, own));
+    }
+    return "sent to " + std::to_string(targets_.size());
+  });
+}
+
+std::string World::command(std::string_view line) {
+  engine::Arguments in(line);
+  std::string name = in.word();
+  targets_ = online();
+  if (name == "to") {
+    Player* one = findByName(in.word());
+    if (!one || !one->online()) throw std::invalid_argument("nobody online has that name");
+    targets_ = {one};
+    name = in.word();
+  }
+  const auto found = console_.find(name);
+  if (found == console_.end()) throw std::invalid_argument("no such command: " + name + "; help lists them");
+  return found->second.command(in);
+}
+
+// --- Players
+
+Player* World::find(int32_t id) {
+  const auto found = players_.find(id);
+  return found == players_.end() ? nullptr : found->second.get();
+}
+
+Player* World::findByName(std::string_view name) {
+  for (auto& [id, player] : players_)
+    if (player->name == name) return player.get();
+  return nullptr;
+}
+
+Player& World::add() {
+  const int32_t id = players_.empty() ? 1001 : players_.rbegin()->first + 1;
+  auto& player = players_[id] = std::make_unique<Player>();
+  player->id = id;
+  changed();
+  return *player;
+}
+
+std::vector<Player*> World::online() {
+  std::vector<Player*> all;
+  for (auto& peer : network.peers())
+    if (peer->player) all.push_back(peer->player);
+  return all;
+}
+
+void World::enter(Player& player, Peer& peer) {
+  if (peer.player && peer.player != &player) leave(*peer.player);
+  if (player.peer && player.peer != &peer) {
+    Peer& older = *player.peer;
+    leave(player);
+    older.send(
+        Reply(Cmd::LIMIT_TIME).b(1).z(true).u("Your character has entered the world on another device."));
+    older.end();
+  }
+  player.peer = &peer;
+  peer.player = &player;
+}
+
+void World::leave(Player& player) {
+  for (auto& work : whenLeaving) work(player);
+  move(player, {});
+  player.peer->player = nullptr;
+  player.peer = nullptr;
+}
+
+std::vector<Player*> World::at(const Place& place) {
+  std::vector<Player*> there;
+  for (Player* each : online())
+    if (each->place == place) there.push_back(each);
+  return there;
+}
+
+void World::tellOthers(const Player& near, const Reply& reply) {
+  if (near.place == Place()) return;
+  for (const Player* each : at(near.place))
+    if (each != &near) each->send(reply);
+}
+
+void World::tellAll(const Player& near, const Reply& reply) {
+  tellOthers(near, reply);
+  near.send(reply);
+}
+
+void World::move(Player& player, const Place& place) {
+  if (player.place != place) tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
+  player.place = place;
+  player.sitting = {};
+  player.riding = {};
+}
+
+}  // namespace server

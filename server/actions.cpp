@@ -1,0 +1,140 @@
+// What players do in front of each other: walking, acting, sitting, driving, changing clothes.
+#include "server/World.h"
+#include "server/features.h"
+#include "server/records.h"
+
+namespace server {
+
+static void walk(World& world, Player& player, Request& in) {
+  player.position = in.s3("to");
+  const int kind = in.b("kind");
+  player.angle = in.s("angle");
+  world.tellOthers(player, Reply(Cmd::MOVE_PARK).i(player.id).s3(player.position).b(kind).s(player.angle));
+}
+
+static void act(World& world, Player& player, Request& in) {
+  const int action = in.s("action"), angle = in.s("angle");
+  in.touch();
+  world.tellAll(player, Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(angle).s(action));
+}
+
+static void sit(World& world, Player& player, Request& in) {
+  player.sitting = {};
+  auto& [chair, seat, angle, position, object] = player.sitting;
+  chair = in.s("chair");
+  Reply reply(Cmd::SET_ACTION);
+  reply.i(player.id).s(chair);
+  if (chair != -1) {
+    seat = in.s("seat"), angle = in.s("angle"), position = in.s2("position"), object = in.i("object");
+    in.i("inviter"), in.touch();
+    reply.s(seat).s(angle).s2(position);
+  }
+  world.tellAll(player, reply.i(object));
+}
+
+static void actTogether(World& world, Player& player, Request& in) {
+  const int kind = in.b("kind");
+  const int32_t partner = in.i("partner");
+  Reply reply(Cmd::SET_INTERACT);
+  if (kind == 0) {
+    in.touch();
+    return world.tellAll(player, reply.b(0).i(player.id).i(partner));
+  }
+  const int action = in.s("action");
+  const engine::Vec3 partnerPosition = in.s3("partner's position");
+  const int partnerAngle = in.s("partner's angle");
+  in.b("time"), in.s("current action"), in.touch();
+  const engine::Vec3 position = in.s3("position");
+  const int angle = in.s("angle");
+  reply.b(1).i(player.id).i(partner).b(0).s3(partnerPosition).s(partnerAngle).b(0).s(action).s(0);
+  world.tellAll(player, reply.s3(position).s(angle));
+}
+
+static void invite(World& world, Player& player, Request& in) {
+  if (in.b("kind") != 0) return;
+  const Player* guest = world.find(in.i("player"));
+  const int32_t object = in.i("object"), chair = in.i("chair");
+  const int seat = in.s("seat");
+  if (guest)
+    guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
+                    .b(0)
+                    .i(player.id)
+                    .i(object)
+                    .i(chair)
+                    .s(seat)
+                    .u(player.name + " invites you to join in."));
+}
+
+// --- Cars
+
+static void drive(World& world, Player& player, Request& in) {
+  static constexpr int kFlying = 3;
+  player.position = in.s3("to");
+  const int kind = in.b("kind");
+  const bool flies = kind == kFlying;
+  player.angle = flies ? int(in.s3("angles").y) : in.s("angle");
+  const int key = flies ? 0 : in.b("key");
+  world.tellOthers(player,
+                   Reply(Cmd::CAR_MOVE).i(player.id).s3(player.position).b(kind).s(player.angle).b(key));
+}
+
+static void useCar(World& world, Player& player, Request& in) {
+  if (in.b("kind") != 0) return;  // bought decals and colours
+  const bool in_ = in.b("in");
+  const int32_t owner = in.i("owner");
+  const int seat = in.B("seat");
+  player.position = in.s3("position");
+  player.angle = in.s("angle");
+  player.riding = in_ ? Player::Riding{owner, seat} : Player::Riding{};
+  world.tellAll(player, Reply(Cmd::MIREL_CAR)
+                            .b(0)
+                            .i(player.id)
+                            .b(in_)
+                            .i(owner)
+                            .b(seat)
+                            .s(0)
+                            .s3(player.position)
+                            .s(player.angle));
+}
+
+// --- Clothes
+
+static void wear(World& world, Player& player, Request& in) {
+  std::vector<int16_t> parts(size_t(in.B("parts")));
+  for (int16_t& part : parts) part = int16_t(in.s("part"));
+  player.parts = parts;
+  world.changed();
+  Reply reply(Cmd::CHANGE_CLOTH_MIREL);
+  reply.i(player.id).s(int(parts.size()));
+  for (int16_t part : parts) reply.s(part);
+  reply.b(0).s(0);  // no look at what is new
+  for (int16_t part : parts) reply.s(part).b(0);
+  writeCar(reply, player);
+  world.tellAll(player, reply);
+}
+
+void addActions(World& world) {
+  const auto on = [&](int8_t command, void (*answer)(World&, Player&, Request&)) {
+    world.on(command, [&world, answer](Player& player, Request& in) { answer(world, player, in); });
+  };
+  on(Cmd::MOVE_PARK, walk);
+  on(Cmd::MIREL_FEEL, act);
+  on(Cmd::SET_ACTION, sit);
+  on(Cmd::SET_INTERACT, actTogether);
+  on(Cmd::INVITE_PLAY_ACTION, invite);
+  on(Cmd::CAR_MOVE, drive);
+  on(Cmd::MIREL_CAR, useCar);
+  on(Cmd::CHANGE_CLOTH_MIREL, wear);
+  world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
+    in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
+  });
+  world.on(Cmd::MY_ACTION_INFO, [](Player& player, Request& in) {
+    const int kind = in.b("kind");  // 1 the own actions, 11 those that another one offers
+    Reply reply(Cmd::MY_ACTION_INFO);
+    reply.b(kind).s(0);
+    if (kind == 11) reply.i(in.i("player"));
+    player.send(reply);
+  });
+}
+
+}  // namespace server

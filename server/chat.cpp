@@ -1,0 +1,26 @@
+// What players say: to everybody around, and to one.
+#include "server/World.h"
+#include "server/features.h"
+
+namespace server {
+
+void addChat(World& world) {
+  world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
+    const std::string text = in.u("text"), converted = in.u("converted");
+    in.touch();
+    world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
+  });
+  world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
+    const Player* receiver = world.find(in.i("to"));
+    const std::string text = in.u("text"), converted = in.u("converted");
+    const int kind = in.b("kind");
+    in.touch();
+    if (receiver)
+      receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
+  });
+  world.on(Cmd::CHAT_VOICE, [](Player& player, Request& in) {
+    if (in.b("kind") == 1) player.send(Reply(Cmd::CHAT_VOICE).b(1).z(false));  // voice messages are off
+  });
+}
+
+}  // namespace server

@@ -1,0 +1,41 @@
+// What goes wrong between a server and its clients, on request.
+#include <stdexcept>
+
+#include "server/World.h"
+#include "server/features.h"
+
+namespace server {
+
+// "game", "data", or one player's name; all without a word.
+static std::vector<Peer*> chosen(World& world, engine::Arguments& in) {
+  const std::string who = in.rest();
+  std::vector<Peer*> peers;
+  for (auto& peer : world.network.peers())
+    if (who.empty() || who == (peer->game ? "game" : "data") || (peer->player && peer->player->name == who))
+      peers.push_back(peer.get());
+  return peers;
+}
+
+void addFaults(World& world) {
+  const auto fault = [&](const char* name, const char* usage, void (*make)(Peer&)) {
+    world.console(name, usage, [&world, make](engine::Arguments& in) {
+      const auto peers = chosen(world, in);
+      for (Peer* each : peers) make(*each);
+      return std::to_string(peers.size()) + " connections";
+    });
+  };
+  fault("drop", "[game|data|NAME] (cuts their connections)", [](Peer& peer) { peer.drop(); });
+  fault("half", "[game|data|NAME] (half a frame, then the end)", [](Peer& peer) {
+    peer.sendBytes({uint8_t(Cmd::SERVER_POPUP), 0, 0, 0, 100, 0, 98, 'H', 'a'});
+    peer.end();
+  });
+  fault("garbage", "[game|data|NAME] (a frame of length -1)", [](Peer& peer) {
+    peer.sendBytes({uint8_t(Cmd::SERVER_POPUP), 255, 255, 255, 255, 1, 2, 3});
+  });
+  world.console("wrong", "(greets the next connection with a wrong frame)", [&world](engine::Arguments&) {
+    world.network.nextGreetingIsWrong = true;
+    return std::string();
+  });
+}
+
+}  // namespace server

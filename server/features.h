@@ -1,0 +1,21 @@
+#pragma once
+
+namespace server {
+
+class World;
+
+// What the server can do. Each adds its requests, console lines and the rest to the world at the start.
+void addTables(World& world);
+void addLogin(World& world);
+void addPlaces(World& world);
+void addActions(World& world);
+void addChat(World& world);
+void addPeople(World& world);
+void addMenus(World& world);
+void addPushes(World& world);
+void addFaults(World& world);
+
+inline constexpr void (*kFeatures[])(World&) = {addTables, addLogin, addPlaces, addActions, addChat,
+                                                addPeople, addMenus, addPushes, addFaults};
+
+}  // namespace server

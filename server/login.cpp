@@ -1,0 +1,168 @@
+// Who a client is: device, login, a new character, and what it asks for right after.
+#include <sodium.h>
+
+#include <algorithm>
+
+#include "engine/core/utf8.h"
+#include "server/World.h"
+#include "server/features.h"
+#include "server/records.h"
+
+namespace server {
+
+static constexpr size_t kLongestName = 20;  // characters
+
+// --- Passwords are kept as hashes.
+
+static std::string hashOf(const std::string& password) {
+  char hash[crypto_pwhash_STRBYTES];
+  if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,
+                        crypto_pwhash_MEMLIMIT_MIN) != 0)
+    throw std::runtime_error("no memory for a password");
+  return hash;
+}
+
+static bool fits(const std::string& password, const std::string& hash) {
+  return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
+}
+
+static Player* findAccount(World& world, const std::string& name) {
+  for (auto& [id, player] : world.players())
+    if (!name.empty() && player->account == name) return player.get();
+  return nullptr;
+}
+
+// --- Login. Kinds: 0 with the device's identity, 1 with an account
+
+static void refuse(Peer& peer, int kind) { peer.send(Reply(Cmd::LOGIN).b(kind).i(-1).u("")); }
+
+static void welcome(World& world, Peer& peer, Player& player, int kind) {
+  world.enter(player, peer);
+  Reply reply(Cmd::LOGIN);
+  reply.b(kind).i(player.id).u(player.name);
+  if (player.name.empty()) return peer.send(reply);  // the client then creates a character
+  reply.i(player.coins)
+      .i(player.gems)
+      .i(player.lockedGems)
+      .s(player.danceLevel)
+      .b(player.dancePercent)
+      .s(player.homeLevel)
+      .b(player.homePercent)
+      .b(player.gender);
+  writeParts(reply, player);
+  reply.b(0).s(-1).s(-1).s(-1).b(0).s(-1).s(-1);  // clan, its image, rank, role in it, ring, VIP
+  peer.send(reply);
+  sendTouchValue(world, player);
+}
+
+static void loginWithDevice(World& world, Peer& peer, Request& in) {
+  const std::string device = in.u("device");
+  in.u("installation"), in.u("text");
+  for (auto& [id, player] : world.players())
+    if (player->device == device) return welcome(world, peer, *player, 0);
+  Player& made = world.add();
+  made.device = device;
+  welcome(world, peer, made, 0);
+}
+
+static void loginWithAccount(World& world, Peer& peer, Request& in) {
+  const std::string name = in.u("name"), password = in.secret("password");
+  in.u("device"), in.u("installation"), in.u("text");
+  Player* player = findAccount(world, name);
+  player&& fits(password, player->passwordHash) ? welcome(world, peer, *player, 1) : refuse(peer, 1);
+}
+
+static void registerAccount(World& world, Peer& peer, Request& in) {
+  const std::string name = in.u("name"), password = in.secret("password");
+  in.secret("email");
+  const char* fault = name.empty() || password.empty() ? "A name and a password are needed."
+                      : findAccount(world, name)       ? "This name is taken."
+                                                       : nullptr;
+  if (!fault) {
+    Player& made = world.add();
+    made.account = name;
+    made.passwordHash = hashOf(password);
+  }
+  peer.send(
+      Reply(Cmd::NEW_REGISTER).b(!fault).u(fault ? fault : "Your account is ready. You can log in with it."));
+}
+
+// --- A new character
+
+static void create(World& world, Player& player, Request& in) {
+  const std::string name = in.u("name");
+  const int gender = in.b("gender");
+  in.b("day"), in.b("month"), in.s("year");
+  std::vector<int16_t> parts(size_t(in.B("parts")));
+  for (int16_t& part : parts) part = int16_t(in.s("part"));
+  in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
+      in.secret("card place"), in.secret("contact");
+
+  const char* fault = !player.name.empty()                           ? "You have a character already."
+                      : name.find_first_not_of(' ') == name.npos     ? "A character needs a name."
+                      : engine::countCharacters(name) > kLongestName ? "This name is too long."
+                      : world.findByName(name)                       ? "This name is taken."
+                                                                     : nullptr;
+  if (fault) return player.send(Reply(Cmd::SERVER_POPUP).u(fault));
+  player.name = name;
+  player.gender = gender;
+  player.parts = parts;
+  world.changed();
+
+  Reply reply(Cmd::CREATE_CHAR);
+  reply.i(player.id).u(name).b(gender).b(int(parts.size()));
+  for (int16_t part : parts) reply.s(part).u("");
+  player.send(reply.i(player.coins).i(player.gems).i(player.lockedGems));
+  sendTouchValue(world, player);
+}
+
+// --- What every client asks for after the login
+
+static void answerLimits(Player& player, Request& in) {
+  const int kind = in.b("kind");
+  if (kind == 0)
+    for (int i = 0; i < 8; ++i) in.b("switch");
+  if (kind == 10)
+    player.send(Reply(Cmd::LIMIT_TIME)
+                    .b(10)
+                    .u("https://example.org")
+                    .u("https://example.org/fans")
+                    .u("https://example.org/forum"));
+}
+
+void addLogin(World& world) {
+  if (sodium_init() < 0) throw std::runtime_error("no source of chance for passwords");
+  world.onPeer(Cmd::SEND_PING,
+               [](Peer& peer, Request& in) { peer.send(Reply(Cmd::SEND_PING).b(in.b("zero"))); });
+  world.onPeer(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
+    in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
+    in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
+    in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope"), in.b("language"), in.u("sub-version");
+    in.u("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"), in.b("old interface");
+  });
+  world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
+  world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });
+  world.onPeer(Cmd::NEW_REGISTER, [&](Peer& peer, Request& in) { registerAccount(world, peer, in); });
+  world.on(Cmd::CREATE_CHAR, [&](Player& player, Request& in) { create(world, player, in); });
+
+  world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
+  world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) {
+    player.send(Reply(Cmd::EMOTION_TAB).s(0).b(0).b(0));  // tabs, titles, titles of couples
+  });
+  world.on(Cmd::INFO_1ST, [](Player& player, Request&) { player.send(Reply(Cmd::INFO_1ST).b(0)); });
+  world.on(Cmd::ADMIN_HOUSE,
+           [](Player& player, Request& in) { player.send(Reply(Cmd::ADMIN_HOUSE).b(in.b("kind")).b(0)); });
+  world.on(Cmd::LIMIT_TIME, answerLimits);
+  world.on(Cmd::CUSTOM_FUNCTION, [](Player& player, Request& in) {
+    if (in.b("kind") == 1) sendTime(player);
+  });
+  world.on(Cmd::TOP_MUSIC, [](Player& player, Request& in) {
+    const int kind = in.b("kind");
+    Reply reply(Cmd::TOP_MUSIC);
+    reply.b(kind);
+    kind == 2 ? reply.s(0) : reply.b(0).b(0).s(0);  // new songs; or lists, groups, filters
+    player.send(reply);
+  });
+}
+
+}  // namespace server

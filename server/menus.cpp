@@ -1,0 +1,52 @@
+// The fan menus of NPCs and objects, and what players answer to the server's popups, which the log shows.
+#include "server/World.h"
+#include "server/features.h"
+
+namespace server {
+
+static constexpr const char* kEntries[] = {"Hello!", "What is new?", "Goodbye"};
+static constexpr const char* kAnswers[] = {"Nice to see you here.", "Everybody is in the park today.",
+                                           "See you!"};
+
+void addMenus(World& world) {
+  world.on(Cmd::INFO_NPC, [](Player& player, Request& in) {
+    const int32_t target = in.i("target");
+    in.b("kind"), in.s("item"), in.s("info");
+    Reply reply(Cmd::ACTION_NPC);
+    reply.i(target).b(1).b(0).b(int(std::size(kEntries)));
+    for (const char* entry : kEntries) reply.s(-1).u(entry);
+    player.send(reply);
+  });
+  world.on(Cmd::ACTION_NPC, [](Player& player, Request& in) {
+    in.i("target"), in.b("menu");
+    const size_t entry = size_t(in.b("entry"));
+    in.b("kind"), in.s("item"), in.s("info"), in.touch();
+    if (entry < std::size(kAnswers)) player.send(Reply(Cmd::SERVER_POPUP).u(kAnswers[entry]));
+  });
+
+  world.on(Cmd::ANALYTICS, [](Player&, Request& in) {
+    const int kind = in.b("kind");
+    if (kind == 0) in.b("shop");
+    if (kind == 1) in.s("item");
+    if (kind == 10) in.b("screen"), in.s("map");
+    if (kind == 11) in.b("menu"), in.b("variant");
+  });
+  world.on(Cmd::SERVER_POPUP,
+           [](Player&, Request& in) { in.b("kind"), in.i("popup"), in.b("step"), in.z("accepted"); });
+  world.on(Cmd::TEXTFIELD_POPUP, [](Player&, Request& in) {
+    in.i("form"), in.b("sub");
+    for (int left = in.b("fields"); left > 0; --left) in.u("text");
+  });
+  world.on(Cmd::QUESTION,
+           [](Player&, Request& in) { in.b("kind"), in.i("question"), in.b("answer"), in.b("button"); });
+  world.on(Cmd::CUSTOM_MENNU, [](Player&, Request& in) {
+    const int kind = in.b("kind");
+    in.s("tab"), in.b("button");
+    if (in.left() > 0) kind == 3 ? void(in.block("picture")) : void(in.s("row"));
+  });
+  world.on(Cmd::GET_QUEST, [](Player&, Request& in) {
+    if (in.b("kind") == 10) in.b("touch value");
+  });
+}
+
+}  // namespace server

@@ -1,0 +1,94 @@
+// Entering a room, and what those who are there see.
+#include "server/World.h"
+#include "server/features.h"
+#include "server/records.h"
+
+namespace server {
+
+static constexpr int kBoards = 5, kMostOnBoard = 100;
+static constexpr int kFirstRoomWithFlags = 500;
+static constexpr int kPark = 13;
+static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and board
+
+static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
+
+static int freeBoard(World& world, int room) {
+  int board = 0;
+  while (board < kBoards && countAt(world, room, board) >= kMostOnBoard) ++board;
+  return board;
+}
+
+static void writeRide(Reply& reply, const Player& player) {
+  const bool rides = player.riding.owner != -1;
+  reply.b(rides);
+  if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(0);
+}
+
+static void join(World& world, Player& player, int room, int board, engine::Vec3 position) {
+  if (board == -1) board = freeBoard(world, room);
+  const Place place{room, board};
+  const bool full = player.place != place && countAt(world, room, board) >= kMostOnBoard;
+  if (room < 0 || board < 0 || board >= kBoards || full) {
+    player.send(
+        Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).u(full ? "This place is full." : "There is no way in."));
+    return;
+  }
+  world.move(player, place);
+  player.position = position;
+
+  Reply reply(Cmd::ME_JOIN_PARK);
+  const auto there = world.at(place);
+  reply.s(room).s(board).s3(position).s(int(there.size()) - 1);
+  for (const Player* other : there) {
+    if (other == &player) continue;
+    writeCharacter(reply, *other);
+    writeRide(reply, *other);
+    reply.b(0);  // the usual way to walk
+  }
+  reply.b(0);  // objects
+  if (room >= kFirstRoomWithFlags)
+    reply.b(0).z(false).z(false).z(false).s(0);  // type, beach, bus, rotating, night
+  player.send(reply);
+
+  Reply news(Cmd::PLAYER_JOIN_PARK);
+  writeCharacter(news, player);
+  news.b(0);
+  writeRide(news, player);
+  world.tellOthers(player, news);
+  // What came right after the login came before there was a sky.
+  sendTime(player);
+}
+
+void addPlaces(World& world) {
+  world.on(Cmd::GET_HANDLER, [](Player& player, Request& in) {
+    const int kind = in.b("kind");
+    in.u("device"), in.u("installation"), in.u("text"), in.touch();
+    player.send(Reply(Cmd::GET_HANDLER).b(kind));
+  });
+  world.on(Cmd::ME_JOIN_PARK, [&](Player& player, Request& in) {
+    const int room = in.s("room"), board = in.s("board");
+    if (in.left() > kJoinWithoutPassword) in.secret("password");
+    const engine::Vec3 position = in.s3("position");
+    in.touch();
+    join(world, player, room, board, position);
+  });
+  world.on(Cmd::GET_INFO_HOUSE, [&](Player& player, Request& in) {
+    in.b("area"), in.i("owner"), in.touch();
+    // There are no homes yet: every way home leads to the park.
+    player.send(Reply(Cmd::GET_HANDLER).b(1));
+    join(world, player, kPark, -1, {});
+  });
+  world.on(Cmd::CHANGE_AREA, [&](Player& player, Request& in) {
+    const int room = in.i("room");
+    in.touch();
+    Reply reply(Cmd::CHANGE_AREA);
+    reply.b(kBoards);
+    for (int board = 0; board < kBoards; ++board) {  // 2 good, 1 medium, 0 full
+      const int count = countAt(world, room, board);
+      reply.b(count >= kMostOnBoard ? 0 : count >= kMostOnBoard / 2 ? 1 : 2);
+    }
+    player.send(reply);
+  });
+}
+
+}  // namespace server

@@ -1,0 +1,33 @@
+#include "server/records.h"
+
+#include "server/World.h"
+
+namespace server {
+
+void writeParts(Reply& reply, const Player& player) {
+  reply.b(int(player.parts.size()));
+  for (int16_t part : player.parts) reply.s(part).b(0);  // without upgrades
+}
+
+void writeCar(Reply& reply, const Player&) { reply.s(0); }
+
+void writeCharacter(Reply& reply, const Player& player) {
+  reply.i(player.id).u(player.name);
+  writeParts(reply, player);
+  writeCar(reply, player);
+  reply.s3(player.position).s(player.motion).s(player.angle).b(player.gender);
+  reply.s(-1).s(-1).s(-1).s(-1).s(-1);  // clan, its image, rank, ring, VIP
+  reply.i(0).i(0);                      // colours of the name and of what is said: the usual ones
+}
+
+void sendTouchValue(World& world, Player& player) {
+  player.touchValue = world.network.clock.random(2, 128);
+  player.send(Reply(Cmd::GET_QUEST).b(10).b(player.touchValue));
+}
+
+void sendTime(Player& player) {
+  static constexpr int kDayOf48Minutes = 59;
+  player.send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(0).i(kDayOf48Minutes));
+}
+
+}  // namespace server

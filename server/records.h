@@ -1,0 +1,19 @@
+#pragma once
+#include "server/Player.h"
+#include "server/Reply.h"
+
+namespace server {
+
+class World;
+
+// Parts of replies that several commands share.
+void writeParts(Reply& reply, const Player& player);
+void writeCar(Reply& reply, const Player& player);
+void writeCharacter(Reply& reply, const Player& player);  // up to the chat colour
+
+// The client's requests carry this value from then on, so that one that was made up shows.
+void sendTouchValue(World& world, Player& player);
+
+void sendTime(Player& player);  // of the sky
+
+}  // namespace server
