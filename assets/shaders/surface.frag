@@ -1,4 +1,5 @@
-uniform sampler2D mainPicture, secondPicture, bumpPicture, bumpPicture2, noisePicture, reflectionPicture;
+uniform sampler2D mainPicture, secondPicture, bumpPicture, reflectionPicture;
+uniform vec4 bumpPlace;  // tiling, offset
 uniform vec4 tint, secondTint, numbers;
 uniform vec4 haze;  // the colour at the horizon, and 1 / the distance at which things have it
 uniform vec3 eye;
@@ -33,6 +34,10 @@ float lightHere() {
 }
 #endif
 
+#ifdef BUMP
+vec2 bumpUv() { return mainUv * bumpPlace.xy + vec2(bumpPlace.z, -bumpPlace.w); }
+#endif
+
 #ifdef SKY
 // numbers.y is _CExposure, the daylight.
 vec4 look() {
@@ -60,6 +65,9 @@ vec4 look() {
   vec2 at = worldPlace.xz * 0.05;
   float wave = sin(at.x * 1.7 + time * 1.1) + sin(at.y * 2.3 - time * 0.9 + at.x * 0.6) +
                0.5 * sin((at.x + at.y) * 3.1 + time * 1.7);
+#ifdef BUMP
+  wave += texture(bumpPicture, bumpUv()).r * 3.0 - 1.5;
+#endif
   vec4 color = texture(mainPicture, mainUv + wave * 0.004) * surfaceColor;
 #ifdef SECOND
   color.rgb += texture(secondPicture, secondUv).rgb * 0.25;
@@ -68,7 +76,8 @@ vec4 look() {
   vec3 above = vec3(0.80, 0.93, 1.0);
 #ifdef REFLECTION
   vec2 place = reflectionPlace.xy / reflectionPlace.w;
-  above = texture(reflectionPicture, vec2(place.x, 1.0 - place.y) + wave * 0.004).rgb;
+  // The mirrored camera is turned, not mirrored itself: left and right are exchanged.
+  above = texture(reflectionPicture, 1.0 - place + wave * 0.004).rgb;
 #endif
   color.rgb = mix(color.rgb, above, 0.55 * pow(1.0 - flat_, 2.0));
   color.rgb += smoothstep(1.5, 2.3, wave) * 0.12;
@@ -79,6 +88,9 @@ vec4 look() {
 vec4 look() {  // numbers: glitch, glow
   float band = step(0.8, sin(worldPlace.y * 0.9 + floor(time * 12.0) * 4.1));
   vec4 color = texture(mainPicture, mainUv + vec2(numbers.x * band, 0.0)) * surfaceColor;
+#ifdef BUMP
+  color.rgb *= 0.5 + texture(bumpPicture, bumpUv()).rgb;
+#endif
   color.rgb *= numbers.y * (0.5 + 0.1 * sin(worldPlace.y * 4.0 - time * 6.0));
   return color;
 }

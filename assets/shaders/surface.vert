@@ -1,7 +1,7 @@
 // Everything in the scene is drawn with this program; see shaders.cpp for its switches.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
-layout(location = 2) in vec2 uv;  // y grows downwards here
+layout(location = 2) in vec2 uv;
 layout(location = 3) in vec4 color;
 
 uniform mat4 toWorld, normalToWorld, toClip;  // toClip: from the world
@@ -24,9 +24,10 @@ out vec3 worldPlace;
 out vec3 skyLight, sunLight;
 #endif
 
-// Materials count texture coordinates from the bottom, textures from the top.
+// Meshes and materials count from the bottom of a picture, textures from the top.
 vec2 placed(vec4 place) {
-  return vec2(uv.x * place.x + place.z, 1.0 - ((1.0 - uv.y) * place.y + place.w));
+  vec2 at = uv * place.xy + place.zw;
+  return vec2(at.x, 1.0 - at.y);
 }
 
 void main() {

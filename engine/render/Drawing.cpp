@@ -79,6 +79,12 @@ static void clearFor(const Camera& camera) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
+static GLuint currentTarget() {
+  GLint target = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+  return GLuint(target);
+}
+
 void Drawing::draw(const Camera& camera, bool fine) {
   Vec4 area = camera.pixels();
   if (area.z < 1 || area.w < 1) return;
@@ -86,11 +92,10 @@ void Drawing::draw(const Camera& camera, bool fine) {
   list.view = viewOf(camera);
   list.view.fine = fine;
   if (Light* light = Surroundings::light(); light && light->shadows && !camera.orthographic) {
-    GLint target = 0;
-    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    GLuint target = currentTarget();
     shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
     list.view.shadows = shadows_.get();
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
   }
 
   glViewport(int(area.x), int(area.y), int(area.z), int(area.w));
@@ -104,9 +109,53 @@ void Drawing::draw(const Camera& camera, bool fine) {
     if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
   addSky(list, camera);
   list.draw();
+  if (camera.effect && !camera.target) drawThrough(camera);
+}
+
+// Draws what the camera has drawn once more, through its effect.
+void Drawing::drawThrough(const Camera& camera) {
+  const int width = window().width(), height = window().height();
+  if (!seen_ || seen_->width() != width || seen_->height() != height) seen_ = newTarget(width, height);
+  GLuint target = currentTarget();
+  drawInto(*seen_);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+
+  glDisable(GL_DEPTH_TEST);
+  DrawList list;  // without a view, its coordinates are those of the picture
+  Vec4 part = camera.part;
+  auto corners = list.quads(1, *camera.effect, seen_.get(), Vec3(0));
+  for (int i = 0; i < 4; ++i) {
+    bool right = i == 1 || i == 2, top = i > 1;
+    corners[size_t(i)].position = {right ? 1 : -1, top ? 1 : -1, 0};
+    // The copy has its rows from the bottom.
+    corners[size_t(i)].uv = {part.x + (right ? part.z : 0), 1 - part.y - (top ? part.w : 0)};
+  }
+  list.draw();
+}
+
+void Drawing::drawTargets(bool fine) {
+  GLuint target = currentTarget();
+  for (Camera* each : allCameras()) {
+    if (!each->target || !(each->enabled() || each->drawOnce_)) continue;
+    each->drawOnce_ = false;
+    guarded("drawing", [&] {
+      drawInto(*each->target);
+      draw(*each, fine);
+    });
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+}
+
+// What lies below a camera that fills the whole picture is not worth drawing.
+static bool hidesAllBelow(const Camera& camera) {
+  return camera.clear != Camera::Clear::Depth && camera.part == Vec4(0, 0, 1, 1);
 }
 
 void Drawing::draw(bool fine) {
+  drawTargets(fine);
   struct Turn {
     float depth;
     const Camera* camera;
@@ -117,7 +166,12 @@ void Drawing::draw(bool fine) {
   for (Camera* each : allCameras())
     if (each->enabled() && !each->target) turns.push_back({each->depth, each, nullptr});
   std::ranges::stable_sort(turns, {}, &Turn::depth);
+  auto hidden = std::find_if(turns.rbegin(), turns.rend(),
+                             [](const Turn& each) { return each.camera && hidesAllBelow(*each.camera); });
+  if (hidden != turns.rend()) turns.erase(turns.begin(), hidden.base() - 1);
 
+  glDisable(GL_SCISSOR_TEST);
+  glDepthMask(GL_TRUE);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   for (auto& turn : turns) {

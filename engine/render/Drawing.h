@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Singles.h"
+#include "engine/resources/Texture.h"
 
 namespace engine {
 
@@ -25,12 +26,15 @@ class Drawing {
 
  private:
   void draw(const Camera& camera, bool fine);
+  void drawTargets(bool fine);
+  void drawThrough(const Camera& camera);
   struct Drawer {
     float depth;
     std::function<void()> draw;
   };
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;
+  TexturePtr seen_;  // a copy of the picture, for effects
 };
 
 inline Drawing& drawing() { return single<Drawing>(); }

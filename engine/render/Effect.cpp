@@ -56,10 +56,10 @@ void drawBand(DrawList& list, const Material& material, const std::vector<BandPo
     quad[1].position = points[i + 1].place - after;
     quad[2].position = points[i + 1].place + after;
     quad[3].position = points[i].place + before;
-    quad[0].uv = {from, 1};
-    quad[1].uv = {to, 1};
-    quad[2].uv = {to, 0};
-    quad[3].uv = {from, 0};
+    quad[0].uv = {from, 0};
+    quad[1].uv = {to, 0};
+    quad[2].uv = {to, 1};
+    quad[3].uv = {from, 1};
     quad[0].setColor(points[i].color);
     quad[3].setColor(points[i].color);
     quad[1].setColor(points[i + 1].color);

@@ -26,6 +26,50 @@ MeshCopy& MeshCopy::of(const Mesh& mesh) {
   return *static_cast<MeshCopy*>(mesh.gpu.get());
 }
 
+static constexpr uint32_t kLargePiece = 3 * 1000;  // indices
+
+// Cuts a range of triangles in two along its longer side until the pieces are small.
+static void cut(const Mesh& mesh, size_t part, std::span<glm::uvec3> triangles, uint32_t first,
+                std::vector<MeshBuffer::Piece>& pieces) {
+  if (triangles.empty()) return;
+  Vec3 start = mesh.positions[triangles[0].x];
+  Bounds bounds{start, start};
+  for (auto& each : triangles)
+    for (int i = 0; i < 3; ++i) bounds.add(mesh.positions[each[i]]);
+  auto count = uint32_t(triangles.size() * 3);
+  if (count <= kLargePiece) {
+    pieces.push_back({part, first, count, bounds});
+    return;
+  }
+  Vec3 size = bounds.size();
+  int axis = size.x >= size.y && size.x >= size.z ? 0 : size.z >= size.y ? 2 : 1;
+  auto place = [&](const glm::uvec3& each) {
+    return mesh.positions[each.x][axis] + mesh.positions[each.y][axis] + mesh.positions[each.z][axis];
+  };
+  auto middle = triangles.begin() + long(triangles.size() / 2);
+  std::nth_element(triangles.begin(), middle, triangles.end(),
+                   [&](auto& a, auto& b) { return place(a) < place(b); });
+  auto half = size_t(middle - triangles.begin());
+  cut(mesh, part, triangles.first(half), first, pieces);
+  cut(mesh, part, triangles.subspan(half), first + uint32_t(half * 3), pieces);
+}
+
+// The indices of the mesh in the order in which its pieces want them.
+static std::vector<glm::uvec3> cutToPieces(const Mesh& mesh, std::vector<MeshBuffer::Piece>& pieces) {
+  pieces.clear();
+  std::vector<glm::uvec3> triangles;
+  auto parts = mesh.parts;
+  if (parts.empty()) parts.push_back({0, uint32_t(mesh.indices.size())});
+  for (size_t part = 0; part < parts.size(); ++part) {
+    size_t first = triangles.size();
+    const uint32_t* index = mesh.indices.data() + parts[part].firstIndex;
+    for (uint32_t i = 0; i + 2 < parts[part].indexCount; i += 3)
+      triangles.emplace_back(index[i], index[i + 1], index[i + 2]);
+    cut(mesh, part, std::span(triangles).subspan(first), uint32_t(first * 3), pieces);
+  }
+  return triangles;
+}
+
 const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
   MeshBuffer& buffer = MeshCopy::of(mesh).buffer;
   if (!buffer.array) {
@@ -50,8 +94,9 @@ const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
                GL_STATIC_DRAW);
   describeVertices(sizeof(Vertex), Vertex::attributes());
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer.indices);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * sizeof(uint32_t)),
-               mesh.indices.data(), GL_STATIC_DRAW);
+  auto triangles = cutToPieces(mesh, buffer.pieces);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * sizeof(glm::uvec3)), triangles.data(),
+               GL_STATIC_DRAW);
   return buffer;
 }
 

@@ -10,7 +10,7 @@ class SkinMesh;
 struct Vertex {
   Vec3 position{0};
   int8_t normal[4] = {0, 127, 0, 0};
-  Vec2 uv{0};  // y grows downwards
+  Vec2 uv{0};  // (0, 0) is the bottom left of the picture
   uint8_t color[4] = {255, 255, 255, 255};
 
   void setNormal(Vec3 direction);
@@ -20,7 +20,13 @@ struct Vertex {
 
 // The driver's copy of a mesh, renewed when that has changed.
 struct MeshBuffer {
+  struct Piece {  // of a large mesh, so that only what is seen of it is drawn
+    size_t part;
+    uint32_t firstIndex, indexCount;
+    Bounds bounds;
+  };
   GlName array, vertices, indices;
+  std::vector<Piece> pieces;
   uint32_t version = 0;
 
   static const MeshBuffer& of(const Mesh& mesh);

@@ -22,19 +22,14 @@ Bounds MeshRenderer::bounds() const {
 void MeshRenderer::draw(DrawList& list) {
   if (!mesh_ || mesh_->indices.empty()) return;
   const MeshBuffer& buffer = MeshBuffer::of(*mesh_);
-  Vec3 center = bounds().center();
   const Mat4& world = object().world();
-  if (mesh_->parts.empty()) {
-    if (auto material = sharedMaterial())
-      list.add({buffer.array, 0, uint32_t(mesh_->indices.size()), buffer.version}, *material, world, center);
-    return;
-  }
-  for (size_t i = 0; i < mesh_->parts.size(); ++i) {
-    // With fewer materials than parts, the last one serves the rest.
-    auto material = sharedMaterial(std::min(i, sharedMaterials().size() - 1));
-    auto& part = mesh_->parts[i];
-    if (material)
-      list.add({buffer.array, part.firstIndex, part.indexCount, buffer.version}, *material, world, center);
+  const bool whole = buffer.pieces.size() <= std::max<size_t>(mesh_->parts.size(), 1);
+  for (auto& piece : buffer.pieces) {
+    auto material = materialFor(piece.part);
+    Bounds place = whole ? bounds() : transformed(piece.bounds, world);
+    if (material && (whole || list.view.sees(place)))
+      list.add({buffer.array, piece.firstIndex, piece.indexCount, buffer.version}, *material, world,
+               place.center());
   }
 }
 

@@ -178,7 +178,7 @@ void Particles::draw(DrawList& list) {
     }
     Color shade = one.color * over(colors, part);
     const Vec3 places[] = {place - right - up, place + right - up, place + right + up, place - right + up};
-    const Vec2 uvs[] = {{0, 1}, {1, 1}, {1, 0}, {0, 0}};
+    const Vec2 uvs[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (size_t corner = 0; corner < 4; ++corner) {
       corners[i * 4 + corner].position = places[corner];
       corners[i * 4 + corner].uv = uvs[corner];

@@ -1,5 +1,6 @@
 #include "engine/render/Pen.h"
 
+#include <glm/gtc/matrix_transform.hpp>
 #include <map>
 #include <sstream>
 #include <stdexcept>
@@ -15,7 +16,7 @@ namespace engine {
 
 namespace {
 
-enum Unit { Main, Second, Bump, Bump2, Noise, Reflection, Shadow };
+enum Unit { Main, Second, Bump, Reflection, Shadow };
 
 struct Programs {
   std::map<std::string, Program> bySwitches;
@@ -46,8 +47,6 @@ static void setScene(Program& program, const View& view) {
   program.set("mainPicture", int(Main));
   program.set("secondPicture", int(Second));
   program.set("bumpPicture", int(Bump));
-  program.set("bumpPicture2", int(Bump2));
-  program.set("noisePicture", int(Noise));
   program.set("reflectionPicture", int(Reflection));
   program.set("toClip", view.both);
   program.set("eye", view.eye);
@@ -76,11 +75,20 @@ Color tintOf(const Material& material) {
   return material.color();
 }
 
+// Which texture stirs the surface, if any.
+static const char* bumpOf(const Material& material) {
+  for (const char* name : {"_BumpMap", "_NoiseTex"})
+    if (material.has(name) && material.texture(name)) return name;
+  return nullptr;
+}
+
 std::string Pen::switchesFor(const Material& material) const {
   const Shader& shader = material.kind();
   if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
   std::string switches = shader.switches;
   if (material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
+  if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
+  if (bumpOf(material)) switches += " BUMP";
   if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;
   if (view_.shadows && switches.starts_with("LIT")) switches += view_.fine ? " SHADOW FINE" : " SHADOW";
   if (view_.haze.a > 0 && shader.name != "Sky") switches += " HAZE";
@@ -117,6 +125,8 @@ void Pen::setMaterial(const Material& material) {
   const Shader& shader = material.kind();
   setPicture(*program_, material, Main, "_MainTex", "mainPlace");
   if (material.has("_MainTex2")) setPicture(*program_, material, Second, "_MainTex2", "secondPlace");
+  if (auto* name = bumpOf(material)) setPicture(*program_, material, Bump, name, "bumpPlace");
+  if (material.has("_ReflectionTex")) bindTexture(Reflection, material.texture("_ReflectionTex").get());
 
   program_->set("secondTint", material.color("_Color2"));
   program_->set("numbers", numbersOf(material));
@@ -134,9 +144,13 @@ void Pen::setPlace(const Material& material, const Mat4& toWorld) {
   float volume = glm::determinant(turn);
   program_->set("toWorld", toWorld);
   program_->set("normalToWorld", volume == 0 ? Mat4(1) : Mat4(glm::transpose(glm::inverse(turn))));
+  if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) {
+    // The matrix is for places in the object's units, but as large as in the world.
+    Vec3 scale(glm::length(turn[0]), glm::length(turn[1]), glm::length(turn[2]));
+    program_->set("toReflection", material.matrix("_ProjMatrix") * glm::scale(Mat4(1), scale));
+  }
   // A mirrored object shows its triangles the other way round, and so does a mirrored picture.
   glFrontFace((volume < 0) != view_.flipped ? GL_CCW : GL_CW);
-  (void)material;
 }
 
 void Pen::use(const Material& material, const Mat4& toWorld) {

@@ -8,6 +8,10 @@ MaterialPtr Renderer::sharedMaterial(size_t index) const {
   return index < materials_.size() ? materials_[index] : nullptr;
 }
 
+MaterialPtr Renderer::materialFor(size_t part) const {
+  return materials_.empty() ? nullptr : materials_[std::min(part, materials_.size() - 1)];
+}
+
 void Renderer::setMaterials(const std::vector<MaterialPtr>& materials) {
   materials_ = materials;
   own_.assign(materials.size(), false);

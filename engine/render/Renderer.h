@@ -15,6 +15,8 @@ class Renderer : public Component, public ColorTarget {
   // Shared ones: a change shows on everything that uses them.
   const std::vector<MaterialPtr>& sharedMaterials() const { return materials_; }
   MaterialPtr sharedMaterial(size_t index = 0) const;
+  MaterialPtr materialFor(
+      size_t part) const;  // with fewer materials than parts, the last one serves the rest
   void setMaterials(const std::vector<MaterialPtr>& materials);
   void setMaterial(MaterialPtr material, size_t index = 0);
 

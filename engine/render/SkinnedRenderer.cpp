@@ -183,7 +183,7 @@ void SkinnedRenderer::draw(DrawList& list) {
   upload(*skin_, *mesh_);
   for (size_t i = 0; i < skin_->level->parts.size(); ++i) {
     auto& part = skin_->level->parts[i];
-    auto material = sharedMaterial(std::min(i, sharedMaterials().size() - 1));
+    auto material = materialFor(i);
     if (material && part.indexCount)
       list.add({skin_->array, part.firstIndex, part.indexCount, skin_->version}, *material, Mat4(1), center);
   }

@@ -24,7 +24,8 @@ void SpriteRenderer::draw(DrawList& list) {
   for (int i = 0; i < 4; ++i) {
     bool right = i == 1 || i == 2, top = i > 1;
     corners[size_t(i)].position = Vec3(world * Vec4(right ? half.x : -half.x, top ? half.y : -half.y, 0, 1));
-    corners[size_t(i)].uv = {right ? sprite.area.z : sprite.area.x, top ? sprite.area.y : sprite.area.w};
+    corners[size_t(i)].uv = {right ? sprite.area.z : sprite.area.x,
+                             1 - (top ? sprite.area.y : sprite.area.w)};
     corners[size_t(i)].setColor(color);
   }
 }

@@ -92,7 +92,7 @@ void WorldText::draw(DrawList& list) {
         Vec2 at = from + Vec2(right ? quad.place.z : quad.place.x, top ? quad.place.w : quad.place.y);
         Vertex& corner = corners[corners.size() - (end - first) * 4 + size_t(i)];
         corner.position = Vec3(world * Vec4(at, 0, 1));
-        corner.uv = {right ? quad.area.z : quad.area.x, top ? quad.area.y : quad.area.w};
+        corner.uv = {right ? quad.area.z : quad.area.x, 1 - (top ? quad.area.y : quad.area.w)};
         corner.setColor(quad.color);
       }
     }

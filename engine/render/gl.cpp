@@ -127,13 +127,14 @@ namespace {
 struct TextureCopy {
   GlName name{GlName::Kind::Texture};
   uint32_t version = 0;
+  GlName frame, depth;  // of those that are drawn into
 };
 }  // namespace
 
 static void upload(const Texture& texture) {
   const Image& image = texture.image();
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-               image.rgba.data());
+               image.empty() ? nullptr : image.rgba.data());
   GLint edge = texture.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -152,11 +153,33 @@ static const Texture& whiteTexture() {
   return white;
 }
 
+static std::shared_ptr<TextureCopy> copyOf(const Texture& texture) {
+  auto copy = std::static_pointer_cast<TextureCopy>(texture.gpu);
+  if (!copy || !copy->name) texture.gpu = copy = std::make_shared<TextureCopy>();
+  return copy;
+}
+
+void drawInto(const Texture& texture) {
+  auto copy = copyOf(texture);
+  if (!copy->frame) {
+    copy->version = texture.version;
+    glBindTexture(GL_TEXTURE_2D, copy->name);
+    upload(texture);
+    copy->frame = GlName(GlName::Kind::Framebuffer);
+    copy->depth = GlName(GlName::Kind::Renderbuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, copy->frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy->name, 0);
+    glBindRenderbuffer(GL_RENDERBUFFER, copy->depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, texture.width(), texture.height());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, copy->depth);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, copy->frame);
+}
+
 void bindTexture(int unit, const Texture* texture) {
-  if (!texture || texture->image().empty()) texture = &whiteTexture();
+  if (!texture || (texture->image().empty() && !texture->gpu)) texture = &whiteTexture();
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-  auto copy = std::static_pointer_cast<TextureCopy>(texture->gpu);
-  if (!copy || !copy->name) texture->gpu = copy = std::make_shared<TextureCopy>();
+  auto copy = copyOf(*texture);
   glBindTexture(GL_TEXTURE_2D, copy->name);
   if (copy->version == texture->version) return;
   upload(*texture);

@@ -73,6 +73,9 @@ class Program {
 // The texture's copy in the driver, renewed when its pixels have changed. None reads as white.
 void bindTexture(int unit, const Texture* texture);
 
+// From here on all drawing goes into this texture, which has no pixels of its own. It gets a depth too.
+void drawInto(const Texture& texture);
+
 // One attribute of a vertex: its place in the shader, how many values, and where they lie.
 struct Attribute {
   int place, count;

@@ -1,0 +1,330 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Object.h"
+#include "engine/core/log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Particles.h"
+#include "engine/render/SkinnedRenderer.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/Trail.h"
+#include "engine/render/Window.h"
+#include "engine/render/WorldText.h"
+#include "engine/render/mergeMeshes.h"
+#include "engine/templates/Template.h"
+
+using namespace engine;
+
+namespace {
+
+// What can be seen in the world and asked about it. Pictures are 64 x 64; a thing 10 units in front of the
+// camera is as many pixels wide as six times its units.
+struct SceneTest : testing::Test {
+  SceneTest() {
+    gameClock().useVirtualTime();
+    window().resize(64, 64);
+    camera().clear = Camera::Clear::Color;
+    camera().background = Color(0, 0, 0, 1);
+    camera().fieldOfView = glm::degrees(2 * std::atan(64 / 6.f / 2 / 10));
+  }
+  ~SceneTest() override { endSingles(); }
+
+  Camera& camera() {
+    Object* object = scene().find("/Camera");
+    return object ? object->need<Camera>() : Object::make("Camera").add<Camera>();
+  }
+  MeshRenderer& box(Vec3 place, Color color, Object* parent = nullptr) {
+    Object& object = Object::make("Box", parent);
+    object.setLocalPosition(place);
+    object.setLocalScale(2);
+    auto& renderer = object.add<MeshRenderer>();
+    renderer.setMesh(boxMesh());
+    renderer.setMaterial(plain(color));
+    return renderer;
+  }
+  static MaterialPtr plain(Color color) {
+    auto material = std::make_shared<Material>("Mirel/DefaultNoLight");
+    material->set("_Color", color);
+    return material;
+  }
+  static void frames(int count) {
+    while (count--) loop().runFrame(false);
+  }
+  // x and y are pixels from the lower left.
+  Color seen(int x, int y) {
+    Image image = window().shot();
+    const uint8_t* p = &image.rgba[size_t((63 - y) * 64 + x) * 4];
+    return glm::round(Color(p[0], p[1], p[2], p[3]) / 25.5f) / 10.f;
+  }
+};
+
+const Color kRed(1, 0, 0, 1), kGreen(0, 1, 0, 1), kBlue(0, 0, 1, 1), kBlack(0, 0, 0, 1);
+
+TEST_F(SceneTest, screenPointsAndPlacesFollowFromEachOther) {
+  window().resize(1000, 500);
+  Camera& eye = camera();
+  eye.object().setPosition({10, 20, 30});
+  eye.object().setEuler({10, 90, 0});
+  eye.part = {0.5f, 0, 0.5f, 1};
+  for (bool orthographic : {false, true}) {
+    eye.orthographic = orthographic;
+    Vec3 ahead = eye.object().position() + eye.object().forward() * 50.f;
+    Vec3 middle = eye.toScreen(ahead);
+    EXPECT_LT(glm::distance(middle, Vec3(750, 250, 50)), 0.01f);
+    Vec3 aside = eye.toScreen(ahead + eye.object().right() + eye.object().up());
+    EXPECT_GT(aside.x, middle.x);
+    EXPECT_GT(aside.y, middle.y) << "y grows up";
+    EXPECT_LT(glm::distance(eye.toWorld(aside), ahead + eye.object().right() + eye.object().up()), 0.01f);
+    Ray ray = eye.ray(aside);
+    EXPECT_LT(glm::distance(ray.at(glm::distance(ray.origin, eye.toWorld(aside))), eye.toWorld(aside)),
+              0.01f);
+    EXPECT_LE(eye.toScreen(eye.object().position() - eye.object().forward()).z, 0) << "behind";
+  }
+}
+
+TEST_F(SceneTest, aCameraOfTheUiSeesPixels) {
+  window().resize(1920, 1080);
+  Camera& eye = camera();
+  eye.orthographic = true;
+  eye.size = 540;
+  eye.object().setPosition({960, 540, 0});
+  EXPECT_LT(glm::distance(eye.toScreen({300, 200, 5}), Vec3(300, 200, 5)), 0.01f);
+}
+
+TEST_F(SceneTest, camerasShowTheirLayersDistancesAndPart) {
+  box({0, 0, 10}, kRed).object().layer = 7;
+  box({4, 0, 20}, kGreen).object().layer = 8;
+  EXPECT_EQ(seen(32, 32), kRed);
+  EXPECT_EQ(seen(44, 32), kGreen);
+  camera().layerDistances.resize(9);
+  camera().layerDistances[8] = 15;
+  EXPECT_EQ(seen(44, 32), kBlack);
+  camera().useLayerDistances = false;
+  EXPECT_EQ(seen(44, 32), kGreen);
+  camera().layers = 1u << 8;
+  EXPECT_EQ(seen(32, 32), kBlack);
+
+  camera().layers = 1u << 7;
+  camera().part = {0, 0, 0.5f, 1};
+  auto& second = Object::make("Second").add<Camera>();
+  second.clear = Camera::Clear::Depth;
+  second.part = {0.5f, 0, 0.5f, 1};
+  second.fieldOfView = camera().fieldOfView;
+  second.layers = camera().layers;
+  EXPECT_EQ(seen(16, 32), kRed);
+  EXPECT_EQ(seen(48, 32), kRed);
+  EXPECT_EQ(seen(32, 32), kBlack);
+}
+
+TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
+  box({0, 1, 110}, kRed);
+  box({0, -1, 110}, kBlue);
+  Camera& other = Object::make("Other").add<Camera>();
+  other.object().setPosition({0, 0, 100});
+  other.clear = Camera::Clear::Color;
+  other.background = kGreen;
+  other.fieldOfView = 20;
+  other.target = newTarget(32, 32);
+  other.setEnabled(false);
+  auto& screen = box({0, 0, 10}, Color(1));
+  screen.material()->set("_MainTex", other.target);
+  screen.object().setLocalScale(6);
+  other.drawOnce();
+  EXPECT_EQ(seen(32, 38), kRed) << "upright";
+  EXPECT_EQ(seen(32, 26), kBlue);
+  EXPECT_EQ(seen(10, 32), kGreen);
+  scene().find("/Box")->destroy();
+  EXPECT_EQ(seen(32, 38), kRed) << "not drawn again by itself";
+}
+
+TEST_F(SceneTest, materialsAreSharedUntilOneIsAskedForItsOwn) {
+  auto& first = box({-2, 0, 10}, kRed);
+  auto& second = box({2, 0, 10}, kRed);
+  second.setMaterial(first.sharedMaterial());
+  first.sharedMaterial()->set("_Color", kGreen);
+  EXPECT_EQ(seen(20, 32), kGreen);
+  EXPECT_EQ(seen(44, 32), kGreen);
+  Object& third = copy(first.object());
+  second.material()->set("_Color", kBlue);
+  EXPECT_EQ(second.material(), second.sharedMaterial().get());
+  EXPECT_EQ(first.sharedMaterial()->color(), kGreen);
+  third.need<MeshRenderer>().material()->set("_Color", kRed);
+  EXPECT_EQ(first.sharedMaterial()->color(), kGreen) << "a copy's own is another";
+}
+
+TEST_F(SceneTest, anUnknownShaderIsDiffuse) {
+  Material material("Mirel/EffectLight");
+  EXPECT_TRUE(material.has("_Color"));
+  EXPECT_FALSE(material.has("_ReflectionTex"));
+  material.setShader("Never/Heard");
+  EXPECT_EQ(material.shader(), "Diffuse");
+  EXPECT_NE(recentLog().back().find("Never/Heard"), std::string::npos);
+}
+
+// A stick of two boxes, each on a bone of its own.
+MeshPtr stick() {
+  auto mesh = std::make_shared<Mesh>(*boxMesh());
+  mesh->parts.clear();
+  size_t count = mesh->positions.size(), indices = mesh->indices.size();
+  for (size_t i = 0; i < count; ++i) mesh->positions.push_back(mesh->positions[i] + Vec3(2, 0, 0));
+  for (size_t i = 0; i < count; ++i) mesh->normals.push_back(mesh->normals[i]);
+  for (size_t i = 0; i < count; ++i) mesh->uvs.push_back(mesh->uvs[i]);
+  for (size_t i = 0; i < indices; ++i) mesh->indices.push_back(mesh->indices[i] + uint32_t(count));
+  for (size_t i = 0; i < 2 * count; ++i) {
+    mesh->joints.push_back({uint16_t(i >= count), 0, 0, 0});
+    mesh->weights.push_back({1, 0, 0, 0});
+  }
+  mesh->bindPoses.assign(2, Mat4(1));
+  Mesh::Shape up{"up", std::vector<Vec3>(2 * count, Vec3(0, 4, 0)), {}};
+  mesh->shapes.push_back(up);
+  mesh->findBounds();
+  return mesh;
+}
+
+TEST_F(SceneTest, aSkinFollowsBonesOfAnotherAndToleratesGaps) {
+  Object& own = Object::make("Skin");
+  own.setPosition({-4, 0, 10});
+  auto& skin = own.add<SkinnedRenderer>();
+  skin.setMesh(stick());
+  skin.setMaterial(plain(kRed));
+  EXPECT_EQ(seen(8, 32), kRed) << "without bones it stays as it was made";
+  EXPECT_EQ(seen(20, 32), kRed);
+
+  Object& elsewhere = Object::make("Bone");
+  elsewhere.setPosition({0, 3, 10});
+  skin.setBones({nullptr, elsewhere});
+  EXPECT_EQ(seen(8, 32), kRed) << "its bone is missing";
+  EXPECT_EQ(seen(20, 32), kBlack);
+  EXPECT_EQ(seen(44, 50), kRed) << "follows the other object";
+  EXPECT_GE(skin.bounds().max.x, 2.5f);
+
+  elsewhere.setPosition({0, -3, 10});
+  EXPECT_EQ(seen(44, 14), kRed);
+  elsewhere.destroy();
+  frames(1);
+  EXPECT_EQ(seen(20, 32), kRed) << "a bone that is gone is missing";
+}
+
+TEST_F(SceneTest, blendShapesAreKeptAsGivenAndDrawnWithinBounds) {
+  Object& own = Object::make("Skin");
+  own.setPosition({-1, 0, 10});
+  auto& skin = own.add<SkinnedRenderer>();
+  skin.setMesh(stick());
+  skin.setMaterial(plain(kRed));
+  skin.setShapeWeight(0, -15);
+  EXPECT_EQ(skin.shapeWeight(0), -15);
+  EXPECT_EQ(seen(26, 32), kRed);
+  skin.setShapeWeight(0, 100);
+  EXPECT_EQ(seen(26, 32), kBlack);
+  EXPECT_EQ(seen(26, 56), kRed);
+  skin.setShapeWeight(5, 100);
+  EXPECT_EQ(skin.shapeWeight(5), 0) << "there is no such shape";
+}
+
+TEST_F(SceneTest, mergedMeshesLookAsBefore) {
+  Object& town = Object::make("Town");
+  town.setPosition({1, 0, 0});
+  auto& left = box({-3, 0, 10}, kRed, &town);
+  auto& right = box({1, 0, 10}, kGreen, &town);
+  right.object().setLocalScale({-2, 2, 2});  // mirrored
+  box({1, 3, 10}, kRed, &town).setMaterial(left.sharedMaterial());
+  struct Other : Component {};
+  right.object().add<Other>();
+  MeshRenderer& merged = mergeMeshes(town);
+  EXPECT_EQ(merged.sharedMaterials().size(), 2u);
+  ASSERT_EQ(town.children().size(), 1u) << "only what was more than a mesh stays";
+  EXPECT_FALSE(town.child(0).get<MeshRenderer>());
+  EXPECT_EQ(seen(20, 32), kRed);
+  EXPECT_EQ(seen(44, 32), kGreen);
+  EXPECT_EQ(seen(44, 50), kRed);
+}
+
+TEST_F(SceneTest, particlesComeAndEndWithoutAnyPicture) {
+  auto& dust = Object::make("Dust").add<Particles>();
+  dust.loop = false;
+  dust.duration = 1;
+  dust.rate = 0;
+  dust.lifetime = Vec2(0.55f);
+  dust.bursts = {{0, 4, 4}, {0.5f, 30, 30}};
+  dust.limit = 20;
+  frames(1);
+  EXPECT_TRUE(dust.isPlaying());
+  EXPECT_EQ(dust.count(), 4u);
+  frames(32);
+  EXPECT_EQ(dust.count(), 20u) << "the limit";
+  frames(60);
+  EXPECT_EQ(dust.count(), 0u);
+  EXPECT_FALSE(dust.isPlaying());
+  dust.play();
+  frames(1);
+  EXPECT_EQ(dust.count(), 4u);
+
+  dust.bursts.clear();
+  dust.loop = true;
+  dust.rate = 60;
+  dust.limit = 1000;
+  frames(120);
+  EXPECT_NEAR(double(dust.count()), 33, 2);
+  dust.emitting = false;
+  frames(40);
+  EXPECT_EQ(dust.count(), 0u);
+  EXPECT_TRUE(dust.isPlaying());
+  dust.stop();
+  EXPECT_FALSE(dust.isPlaying());
+}
+
+TEST_F(SceneTest, aTrailShowsTheWayOfTheLastSeconds) {
+  Object& hand = Object::make("Hand");
+  auto& trail = hand.add<Trail>();
+  trail.time = 0.5f;
+  for (int i = 0; i < 60; ++i) {
+    hand.setPosition({float(i), 0, 0});
+    frames(1);
+  }
+  EXPECT_NEAR(trail.bounds().size().x, 31, 2);
+  trail.emitting = false;
+  frames(40);
+  EXPECT_LT(trail.bounds().size().x, 0.1f);
+}
+
+TEST_F(SceneTest, spritesAndTextsHaveTheirSizeInTheWorld) {
+  Object& sign = Object::make("Sign");
+  sign.setLocalScale(2);
+  auto& sprite = sign.add<SpriteRenderer>();
+  sprite.sprite = std::make_shared<Texture>(Image(40, 20));
+  sprite.pixelsPerUnit = 10;
+  EXPECT_NEAR(sprite.bounds().size().x, 8, 1e-3f);
+  EXPECT_NEAR(sprite.bounds().size().y, 4, 1e-3f);
+
+  auto& text = Object::make("Text").add<WorldText>();
+  text.setSize(3);
+  text.setText("Xin chào");
+  EXPECT_GT(text.preferredWidth(), 6);
+  EXPECT_NEAR(text.bounds().size().x, text.preferredWidth(), 1e-3f);
+  text.object().setPosition({0, 0, 10});
+  Image image = window().shot();
+  int white = 0;
+  for (size_t i = 0; i < image.rgba.size(); i += 4) white += image.rgba[i] > 100;
+  EXPECT_GT(white, 50);
+}
+
+TEST_F(SceneTest, twoRunsGiveTheSamePicture) {
+  auto run = [] {
+    endSingles();
+    gameClock().useVirtualTime();
+    gameClock().seed(5);
+    window().resize(160, 90);
+    instantiate("scenes/First");
+    frames(90);
+    return window().shot();
+  };
+  Image first = run(), second = run();
+  EXPECT_EQ(first.rgba, second.rgba);
+  frames(20);
+  EXPECT_NE(window().shot().rgba, first.rgba) << "something moves";
+}
+
+}  // namespace
