@@ -111,6 +111,7 @@ class MeshCollider : public Collider {
       : mesh_(std::move(mesh)) {}  // none: the object's own
   std::shared_ptr<Mesh> mesh() const { return mesh_; }
   void setMesh(std::shared_ptr<Mesh> mesh);
+  MeshTree* tree() const { return tree_.get(); }
 
  private:
   std::unique_ptr<btCollisionShape> makeShape(Vec3 scale) override;

@@ -8,6 +8,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
+#include "engine/physics/MeshTree.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/World.h"
 
@@ -20,6 +21,11 @@ Physics::Physics() : world_(std::make_unique<World>()) {
 
 Physics::~Physics() = default;
 
+static void prepareContacts(Collider& one, Collider& other) {
+  for (Collider* each : {&one, &other})
+    if (auto* mesh = dynamic_cast<MeshCollider*>(each)) mesh->tree()->prepareContacts();
+}
+
 static void meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
   auto collider = [](btBroadphaseProxy* proxy) -> Collider& {
     return colliderOf(*static_cast<btCollisionObject*>(proxy->m_clientObject));
@@ -27,6 +33,7 @@ static void meet(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, cons
   Collider &one = collider(pair.m_pProxy0), &other = collider(pair.m_pProxy1);
   // A body takes along what is below it, a driver for example, and must not push itself off that.
   if (one.object().isBelow(other.object()) || other.object().isBelow(one.object())) return;
+  prepareContacts(one, other);
   btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
 }
 
@@ -124,6 +131,7 @@ std::vector<Ref<Collider>> Physics::World::touching(Collider& collider) {
     Collider& other = colliderOf(*copy);
     if (&other.object() == &collider.object() || !(collider.trigger_ || other.trigger_)) continue;
     Contact contact;
+    prepareContacts(collider, other);
     bullet.contactPairTest(collider.copy_.get(), copy, contact);
     if (contact.found) found.emplace_back(other);
   }

@@ -1,10 +1,9 @@
-#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
-
 #include <algorithm>
 #include <cmath>
 #include <utility>
 
 #include "engine/core/Object.h"
+#include "engine/physics/MeshTree.h"
 #include "engine/physics/World.h"
 
 namespace engine {
@@ -82,36 +81,13 @@ Entry enterCapsule(const Ray& ray, float radius, float half) {
   return entry;
 }
 
-Entry enterMesh(const Ray& ray, float length, btScaledBvhTriangleMeshShape& shape) {
-  struct Nearest : btTriangleRaycastCallback {
-    using btTriangleRaycastCallback::btTriangleRaycastCallback;
-    btVector3 normal;
-    btScalar reportHit(const btVector3& facing, btScalar fraction, int, int) override {
-      normal = facing;
-      return fraction;
-    }
-  };
-  Entry entry;
-  btBvhTriangleMeshShape& tree = *shape.getChildShape();
-  // The triangles are not scaled, so the ray is. Only its part near them counts: it may have no end.
-  Vec3 scale = fromBullet(shape.getLocalScaling());
-  Ray scaled{ray.origin / scale, ray.direction / scale};
-  auto [enter, leave] = span(scaled, fromBullet(tree.getLocalAabbMin()), fromBullet(tree.getLocalAabbMax()));
-  float reach = 0.01f * (1 + leave - enter);
-  enter = std::max(enter - reach, 0.f);
-  leave = std::min(leave + reach, length);
-  if (!(enter < leave)) return entry;
-
-  btVector3 from = toBullet(scaled.at(enter)), to = toBullet(scaled.at(leave));
-  Nearest nearest(from, to);
-  tree.performRaycast(&nearest, from, to);
-  if (nearest.m_hitFraction < 1)
-    entry.offer(enter + (leave - enter) * nearest.m_hitFraction,
-                normalized(fromBullet(nearest.normal) / scale));
-  return entry;
+// Triangles are not scaled, so the ray is.
+Entry enterMesh(const Ray& ray, float length, Vec3 scale, const MeshTree& tree) {
+  auto [distance, normal] = tree.hit({ray.origin / scale, ray.direction / scale}, length);
+  return {distance, normalized(normal / scale)};
 }
 
-Entry enterShape(const Ray& ray, float length, btCollisionShape& shape) {
+Entry enterShape(const Ray& ray, float length, const Collider& collider, btCollisionShape& shape) {
   switch (shape.getShapeType()) {
     case BOX_SHAPE_PROXYTYPE:
       return enterBox(ray, fromBullet(static_cast<btBoxShape&>(shape).getHalfExtentsWithMargin()));
@@ -125,7 +101,8 @@ Entry enterShape(const Ray& ray, float length, btCollisionShape& shape) {
       return enterCapsule(ray, capsule.getRadius(), capsule.getHalfHeight());
     }
     default:
-      return enterMesh(ray, length, static_cast<btScaledBvhTriangleMeshShape&>(shape));
+      return enterMesh(ray, length, fromBullet(shape.getLocalScaling()),
+                       *static_cast<const MeshCollider&>(collider).tree());
   }
 }
 
@@ -150,7 +127,8 @@ struct Search : btBroadphaseRayCallback {
     if (!(layers >> (colliderOf(copy).object().layer & 31) & 1)) return true;
     const btTransform& pose = copy.getWorldTransform();
     btVector3 origin = pose.invXform(toBullet(ray.origin)), way = toBullet(ray.direction) * pose.getBasis();
-    Entry entry = enterShape({fromBullet(origin), fromBullet(way)}, best.distance, *copy.getCollisionShape());
+    Entry entry = enterShape({fromBullet(origin), fromBullet(way)}, best.distance, colliderOf(copy),
+                             *copy.getCollisionShape());
     if (entry.distance < best.distance) {
       best = {entry.distance, fromBullet(pose.getBasis() * toBullet(entry.normal))};
       hit = &copy;
