@@ -7,6 +7,7 @@
 #include "client/base/RMS.h"
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
+#include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/Clock.h"
 #include "engine/core/log.h"
@@ -156,4 +157,10 @@ void MyTT::saveCheckHour() {
   record.writeByte(dayPlay);
   record.writeShort(timePlay);
   RMS::saveRMS(kCheckHour, record.getData());
+
+  constexpr int32_t kSavesBetweenReports = 5;
+  ++timeSendSV;
+  if (timePlayMax <= 0 || timePlay < timePlayMax || timeSendSV < kSavesBetweenReports) return;
+  timeSendSV = 0;
+  GlobalService::gI().sendCheckTime(1, timePlay);
 }

@@ -4,9 +4,12 @@
 #include "client/base/Out.h"
 #include "client/base/RMS.h"
 #include "client/base/myWriter.h"
+#include "client/net/GlobalService.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "engine/files/Preferences.h"
 #include "tests/client/Device.h"
+#include "tests/client/Line.h"
 
 namespace {
 
@@ -181,6 +184,24 @@ TEST_F(Language, thePlayTimeBeginsAnewEachDay) {
   texts().init();
   EXPECT_EQ(texts().timePlay, 0);
   EXPECT_EQ(RMS::loadRMS("W3DcheckHour"), (Bytes{uint8_t(today), 0, 0})) << "the damaged record was replaced";
+}
+
+TEST_F(Language, aReachedPlayTimeIsReportedWithEveryFifthSave) {
+  Line line;
+  Session::Game().connect("127.0.0.1", line.port());
+  line.shakeHands();
+  for (const int limit : {0, 1441, 1440}) {
+    texts().timePlayMax = limit;
+    texts().timePlay = 1440;
+    for (int i = 0; i < 6; ++i) texts().saveCheckHour();
+  }
+  GlobalService::gI().sendPing();
+  for (int i = 0; i < 2; ++i) {
+    const Frame report = line.read();
+    EXPECT_EQ(report.command, Cmd_Message::LIMIT_TIME);
+    EXPECT_EQ(report.payload, (Bytes{1, 0x05, 0xA0}));
+  }
+  EXPECT_EQ(line.read().command, Cmd_Message::SEND_PING);
 }
 
 }  // namespace
