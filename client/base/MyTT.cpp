@@ -55,8 +55,7 @@ void MyTT::reloadLange() {
   const std::optional<int32_t> stored = storedLanguage();
   if (!stored) return startWithoutLanguage();
   curLange = *stored;
-  // The settings dialog has set the edition for the next start: here an index means the home edition's
-  // language.
+  // The settings dialog has set the edition for the next start: until then an index means a home language.
   load(size_t(curLange));
 }
 
@@ -98,8 +97,7 @@ void MyTT::load(size_t column) {
     if (row.texts[column]) {
       *row.field = row.texts[column];
     } else if (row.field->empty() && row.texts[kEnglish]) {
-      // A language that leaves a text out keeps the one before; with none before, English is better than
-      // nothing.
+      // What a language leaves out keeps the text before; with none before, English is better than nothing.
       *row.field = row.texts[kEnglish];
     }
   }
