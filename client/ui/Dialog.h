@@ -1,0 +1,20 @@
+#pragma once
+#include "client/ui/BaseScr.h"
+#include "engine/core/Object.h"
+
+// A larger window over the current screen: settings, stores, score boards. One is current, and its buttons
+// drive it.
+class Dialog : public BaseScr {
+ public:
+  virtual void show();
+  virtual void done();              // the canvas hides the object in the next step
+  virtual void update() {}          // each physics step while current
+  virtual void updateFunction() {}  // each frame while current
+  virtual void SetNewUI() {}        // builds the object from its template
+  virtual void InitUI() {}          // fills it for this showing
+
+  engine::Ref<engine::Object> objDialog;
+
+  // The object of the dialog that was shown last.
+  static engine::Ref<engine::Object>& preObjDialog();
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include "client/ui/Command.h"
+#include "engine/core/Object.h"
+
+// One picture over the whole screen that fades to black and out again. A change of place begins when it is
+// black.
+class FadeScreen {
+ public:
+  static FadeScreen& gI() { return engine::single<FadeScreen>(); }
+
+  void startFadeIn(Command::Action whenBlack);
+  void startFadeOut();                 // from its present opacity
+  void FadeTo(engine::Color color);    // at once, then out
+  void step();                         // each physics step
+
+  enum Fade { Idle, In, Out } fade = Idle;
+  engine::Color color{0, 0, 0, 0};
+
+ private:
+  void paint();
+  Command::Action fadeAction_;
+  engine::Ref<engine::Object> fadeBg_;
+};

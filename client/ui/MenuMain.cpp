@@ -1,0 +1,22 @@
+#include "client/ui/MenuMain.h"
+
+#include "client/shell/Canvas.h"
+
+namespace {
+struct Remembered {
+  engine::Ref<engine::Object> object;
+};
+}  // namespace
+
+engine::Ref<engine::Object>& MenuMain::preObjMenu() { return engine::single<Remembered>().object; }
+
+void MenuMain::end() {
+  if (preObjMenu()) preObjMenu()->setActive(false);
+}
+
+void MenuMain::show() {
+  end();
+  Canvas::gI().currentMenu = this;
+  InitUI();
+  preObjMenu() = objMenu;
+}

@@ -1,0 +1,54 @@
+#include "client/ui/MyScreen.h"
+
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/shell/ScreenManager.h"
+#include "client/ui/MenuMain.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/Popup.h"
+
+void MyScreen::SetCurrent() {
+  Popup* popup = Canvas::gI().currentPopup;
+  if (popup && popup != &MsgPopup::gI()) popup->close();
+  ScreenManager::gI().SetCurrent(this);
+}
+
+void MyScreen::SetLastScreen() { ScreenManager::gI().SetLastScreen(); }
+
+bool MyScreen::IsCurrent() const { return ScreenManager::gI().GetCurrent() == this; }
+
+void MyScreen::show() {
+  SetCurrent();
+  InitUI();
+  reach(Moment::ScreenJoystick);
+  Canvas::gI().isPointerClick = false;
+  reach(Moment::ScreenCharacter);
+  Main::gI().UnloadUnusedAssets();
+  reach(Moment::ScreenSelfie);
+}
+
+void MyScreen::showNoResetMirel() {
+  SetCurrent();
+  Canvas::gI().isPointerClick = false;
+  reach(Moment::ScreenCharacterKept);
+  Main::gI().UnloadUnusedAssets();
+  reach(Moment::ScreenSelfie);
+}
+
+void MyScreen::FadeIn() {
+  fading = true;
+  if (!objScreen || MsgPopup::gI().typeLoading) return;  // `update` tries again
+  MenuMain::end();
+  objScreen->setActive(true);
+  fading = false;
+}
+
+void MyScreen::FadeOut() {
+  if (objScreen) objScreen->setActive(false);
+}
+
+void MyScreen::update() {
+  bool hidden = IsCurrent() && objScreen && !objScreen->activeSelf() && !Canvas::gI().currentDialog;
+  if (fading || hidden) FadeIn();
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "client/ui/BaseScr.h"
+#include "engine/core/Object.h"
+
+// The base of every full screen: world, home, shops, rooms, profile. One is current; the ScreenManager
+// remembers the one before it. Screens are made on first use, build their own object and are never destroyed.
+//
+// What all of them share in the world, the head-up display, is Hud.
+class MyScreen : public BaseScr {
+ public:
+  // --- The change to this screen
+  virtual void show();        // with everything that a change resets
+  void showNoResetMirel();    // keeps the display, and a character that isn't walking
+  void SetCurrent();          // closes a popup, but never the loading view
+  static void SetLastScreen();
+  bool IsCurrent() const;
+  void sendChangeScreen();  // the usage note for the server
+
+  virtual void InitUI();  // shows what of the display this screen enables
+  virtual void FadeIn();
+  virtual void FadeOut();
+  virtual void OnShow() {}  // after FadeIn
+  virtual void BtnBack_Click() {}
+  virtual void init(int /*iH*/) {}  // the on-screen keyboard's height changed
+
+  // --- While it is current
+  virtual void update();          // each physics step
+  virtual void updateFunction();  // each frame without a popup
+  void updateKey() override;
+  virtual void onChatFromMe(const std::string& /*text*/) {}
+  virtual void setTopButton();
+  virtual void doPerformButton(int type);
+
+  engine::Ref<engine::Object> objScreen;
+  bool fading = false;  // wants to be shown and is tried again each step
+  int8_t IDscreen = 0, lastIDscreen = 0;
+  int16_t IDmap = 0, lastIDmap = 0;
+  bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
+       isEnableMenuCar = false, isEnableChatTab = false;
+  bool showsBubbles = false;  // speech bubbles stand over its people
+};
