@@ -3,7 +3,104 @@
 #include "client/base/RMS.h"
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
+#include "client/shell/Moment.h"
+#include "client/shell/ScaleGUI.h"
+#include "client/shell/ScreenManager.h"
+#include "client/ui/Dialog.h"
+#include "client/ui/MenuMain.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Popup.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Object.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Window.h"
+
+static constexpr float kGuiDepth = 1;
+
+static engine::Vec3 middleOfScreen() {
+  return {engine::window().width() / 2, engine::window().height() / 2, 0};
+}
+
+void Canvas::start() {
+  for (engine::Camera* each : engine::allCameras())
+    if (each->depth == kGuiDepth) camGUI = each;
+  if (camGUI) {
+    camGUI->size = float(engine::window().height() / 2);
+    camGUI->object().setPosition(middleOfScreen());
+  }
+  w = int(ScaleGUI::gI().WIDTH) + 1;
+  h = int(ScaleGUI::gI().HEIGHT) + 1;
+  Provider = isAppStore ? "-2" : "-1";
+  getSubIMEI();
+}
+
+MyScreen* Canvas::currentScreen() const { return ScreenManager::gI().GetCurrent(); }
+
+// What no longer belongs to anything current is hidden, one step later.
+static void hide(engine::Ref<engine::Object>& object) {
+  if (object && object->activeSelf()) object->setActive(false);
+}
+
+void Canvas::update() {
+  if (camGUI && camGUI->object().position() != middleOfScreen()) start();  // the window has another size
+  reach(Moment::StepCatalogue);
+  reach(Moment::StepMap);
+  if (currentSystemDialog) currentSystemDialog->update();
+  gameTick = gameTick == INT32_MAX ? 0 : gameTick + 1;
+  currentDialog ? currentDialog->update() : hide(Dialog::preObjDialog());
+  if (currentPopup) currentPopup->update();
+  currentMenu ? currentMenu->update() : hide(MenuMain::preObjMenu());
+  reach(Moment::StepTutorial);
+  reach(Moment::StepAds);
+  reach(Moment::StepEmoticons);
+}
+
+void Canvas::updateKey() {
+  if (currentPopup && currentPopup->takesKeys())
+    currentPopup->updateKey();
+  else if (currentMenu)
+    currentMenu->updateKey();
+  if (MyScreen* screen = currentScreen()) screen->updateKey();
+}
+
+void Canvas::updateFunction() {
+  if (MyScreen* screen = currentScreen(); screen && !currentPopup) screen->updateFunction();
+  if (currentDialog) currentDialog->updateFunction();
+}
+
+// --- Pointer
+
+void Canvas::pointerPressed(engine::Vec2 at) {
+  isPointerDown = true;
+  isDrag = isPointerRelease = isPointerDrag = isPointerMove = false;
+  movePointer(at);
+  pxL = px;
+  pyL = py;
+}
+
+void Canvas::pointerDragged(engine::Vec2 at) {
+  mouseDelta = at - mousePosition;
+  movePointer(at);
+  isDrag = isPointerDrag = isPointerMove = true;
+  isPointerClick = false;
+}
+
+void Canvas::pointerReleased(engine::Vec2 at) {
+  isPointerDown = isPointerDrag = false;
+  if (!isZoom) {
+    isPointerRelease = true;
+    if (!isDrag) isPointerClick = true;
+  }
+  movePointer(at);
+}
+
+void Canvas::pointerReset() { isPointerClick = isPointerDown = isPointerDrag = isPointerRelease = false; }
+
+void Canvas::movePointer(engine::Vec2 at) {
+  mousePosition = at;
+  px = int(at.x);
+  py = int(float(engine::window().height()) - at.y);
+}
 
 std::string Canvas::getSubIMEI() {
   static constexpr const char* kKey = "W3DsubIMEI";

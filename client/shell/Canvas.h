@@ -3,9 +3,13 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Ref.h"
 #include "engine/core/Singles.h"
 #include "engine/core/math.h"
 
+namespace engine {
+class Camera;
+}
 class Dialog;
 class MenuMain;
 class MyScreen;
@@ -26,10 +30,16 @@ class Canvas {
   Dialog* currentDialog = nullptr;
   Dialog* currentSystemDialog = nullptr;
   MenuMain* currentMenu = nullptr;
-  int32_t gameTick = 0;  // one more each physics step
+  int32_t gameTick = 0;  // one more each physics step, 0 again after the highest
+
+  void start();
+  void update();          // each physics step
+  void updateKey();       // each frame: input for the popup or menu, then the screen
+  void updateFunction();  // each frame: the screen's and the dialog's own work
 
   // --- The GUI space of the older interface: 640 units high
   int w = 0, h = 0;
+  engine::Ref<engine::Camera> camGUI;
   static constexpr const char* pathVX = "VX2";
 
   // --- Pointer of the older screens: window pixels, y down from the top. Whoever acts on a flag clears it.
@@ -42,6 +52,11 @@ class Canvas {
   }
   int dx() const { return pxL - px; }
   int dy() const { return pyL - py; }
+  // From the TouchPad: positions in pixels, y up.
+  void pointerPressed(engine::Vec2 at);
+  void pointerDragged(engine::Vec2 at);
+  void pointerReleased(engine::Vec2 at);
+  void pointerReset();
 
   // --- Login and protocol
   static constexpr int8_t GLOBAL_TYPE = 0, PARK_TYPE = 1, HOUSE_TYPE = 2, DANCE_TYPE = 3;
@@ -70,4 +85,7 @@ class Canvas {
   bool isSVIndo = false, isSVWorld = false;  // the edition, set with the language
   bool isShowError = false, isAdminBuild = false;
   bool isVX1 = true;
+
+ private:
+  void movePointer(engine::Vec2 at);
 };

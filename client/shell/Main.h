@@ -1,9 +1,12 @@
 #pragma once
-#include <atomic>
 #include <cstdint>
 #include <string>
 
 #include "engine/core/Object.h"
+
+namespace engine {
+class Label;
+}
 
 // The one behaviour of the start scene through which the engine drives the client: start, frame, step, quit.
 // It keeps the order and leaves the work to others; what features do at its moments stands in Moment.h.
@@ -13,6 +16,7 @@ class Main : public engine::Behaviour {
   static engine::Ref<Main>& main();
   static constexpr engine::Turn turn = engine::Turn::First;
 
+  void created() override;
   void started() override;
   void frame() override;
   void step() override;
@@ -25,11 +29,9 @@ class Main : public engine::Behaviour {
 
   // --- Ping: one is outstanding at the most
   void SendPing();
-  void OnPing();  // on the game connection's read thread
-  std::string GetPing() const { return std::to_string(ping) + " ms"; }
+  std::string GetPing() const;
   std::string GetFPS() const { return fps + " FPS"; }
 
-  std::string GetDeviceID();
   void UnloadUnusedAssets();  // at most once in 3 s; screens call it whenever they change
 
   // --- The layers of the interface, back to front
@@ -42,14 +44,15 @@ class Main : public engine::Behaviour {
   bool CAMERA_MODE = false, HIDE_GUI = false, HIDE_MAINCHAR = false, HIDE_NAMECHAR = false,
        HIDE_ITEMMAP = false;
   float timePlay = 0;  // seconds since the last ping went out
-  std::atomic<int64_t> pingTime = 0;
-  std::atomic<int> ping = 0;
-  std::string fps;
+  std::string fps;     // frames of the last full second
+
+  engine::Ref<engine::Label> text, version, txtFPS;  // set in the start scene
 
  private:
+  void findPanels();
   void countFrames();
-  void backKey();
+  void showStatus();
   int frames_ = 0;
   float frameTime_ = 0;
-  int lastTimeUnload_ = 0;
+  int64_t lastTimeUnload_ = 0;
 };

@@ -8,10 +8,9 @@
 // Main, Canvas and MyScreen reach the moments in the order in which they stand here, and know no feature.
 enum class Moment {
   // Once, at the start
-  StartImages,  // shared interface images
-  StartTexts,   // the stored language, or the popup that asks for it
-  StartImagesOfLanguage,
-  StartServices,
+  StartObjects,  // what of the interface is always there
+  StartImages,   // shared interface images; the texts are there
+  StartBubbles,
 
   // Each frame, after input and the screen's own work
   FramePurchases,
@@ -34,18 +33,24 @@ enum class Moment {
   ScreenCharacterKept,  // shown without a reset
   ScreenSelfie,
 
-  // The restart of the client and the way back to the login; those marked * are part of both
-  RestartWedding,    // *
-  RestartCompass,    // *
-  RestartWorldScreen,
+  // The loading view: the own character stands in front of it
+  ViewWaits,  // before it opens for a wait
+  ViewOpens,
+  ViewEnds,        // the character stays where the new place has put it
+  ViewEndsNow,     // the character returns to where it was
+  DownloadBegins,  // the total size is known
+
+  // The restart of the client. Those marked * also clear the way to the login
+  RestartWedding,      // *
+  RestartCompass,      // *
+  RestartWorldScreen,  // it becomes the current one
   RestartHud,
   RestartMoney,
-  RestartPetRace,
-  RestartTexts,
+  RestartPetRace,  // *
   RestartTutorial,
   RestartCamera,
   RestartPlayers,  // *
-  RestartStables,  // only on the way to the login
+  RestartStables,  // * only there
   RestartPets,     // *
   RestartVideo,    // *
   RestartMap,      // *
@@ -55,8 +60,11 @@ enum class Moment {
   RestartScreens,
   RestartPictures,
   RestartClan,
+  RestartInfo,  // * the information popup
   RestartExit,
+  RestartAnnouncements,
   RestartMiniGames,
+  AccountChanged,  // after the restart for it
 
   LogIn,  // with the saved account or the device's identity
   Count

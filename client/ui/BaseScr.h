@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/ui/Command.h"
+#include "engine/core/Singles.h"
 
 // The root of every screen, popup and dialog, and of the chat input line.
 class BaseScr {

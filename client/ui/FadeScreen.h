@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ui/Command.h"
 #include "engine/core/Object.h"
+#include "engine/core/Singles.h"
 
 // One picture over the whole screen that fades to black and out again. A change of place begins when it is
 // black.
@@ -9,9 +10,9 @@ class FadeScreen {
   static FadeScreen& gI() { return engine::single<FadeScreen>(); }
 
   void startFadeIn(Command::Action whenBlack);
-  void startFadeOut();                 // from its present opacity
-  void FadeTo(engine::Color color);    // at once, then out
-  void step();                         // each physics step
+  void startFadeOut();               // from its present opacity
+  void FadeTo(engine::Color color);  // at once, then out
+  void step();                       // each physics step
 
   enum Fade { Idle, In, Out } fade = Idle;
   engine::Color color{0, 0, 0, 0};

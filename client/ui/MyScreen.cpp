@@ -1,5 +1,6 @@
 #include "client/ui/MyScreen.h"
 
+#include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -51,4 +52,13 @@ void MyScreen::FadeOut() {
 void MyScreen::update() {
   bool hidden = IsCurrent() && objScreen && !objScreen->activeSelf() && !Canvas::gI().currentDialog;
   if (fading || hidden) FadeIn();
+}
+
+void MyScreen::updateFunction() {}
+
+void MyScreen::updateKey() {}
+
+void MyScreen::sendChangeScreen() {
+  constexpr int kScreenShown = 10;
+  GlobalService::gI().noteShop(kScreenShown, IDscreen, IDmap);
 }

@@ -12,14 +12,14 @@
 class MyScreen : public BaseScr {
  public:
   // --- The change to this screen
-  virtual void show();        // with everything that a change resets
-  void showNoResetMirel();    // keeps the display, and a character that isn't walking
-  void SetCurrent();          // closes a popup, but never the loading view
+  virtual void show();      // with everything that a change resets
+  void showNoResetMirel();  // keeps the display, and a character that isn't walking
+  void SetCurrent();        // closes a popup, but never the loading view
   static void SetLastScreen();
   bool IsCurrent() const;
   void sendChangeScreen();  // the usage note for the server
 
-  virtual void InitUI();  // shows what of the display this screen enables
+  virtual void InitUI() {}
   virtual void FadeIn();
   virtual void FadeOut();
   virtual void OnShow() {}  // after FadeIn
@@ -31,8 +31,6 @@ class MyScreen : public BaseScr {
   virtual void updateFunction();  // each frame without a popup
   void updateKey() override;
   virtual void onChatFromMe(const std::string& /*text*/) {}
-  virtual void setTopButton();
-  virtual void doPerformButton(int type);
 
   engine::Ref<engine::Object> objScreen;
   bool fading = false;  // wants to be shown and is tried again each step

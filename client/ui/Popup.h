@@ -13,6 +13,8 @@ class Popup : public BaseScr {
   virtual void SetNewUI() {}        // builds the object from its template
   virtual void InitUI() {}          // fills it for this showing
 
+  // One that passes by itself leaves the input to an open menu.
+  virtual bool takesKeys() const { return true; }
   bool isCurrent() const;
 
   engine::Ref<engine::Object> objPopup;

@@ -4,11 +4,14 @@
 
 #include "engine/core/Loop.h"
 #include "engine/render/Drawing.h"
+#include "engine/templates/Registry.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/spaces.h"
 
 namespace engine {
+
+static const Registered<UiRoot> registered("UiRoot", {});
 
 namespace {
 struct Roots {

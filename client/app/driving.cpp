@@ -1,0 +1,31 @@
+#include "client/app/driving.h"
+
+#include <cxxabi.h>
+
+#include <memory>
+#include <typeinfo>
+
+#include "client/data/GameData.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/Dialog.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Popup.h"
+#include "engine/driver/Driver.h"
+
+template <class T>
+static std::string className(const T* object) {
+  if (!object) return {};
+  int status = 0;
+  std::unique_ptr<char, void (*)(void*)> name(
+      abi::__cxa_demangle(typeid(*object).name(), nullptr, nullptr, &status), std::free);
+  return status == 0 ? name.get() : typeid(*object).name();
+}
+
+void addGameStates(engine::Driver& driver) {
+  driver.addState("screen", [] { return className(Canvas::gI().currentScreen()); });
+  driver.addState("popup", [] { return className(Canvas::gI().currentPopup); });
+  driver.addState("dialog", [] { return className(Canvas::gI().currentDialog); });
+  driver.addState("login", [] { return std::to_string(GameData::gI().currentStepLogin); });
+  driver.addState("fps", [] { return Main::main() ? Main::gI().fps : ""; });
+}

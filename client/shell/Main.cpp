@@ -1,0 +1,144 @@
+#include "client/shell/Main.h"
+
+#include "client/base/MyTT.h"
+#include "client/base/mSystem.h"
+#include "client/net/GlobalService.h"
+#include "client/net/Session.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/shell/ScaleGUI.h"
+#include "client/shell/ScreenManager.h"
+#include "client/ui/FadeScreen.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/MyScreen.h"
+#include "engine/core/Clock.h"
+#include "engine/render/Window.h"
+#include "engine/resources/Library.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
+
+using namespace engine;
+
+static const Registered<Main> registered("Main",
+                                         {field("text", &Main::text), field("version", &Main::version),
+                                          field("txtFPS", &Main::txtFPS)});
+
+namespace {
+struct Only {
+  Ref<Main> main;
+};
+}  // namespace
+
+Ref<Main>& Main::main() { return single<Only>().main; }
+
+// --- Start
+
+void Main::created() { main() = this; }
+
+void Main::started() {
+  isShortScreen = float(window().width()) / float(window().height()) <= 1.7f;
+  ScaleGUI::gI().initScaleGUI();
+  findPanels();
+  Canvas::gI().start();
+  reach(Moment::StartObjects);
+  MyTT::gI().init();
+  reach(Moment::StartImages);
+  MsgPopup::gI().startLoading();
+  Canvas::gI().updateIP();
+  reach(Moment::StartBubbles);
+  for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) run(object(), each->update());
+}
+
+void Main::findPanels() {
+  Object* canvas = scene().find("/Canvas");
+  if (!canvas) throw std::logic_error("the start scene has no Canvas");
+  panelWorld = canvas->find("PanelWorld");
+  panelOut = canvas->find("PanelOut");
+  panelGeneral = canvas->find("PanelGeneral");
+  panelDialog = canvas->find("PanelDialog");
+  panelPopup = canvas->find("PanelPopup");
+  panelPopupHolder = canvas->find("PanelPopup/PanelPopupHolder");
+  chatpopupParent = canvas->find("ChatPopups");
+}
+
+// --- Each frame
+
+void Main::frame() {
+  countFrames();
+  SendPing();
+  showStatus();
+  constexpr float kLongest = 2'000'000'000;
+  Canvas& canvas = Canvas::gI();
+  canvas.timeLogin += loop().frameSeconds() * 1000;
+  if (canvas.timeLogin > kLongest) canvas.timeLogin = 0;
+  canvas.updateKey();
+  canvas.updateFunction();
+  reach(Moment::FramePurchases);
+  reach(Moment::FrameProfilePictures);
+  reach(Moment::FrameScreenshots);
+}
+
+void Main::countFrames() {
+  frameTime_ += loop().frameSeconds();
+  ++frames_;
+  if (frameTime_ < 1) return;
+  frameTime_ = 0;
+  fps = std::to_string(frames_);
+  frames_ = 0;
+}
+
+void Main::SendPing() {
+  constexpr float kPause = 3;
+  Session& game = Session::Game();
+  if (game.pingTime) return;  // one is under way
+  if (timePlay > kPause) {
+    GlobalService::gI().sendPing();
+    timePlay = 0;
+  }
+  timePlay += loop().frameSeconds();
+}
+
+std::string Main::GetPing() const { return std::to_string(Session::Game().ping) + " ms"; }
+
+void Main::showStatus() {
+  Canvas& canvas = Canvas::gI();
+  if (text) {
+    const std::string data = Session::Data().status(), music = Session::Music().status();
+    std::string status;
+    if (!canvas.isSVTest)
+      status = data.empty() && music.empty() ? "" : data + " " + music;
+    else if (!canvas.isDisSVTest)
+      status = "SV TEST!\nFPS: " + fps + " Ping: " + std::to_string(Session::Game().ping) + " " + data + " " +
+               music;
+    text->setText(status);
+  }
+  if (txtFPS) txtFPS->setText("fps " + fps);
+  if (version) {
+    if (isShowVersion) version->setText("Version: " + canvas.version + " - " + canvas.subVersion);
+    version->object().setActive(isShowVersion);
+  }
+}
+
+// --- Each physics step
+
+void Main::step() {
+  reach(Moment::StepStables);
+  ScreenManager::gI().step();
+  Canvas::gI().update();
+  FadeScreen::gI().step();
+  reach(Moment::StepMoney);
+  reach(Moment::StepAssets);
+}
+
+void Main::quit() {
+  for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) each->close();
+}
+
+void Main::UnloadUnusedAssets() {
+  constexpr int kPause = 3;
+  if (MyScreen* screen = ScreenManager::gI().GetCurrent()) screen->sendChangeScreen();
+  const int64_t now = mSystem::currentTimeSecond();
+  if (now >= lastTimeUnload_ && now - lastTimeUnload_ < kPause) return;
+  lastTimeUnload_ = now;
+  resources().unloadUnused();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Widget.h"
+
+// A finger on the screen.
+struct MyTouch {
+  enum State { STATE_DONE, STATE_DOWN, STATE_DRAG, STATE_UP };  // what is new about it in this frame
+  int pointerId = 0;
+  engine::Vec2 position{0};  // in pixels, y up
+  engine::Vec2 lastPos{0};   // where it went down
+  engine::Vec2 delta{0};     // since the drag event before
+  State state = STATE_DONE;
+  float distance = 0;  // from lastPos; -1 once lifted
+};
+
+// The screen behind every widget: what no widget takes is for the world. It keeps the fingers, which the
+// camera and the dance read, and the canvas's pointer flags for the older screens.
+class TouchPad : public engine::Widget, public engine::PressTarget, public engine::DragTarget {
+ public:
+  static constexpr engine::Turn turn = engine::Turn::Last;  // ends the frame's input
+
+  static std::vector<MyTouch>& touches();
+  static MyTouch* GetTouch(int id);
+
+  void pointerDown(const engine::Pointer& pointer) override;
+  void dragged(const engine::Pointer& pointer) override;
+  void pointerUp(const engine::Pointer& pointer) override;
+  bool dragsAtOnce() const override { return true; }
+  Touch touch(engine::Vec2) const override { return Touch::Taken; }
+  void late() override;
+
+ private:
+  bool multiTouch = false;  // a second finger came down since all were lifted
+};
