@@ -1,7 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Loop.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/Window.h"
+#include "engine/render/gl.h"
 #include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -94,3 +96,20 @@ static void fiftyRichBubblesAnew(benchmark::State& state) {
   endSingles();
 }
 BENCHMARK(fiftyRichBubblesAnew)->Unit(benchmark::kMillisecond);
+
+// With the driver at hand, which may be one without a graphics card.
+static void drawnStore(benchmark::State& state) {
+  Object& canvas = makeCanvas();
+  make<Picture>("Screen", canvas, "stretch", {0, 0}, {1920, 1080}).setStyle("screen");
+  make<Picture>("Panel", canvas, "center", {0, 0}, {1840, 1040}).setStyle("panel");
+  makeStore(canvas);
+  window().useContext();
+  RenderTarget target(1920, 1080);
+  for (auto _ : state) {
+    target.use();
+    drawing().draw();
+    glFinish();
+  }
+  endSingles();
+}
+BENCHMARK(drawnStore)->Unit(benchmark::kMillisecond);

@@ -52,8 +52,11 @@ flat in vec4 line;
 uniform sampler2D picture;
 out vec4 result;
 void main() {
-  vec4 texel = texture(picture, uv);
-  result = uv.x < -0.5 ? paint : paint * texel;  // at its edge a picture may lie a hair below 0
+  result = paint;
+  if (PICTURES) {
+    vec4 texel = texture(picture, uv);
+    if (uv.x > -0.5) result *= texel;  // at its edge a picture may lie a hair below 0
+  }
   if (extent.x <= 0.0) return;
   vec2 corner = abs(point) - extent + shape.x;
   float edge = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - shape.x;
@@ -84,9 +87,38 @@ struct Painter::Shape {
   uint32_t borderColor = 0;
 };
 
+namespace {
+// Which parts of the screen something touches, in 64 columns and 32 rows.
+struct Touched {
+  std::array<uint64_t, 32> rows{};
+
+  struct Span {
+    int top, bottom;
+    uint64_t columns;
+  };
+  static Span spanOf(const Area& area, Vec2 screen) {
+    auto part = [](float place, float size, int count) {
+      return std::clamp(int(place / size * float(count)), 0, count - 1);
+    };
+    int left = part(area.min.x, screen.x, 64), right = part(area.max.x, screen.x, 64);
+    return {part(area.min.y, screen.y, 32), part(area.max.y, screen.y, 32),
+            (~uint64_t(0) >> (63 - right)) & (~uint64_t(0) << left)};
+  }
+  bool overlaps(const Span& span) const {
+    for (int i = span.top; i <= span.bottom; ++i)
+      if (rows[size_t(i)] & span.columns) return true;
+    return false;
+  }
+  void add(const Span& span) {
+    for (int i = span.top; i <= span.bottom; ++i) rows[size_t(i)] |= span.columns;
+  }
+};
+}  // namespace
+
 struct Painter::Batch {
   const Texture* texture;  // none as long as all in it are plain
-  Area bounds;
+  bool large;              // surfaces so large that looking up a texture for them would cost too much
+  Touched touched;
   uint32_t count, first;  // indices
 };
 
@@ -95,7 +127,11 @@ struct Painter::Piece {
 };
 
 struct Painter::Gpu {
-  Program program{"ui", kVertexShader, kFragmentShader};
+  Program pictures = make("true"), plain = make("false");
+  static Program make(const char* withPictures) {
+    return {"ui", kVertexShader,
+            std::string("const bool PICTURES = ") + withPictures + ";" + kFragmentShader};
+  }
   VertexStream stream{sizeof(Vertex),
                       {{0, 2, GL_FLOAT, offsetof(Vertex, place)},
                        {1, 2, GL_FLOAT, offsetof(Vertex, uv)},
@@ -129,25 +165,40 @@ void Painter::box(const Area& place, const Box& box) {
     Vec2 low = glm::round(center - half), high = glm::round(center + half);
     if (low.x < high.x && low.y < high.y) center = (low + high) * 0.5f, half = (high - low) * 0.5f;
   }
-  Vec2 right = across_ / unit_, up = up_ / unit_;
-  float softness = box.softness * unit_, margin = softness + 1;
-  Vec2 reach = half + margin;
-  Vec2 points[4] = {{-reach.x, -reach.y}, {reach.x, -reach.y}, {reach.x, reach.y}, {-reach.x, reach.y}};
-  Vec2 places[4];
-  for (int i = 0; i < 4; ++i) places[i] = center + right * points[i].x + up * points[i].y;
-  Area bounds = around(places);
-  if (!bounds.overlaps(state_.clip)) return;
-
+  const Vec2 right = across_ / unit_, up = up_ / unit_;
+  const float softness = box.softness * unit_;
+  const Vec2 reach = half + softness + 1.f;
   Color top = box.top, bottom = box.bottom, line = box.borderColor;
   for (Color* each : {&top, &bottom, &line}) each->a *= state_.opacity;
   Shape shape;
   shape.half = half;
   shape.lengths = {std::min({box.radius * unit_, half.x, half.y}), box.border * unit_, softness};
   shape.borderColor = glm::packUnorm4x8(line);
-  Corner corners[4];
-  for (int i = 0; i < 4; ++i) corners[i] = {places[i], kPlain, points[i], i < 2 ? bottom : top};
-  beginPiece(nullptr, bounds);
-  quad(corners, shape, false);
+
+  // A part of it, counted from its center.
+  auto draw = [&](Vec2 low, Vec2 high) {
+    if (low.x >= high.x || low.y >= high.y) return;
+    const Vec2 points[4] = {low, {high.x, low.y}, high, {low.x, high.y}};
+    Corner corners[4];
+    Vec2 places[4];
+    for (int i = 0; i < 4; ++i) {
+      places[i] = center + right * points[i].x + up * points[i].y;
+      float height = std::clamp(0.5f + points[i].y / (2 * half.y), 0.f, 1.f);
+      corners[i] = {places[i], kPlain, points[i], glm::mix(bottom, top, height)};
+    }
+    const Area bounds = around(places);
+    if (!bounds.overlaps(state_.clip)) return;
+    constexpr float kLarge = 20'000;  // pixels
+    beginPiece(nullptr, bounds, bounds.width() * bounds.height() > kLarge);
+    quad(corners, shape, false);
+  };
+  if (box.hidden.empty()) return draw(-reach, reach);
+  const Vec2 low = (box.hidden.min - place.center()) * unit_,
+             high = (box.hidden.max - place.center()) * unit_;
+  draw(-reach, {reach.x, low.y});
+  draw({-reach.x, high.y}, reach);
+  draw({-reach.x, low.y}, {low.x, high.y});
+  draw({high.x, low.y}, {reach.x, high.y});
 }
 
 void Painter::picture(const Texture* texture, const Area& place, Vec4 part, Color color, float radius) {
@@ -267,20 +318,23 @@ void Painter::quad(const Corner* corners, const Shape& shape, bool inside) {
 
 // --- Sorting
 
-void Painter::beginPiece(const Texture* texture, const Area& bounds) {
+void Painter::beginPiece(const Texture* texture, const Area& bounds, bool large) {
   constexpr size_t kMostSteps = 64;
-  Area seen{state_.seen(bounds.min), state_.seen(bounds.max)};
+  const auto span = Touched::spanOf({state_.seen(bounds.min), state_.seen(bounds.max)}, screenSize());
+  auto fits = [&](const Batch& batch) {
+    if (large || batch.large) return !texture && !batch.texture && large == batch.large;
+    return !texture || !batch.texture || batch.texture == texture;
+  };
   // As far back as what it covers allows.
   size_t found = batches_.size();
   for (size_t i = batches_.size(), steps = 0; i-- > 0 && steps < kMostSteps; ++steps) {
-    Batch& batch = batches_[i];
-    if (!texture || !batch.texture || batch.texture == texture) found = i;
-    if (batch.bounds.overlaps(seen)) break;
+    if (fits(batches_[i])) found = i;
+    if (batches_[i].touched.overlaps(span)) break;
   }
-  if (found == batches_.size()) batches_.push_back({texture, seen, 0, 0});
+  if (found == batches_.size()) batches_.push_back({texture, large, {}, 0, 0});
   Batch& batch = batches_[found];
   if (texture) batch.texture = texture;
-  batch.bounds = {glm::min(batch.bounds.min, seen.min), glm::max(batch.bounds.max, seen.max)};
+  batch.touched.add(span);
   pieces_.push_back({uint32_t(found), uint32_t(indices_.size()), 0});
 }
 
@@ -363,14 +417,19 @@ void Painter::draw() {
   if (!gpu_) gpu_ = std::make_unique<Gpu>();
   if (uploadedTo_ != glContext()) gpu_->stream.fill(vertices_.data(), vertices_.size(), sorted_);
   uploadedTo_ = glContext();
-  gpu_->program.use();
-  gpu_->program.set("screen", screenSize());
-  gpu_->program.set("picture", 0);
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  Program* used = nullptr;
   for (const Batch& batch : batches_) {
     if (!batch.count) continue;
-    bindTexture(0, batch.texture);
+    Program& program = batch.texture ? gpu_->pictures : gpu_->plain;
+    if (used != &program) {
+      program.use();
+      program.set("screen", screenSize());
+      program.set("picture", 0);
+      used = &program;
+    }
+    if (batch.texture) bindTexture(0, batch.texture);
     gpu_->stream.draw(batch.first, batch.count);
   }
 }

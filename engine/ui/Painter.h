@@ -19,6 +19,7 @@ struct Box {
   float border = 0;
   Color borderColor{0, 0, 0, 0};
   float softness = 0;  // of the edge, for shadows and light
+  Area hidden;         // something opaque comes over this part: it need not be drawn
 };
 
 // Draws the UI in a few goes: what shares a texture is drawn together wherever nothing else lies between.
@@ -34,6 +35,7 @@ class Painter {
   void picture(const Texture* texture, const Area& place, Vec4 part, Color color, float radius = 0);
   void text(const TextBlock& text, Vec2 topLeft, float opacity = 1);
   float unit() const { return unit_; }  // in pixels
+  float opacity() const { return state_.opacity; }
 
   // --- For the engine
   void build();  // works out what to draw, when something has changed
@@ -56,7 +58,7 @@ class Painter {
   void visit(Object& object, const PaintState& from);
   void stand(const Object& object, const PaintState& state);  // from here on widgets of this object draw
   Vec2 onScreen(Vec2 local) const { return origin_ + across_ * local.x + up_ * local.y; }
-  void beginPiece(const Texture* texture, const Area& bounds);
+  void beginPiece(const Texture* texture, const Area& bounds, bool large = false);
   void quad(const Corner* corners, const Shape& shape, bool inside);
   void sort();
 

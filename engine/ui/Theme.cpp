@@ -147,22 +147,29 @@ const TextLook& findTextLook(std::string_view name) {
 // --- Drawing
 
 void drawLook(Painter& painter, const Area& place, const Look& look, Color tint) {
+  Area top = place;
+  top.min.y += look.lip;
+  // Inside the round corners an opaque face hides what lies below it.
+  Area hidden;
+  if (look.top.a * look.bottom.a * tint.a * painter.opacity() >= 1)
+    hidden = top.grown(-std::min(look.radius, top.height() / 2) * 0.3f - 1);
   if (look.shadow.a > 0) {
     Box shadow;
     shadow.top = shadow.bottom = look.shadow * Color(1, 1, 1, tint.a);
     shadow.softness = look.blur;
     // The soft edge reaches as far inwards as outwards.
     shadow.radius = look.radius + look.blur * 0.5f;
+    shadow.hidden = hidden;
     painter.box(place.moved({0, -look.drop}), shadow);
   }
   Box face;
   face.radius = look.radius;
   if (look.lip > 0) {
     face.top = face.bottom = look.lipColor * tint;
+    face.hidden = hidden;
     painter.box(place, face);
+    face.hidden = {};
   }
-  Area top = place;
-  top.min.y += look.lip;
   face.top = look.top * tint;
   face.bottom = look.bottom * tint;
   face.border = look.border;
