@@ -1,7 +1,5 @@
 #include "engine/driver/widgetCommands.h"
 
-#include <png.h>
-
 #include <cmath>
 #include <filesystem>
 #include <stdexcept>
@@ -9,7 +7,9 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/driver/Driver.h"
+#include "engine/files/files.h"
 #include "engine/render/Window.h"
+#include "engine/resources/images.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -165,21 +165,60 @@ static void addReading(Driver& driver) {
   driver.add("find", [](Arguments& in) { return findText(in.rest()); });
 }
 
+// --- Waiting
+
+// "PATH TEXT", where names and texts may have spaces: the first words that name a widget are the path.
+static std::string textThere(const std::string& words, bool& holds) {
+  std::string last = "nothing";
+  for (size_t end = words.find(' '); end != words.npos; end = words.find(' ', end + 1)) {
+    const Object* object = scene().find(words.substr(0, end));
+    const Label* label = object && object->active() ? labelOf(*object) : nullptr;
+    if (!label) continue;
+    last = label->text();
+    holds = holds || last == words.substr(end + 1);
+  }
+  return last;
+}
+
+static std::string activityThere(const std::string& path, bool& holds) {
+  const Object* object = scene().find(path);
+  holds = object && object->active();
+  return object ? "it is not active" : "it does not exist";
+}
+
+static std::string waitFor(Driver& driver, Arguments& in) {
+  const double seconds = in.number();
+  const std::string kind = in.peek();
+  if (kind == "active" || kind == "text") in.word();
+  const std::string what = in.rest();
+  const size_t equals = what.find('=');
+  if (kind != "active" && kind != "text" && equals == what.npos)
+    throw std::invalid_argument("KEY=VALUE, active PATH or text PATH TEXT");
+  std::string last;
+  auto holds = [&] {
+    bool holds = false;
+    if (kind == "active") {
+      last = activityThere(what, holds);
+    } else if (kind == "text") {
+      last = textThere(what, holds);
+    } else {
+      last = driver.state(what.substr(0, equals));
+      holds = last == what.substr(equals + 1);
+    }
+    return holds;
+  };
+  if (!driver.runUntil(seconds, holds)) throw std::runtime_error("last there was: " + last);
+  return {};
+}
+
 static std::string shot(Arguments& in) {
-  Image image = window().shot();
-  png_image png{};
-  png.version = PNG_IMAGE_VERSION;
-  png.width = uint32_t(image.width);
-  png.height = uint32_t(image.height);
-  png.format = PNG_FORMAT_RGBA;
-  std::string file = in.rest();
-  if (!png_image_write_to_file(&png, file.c_str(), 0, image.rgba.data(), 0, nullptr))
-    throw std::runtime_error("can not write " + file);
+  replaceFile(in.rest(), encodePng(window().shot()));
   return {};
 }
 
 void addWidgetCommands(Driver& driver) {
   driver.add("shot", shot);
+  driver.add("wait", [&driver](Arguments& in) { return waitFor(driver, in); });
   addFingers(driver);
   addKeys(driver);
   addReading(driver);

@@ -133,7 +133,7 @@ Area InputField::caretArea(size_t position) const {
   const TextLine& line = block.lines()[block.lineOf(position)];
   Area area = label.rect().area();
   Vec2 corner(area.min.x + block.caretX(position), area.max.y);
-  return {corner + Vec2(-1.5f, line.bottom), corner + Vec2(1.5f, line.top)};
+  return {corner + Vec2(0, line.bottom), corner + Vec2(3, line.top)};
 }
 
 Area InputField::typingArea() const {

@@ -5,6 +5,7 @@
 #include "engine/core/Loop.h"
 #include "engine/render/Drawing.h"
 #include "engine/templates/Registry.h"
+#include "engine/templates/Reader.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/spaces.h"
@@ -50,5 +51,7 @@ void UiRoot::fit() {
   rect().setSize(screen / unit);
   object().setLocalPose({screen * 0.5f, 0}, {1, 0, 0, 0}, Vec3(unit));
 }
+
+static const Registered<UiRoot> registered("UiRoot", {}, {"Rect"});
 
 }  // namespace engine

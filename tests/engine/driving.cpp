@@ -1,3 +1,4 @@
+#include "engine/core/Task.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/ui/Button.h"
@@ -84,6 +85,23 @@ TEST_F(DrivingTest, typesAndReads) {
   EXPECT_EQ(say("rect /Canvas/Gửi"), "ok 860 190 200 100");
   EXPECT_EQ(say("children /Canvas"), "ok 2\nSecret\nGửi");
   EXPECT_EQ(say("exists /Canvas/None"), "ok false");
+}
+
+TEST_F(DrivingTest, waitsUntilSomethingHolds) {
+  Button& button = this->button("Chat item: 1", {0, 0});
+  button.object().setActive(false);
+  driver().addState("screen", [&] { return std::string(button.object().activeSelf() ? "Chat" : ""); });
+  EXPECT_EQ(say("wait 0.01 active /Canvas/Chat item: 1"), "error last there was: it is not active");
+  EXPECT_EQ(say("wait 0.01 screen=Chat"), "error last there was: none");
+  run([](Object* object) -> Task {
+    co_await seconds(2);
+    object->setActive(true);
+    co_await seconds(2);
+    object->get<Button>()->setCaption("a b");
+  }(&button.object()));
+  EXPECT_EQ(say("wait 9 active /Canvas/Chat item: 1"), "ok");
+  EXPECT_EQ(say("wait 9 screen=Chat"), "ok");
+  EXPECT_EQ(say("wait 9 text /Canvas/Chat item: 1 a b"), "ok");
 }
 
 }  // namespace
