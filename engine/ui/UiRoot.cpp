@@ -52,6 +52,4 @@ void UiRoot::fit() {
   object().setLocalPose({screen * 0.5f, 0}, {1, 0, 0, 0}, Vec3(unit));
 }
 
-static const Registered<UiRoot> registered("UiRoot", {}, {"Rect"});
-
 }  // namespace engine
