@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "client/app/scenes/DeveloperScene.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
@@ -7,7 +8,6 @@
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/render/Window.h"
 #include "engine/render/gl.h"
-#include "engine/templates/Template.h"
 
 using namespace engine;
 
@@ -84,17 +84,18 @@ static void bending100PeopleOf6Meshes(benchmark::State& state) {
 }
 BENCHMARK(bending100PeopleOf6Meshes)->Unit(benchmark::kMillisecond);
 
-static void pictureOfTheFirstScene(benchmark::State& state) {
+// A whole frame with its picture, as a window shows it.
+static void pictureOf(benchmark::State& state, const char* scene) {
   gameClock().useVirtualTime();
   window().resize(1920, 1080);
-  instantiate("scenes/First");
+  DeveloperScene::start(scene);
   window().useContext();
   {
     RenderTarget target(1920, 1080);
     auto draw = [&] {
       loop().runFrame(false);
       target.use();
-      drawing().draw();
+      drawing().draw(false);
       glFinish();
     };
     draw();  // the driver compiles its programs with the first picture
@@ -102,4 +103,5 @@ static void pictureOfTheFirstScene(benchmark::State& state) {
   }
   endSingles();
 }
-BENCHMARK(pictureOfTheFirstScene)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(pictureOf, first, "first")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(pictureOf, stage, "stage")->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -138,7 +138,7 @@ void main() {
   pixel.a = 1.0;
 #endif
 #ifdef HAZE
-  float far = clamp(haze.a / gl_FragCoord.w * 1.35 - 0.35, 0.0, 1.0);
+  float far = clamp(haze.a / gl_FragCoord.w * 1.7 - 0.7, 0.0, 1.0);
   pixel.rgb = mix(pixel.rgb, haze.rgb, far);
 #endif
 }

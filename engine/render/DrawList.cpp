@@ -25,6 +25,14 @@ float View::pixelsPerUnitAt(Vec3 point) const {
   return orthographic ? pixelsPerUnit : pixelsPerUnit / std::max(distance(point), 0.01f);
 }
 
+float View::unseen(const Bounds& bounds) const {
+  float pixels = fine ? 1 : 2.5f;
+  if (orthographic) return pixels / pixelsPerUnit;
+  // Its nearest place counts.
+  float near = glm::distance(bounds.center(), eye) - glm::length(bounds.size()) * 0.5f;
+  return pixels * std::max(near, 0.f) / pixelsPerUnit;
+}
+
 void DrawList::add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center) {
   items_.push_back({geometry, &material, nullptr, toWorld, view.distance(center), false});
 }

@@ -23,6 +23,8 @@ struct View {
   bool sees(const Bounds& bounds) const;
   float distance(Vec3 point) const { return glm::dot(point - eye, forward); }
   float pixelsPerUnitAt(Vec3 point) const;
+  // So small that nobody misses it on something that lies there.
+  float unseen(const Bounds& bounds) const;
 };
 
 // What one camera sees, drawn in the order that it needs: solid things, then what is seen through, from

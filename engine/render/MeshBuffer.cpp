@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Pool.h"
+
 namespace engine {
 
 void Vertex::setNormal(Vec3 direction) {
@@ -21,9 +23,54 @@ const std::vector<Attribute>& Vertex::attributes() {
   return all;
 }
 
+// What the simplifier reads of a mesh: a job must not look at the mesh itself.
+static Mesh bareCopy(const Mesh& mesh) {
+  Mesh copy;
+  copy.positions = mesh.positions;
+  copy.joints = mesh.joints;
+  copy.weights = mesh.weights;
+  copy.indices = mesh.indices;
+  copy.parts = mesh.parts;
+  copy.bounds = mesh.bounds;
+  return copy;
+}
+
+static void makeCoarser(const Mesh& mesh, const std::shared_ptr<MeshCopy>& copy) {
+  // Small ones cost little anyway, and of the largest only a part is seen at a time.
+  constexpr size_t kFewest = 3 * 80, kMost = 3 * 30'000;
+  if (mesh.indices.size() < kFewest || mesh.indices.size() > kMost) return;
+  // Floors, roads and stages lie close upon each other. The least change would let one show through another.
+  Vec3 size = mesh.bounds.size();
+  bool flat = std::min({size.x, size.y, size.z}) < 0.15f * std::max({size.x, size.y, size.z});
+  if (flat && mesh.joints.empty()) return;
+  auto result = std::make_shared<std::vector<Coarser>>();
+  pool().run([result, mesh = bareCopy(mesh)] { *result = simplify(mesh); },
+             [result, version = mesh.version, copy = std::weak_ptr(copy)] {
+               auto to = copy.lock();
+               if (!to || to->version != version) return;
+               to->coarser = std::move(*result);
+               to->skin.reset();
+               to->buffer.version = 0;  // is renewed with them
+             });
+}
+
 MeshCopy& MeshCopy::of(const Mesh& mesh) {
-  if (!mesh.gpu) mesh.gpu = std::make_shared<MeshCopy>();
-  return *static_cast<MeshCopy*>(mesh.gpu.get());
+  auto copy = std::static_pointer_cast<MeshCopy>(mesh.gpu);
+  if (!copy) mesh.gpu = copy = std::make_shared<MeshCopy>();
+  if (copy->version != mesh.version) {
+    copy->version = mesh.version;
+    copy->skin.reset();
+    copy->coarser.clear();
+    copy->drawn = false;
+  }
+  return *copy;
+}
+
+MeshCopy& MeshCopy::toDraw(const Mesh& mesh) {
+  MeshCopy& copy = of(mesh);
+  if (!copy.drawn) makeCoarser(mesh, std::static_pointer_cast<MeshCopy>(mesh.gpu));
+  copy.drawn = true;
+  return copy;
 }
 
 static constexpr uint32_t kLargePiece = 3 * 1000;  // indices
@@ -54,24 +101,21 @@ static void cut(const Mesh& mesh, size_t part, std::span<glm::uvec3> triangles, 
   cut(mesh, part, triangles.subspan(half), first + uint32_t(half * 3), pieces);
 }
 
-// The indices of the mesh in the order in which its pieces want them.
-static std::vector<glm::uvec3> cutToPieces(const Mesh& mesh, std::vector<MeshBuffer::Piece>& pieces) {
-  pieces.clear();
-  std::vector<glm::uvec3> triangles;
-  auto parts = mesh.parts;
-  if (parts.empty()) parts.push_back({0, uint32_t(mesh.indices.size())});
+// Adds triangles in the order in which their pieces want them.
+static void cutToPieces(const Mesh& mesh, const std::vector<uint32_t>& indices, std::vector<Mesh::Part> parts,
+                        std::vector<glm::uvec3>& triangles, std::vector<MeshBuffer::Piece>& pieces) {
+  if (parts.empty()) parts.push_back({0, uint32_t(indices.size())});
   for (size_t part = 0; part < parts.size(); ++part) {
     size_t first = triangles.size();
-    const uint32_t* index = mesh.indices.data() + parts[part].firstIndex;
+    const uint32_t* index = indices.data() + parts[part].firstIndex;
     for (uint32_t i = 0; i + 2 < parts[part].indexCount; i += 3)
       triangles.emplace_back(index[i], index[i + 1], index[i + 2]);
     cut(mesh, part, std::span(triangles).subspan(first), uint32_t(first * 3), pieces);
   }
-  return triangles;
 }
 
 const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
-  MeshBuffer& buffer = MeshCopy::of(mesh).buffer;
+  MeshBuffer& buffer = MeshCopy::toDraw(mesh).buffer;
   if (!buffer.array) {
     buffer.array = GlName(GlName::Kind::VertexArray);
     buffer.vertices = GlName(GlName::Kind::Buffer);
@@ -94,7 +138,13 @@ const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
                GL_STATIC_DRAW);
   describeVertices(sizeof(Vertex), Vertex::attributes());
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer.indices);
-  auto triangles = cutToPieces(mesh, buffer.pieces);
+  std::vector<glm::uvec3> triangles;
+  buffer.levels.assign(1, {0, {}});
+  cutToPieces(mesh, mesh.indices, mesh.parts, triangles, buffer.levels[0].pieces);
+  for (auto& coarser : MeshCopy::of(mesh).coarser) {
+    auto& level = buffer.levels.emplace_back(coarser.detail, std::vector<Piece>());
+    cutToPieces(mesh, coarser.indices, coarser.parts, triangles, level.pieces);
+  }
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * sizeof(glm::uvec3)), triangles.data(),
                GL_STATIC_DRAW);
   return buffer;

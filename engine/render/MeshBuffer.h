@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/gl.h"
+#include "engine/render/simplify.h"
 #include "engine/resources/Mesh.h"
 
 namespace engine {
@@ -25,8 +26,12 @@ struct MeshBuffer {
     uint32_t firstIndex, indexCount;
     Bounds bounds;
   };
+  struct Level {
+    float detail;
+    std::vector<Piece> pieces;
+  };
   GlName array, vertices, indices;
-  std::vector<Piece> pieces;
+  std::vector<Level> levels;  // the finest first
   uint32_t version = 0;
 
   static const MeshBuffer& of(const Mesh& mesh);
@@ -36,8 +41,20 @@ struct MeshBuffer {
 struct MeshCopy {
   MeshBuffer buffer;
   std::shared_ptr<SkinMesh> skin;
+  std::vector<Coarser> coarser;  // made in the background after the first picture
+  uint32_t version = 0;
+  bool drawn = false;
 
   static MeshCopy& of(const Mesh& mesh);
+  static MeshCopy& toDraw(const Mesh& mesh);
 };
+
+// The coarsest level that loses nothing larger than `detail`.
+template <class Level>
+const Level& levelFor(const std::vector<Level>& levels, float detail) {
+  size_t best = 0;
+  while (best + 1 < levels.size() && levels[best + 1].detail <= detail) ++best;
+  return levels[best];
+}
 
 }  // namespace engine

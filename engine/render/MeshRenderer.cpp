@@ -23,8 +23,11 @@ void MeshRenderer::draw(DrawList& list) {
   if (!mesh_ || mesh_->indices.empty()) return;
   const MeshBuffer& buffer = MeshBuffer::of(*mesh_);
   const Mat4& world = object().world();
-  const bool whole = buffer.pieces.size() <= std::max<size_t>(mesh_->parts.size(), 1);
-  for (auto& piece : buffer.pieces) {
+  // Stricter than for people: things stand on and in each other.
+  float detail = list.view.unseen(bounds()) * 0.3f / largestScale(world);
+  auto& pieces = levelFor(buffer.levels, detail).pieces;
+  const bool whole = pieces.size() <= std::max<size_t>(mesh_->parts.size(), 1);
+  for (auto& piece : pieces) {
     auto material = materialFor(piece.part);
     Bounds place = whole ? bounds() : transformed(piece.bounds, world);
     if (material && (whole || list.view.sees(place)))

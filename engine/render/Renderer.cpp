@@ -52,6 +52,12 @@ void Renderer::becameDisabled() {
   all.pop_back();
 }
 
+float largestScale(const Mat4& matrix) {
+  float largest = 1e-12f;
+  for (int i = 0; i < 3; ++i) largest = std::max(largest, glm::dot(Vec3(matrix[i]), Vec3(matrix[i])));
+  return std::sqrt(largest);
+}
+
 Bounds transformed(const Bounds& bounds, const Mat4& matrix) {
   Vec3 center = Vec3(matrix * Vec4(bounds.center(), 1)), half = bounds.size() * 0.5f;
   Vec3 reach = glm::abs(Vec3(matrix[0])) * half.x + glm::abs(Vec3(matrix[1])) * half.y +

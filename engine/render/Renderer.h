@@ -55,5 +55,6 @@ class Renderers {
 
 // A box around the corners of another after a turn.
 Bounds transformed(const Bounds& bounds, const Mat4& matrix);
+float largestScale(const Mat4& matrix);
 
 }  // namespace engine

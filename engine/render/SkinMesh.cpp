@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstring>
-#include <unordered_map>
 
 #include "engine/render/MeshBuffer.h"
 
@@ -68,49 +67,11 @@ static SkinMesh::Level makeLevel(const Mesh& mesh, float detail, std::vector<uin
   return level;
 }
 
-// Draws all corners within a cell at one of them; triangles that lose their area go.
-static SkinMesh::Level simplified(const Mesh& mesh, float cell, const std::vector<Mesh::Part>& parts) {
-  std::unordered_map<uint64_t, uint32_t> firstIn;
-  std::vector<uint32_t> kept(mesh.positions.size());
-  for (uint32_t i = 0; i < kept.size(); ++i) {
-    glm::ivec3 at = glm::floor((mesh.positions[i] - mesh.bounds.min) / cell);
-    // Front and back of thin things stay apart.
-    uint64_t side = 0;
-    if (!mesh.normals.empty())
-      for (int axis = 0; axis < 3; ++axis) side = side * 2 + (mesh.normals[i][axis] > 0);
-    uint64_t key = ((uint64_t(at.x) * 0x1fffff + uint64_t(at.y)) * 0x1fffff + uint64_t(at.z)) * 8 + side;
-    kept[i] = firstIn.emplace(key, i).first->second;
-  }
-  std::vector<uint32_t> indices;
-  std::vector<Mesh::Part> fewer;
-  for (auto& part : parts) {
-    auto first = uint32_t(indices.size());
-    for (uint32_t i = part.firstIndex; i + 2 < part.firstIndex + part.indexCount; i += 3) {
-      uint32_t a = kept[mesh.indices[i]], b = kept[mesh.indices[i + 1]], c = kept[mesh.indices[i + 2]];
-      if (a != b && b != c && c != a) indices.insert(indices.end(), {a, b, c});
-    }
-    fewer.push_back({first, uint32_t(indices.size()) - first});
-  }
-  return makeLevel(mesh, cell, std::move(indices), std::move(fewer));
-}
-
-static float averageEdge(const Mesh& mesh) {
-  double sum = 0;
-  for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3)
-    sum += glm::distance(mesh.positions[mesh.indices[i]], mesh.positions[mesh.indices[i + 1]]);
-  return mesh.indices.empty() ? 0 : float(sum / double(mesh.indices.size() / 3));
-}
-
-SkinMesh::SkinMesh(const Mesh& mesh) : version_(mesh.version) {
+SkinMesh::SkinMesh(const Mesh& mesh, const std::vector<Coarser>& coarser) {
   auto parts = mesh.parts;
   if (parts.empty()) parts.push_back({0, uint32_t(mesh.indices.size())});
   levels_.push_back(makeLevel(mesh, 0, mesh.indices, parts));
-  constexpr size_t kFewTriangles = 40;
-  float cell = averageEdge(mesh);
-  for (int i = 0; i < 4 && cell > 0 && levels_.back().indices.size() > kFewTriangles * 3; ++i, cell *= 2) {
-    auto next = simplified(mesh, cell, parts);
-    if (next.indices.size() * 4 < levels_.back().indices.size() * 3) levels_.push_back(std::move(next));
-  }
+  for (auto& each : coarser) levels_.push_back(makeLevel(mesh, each.detail, each.indices, each.parts));
 
   reach_.resize(std::max<size_t>(mesh.bindPoses.size(), 1));
   for (auto& corner : levels_[0].corners) {
@@ -124,10 +85,10 @@ SkinMesh::SkinMesh(const Mesh& mesh) : version_(mesh.version) {
   }
 }
 
-const SkinMesh& SkinMesh::of(const Mesh& mesh) {
-  auto& skin = MeshCopy::of(mesh).skin;
-  if (!skin || skin->version_ != mesh.version) skin = std::make_shared<SkinMesh>(mesh);
-  return *skin;
+std::shared_ptr<const SkinMesh> SkinMesh::of(const Mesh& mesh) {
+  MeshCopy& copy = MeshCopy::of(mesh);
+  if (!copy.skin) copy.skin = std::make_shared<SkinMesh>(mesh, copy.coarser);
+  return copy.skin;
 }
 
 // --- Bending

@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/render/simplify.h"
 #include "engine/resources/Mesh.h"
 
 namespace engine {
@@ -24,7 +25,7 @@ class SkinMesh {
     Vec3 position, normal;
   };
   struct Level {
-    float detail = 0;  // what is smaller than this may be missing; in the mesh's units
+    float detail = 0;  // see Coarser
     std::vector<Corner> corners;
     size_t oneBone = 0, twoBones = 0;  // so many corners come first that have one, then two
     std::vector<uint32_t> indices;
@@ -33,13 +34,13 @@ class SkinMesh {
     mutable std::shared_ptr<void> gpu;  // what does not bend
   };
 
-  explicit SkinMesh(const Mesh& mesh);
+  SkinMesh(const Mesh& mesh, const std::vector<Coarser>& coarser);
   const std::vector<Level>& levels() const { return levels_; }  // the finest first
   // How far from a bone its corners lie at most, in the bone's space.
   const std::vector<float>& reach() const { return reach_; }
 
   // The mesh's own, made when first asked for.
-  static const SkinMesh& of(const Mesh& mesh);
+  static std::shared_ptr<const SkinMesh> of(const Mesh& mesh);
 
   // `bones`: for each the matrix from the mesh at rest to the world.
   static void bend(const Level& level, std::span<const Corner> corners, std::span<const Mat4> bones,
@@ -48,7 +49,6 @@ class SkinMesh {
  private:
   std::vector<Level> levels_;
   std::vector<float> reach_;
-  uint32_t version_ = 0;
 };
 
 }  // namespace engine

@@ -12,8 +12,9 @@ namespace engine {
 
 struct Skin {
   // What the bent corners follow from.
-  const SkinMesh::Level* level = nullptr;
-  std::vector<Mat4> bones, next;  // of the last time and of this one
+  std::shared_ptr<const SkinMesh> mesh;
+  const SkinMesh::Level* level = nullptr;  // of that
+  std::vector<Mat4> bones, next;           // of the last time and of this one
   std::vector<float> weights;
   std::vector<SkinMesh::Corner> moved;  // by blend shapes; empty without them
 
@@ -43,7 +44,7 @@ void SkinnedRenderer::setShapeWeight(int shape, float weight) {
 Bounds SkinnedRenderer::bounds() const {
   Vec3 place = object().position();
   if (!mesh_) return {place, place};
-  auto& reach = SkinMesh::of(*mesh_).reach();
+  auto& reach = SkinMesh::of(*mesh_)->reach();
   Bounds all;
   bool any = false;
   for (size_t i = 0; i < reach.size(); ++i) {
@@ -72,14 +73,6 @@ void SkinnedRenderer::findBones(std::vector<Mat4>& matrices) const {
   }
 }
 
-// The coarsest that loses nothing larger than `detail`.
-static const SkinMesh::Level& levelFor(const SkinMesh& mesh, float detail) {
-  const SkinMesh::Level* best = &mesh.levels().front();
-  for (auto& level : mesh.levels())
-    if (level.detail <= detail) best = &level;
-  return *best;
-}
-
 static std::vector<SkinMesh::Corner> moveCorners(const SkinMesh::Level& level,
                                                  const std::vector<float>& weights) {
   std::vector<SkinMesh::Corner> corners;
@@ -97,13 +90,15 @@ static std::vector<SkinMesh::Corner> moveCorners(const SkinMesh::Level& level,
 
 void SkinnedRenderer::bend(float detail) {
   if (!mesh_) return;
-  const SkinMesh::Level& level = levelFor(SkinMesh::of(*mesh_), detail);
+  auto mesh = SkinMesh::of(*mesh_);
+  const SkinMesh::Level& level = levelFor(mesh->levels(), detail);
   findBones(skin_->next);
   bool sameShape = &level == skin_->level && weights_ == skin_->weights;
   if (sameShape &&
       std::memcmp(skin_->next.data(), skin_->bones.data(), skin_->next.size() * sizeof(Mat4)) == 0)
     return;
   if (!sameShape) {
+    skin_->mesh = mesh;
     skin_->level = &level;
     skin_->weights = weights_;
     skin_->moved = moveCorners(level, weights_);
@@ -176,10 +171,10 @@ static void upload(Skin& skin, const Mesh& mesh) {
 
 void SkinnedRenderer::draw(DrawList& list) {
   if (!mesh_ || mesh_->indices.empty() || sharedMaterials().empty()) return;
-  constexpr float kUnseen = 2.5f;  // pixels
-  Vec3 center = bounds().center();
-  float scale = std::max(glm::length(Vec3(object().world()[0])), 1e-6f);
-  bend(kUnseen / (list.view.pixelsPerUnitAt(center) * scale));
+  MeshCopy::toDraw(*mesh_);
+  Bounds place = bounds();
+  Vec3 center = place.center();
+  bend(list.view.unseen(place) / largestScale(skin_->bones.empty() ? object().world() : skin_->bones[0]));
   upload(*skin_, *mesh_);
   for (size_t i = 0; i < skin_->level->parts.size(); ++i) {
     auto& part = skin_->level->parts[i];

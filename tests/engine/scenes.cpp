@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/core/Pool.h"
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -14,6 +15,7 @@
 #include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
 #include "engine/render/mergeMeshes.h"
+#include "engine/render/simplify.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
@@ -224,6 +226,27 @@ TEST_F(SceneTest, blendShapesAreKeptAsGivenAndDrawnWithinBounds) {
   EXPECT_EQ(skin.shapeWeight(5), 0) << "there is no such shape";
 }
 
+TEST_F(SceneTest, coarserMeshesStayCloseToTheWhole) {
+  Mesh ball = *sphereMesh();
+  ball.parts = {{0, 300}, {300, uint32_t(ball.indices.size()) - 300}};
+  auto levels = simplify(ball);
+  ASSERT_GE(levels.size(), 3u);
+  size_t before = ball.indices.size();
+  for (auto& level : levels) {
+    EXPECT_LE(level.indices.size(), before / 2 + 3);
+    before = level.indices.size();
+    EXPECT_EQ(level.parts.size(), 2u);
+    EXPECT_LT(level.detail, 0.2f);
+    for (size_t i = 0; i < level.indices.size(); i += 3) {
+      Vec3 a = ball.positions[level.indices[i]], b = ball.positions[level.indices[i + 1]],
+           c = ball.positions[level.indices[i + 2]];
+      Vec3 middle = (a + b + c) / 3.f;
+      EXPECT_GT(glm::length(middle), 0.5f - 4 * level.detail) << "near the ball";
+      EXPECT_GT(glm::dot(glm::cross(b - a, c - a), middle), 0) << "still facing outwards";
+    }
+  }
+}
+
 TEST_F(SceneTest, mergedMeshesLookAsBefore) {
   Object& town = Object::make("Town");
   town.setPosition({1, 0, 0});
@@ -316,6 +339,7 @@ TEST_F(SceneTest, twoRunsGiveTheSamePicture) {
     endSingles();
     gameClock().useVirtualTime();
     gameClock().seed(5);
+    pool().waitEachFrame(true);
     window().resize(160, 90);
     instantiate("scenes/First");
     frames(90);

@@ -1,0 +1,318 @@
+#include "engine/render/simplify.h"
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <queue>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+// The mean of the squared distances of a point to many planes, each weighed by its area.
+struct Planes {
+  std::array<double, 10> sums{};
+  double area = 0;
+
+  void add(glm::dvec3 n, double d, double weight) {
+    const double terms[] = {n.x * n.x, n.x * n.y, n.x * n.z, n.x * d, n.y * n.y,
+                            n.y * n.z, n.y * d,   n.z * n.z, n.z * d, d * d};
+    for (size_t i = 0; i < sums.size(); ++i) sums[i] += terms[i] * weight;
+    area += weight;
+  }
+  void add(const Planes& other) {
+    for (size_t i = 0; i < sums.size(); ++i) sums[i] += other.sums[i];
+    area += other.area;
+  }
+  double distance2(glm::dvec3 p) const {
+    auto& s = sums;
+    double sum = s[0] * p.x * p.x + 2 * s[1] * p.x * p.y + 2 * s[2] * p.x * p.z + 2 * s[3] * p.x +
+                 s[4] * p.y * p.y + 2 * s[5] * p.y * p.z + 2 * s[6] * p.y + s[7] * p.z * p.z +
+                 2 * s[8] * p.z + s[9];
+    return area > 0 ? std::max(sum / area, 0.0) : 0;
+  }
+};
+
+// Moves one point after another onto a neighbour, always the one that changes the surface least. Corners with
+// the same position are one point; where they differ in texture or normal, a seam runs through it.
+class Simplifier {
+ public:
+  explicit Simplifier(const Mesh& mesh);
+  std::vector<Coarser> run();
+
+ private:
+  struct Triangle {
+    std::array<uint32_t, 3> corners;
+    uint32_t part;
+    bool gone;
+  };
+  struct Point {
+    Vec3 place;
+    uint32_t corner;  // one of them
+    std::vector<uint32_t> triangles;
+    Planes planes;
+    uint32_t version = 0;
+    double care = 1;  // multiplies what a change costs
+  };
+  struct Move {
+    double cost;
+    uint32_t from, to, version;
+    bool operator<(const Move& other) const {  // the cheapest first, and the same ones in every run
+      return std::tie(cost, from, to) > std::tie(other.cost, other.from, other.to);
+    }
+  };
+
+  void joinCorners();
+  void addTriangles();
+  void holdEdges();
+  void careForSmallThings();
+  void offer(uint32_t from, uint32_t to);
+  void offerAround(uint32_t point);
+  double boneChange(uint32_t from, uint32_t to) const;
+  bool apply(const Move& move);
+  bool turnsOver(uint32_t from, uint32_t to) const;
+  Coarser result() const;
+
+  const Mesh& mesh_;
+  std::vector<uint32_t> pointOf_;  // each corner's
+  std::vector<Point> points_;
+  std::vector<Triangle> triangles_;
+  std::priority_queue<Move> moves_;
+  size_t left_ = 0;
+  double detail2_ = 0;
+};
+
+}  // namespace
+
+Simplifier::Simplifier(const Mesh& mesh) : mesh_(mesh) {
+  joinCorners();
+  addTriangles();
+  holdEdges();
+  careForSmallThings();
+  for (uint32_t i = 0; i < points_.size(); ++i) offerAround(i);
+}
+
+void Simplifier::joinCorners() {
+  struct Hash {
+    size_t operator()(const std::array<uint32_t, 3>& key) const {
+      return (size_t(key[0]) * 73856093) ^ (size_t(key[1]) * 19349663) ^ (size_t(key[2]) * 83492791);
+    }
+  };
+  std::unordered_map<std::array<uint32_t, 3>, uint32_t, Hash> known;
+  for (uint32_t i = 0; i < mesh_.positions.size(); ++i) {
+    std::array<uint32_t, 3> key;
+    Vec3 place = mesh_.positions[i] + 0.f;  // so that -0 is 0
+    std::memcpy(key.data(), &place, sizeof key);
+    auto [found, isNew] = known.emplace(key, uint32_t(points_.size()));
+    if (isNew) points_.push_back({place, i, {}, {}, 0, 1});
+    pointOf_.push_back(found->second);
+  }
+}
+
+void Simplifier::addTriangles() {
+  auto parts = mesh_.parts;
+  if (parts.empty()) parts.push_back({0, uint32_t(mesh_.indices.size())});
+  for (uint32_t part = 0; part < parts.size(); ++part) {
+    for (uint32_t i = 0; i + 2 < parts[part].indexCount; i += 3) {
+      const uint32_t* index = &mesh_.indices[parts[part].firstIndex + i];
+      std::array<uint32_t, 3> p{pointOf_[index[0]], pointOf_[index[1]], pointOf_[index[2]]};
+      if (p[0] == p[1] || p[1] == p[2] || p[2] == p[0]) continue;
+      glm::dvec3 a = points_[p[0]].place, b = points_[p[1]].place, c = points_[p[2]].place;
+      glm::dvec3 normal = glm::cross(b - a, c - a);
+      double area = glm::length(normal);
+      for (uint32_t each : p) {
+        points_[each].triangles.push_back(uint32_t(triangles_.size()));
+        if (area > 0) points_[each].planes.add(normal / area, -glm::dot(normal / area, a), area);
+      }
+      triangles_.push_back({{index[0], index[1], index[2]}, part, false});
+    }
+  }
+  left_ = triangles_.size();
+}
+
+// Hems and openings keep their shape: a wall stands on each edge that has a triangle on one side only.
+void Simplifier::holdEdges() {
+  std::unordered_map<uint64_t, int> uses;
+  auto edges = [&](auto&& call) {
+    for (auto& triangle : triangles_)
+      for (size_t i = 0; i < 3; ++i)
+        call(triangle, pointOf_[triangle.corners[i]], pointOf_[triangle.corners[(i + 1) % 3]]);
+  };
+  auto key = [](uint32_t a, uint32_t b) { return uint64_t(std::min(a, b)) << 32 | std::max(a, b); };
+  edges([&](const Triangle&, uint32_t a, uint32_t b) { ++uses[key(a, b)]; });
+  edges([&](const Triangle& triangle, uint32_t a, uint32_t b) {
+    if (uses[key(a, b)] != 1) return;
+    auto at = [&](size_t i) { return glm::dvec3(points_[pointOf_[triangle.corners[i]]].place); };
+    glm::dvec3 along = glm::dvec3(points_[b].place) - glm::dvec3(points_[a].place);
+    glm::dvec3 wall = glm::cross(along, glm::cross(at(1) - at(0), at(2) - at(0)));
+    double size = glm::length(wall);
+    if (size <= 0) return;
+    wall /= size;
+    double weight = 4 * glm::dot(along, along), d = -glm::dot(wall, glm::dvec3(points_[a].place));
+    points_[a].planes.add(wall, d, weight);
+    points_[b].planes.add(wall, d, weight);
+  });
+}
+
+// Eyes, buttons and shoes are lost by a change that a head takes easily. Each connected piece counts by its
+// size.
+void Simplifier::careForSmallThings() {
+  constexpr double kMost = 5;
+  std::vector<bool> seen(points_.size());
+  std::vector<uint32_t> piece;
+  Vec3 all = mesh_.bounds.size();
+  for (uint32_t start = 0; start < points_.size(); ++start) {
+    if (seen[start]) continue;
+    seen[start] = true;
+    piece.assign(1, start);
+    Bounds bounds{points_[start].place, points_[start].place};
+    for (size_t i = 0; i < piece.size(); ++i) {
+      bounds.add(points_[piece[i]].place);
+      for (uint32_t triangle : points_[piece[i]].triangles) {
+        for (uint32_t corner : triangles_[triangle].corners) {
+          uint32_t other = pointOf_[corner];
+          if (!seen[other]) piece.push_back(other);
+          seen[other] = true;
+        }
+      }
+    }
+    double size = std::max(double(glm::length(bounds.size())), 1e-9);
+    double care = std::clamp(double(glm::length(all)) / size, 1.0, kMost);
+    for (uint32_t each : piece) points_[each].care = care;
+  }
+}
+
+// How differently two points follow their bones, 0..2.
+double Simplifier::boneChange(uint32_t from, uint32_t to) const {
+  if (mesh_.joints.empty()) return 0;
+  auto weight = [&](uint32_t corner, uint16_t bone) {
+    double sum = 0;
+    for (int i = 0; i < 4; ++i)
+      if (mesh_.joints[corner][size_t(i)] == bone) sum += double(mesh_.weights[corner][i]);
+    return sum;
+  };
+  uint32_t a = points_[from].corner, b = points_[to].corner;
+  double change = 0;
+  for (size_t i = 0; i < 4; ++i) {
+    uint16_t bone = mesh_.joints[a][i], other = mesh_.joints[b][i];
+    change += std::abs(double(mesh_.weights[a][int(i)]) - weight(b, bone));
+    change += std::max(double(mesh_.weights[b][int(i)]) - weight(a, other), 0.0);
+  }
+  return std::min(change, 2.0);
+}
+
+void Simplifier::offer(uint32_t from, uint32_t to) {
+  Planes both = points_[from].planes;
+  both.add(points_[to].planes);
+  // Bending moves what follows other bones by about a tenth of the distance between them.
+  double bent = 0.1 * boneChange(from, to) * double(glm::distance(points_[from].place, points_[to].place));
+  double cost = (both.distance2(points_[to].place) + bent * bent) * std::pow(points_[from].care, 2);
+  moves_.push({cost, from, to, points_[from].version + points_[to].version});
+}
+
+void Simplifier::offerAround(uint32_t point) {
+  for (uint32_t triangle : points_[point].triangles) {
+    for (uint32_t corner : triangles_[triangle].corners) {
+      uint32_t other = pointOf_[corner];
+      if (other == point) continue;
+      offer(point, other);
+      offer(other, point);
+    }
+  }
+}
+
+bool Simplifier::turnsOver(uint32_t from, uint32_t to) const {
+  for (uint32_t index : points_[from].triangles) {
+    std::array<Vec3, 3> before, after;
+    bool stays = true;
+    for (size_t i = 0; i < 3; ++i) {
+      uint32_t point = pointOf_[triangles_[index].corners[i]];
+      stays = stays && point != to;
+      before[i] = points_[point].place;
+      after[i] = points_[point == from ? to : point].place;
+    }
+    if (!stays) continue;
+    Vec3 was = glm::cross(before[1] - before[0], before[2] - before[0]);
+    Vec3 is = glm::cross(after[1] - after[0], after[2] - after[0]);
+    if (glm::dot(was, is) <= 0.3f * glm::length(was) * glm::length(is)) return true;
+  }
+  return false;
+}
+
+bool Simplifier::apply(const Move& move) {
+  Point &from = points_[move.from], &to = points_[move.to];
+  if (from.triangles.empty() || from.version + to.version != move.version) return false;
+  // Each corner at `from` becomes the one that it meets at `to`, on its own side of a seam. Where it meets
+  // none, the seam would tear.
+  std::vector<std::pair<uint32_t, uint32_t>> becomes;
+  auto partner = [&](uint32_t corner) {
+    return std::ranges::find(becomes, corner, &std::pair<uint32_t, uint32_t>::first);
+  };
+  for (uint32_t index : from.triangles) {
+    auto& corners = triangles_[index].corners;
+    for (uint32_t a : corners)
+      for (uint32_t b : corners)
+        if (pointOf_[a] == move.from && pointOf_[b] == move.to && partner(a) == becomes.end())
+          becomes.emplace_back(a, b);
+  }
+  for (uint32_t index : from.triangles)
+    for (uint32_t corner : triangles_[index].corners)
+      if (pointOf_[corner] == move.from && partner(corner) == becomes.end()) return false;
+  if (turnsOver(move.from, move.to)) return false;
+
+  for (uint32_t index : from.triangles) {
+    Triangle& triangle = triangles_[index];
+    bool hasBoth = std::ranges::any_of(triangle.corners, [&](uint32_t c) { return pointOf_[c] == move.to; });
+    if (hasBoth) {
+      triangle.gone = true;
+      --left_;
+      for (uint32_t corner : triangle.corners)
+        if (pointOf_[corner] != move.from) std::erase(points_[pointOf_[corner]].triangles, index);
+      continue;
+    }
+    for (uint32_t& corner : triangle.corners)
+      if (pointOf_[corner] == move.from) corner = partner(corner)->second;
+    to.triangles.push_back(index);
+  }
+  from.triangles.clear();
+  to.planes.add(from.planes);
+  ++from.version;
+  ++to.version;
+  detail2_ = std::max(detail2_, move.cost);
+  offerAround(move.to);
+  return true;
+}
+
+Coarser Simplifier::result() const {
+  Coarser coarser;
+  coarser.detail = float(std::sqrt(detail2_));
+  size_t parts = std::max<size_t>(mesh_.parts.size(), 1);
+  for (uint32_t part = 0; part < parts; ++part) {
+    auto first = uint32_t(coarser.indices.size());
+    for (auto& triangle : triangles_)
+      if (!triangle.gone && triangle.part == part)
+        coarser.indices.insert(coarser.indices.end(), triangle.corners.begin(), triangle.corners.end());
+    coarser.parts.push_back({first, uint32_t(coarser.indices.size()) - first});
+  }
+  return coarser;
+}
+
+std::vector<Coarser> Simplifier::run() {
+  constexpr size_t kFewest = 12, kMostLevels = 6;
+  std::vector<Coarser> all;
+  size_t next = left_ / 2;
+  while (!moves_.empty() && all.size() < kMostLevels && next >= kFewest) {
+    Move move = moves_.top();
+    moves_.pop();
+    if (apply(move) && left_ <= next) {
+      all.push_back(result());
+      next = left_ / 2;
+    }
+  }
+  return all;
+}
+
+std::vector<Coarser> simplify(const Mesh& mesh) { return Simplifier(mesh).run(); }
+
+}  // namespace engine
