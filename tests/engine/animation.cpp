@@ -289,9 +289,9 @@ TEST_F(AnimationTest, templatesHoldSimpleClips) {
   for (const char* bad :
        {"<clip name='a'/>", "<clip name='a'> <scale keys='1 2, 1 3'/> </clip>",
         "<clip name='a'> <scale keys='1'/> </clip>", "<clip name='a' wrap='x' path='b'/>"}) {
-    files.all["bad.xml"] = std::string("<Object name='A'><Animation>") + bad + "</Animation></Object>";
-    files.unloadUnused();
-    EXPECT_EQ(files.load<Template>("bad"), nullptr) << bad;
+    std::string name = "bad" + std::to_string(files.all.size());
+    files.all[name + ".xml"] = std::string("<Object name='A'><Animation>") + bad + "</Animation></Object>";
+    EXPECT_EQ(files.load<Template>(name), nullptr) << bad;
   }
 }
 

@@ -171,6 +171,20 @@ TEST_F(PhysicsTest, theNearestOnTheWantedLayersWithinTheLengthIsHit) {
   EXPECT_EQ(hit({{0, 500, 10}, kDown}, 1000, 2048), "");
 }
 
+TEST_F(PhysicsTest, mirroredThingsAreHitWhereTheyAreSeen) {
+  auto right = std::make_shared<Mesh>();
+  right->positions = {{1, 0, 0}, {1, 0, 5}, {5, 0, 0}};
+  right->indices = {0, 1, 2};
+  Object& wing = make<MeshCollider>("wing", {0, 0, 0}, right);
+  Object& box = Object::make("box", &wing);
+  box.add<BoxCollider>(Vec3(20, 0, 0), Vec3(2));
+  wing.setLocalScale({-1, 2, 1});
+  wing.setEuler({0, 90, 0});
+  for (auto [x, z, what] :
+       {std::tuple(1.f, 2.f, "wing 10"), {1.f, -2.f, ""}, {0.f, 20.f, "box 8"}, {0.f, -20.f, ""}})
+    EXPECT_EQ(hit({{x, 10, z}, kDown}), what) << x << " " << z;
+}
+
 TEST_F(PhysicsTest, collidersFitTheirObjectsMesh) {
   auto mesh = std::make_shared<Mesh>(*boxMesh());
   for (Vec3& corner : mesh->positions) corner = corner * Vec3(4, 2, 4) + kUp * 5.f;

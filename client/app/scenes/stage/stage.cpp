@@ -1,12 +1,15 @@
 #include <array>
 #include <cmath>
+#include <cstdio>
 
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/stage/StageCar.h"
 #include "client/app/scenes/stage/moves.h"
 #include "client/app/scenes/stage/people.h"
 #include "client/app/scenes/stage/place.h"
+#include "client/app/scenes/stage/song.h"
 #include "engine/animation/Animation.h"
+#include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
@@ -15,6 +18,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Trail.h"
+#include "engine/render/WorldText.h"
 
 using namespace engine;
 
@@ -47,16 +51,32 @@ struct Walker : Behaviour {
   }
 };
 
-// All in a row dance the same, and change together.
+// All in a row dance the same, to the beat, and change together.
 struct Dancer : Behaviour {
   int row = 0;
+  Ref<SoundSource> song;
   void frame() override {
     static constexpr std::array dances = {"sway", "wave", "twist", "jump", "step"};
-    constexpr double kSeconds = 4;
-    auto turn = size_t(loop().seconds() / kSeconds) + size_t(row) * 2;
+    constexpr int kBeats = 8;
+    double now = song->seconds();
+    auto turn = size_t(now / (kBeats * kBeat)) + size_t(row) * 2;
     auto& moves = object().need<Animation>();
     const char* dance = dances[turn % dances.size()];
-    if (!moves.isPlaying(dance)) moves.crossFade(dance, 0.5f);
+    if (moves.isPlaying(dance)) return;
+    moves.crossFade(dance, kBeat);
+    moves.clip(dance)->setTime(float(now));
+  }
+};
+
+// Hangs over the podium, tells where the song is, and turns to whoever looks.
+struct SongText : Behaviour {
+  Ref<SoundSource> song;
+  Ref<Object> viewer;
+  void late() override {
+    char text[32];
+    std::snprintf(text, sizeof text, "♪ %.1f s", song->seconds());
+    object().need<WorldText>().setText(text);
+    object().setRotation(viewer->rotation());
   }
 };
 
@@ -98,7 +118,7 @@ void addTrails(Object& person) {
   }
 }
 
-void addDancers(Object& people, int& number) {
+void addDancers(Object& people, int& number, SoundSource& song) {
   constexpr std::pair<int, float> rows[] = {{1, 0}, {8, 30}, {15, 60}};
   for (int row = 0; row < int(std::size(rows)); ++row) {
     auto [count, far] = rows[size_t(row)];
@@ -107,7 +127,9 @@ void addDancers(Object& people, int& number) {
       Object& person = makePerson(number++, people);
       person.setPosition({far * std::sin(a), kPodiumHeight, far * std::cos(a)});
       person.setEuler({0, glm::degrees(a), 0});
-      person.add<Dancer>().row = row;
+      auto& dancer = person.add<Dancer>();
+      dancer.row = row;
+      dancer.song = song;
       if (row == 0 || (row == 1 && i % 2 == 0)) addTrails(person);
       if (row == 2 && i % 5 == 0) addSparks(person);
     }
@@ -141,7 +163,14 @@ void open() {
   makePlace();
   Object& people = Object::make("people");
   int number = 0;
-  addDancers(people, number);
+  Object& speaker = Object::make("song");
+  speaker.setPosition({0, 62, 0});
+  auto& song = speaker.add<SoundSource>();
+  song.setSound(makeSong());
+  song.setLoop(true);
+  song.play();
+  driver().addState("song", [where = Ref(song)] { return std::to_string(where->seconds()); });
+  addDancers(people, number, song);
   addVisitors(people, number);
   StageCar::make({0, heightAt(0, kRoad) + 12, kRoad}, kRoad);
 
@@ -152,6 +181,13 @@ void open() {
   camera.near = 2;
   camera.far = 1500;
   Ref<RoundCamera> way = eye.add<RoundCamera>();
+  auto& text = speaker.add<WorldText>();
+  text.setSize(12);
+  text.setBold(true);
+  text.setOutline(1, {0.35f, 0.3f, 0.6f, 1});
+  auto& clock = speaker.add<SongText>();
+  clock.song = song;
+  clock.viewer = eye;
   driver().add("look", [way](Arguments& arguments) {
     way->moves = false;
     way->angle = float(arguments.number());
