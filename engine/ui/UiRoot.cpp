@@ -4,8 +4,8 @@
 
 #include "engine/core/Loop.h"
 #include "engine/render/Drawing.h"
-#include "engine/templates/Registry.h"
 #include "engine/templates/Reader.h"
+#include "engine/templates/Registry.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/spaces.h"
