@@ -235,15 +235,10 @@ void Input::move(const Event& event) {
 
 void Input::beginDrag(Press& press, const Pointer& pointer) {
   constexpr float kWobble = 12;  // canvas units that a resting finger may move
-  bool far = glm::distance(pointer.position, press.start) > kWobble * pixelsPerUnit();
-  auto atOnce = [&] {
-    bool any = false;
-    tellEach<DragTarget>(press.touched, [&](DragTarget& target) { any = any || target.dragsAtOnce(); });
-    return any;
-  };
-  if (!far && !atOnce()) return;
   press.dragger = draggerAbove(press.touched.get(), pointer);
-  if (!press.dragger) return;  // another way may suit somebody
+  bool due = glm::distance(pointer.position, press.start) > kWobble * pixelsPerUnit();
+  tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { due = due || target.dragsAtOnce(); });
+  if (!press.dragger || !due) return;  // later, another way may suit somebody
   press.dragging = true;
   if (!(press.dragger == press.taker) && press.clicks) {  // the list moves, so the button is not meant
     press.clicks = false;

@@ -33,8 +33,13 @@ void Slider::setInteractable(bool interactable) {
   changed();
 }
 
+void Slider::setKnob(bool knob) {
+  knob_ = knob;
+  changed();
+}
+
 void Slider::follow(const Pointer& pointer) {
-  if (!interactable_) return;
+  if (!interactable_ || !knob_) return;
   Area line = rect().area();
   float length = line.width() - 2 * kKnob;
   float part = (rect().fromScreen(pointer.position).x - line.min.x - kKnob) / std::max(length, 1.f);
@@ -60,11 +65,19 @@ void Slider::dragged(const Pointer& pointer) { follow(pointer); }
 void Slider::draw(Painter& painter) {
   const Area all = rect().area();
   const float part = to_ > from_ ? (value_ - from_) / (to_ - from_) : 0;
+  const Look &track = findStyle("bar").normal, &fill = findStyle("bar.fill").normal;
+  if (!knob_) {
+    drawLook(painter, all, track);
+    Area done = all;
+    done.max.x = std::max(all.at({part, 0}).x, all.min.x + all.height());  // its ends stay round
+    if (part > 0) drawLook(painter, done, fill);
+    return;
+  }
   const Vec2 left(all.min.x + kKnob, all.center().y), right(all.max.x - kKnob, left.y);
   const Vec2 knobAt = glm::mix(left, right, part);
   const Color tint(1, 1, 1, interactable_ ? 1 : 0.45f);
-  drawLook(painter, Area{left, right}.grown(kTrack), findStyle("bar").normal, tint);
-  drawLook(painter, Area{left, knobAt}.grown(kTrack), findStyle("bar.fill").normal, tint);
+  drawLook(painter, Area{left, right}.grown(kTrack), track, tint);
+  drawLook(painter, Area{left, knobAt}.grown(kTrack), fill, tint);
   Look knob;
   knob.top = theme::kPaper;
   knob.bottom = theme::rgb(0xf1eefb);

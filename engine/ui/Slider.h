@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A value on a line, set with a finger.
+// A value on a line, set with a finger, or a bar that only shows it.
 class Slider : public Widget, public PressTarget, public DragTarget {
  public:
   float value() const { return value_; }
@@ -15,6 +15,9 @@ class Slider : public Widget, public PressTarget, public DragTarget {
   void setOnChange(std::function<void(float)> action) { changed_ = std::move(action); }
   void setInteractable(bool interactable);
   bool interactable() const { return interactable_; }
+
+  void setKnob(bool knob);  // without one it is a bar that shows progress
+  bool knob() const { return knob_; }
 
   float from() const { return from_; }
   float to() const { return to_; }
@@ -33,7 +36,7 @@ class Slider : public Widget, public PressTarget, public DragTarget {
   void follow(const Pointer& pointer);
   std::function<void(float)> changed_;
   float value_ = 0, from_ = 0, to_ = 1;
-  bool whole_ = false, interactable_ = true, held_ = false;
+  bool knob_ = true, whole_ = false, interactable_ = true, held_ = false;
 };
 
 }  // namespace engine

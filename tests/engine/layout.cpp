@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
@@ -135,6 +136,22 @@ TEST_F(LayoutTest, plainObjectsHoldPartsOfTheUi) {
   corner.anchorTo("left top");
   expectNear(corner.onScreen().max, {100, 1080});
   expectNear(holder.rect()->size(), {1920, 1080});
+}
+
+TEST_F(LayoutTest, clipsMoveAndColourWidgetsWhereverTheyAreAnchored) {
+  auto& flash = make<Picture>("flash", {0, 0}, {100, 40});
+  flash.rect().anchorTo("right top");
+  auto clip = std::make_shared<Clip>();
+  clip->length = 1;
+  clip->tracks.push_back({"", Clip::Target::Position, false, {0, 1}, {Vec4(0), Vec4(-50, -20, 0, 0)}});
+  clip->tracks.push_back({"", Clip::Target::Color, false, {0, 1}, {Vec4(1), Vec4(1, 0, 0, 0.5f)}});
+  auto& animation = flash.object().add<Animation>();
+  animation.add(clip, "flash");
+  animation.play("flash");
+  frames(70);
+  expectNear(flash.rect().anchored(), {-50, -20});
+  expectNear(flash.rect().onScreen().max, {1870, 1060});
+  EXPECT_EQ(flash.color(), Color(1, 0, 0, 0.5f));
 }
 
 TEST_F(LayoutTest, copiesLieLikeTheirOriginals) {
