@@ -7,7 +7,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
+#include "engine/device/Browser.h"
 #include "engine/driver/Driver.h"
+#include "engine/driver/serviceCommands.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
 #include "engine/render/Window.h"
@@ -22,10 +24,12 @@ static void prepare(const Options& options) {
     pool().waitEachFrame(true);
   }
   addWidgetCommands(driver());
+  addServiceCommands(driver());
   window().resize(options.width, options.height);
   if (options.headless) return;
   window().open("World 3D");
   audio().useSpeakers();
+  browser().really = !options.drive;
 }
 
 static void run(const Options& options) {

@@ -108,8 +108,13 @@ inline Wait seconds(float length) {
   return until([end = loop().seconds() + length - 1e-6] { return loop().seconds() >= end; });
 }
 
-// `auto picture = co_await inBackground([bytes] { return decode(bytes); });` A failure of the job is thrown
-// here.
+// A failure of the job is thrown here:
+//
+//   auto job = [bytes, name] { return decode(bytes, name); };
+//   auto picture = co_await inBackground(job);
+//
+// Always name a lambda that captures texts or maps, also for `until`: written inside the co_await, GCC 12
+// copies its captures byte by byte, and they break.
 template <class F>
 class InBackground {
   using Result = std::invoke_result_t<F>;

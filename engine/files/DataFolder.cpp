@@ -14,10 +14,7 @@ DataFolder::DataFolder() : folder_(folders().data) {}
 DataFolder::DataFolder(std::string_view below) : folder_(folders().data / below) {}
 
 fs::path DataFolder::path(std::string_view name) const {
-  constexpr std::string_view kForbidden("/\\\0", 3);
-  bool plain = !name.empty() && name != "." && name.find("..") == name.npos &&
-               name.find_first_of(kForbidden) == name.npos;
-  if (!plain) throw std::invalid_argument("not a plain file name: " + std::string(name));
+  if (!isPlainName(name)) throw std::invalid_argument("not a plain file name: " + std::string(name));
   return folder_ / name;
 }
 

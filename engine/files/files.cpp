@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <cstdlib>
+#include <fstream>
 #include <system_error>
 
 namespace fs = std::filesystem;
@@ -26,10 +27,23 @@ static fs::path desktopFolder(const char* variable, const char* usual) {
   return (named && *named == '/' ? fs::path(named) : home() / usual) / kProgram;
 }
 
+// The desktop keeps its name, which depends on the language, in a file of its own:
+// XDG_PICTURES_DIR="$HOME/Images"
+static fs::path picturesFolder() {
+  constexpr std::string_view kKey = "XDG_PICTURES_DIR=\"", kHome = "$HOME/";
+  std::ifstream file(desktopFolder("XDG_CONFIG_HOME", ".config").parent_path() / "user-dirs.dirs");
+  for (std::string line; std::getline(file, line);) {
+    if (!line.starts_with(kKey) || !line.ends_with('"')) continue;
+    std::string place = line.substr(kKey.size(), line.size() - kKey.size() - 1);
+    return place.starts_with(kHome) ? home() / place.substr(kHome.size()) : fs::path(place);
+  }
+  return home() / "Pictures";
+}
+
 static Folders& places() {
   static Folders places{desktopFolder("XDG_CONFIG_HOME", ".config"),
                         desktopFolder("XDG_STATE_HOME", ".local/state"),
-                        desktopFolder("XDG_DATA_HOME", ".local/share")};
+                        desktopFolder("XDG_DATA_HOME", ".local/share"), picturesFolder()};
   return places;
 }
 
@@ -37,7 +51,13 @@ const Folders& folders() { return places(); }
 
 void keepAllIn(const fs::path& folder) {
   fs::path whole = fs::absolute(folder);
-  places() = {whole, whole, whole / "files"};
+  places() = {whole, whole, whole / "files", whole / "pictures"};
+}
+
+bool isPlainName(std::string_view name) {
+  constexpr std::string_view kForbidden("/\\\0", 3);
+  return !name.empty() && name != "." && name.find("..") == name.npos &&
+         name.find_first_of(kForbidden) == name.npos;
 }
 
 // Closes its file when it goes.

@@ -9,14 +9,18 @@ namespace engine {
 // Where the program keeps what outlives a run.
 struct Folders {
   std::filesystem::path settings;
-  std::filesystem::path keys;  // apart from the settings, so that a copy of those gives no secret away
-  std::filesystem::path data;  // see DataFolder
+  std::filesystem::path keys;      // apart from the settings, so that a copy of those gives no secret away
+  std::filesystem::path data;      // see DataFolder
+  std::filesystem::path pictures;  // the user's own
 };
 
 // The XDG folders of a desktop, unless `keepAllIn` named one for everything. Call that before anything else:
 // other threads read these places too.
 const Folders& folders();
 void keepAllIn(const std::filesystem::path& folder);
+
+// Neither empty nor a path: names may come from a server.
+bool isPlainName(std::string_view name);
 
 // None when there is no such file; throws when it cannot be read.
 std::optional<Bytes> readFile(const std::filesystem::path& path);

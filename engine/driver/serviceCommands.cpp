@@ -1,0 +1,28 @@
+#include "engine/driver/serviceCommands.h"
+
+#include <stdexcept>
+
+#include "engine/device/Service.h"
+#include "engine/driver/Driver.h"
+
+namespace engine {
+
+static Service& need(const std::string& name) {
+  if (Service* found = findService(name)) return *found;
+  throw std::invalid_argument("no such service: " + name);
+}
+
+void addServiceCommands(Driver& driver) {
+  driver.add("service", [](Arguments& in) {
+    Service& service = need(in.word());
+    service.prepare(in.rest());
+    return std::string();
+  });
+  driver.add("calls", [](Arguments& in) {
+    std::string all;
+    for (auto& call : need(in.word()).calls()) all += (all.empty() ? "" : "\n") + call;
+    return all;
+  });
+}
+
+}  // namespace engine
