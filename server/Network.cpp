@@ -15,7 +15,6 @@ namespace server {
 
 static constexpr size_t kLargestRequest = 4 << 20;  // a long voice message, a picture
 static constexpr size_t kMostWaiting = 64 << 20;    // bytes that a peer does not fetch
-static constexpr int kPatience = 10'000;  // milliseconds for a greeting, or between a frame's pieces
 static constexpr int8_t kKey = -27;
 
 // --- Peer
@@ -137,7 +136,7 @@ void Network::run() {
 
 void Network::wait() {
   const int64_t now = clock.milliseconds();
-  int64_t next = now + 1000;  // also looks for peers that fell silent
+  int64_t next = now + std::min(patience, 1000);  // also looks for peers that fell silent
   if (!timers_.empty()) next = std::clamp(timers_.begin()->first, now, next);
 
   std::vector<pollfd> files{{wake_, POLLIN, 0}, {listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
@@ -171,7 +170,7 @@ void Network::endPeers() {
   const int64_t now = clock.milliseconds();
   for (size_t i = 0; i < peers_.size();) {
     Peer& peer = *peers_[i];
-    if ((!peer.greeted_ || peer.ending_ || peer.reader_.begun()) && now - peer.heardAt_ > kPatience)
+    if ((!peer.greeted_ || peer.ending_ || peer.reader_.begun()) && now - peer.heardAt_ > patience)
       peer.drop();
     if (!peer.gone_) {
       ++i;

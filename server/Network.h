@@ -63,6 +63,7 @@ class Network {
   void after(int milliseconds, std::function<void()> work);
 
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
+  int patience = 10'000;             // milliseconds for a greeting, or between the pieces of a frame
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
   engine::Clock clock;               // time and chance of the server
 

@@ -34,8 +34,13 @@ void addFaults(World& world) {
   });
   world.console("wrong", "(greets the next connection with a wrong frame)", [&world](engine::Arguments&) {
     world.network.nextGreetingIsWrong = true;
-    return std::string();
+    return std::string("the next one");
   });
+  world.console("patience", "MILLISECONDS (for a client that stops in the middle of a frame)",
+                [&world](engine::Arguments& in) {
+                  world.network.patience = int(in.number());
+                  return std::string("from now on");
+                });
 }
 
 }  // namespace server

@@ -136,12 +136,12 @@ void Connection::write() {
     Bytes batch;
     for (auto& message : taken) appendFrame(batch, message.command, message.getData());
     writeKey_.apply(batch);
+    session_.nSent += int(taken.size());
+    ++session_.nSentPacket;
     try {
       socket_.write(batch);
     } catch (const std::exception&) {
       return;  // the loss is told by the thread that reads, after what came before it
     }
-    session_.nSent += int(taken.size());
-    ++session_.nSentPacket;
   }
 }

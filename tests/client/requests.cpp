@@ -8,32 +8,12 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "tests/client/Device.h"
-#include "tests/client/Line.h"
+#include "tests/client/bytes.h"
+#include "tools/Line.h"
 
 using engine::Vec2, engine::Vec3;
 
 namespace {
-
-// "02 'abc' FFFF": hexadecimal digits, and texts behind their length.
-Bytes bytesOf(std::string_view pattern) {
-  Bytes bytes;
-  for (size_t i = 0; i < pattern.size();) {
-    if (pattern[i] == ' ') {
-      ++i;
-    } else if (pattern[i] == '\'') {
-      const size_t end = pattern.find('\'', i + 1);
-      const std::string_view text = pattern.substr(i + 1, end - i - 1);
-      bytes.push_back(uint8_t(text.size() >> 8));
-      bytes.push_back(uint8_t(text.size()));
-      bytes.insert(bytes.end(), text.begin(), text.end());
-      i = end + 1;
-    } else {
-      bytes.push_back(uint8_t(std::stoi(std::string(pattern.substr(i, 2)), nullptr, 16)));
-      i += 2;
-    }
-  }
-  return bytes;
-}
 
 struct Writers {
   explicit Writers(Session& session) : global(session), park(session), home(session) {}

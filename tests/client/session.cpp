@@ -8,7 +8,7 @@
 #include "client/net/IMessageHandler.h"
 #include "engine/core/Loop.h"
 #include "tests/client/Device.h"
-#include "tests/client/Line.h"
+#include "tools/Line.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "client/shell/Canvas.h"
 #include "engine/files/Preferences.h"
 #include "tests/client/Device.h"
-#include "tests/client/Line.h"
+#include "tools/Line.h"
 
 namespace {
 

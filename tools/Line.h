@@ -1,12 +1,10 @@
 #pragma once
-#include <gtest/gtest.h>
-
 #include <memory>
 
 #include "client/net/frames.h"
 #include "engine/net/TcpSocket.h"
 
-// The other end of a client's connection, played by the test.
+// The other end of a client's connection, played by a test or a benchmark.
 class Line {
  public:
   static constexpr int8_t kKey = -27;
@@ -17,8 +15,7 @@ class Line {
   void shakeHands(Bytes key = {0x0A, 0x0B, 0x0C}) {
     accept();
     const Frame hello = read();
-    EXPECT_EQ(hello.command, kKey);
-    EXPECT_TRUE(hello.payload.empty());
+    if (hello.command != kKey || !hello.payload.empty()) throw std::runtime_error("a wrong greeting");
     greet(key);
   }
   void greet(const Bytes& key) {

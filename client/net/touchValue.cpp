@@ -1,0 +1,24 @@
+// The server sets the value that a player's own requests carry, and is told that it has arrived.
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+
+namespace {
+
+struct TouchValue {
+  explicit TouchValue(myReader& in) : value(in.ReadSByte()) {}
+  void apply() const {
+    Canvas::gI().valueTouchSV = value;
+    GlobalService::gI().getQuest(10, value, 0);
+  }
+  int8_t value;
+};
+
+void sayThatNothingIsThere(Message&) { GlobalService::gI().getQuest(11, 0, 0); }
+
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::GET_QUEST, 10, reads<TouchValue>},
+    {Cmd_Message::GET_QUEST, 11, sayThatNothingIsThere},
+};
+
+}  // namespace

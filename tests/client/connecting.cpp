@@ -1,0 +1,94 @@
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "client/data/DataDownloader.h"
+#include "client/data/GameData.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/net/Session.h"
+#include "client/shell/Canvas.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Task.h"
+#include "server/Server.h"
+#include "tests/client/Device.h"
+
+namespace {
+
+// A client that has started, as far as its connections go.
+struct Connecting : Device {
+  Connecting() { start(0, 0); }
+
+  void start(int gamePort, int dataPort) {
+    server = std::make_unique<server::Server>(gamePort, dataPort);
+    Canvas::gI().PORT = {server->dataPort(), server->gamePort()};
+  }
+  void startDispatch() {
+    for (Session* each : {&game, &data, &music}) engine::run(each->update());
+  }
+  // Frames at twenty times their speed, since the server answers in real time.
+  bool until(auto holds, int frames = 2000) {
+    while (!holds() && frames-- > 0) {
+      engine::loop().runFrame(false);
+      std::this_thread::sleep_for(std::chrono::microseconds(800));
+    }
+    return holds();
+  }
+  bool allUp() const { return game.connected == 2 && data.connected == 2 && music.connected == 2; }
+
+  std::unique_ptr<server::Server> server;
+  Session &game = Session::Game(), &data = Session::Data(), &music = Session::Music();
+};
+
+TEST_F(Connecting, bringsThreeConnectionsUpAndAsksForTheTables) {
+  startDispatch();
+  Canvas::gI().updateIP();
+  EXPECT_EQ(GameData::gI().currentStepLogin, GameData::STEP_CONNECT);
+  EXPECT_TRUE(until([] { return GameData::gI().currentStepLogin == GameData::STEP_CHECK_DATA; }));
+  EXPECT_FALSE(GameData::gI().isStart);
+  EXPECT_EQ(Canvas::gI().valueTouchScr, 0);
+
+  Canvas::gI().connect();
+  Canvas::gI().connect();  // the second one asks for nothing
+  EXPECT_TRUE(until([&] { return allUp(); }));
+  const std::string log = server->command("log");
+  EXPECT_NE(log.find("GET_HANDLER -1 kind=0"), log.npos) << log;
+  EXPECT_NE(log.find("touch=1 ms=0"), log.npos) << log;
+
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);  // before the login nobody answers
+  GlobalService::gI().loginWithEmei();
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  EXPECT_TRUE(until([] { return Canvas::gI().CLIENT_TYPE == Canvas::PARK_TYPE; }));
+  EXPECT_EQ(GlobalMessageHandler::gI().miniGameMessageHandler, &ParkMessageHandler::gI());
+  GlobalService::gI().createChar("An", 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
+  EXPECT_TRUE(until([] { return Canvas::gI().valueTouchSV > 1; }));
+  EXPECT_TRUE(until([&] { return server->command("log 1").find("touch value") != std::string::npos; }));
+}
+
+TEST_F(Connecting, comesBackByItselfEverMoreSlowly) {
+  startDispatch();
+  Canvas::gI().updateIP();
+  Canvas::gI().connect();
+  ASSERT_TRUE(until([&] { return allUp(); }));
+  const int gamePort = server->gamePort(), dataPort = server->dataPort();
+
+  server.reset();
+  EXPECT_TRUE(until([&] { return !game.isConnected() && !data.isConnected() && !music.isConnected(); }));
+  // Tries begin 1, 3, 7, 15 and 30 seconds after the loss.
+  int tries = 0;
+  bool before = false;
+  for (int frame = 0; frame < 40 * 60; ++frame) {
+    engine::loop().runFrame(false);
+    if (data.isConnected() && !before) ++tries;
+    before = data.isConnected();
+    if (before) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(tries, 5);
+
+  start(gamePort, dataPort);
+  EXPECT_TRUE(until([&] { return data.connected == 2 && music.connected == 2; }));
+  EXPECT_FALSE(game.isConnected()) << "that is for the restart to do";
+}
+
+}  // namespace

@@ -1,0 +1,256 @@
+#include <cstring>
+#include <fstream>
+#include <functional>
+
+#include "client/net/frames.h"
+#include "client/shell/Canvas.h"
+#include "engine/net/TcpSocket.h"
+#include "server/Server.h"
+#include "tests/client/Device.h"
+#include "tests/client/bytes.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+
+namespace {
+
+// What a message holds, as a pattern says it. LAN and MINH are their ids.
+void expect(const Message& message, std::string pattern) {
+  for (auto [name, id] : {std::pair("LAN", "000003E9"), std::pair("MINH", "000003EA")})
+    for (size_t at; (at = pattern.find(name)) != pattern.npos;) pattern.replace(at, strlen(name), id);
+  const BytesView data = message.r.getData();
+  EXPECT_EQ(Bytes(data.begin(), data.end()), bytesOf(pattern))
+      << Cmd::describe(message.command) << " " << pattern;
+}
+
+// Someone who speaks the protocol only as far as it suits him.
+struct Stranger {
+  explicit Stranger(int port) { socket.connect("127.0.0.1", uint16_t(port)); }
+  void greet() {
+    socket.write(Bytes{0xE5, 0, 0, 0, 0});
+    FrameReader reader(1000);
+    std::optional<Frame> answer;
+    while (!answer) answer = reader.received(socket.read(reader.wanted()));
+    key = KeyStream(BytesView(answer->payload).subspan(1));
+  }
+  void write(Bytes bytes) {
+    key.apply(bytes);
+    socket.write(bytes);
+  }
+  // Whether the server ends the connection, and not only waits.
+  bool thrownOut() {
+    try {
+      uint8_t byte;
+      return socket.read({&byte, 1}, std::chrono::steady_clock::now() + std::chrono::seconds(10)) == 0;
+    } catch (const std::system_error& e) {
+      return e.code() == std::errc::connection_reset;
+    }
+  }
+  engine::TcpSocket socket;
+  KeyStream key;
+};
+
+struct World : Device {
+  World() { Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE; }
+
+  // Two players who see each other.
+  void meet(int room = 13) {
+    lan.enter(server->gamePort());
+    lan.join(room);
+    minh.enter(server->gamePort());
+    minh.join(room);
+    lan.wait(Cmd::PLAYER_JOIN_PARK);
+  }
+  void expectThatTheyTalk() {
+    lan.global.doChatPublic("still here", "");
+    expect(minh.wait(Cmd::CHAT_PARK), "LAN 'still here' ''");
+  }
+
+  std::unique_ptr<server::Server> server = std::make_unique<server::Server>();
+  Bot lan{"Lan"}, minh{"Minh"};
+};
+
+TEST_F(World, showsEverybodyWhatAPlayerDoes) {
+  meet();
+  using engine::Vec2, engine::Vec3;
+  const Vec3 at{1, -1, 300}, own{4, 5, 6};
+  const int16_t parts[] = {5, 9};
+  const ParkService::GiftPart gift[] = {{5, -1}, {6, 30}};
+  auto& park = lan.park;
+  const int32_t other = minh.id;
+
+  struct Row {
+    std::function<void()> act;
+    int8_t command;
+    std::string seen;
+  };
+  const Row rows[] = {
+      {[&] { park.doMove(at, 0, 90); }, Cmd::MOVE_PARK, "LAN 0001 FFFF 012C 00 005A"},
+      {[&] { lan.global.doChatPublic("Chào", ":)"); }, Cmd::CHAT_PARK, "LAN 'Chào' ':)'"},
+      {[&] { park.doAction(7, 90); }, Cmd::MIREL_FEEL, "LAN 00 005A 0007"},
+      {[&] { park.setAction(4, 2, 90, Vec2(7, -2)); }, Cmd::SET_ACTION,
+       "LAN 0004 0002 005A 0007 FFFE FFFFFFFF"},
+      {[&] { park.setAction(-1, 0, 0, {}); }, Cmd::SET_ACTION, "LAN FFFF FFFFFFFF"},
+      {[&] { park.setInteract(1, other, 3, at, 90, 5, 6, own, 80); }, Cmd::SET_INTERACT,
+       "01 LAN MINH 00 0001 FFFF 012C 005A 00 0003 0000 0004 0005 0006 0050"},
+      {[&] { park.clearInteract(other); }, Cmd::SET_INTERACT, "00 LAN MINH"},
+      {[&] { park.sendInvitePlayAction(8, other, 3, 4); }, Cmd::INVITE_PLAY_ACTION,
+       "00 LAN 00000008 00000003 0004 'Lan invites you to join in.'"},
+      {[&] { park.CarMove(at, 90); }, Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 02 005A 00"},
+      {[&] {
+         park.FlyMove(at, {1, 2, 3});
+       },
+       Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 03 0002 00"},
+      {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
+       "00 LAN 01 LAN 02 0000 0001 FFFF 012C 005A"},
+      {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
+       "LAN 0002 0005 0009 00 0000 0005 00 0009 00 0000"},
+      {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
+      {[&] { park.askToHome(other, 1, 2); }, Cmd::INVITE_TO_HOME, "01 02 LAN 'Lan'"},
+      {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
+       "LAN 'Lan' MINH 'Minh' 00000000 00000000 02 0005 FFFF 0006 001E"},
+      {[&] { park.requestAddFriend(other); }, Cmd::MIREL_REQUEST_ADD_FRIEND, "LAN 'Lan'"},
+      {[&] { lan.session.close(); }, Cmd::PLAYER_LEAVE_PARK, "LAN"},
+  };
+  for (auto& row : rows) {
+    row.act();
+    expect(minh.wait(row.command), row.seen);
+  }
+}
+
+TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
+  meet();
+  lan.park.doMove({1, 2, 3}, 90);
+  lan.global.SetActionInCar(false, lan.id, 2, {1, 2, 3}, 90);
+  minh.wait(Cmd::MIREL_CAR);
+  const std::string character =
+      "'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
+  minh.park.doJoin(13, -1, {10, 0, 10});
+  expect(minh.wait(Cmd::ME_JOIN_PARK),
+         "000D 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00");
+  minh.wait(Cmd::CUSTOM_FUNCTION);
+
+  minh.park.doJoin(500, 0, {10, 0, 10});
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "01F4 0000 000A 0000 000A 0000 00 00 00 00 00 0000");
+  lan.wait(Cmd::PLAYER_LEAVE_PARK);
+  lan.park.doJoin(500, 0, {1, 2, 3});
+  expect(minh.wait(Cmd::PLAYER_JOIN_PARK),
+         "LAN 'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00 00");
+
+  minh.park.doJoin(13, 77, {});
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "000D FFFF 'There is no way in.'");
+}
+
+TEST_F(World, knowsWhoComesBack) {
+  const std::string file = folder / "players";
+  server = std::make_unique<server::Server>(0, 0, file);
+  lan.enter(server->gamePort());
+  minh.global.doRegister("minh", "secret", "");
+  minh.connect(server->gamePort());
+  EXPECT_EQ(minh.wait(Cmd::NEW_REGISTER).r.ReadByte(), 1);
+
+  server.reset();
+  server = std::make_unique<server::Server>(0, 0, file);
+  Bot again("Lan"), account("Minh");
+  EXPECT_EQ(again.enter(server->gamePort()), lan.id);
+  account.connect(server->gamePort());
+  account.global.doLogin("minh", "wrong");
+  expect(account.wait(Cmd::LOGIN), "01 FFFFFFFF ''");
+  account.global.doLogin("minh", "secret");
+  expect(account.wait(Cmd::LOGIN), "01 MINH ''");
+  for (const char* taken : {"Lan", "  "}) {
+    account.global.createChar(taken, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
+    account.wait(Cmd::SERVER_POPUP);
+  }
+
+  // The same character on a second device: the first one reads why before its connection ends.
+  Bot second("Lan");
+  second.enter(server->gamePort());
+  Message goodbye = again.wait(Cmd::LIMIT_TIME);
+  EXPECT_EQ(goodbye.r.ReadByte(), 1);
+  EXPECT_THROW(again.wait(Cmd::LOGIN), std::runtime_error);
+
+  std::ifstream kept(file);
+  const std::string text(std::istreambuf_iterator<char>(kept), {});
+  EXPECT_NE(text.find("minh"), text.npos);
+  EXPECT_EQ(text.find("secret"), text.npos);
+}
+
+TEST_F(World, sendsWhatTheConsoleSays) {
+  meet();
+  const std::tuple<const char*, int8_t, const char*> lines[] = {
+      {"popup 0 Hello there", Cmd::SERVER_POPUP, "'Hello there' 00 00000000"},
+      {"popup 3 Come?", Cmd::SERVER_POPUP, "'Come?' 03 00000000 00000007 01 'Yes'"},
+      {"say Soon", Cmd::MESSAGE_SERVER, "'Soon'"},
+      {"weather 0 7", Cmd::WEATHER_EFFECT_MAP, "00 0007 FFFF 003C"},
+      {"money 1 500", Cmd::ON_MONEY, "01 000001F4 0000 0000C544 000000C8 00000064"},
+      {"tabs 4", Cmd::CUSTOM_MENNU, "04 0007 'Offer' 'Today only' 01 'Buy' 00000E10 0000 00 0000 00"},
+      {"quiz 1 + 1?", Cmd::QUESTION, "00 00000007 '1 + 1?' 0F 0000000A 02 04 '4' '6' '8' '10'"},
+  };
+  for (auto& [line, command, seen] : lines) {
+    EXPECT_EQ(server->command(std::string("to Minh ") + line), "sent to 1");
+    expect(minh.wait(command), seen);
+  }
+  EXPECT_EQ(server->command("say all"), "sent to 2");
+  EXPECT_THROW(server->command("to Nobody say x"), std::invalid_argument);
+  EXPECT_THROW(server->command("dance"), std::invalid_argument);
+
+  lan.global.doLogin("lan", "secret");
+  lan.wait(Cmd::LOGIN);
+  const std::string log = server->command("log 1");
+  EXPECT_NE(log.find("LOGIN -2 name=\"lan\" password=***"), log.npos) << log;
+}
+
+TEST_F(World, losesOnlyWhoTalksNonsense) {
+  meet();
+  server->command("patience 50");
+  const std::pair<const char*, std::function<void(Stranger&)>> cases[] = {
+      {"another protocol",
+       [](auto& he) {
+         he.write({'G', 'E', 'T', ' ', '/', ' ', 'H', 'T'});
+       }},
+      {"a wrong greeting",
+       [](auto& he) {
+         he.write({1, 0, 0, 0, 0});
+       }},
+      {"nothing", [](auto&) {}},
+      {"half a greeting",
+       [](auto& he) {
+         he.write({0xE5, 0});
+       }},
+      {"a length of -1",
+       [](auto& he) {
+         he.greet(), he.write({55, 255, 255, 255, 255});
+       }},
+      {"a length of 2 GB",
+       [](auto& he) {
+         he.greet(), he.write({55, 127, 255, 255, 255});
+       }},
+      {"half a frame",
+       [](auto& he) {
+         he.greet(), he.write({55, 0, 0, 0, 9, 1, 2});
+       }},
+      {"a short payload",
+       [](auto& he) {
+         he.greet(), he.write({uint8_t(Cmd::LOGIN), 0, 0, 0, 1, 0});
+       }},
+  };
+  for (auto& [name, misbehave] : cases) {
+    for (int port : {server->gamePort(), server->dataPort()}) {
+      if (port == server->dataPort() && std::string_view(name) == "a short payload") continue;
+      Stranger he(port);
+      misbehave(he);
+      EXPECT_TRUE(he.thrownOut()) << name;
+    }
+  }
+  expectThatTheyTalk();
+}
+
+TEST_F(World, ignoresWhatComesBeforeTheLogin) {
+  lan.connect(server->gamePort());
+  lan.park.doAction(7, 90);  // left over from a lost connection
+  lan.park.doJoin(13, -1, {});
+  EXPECT_EQ(lan.enter(server->gamePort()), 1001);
+}
+
+}  // namespace

@@ -1,0 +1,67 @@
+#pragma once
+#include <chrono>
+#include <deque>
+#include <stdexcept>
+#include <thread>
+
+#include "client/base/RMS.h"
+#include "client/net/GlobalService.h"
+#include "client/net/IMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/net/Session.h"
+
+// A player without a client around it: a game connection, the requests, and what came in.
+class Bot : public IMessageHandler {
+ public:
+  explicit Bot(std::string name) : session(name), global(session), park(session), name(std::move(name)) {
+    session.setMessageHandler(this);
+  }
+  ~Bot() override { session.setMessageHandler(nullptr); }
+
+  void onMessage(Message& message) override { received.push_back(std::move(message)); }
+  void onConnectOK() override {}
+  void onDisconnected() override { lost = true; }
+
+  void connect(int port) { session.connect("127.0.0.1", port); }
+  // With a device of its own, so that it finds the character of before. Gives the player's id.
+  int32_t enter(int port) {
+    connect(port);
+    RMS::saveRMSString("deviceID", "device of " + name);
+    global.loginWithEmei();
+    Message login = wait(Cmd_Message::LOGIN);
+    login.r.ReadSByte();
+    id = login.r.ReadInt();
+    if (login.r.ReadUTF().empty()) {
+      global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
+      wait(Cmd_Message::CREATE_CHAR);
+    }
+    return id;
+  }
+  void join(int room, engine::Vec3 position = {10, 0, 10}) {
+    park.doJoin(room, -1, position);
+    wait(Cmd_Message::ME_JOIN_PARK);
+  }
+
+  // The next message with this command; those before it are dropped.
+  Message wait(int8_t command) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (std::chrono::steady_clock::now() < end) {
+      while (!received.empty()) {
+        Message first = std::move(received.front());
+        received.pop_front();
+        if (first.command == command) return first;
+      }
+      if (lost) throw std::runtime_error(name + " lost the connection");
+      if (session.deliver(1000) == 0) std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    throw std::runtime_error(name + " never got " + Cmd_Message::describe(command));
+  }
+
+  Session session;
+  GlobalService global;
+  ParkService park;
+  const std::string name;
+  int32_t id = 0;
+  std::deque<Message> received;
+  bool lost = false;
+};
