@@ -96,6 +96,7 @@ static const Registered<Slider> registered(
         field("from", &Slider::from, &Slider::setFrom),
         field("to", &Slider::to, &Slider::setTo),
         field("wholeNumbers", &Slider::wholeNumbers, &Slider::setWholeNumbers),
+        field("knob", &Slider::knob, &Slider::setKnob),
         field("value", &Slider::value, &Slider::setValue),
         field("interactable", &Slider::interactable, &Slider::setInteractable),
     },
