@@ -24,6 +24,8 @@ namespace engine {
 // The last row makes six: each group takes its alternatives in turn, and the groups of the other attributes
 // go with those of the path. A row without anything to draw becomes a plain tile with the name on it. Where a
 // file of that path exists, it is the picture, and the row only says its cells and border.
+//
+// engine/text/drawPicture.cpp tells what can be drawn, and the client's `--scene pictures` shows all rows.
 struct PictureRow {
   std::string path;
   int width = 0, height = 0;                             // of the whole picture

@@ -7,11 +7,11 @@
 
 // Rich text knows these tags; anything else shows as typed. A tag that is left open holds to the end.
 //
-//   <color=#RRGGBB>…</color>, <color=red>…</color>
-//   <size=50%>…</size>        of the text's own size; <size=80> is a size
-//   <s>…</s>, <s color=#RRGGBB>…</s>   struck through, the line in that colour
-//   <link=TARGET>…</link>     blue and underlined; TextBlock::linkAt finds it
-//   <sprite index=N>          a picture of the sheet below
+//   <color=#RRGGBB>…</color>    or <color=red>
+//   <size=50%>…</size>          of the text's own size; <size=80> is a size
+//   <s color=#RRGGBB>…</s>      struck through, with a line in that colour
+//   <link=TARGET>…</link>       blue and underlined; TextBlock::linkAt finds it
+//   <sprite index=N>            a picture of the sheet below
 namespace engine {
 
 // Makes a text or name from another player show as typed inside rich text. Put emoticons in after this.
