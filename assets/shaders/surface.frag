@@ -103,7 +103,10 @@ vec4 look() {
 
 #else
 vec4 look() {
-  vec4 color = texture(mainPicture, mainUv) * surfaceColor;
+  vec4 color = surfaceColor;
+#ifdef PICTURE
+  color *= texture(mainPicture, mainUv);
+#endif
 #if defined(NIGHT) && defined(SECOND)
   color.rgb = mix(color.rgb, texture(secondPicture, secondUv).rgb, tint.a);
 #elif defined(NIGHT)

@@ -15,9 +15,10 @@ struct View {
   Vec3 eye{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
   float pixelsPerUnit = 1;  // how high a unit is drawn at distance 1, or anywhere when orthographic
   bool orthographic = false;
-  bool flipped = false;  // into a texture: rows from the top
-  bool fine = true;      // as beautiful as it gets, or as fast
-  Vec4 haze{0};          // the colour that far things take on, and 1 / the distance of the farthest; or 0
+  bool flipped = false;      // into a texture: rows from the top
+  bool onlyShadows = false;  // the light's own view
+  bool fine = true;          // as beautiful as it gets, or as fast
+  Vec4 haze{0};              // the colour that far things take on, and 1 / the distance of the farthest; or 0
   const ShadowMap* shadows = nullptr;
 
   bool sees(const Bounds& bounds) const;

@@ -82,10 +82,11 @@ static const char* bumpOf(const Material& material) {
   return nullptr;
 }
 
-std::string Pen::switchesFor(const Material& material) const {
+std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   const Shader& shader = material.kind();
   if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
   std::string switches = shader.switches;
+  if (hasPicture) switches += " PICTURE";
   if (material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
   if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
   if (bumpOf(material)) switches += " BUMP";
@@ -95,8 +96,8 @@ std::string Pen::switchesFor(const Material& material) const {
   return switches + " SOLID";
 }
 
-void Pen::useProgram(const Material& material) {
-  Program& program = programFor(switchesFor(material));
+void Pen::useProgram(const Material& material, bool hasPicture) {
+  Program& program = programFor(switchesFor(material, hasPicture));
   if (&program == program_) return;
   program_ = &program;
   material_ = nullptr;
@@ -154,7 +155,7 @@ void Pen::setPlace(const Material& material, const Mat4& toWorld) {
 }
 
 void Pen::use(const Material& material, const Mat4& toWorld) {
-  useProgram(material);
+  useProgram(material, material.texture() != nullptr);
   if (&material != material_) {
     setMaterial(material);
     program_->set("tint", tintOf(material));
@@ -164,7 +165,7 @@ void Pen::use(const Material& material, const Mat4& toWorld) {
 }
 
 void Pen::useForQuads(const Material& material, const Texture* texture) {
-  useProgram(material);
+  useProgram(material, texture || material.texture());
   setMaterial(material);
   program_->set("tint", Color(1));
   if (texture) bindTexture(Main, texture);

@@ -14,11 +14,11 @@ class Pen {
   void useForQuads(const Material& material, const Texture* texture);
 
  private:
-  void useProgram(const Material& material);
+  void useProgram(const Material& material, bool hasPicture);
   void setMaterial(const Material& material);
   void setPlace(const Material& material, const Mat4& toWorld);
 
-  std::string switchesFor(const Material& material) const;
+  std::string switchesFor(const Material& material, bool hasPicture) const;
 
   const View& view_;
   bool depthOnly_;

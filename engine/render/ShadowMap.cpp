@@ -8,13 +8,12 @@
 
 namespace engine {
 
-static constexpr int kSize = 2048;
-
-void ShadowMap::make() {
+void ShadowMap::make(int size) {
+  size_ = size;
   frame_ = GlName(GlName::Kind::Framebuffer);
   depth_ = GlName(GlName::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, depth_);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, kSize, kSize, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size_, size_, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
                nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
@@ -33,17 +32,19 @@ void ShadowMap::bind(int unit) const {
 }
 
 // What the light sees: a square that holds the viewer's surroundings.
-static View viewFrom(const Light& light, const View& view, float reach) {
+static View viewFrom(const Light& light, const View& view, float reach, int size) {
   Quat turn = light.object().rotation();
   Vec3 center = view.eye + view.forward * reach * 0.45f;
   float radius = reach * 0.6f;
   // Moves in whole texels, so that edges do not flicker while the viewer walks.
-  float texel = radius * 2 / kSize;
+  float texel = radius * 2 / float(size);
   Vec3 local = glm::inverse(turn) * center;
   local = glm::floor(local / texel) * texel;
 
   View from;
-  from.orthographic = true;
+  from.orthographic = from.onlyShadows = true;
+  from.fine = view.fine;
+  from.pixelsPerUnit = 1 / texel;
   from.eye = turn * (local - Vec3(0, 0, radius * 3));
   from.forward = turn * kForward;
   from.toCamera = glm::transpose(glm::mat4_cast(turn));
@@ -54,9 +55,10 @@ static View viewFrom(const Light& light, const View& view, float reach) {
 }
 
 void ShadowMap::update(const View& view, const Light& light, float reach) {
-  if (!frame_) make();
+  int size = view.fine ? 2048 : 1024;
+  if (!frame_ || size != size_) make(size);
   DrawList casters;
-  casters.view = viewFrom(light, view, reach);
+  casters.view = viewFrom(light, view, reach, size);
   for (Renderer* each : single<Renderers>().all())
     if (each->shadows && casters.view.sees(each->bounds())) each->draw(casters);
   Mat4 half(0.5f);
@@ -67,7 +69,7 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
   if (now == drawn_) return;
   drawn_ = now;
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  glViewport(0, 0, kSize, kSize);
+  glViewport(0, 0, size_, size_);
   glDisable(GL_SCISSOR_TEST);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
@@ -81,8 +83,8 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
   // What lies outside reads the edge, which must not be in a shadow. (A border colour does the same, but
   // costs twice the time where pictures are drawn by software.)
   glEnable(GL_SCISSOR_TEST);
-  for (glm::ivec4 edge : {glm::ivec4(0, 0, kSize, 1), glm::ivec4(0, kSize - 1, kSize, 1),
-                          glm::ivec4(0, 0, 1, kSize), glm::ivec4(kSize - 1, 0, 1, kSize)}) {
+  for (glm::ivec4 edge : {glm::ivec4(0, 0, size_, 1), glm::ivec4(0, size_ - 1, size_, 1),
+                          glm::ivec4(0, 0, 1, size_), glm::ivec4(size_ - 1, 0, 1, size_)}) {
     glScissor(edge.x, edge.y, edge.z, edge.w);
     glClear(GL_DEPTH_BUFFER_BIT);
   }

@@ -17,10 +17,11 @@ class ShadowMap {
   const Mat4& fromWorld() const { return fromWorld_; }  // into 0..1, the depth too
 
  private:
-  void make();
+  void make(int size);
   void draw(DrawList& casters);
 
   GlName frame_, depth_;
+  int size_ = 0;
   Mat4 fromWorld_{1};
   uint64_t drawn_ = 0;  // stands for all that the picture shows
 };

@@ -23,12 +23,13 @@ struct Skin {
   GlName array, corners;
 };
 
-SkinnedRenderer::SkinnedRenderer() : skin_(std::make_unique<Skin>()) {}
+SkinnedRenderer::SkinnedRenderer()
+    : forPictures_(std::make_unique<Skin>()), forShadows_(std::make_unique<Skin>()) {}
 SkinnedRenderer::~SkinnedRenderer() = default;
 
 void SkinnedRenderer::setMesh(MeshPtr mesh) {
   mesh_ = std::move(mesh);
-  skin_->level = nullptr;
+  forPictures_->level = forShadows_->level = nullptr;
 }
 
 float SkinnedRenderer::shapeWeight(int shape) const {
@@ -89,24 +90,26 @@ static std::vector<SkinMesh::Corner> moveCorners(const SkinMesh::Level& level,
 }
 
 void SkinnedRenderer::bend(float detail) {
-  if (!mesh_) return;
+  if (mesh_) bend(*forPictures_, detail);
+}
+
+void SkinnedRenderer::bend(Skin& skin, float detail) const {
   auto mesh = SkinMesh::of(*mesh_);
   const SkinMesh::Level& level = levelFor(mesh->levels(), detail);
-  findBones(skin_->next);
-  bool sameShape = &level == skin_->level && weights_ == skin_->weights;
-  if (sameShape &&
-      std::memcmp(skin_->next.data(), skin_->bones.data(), skin_->next.size() * sizeof(Mat4)) == 0)
+  findBones(skin.next);
+  bool sameShape = &level == skin.level && weights_ == skin.weights;
+  if (sameShape && std::memcmp(skin.next.data(), skin.bones.data(), skin.next.size() * sizeof(Mat4)) == 0)
     return;
   if (!sameShape) {
-    skin_->mesh = mesh;
-    skin_->level = &level;
-    skin_->weights = weights_;
-    skin_->moved = moveCorners(level, weights_);
+    skin.mesh = mesh;
+    skin.level = &level;
+    skin.weights = weights_;
+    skin.moved = moveCorners(level, weights_);
   }
-  skin_->bones.swap(skin_->next);
-  skin_->bent.resize(level.corners.size());
-  SkinMesh::bend(level, skin_->moved.empty() ? level.corners : skin_->moved, skin_->bones, skin_->bent);
-  ++skin_->version;
+  skin.bones.swap(skin.next);
+  skin.bent.resize(level.corners.size());
+  SkinMesh::bend(level, skin.moved.empty() ? level.corners : skin.moved, skin.bones, skin.bent);
+  ++skin.version;
 }
 
 namespace {
@@ -174,13 +177,14 @@ void SkinnedRenderer::draw(DrawList& list) {
   MeshCopy::toDraw(*mesh_);
   Bounds place = bounds();
   Vec3 center = place.center();
-  bend(list.view.unseen(place) / largestScale(skin_->bones.empty() ? object().world() : skin_->bones[0]));
-  upload(*skin_, *mesh_);
-  for (size_t i = 0; i < skin_->level->parts.size(); ++i) {
-    auto& part = skin_->level->parts[i];
+  Skin& skin = list.view.onlyShadows ? *forShadows_ : *forPictures_;
+  bend(skin, list.view.unseen(place) / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
+  upload(skin, *mesh_);
+  for (size_t i = 0; i < skin.level->parts.size(); ++i) {
+    auto& part = skin.level->parts[i];
     auto material = materialFor(i);
     if (material && part.indexCount)
-      list.add({skin_->array, part.firstIndex, part.indexCount, skin_->version}, *material, Mat4(1), center);
+      list.add({skin.array, part.firstIndex, part.indexCount, skin.version}, *material, Mat4(1), center);
   }
 }
 

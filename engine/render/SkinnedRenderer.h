@@ -38,11 +38,12 @@ class SkinnedRenderer : public Renderer, public ShapeTarget {
   void bend(float detail = 0);
 
  private:
+  void bend(Skin& skin, float detail) const;
   void findBones(std::vector<Mat4>& matrices) const;
   MeshPtr mesh_;
   std::vector<Ref<Object>> bones_;
   std::vector<float> weights_;
-  std::unique_ptr<Skin> skin_;  // what was drawn last
+  std::unique_ptr<Skin> forPictures_, forShadows_;  // what was drawn last
 };
 
 }  // namespace engine
