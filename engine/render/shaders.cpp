@@ -6,7 +6,7 @@ namespace engine {
 
 using enum Blend;
 
-static const std::vector<Shader>& shaders() {
+const std::vector<Shader>& allShaders() {
   static const std::vector<Shader> all{
       {"Diffuse", Opaque, false, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
       {"TwoSided", Opaque, true, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
@@ -39,8 +39,8 @@ static const std::vector<Shader>& shaders() {
 }
 
 const Shader* findShader(std::string_view name) {
-  auto found = std::ranges::find(shaders(), name, &Shader::name);
-  return found == shaders().end() ? nullptr : &*found;
+  auto found = std::ranges::find(allShaders(), name, &Shader::name);
+  return found == allShaders().end() ? nullptr : &*found;
 }
 
 }  // namespace engine

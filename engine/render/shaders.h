@@ -22,6 +22,7 @@ struct Shader {
   std::vector<std::string_view> properties;
 };
 
+const std::vector<Shader>& allShaders();
 const Shader* findShader(std::string_view name);
 
 }  // namespace engine
