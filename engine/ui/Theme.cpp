@@ -175,7 +175,7 @@ void drawLook(Painter& painter, const Area& place, const Look& look, Color tint)
   face.border = look.border;
   face.borderColor = look.borderColor * tint;
   if (face.top.a > 0 || face.bottom.a > 0 || face.border > 0) painter.box(top, face);
-  if (look.shine > 0) {
+  if (look.shine > 0 && top.height() > 24) {
     Box shine;
     Area upper = top.grown(-6);
     upper.min.y = upper.at({0, 0.52f}).y;

@@ -63,8 +63,8 @@ void Toggle::draw(Painter& painter) {
   knob.radius = half.y;
   knob.drop = 2;
   knob.blur = 6;
-  knob.shadow = theme::rgb(0x1d1440, 0.35f);
-  drawLook(painter, Area{center, center}.grown(half.y - 5), knob, Color(1, 1, 1, interactable_ ? 1 : 0.7f));
+  knob.shadow = theme::rgb(0x1d1440, interactable_ ? 0.35f : 0);
+  drawLook(painter, Area{center, center}.grown(half.y - 5), knob, Color(1, 1, 1, interactable_ ? 1 : 0.8f));
 }
 
 static const Registered<Toggle> registered("Toggle",
