@@ -240,7 +240,7 @@ void Input::beginDrag(Press& press, const Pointer& pointer) {
   tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { due = due || target.dragsAtOnce(); });
   if (!press.dragger || !due) return;  // later, another way may suit somebody
   press.dragging = true;
-  if (!(press.dragger == press.taker) && press.clicks) {  // the list moves, so the button is not meant
+  if (press.dragger != press.taker && press.clicks) {  // the list moves, so the button is not meant
     press.clicks = false;
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerInside(false); });
   }

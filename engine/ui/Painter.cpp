@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <cstddef>
-#include <glm/packing.hpp>
 
 #include "engine/core/Object.h"
 #include "engine/render/gl.h"
@@ -98,7 +97,7 @@ struct Touched {
   };
   static Span spanOf(const Area& area, Vec2 screen) {
     auto part = [](float place, float size, int count) {
-      return std::clamp(int(place / size * float(count)), 0, count - 1);
+      return std::min(int(std::clamp(place / size, 0.f, 1.f) * float(count)), count - 1);
     };
     int left = part(area.min.x, screen.x, 64), right = part(area.max.x, screen.x, 64);
     return {part(area.min.y, screen.y, 32), part(area.max.y, screen.y, 32),
@@ -151,6 +150,30 @@ void painterChanged() {
 
 // --- What widgets draw
 
+static uint32_t packed(Color color) {
+  Color bytes = glm::clamp(color, 0.f, 1.f) * 255.f + 0.5f;
+  return uint32_t(bytes.r) | uint32_t(bytes.g) << 8 | uint32_t(bytes.b) << 16 | uint32_t(bytes.a) << 24;
+}
+
+// In line, so that letters go straight from the registers into the vertices.
+inline void Painter::put(const Corner* corners, size_t count, Shape shape) {
+  // What has no round corners of its own takes those of the mask.
+  const bool masked = state_.maskRadius > 0 && shape.lengths.x <= 0 && shape.lengths.z <= 0;
+  if (masked) {
+    shape.half = state_.mask.size() * 0.5f;
+    shape.lengths.x = std::min({state_.maskRadius, shape.half.x, shape.half.y});
+  }
+  const auto start = uint32_t(vertices_.size());
+  for (size_t i = 0; i < count; ++i) {
+    const Corner& each = corners[i];
+    const Vec2 point = masked ? each.place - state_.mask.center() : each.point;
+    vertices_.push_back({state_.seen(each.place), each.uv, point, shape.half, shape.lengths,
+                         packed(each.color), shape.borderColor});
+  }
+  for (uint32_t i = 2; i < count; ++i) indices_.insert(indices_.end(), {start, start + i - 1, start + i});
+  pieces_.back().count += uint32_t(count - 2) * 3;
+}
+
 static constexpr Vec2 kPlain(-1);
 
 static Area around(const Vec2 (&points)[4]) {
@@ -160,20 +183,20 @@ static Area around(const Vec2 (&points)[4]) {
 
 void Painter::box(const Area& place, const Box& box) {
   if (place.empty() || state_.opacity <= 0) return;
-  Vec2 center = onScreen(place.center()), half = place.size() * 0.5f * unit_;
+  Vec2 center = onScreen(place.center()), half = place.size() * 0.5f * units_;
   if (upright_ && box.softness <= 0 && state_.zoom == 1) {  // edges on whole pixels are sharp
     Vec2 low = glm::round(center - half), high = glm::round(center + half);
     if (low.x < high.x && low.y < high.y) center = (low + high) * 0.5f, half = (high - low) * 0.5f;
   }
-  const Vec2 right = across_ / unit_, up = up_ / unit_;
-  const float softness = box.softness * unit_;
+  const Vec2 right = across_ / units_.x, up = up_ / units_.y;
+  const float softness = box.softness * unit();
   const Vec2 reach = half + softness + 1.f;
   Color top = box.top, bottom = box.bottom, line = box.borderColor;
   for (Color* each : {&top, &bottom, &line}) each->a *= state_.opacity;
   Shape shape;
   shape.half = half;
-  shape.lengths = {std::min({box.radius * unit_, half.x, half.y}), box.border * unit_, softness};
-  shape.borderColor = glm::packUnorm4x8(line);
+  shape.lengths = {std::min({box.radius * unit(), half.x, half.y}), box.border * unit(), softness};
+  shape.borderColor = packed(line);
 
   // A part of it, counted from its center.
   auto draw = [&](Vec2 low, Vec2 high) {
@@ -190,11 +213,11 @@ void Painter::box(const Area& place, const Box& box) {
     if (!bounds.overlaps(state_.clip)) return;
     constexpr float kLarge = 20'000;  // pixels
     beginPiece(nullptr, bounds, bounds.width() * bounds.height() > kLarge);
-    quad(corners, shape, false);
+    quad(corners, shape);
   };
   if (box.hidden.empty()) return draw(-reach, reach);
-  const Vec2 low = (box.hidden.min - place.center()) * unit_,
-             high = (box.hidden.max - place.center()) * unit_;
+  const Vec2 low = (box.hidden.min - place.center()) * units_,
+             high = (box.hidden.max - place.center()) * units_;
   draw(-reach, {reach.x, low.y});
   draw({-reach.x, high.y}, reach);
   draw({-reach.x, low.y}, {low.x, high.y});
@@ -209,10 +232,10 @@ void Painter::picture(const Texture* texture, const Area& place, Vec4 part, Colo
   Area bounds = around(places);
   if (!bounds.overlaps(state_.clip)) return;
   Shape shape;
-  Vec2 half = place.size() * 0.5f * unit_;
+  Vec2 half = place.size() * 0.5f * units_;
   if (radius > 0) {
     shape.half = half;
-    shape.lengths.x = std::min({radius * unit_, half.x, half.y});
+    shape.lengths.x = std::min({radius * unit(), half.x, half.y});
   }
   Vec2 uvs[4] = {{part.x, part.w}, {part.z, part.w}, {part.z, part.y}, {part.x, part.y}};
   if (!texture) std::ranges::fill(uvs, kPlain);
@@ -220,7 +243,7 @@ void Painter::picture(const Texture* texture, const Area& place, Vec4 part, Colo
   Corner corners[4];
   for (int i = 0; i < 4; ++i) corners[i] = {places[i], uvs[i], points[i], color};
   beginPiece(texture, bounds);
-  quad(corners, shape, false);
+  quad(corners, shape);
 }
 
 // Letters are drawn for the size at which they stand. While something grows or shrinks, a few sizes must do.
@@ -233,7 +256,7 @@ static float letterScale(float unit) {
 void Painter::text(const TextBlock& text, Vec2 topLeft, float opacity) {
   opacity *= state_.opacity;
   if (opacity <= 0) return;
-  const auto& quads = text.quads(letterScale(unit_));
+  const auto& quads = text.quads(letterScale(unit()));
   if (quads.empty()) return;
 
   Vec2 origin = onScreen(topLeft);
@@ -259,7 +282,7 @@ void Painter::text(const TextBlock& text, Vec2 topLeft, float opacity) {
                          {at(place.z, place.y), {area.z, area.w}, Vec2(0), color},
                          {at(place.z, place.w), {area.z, area.y}, Vec2(0), color},
                          {at(place.x, place.w), {area.x, area.y}, Vec2(0), color}};
-    quad(corners, {}, inside);
+    inside ? put(corners, 4, {}) : quad(corners, {});
   }
 }
 
@@ -283,37 +306,16 @@ size_t cutAt(const Corner* from, size_t count, Corner* to, int axis, float limit
 }
 }  // namespace
 
-void Painter::quad(const Corner* corners, const Shape& shape, bool inside) {
+void Painter::quad(const Corner* corners, const Shape& shape) {
   std::array<Corner, 8> first, second;  // a quad cut by four lines has at most eight corners
-  size_t count = 4;
   const Area& clip = state_.clip;
-  for (int i = 0; i < 4 && !inside; ++i) {
-    if (clip.contains(corners[i].place)) continue;
-    count = cutAt(corners, 4, first.data(), 0, clip.min.x, 1);
-    count = cutAt(first.data(), count, second.data(), 0, clip.max.x, -1);
-    count = cutAt(second.data(), count, first.data(), 1, clip.min.y, 1);
-    count = cutAt(first.data(), count, second.data(), 1, clip.max.y, -1);
-    if (count < 3) return;
-    corners = second.data();
-    break;
-  }
-
-  Shape cut = shape;
-  // What has no round corners of its own takes those of the mask.
-  bool masked = state_.maskRadius > 0 && shape.lengths.x <= 0 && shape.lengths.z <= 0;
-  if (masked) {
-    cut.half = state_.mask.size() * 0.5f;
-    cut.lengths.x = std::min({state_.maskRadius, cut.half.x, cut.half.y});
-  }
-  auto start = uint32_t(vertices_.size());
-  for (size_t i = 0; i < count; ++i) {
-    const Corner& each = corners[i];
-    vertices_.push_back({state_.seen(each.place), each.uv,
-                         masked ? each.place - state_.mask.center() : each.point, cut.half, cut.lengths,
-                         glm::packUnorm4x8(each.color), cut.borderColor});
-  }
-  for (uint32_t i = 2; i < count; ++i) indices_.insert(indices_.end(), {start, start + i - 1, start + i});
-  pieces_.back().count += uint32_t(count - 2) * 3;
+  if (std::all_of(corners, corners + 4, [&](auto& each) { return clip.contains(each.place); }))
+    return put(corners, 4, shape);
+  size_t count = cutAt(corners, 4, first.data(), 0, clip.min.x, 1);
+  count = cutAt(first.data(), count, second.data(), 0, clip.max.x, -1);
+  count = cutAt(second.data(), count, first.data(), 1, clip.min.y, 1);
+  count = cutAt(first.data(), count, second.data(), 1, clip.max.y, -1);
+  if (count >= 3) put(second.data(), count, shape);
 }
 
 // --- Sorting
@@ -368,7 +370,7 @@ void Painter::visit(Object& object, const PaintState& from) {
   stand(object, state);
   bool overlay = false;
   for (Widget* widget : rect->widgets_) {
-    if (!widget->enabled() || unit_ <= 0) continue;
+    if (!widget->enabled() || units_.x * units_.y <= 0) continue;
     widget->draw(*this);
     overlay = overlay || widget->hasOverlay();
   }
@@ -385,7 +387,7 @@ void Painter::stand(const Object& object, const PaintState& state) {
   across_ = Vec2(world[0]);
   up_ = Vec2(world[1]);
   origin_ = Vec2(world[3]);
-  unit_ = glm::length(up_);
+  units_ = {glm::length(across_), glm::length(up_)};
   upright_ = std::abs(across_.y) < 1e-4f && across_.x > 0 && up_.y > 0;
 }
 

@@ -34,7 +34,7 @@ class Painter {
   // `part` of the texture: left, top, right, bottom in 0..1.
   void picture(const Texture* texture, const Area& place, Vec4 part, Color color, float radius = 0);
   void text(const TextBlock& text, Vec2 topLeft, float opacity = 1);
-  float unit() const { return unit_; }  // in pixels
+  float unit() const { return units_.y; }  // in pixels
   float opacity() const { return state_.opacity; }
 
   // --- For the engine
@@ -59,7 +59,8 @@ class Painter {
   void stand(const Object& object, const PaintState& state);  // from here on widgets of this object draw
   Vec2 onScreen(Vec2 local) const { return origin_ + across_ * local.x + up_ * local.y; }
   void beginPiece(const Texture* texture, const Area& bounds, bool large = false);
-  void quad(const Corner* corners, const Shape& shape, bool inside);
+  void quad(const Corner* corners, const Shape& shape);        // cut to the clip
+  void put(const Corner* corners, size_t count, Shape shape);  // as it is
   void sort();
 
   std::vector<Vertex> vertices_;
@@ -71,7 +72,7 @@ class Painter {
   // Of the object being drawn
   PaintState state_;
   Vec2 across_{1, 0}, up_{0, 1}, origin_{0};  // its axes and place on the screen
-  float unit_ = 1;
+  Vec2 units_{1};                             // their lengths in pixels
   bool upright_ = true;
 
   bool stale_ = true;
