@@ -4,9 +4,11 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/render/Window.h"
+#include "engine/render/WorldText.h"
 #include "engine/render/gl.h"
 
 using namespace engine;
@@ -83,6 +85,29 @@ static void bending100PeopleOf6Meshes(benchmark::State& state) {
   endSingles();
 }
 BENCHMARK(bending100PeopleOf6Meshes)->Unit(benchmark::kMillisecond);
+
+// What 100 names over moving heads add to a picture, without the driver's part.
+static void namesOver100Heads(benchmark::State& state) {
+  std::vector<WorldText*> names;
+  for (int i = 0; i < 100; ++i) {
+    auto& name = Object::make("name").add<WorldText>();
+    name.setText("Nguyễn Văn " + std::to_string(i));
+    name.setSize(3);
+    names.push_back(&name);
+  }
+  float time = 0;
+  for (auto _ : state) {
+    time += 1;
+    DrawList list;
+    list.view.pixelsPerUnit = 1500;
+    for (size_t i = 0; i < names.size(); ++i) {
+      names[i]->object().setPosition({float(i), std::sin(time + float(i)), 200});
+      names[i]->draw(list);
+    }
+  }
+  endSingles();
+}
+BENCHMARK(namesOver100Heads)->Unit(benchmark::kMillisecond);
 
 // A whole frame with its picture, as a window shows it.
 static void pictureOf(benchmark::State& state, const char* scene) {

@@ -37,6 +37,9 @@ void main() {
   mainUv = placed(mainPlace);
   secondUv = placed(secondPlace);
   surfaceColor = color * tint;
+#ifdef WATER
+  surfaceColor.rgb *= ambient;
+#endif
 #ifdef LIT
   vec3 up = normalize(mat3(normalToWorld) * normal);
   // Soft like a cloudy noon: bright from above, never black below, and the sun wraps around edges.

@@ -9,7 +9,9 @@
 
 namespace engine {
 
-// Objects of this layer are seen by cameras that name it, such as the UI's, and by no other.
+// Objects of this layer are seen by cameras that name it, and by no other. Meshes and particles among widgets
+// lie there, since widgets stand at their pixels in the world. The UI's camera (orthographic, depth 1, clear
+// "depth", layers "31") draws them over the widgets.
 inline constexpr int kUiLayer = 31;
 
 // Sees the scene from its object, along its forward direction. Cameras draw in the order of their depth, each

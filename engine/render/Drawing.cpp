@@ -39,8 +39,8 @@ static View viewOf(const Camera& camera) {
   view.up = object.up();
   view.forward = object.forward();
   view.orthographic = camera.orthographic;
-  if (camera.clear == Camera::Clear::Sky && !camera.orthographic && surroundings().sky)
-    view.haze = Vec4(surroundings().horizon(), 1 / camera.far);
+  bool hazy = camera.clear == Camera::Clear::Sky && !camera.orthographic && surroundings().sky;
+  view.haze = Vec4(surroundings().horizon(), hazy ? 1 / camera.far : 0);
   return view;
 }
 

@@ -27,7 +27,7 @@ Light* Surroundings::light() {
 }
 
 Vec3 Surroundings::horizon() const {
-  if (!sky) return Vec3(0);
+  if (!sky) return Vec3(ambientColor);
   Vec3 night(0.20f, 0.22f, 0.48f), day(0.80f, 0.93f, 1), gold(1, 0.76f, 0.52f);
   float light = glm::smoothstep(0.f, 0.6f, sky->number("_CExposure"));
   Vec3 plain = glm::mix(night, day, light) * Vec3(sky->color("_Color2"));

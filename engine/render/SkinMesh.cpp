@@ -73,16 +73,29 @@ SkinMesh::SkinMesh(const Mesh& mesh, const std::vector<Coarser>& coarser) {
   levels_.push_back(makeLevel(mesh, 0, mesh.indices, parts));
   for (auto& each : coarser) levels_.push_back(makeLevel(mesh, each.detail, each.indices, each.parts));
 
-  reach_.resize(std::max<size_t>(mesh.bindPoses.size(), 1));
+  listBones(mesh);
+}
+
+// Most pieces of clothing follow a few bones of the whole skeleton.
+void SkinMesh::listBones(const Mesh& mesh) {
+  std::vector<int> places(std::max<size_t>(mesh.bindPoses.size(), 1), -1);
   for (auto& corner : levels_[0].corners) {
     for (int i = 0; i < 4; ++i) {
-      size_t bone = corner.bones[i];
-      if (corner.weights[i] < 0.05f || bone >= reach_.size()) continue;
+      uint16_t bone = corner.bones[i];
+      if (corner.weights[i] == 0) continue;
+      if (places[bone] < 0) {
+        places[bone] = int(bones_.size());
+        bones_.push_back({bone, 0});
+      }
       Vec3 local =
           mesh.bindPoses.empty() ? corner.position : Vec3(mesh.bindPoses[bone] * Vec4(corner.position, 1));
-      reach_[bone] = std::max(reach_[bone], glm::length(local));
+      float& reach = bones_[size_t(places[bone])].reach;
+      reach = std::max(reach, glm::length(local));
     }
   }
+  for (auto& level : levels_)
+    for (auto& corner : level.corners)
+      for (uint16_t& bone : corner.bones) bone = uint16_t(std::max(places[bone], 0));
 }
 
 std::shared_ptr<const SkinMesh> SkinMesh::of(const Mesh& mesh) {

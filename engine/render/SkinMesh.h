@@ -14,8 +14,8 @@ class SkinMesh {
   struct Corner {
     Vec3 position, normal;
     float weights[4];
-    uint16_t bones[4];
-    uint32_t source;  // its place in the mesh
+    uint16_t bones[4];  // places in bones()
+    uint32_t source;    // its place in the mesh
   };
   struct Bent {             // as the driver reads it
     Vec4 position, normal;  // the fourth of each means nothing
@@ -36,19 +36,24 @@ class SkinMesh {
 
   SkinMesh(const Mesh& mesh, const std::vector<Coarser>& coarser);
   const std::vector<Level>& levels() const { return levels_; }  // the finest first
-  // How far from a bone its corners lie at most, in the bone's space.
-  const std::vector<float>& reach() const { return reach_; }
+  struct Bone {
+    uint16_t place;  // in the mesh's bind poses
+    float reach;     // how far from it its corners lie at most, in its own space
+  };
+  const std::vector<Bone>& bones() const { return bones_; }  // those that move anything
 
   // The mesh's own, made when first asked for.
   static std::shared_ptr<const SkinMesh> of(const Mesh& mesh);
 
-  // `bones`: for each the matrix from the mesh at rest to the world.
+  // `bones`: for each of bones() the matrix from the mesh at rest to the world.
   static void bend(const Level& level, std::span<const Corner> corners, std::span<const Mat4> bones,
                    std::span<Bent> result);
 
  private:
   std::vector<Level> levels_;
-  std::vector<float> reach_;
+  void listBones(const Mesh& mesh);
+
+  std::vector<Bone> bones_;
 };
 
 }  // namespace engine

@@ -42,19 +42,21 @@ void SkinnedRenderer::setShapeWeight(int shape, float weight) {
   weights_[size_t(shape)] = weight;
 }
 
+// None where the list has a gap or the bone is gone.
+Object* SkinnedRenderer::bone(size_t place) const {
+  return place < bones_.size() && place < mesh_->bindPoses.size() ? bones_[place].get() : nullptr;
+}
+
 Bounds SkinnedRenderer::bounds() const {
-  Vec3 place = object().position();
-  if (!mesh_) return {place, place};
-  auto& reach = SkinMesh::of(*mesh_)->reach();
-  Bounds all;
+  Vec3 here = object().position();
+  Bounds all{here, here};
+  if (!mesh_) return all;
   bool any = false;
-  for (size_t i = 0; i < reach.size(); ++i) {
-    if (reach[i] == 0) continue;
-    Object* bone = i < bones_.size() ? bones_[i].get() : nullptr;
+  for (auto& each : SkinMesh::of(*mesh_)->bones()) {
     Bounds part;
-    if (bone) {
+    if (Object* bone = this->bone(each.place)) {
       const Mat4& world = bone->world();
-      Vec3 center = Vec3(world[3]), radius(reach[i] * glm::length(Vec3(world[0])));
+      Vec3 center = Vec3(world[3]), radius(each.reach * glm::length(Vec3(world[0])));
       part = {center - radius, center + radius};
     } else {
       part = transformed(mesh_->bounds, object().world());
@@ -62,15 +64,15 @@ Bounds SkinnedRenderer::bounds() const {
     any ? all.add(part) : void(all = part);
     any = true;
   }
-  return any ? all : Bounds{place, place};
+  return all;
 }
 
-void SkinnedRenderer::findBones(std::vector<Mat4>& matrices) const {
-  matrices.resize(std::max<size_t>(mesh_->bindPoses.size(), 1));
+void SkinnedRenderer::findBones(const SkinMesh& mesh, std::vector<Mat4>& matrices) const {
+  matrices.resize(mesh.bones().size());
   for (size_t i = 0; i < matrices.size(); ++i) {
-    Object* bone = i < bones_.size() ? bones_[i].get() : nullptr;
-    matrices[i] =
-        bone && i < mesh_->bindPoses.size() ? bone->world() * mesh_->bindPoses[i] : object().world();
+    size_t place = mesh.bones()[i].place;
+    Object* bone = this->bone(place);
+    matrices[i] = bone ? bone->world() * mesh_->bindPoses[place] : object().world();
   }
 }
 
@@ -96,7 +98,7 @@ void SkinnedRenderer::bend(float detail) {
 void SkinnedRenderer::bend(Skin& skin, float detail) const {
   auto mesh = SkinMesh::of(*mesh_);
   const SkinMesh::Level& level = levelFor(mesh->levels(), detail);
-  findBones(skin.next);
+  findBones(*mesh, skin.next);
   bool sameShape = &level == skin.level && weights_ == skin.weights;
   if (sameShape && std::memcmp(skin.next.data(), skin.bones.data(), skin.next.size() * sizeof(Mat4)) == 0)
     return;

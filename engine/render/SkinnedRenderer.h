@@ -10,6 +10,7 @@
 namespace engine {
 
 class Object;
+class SkinMesh;
 struct Skin;
 
 // A mesh that bends with its bones. These may be any objects, those of another's skeleton too; where one is
@@ -39,7 +40,8 @@ class SkinnedRenderer : public Renderer, public ShapeTarget {
 
  private:
   void bend(Skin& skin, float detail) const;
-  void findBones(std::vector<Mat4>& matrices) const;
+  void findBones(const SkinMesh& mesh, std::vector<Mat4>& matrices) const;
+  Object* bone(size_t place) const;
   MeshPtr mesh_;
   std::vector<Ref<Object>> bones_;
   std::vector<float> weights_;

@@ -1,6 +1,7 @@
 #include "engine/render/gl.h"
 
 #include <algorithm>
+#include <array>
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
 
@@ -127,6 +128,7 @@ namespace {
 struct TextureCopy {
   GlName name{GlName::Kind::Texture};
   uint32_t version = 0;
+  std::array<bool, 3> settings{};
   GlName frame, depth;  // of those that are drawn into
 };
 }  // namespace
@@ -142,6 +144,15 @@ static void upload(const Texture& texture) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_NEAREST : near);
   if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+// The copy is bound.
+static void renew(TextureCopy& copy, const Texture& texture) {
+  const std::array settings{texture.repeat, texture.smooth, texture.mipmaps};
+  if (copy.version == texture.version && copy.settings == settings) return;
+  copy.version = texture.version;
+  copy.settings = settings;
+  upload(texture);
 }
 
 static const Texture& whiteTexture() {
@@ -162,9 +173,8 @@ static std::shared_ptr<TextureCopy> copyOf(const Texture& texture) {
 void drawInto(const Texture& texture) {
   auto copy = copyOf(texture);
   if (!copy->frame) {
-    copy->version = texture.version;
     glBindTexture(GL_TEXTURE_2D, copy->name);
-    upload(texture);
+    renew(*copy, texture);
     copy->frame = GlName(GlName::Kind::Framebuffer);
     copy->depth = GlName(GlName::Kind::Renderbuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, copy->frame);
@@ -181,9 +191,7 @@ void bindTexture(int unit, const Texture* texture) {
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
   auto copy = copyOf(*texture);
   glBindTexture(GL_TEXTURE_2D, copy->name);
-  if (copy->version == texture->version) return;
-  upload(*texture);
-  copy->version = texture->version;
+  renew(*copy, *texture);
 }
 
 // --- VertexStream
