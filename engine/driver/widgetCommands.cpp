@@ -6,6 +6,7 @@
 
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/core/utf8.h"
 #include "engine/driver/Driver.h"
 #include "engine/files/files.h"
 #include "engine/render/Window.h"
@@ -125,6 +126,14 @@ static const Label* labelOf(const Object& object) {
   return nullptr;
 }
 
+static std::string textOf(const Object& object) {
+  if (auto* field = object.get<InputField>(); field && field->kind() == InputField::Kind::Password)
+    return std::string(countCharacters(field->text()), '*');
+  const Label* label = labelOf(object);
+  if (!label) throw std::invalid_argument(object.path() + " has no text");
+  return label->text();
+}
+
 static std::string findText(const std::string& wanted) {
   std::string all;
   for (auto& top : scene().top())
@@ -138,12 +147,7 @@ static std::string findText(const std::string& wanted) {
 }
 
 static void addReading(Driver& driver) {
-  driver.add("text", [](Arguments& in) {
-    Object& object = need(in.rest());
-    const Label* label = labelOf(object);
-    if (!label) throw std::invalid_argument(object.path() + " has no text");
-    return label->text();
-  });
+  driver.add("text", [](Arguments& in) { return textOf(need(in.rest())); });
   driver.add("exists", [](Arguments& in) { return std::string(scene().find(in.rest()) ? "true" : "false"); });
   driver.add("active",
              [](Arguments& in) { return std::string(need(in.rest()).active() ? "true" : "false"); });

@@ -82,7 +82,7 @@ bool TextEdit::compose(std::string_view text, size_t caret) {
 
 std::string TextEdit::shown() const {
   auto characters = toCharacters(text_);
-  if (kind == Kind::Password) characters.assign(characters.size(), U'*');
+  if (kind == Kind::Password) characters.assign(characters.size(), U'•');
   characters.insert(caret_, toCharacters(composing_));
   return fromCharacters(characters);
 }

@@ -34,7 +34,7 @@ class TextEdit {
   bool compose(std::string_view text, size_t caret);
   const std::string& composing() const { return composing_; }
 
-  // As it shows: with what is being composed, and stars for a password.
+  // As it shows: with what is being composed, and dots for a password.
   std::string shown() const;
   size_t shownCaret() const;
 

@@ -270,7 +270,7 @@ TEST_F(PointerTest, typingIntoAField) {
   settle();
   EXPECT_EQ(field.text(), "12");
   field.setKind(InputField::Kind::Password);
-  EXPECT_EQ(field.object().find("Text")->get<Label>()->text(), "**");
+  EXPECT_EQ(field.object().find("Text")->get<Label>()->text(), "••");
   field.object().setActive(false);
   EXPECT_EQ(input().editor(), nullptr);
 }
