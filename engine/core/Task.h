@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <type_traits>
 #include <utility>
 
 #include "engine/core/Loop.h"
@@ -99,10 +100,21 @@ struct Wait {
   void await_resume() const {}
 };
 
+// GCC 12 copies a lambda byte by byte that is written inside a co_await: captured texts and lists break.
+template <class F>
+constexpr void checkNamed() {
+  static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+                "give this lambda a name, and pass that");
+}
+
 inline Wait nextFrame() { return {Phase::FrameTasks, {}}; }
 inline Wait nextStep() { return {Phase::StepTasks, {}}; }
 inline Wait endOfFrame() { return {Phase::EndOfFrame, {}}; }
-inline Wait until(std::function<bool()> ready) { return {Phase::FrameTasks, std::move(ready)}; }
+template <class F>
+Wait until(F&& ready) {
+  checkNamed<F>();
+  return {Phase::FrameTasks, std::forward<F>(ready)};
+}
 inline Wait seconds(float length) {
   // A hair less, so that rounding never adds a frame.
   return until([end = loop().seconds() + length - 1e-6] { return loop().seconds() >= end; });
@@ -112,9 +124,6 @@ inline Wait seconds(float length) {
 //
 //   auto job = [bytes, name] { return decode(bytes, name); };
 //   auto picture = co_await inBackground(job);
-//
-// Always name a lambda that captures texts or maps, also for `until`: written inside the co_await, GCC 12
-// copies its captures byte by byte, and they break.
 template <class F>
 class InBackground {
   using Result = std::invoke_result_t<F>;
@@ -157,6 +166,7 @@ class InBackground {
 
 template <class F>
 InBackground<std::decay_t<F>> inBackground(F&& job) {
+  checkNamed<F>();
   return InBackground<std::decay_t<F>>(std::forward<F>(job));
 }
 

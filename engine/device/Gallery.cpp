@@ -14,12 +14,12 @@ namespace fs = std::filesystem;
 namespace engine {
 
 static Task saveLater(fs::path path, Image picture, std::function<void(bool)> done) {
-  auto write = [path, picture = std::move(picture)] {
+  auto write = [path, picture = std::make_shared<Image>(std::move(picture))] {
     return guarded("saving a picture", [&] {
-      replaceFile(path, path.extension() == ".png" ? encodePng(picture) : encodeJpeg(picture));
+      replaceFile(path, path.extension() == ".png" ? encodePng(*picture) : encodeJpeg(*picture));
     });
   };
-  bool saved = co_await inBackground(std::move(write));
+  bool saved = co_await inBackground(write);
   if (done) done(saved);
 }
 
