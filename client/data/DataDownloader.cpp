@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/data/GameData.h"
+#include "client/data/TableStore.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
@@ -23,6 +25,16 @@ struct Downloaders {
   }
 };
 
+bool readTable(Message& message) {
+  const int8_t command = message.command;
+  if (command != Cmd_Message::GET_MIREL_PART && command != Cmd_Message::GET_VERSION_DATA_ANIM_MUSIC &&
+      command != Cmd_Message::GET_MUSIC_DATA)
+    return false;
+  const bool hasType = command != Cmd_Message::GET_MIREL_PART;
+  const int8_t type = hasType ? message.r.ReadSByte() : TableInfo::kNoType;
+  return GameData::gI().tables->install(command, type, message.r.ReadBytes(int64_t(message.r.available())));
+}
+
 engine::Task connectAfter(DataDownloader& downloader, float pause) {
   co_await engine::seconds(pause);
   downloader.Connect();
@@ -42,10 +54,24 @@ void DataDownloader::Connect() {
 
 void DataDownloader::getVersionData() { initSub(GET_VERSION_DATA, 0).send(); }
 
+void DataDownloader::getTable(const TableInfo& table) {
+  Request request = init(table.command);
+  if (table.type != TableInfo::kNoType) request.writeByte(table.type);
+  if (table.request == TableInfo::WithZero) request.writeByte(0);
+  request.send();
+}
+
+void DataDownloader::GetMusicData(int8_t kind, std::span<const int16_t> ids) {
+  Request request = initSub(GET_MUSIC_DATA, kind);
+  request.writeShort(int(ids.size()));
+  for (int16_t id : ids) request.writeShort(id);
+  request.send();
+}
+
 void DataDownloader::onMessage(Message& message) {
   if (message.command == GET_HANDLER)
     GlobalLogicHandler::gI().onHandler(message.r.ReadSByte());
-  else
+  else if (!readTable(message))
     engine::log("nobody reads " + describe(message.command) + " of the " + session.name + " connection");
 }
 

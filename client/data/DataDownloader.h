@@ -1,6 +1,10 @@
 #pragma once
+#include <span>
+
 #include "client/net/IMessageHandler.h"
 #include "client/net/MessageControler.h"
+
+struct TableInfo;
 
 // Asks for tables and assets, and reads them. The data and the music connection each have one as their
 // reader; the third writes on the game connection, whose reader is another.
@@ -14,6 +18,8 @@ class DataDownloader : public MessageControler, public IMessageHandler {
 
   void Connect();
   void getVersionData();
+  void getTable(const TableInfo& table);
+  void GetMusicData(int8_t kind, std::span<const int16_t> ids);  // what is known about these songs
 
   void onMessage(Message& message) override;
   void onConnectOK() override;

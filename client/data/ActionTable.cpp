@@ -1,0 +1,27 @@
+#include "client/data/ActionTable.h"
+
+#include "client/data/AnimTable.h"
+#include "client/data/AssetVersions.h"
+#include "client/data/GameData.h"
+#include "client/data/PetTable.h"
+
+static constexpr int8_t kIcon = 12;
+
+void ActionTable::File::publish() {
+  GameData& data = GameData::gI();
+  Records<&ActionInfo::ID> fresh;
+  for (ActionInfo& action : actions) {
+    if (action.IDAnim2.empty() || action.IDAnim2 == "0" || action.IDAnim2 == "-1")
+      action.IDAnim2 = action.IDAnim;
+    data.versions->SetNewVersion(kIcon, action.ID, action.imgVersion);
+    if (action.IDIcon) data.versions->SetNewVersion(kIcon, action.IDIcon, action.imgVersion);
+    if (!fresh.find(action.ID)) fresh.add(std::move(action));
+  }
+  for (const Effect& effect : effects)
+    if (const auto action = fresh.find(effect.ID)) action->IDParticleNew = effect.IDParticleNew;
+  data.actions->listActionInfo = std::move(fresh);
+
+  // What others have added to the old list.
+  data.pets->enterActions();
+  if (data.anims->isStartLoadFullAnim) data.anims->AddAnim(false, true);
+}

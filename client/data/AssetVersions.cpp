@@ -1,0 +1,48 @@
+#include "client/data/AssetVersions.h"
+
+#include <charconv>
+
+#include "client/base/RMS.h"
+
+std::string AssetVersions::key(int8_t kind, std::string_view id) {
+  return std::to_string(kind).append(",").append(id);
+}
+
+void AssetVersions::SetNewVersion(int8_t kind, std::string_view id, int16_t value) {
+  dataVersions_[key(kind, id)].newVer = value;
+}
+
+void AssetVersions::UpdateVersion(int8_t kind, std::string_view id) {
+  const auto found = dataVersions_.find(key(kind, id));
+  if (found == dataVersions_.end()) return;
+  found->second.curVer = found->second.newVer;
+  RMS::Set(found->first, found->second.curVer);
+}
+
+void AssetVersions::dropVersion(int8_t kind, std::string_view id) {
+  const auto found = dataVersions_.find(key(kind, id));
+  if (found != dataVersions_.end()) found->second.curVer = -1;
+  RMS::deleteKey(key(kind, id));
+}
+
+int16_t AssetVersions::GetVersion(int8_t kind, std::string_view id) const {
+  const auto found = dataVersions_.find(key(kind, id));
+  return found == dataVersions_.end() ? 1 : found->second.curVer;
+}
+
+static bool isDanceFloor(int8_t kind, std::string_view id) {
+  int number = 0;
+  const auto [end, error] = std::from_chars(id.begin(), id.end(), number);
+  return kind == 3 && error == std::errc() && end == id.end() &&
+         ((number >= 100 && number <= 150) || (number >= 200 && number <= 250));
+}
+
+bool AssetVersions::CheckVersion(int8_t kind, std::string_view id, bool isExists) {
+  if (kind < 0) return true;
+  const auto found = dataVersions_.find(key(kind, id));
+  if (found == dataVersions_.end()) return false;
+  VerInfo& asset = found->second;
+  if (asset.curVer < 0) asset.curVer = RMS::Get(found->first);
+  if (isExists && isDanceFloor(kind, id)) return true;
+  return asset.curVer >= 0 && asset.curVer == asset.newVer;
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "client/data/IconPartInfo.h"
+#include "client/data/ParticleTable.h"
+#include "client/data/Records.h"
+
+// The tables that say no more than which pictures and models there are, and in which version.
+class IconTables {
+ public:
+  using Ptr = std::shared_ptr<IconPartInfo>;
+
+  // These two make a record for an id that they do not know: its picture may be there all the same.
+  Ptr getIconPartInfo(int16_t id) const;
+  Ptr getTextureParInfo(int16_t id) const;
+  Ptr getTextureFaceInfo(int16_t id) const { return listTextureFace.find(id); }
+  Ptr getIconClanInfo(int32_t id) const { return listIconCLanInfo.find(int16_t(id)); }
+
+  using List = Records<&IconPartInfo::ID>;
+  List listIconPartInfo, listIconHouseInfo, listModelHouseInfo, listTextureFace, listTextureParticle,
+      listIconCLanInfo;
+
+  template <List IconTables::*list, int8_t kind>
+  struct File : VersionFile {
+    void publish() { IconTables::publish(*this, list, kind); }
+  };
+  using PartIcons = File<&IconTables::listIconPartInfo, IconPartInfo::TYPE_ICON_PART>;
+  using HouseIcons = File<&IconTables::listIconHouseInfo, IconPartInfo::TYPE_ICON_HOUSE_ITEM>;
+  using HouseModels = File<&IconTables::listModelHouseInfo, IconPartInfo::TYPE_MODEL_HOUSE_ITEM>;
+  using FaceTextures = File<&IconTables::listTextureFace, IconPartInfo::TYPE_TEXTURE_FACE>;
+  using ParticleTextures = File<&IconTables::listTextureParticle, IconPartInfo::TYPE_TEXTURE_PARTICLE>;
+  using ClanIcons = File<&IconTables::listIconCLanInfo, IconPartInfo::TYPE_ICON_CLAN>;
+
+ private:
+  static void publish(const VersionFile& file, List IconTables::*list, int8_t kind);
+};

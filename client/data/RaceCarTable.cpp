@@ -1,0 +1,25 @@
+#include "client/data/RaceCarTable.h"
+
+#include <algorithm>
+
+#include "client/data/GameData.h"
+
+void RaceCarTable::File::publish() {
+  for (Track& track : tracks) {
+    const auto map = std::ranges::find(maps, track.indexMap, &RacingRoute::indexMap);
+    if (map != maps.end()) map->listRoute.push_back(std::move(track.route));
+  }
+  RaceCarTable& table = *GameData::gI().raceCars;
+  table.listRaceCarStat = std::move(cars);
+  table.listRacingRouteMap = std::move(maps);
+}
+
+RaceCarStat RaceCarTable::getRaceCarStat(int32_t ID) const {
+  const auto found = std::ranges::find(listRaceCarStat, ID, &RaceCarStat::ID);
+  return found == listRaceCarStat.end() ? RaceCarStat() : *found;
+}
+
+RacingRoute RaceCarTable::getRacingMap(int32_t idMap) const {
+  const auto found = std::ranges::find(listRacingRouteMap, int8_t(idMap), &RacingRoute::indexMap);
+  return found == listRacingRouteMap.end() ? RacingRoute() : *found;
+}
