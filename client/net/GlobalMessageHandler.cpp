@@ -1,7 +1,9 @@
 #include "client/net/GlobalMessageHandler.h"
 
+#include "client/base/MyTT.h"
 #include "client/net/Session.h"
-#include "engine/core/log.h"
+#include "client/shell/Main.h"
+#include "client/ui/InfoPopup.h"
 
 MessageRows& GlobalMessageHandler::table() {
   static MessageRows rows;
@@ -17,4 +19,6 @@ void GlobalMessageHandler::onMessage(Message& message) {
     miniGameMessageHandler->onMessage(message);
 }
 
-void GlobalMessageHandler::onDisconnected() { engine::log("the game connection is lost"); }
+void GlobalMessageHandler::onDisconnected() {
+  InfoPopup::gI().startMustAnswer(MyTT::MatKetNoi, [] { Main::gI().doRestartApp(); });
+}

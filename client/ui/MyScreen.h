@@ -38,5 +38,6 @@ class MyScreen : public BaseScr {
   int16_t IDmap = 0, lastIDmap = 0;
   bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
        isEnableMenuCar = false, isEnableChatTab = false;
-  bool showsBubbles = false;  // speech bubbles stand over its people
+  bool showsBubbles = false;          // speech bubbles stand over its people
+  bool loadsWithoutMessages = false;  // none shows above the loading view before it
 };

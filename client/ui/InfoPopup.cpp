@@ -1,0 +1,219 @@
+#include "client/ui/InfoPopup.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/base/MyTT.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/templates.h"
+#include "engine/core/Loop.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+static const Binding<InfoPopup> parts(
+    {"NewUI/Prefabs/VX2/Popups/InfoPopup"},
+    {part("Bg", &InfoPopup::rtBg), part("Bg/Info", &InfoPopup::txtInfo),
+     part("Bg/ScrollView", &InfoPopup::scroll), part("Bg/ScrollView/Content", &InfoPopup::txtTerms),
+     part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft), part("Bg/Bot/BtnRight", &InfoPopup::btnRight),
+     part("Bg/Soluong", &InfoPopup::objSoluong), part("Bg/Soluong/TextSoluong", &InfoPopup::txtSoluong),
+     part("Bg/Soluong/BtnSub", &InfoPopup::buttonSub), part("Bg/Soluong/BtnAdd", &InfoPopup::buttonAdd)});
+
+static const At restart(Moment::RestartInfo, [] { InfoPopup::gI().end(); });
+
+static CommandPtr closing(const std::string& caption) {
+  return std::make_shared<Command>(caption, std::make_shared<InfoPopup::IActionEnd>());
+}
+
+// --- Showing
+
+InfoPopup::InfoPopup() { SetNewUI(); }
+
+void InfoPopup::SetNewUI() {
+  objPopup = instantiate(newUI("/Popups/InfoPopup"), Main::gI().panelPopup.get());
+  if (!objPopup) return;
+  parts.bind(*this, *objPopup);
+  using Kind = PointerEvents::Kind;
+  buttonSub.SetActionOnPointer([this](auto&) { hold(isSub_); }, Kind::Down);
+  buttonAdd.SetActionOnPointer([this](auto&) { hold(isAdd_); }, Kind::Down);
+  buttonSub.SetActionOnPointer([this](auto&) { release(isSub_, &InfoPopup::BtnSub_Click); }, Kind::Up);
+  buttonAdd.SetActionOnPointer([this](auto&) { release(isAdd_, &InfoPopup::BtnAdd_Click); }, Kind::Up);
+}
+
+void InfoPopup::startOK(const std::string& info) { start(info, closing(MyTT::OK), true); }
+
+void InfoPopup::startOK(const std::string& info, Command::Action then) {
+  start(info, std::make_shared<Command>(MyTT::OK, std::move(then)), true);
+}
+
+void InfoPopup::startYesNo(const std::string& info, CommandPtr yes) {
+  start(info, std::move(yes), closing(MyTT::no));
+}
+
+void InfoPopup::start(const std::string& info, CommandPtr cent, CommandPtr lef) {
+  if (mayShow()) open(info, cent, lef);
+}
+
+void InfoPopup::start(const std::string& info, CommandPtr cent, bool outside) {
+  if (!mayShow()) return;
+  canClickOutSide = outside;
+  open(info, cent, nullptr);
+}
+
+void InfoPopup::startQuantity(const std::string& info, CommandPtr cent, CommandPtr lef, int32_t most) {
+  if (!mayShow()) return;
+  maxCountItem_ = std::clamp(most, 1, kMostItems);
+  open(info, cent, lef, Look::Quantity);
+}
+
+void InfoPopup::startEULA(const std::string& info) {
+  if (mayShow()) open(info, closing(MyTT::OK), nullptr, Look::Terms);
+}
+
+void InfoPopup::startMustAnswer(const std::string& info, Command::Action ok) {
+  auto answer = [this, ok = std::move(ok)] {
+    mustAnswer_ = false;
+    ok();
+  };
+  mustAnswer_ = canClickOutSide = false;
+  open(info, std::make_shared<Command>(MyTT::OK, answer), nullptr);
+  mustAnswer_ = true;
+}
+
+// A message that may not show takes no slot, so that the loading view goes on.
+bool InfoPopup::mayShow() const {
+  const MyScreen* screen = Canvas::gI().currentScreen();
+  const bool loadingDance = MsgPopup::gI().typeLoading && screen && screen->loadsWithoutMessages;
+  return !mustAnswer_ && !loadingDance;
+}
+
+void InfoPopup::open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef, Look look) {
+  // Whatever else it covers is dropped; the loading view returns, also from below a second message.
+  lastPopup() = MsgPopup::gI().isOpen ? &MsgPopup::gI() : nullptr;
+  show();
+  if (!objPopup) return;
+  auto& backdrop = objPopup->need<Button>();
+  backdrop.clearOnClick();
+  if (canClickOutSide) backdrop.setOnClick([this] { OutsidePanelClick(objPopup, Beside::Popup); });
+
+  constexpr float kBeside = 138;
+  const auto set = [](MyButton& button, const CommandPtr& command, float x) {
+    button.SetActive(command != nullptr);
+    if (!command) return;
+    button.SetText(command->caption);
+    button.SetActionOnClick([command] { command->perform(); });
+    button.button->rect().setAnchoredX(x);
+  };
+  set(btnRight, cent, lef ? kBeside : 0);
+  set(btnLeft, lef, -kBeside);
+
+  isWaitTime_ = false;  // this is the answer
+  isSub_ = isAdd_ = false;
+  held_ = -1;
+  txtSoluong->setText("1");
+  arrange(info, look);
+  objPopup->setActive(true);
+}
+
+void InfoPopup::arrange(const std::string& info, Look look) {
+  constexpr float kTop = 20, kInfoHeight = 290, kBesideTerms = 296;
+  Rect& text = txtInfo->rect();
+  Rect& background = *rtBg->rect();
+  const Vec2 screen = screenSize() / pixelsPerUnit();
+
+  const bool counts = look == Look::Quantity;
+  objSoluong->setActive(counts);
+  background.setSize(counts ? Vec2(760, 580) : Vec2(700, 500));
+  text.setOffsets({text.offsets().x, counts ? 250 : 160, text.offsets().z, kTop});
+  txtInfo->setText(info);
+  const float more = std::max(0.f, txtInfo->preferredHeight() - kInfoHeight);
+  background.setHeight(background.height() + more);
+  // What is higher than the screen scrolls, so that the buttons can be reached.
+  const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
+  txtInfo->object().setActive(!scrolls);
+  scroll->object().setActive(scrolls);
+  if (!scrolls) return;
+  background.setSize({screen.x - kBesideTerms, screen.y});
+  txtTerms->setText(info);
+  scroll->scrollTo(Vec2(0));
+}
+
+// --- Ending
+
+void InfoPopup::close() {
+  if (!mustAnswer_) Popup::close();
+}
+
+void InfoPopup::end() {
+  if (mustAnswer_) return;
+  isLoadingFB = false;
+  Canvas& canvas = Canvas::gI();
+  // The loading view has steps of its own to end with.
+  if (canvas.currentPopup && canvas.currentPopup != &MsgPopup::gI()) canvas.currentPopup->close();
+  if (objPopup) objPopup->setActive(false);
+  if (Popup* last = lastPopup(); last && last != &MsgPopup::gI()) {
+    lastPopup() = nullptr;
+    last->show();
+  }
+}
+
+// --- Waiting for an answer of the server
+
+void InfoPopup::startWaiting() { start(MyTT::pleaseWait, nullptr, true); }
+
+void InfoPopup::startWaitingWithTime() {
+  startWaiting();
+  isWaitTime_ = isCurrent();
+  timeWait_ = 5;
+}
+
+void InfoPopup::endWaitTime() {
+  isWaitTime_ = false;
+  end();
+}
+
+void InfoPopup::update() {
+  if (isWaitTime_ && (timeWait_ -= kStepSeconds) <= 0) {
+    endWaitTime();
+    startOK(MyTT::yeucauthatbai);
+  }
+  if (held_ < 0) return;
+  const int32_t step = stepOfHold();
+  isSub_ ? BtnSub_Click(step) : BtnAdd_Click(step);
+}
+
+// --- Quantity
+
+int32_t InfoPopup::quantity() const { return txtSoluong ? std::stoi(txtSoluong->text()) : 1; }
+
+void InfoPopup::BtnSub_Click(int32_t step) {
+  txtSoluong->setText(std::to_string(std::max(quantity() - step, 1)));
+}
+
+void InfoPopup::BtnAdd_Click(int32_t step) {
+  txtSoluong->setText(std::to_string(std::min(quantity() + step, maxCountItem_)));
+}
+
+void InfoPopup::hold(bool& button) {
+  button = isFirstValue_ = true;
+  held_ = 0;
+}
+
+void InfoPopup::release(bool& button, void (InfoPopup::*change)(int32_t)) {
+  // A short tap may pass between two steps.
+  if (button && isFirstValue_) (this->*change)(1);
+  button = false;
+  held_ = -1;
+}
+
+// The longer it is held, the faster it goes.
+int32_t InfoPopup::stepOfHold() {
+  if (++held_ < 10) return std::exchange(isFirstValue_, false);
+  return held_ < 100 ? 5 : held_ < 1000 ? 10 : 100;
+}

@@ -1,0 +1,16 @@
+#include "client/ui/OutsidePanelClick.h"
+
+#include "client/shell/Canvas.h"
+#include "client/ui/InfoPopup.h"
+
+void OutsidePanelClick(engine::Ref<engine::Object> panel, Beside kind) {
+  Canvas& canvas = Canvas::gI();
+  if (panel) panel->setActive(false);
+  if (kind == Beside::Menu) canvas.currentMenu = nullptr;
+  if (kind == Beside::Dialog) canvas.currentDialog = nullptr;
+  if (kind != Beside::Popup || !canvas.currentPopup) return;
+  if (InfoPopup::gI().isCurrent())
+    InfoPopup::gI().end();
+  else
+    canvas.currentPopup->close();
+}

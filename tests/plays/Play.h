@@ -1,0 +1,60 @@
+#pragma once
+#include <string>
+
+#include "client/app/Options.h"
+#include "client/app/game.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "engine/driver/Driver.h"
+#include "engine/driver/widgetCommands.h"
+#include "engine/render/Window.h"
+#include "server/Server.h"
+#include "tests/client/Device.h"
+
+// A story: a server, and on it a client that is driven as from outside.
+//
+//   TEST_F(Play, asksAndIsAnswered) {
+//     enter();
+//     server->command("popup 0 Hello");
+//     expect("wait 5 popup=InfoPopup");
+//     expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+//   }
+struct Play : Device {
+  std::unique_ptr<server::Server> server = std::make_unique<server::Server>();
+
+  Play() { begin(); }
+  ~Play() override {
+    engine::endSingles();  // before the server, as players do
+  }
+
+  void begin(const std::string& language = "en") {
+    engine::window().resize(1920, 1080);
+    engine::addWidgetCommands(engine::driver());
+    Options options;
+    options.gamePort = server->gamePort();
+    options.dataPort = server->dataPort();
+    options.language = language;
+    startGame(options);
+    expect("frame 1");
+  }
+
+  // Onto the game connection, as a player whom the server knows.
+  void enter() {
+    Canvas::gI().connect();
+    GlobalService::gI().loginWithEmei();
+    waitFor("the login", [this] { return server->command("players") != ""; });
+  }
+
+  // A command of the driver that has to succeed. Gives its value.
+  std::string expect(const std::string& line) {
+    const std::string answer = engine::driver().answer(line);
+    EXPECT_EQ(answer.substr(0, 2), "ok") << line << ": " << answer;
+    return answer.size() > 3 ? answer.substr(3) : "";
+  }
+  void waitFor(const char* what, const std::function<bool()>& holds) {
+    EXPECT_TRUE(engine::driver().runUntil(10, holds)) << "waited in vain for " << what;
+  }
+  // What the server got last.
+  std::string lastRequest() const { return server->command("log 1"); }
+};
