@@ -72,6 +72,13 @@ float lerpAngle(float from, float to, float t) {
   return from + way * std::clamp(t, 0.f, 1.f);
 }
 
+Quat slerp(Quat from, Quat to, float t) { return glm::slerp(from, to, std::clamp(t, 0.f, 1.f)); }
+
+Quat lerpUnclamped(Quat from, Quat to, float t) {
+  if (glm::dot(from, to) < 0) to = -to;
+  return glm::normalize(from * (1 - t) + to * t);
+}
+
 float moveTowards(float from, float to, float most) {
   return std::abs(to - from) <= most ? to : from + std::copysign(most, to - from);
 }

@@ -34,6 +34,9 @@ float lerp(float from, float to, float t);  // t is kept in 0..1
 Vec3 lerp(Vec3 from, Vec3 to, float t);
 Vec3 lerpUnclamped(Vec3 from, Vec3 to, float t);
 float lerpAngle(float from, float to, float t);  // the shorter way round
+// Between rotations, the shorter way round: evenly, or nearly so and cheaper.
+Quat slerp(Quat from, Quat to, float t);  // t is kept in 0..1
+Quat lerpUnclamped(Quat from, Quat to, float t);
 float moveTowards(float from, float to, float most);
 Vec3 moveTowards(Vec3 from, Vec3 to, float most);
 // Eases towards a goal that may move; keep `velocity` between calls.

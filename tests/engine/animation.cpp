@@ -4,6 +4,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/clipTargets.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Picture.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/engine/Files.h"
 
@@ -293,6 +294,25 @@ TEST_F(AnimationTest, templatesHoldSimpleClips) {
     files.all[name + ".xml"] = std::string("<Object name='A'><Animation>") + bad + "</Animation></Object>";
     EXPECT_EQ(files.load<Template>(name), nullptr) << bad;
   }
+}
+
+TEST_F(AnimationTest, clipsMoveWidgetsWithinTheirLayout) {
+  Files files;
+  files.all["flash.xml"] = R"(
+    <Object name="Panel">
+      <Picture name="Icon" anchor="top right"/>
+      <Animation>
+        <clip name="flash" wrap="hold">
+          <position object="Icon" keys="0 0 0 0, 0.5 -40 20 0"/>
+          <color object="Icon" keys="0 #ffffff, 0.5 #ff0000"/>
+        </clip>
+      </Animation>
+    </Object>)";
+  Object& panel = instantiate(*files.load<Template>("flash"), &Object::make("Canvas"));
+  frames(60);
+  Object& icon = *panel.find("Icon");
+  EXPECT_EQ(icon.need<Rect>().anchored(), Vec2(-40, 20));
+  EXPECT_EQ(icon.need<Picture>().color(), Color(1, 0, 0, 1));
 }
 
 TEST_F(AnimationTest, anAnimatorChoosesItsClipBySwitches) {

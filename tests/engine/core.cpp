@@ -74,6 +74,11 @@ TEST_F(EngineTest, anglesFollowTheConventions) {
   for (Vec3 angles : {Vec3(10, 200, 300), Vec3(350, 5, 90), Vec3(0, 0, 180)})
     EXPECT_LT(glm::distance(toEuler(fromEuler(angles)), angles), 1e-2f);
   EXPECT_NEAR(lerpAngle(350, 10, 0.5f), 360, 1e-4f);
+  Quat from = fromEuler({0, 350, 0}),
+       to = -fromEuler({0, 30, 0});  // the same rotation, written the other way
+  EXPECT_NEAR(toEuler(slerp(from, to, 0.75f)).y, 20, 1e-3f);
+  EXPECT_NEAR(toEuler(lerpUnclamped(from, to, 0.5f)).y, 10, 1e-3f);
+  EXPECT_NEAR(toEuler(lerpUnclamped(from, to, 1.1f)).y, 34, 0.2f);
 }
 
 Task writeSteps(std::vector<std::string>* calls, bool fail) {
