@@ -72,14 +72,14 @@ vec4 look() {
 #ifdef SECOND
   color.rgb += texture(secondPicture, secondUv).rgb * 0.25;
 #endif
-  float flat_ = abs(normalize(worldPlace - eye).y);
+  float steep = abs(normalize(worldPlace - eye).y);
   vec3 above = haze.rgb;
 #ifdef REFLECTION
   vec2 place = reflectionPlace.xy / reflectionPlace.w;
   // The mirrored camera is turned, not mirrored itself: left and right are exchanged.
   above = texture(reflectionPicture, 1.0 - place + wave * 0.004).rgb;
 #endif
-  color.rgb = mix(color.rgb, above, 0.55 * pow(1.0 - flat_, 2.0));
+  color.rgb = mix(color.rgb, above, 0.55 * pow(1.0 - steep, 2.0));
   color.rgb += smoothstep(1.5, 2.3, wave) * 0.15 * above;
   return color;
 }

@@ -61,7 +61,7 @@ static void addSky(DrawList& list, const Camera& camera) {
 }
 
 static bool seen(const Renderer& each, const Camera& camera, const View& view) {
-  int layer = each.object().layer;
+  int layer = each.object().layer & 31;  // a template may say anything
   if (!(camera.layers & (1u << layer))) return false;
   Bounds bounds = each.bounds();
   if (camera.useLayerDistances && size_t(layer) < camera.layerDistances.size() &&
@@ -73,7 +73,6 @@ static bool seen(const Renderer& each, const Camera& camera, const View& view) {
 }
 
 static void clearFor(const Camera& camera) {
-  glDepthMask(GL_TRUE);
   if (camera.clear == Camera::Clear::Depth) return glClear(GL_DEPTH_BUFFER_BIT);
   glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -83,6 +82,14 @@ static GLuint currentTarget() {
   GLint target = 0;
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
   return GLuint(target);
+}
+
+// Whoever drew before may have left anything behind.
+static void resetDriver() {
+  for (GLenum each : {GL_SCISSOR_TEST, GL_DEPTH_TEST, GL_STENCIL_TEST, GL_CULL_FACE, GL_BLEND})
+    glDisable(each);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  glDepthMask(GL_TRUE);
 }
 
 void Drawing::draw(const Camera& camera, bool fine) {
@@ -155,6 +162,7 @@ static bool hidesAllBelow(const Camera& camera) {
 }
 
 void Drawing::draw(bool fine) {
+  resetDriver();
   drawTargets(fine);
   struct Turn {
     float depth;
@@ -170,19 +178,16 @@ void Drawing::draw(bool fine) {
                              [](const Turn& each) { return each.camera && hidesAllBelow(*each.camera); });
   if (hidden != turns.rend()) turns.erase(turns.begin(), hidden.base() - 1);
 
-  glDisable(GL_SCISSOR_TEST);
-  glDepthMask(GL_TRUE);
+  resetDriver();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   for (auto& turn : turns) {
+    resetDriver();
     if (turn.camera) {
       guarded("drawing", [&] { draw(*turn.camera, fine); });
       continue;
     }
     glViewport(0, 0, window().width(), window().height());
-    glDisable(GL_SCISSOR_TEST);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
     guarded("drawing", *turn.drawer);
   }
   if (GLenum error = glGetError()) log("drawing: the driver reports error " + std::to_string(error));

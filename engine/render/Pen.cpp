@@ -100,7 +100,6 @@ void Pen::useProgram(const Material& material, bool hasPicture) {
   Program& program = programFor(switchesFor(material, hasPicture));
   if (&program == program_) return;
   program_ = &program;
-  material_ = nullptr;
   program.use();
   if (prepared_.insert(&program).second) setScene(program, view_);
 }
@@ -155,8 +154,8 @@ void Pen::setPlace(const Material& material, const Mat4& toWorld) {
 }
 
 void Pen::use(const Material& material, const Mat4& toWorld) {
-  useProgram(material, material.texture() != nullptr);
   if (&material != material_) {
+    useProgram(material, material.texture() != nullptr);
     setMaterial(material);
     program_->set("tint", tintOf(material));
     material_ = &material;

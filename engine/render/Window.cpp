@@ -85,6 +85,7 @@ static bool isSoftware() {
 }
 
 void Window::draw() {
+  if (SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) return;
   useContext();
   if (isSoftware()) {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
