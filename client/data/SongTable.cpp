@@ -78,7 +78,7 @@ std::vector<int16_t> SongTable::unknownSongs() const {
 }
 
 void SongTable::saveMusicInfo() const {
-  if (listMusicInfo.empty()) return;
+  if (version_ < 0 && listMusicInfo.empty()) return;  // no table has been read yet
   OwnFile file;
   for (const auto& song : listMusicInfo) file.songs.push_back(*song);
   GameData::gI().tables->save(TableId::Songs, version_, writeTable(file));
