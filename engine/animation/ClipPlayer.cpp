@@ -54,11 +54,13 @@ bool ClipPlayer::crossFade(std::string_view name, float seconds) {
     auto again = std::ranges::find(fading_, next, &Fading::state);
     currentWeight_ = again == fading_.end() ? 0 : again->weight;
     if (again != fading_.end()) fading_.erase(again);
+    for (Fading& each : fading_) each.state->stopIn(seconds);
     current_ = next;
     fadeSince_ = loop().seconds();
     fadeSeconds_ = seconds;
   } else if (seconds <= 0) {
-    fadeSeconds_ = 0;
+    for (Fading& each : fading_) each.state->stop();
+    fading_.clear();
   }
   dropFaded();
   // Parts that came or went meanwhile: look for them again.
@@ -93,7 +95,6 @@ float ClipPlayer::faded() const {
 
 void ClipPlayer::dropFaded() {
   if (faded() < 1) return;
-  for (Fading& each : fading_) each.state->stop();
   fading_.clear();
   currentWeight_ = 1;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/animation/ClipBinding.h"
 #include "engine/core/Loop.h"
@@ -16,13 +17,15 @@ ClipState::ClipState(std::string name, ClipPtr clip)
 ClipState::~ClipState() = default;
 
 float ClipState::elapsed() const {
-  return running_ ? time_ + float((loop().seconds() - since_) * speed_) : time_;
+  if (!running_) return time_;
+  double now = loop().seconds();
+  return now < until_ ? time_ + float((now - since_) * speed_) : 0;
 }
 
 float ClipState::time() const { return wrap_ == Wrap::Loop ? elapsed() : std::min(elapsed(), length()); }
 
 bool ClipState::running() const {
-  return running_ && (wrap_ != Wrap::Once || elapsed() < length() - kRounding);
+  return running_ && loop().seconds() < until_ && (wrap_ != Wrap::Once || elapsed() < length() - kRounding);
 }
 
 void ClipState::rebase() {
@@ -49,6 +52,7 @@ void ClipState::setWrap(Wrap wrap) {
 
 void ClipState::start() {
   rebase();
+  until_ = std::numeric_limits<double>::infinity();
   if (running_) return;
   if (wrap_ != Wrap::Loop && time_ >= length() - kRounding) time_ = 0;
   running_ = true;
@@ -58,6 +62,8 @@ void ClipState::stop() {
   running_ = false;
   time_ = 0;
 }
+
+void ClipState::stopIn(float seconds) { until_ = loop().seconds() + seconds; }
 
 float ClipState::place() const {
   float now = elapsed();

@@ -35,13 +35,14 @@ class ClipState : public Tracked {
   bool running() const;  // false from the end of a once-clip on
   void start();
   void stop();
-  void rebase();  // counts from now on
+  void stopIn(float seconds);  // when it has faded out
+  void rebase();               // counts from now on
   float elapsed() const;
   float place() const;  // in the clip, where its poses are read
 
   Wrap wrap_;
   float speed_ = 1, time_ = 0;  // the time at `since_`
-  double since_ = 0;
+  double since_ = 0, until_ = 0;
   bool running_ = false;
   std::unique_ptr<struct ClipBinding> binding_;
 };

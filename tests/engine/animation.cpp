@@ -159,6 +159,27 @@ TEST_F(AnimationTest, crossFadesAreSmoothAlsoWhenInterrupted) {
   EXPECT_EQ(x(), 0);
 }
 
+TEST_F(AnimationTest, aClipThatFadedOutBeginsWhereItIsPut) {
+  animation.add(walk("a", 5));
+  animation.add(walk("b", 5));
+  animation.play("a");
+  frames(30);
+  animation.crossFade("b", 0.1f);
+  frames(3);
+  EXPECT_GT(animation.clip("a")->time(), 0.5f) << "it goes on while it fades";
+  frames(2);
+  loop().on(Phase::Frame, [this, frame = loop().frames() + 1] {  // in the very frame in which its fade ends
+    if (loop().frames() != frame) return;
+    EXPECT_EQ(animation.clip("a")->time(), 0);
+    animation.clip("a")->setTime(2);
+    animation.crossFade("a", 0.1f);
+  });
+  frames(1);
+  EXPECT_NEAR(animation.clip("a")->time(), 2, 1e-3f);
+  frames(30);
+  EXPECT_NEAR(x(), 25, 1e-2f);
+}
+
 TEST_F(AnimationTest, clipsBindByPathOnAnySkeleton) {
   ClipPtr clip = walk("walk", 1, Wrap::Loop);
   clip->tracks.push_back(track("root/tail", Target::Position, {0}, {Vec4(3)}));
