@@ -26,7 +26,7 @@ float View::pixelsPerUnitAt(Vec3 point) const {
 }
 
 float View::unseen(const Bounds& bounds) const {
-  float pixels = fine ? 1 : 2.5f;
+  float pixels = fine ? 0.8f : 1.6f;
   if (orthographic) return pixels / pixelsPerUnit;
   // Its nearest place counts.
   float near = glm::distance(bounds.center(), eye) - glm::length(bounds.size()) * 0.5f;

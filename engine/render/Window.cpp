@@ -66,6 +66,7 @@ void Window::useContext() {
   if (context_) return;
   if (!window_) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody would read the event that Ctrl+C becomes
     makeWindow("", SDL_WINDOW_HIDDEN);
   }
   // Where the processor draws, each picture takes and frees large buffers. The C library would return them to
