@@ -1,7 +1,5 @@
 #include "engine/resources/Model.h"
 
-#include <algorithm>
-
 #include "engine/resources/Library.h"
 
 namespace engine {
@@ -39,9 +37,9 @@ ClipPtr Loader<Clip>::load(Library& library, const std::string& path) {
   auto [file, name] = splitPart(path);
   auto model = library.load<Model>(file);
   if (!model) return nullptr;
-  auto found =
-      std::ranges::find_if(model->clips, [&](auto& each) { return name.empty() || each->name == name; });
-  return found == model->clips.end() ? nullptr : *found;
+  for (auto& clip : model->clips)
+    if (name.empty() || clip->name == name) return clip;
+  return nullptr;
 }
 
 }  // namespace engine

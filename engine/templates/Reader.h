@@ -25,6 +25,10 @@ namespace engine {
 
 struct TemplateFile;  // the file that is being read
 
+struct TemplateError : std::runtime_error {  // begins with the file's name and line
+  using std::runtime_error::runtime_error;
+};
+
 // How a value of type V is written. Whoever owns the type specializes this beside it, with one or both of
 //
 //   static V parse(const Reader& reader, const std::string& text);  // speed="2"
@@ -150,7 +154,9 @@ V Reader::get(std::string_view name) const {
       if (elements.size() != 1) throw std::invalid_argument("is needed once");
       return readOne(elements[0], static_cast<V*>(nullptr));
     }
-  } catch (const std::invalid_argument& e) {
+  } catch (const TemplateError&) {
+    throw;
+  } catch (const std::exception& e) {
     fail(std::string(name) + ": " + e.what());
   }
 }

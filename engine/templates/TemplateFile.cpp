@@ -17,7 +17,7 @@ TemplateFile::TemplateFile(Library& library, std::string name, const Bytes& byte
   auto result = document.load_buffer(bytes.data(), bytes.size());
   if (!result) {
     auto line = std::ranges::lower_bound(lineEnds, size_t(result.offset)) - lineEnds.begin() + 1;
-    throw std::runtime_error(*this->name + ":" + std::to_string(line) + ": " + result.description());
+    throw TemplateError(*this->name + ":" + std::to_string(line) + ": " + result.description());
   }
 }
 
@@ -31,7 +31,7 @@ std::string TemplateFile::placeOf(const pugi::xml_node& element) const {
 }
 
 void TemplateFile::fail(const pugi::xml_node& element, const std::string& why) const {
-  throw std::runtime_error(placeOf(element) + ": " + why);
+  throw TemplateError(placeOf(element) + ": " + why);
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cctype>
+#include <functional>
 
 #include "engine/templates/ModelShower.h"
 #include "engine/templates/Template.h"
@@ -42,6 +43,7 @@ class Builder {
   Object& includeModel(const pugi::xml_node& xml, Object& parent, int depth);
   void change(const pugi::xml_node& xml, Object& object, int depth);
   std::vector<Component*> makeComponent(const pugi::xml_node& xml, Object& object, bool mayChange);
+  void at(const pugi::xml_node& xml, const std::function<void()>& work);
   void count(const pugi::xml_node& xml, int more, int depth);
   void read(const Element& element);
   bool readOwn(const Element& element, const std::string& name);
@@ -55,7 +57,18 @@ class Builder {
 
 void Builder::build() {
   file_.top = &makeObject(file_.document.document_element(), scene().prototypes(), 1);
-  for (auto& each : elements_) read(each);
+  for (auto& each : elements_) at(each.xml, [&] { read(each); });
+}
+
+// What goes wrong in the work is told with the element's place.
+void Builder::at(const pugi::xml_node& xml, const std::function<void()>& work) {
+  try {
+    work();
+  } catch (const TemplateError&) {
+    throw;
+  } catch (const std::exception& e) {
+    file_.fail(xml, e.what());
+  }
 }
 
 void Builder::count(const pugi::xml_node& xml, int more, int depth) {
@@ -74,7 +87,7 @@ Object& Builder::makeObject(const pugi::xml_node& xml, Object& parent, int depth
   object.origin = {file_.name, file_.lineOf(xml)};
   if (auto layer = xml.attribute("layer")) object.layer = layer.as_int();
   std::vector<Component*> components;
-  if (name != "Object") components = makeComponent(xml, object, false);
+  if (name != "Object") at(xml, [&] { components = makeComponent(xml, object, false); });
   elements_.push_back({xml, &object, std::move(components), true});
   makeInside(xml, object, depth, false);
   return object;
@@ -91,14 +104,15 @@ void Builder::makeInside(const pugi::xml_node& xml, Object& object, int depth, b
     } else if (name == "Object" || name == "Include" || name == "Model" || each.attribute("name")) {
       makeObject(each, object, depth + 1);
     } else {
-      elements_.push_back({each, &object, makeComponent(each, object, mayChange), false});
+      at(each, [&] { elements_.push_back({each, &object, makeComponent(each, object, mayChange), false}); });
     }
   }
 }
 
 Object& Builder::include(const pugi::xml_node& xml, Object& parent, int depth) {
   std::string path = xml.attribute("template").value();
-  auto source = file_.library.need<Template>(path);
+  TemplatePtr source;
+  at(xml, [&] { source = file_.library.need<Template>(path); });
   if (!source) file_.fail(xml, "there is no template " + path);
   count(xml, source->objectCount(), depth + source->depth() - 1);
   Object& object = copyAsleep(source->object(), &parent);
@@ -122,7 +136,8 @@ ModelShower::ModelShower(ShowNode show) { shower() = std::move(show); }
 
 Object& Builder::includeModel(const pugi::xml_node& xml, Object& parent, int depth) {
   std::string path = xml.attribute("file").value(), wanted = xml.attribute("node").value();
-  auto model = file_.library.need<Model>(path);
+  ModelPtr model;
+  at(xml, [&] { model = file_.library.need<Model>(path); });
   if (!model) file_.fail(xml, "there is no model " + path);
   int top = wanted.empty() ? -1 : model->findNode(wanted);
   if (!wanted.empty() && top < 0) file_.fail(xml, path + " has no node " + wanted);
