@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static constexpr size_t kMostBytes = size_t(512) << 20;
+static constexpr size_t kMostBytes = size_t(256) << 20;
 static thread_local Budget* innermost = nullptr;
 
 Budget::Budget() : outer_(innermost) { innermost = this; }

@@ -3,14 +3,15 @@
 
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
+#include "engine/files/files.h"
 #include "engine/resources/Model.h"
 #include "engine/resources/Pack.h"
 #include "engine/resources/images.h"
 #include "engine/templates/Template.h"
 #include "tests/engine/Files.h"
 
-// Gives bytes from a stranger to the reader that they are meant for, by how they begin. It may refuse them, but
-// not crash, hang or eat the memory.
+// Gives bytes from a stranger to the reader that they are meant for, by how they begin. It may refuse them,
+// but not crash, hang or eat the memory.
 inline void readAnything(engine::BytesView bytes) {
   using namespace engine;
   std::string text(textOf(bytes));
