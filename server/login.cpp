@@ -56,7 +56,7 @@ static void welcome(World& world, Peer& peer, Player& player, int kind) {
 }
 
 static void loginWithDevice(World& world, Peer& peer, Request& in) {
-  const std::string device = in.u("device");
+  const std::string device = in.secret("device");
   in.u("installation"), in.u("text");
   for (auto& [id, player] : world.players())
     if (player->device == device) return welcome(world, peer, *player, 0);
@@ -67,7 +67,7 @@ static void loginWithDevice(World& world, Peer& peer, Request& in) {
 
 static void loginWithAccount(World& world, Peer& peer, Request& in) {
   const std::string name = in.u("name"), password = in.secret("password");
-  in.u("device"), in.u("installation"), in.u("text");
+  in.secret("device"), in.u("installation"), in.u("text");
   Player* player = findAccount(world, name);
   player&& fits(password, player->passwordHash) ? welcome(world, peer, *player, 1) : refuse(peer, 1);
 }
@@ -138,7 +138,7 @@ void addLogin(World& world) {
     in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
     in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
     in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope"), in.b("language"), in.u("sub-version");
-    in.u("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"), in.b("old interface");
+    in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"), in.b("old interface");
   });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });

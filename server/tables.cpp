@@ -10,7 +10,7 @@ void addTables(World& world) {
   });
   world.onData(Cmd::GET_HANDLER, [](Peer& peer, Request& in) {
     const int kind = in.b("kind");
-    in.u("device"), in.u("installation"), in.u("text"), in.touch();
+    in.secret("device"), in.u("installation"), in.u("text"), in.touch();
     peer.send(Reply(Cmd::GET_HANDLER).b(kind));
   });
   world.onData(Cmd::GET_VERSION_DATA, [](Peer& peer, Request& in) {

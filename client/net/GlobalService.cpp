@@ -1,17 +1,15 @@
 // Connection, login, account and settings.
 #include "client/net/GlobalService.h"
 
-#include <sys/utsname.h>
-#include <unistd.h>
-
-#include <thread>
-
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/deviceId.h"
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Gyroscope.h"
 
 GlobalService::GlobalService() : GlobalService(Session::Game()) {
   session.setMessageHandler(&GlobalMessageHandler::gI());
@@ -29,34 +27,35 @@ void GlobalService::Connect() {
 
 void GlobalService::setDiviceType(int type, std::string_view version, std::string_view subVersion) {
   Canvas& canvas = Canvas::gI();
-  utsname system{};
-  uname(&system);
-  const int megabytes = int(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGE_SIZE) >> 10) >> 10);
+  const engine::Device& device = engine::device();
   init(GET_DIVICE_TYPE)
       .writeByte(type)
       .writeUTF(version)
       .writeUTF(canvas.deviceModel)
       .writeUTF(canvas.Provider)
       .writeUTF(canvas.Agent)
-      .writeInt(megabytes)
-      .writeInt(int(std::thread::hardware_concurrency()))
-      .writeUTF(system.machine)
-      .writeUTF(std::string(system.sysname) + ' ' + system.release)
-      .writeBoolean(false)  // vibrates
-      .writeBoolean(false)  // accelerometer
-      .writeBoolean(false)  // gyroscope
+      .writeInt(device.memory)
+      .writeInt(device.processors)
+      .writeUTF(device.processorType)
+      .writeUTF(device.system)
+      .writeBoolean(device.vibration)
+      .writeBoolean(device.accelerometer)
+      .writeBoolean(engine::gyroscope().present())
       .writeByte(MyTT::gI().curLange)
       .writeUTF(subVersion)
       .writeUTF(deviceId())
-      .writeBoolean(true)
-      .writeBoolean(true)
+      .writeBoolean(true)  // installed from the store
+      .writeBoolean(true)  // and not changed since
       .writeUTF(canvas.getSubIMEI())
       .writeUTF(GameData::SK)
       .writeByte(!canvas.isVX1)
       .send();
 }
 
-void GlobalService::sendPing() { initSub(SEND_PING, 0).send(); }
+void GlobalService::sendPing() {
+  session.pingTime = engine::gameClock().milliseconds();  // first: the reply may be quick
+  initSub(SEND_PING, 0).send();
+}
 
 // --- Login and account
 

@@ -34,6 +34,8 @@ void Session::close() {
   closed_.push_back(std::move(connection_));
   connected = 0;
   endFinished();
+  std::lock_guard guard(receiveLock_);
+  status_.clear();
 }
 
 void Session::endFinished() {

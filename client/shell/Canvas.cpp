@@ -12,6 +12,7 @@
 #include "client/ui/Popup.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Object.h"
+#include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 
@@ -30,6 +31,7 @@ void Canvas::start() {
   }
   w = int(ScaleGUI::gI().WIDTH) + 1;
   h = int(ScaleGUI::gI().HEIGHT) + 1;
+  deviceModel = engine::device().model;
   Provider = isAppStore ? "-2" : "-1";
   getSubIMEI();
 }

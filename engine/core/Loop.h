@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <functional>
@@ -76,7 +77,8 @@ class Loop {
   void run(Phase phase);
 
   std::array<std::vector<std::function<void()>>, size_t(Phase::Count)> work_;
-  int64_t frames_ = 0, steps_ = 0;
+  std::atomic<int64_t> frames_ = 0;  // the clock of other threads too, in virtual time
+  int64_t steps_ = 0;
   int stepsDue_ = 0;
   double seconds_ = 0, stepTicks_ = 0;
   std::chrono::steady_clock::time_point nextFrame_;

@@ -56,7 +56,8 @@ void Device::keepAwake(bool on) {
 }
 
 void Device::prepare(const std::string& answer) {
-  auto [name, value] = splitWord(answer);
+  const auto words = splitWord(answer);
+  const auto &name = words.first, &value = words.second;
   auto text = [&](std::string Device::*member) { return [this, member, value] { this->*member = value; }; };
   auto number = [&](int Device::*member) {
     return [this, member, value] { this->*member = std::stoi(value); };

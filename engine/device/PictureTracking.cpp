@@ -8,7 +8,8 @@ void PictureTracking::watch(std::function<void(const std::string&, bool)> watche
 }
 
 void PictureTracking::prepare(const std::string& answer) {
-  auto [event, picture] = splitWord(answer);
+  const auto [event, named] = splitWord(answer);
+  const std::string picture = named;
   bool found = choose<bool>(event, {{"found", true}, {"lost", false}});
   later([this, picture, found] {
     if (watcher_) watcher_(picture, found);

@@ -1,5 +1,6 @@
 #include <functional>
 
+#include "client/base/MyTT.h"
 #include "client/base/RMS.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
@@ -7,6 +8,7 @@
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "engine/device/Device.h"
 #include "tests/client/Device.h"
 #include "tests/client/bytes.h"
 #include "tools/Line.h"
@@ -36,6 +38,9 @@ const Case kCases[] = {
     // --- Connection, login, account
     {[](W w) { w.global.doGetHandler(2); }, "FF 02 'abc' '123' '0' T"},
     {[](W w) { w.global.MessageControler::setDiviceType(1, "3.0.0"); }, "DE 01 '3.0.0' 'phone' '-1' '0'"},
+    {[](W w) { w.global.setDiviceType(1, "3.0.0", "sub"); },
+     "DE 01 '3.0.0' 'phone' '-1' '0' 00000200 00000004 'cpu' 'os' 01 01 00 02 'sub' 'abc' 01 01 '123' '0' "
+     "00"},
     {[](W w) { w.global.sendPing(); }, "CA 00"},
     {[](W w) { w.global.doLogin("Lan", "secret"); }, "FE 'Lan' 'secret' 'abc' '123' '0'"},
     {[](W w) { w.global.loginWithEmei(); }, "DC 'abc' '123' '0'"},
@@ -282,6 +287,10 @@ struct Requests : Device {
     canvas.timeLogin = 1234.9f;
     canvas.valueTouchSV = 5;
     canvas.CLIENT_TYPE = Canvas::PARK_TYPE;
+    MyTT::gI().curLange = 2;
+    engine::Device& device = engine::device();
+    device.memory = 512, device.processors = 4, device.processorType = "cpu", device.system = "os";
+    device.vibration = device.accelerometer = true;
   }
   Bytes sent() {
     Frame frame = line.read();

@@ -5,6 +5,7 @@
 #include <functional>
 #include <thread>
 
+#include "client/net/GlobalService.h"
 #include "client/net/IMessageHandler.h"
 #include "engine/core/Loop.h"
 #include "tests/client/Device.h"
@@ -209,7 +210,8 @@ TEST_F(Sessions, takePingsOnTheReadThread) {
   connect();
   line.shakeHands();
   EXPECT_EQ(told(1), " up");
-  session.pingTime = engine::gameClock().milliseconds() - 40;
+  GlobalService(session).sendPing();
+  session.pingTime -= 40;
   line.write(-54, Bytes{0});
   line.write(55, {});
   EXPECT_EQ(told(1), " 55:0");

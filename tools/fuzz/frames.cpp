@@ -1,0 +1,24 @@
+#include "client/net/frames.h"
+
+#include <algorithm>
+
+// A stream of frames in pieces: the first byte is the size of the pieces, the second the length of the key.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  if (size < 2) return 0;
+  const size_t piece = data[0] + 1u, keyLength = std::min<size_t>(data[1], size - 2);
+  BytesView rest(data + 2, size - 2);
+  FrameReader reader(1 << 16);
+  try {
+    reader.useKey(KeyStream(rest.first(keyLength)));
+    for (rest = rest.subspan(keyLength); !rest.empty();) {
+      const auto wanted = reader.wanted();
+      if (wanted.empty()) __builtin_trap();
+      const size_t count = std::min({piece, wanted.size(), rest.size()});
+      std::copy_n(rest.begin(), count, wanted.begin());
+      rest = rest.subspan(count);
+      reader.received(count);
+    }
+  } catch (const BadRecord&) {
+  }
+  return 0;
+}
