@@ -10,4 +10,10 @@ class FarmService : public MessageControler {
   explicit FarmService(Session& session) : MessageControler(session) {}
 
   void getInfoHouse(int area, int32_t IDUser);  // asks to join it
+
+  // Step 0 asks for the price or the terms, 1 agrees to them.
+  void plusTree(int step, int IDCell);
+  void requestPriceFarmCapacity(int step);
+  void Stable_Heal(int step, int IDparent, int IDpet);
+  void Stable_BuyFood(int IDfood, int count);
 };

@@ -8,6 +8,7 @@
 #include "client/shell/ScreenManager.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MenuMain.h"
+#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
 #include "engine/core/Clock.h"
@@ -58,6 +59,9 @@ void Canvas::update() {
 }
 
 void Canvas::updateKey() {
+  // Whatever covered the loading view is gone.
+  if (auto* view = engine::singleIfMade<MsgPopup>(); view && view->isOpen && !currentPopup)
+    currentPopup = view;
   if (currentPopup && currentPopup->takesKeys())
     currentPopup->updateKey();
   else if (currentMenu)

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "client/base/Purse.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Singles.h"
 #include "engine/core/math.h"
@@ -30,6 +31,7 @@ class Canvas {
   Dialog* currentDialog = nullptr;
   Dialog* currentSystemDialog = nullptr;
   MenuMain* currentMenu = nullptr;
+  Purse purse;           // of the own character
   int32_t gameTick = 0;  // one more each physics step, 0 again after the highest
 
   void start();

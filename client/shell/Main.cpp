@@ -9,12 +9,14 @@
 #include "client/shell/ScaleGUI.h"
 #include "client/shell/ScreenManager.h"
 #include "client/ui/FadeScreen.h"
+#include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "engine/core/Clock.h"
 #include "engine/render/Window.h"
 #include "engine/resources/Library.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -76,7 +78,22 @@ void Main::frame() {
   reach(Moment::FramePurchases);
   reach(Moment::FrameProfilePictures);
   reach(Moment::FrameScreenshots);
+  if (input().pressed(Key::Escape)) goBack();
 }
+
+// The phone's back key.
+void Main::goBack() {
+  Popup* popup = Canvas::gI().currentPopup;
+  if (CAMERA_MODE)
+    setCameraMode(!HIDE_GUI);
+  else if (!popup)
+    InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
+                               std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
+  else if (popup != &MsgPopup::gI())
+    popup->close();
+}
+
+void Main::setCameraMode(bool active) { HIDE_GUI = HIDE_MAINCHAR = HIDE_NAMECHAR = active; }
 
 void Main::countFrames() {
   frameTime_ += loop().frameSeconds();

@@ -43,8 +43,9 @@ class Main : public engine::Behaviour {
   bool isChangeAcc = false;
   bool CAMERA_MODE = false, HIDE_GUI = false, HIDE_MAINCHAR = false, HIDE_NAMECHAR = false,
        HIDE_ITEMMAP = false;
-  float timePlay = 0;  // seconds since the last ping went out
-  std::string fps;     // frames of the last full second
+  void setCameraMode(bool active);  // leaves nothing but the world in the picture
+  float timePlay = 0;               // seconds since the last ping went out
+  std::string fps;                  // frames of the last full second
 
   engine::Ref<engine::Label> text, version, txtFPS;  // set in the start scene
 
@@ -52,6 +53,7 @@ class Main : public engine::Behaviour {
   void findPanels();
   void countFrames();
   void showStatus();
+  void goBack();
   int frames_ = 0;
   float frameTime_ = 0;
   int64_t lastTimeUnload_ = 0;

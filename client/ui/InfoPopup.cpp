@@ -66,10 +66,23 @@ void InfoPopup::start(const std::string& info, CommandPtr cent, bool outside) {
   open(info, cent, nullptr);
 }
 
-void InfoPopup::startQuantity(const std::string& info, CommandPtr cent, CommandPtr lef, int32_t most) {
+void InfoPopup::ask(const std::string& question, Command::Action accepted) {
+  auto accept = [this, accepted = std::move(accepted)] {
+    end();
+    accepted();
+  };
+  start(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo));
+}
+
+void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {
   if (!mayShow()) return;
+  auto accept = [this, accepted = std::move(accepted)] {
+    const int32_t count = quantity();
+    end();
+    accepted(count);
+  };
   maxCountItem_ = std::clamp(most, 1, kMostItems);
-  open(info, cent, lef, Look::Quantity);
+  open(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo), Look::Quantity);
 }
 
 void InfoPopup::startEULA(const std::string& info) {
@@ -94,8 +107,6 @@ bool InfoPopup::mayShow() const {
 }
 
 void InfoPopup::open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef, Look look) {
-  // Whatever else it covers is dropped; the loading view returns, also from below a second message.
-  lastPopup() = MsgPopup::gI().isOpen ? &MsgPopup::gI() : nullptr;
   show();
   if (!objPopup) return;
   auto& backdrop = objPopup->need<Button>();
@@ -157,10 +168,6 @@ void InfoPopup::end() {
   // The loading view has steps of its own to end with.
   if (canvas.currentPopup && canvas.currentPopup != &MsgPopup::gI()) canvas.currentPopup->close();
   if (objPopup) objPopup->setActive(false);
-  if (Popup* last = lastPopup(); last && last != &MsgPopup::gI()) {
-    lastPopup() = nullptr;
-    last->show();
-  }
 }
 
 // --- Waiting for an answer of the server

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "client/ui/MyButton.h"
@@ -8,6 +9,10 @@ namespace engine {
 class Label;
 class ScrollView;
 }  // namespace engine
+
+struct CastType;
+struct HouseItemInfo;
+struct ItemInventory;
 
 // The one window for short messages, questions, questions with a quantity, a wait, and the terms of use.
 // A new message takes the place of the one that shows.
@@ -34,9 +39,34 @@ class InfoPopup : public Popup {
     void perform() override { InfoPopup::gI().end(); }
   };
 
-  // --- How many? The accept side reads the answer.
+  // --- Questions with "accept" and "cancel". `accepted` runs when the window has closed.
+  void ask(const std::string& question, Command::Action accepted);
   static constexpr int32_t kMostItems = 32767;  // requests count in 16 bits
-  void startQuantity(const std::string& info, CommandPtr cent, CommandPtr lef, int32_t most = kMostItems);
+  void askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted);
+
+  // Each sends its request when the player agrees, and has the money.
+  void startRequestAddFriend(int32_t id, const std::string& name);
+  void startServerPopupURL(const std::string& msg, const std::string& url);
+  void startReportBadImg(const std::string& question, int32_t id);
+  void createClan(const std::string& question);
+  void confirmLeaveClan(const std::string& question);
+  void confirmDestroyClan(const std::string& question);
+  void cancelQuest(int idTab, int idQuest, const std::string& nameQuest);
+  void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
+                            const std::string& nameGift, int typeDay, const std::string& ngay, int32_t tien,
+                            int typeMoney);
+  void startSesectItemRotate(const std::string& question, int idItem);
+  void startBuySupItem(const std::string& question, int idItem, int typeShop);
+  void startOpenMultiBoxItem(const ItemInventory& item);
+  void startRequestOpenBoxItem(const ItemInventory& item, int count);
+  void startRequestUseItemPet(int ID, int IDinfo, int count, int type);  // an item that the player owns
+  void startRequestBuyItemPet(const CastType& entry);
+  void startRequestBuyStableFood(const HouseItemInfo& info);
+  void startRequestUpFarmCapacity(int level, int32_t capacity, int typeMoney, int32_t price);
+  void startRequestHealBuff(int IDstable, int IDpet, const std::string& question);
+  void startRequestHealBuffTree(int IDtree, const std::string& question);
+
+  // --- Quantity, as decimal text in `txtSoluong`
   int32_t quantity() const;  // at least 1
   void BtnSub_Click(int32_t step);
   void BtnAdd_Click(int32_t step);

@@ -93,6 +93,8 @@ void MsgPopup::startWaiting() {
 void MsgPopup::open() {
   reach(Moment::ViewOpens);
   isWaitingPopup = isOpen = true;
+  isEndWaitingPopup = false;  // of a place that a restart has left
+  delayTime_ = 0;
   typeLoading = 1;
   openCamera(true);
   show();
@@ -139,7 +141,7 @@ void MsgPopup::endNoWait() {
 void MsgPopup::leave() {
   isOpen = isWaitingPopup = isEndWaitingPopup = false;
   delayTime_ = 0;
-  if (Popup* current = Canvas::gI().currentPopup) current->close();
+  if (isCurrent()) close();
   typeLoading = 0;
   showPanel(false);
   FadeScreen::gI().startFadeOut();

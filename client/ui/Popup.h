@@ -2,7 +2,8 @@
 #include "client/ui/BaseScr.h"
 #include "engine/core/Object.h"
 
-// A window over the current screen: message boxes, questions, pickers, the loading view. One is current.
+// A window over the current screen: message boxes, questions, pickers, the loading view. One is current. What
+// it covers does not come back, except the loading view.
 class Popup : public BaseScr {
  public:
   // Replaces the current popup in its slot, without closing it.
@@ -18,7 +19,4 @@ class Popup : public BaseScr {
   bool isCurrent() const;
 
   engine::Ref<engine::Object> objPopup;
-
-  // Shown again, once, when the current popup closes.
-  static Popup*& lastPopup();
 };

@@ -1,0 +1,49 @@
+#include "client/ui/AutoHidePopup.h"
+
+#include <algorithm>
+
+#include "client/net/GlobalService.h"
+#include "client/shell/Main.h"
+#include "client/ui/templates.h"
+#include "engine/core/Task.h"
+
+using namespace engine;
+
+static const Binding<AutoHidePopup> parts({"NewUI/Prefabs/VX2/Popups/AutoHidePopup"},
+                                          {part("Text", &AutoHidePopup::text),
+                                           part("BtnAction", &AutoHidePopup::btnAction),
+                                           part("BtnClose", &AutoHidePopup::btnClose)});
+
+void AutoHidePopup::SetNewUI() {
+  objPopup = instantiate(newUI("/Popups/AutoHidePopup"), Main::gI().panelPopup.get());
+  if (!objPopup) return;
+  parts.bind(*this, *objPopup);
+  btnClose.SetActionOnClick([this] { close(); });
+}
+
+void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const std::string& cmdText,
+                          float timeShow) {
+  if (!objPopup) return;
+  const bool acts = ID != -1;
+  btnAction.SetActive(acts);
+  btnAction.SetText(cmdText);
+  btnAction.SetActionOnClick([=] { GlobalService::gI().sendSVPopup(ID, step, true); });
+
+  constexpr float kBesideClose = 112, kBesideAction = 366, kAround = 40, kLeastHeight = 120;
+  Rect& place = text->rect();
+  Vec4 margins = place.offsets();
+  margins.z = acts ? kBesideAction : kBesideClose;
+  place.setOffsets(margins);
+  text->setText(info);
+  objPopup->rect()->setHeight(std::max(kLeastHeight, text->preferredHeight() + kAround));
+  objPopup->setActive(true);
+  show();
+  run(objPopup, closeAfter(timeShow));
+}
+
+// Also when a message has covered it meanwhile.
+Task AutoHidePopup::closeAfter(float time) {
+  const int own = ++showing_;
+  co_await seconds(time);
+  if (own == showing_) close();
+}

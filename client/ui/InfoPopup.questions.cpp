@@ -1,0 +1,169 @@
+// The questions that a player agrees to. The server decides; only money and numbers that are known here are
+// looked at first.
+#include "client/ui/InfoPopup.h"
+
+#include "client/base/CastType.h"
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/HouseItemTable.h"
+#include "client/data/ItemTable.h"
+#include "client/data/PetTable.h"
+#include "client/home/FarmService.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "engine/device/Browser.h"
+
+static std::string priceText(int32_t price, const std::string& money) {
+  return MyTT::voigia + std::to_string(price) + " " + money;
+}
+
+// --- People
+
+void InfoPopup::startRequestAddFriend(int32_t id, const std::string& name) {
+  ask(name + MyTT::muonketbanvoiban, [id] {
+    ParkService::gI().confirmAddFriend(id, true);
+    ParkService::gI().requestFriendList();
+  });
+}
+
+void InfoPopup::startServerPopupURL(const std::string& msg, const std::string& url) {
+  auto open = [url] { engine::browser().open(url); };
+  msg.empty() ? open() : ask(msg, open);
+}
+
+void InfoPopup::startReportBadImg(const std::string& question, int32_t id) {
+  ask(question, [id] { GlobalService::gI().reportMirelProfile(id, "mirel"); });
+}
+
+static constexpr int kCreate = 0, kRanking = 2, kLeave = 6, kDissolve = 9, kAgree = 1;
+
+void InfoPopup::createClan(const std::string& question) {
+  ask(question, [] { GlobalService::gI().requestClan(kCreate, kAgree, 0, 0); });
+}
+
+void InfoPopup::confirmLeaveClan(const std::string& question) {
+  ask(question, [] { GlobalService::gI().requestClan(kLeave, kAgree, 0, 0); });
+}
+
+void InfoPopup::confirmDestroyClan(const std::string& question) {
+  ask(question, [] {
+    GlobalService::gI().requestClan(kDissolve, kAgree, 0, 0);
+    GlobalService::gI().requestClan(kRanking, 0, 0, 0);
+  });
+}
+
+void InfoPopup::cancelQuest(int idTab, int idQuest, const std::string& nameQuest) {
+  constexpr int kCancel = 2;
+  ask(MyTT::bancomuonhuynv + " " + nameQuest, [=] { GlobalService::gI().getQuest(kCancel, idTab, idQuest); });
+}
+
+// --- Things
+
+void InfoPopup::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
+                                     const std::string& nameGift, int typeDay, const std::string& ngay,
+                                     int32_t tien, int typeMoney) {
+  constexpr int kCoins = 0, kGems = 1;
+  const std::string question = MyTT::BanMuonTangQua + nameGift + " " + ngay + " " + MyTT::cho + " " +
+                               nameGiftPlayer + priceText(tien, typeMoney == kCoins ? MyTT::xu : MyTT::luong);
+  ask(question, [=, this] {
+    const Purse& purse = Canvas::gI().purse;
+    if ((typeMoney == kCoins && purse.money1 < tien) || (typeMoney == kGems && purse.money2 < tien))
+      return startOK(MyTT::bankodutien);
+    const ParkService::GiftPart gift{int16_t(idGift), typeDay};
+    ParkService::gI().requestGiftCloth(idGiftPlayer, {&gift, 1});
+  });
+}
+
+void InfoPopup::startSesectItemRotate(const std::string& question, int idItem) {
+  ask(question, [idItem] { GlobalService::gI().requestRotateRandomGift(0, idItem); });
+}
+
+void InfoPopup::startBuySupItem(const std::string& question, int idItem, int typeShop) {
+  constexpr int kBuy = 2;
+  ask(question, [=] { GlobalService::gI().getInfoShopSupItem(kBuy, typeShop, idItem); });
+}
+
+void InfoPopup::startOpenMultiBoxItem(const ItemInventory& item) {
+  askHowMany(item.askQuestion, item.count,
+             [id = item.ID](int32_t count) { ParkService::gI().useItemInventory(id, count); });
+}
+
+void InfoPopup::startRequestOpenBoxItem(const ItemInventory& item, int count) {
+  ask(item.askQuestion,
+      [id = item.ID, count = std::max(count, 1)] { ParkService::gI().useItemInventory(id, count); });
+}
+
+// --- Pets
+
+static bool canPayForPet(int typeMoney, int64_t price) {
+  const Purse& purse = Canvas::gI().purse;
+  return typeMoney == 1 ? purse.hasCoins(price) : typeMoney == 2 ? purse.hasGems(price) : true;
+}
+
+void InfoPopup::startRequestUseItemPet(int ID, int IDinfo, int count, int type) {
+  constexpr int kSeveral = 2;
+  const auto info = GameData::gI().pets->getItemInfo(int16_t(IDinfo));
+  if (!info) return;
+  const bool isFood = type == 2 || type == 3;
+  const std::string question = (isFood ? MyTT::BanMuonChoThuAn : MyTT::BanMuonSuDung) + info->name + "?";
+  auto use = [ID](int32_t number) { GlobalService::gI().useIemPet(ID, number); };
+  if (info->useMulti == kSeveral && count > 1)
+    askHowMany(question, count, use);
+  else
+    ask(question, [use] { use(1); });
+}
+
+void InfoPopup::startRequestBuyItemPet(const CastType& entry) {
+  const PetTable& pets = *GameData::gI().pets;
+  if (const auto pet = entry.type == CastType::PET ? pets.getPetInfo(entry.idItem) : nullptr) {
+    std::string price;
+    if (pet->typeMoney == 1) price = priceText(pet->Price, MyTT::xu);
+    if (pet->typeMoney == 2) price = priceText(pet->Price, MyTT::luong);
+    return ask(MyTT::bancomuonmua + pet->name + price + "?", [this, pet] {
+      if (!canPayForPet(pet->typeMoney, pet->Price)) return startOK(MyTT::bankodutien);
+      GlobalService::gI().buyPet(pet->IDInfo);
+    });
+  }
+  const bool isItem = entry.type == CastType::PET_ITEM || entry.type == CastType::BABY_ITEM;
+  const auto item = isItem ? pets.getItemInfo(entry.idItem) : nullptr;
+  if (!item) return;
+  askHowMany(MyTT::bancomuonmua + item->name, kMostItems, [this, item](int32_t count) {
+    if (!canPayForPet(item->typeMoney, int64_t(count) * item->Price)) return startOK(MyTT::bankodutien);
+    GlobalService::gI().buyIemPet(item->IDinfo, count);
+  });
+}
+
+// --- The home
+
+void InfoPopup::startRequestBuyStableFood(const HouseItemInfo& info) {
+  askHowMany(MyTT::bancomuonmua + info.name, kMostItems, [this, info](int32_t count) {
+    const Purse& purse = Canvas::gI().purse;
+    const int64_t price = int64_t(count) * info.price;
+    if ((info.moneyType == 0 && !purse.hasCoins(price)) || (info.moneyType == 1 && !purse.hasGems(price)))
+      return startOK(MyTT::bankodutien);
+    const TouchCheck touch;
+    FarmService::gI().Stable_BuyFood(info.IDInfo, count);
+  });
+}
+
+void InfoPopup::startRequestUpFarmCapacity(int level, int32_t capacity, int typeMoney, int32_t price) {
+  ask(MyTT::bancomuonnangcap + " kho" + MyTT::lencapdo + std::to_string(level + 1) + MyTT::cosucchua +
+          std::to_string(capacity) + priceText(price, typeMoney == 1 ? MyTT::xu : MyTT::luong),
+      [] { FarmService::gI().requestPriceFarmCapacity(1); });
+}
+
+void InfoPopup::startRequestHealBuff(int IDstable, int IDpet, const std::string& question) {
+  ask(question, [=] {
+    const TouchCheck touch;
+    FarmService::gI().Stable_Heal(1, IDstable, IDpet);
+  });
+}
+
+void InfoPopup::startRequestHealBuffTree(int IDtree, const std::string& question) {
+  ask(question, [IDtree] {
+    const TouchCheck touch;
+    FarmService::gI().plusTree(1, IDtree);
+  });
+}
