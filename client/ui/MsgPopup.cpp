@@ -32,7 +32,8 @@ static constexpr Vec3 kView{0, -1000, 0};  // far below the world
 
 MsgPopup::MsgPopup() {
   buildView();
-  bgDownload_ = instantiate(newUI("/Popups/DownloadPopup"), Main::gI().panelPopup.get());
+  // Behind the dialogs, which may open meanwhile.
+  bgDownload_ = instantiate(newUI("/Popups/DownloadPopup"), Main::gI().panelOut.get());
   if (!bgDownload_) return;
   parts.bind(*this, *bgDownload_);
   if (txtVersion) txtVersion->setText("Version " + Canvas::gI().version + " - " + Canvas::gI().subVersion);

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 #include <string_view>
 
@@ -17,6 +18,7 @@ class MyButton {
   explicit MyButton(engine::Object* object);
   MyButton(std::string_view name, Action onClick, engine::Object* parent);
   explicit operator bool() const { return bool(button); }
+  static bool fits(const engine::Object& object) { return object.get<engine::Button>() != nullptr; }
 
   void SetActionOnClick(Action onClick);  // in place of all before
   void SetActionOnPointer(engine::PointerEvents::Action action, engine::PointerEvents::Kind triggerType);
@@ -52,12 +54,22 @@ class MyButton {
   engine::Picture* image() const;
 };
 
+// As parts of a binding. "Answer{}" stands for Answer0, Answer1 and so on.
+template <class T, size_t N>
+engine::Part<T> part(const std::string& path, std::array<MyButton, N> T::*member, bool required = true) {
+  engine::Part<T> part;
+  const size_t mark = path.find("{}");
+  for (size_t i = 0; i < N; ++i)
+    part.entries.push_back(
+        {{path.substr(0, mark) + std::to_string(i) + path.substr(mark + 2), &typeid(engine::Button), required,
+          MyButton::fits},
+         [member, i](T& owner, engine::Object* found) { (owner.*member)[i] = MyButton(found); }});
+  return part;
+}
 template <class T>
 engine::Part<T> part(std::string path, MyButton T::*member, bool required = true) {
   engine::Part<T> part;
-  part.entries.push_back(
-      {{std::move(path), &typeid(engine::Button), required,
-        [](const engine::Object& found) { return found.get<engine::Button>() != nullptr; }},
-       [member](T& owner, engine::Object* found) { owner.*member = MyButton(found); }});
+  part.entries.push_back({{std::move(path), &typeid(engine::Button), required, MyButton::fits},
+                          [member](T& owner, engine::Object* found) { owner.*member = MyButton(found); }});
   return part;
 }
