@@ -16,6 +16,7 @@
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
+#include "engine/ui/ScreenKeyboard.h"
 
 static constexpr float kGuiDepth = 1;
 
@@ -30,6 +31,7 @@ void Canvas::start() {
     camGUI->size = float(engine::window().height() / 2);
     camGUI->object().setPosition(middleOfScreen());
   }
+  engine::screenKeyboard().setOnHeight([](float height) { gI().keyboardMoved(int(height)); });
   w = int(ScaleGUI::gI().WIDTH) + 1;
   h = int(ScaleGUI::gI().HEIGHT) + 1;
   deviceModel = engine::device().model;
@@ -45,7 +47,10 @@ static void hide(engine::Ref<engine::Object>& object) {
 }
 
 void Canvas::update() {
-  if (camGUI && camGUI->object().position() != middleOfScreen()) start();  // the window has another size
+  if (camGUI && camGUI->object().position() != middleOfScreen()) {  // the window has another size
+    ScaleGUI::gI().initScaleGUI();
+    start();
+  }
   reach(Moment::StepCatalogue);
   reach(Moment::StepMap);
   if (currentSystemDialog) currentSystemDialog->update();
@@ -72,6 +77,11 @@ void Canvas::updateKey() {
 void Canvas::updateFunction() {
   if (MyScreen* screen = currentScreen(); screen && !currentPopup) screen->updateFunction();
   if (currentDialog) currentDialog->updateFunction();
+}
+
+void Canvas::keyboardMoved(int height) {
+  if (currentPopup) currentPopup->init(height);
+  if (MyScreen* screen = currentScreen()) screen->init(height);
 }
 
 // --- Pointer
@@ -106,6 +116,13 @@ void Canvas::movePointer(engine::Vec2 at) {
   mousePosition = at;
   px = int(at.x);
   py = int(float(engine::window().height()) - at.y);
+}
+
+int Canvas::toGui(int pixels) const { return int(float(pixels) / ScaleGUI::gI().scaleH); }
+
+bool Canvas::isPointGui(int x, int y, int width, int height) const {
+  const auto pixels = [scale = ScaleGUI::gI().scaleH](int units) { return int(float(units) * scale); };
+  return isPoint(pixels(x), pixels(y), pixels(width), pixels(height));
 }
 
 std::string Canvas::getSubIMEI() {

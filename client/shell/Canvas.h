@@ -52,6 +52,11 @@ class Canvas {
   bool isPoint(int x, int y, int width, int height) const {
     return px >= x && px <= x + width && py >= y && py <= y + height;
   }
+  // The older interface counts in GUI units.
+  int toGui(int pixels) const;
+  int guiX() const { return toGui(px); }
+  int guiY() const { return toGui(py); }
+  bool isPointGui(int x, int y, int width, int height) const;
   int dx() const { return pxL - px; }
   int dy() const { return pyL - py; }
   // From the TouchPad: positions in pixels, y up.
@@ -89,5 +94,6 @@ class Canvas {
   bool isVX1 = true;
 
  private:
+  void keyboardMoved(int height);
   void movePointer(engine::Vec2 at);
 };

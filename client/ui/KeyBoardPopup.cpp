@@ -1,0 +1,42 @@
+#include "client/ui/KeyBoardPopup.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/shell/Main.h"
+#include "client/ui/templates.h"
+#include "engine/ui/InputField.h"
+
+using namespace engine;
+
+static const Binding<KeyBoardPopup> parts({"NewUI/Prefabs/VX2/Popups/KeyBoardPopup"},
+                                          {part("Bg/Number", &KeyBoardPopup::tfNumber),
+                                           part("Bg/BtnLeft", &KeyBoardPopup::btnLeft),
+                                           part("Bg/BtnCenter", &KeyBoardPopup::btnCenter)});
+
+void KeyBoardPopup::SetNewUI() {
+  objPopup = instantiate(newUI("/Popups/KeyBoardPopup"), Main::gI().panelPopup.get());
+  if (!objPopup) return;
+  parts.bind(*this, *objPopup);
+  objPopup->need<Button>().setOnClick([this] { close(); });
+  btnLeft.SetActionOnClick([this] { close(); });
+  btnCenter.SetActionOnClick([this] { agree(); });
+}
+
+void KeyBoardPopup::start(int countBuy, std::function<void(int)> agreed) {
+  if (!objPopup) return;
+  agreed_ = std::move(agreed);
+  btnLeft.SetText(MyTT::no);
+  btnCenter.SetText(MyTT::agree);
+  tfNumber->setText(std::to_string(std::max(countBuy, 1)));
+  objPopup->setActive(true);
+  show();
+}
+
+void KeyBoardPopup::agree() {
+  close();
+  const std::string& typed = tfNumber->text();  // digits only
+  const int count = typed.empty() ? 0 : std::stoi(typed);
+  if (count > 0) agreed_(count);
+  Main::gI().UnloadUnusedAssets();
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+
+#include "client/ui/MyButton.h"
+#include "client/ui/Popup.h"
+
+namespace engine {
+class InputField;
+}
+
+// Asks for a number to type: how many of a thing to buy.
+class KeyBoardPopup : public Popup {
+ public:
+  static KeyBoardPopup& gI() { return engine::single<KeyBoardPopup>(); }
+  KeyBoardPopup() { SetNewUI(); }
+
+  // `agreed` hears a number above 0, or nothing.
+  void start(int countBuy, std::function<void(int)> agreed);
+  void SetNewUI() override;
+
+ private:
+  void agree();
+  std::function<void(int)> agreed_;
+
+ public:  // bound from the template
+  engine::Ref<engine::InputField> tfNumber;
+  MyButton btnLeft, btnCenter;
+};
