@@ -55,7 +55,6 @@ static void instantiate1000Templates(benchmark::State& state) {
     state.ResumeTiming();
   }
   cell.reset();
-  files.unloadUnused();
   endSingles();
 }
 BENCHMARK(instantiate1000Templates)->Unit(benchmark::kMillisecond);

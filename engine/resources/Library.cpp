@@ -44,7 +44,7 @@ std::shared_ptr<void> Library::find(std::type_index kind, std::string_view path,
   if (!quiet) {
     found = findHere(key, read);
   } else if (!guarded(path, [&] { found = findHere(key, read); })) {
-    kept_[key] = nullptr;
+    kept_[key] = {};
     return nullptr;
   }
   return found || !outer() ? found : outer()->find(kind, path, read, quiet);
@@ -52,9 +52,13 @@ std::shared_ptr<void> Library::find(std::type_index kind, std::string_view path,
 
 std::shared_ptr<void> Library::findHere(const Key& key, Read read) {
   auto kept = kept_.find(key);
-  if (kept != kept_.end()) return kept->second;
-  Reading reading(*this, key);
-  return kept_[key] = read(*this, key.second);
+  if (kept == kept_.end()) {
+    Reading reading(*this, key);
+    auto thing = read(*this, key.second);
+    kept = kept_.insert_or_assign(key, Kept{std::move(thing)}).first;
+  }
+  kept->second.asked = true;
+  return kept->second.thing;
 }
 
 std::optional<Bytes> Library::file(const std::string& path,
@@ -66,8 +70,10 @@ std::optional<Bytes> Library::file(const std::string& path,
 
 void Library::unloadUnused() {
   // What goes may have held others. What is missing stays noted.
-  while (std::erase_if(kept_, [](auto& each) { return each.second.use_count() == 1; })) {
+  auto unused = [](auto& each) { return !each.second.asked && each.second.thing.use_count() == 1; };
+  while (std::erase_if(kept_, unused)) {
   }
+  for (auto& [key, kept] : kept_) kept.asked = false;
 }
 
 std::pair<std::string, std::string> splitPart(const std::string& path) {
@@ -77,6 +83,7 @@ std::pair<std::string, std::string> splitPart(const std::string& path) {
 }
 
 std::optional<Bytes> Folder::file(const std::string& name) const {
+  if (!isSafe(name)) return {};
   auto path = place_ / name;
   std::error_code ignored;
   if (!std::filesystem::is_regular_file(path, ignored)) return {};

@@ -20,7 +20,8 @@ namespace engine {
 //
 //   TexturePtr coin = resources().load<Texture>("hd/coin");
 //
-// What was read is kept until `unloadUnused` finds that nobody else holds it. Main thread only.
+// What was read is kept as long as somebody holds it or asks for it now and then; see `unloadUnused`. Main
+// thread only.
 class Library {
  public:
   Library() = default;
@@ -44,6 +45,7 @@ class Library {
   // The first that exists of path + ending.
   std::optional<Bytes> file(const std::string& path, std::initializer_list<const char*> endings) const;
 
+  // Drops what nobody else holds and nobody has asked for since the last call.
   void unloadUnused();
 
  protected:
@@ -59,7 +61,11 @@ class Library {
   std::shared_ptr<void> find(std::type_index kind, std::string_view path, Read read, bool quiet);
   std::shared_ptr<void> findHere(const Key& key, Read read);
 
-  std::map<Key, std::shared_ptr<void>> kept_;  // none too, so that a missing file is looked for once
+  struct Kept {
+    std::shared_ptr<void> thing;  // none too, so that a missing file is looked for once
+    bool asked = true;
+  };
+  std::map<Key, Kept> kept_;
 };
 
 // Splits "car#Body" into the file's path and the part of it that is meant.

@@ -84,8 +84,11 @@ Object& copy(const Object& original, Object* parent) {
 }
 
 Object* instantiate(std::string_view path, Object* parent) {
-  auto found = resources().load<Template>(path);
-  return found ? &instantiate(*found, parent) : nullptr;
+  if (auto found = resources().load<Template>(path)) return &instantiate(*found, parent);
+  static std::set<std::string, std::less<>> noted;
+  bool isDamaged = resources().file(std::string(path) + ".xml").has_value();  // that was logged
+  if (!isDamaged && noted.emplace(path).second) log("there is no template " + std::string(path));
+  return nullptr;
 }
 
 }  // namespace engine

@@ -22,6 +22,8 @@ TEST_F(LibraryTest, keepsWhatSomebodyHolds) {
   EXPECT_EQ(files.load<std::string>("a"), a);
   EXPECT_EQ(files.load<Bytes>("a")->size(), 10u);
   files.unloadUnused();
+  EXPECT_FALSE(b.expired()) << "somebody asked a moment ago";
+  files.unloadUnused();
   EXPECT_TRUE(b.expired());
   EXPECT_EQ(files.load<std::string>("a"), a);
   EXPECT_EQ(*files.load<std::string>("b"), "second");
@@ -29,8 +31,9 @@ TEST_F(LibraryTest, keepsWhatSomebodyHolds) {
 
 TEST_F(LibraryTest, noPathLeadsOut) {
   Folder folder(std::filesystem::path(TEST_FOLDER) / "damaged");
+  EXPECT_TRUE(folder.file("cycle.xml"));
   for (const char* path : {"../library.cpp", "/etc/hostname", "a/../../library.cpp", "", ".."})
-    EXPECT_FALSE(folder.load<Template>(path)) << path;
+    EXPECT_FALSE(folder.file(path) || folder.load<Template>(path)) << path;
 }
 
 // What a fuzzer found, and what looks worst. Nothing of it may crash, hang, or stay in memory.
