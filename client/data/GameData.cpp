@@ -24,6 +24,8 @@
 #include "client/data/TableStore.h"
 #include "client/data/TreeTable.h"
 #include "client/data/UpgradeTable.h"
+#include "engine/resources/Library.h"
+#include "engine/resources/Model.h"
 
 using std::make_unique;
 
@@ -54,3 +56,9 @@ GameData::GameData()
       achievements(make_unique<AchievementTable>()) {}
 
 GameData::~GameData() = default;
+
+std::shared_ptr<engine::Model> GameData::objGender(int8_t gender) {
+  auto& model = objGender_[gender == BOY ? BOY : GIRL];
+  if (!model) model = engine::resources().load<engine::Model>(gender == BOY ? "Data/bbone" : "Data/gbone");
+  return model;
+}

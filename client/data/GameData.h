@@ -1,8 +1,13 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <memory>
 
 #include "engine/core/Singles.h"
+
+namespace engine {
+struct Model;
+}
 
 class AssetVersions;
 class TableStore;
@@ -50,6 +55,9 @@ class GameData {
   bool isStart = true;  // the next answer "global reader" starts the check of the tables
   bool isReconnect = false;
 
+  // The skeleton and placeholder body of girls and boys.
+  std::shared_ptr<engine::Model> objGender(int8_t gender);
+
   const std::unique_ptr<TableStore> tables;
   const std::unique_ptr<AssetVersions> versions;
 
@@ -82,4 +90,7 @@ class GameData {
   const std::unique_ptr<RaceCarTable> raceCars;
   const std::unique_ptr<JobTable> jobs;
   const std::unique_ptr<AchievementTable> achievements;
+
+ private:
+  std::array<std::shared_ptr<engine::Model>, 2> objGender_;
 };

@@ -11,6 +11,11 @@
 struct Catalogue : Device {
   Catalogue() { engine::pool().waitEachFrame(true); }
 
+  void nextRun() {
+    Device::nextRun();
+    engine::pool().waitEachFrame(true);
+  }
+
   GameData& data() { return GameData::gI(); }
   static void frames(int count) {
     while (count-- > 0) engine::loop().runFrame(false);

@@ -16,6 +16,7 @@
 #include "client/data/RaceCarTable.h"
 #include "client/data/SongTable.h"
 #include "client/data/TreeTable.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "tools/Line.h"
 
@@ -186,7 +187,6 @@ TEST_F(Merging, petsKeepTheirActionsWhenTheOthersAreReadAgain) {
     EXPECT_EQ(table.getActionInfo(1006)->name, "Own") << "who was there first";
     EXPECT_EQ(table.getActionInfo(1006)->listBabyCanPlay, (std::vector<int16_t>{51}));
     nextRun();
-    engine::pool().waitEachFrame(true);
   }
   install(TableId::Actions, actions);
   EXPECT_EQ(announced(12, "7"), 16);
@@ -329,6 +329,29 @@ TEST_F(Songs, canBePlayedWhenTheirAudioLiesOnTheDevice) {
   EXPECT_EQ(song->sizeData, 5000) << "an answer without it keeps the old one";
   EXPECT_EQ(SongTable::getDataLyric(1), Bytes(2));
   EXPECT_EQ(data().songs->getMusicInfo(2)->name, "Two") << "one that no table named";
+}
+
+struct Pushed : Versions {
+  void receive(int8_t command, std::string_view pattern) {
+    Message message(command, bytesOf(pattern));
+    GlobalMessageHandler::gI().onMessage(message);
+    frames(2);
+  }
+};
+
+TEST_F(Pushed, assetsAreKeptWithoutTheirVersion) {
+  install(TableId::Particles, "0001 0007 0002");
+  receive(Cmd_Message::GET_OBJECT, "03 0007 00000003 010203");
+  EXPECT_EQ(Res::ReadData("7", 3), (Bytes{1, 2, 3}));
+  EXPECT_FALSE(data().versions->CheckVersion(3, "7", false));
+}
+
+TEST_F(Pushed, aStaleTableIsAskedForOnTheSameConnection) {
+  Session::Game().connect("127.0.0.1", line.port());
+  line.shakeHands();
+  receive(Cmd_Message::FRESH_VESION_DATA, "18");  // there is none
+  receive(Cmd_Message::FRESH_VESION_DATA, "0F");
+  EXPECT_EQ(line.read().payload, (Bytes{19, 0}));
 }
 
 }  // namespace
