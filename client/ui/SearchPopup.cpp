@@ -1,0 +1,119 @@
+#include "client/ui/SearchPopup.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/HashtagTable.h"
+#include "client/data/UpgradeTable.h"
+#include "client/shell/Main.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/templates.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Binding<SearchPopup> parts(
+    {"NewUI/Prefabs/VX2/Popups/SearchPopup"},
+    {part("BgSearchKey", &SearchPopup::objSearchKey), part("BgFilter", &SearchPopup::objFilter),
+     part("BgSearchKey/Text", &SearchPopup::title), part("BgSearchKey/SearchKey", &SearchPopup::textSearch),
+     part("BgSearchKey/BtnSearch", &SearchPopup::btnSearch),
+     part("BgSearchKey/BtnFilterBox", &SearchPopup::btnFilterBox),
+     part("BgSearchKey/ListTag", &SearchPopup::listTag),
+     part("BgSearchKey/ListTag/Viewport/Content", &SearchPopup::contentTag),
+     part("BgFilter/BtnSearchKey", &SearchPopup::btnSearchKey),
+     part("BgFilter/BtnFilter", &SearchPopup::btnFilter),
+     part("BgFilter/ListFilter/Viewport/Content", &SearchPopup::contentFilter)});
+
+void SearchPopup::SetNewUI() {
+  objPopup = instantiate(newUI("/Popups/SearchPopup"), Main::gI().panelPopup.get());
+  if (!objPopup) return;
+  parts.bind(*this, *objPopup);
+  objPopup->need<Button>().setOnClick([this] { close(); });
+  btnSearch.SetActionOnClick([this] { BtnSearch_Click(); });
+  btnFilter.SetActionOnClick([this] { BtnFilter_Click(); });
+  btnFilterBox.SetActionOnClick([this] { openPage(true); });
+  btnSearchKey.SetActionOnClick([this] { openPage(false); });
+}
+
+void SearchPopup::start(Inventory inventory) {
+  inventory_ = std::move(inventory);
+  show();
+}
+
+void SearchPopup::InitUI() {
+  if (!objPopup) return;
+  title->setText(toUpper(MyTT::Search));
+  btnSearch.SetText(MyTT::Searching);
+  btnFilter.SetText(MyTT::Searching);
+  btnFilterBox.SetActive(!inventory_.rocks.empty());
+  textSearch->setText("");
+  matFilter_ = -1;
+  addTags();
+  addMaterials();
+  openPage(false);
+  objPopup->setActive(true);
+}
+
+void SearchPopup::openPage(bool filter) {
+  objSearchKey->setActive(!filter);
+  objFilter->setActive(filter);
+}
+
+// --- By a word
+
+void SearchPopup::addTags() {
+  constexpr float kWithTags = 465, kWithout = 330, kWidest = 200, kAround = 40;
+  const auto& tags = GameData::gI().hashtags->listHashtag;
+  listTag->setActive(!tags.empty());
+  objSearchKey->rect()->setHeight(tags.empty() ? kWithout : kWithTags);
+  contentTag->destroyChildren();
+  for (auto& tag : tags) {
+    Object* made = instantiate(newUI("/TagItem"), contentTag.get());
+    if (!made) return;
+    const std::string text = "#" + tag->Hashtag;
+    const MyButton button(made);
+    made->need<Button>().setOnClick([this, text] { setTextSearch(text); });
+    auto& label = made->find("Text")->need<Label>();
+    label.setText(text);
+    made->rect()->setWidth(std::min(kWidest, label.preferredWidth() + kAround));
+  }
+}
+
+void SearchPopup::setTextSearch(const std::string& text) { textSearch->setText(text); }
+
+void SearchPopup::BtnSearch_Click() {
+  close();
+  inventory_.searchItem(textSearch->text());
+}
+
+// --- By a rock
+
+void SearchPopup::addMaterials() {
+  contentFilter->destroyChildren();
+  std::vector<int16_t> rocks;  // each once, in the order of the things
+  for (int16_t each : inventory_.rocks)
+    if (std::ranges::find(rocks, each) == rocks.end()) rocks.push_back(each);
+  for (int16_t id : rocks) {
+    const auto material = GameData::gI().upgrades->getMaterialUpdateInfo(id);
+    Object* item = material ? instantiate(newUI("/FilterItem"), contentFilter.get()) : nullptr;
+    if (!item) continue;
+    item->name = "ItemFilter";
+    item->find("Name")->need<Label>().setText(material->name);
+    item->need<Button>().setOnClick([this, id, item = Ref(item)] { choose(id, *item); });
+    item->find("Info")->need<Button>().setOnClick([material] { InfoPopup::gI().startOK(material->info); });
+  }
+}
+
+void SearchPopup::choose(int16_t material, Object& item) {
+  matFilter_ = material;
+  for (auto& each : contentFilter->children())
+    each->find("Unfocus")->need<Picture>().setStyle(each.get() == &item ? "cell.selected" : "cell");
+}
+
+void SearchPopup::BtnFilter_Click() {
+  close();
+  if (matFilter_ != -1) inventory_.filterItem(matFilter_);
+}
