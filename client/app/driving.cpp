@@ -11,6 +11,7 @@
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
+#include "client/ui/Showcase.h"
 #include "engine/driver/Driver.h"
 
 template <class T>
@@ -23,6 +24,15 @@ static std::string className(const T* object) {
 }
 
 void addGameStates(engine::Driver& driver) {
+  driver.add("open", [](engine::Arguments& in) {
+    const std::string name = in.word();
+    std::string known;
+    for (auto& each : Showcase::all()) {
+      if (each.name == name) return each.open(), std::string();
+      known += " " + each.name;
+    }
+    throw std::invalid_argument("no " + name + "; there are" + known);
+  });
   driver.addState("screen", [] { return className(Canvas::gI().currentScreen()); });
   driver.addState("popup", [] { return className(Canvas::gI().currentPopup); });
   driver.addState("dialog", [] { return className(Canvas::gI().currentDialog); });

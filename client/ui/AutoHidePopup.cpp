@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "client/base/MyTT.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
 
@@ -47,3 +49,6 @@ Task AutoHidePopup::closeAfter(float time) {
   co_await seconds(time);
   if (own == showing_) close();
 }
+
+static const Showcase showcase("AutoHidePopup",
+                               [] { AutoHidePopup::gI().start(1, 1, MyTT::bancomuonhuynv, MyTT::yes, 5); });

@@ -11,6 +11,7 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/OutsidePanelClick.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
 #include "engine/device/Gallery.h"
@@ -215,3 +216,23 @@ static void read(Message& message) {
 }
 
 static const GlobalMessageHandler::Rows rows{{Cmd_Message::CUSTOM_MENNU, read}};
+
+static void showSample(CustomInfo::Type type, std::vector<std::string> buttons) {
+  CustomInfo info;
+  info.type = type;
+  info.title = MyTT::thongtin;
+  info.textInfo = MyTT::chuaNhapDuThongTin;
+  info.buttons = std::move(buttons);
+  for (const std::string& each : {MyTT::xu, MyTT::luong, MyTT::tatca})
+    info.rows.push_back({{each, -1, nullptr}, {"12", -1, nullptr}});
+  if (type == CustomInfo::IMAGE) info.rows.clear();
+  info.wImageLoad = 512, info.hImageLoad = 256;
+  CustomInfoTabPopup::gI().start(std::move(info));
+}
+
+static const Showcase showcases[]{
+    {"CustomInfoTabPopup",
+     [] {
+       showSample(CustomInfo::INFO, {MyTT::yes, MyTT::no, MyTT::huybo});
+     }},
+    {"CustomInfoTabPopup.picture", [] { showSample(CustomInfo::IMAGE, {MyTT::send}); }}};

@@ -10,6 +10,7 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/ui/ScrollView.h"
@@ -224,3 +225,14 @@ int32_t InfoPopup::stepOfHold() {
   if (++held_ < 10) return std::exchange(isFirstValue_, false);
   return held_ < 100 ? 5 : held_ < 1000 ? 10 : 100;
 }
+
+static const Showcase showcases[]{
+    {"InfoPopup", [] { InfoPopup::gI().startOK(MyTT::bankodutien); }},
+    {"InfoPopup.question", [] { InfoPopup::gI().ask(MyTT::BanMuonThoatGame, [] {}); }},
+    {"InfoPopup.quantity", [] { InfoPopup::gI().askHowMany(MyTT::bancomuonmua + "🍎?", 10, [](int32_t) {}); }},
+    {"InfoPopup.waiting", [] { InfoPopup::gI().startWaiting(); }},
+    {"InfoPopup.terms", [] {
+       std::string terms;
+       for (int i = 0; i < 40; ++i) terms += MyTT::ketbanvachat + MyTT::bancomuonhuynv + "\n";
+       InfoPopup::gI().startEULA(terms);
+     }}};

@@ -4,6 +4,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/shell/Main.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
 
@@ -40,3 +41,5 @@ void KeyBoardPopup::agree() {
   if (count > 0) agreed_(count);
   Main::gI().UnloadUnusedAssets();
 }
+
+static const Showcase showcase("KeyBoardPopup", [] { KeyBoardPopup::gI().start(3, [](int) {}); });

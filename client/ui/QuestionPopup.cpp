@@ -1,9 +1,11 @@
 #include "client/ui/QuestionPopup.h"
 
+#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
 
@@ -85,3 +87,7 @@ struct Question {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::QUESTION, 0, reads<Question>}};
 
 }  // namespace
+
+static const Showcase showcase("QuestionPopup", [] {
+  QuestionPopup::gI().setInfo(1, MyTT::bancomuonhuynv, 1, {MyTT::yes, MyTT::no, MyTT::huybo}, 15, 10);
+});

@@ -8,6 +8,7 @@
 #include "client/data/UpgradeTable.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -117,3 +118,5 @@ void SearchPopup::BtnFilter_Click() {
   close();
   if (matFilter_ != -1) inventory_.filterItem(matFilter_);
 }
+
+static const Showcase showcase("SearchPopup", [] { SearchPopup::gI().start({}); });

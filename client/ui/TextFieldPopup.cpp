@@ -6,6 +6,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/OutsidePanelClick.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
 
@@ -97,3 +98,8 @@ struct Form {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::TEXTFIELD_POPUP, reads<Form>}};
 
 }  // namespace
+
+static const Showcase showcase("TextFieldPopup", [] {
+  TextFieldPopup::gI().start(MyTT::chuaNhapDuThongTin, 1, 1,
+                             {{MyTT::thongtin}, {MyTT::Search, TextFieldPopup::NUMBER}});
+});

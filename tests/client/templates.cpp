@@ -7,8 +7,7 @@
 #include "engine/core/Loop.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/spaces.h"
+#include "tests/client/looks.h"
 
 using namespace engine;
 
@@ -21,23 +20,6 @@ struct TemplatesTest : testing::Test {
 
 TEST_F(TemplatesTest, allAreWhole) {
   for (auto& problem : checkTemplates()) ADD_FAILURE() << problem;
-}
-
-// Texts that stick out of their rectangle or of the screen.
-void expectTextsToFit(const std::string& when) {
-  const Area screen{Vec2(0), screenSize()};
-  for (Label* label : scene().find("/Canvas")->getBelow<Label>(false)) {
-    if (label->text().empty()) continue;
-    const float unit = label->object().worldScale().y;
-    const Area place = label->rect().onScreen();
-    for (auto& line : label->placed().lines()) {
-      const Area letters{{place.min.x + line.left * unit, place.max.y + line.bottom * unit},
-                         {place.min.x + (line.left + line.width) * unit, place.max.y + line.top * unit}};
-      EXPECT_TRUE(place.grown(6).contains(letters.min) && place.grown(6).contains(letters.max))
-          << when << label->object().path() << " is too small for " << label->text();
-      EXPECT_TRUE(letters.min.x >= 0 && letters.max.x <= screen.max.x) << when << label->object().path();
-    }
-  }
 }
 
 TEST_F(TemplatesTest, theGalleryFitsEveryScreen) {

@@ -1,0 +1,76 @@
+#include <algorithm>
+
+#include "client/shell/ScreenManager.h"
+#include "client/ui/Dialog.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Showcase.h"
+#include "engine/core/Task.h"
+#include "engine/core/log.h"
+#include "tests/client/looks.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+size_t countObjects() {
+  size_t count = 0;
+  for (auto& top : scene().top()) top->visit([&](Object&) { ++count; });
+  return count;
+}
+
+// Lines of the log that tell of a fault, and not of what the server sends meanwhile.
+size_t countFaults() {
+  const auto lines = recentLog();
+  return size_t(std::ranges::count_if(lines, [](auto& line) { return !line.starts_with("nobody reads"); }));
+}
+
+void closeWhatIsOpen() {
+  Canvas& canvas = Canvas::gI();
+  if (canvas.currentPopup) canvas.currentPopup->close();
+  if (canvas.currentDialog) canvas.currentDialog->done();
+  canvas.currentMenu = nullptr;
+  if (canvas.currentScreen()) ScreenManager::gI().SetCurrent(nullptr);
+}
+
+// Everything that can be opened, in the languages with the longest words and with the most marks on them.
+TEST_F(Play, everyWindowOpensFitsAndCloses) {
+  ASSERT_FALSE(Showcase::all().empty());
+  for (const char* language : {"en", "vi", "id"}) {
+    nextRun();
+    begin(language);
+    MsgPopup::gI().endNoWait();
+    expect("pace fast");
+    std::map<std::string, size_t> objects;  // once all have been made
+    for (Vec2 size : {Vec2(1920, 1080), Vec2(1440, 1080), Vec2(2400, 1080), Vec2(1280, 576)}) {
+      window().resize(int(size.x), int(size.y));
+      expect("frame 2");
+      for (auto& each : Showcase::all()) {
+        const std::string what = each.name + " in " + language + " at " + std::to_string(int(size.x)) + ": ";
+        const size_t faults = countFaults();
+        each.open();
+        expect("frame 3");
+        const Canvas& canvas = Canvas::gI();
+        EXPECT_TRUE(canvas.currentPopup || canvas.currentDialog || canvas.currentMenu ||
+                    canvas.currentScreen())
+            << what << "nothing opened";
+        expectTextsToFit(what);
+        closeWhatIsOpen();
+        expect("frame 3");
+        EXPECT_FALSE(canvas.currentPopup || canvas.currentDialog) << what << "something stayed open";
+        for (auto* layer : {"/Canvas/PanelPopup", "/Canvas/PanelDialog"})
+          for (auto& left : scene().find(layer)->children())
+            EXPECT_FALSE(left->active() && left->name != "PanelPopupHolder")
+                << what << left->path() << " still shows";
+        if (size == Vec2(1920, 1080)) continue;
+        const size_t count = countObjects();
+        EXPECT_EQ(objects.try_emplace(each.name, count).first->second, count)
+            << what << "objects were left over";
+        EXPECT_EQ(countFaults(), faults) << what << recentLog().back();
+      }
+    }
+  }
+}
+
+}  // namespace
