@@ -84,9 +84,14 @@ void SongTable::saveMusicInfo() const {
   GameData::gI().tables->save(TableId::Songs, version_, writeTable(file));
 }
 
-void SongTable::onMusicInfo(const std::vector<Answer>& answers) {
-  for (const Answer& answer : answers)
+void SongTable::onListMusicnfo(BytesView answers) {
+  for (const Answer& answer : readTable<std::vector<Answer>>(answers))
     if (const auto song = getMusicInfo(answer.ID)) tell(*song, answer);
+  saveMusicInfo();
+}
+
+void SongTable::onMusicInfo(const Answer& answer) {
+  if (const auto song = getMusicInfo(answer.ID)) tell(*song, answer);
   saveMusicInfo();
 }
 

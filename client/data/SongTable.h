@@ -23,19 +23,24 @@ struct TypeMusic {  // a group of songs and its categories
 class SongTable {
  public:
   using List = std::vector<std::shared_ptr<MusicInfo>>;
-  struct Answer {  // what the server tells about a song
+  struct Answer {  // what the server tells about a song; nothing if the id is -1
     int16_t ID = -1;
     std::string name, nameSinger;
     int16_t bmp = 0, time = 0;
     int32_t sizeData = 0;
+    static void columns(auto& file, auto& answer) {
+      file(answer.ID);
+      if (answer.ID != -1) file(answer.name, answer.nameSinger, answer.bmp, answer.time, answer.sizeData);
+    }
   };
 
   std::shared_ptr<MusicInfo> getMusicInfo(int16_t id) const { return listMusicInfo.find(id); }
   void setNewMusicDownload(int16_t IDmusic);
   static std::optional<Bytes> getDataLyric(int16_t id);
 
-  // Those that are in the list take what is told about them; the file is written.
-  void onMusicInfo(const std::vector<Answer>& answers);
+  // Songs that are in the list take what is told about them; the file is written.
+  void onListMusicnfo(BytesView answers);
+  void onMusicInfo(const Answer& answer);
   // A song has come; it can be played when the task ends, unless there is no audio.
   engine::Task onMusicData(Answer answer, Bytes arrMusic, Bytes arrLyric);
   void saveMusicInfo() const;

@@ -288,7 +288,8 @@ TEST_F(Songs, areAskedAboutOnceAndKeptWithWhatIsKnown) {
   install(TableId::Songs, "0002 0002 0001 0001 0001 0001 0001 0000");
   EXPECT_EQ(music.read().payload, bytesOf("1C 0002 0002 0001"));
   EXPECT_EQ(RMS::Get("versionMusic"), -1) << "not before its file is there";
-  data().songs->onMusicInfo({one, two});
+  data().songs->onListMusicnfo(
+      bytesOf("0003 0001 'One' 'Ann' 0064 003C 00001388 FFFF 0002 'Two' 'Bob' 006E 0046 00001770"));
   frames(5);
   EXPECT_EQ(RMS::Get("versionMusic"), 3);
 
@@ -297,7 +298,9 @@ TEST_F(Songs, areAskedAboutOnceAndKeptWithWhatIsKnown) {
   EXPECT_EQ(music.read().payload, bytesOf("1C 0002 0001 0003"));
   EXPECT_EQ(data().songs->getMusicInfo(2)->name, "Two");
   EXPECT_EQ(data().songs->getMusicInfo(2)->version, 5);
-  data().songs->onMusicInfo({one, {3, "Three", "", 0, 0, 0}, {9, "Unknown", "", 0, 0, 1}});
+  data().songs->onListMusicnfo(bytesOf("0001 0003 'Three' '' 0000 0000 00000000"));
+  data().songs->onMusicInfo(one);
+  data().songs->onMusicInfo({9, "Unknown", "", 0, 0, 1});
   frames(5);
 
   nextRun();
