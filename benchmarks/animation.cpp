@@ -4,10 +4,10 @@
 
 #include <cmath>
 
-#include "client/app/scenes/stage/Sculptor.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/modelling/Sculptor.h"
 #include "engine/render/SkinnedRenderer.h"
 
 using namespace engine;
@@ -66,11 +66,11 @@ Crowd makeCrowd() {
 
 // About 500 corners along two of the chains; a limb's corners mostly follow one bone or two.
 MeshPtr clothing() {
-  std::vector<stage::Sculptor::Bone> skeleton;
+  std::vector<Sculptor::Bone> skeleton;
   for (int bone = 0; bone < kBones; ++bone)
     skeleton.push_back(
         {"bone" + std::to_string(bone), bone % 5 ? bone - 1 : -1, kUp * (float(bone % 5) * 4)});
-  stage::Sculptor it(skeleton);
+  Sculptor it(skeleton);
   for (int chain = 0; chain < 2; ++chain)
     it.follow({"bone" + std::to_string(chain * 5 + 1), "bone" + std::to_string(chain * 5 + 2),
                "bone" + std::to_string(chain * 5 + 3), "bone" + std::to_string(chain * 5 + 4)})

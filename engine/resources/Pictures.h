@@ -25,7 +25,7 @@ namespace engine {
 // go with those of the path. A row without anything to draw becomes a plain tile with the name on it. Where a
 // file of that path exists, it is the picture, and the row only says its cells and border.
 //
-// engine/text/drawPicture.cpp tells what can be drawn, and the client's `--scene pictures` shows all rows.
+// engine/text/drawPicture.h tells what can be drawn, and the client's `--scene pictures` shows all rows.
 struct PictureRow {
   std::string path;
   int width = 0, height = 0;                             // of the whole picture

@@ -1,3 +1,5 @@
+#include "engine/text/drawPicture.h"
+
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -6,21 +8,9 @@
 #include <stdexcept>
 
 #include "engine/core/utf8.h"
-#include "engine/resources/Pictures.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/Painting.h"
 
-// Draws a row of the manifest. Its attributes, all of them optional:
-//
-//   shape="circle"    a plate: see shapes.h. With color, rim (a colour), round (its corners, in percent), and
-//                     flat="1" for one without light and depth, foot (the colour of its lower border)
-//   emoji="🎁" or symbol="heart" (of the icon font) or text="NEW" stands on it, or alone. With ink, outline (a
-//                     colour), scale (in percent) and shift ("x y", in percent, up and right)
-//   badge="plus"      a small round sign in the lower right corner: a symbol or a text. With badgeColor
-//   state="down" or "off"   the same pressed, or not to be used
-//
-// A colour is a name below, "#RRGGBB", or two of them for top and bottom. In a sheet, values separated by "|"
-// go to its cells one after the other.
 namespace engine {
 
 namespace {
@@ -261,6 +251,8 @@ PictureRow tile(const PictureRow& row) {
   return plain;
 }
 
+}  // namespace
+
 Image drawPicture(const PictureRow& given) {
   const PictureRow row = given.look.empty() ? tile(given) : given;
   const int width = row.width / row.columns, height = row.height / row.rows;
@@ -272,8 +264,6 @@ Image drawPicture(const PictureRow& given) {
   return whole.image();
 }
 
-const PictureDrawer drawer(drawPicture);
-
-}  // namespace
+static const PictureDrawer drawer(drawPicture);
 
 }  // namespace engine

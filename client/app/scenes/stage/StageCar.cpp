@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/app/scenes/stage/Sculptor.h"
+#include "engine/modelling/Sculptor.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "client/app/scenes/stage/Sculptor.h"
+#include "engine/modelling/Sculptor.h"
 
 namespace engine {
 class Object;
@@ -10,7 +10,7 @@ class Object;
 
 namespace stage {
 
-const std::vector<Sculptor::Bone>& skeleton();
+const std::vector<engine::Sculptor::Bone>& skeleton();
 std::string pathOf(const std::string& bone);  // below a person
 
 // A person of 30 units with five pieces of clothing, each a model of its own that is bound to the one

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "client/app/scenes/stage/Sculptor.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Object.h"
+#include "engine/modelling/Sculptor.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"

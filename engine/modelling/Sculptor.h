@@ -5,7 +5,7 @@
 
 #include "engine/resources/Mesh.h"
 
-namespace stage {
+namespace engine {
 
 // Builds soft shapes, with a colour for each and bones that they follow.
 class Sculptor {
@@ -13,40 +13,40 @@ class Sculptor {
   struct Bone {
     std::string name;
     int parent;
-    engine::Vec3 position;  // at rest, all of them looking along +z
+    Vec3 position;  // at rest, all of them looking along +z
   };
   explicit Sculptor(const std::vector<Bone>& skeleton = {}) : skeleton_(skeleton) {}
 
   // For all shapes from here on.
-  Sculptor& paint(engine::Color color);
+  Sculptor& paint(Color color);
   // The shape bends from one bone to the next, which is its child.
   Sculptor& follow(const std::vector<std::string>& bones);
 
-  Sculptor& ball(engine::Vec3 center, engine::Vec3 radii, int detail = 12);
+  Sculptor& ball(Vec3 center, Vec3 radii, int detail = 12);
   // Through points (x, y, z, radius), with round ends. `depth` is its thickness from front to back, as a part
   // of its width.
-  Sculptor& limb(const std::vector<engine::Vec4>& points, float depth = 1, int around = 12);
+  Sculptor& limb(const std::vector<Vec4>& points, float depth = 1, int around = 12);
   // Between a box and a ball: the larger `edge`, the sharper.
-  Sculptor& block(engine::Vec3 center, engine::Vec3 half, float edge, int detail = 16);
+  Sculptor& block(Vec3 center, Vec3 half, float edge, int detail = 16);
   // Any surface: `place` gives the point for u once around and v from top to bottom.
-  Sculptor& surface(int around, int along, const std::function<engine::Vec3(float u, float v)>& place);
+  Sculptor& surface(int around, int along, const std::function<Vec3(float u, float v)>& place);
 
   // A blend shape that moves what was built between two values of `size`.
   void shape(const std::string& name, size_t from, size_t to,
-             const std::function<engine::Vec3(engine::Vec3 position)>& place);
+             const std::function<Vec3(Vec3 position)>& place);
   size_t size() const { return mesh_->positions.size(); }
 
-  engine::MeshPtr finish();
+  MeshPtr finish();
 
  private:
   void addTriangle(uint32_t a, uint32_t b, uint32_t c);
-  void weigh(engine::Vec3 position);
-  engine::Vec3 wayOf(int bone, int next) const;
+  void weigh(Vec3 position);
+  Vec3 wayOf(int bone, int next) const;
 
   const std::vector<Bone> skeleton_;
-  engine::MeshPtr mesh_ = std::make_shared<engine::Mesh>();
-  engine::Color color_{1};
+  MeshPtr mesh_ = std::make_shared<Mesh>();
+  Color color_{1};
   std::vector<int> chain_;
 };
 
-}  // namespace stage
+}  // namespace engine

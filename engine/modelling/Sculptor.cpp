@@ -1,12 +1,10 @@
-#include "client/app/scenes/stage/Sculptor.h"
+#include "engine/modelling/Sculptor.h"
 
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
-using namespace engine;
-
-namespace stage {
+namespace engine {
 
 Sculptor& Sculptor::paint(Color color) {
   color_ = color;
@@ -147,4 +145,4 @@ MeshPtr Sculptor::finish() {
   return mesh_;
 }
 
-}  // namespace stage
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+#include <string>
+
+#include "engine/resources/Model.h"
+#include "engine/resources/Pack.h"
+#include "engine/resources/Texture.h"
+
+namespace content {
+
+// The archive of one asset while it is made. The client takes the object out of it that has the asset's id:
+//
+//   pack.add(model);                                 the object is that model
+//   pack.add(model), pack.setTemplate(R"(<Model file="601" name="601" layer="13"><BoxCollider/></Model>)");
+//   pack.add(wheel, "wheel");                        more for the template to name
+//   pack.addEntry("map13", grid);                    bytes as they are
+//
+// How templates are written says engine/templates/Template.h. What has no name goes by the asset's id.
+class AssetPack {
+ public:
+  explicit AssetPack(std::string id) : id_(std::move(id)) {}
+
+  const std::string& id() const { return id_; }
+
+  void setTemplate(std::string xml, const std::string& name = {});
+  void add(const engine::Model& model, const std::string& name = {});
+  void add(const engine::Image& picture, const std::string& name);
+  void addEntry(const std::string& name, engine::Bytes bytes) { writer_.add(name, std::move(bytes)); }
+
+  engine::Bytes write();
+
+ private:
+  const std::string& nameOr(const std::string& name) const { return name.empty() ? id_ : name; }
+
+  std::string id_;
+  bool hasTemplate_ = false;
+  engine::PackWriter writer_;
+};
+
+}  // namespace content

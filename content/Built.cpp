@@ -1,0 +1,35 @@
+#include "content/Built.h"
+
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "content/folders.h"
+#include "engine/files/files.h"
+#include "engine/resources/Library.h"
+
+namespace content {
+
+static engine::Bytes read(const std::filesystem::path& path) {
+  auto bytes = engine::readFile(path);
+  if (!bytes) throw std::runtime_error("there is no " + path.string());
+  return std::move(*bytes);
+}
+
+std::filesystem::path Built::folderOfPrograms() { return engine::builtInFolder().parent_path(); }
+
+Built::Built(const std::filesystem::path& folder) : folder_(folder), versions_(size_t(TableId::Count)) {
+  const auto index = nlohmann::json::parse(engine::textOf(read(folder_ / kIndex)));
+  for (auto& table : index.at("tables")) versions_.at(table.at(0)) = table.at(1);
+  for (auto& asset : index.at("assets"))
+    assets_.add(asset.at(0).get<AssetKind>(), asset.at(1), {asset.at(2), asset.at(3), asset.at(4)});
+}
+
+engine::Bytes Built::table(TableId table) const { return read(folder_ / tableFile(table)); }
+
+std::optional<engine::Bytes> Built::file(AssetKind kind, const std::string& id) const {
+  // Names come from clients: only what is listed is read.
+  if (!assets_.find(kind, id)) return {};
+  return read(folder_ / fileOf(kind, id));
+}
+
+}  // namespace content

@@ -1,0 +1,39 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/data/tables.h"
+#include "content/AssetList.h"
+#include "engine/core/Bytes.h"
+
+namespace content {
+
+// What the build made of this folder, for the server:
+//
+//   const auto& world = engine::single<content::Built>();
+//   send(world.version(TableId::Parts), world.table(TableId::Parts));
+//   if (auto hat = world.file(AssetKind::Part, "601")) send(*hat);
+class Built {
+ public:
+  explicit Built(const std::filesystem::path& folder = folderOfPrograms());  // throws when nothing is there
+
+  // From 0 to 32767; another one when the content is another.
+  int16_t version(TableId table) const { return versions_.at(size_t(table)); }
+  // As it is sent, behind the reply's command and type.
+  engine::Bytes table(TableId table) const;
+
+  const AssetList& assets() const { return assets_; }
+  std::optional<engine::Bytes> file(AssetKind kind,
+                                    const std::string& id) const;  // none when there is no such
+
+ private:
+  static std::filesystem::path folderOfPrograms();
+
+  std::filesystem::path folder_;
+  std::vector<int16_t> versions_;  // by TableId
+  AssetList assets_;
+};
+
+}  // namespace content

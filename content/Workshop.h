@@ -1,0 +1,97 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "client/data/tables.h"
+#include "content/AssetList.h"
+#include "content/AssetPack.h"
+#include "content/Row.h"
+
+namespace content {
+
+class SourceFile;
+
+// Takes down what is to be made. Any source file in this folder can add to it:
+//
+//   static const Adds hats([](Workshop& shop) {
+//     shop.addPack(AssetKind::Part, 601, [](AssetPack& pack) {
+//       engine::Sculptor it(skeleton());
+//       it.follow({"head"}).paint({1, 0.8f, 0.3f, 1}).ball({0, 29, 0}, {7, 3, 7});
+//       pack.add(skinnedModel(it.finish(), skeleton()));
+//     });
+//   });
+//
+// The functions that make the files run at the same time, on many threads, and only when something has
+// changed that they may depend on: this program, or a source file that was opened in the same `Adds`.
+class Workshop {
+ public:
+  explicit Workshop(std::filesystem::path sources) : sources_(std::move(sources)) {}
+
+  struct Id {  // a number, or a name for clips
+    Id(int number) : text(std::to_string(number)) {}
+    Id(std::string name) : text(std::move(name)) {}
+    Id(const char* name) : text(name) {}
+    std::string text;
+  };
+  using Make = std::function<engine::Bytes()>;
+
+  void addPack(AssetKind kind, const Id& id, std::function<void(AssetPack&)> make);
+  void addFile(AssetKind kind, const Id& id, Make make);
+  // Draws what the row says by emoji="🎁", symbol="heart", shape="circle" and so on: all that
+  // engine/text/drawPicture.h knows, and size="64" in units.
+  void addPicture(AssetKind kind, const Id& id, const Row& row);
+  // A resource of the client, by its file's name: "Data/Android/ImgMap15.bytes".
+  void addBuiltIn(const std::string& name, Make make);
+  // The client has it before the first login.
+  void loadFirst(AssetKind kind, const Id& id);
+
+  // The rows of an XML file below this folder.
+  std::vector<Row> rows(const std::string& file);
+
+  // What others refer to by a number. Each exists once, and everything needed exists, or the build fails.
+  void define(const std::string& what, const Id& id, const Row& row);
+  void need(const std::string& what, const Id& id, const Row& row);
+  void need(AssetKind kind, const Id& id, const Row& row);
+
+  // A table is written when all assets are made.
+  using Write = std::function<engine::Bytes(const AssetList& assets)>;
+  void addTable(TableId id, Write write);
+
+ private:
+  friend class Building;
+  struct Source {
+    Make make;
+    uint32_t recipe = 0;  // a checksum of what it is made from
+  };
+  using AssetName = std::pair<AssetKind, std::string>;
+  struct Link {
+    std::string what, id;
+    Row row;
+  };
+
+  void add(AssetKind kind, const Id& id, Make make, uint32_t recipe);
+  std::vector<std::string> takeDown();  // from all `Adds`; returns what is wrong
+
+  std::filesystem::path sources_;
+  std::map<std::string, std::shared_ptr<SourceFile>> files_;
+  uint32_t recipe_ = 0;  // of the `Adds` that is running
+  std::map<AssetName, Source> assets_;
+  std::map<std::string, Source> builtIn_;
+  std::set<AssetName> first_;
+  std::map<std::pair<std::string, std::string>, Row> defined_;
+  std::vector<Link> needed_;
+  std::vector<std::pair<AssetName, Row>> neededAssets_;
+  std::map<TableId, Write> tables_;
+};
+
+struct Adds {
+  explicit Adds(void (*add)(Workshop&));
+};
+
+}  // namespace content

@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+#include "client/data/tables.h"
+#include "content/AssetKind.h"
+
+// Where things lie in the folder of a build.
+namespace content {
+
+inline const std::string kAssets = "content/assets/", kTables = "content/tables/",
+                         kIndex = "content/index.json", kBuiltIn = "assets/Data/";
+
+inline std::string fileOf(AssetKind kind, const std::string& id) {
+  return kAssets + std::to_string(int(kind)) + "/" + id;
+}
+inline std::string tableFile(TableId table) { return kTables + std::to_string(int(table)); }
+
+}  // namespace content
