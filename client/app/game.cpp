@@ -10,9 +10,7 @@
 #include "engine/driver/Driver.h"
 #include "engine/templates/Template.h"
 
-void startGame(const Options& options) {
-  if (!options.language.empty() && !MyTT::gI().useLanguage(options.language))
-    throw std::invalid_argument("there is no language \"" + options.language + "\"");
+void chooseServer(const Options& options) {
   Canvas& canvas = Canvas::gI();
   if (!options.server.empty()) canvas.IP = {options.server, options.server};
   if (options.dataPort) canvas.PORT[0] = options.dataPort;
@@ -20,6 +18,10 @@ void startGame(const Options& options) {
 
   if (!options.language.empty() && !MyTT::gI().useLanguage(options.language))
     throw std::invalid_argument("no such language: " + options.language);
+}
+
+void startGame(const Options& options) {
+  chooseServer(options);
   addGameStates(engine::driver());
   engine::Object* start = engine::instantiate("Start");
   if (!start) throw std::runtime_error("the start scene cannot be read");

@@ -47,7 +47,8 @@ int main(int count, char** words) {
     Options options = Options::parse(count, words);
     if (options.help) return std::puts(Options::usage()), 0;
     prepare(options);
-    options.scene.empty() ? startGame(options) : DeveloperScene::start(options.scene);
+    chooseServer(options);
+    options.scene.empty() ? startGame({}) : DeveloperScene::start(options.scene);
     run(options);
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s\n", e.what());

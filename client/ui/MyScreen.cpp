@@ -5,6 +5,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
+#include "client/ui/Hud.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/Popup.h"
@@ -50,13 +51,18 @@ void MyScreen::FadeOut() {
 }
 
 void MyScreen::update() {
+  reach(Moment::ScreenStep);
   bool hidden = IsCurrent() && objScreen && !objScreen->activeSelf() && !Canvas::gI().currentDialog;
   if (fading || hidden) FadeIn();
 }
 
-void MyScreen::updateFunction() {}
+void MyScreen::updateFunction() { reach(Moment::ScreenFrame); }
 
-void MyScreen::updateKey() {}
+void MyScreen::updateKey() { reach(Moment::ScreenKeys); }
+
+void MyScreen::InitUI() { Hud::gI().InitUI(*this); }
+
+void MyScreen::doPerformButton(int type) { Hud::gI().doPerformButton(type); }
 
 void MyScreen::sendChangeScreen() {
   constexpr int kScreenShown = 10;

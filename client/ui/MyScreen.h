@@ -19,7 +19,7 @@ class MyScreen : public BaseScr {
   bool IsCurrent() const;
   void sendChangeScreen();  // the usage note for the server
 
-  virtual void InitUI() {}
+  virtual void InitUI();  // shows what this screen enables of the display
   virtual void FadeIn();
   virtual void FadeOut();
   virtual void OnShow() {}  // after FadeIn
@@ -31,6 +31,26 @@ class MyScreen : public BaseScr {
   virtual void updateFunction();  // each frame without a popup
   void updateKey() override;
   virtual void onChatFromMe(const std::string& /*text*/) {}
+
+  // --- The buttons of the display, by what they do. Screens add what is their own.
+  enum {
+    BT_MSG,
+    BT_TOPSV,
+    BT_CHAT,
+    BT_QUEST,
+    BT_GIFT,
+    BT_EDIT_HOUSE,
+    BT_FARM,
+    BT_PROFILE,
+    BT_RECORD,
+    BT_PETARENA,
+    BT_Incar,
+    BT_Incar_Other,
+    BT_Shop_Mod_Car,
+    BT_SHOPTRADE,
+    BT_JOB
+  };
+  virtual void doPerformButton(int type);
 
   engine::Ref<engine::Object> objScreen;
   bool fading = false;  // wants to be shown and is tried again each step

@@ -1,0 +1,112 @@
+#include "client/ui/BackgroundMusic.h"
+
+#include <algorithm>
+
+#include "client/base/Res.h"
+#include "client/data/GameData.h"
+#include "client/data/SongTable.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
+#include "engine/core/log.h"
+
+using namespace engine;
+
+static const At frame(Moment::ScreenFrame, [] { BackgroundMusic::gI().update(); });
+
+void BackgroundMusic::update() {
+  if (isEnableMusic)
+    updateMusic();
+  else if (music_)
+    deleteCurrentMusic();
+}
+
+// --- Choosing
+
+void BackgroundMusic::doActionMusic(int action) {
+  volume = 80;
+  if (action == PLAYMUSIC) playOrPause();
+  if (action == NEXTMUSIC) reach(Moment::NextSong);
+  if (action == LOAD) choose();
+}
+
+void BackgroundMusic::choose() {
+  constexpr float kPause = 2;
+  const auto song = GameData::gI().songs->getMusicInfo(idMusic);
+  if (!song) return;
+  mu_ = song;
+  nameMusic = song->name;
+  timeDelay_ = kPause;
+  if (music_) music_->destroy();
+}
+
+void BackgroundMusic::playOrPause() {
+  constexpr int kLastOwn = 4999;  // those above are not for listening
+  if (mu_ || music_) {
+    isPlayMusic = !isPlayMusic;
+    needReplayMusic_ = false;
+    return;
+  }
+  const auto& songs = GameData::gI().songs->listMusicInfo;
+  const auto second = songs.size() > 1 ? songs[1] : nullptr;
+  isPlayMusic = second && second->ID <= kLastOwn && second->isDownload();
+  if (!isPlayMusic) return;
+  idMusic = second->ID;
+  choose();
+}
+
+void BackgroundMusic::randomMusic() {
+  const SoundSource* playing = source();
+  if (!isPlayMusic || (playing && playing->sound())) return;
+  if (music_) deleteCurrentMusic();
+  if (!mu_) reach(Moment::NextSong);
+}
+
+void BackgroundMusic::deleteCurrentMusic() {
+  if (music_) music_->destroy();
+  mu_ = nullptr;
+  Main::gI().UnloadUnusedAssets();
+}
+
+// --- Playing
+
+SoundSource* BackgroundMusic::source() const { return music_ ? music_->get<SoundSource>() : nullptr; }
+
+void BackgroundMusic::load() {
+  const auto audio = Res::ReadData(std::to_string(mu_->ID), 2);
+  if (!audio) return;
+  const auto sound = std::make_shared<Sound>(*audio, mu_->name);
+  music_ = Object::make("Nhac Nen");
+  music_->add<SoundSource>().setSound(sound);
+}
+
+void BackgroundMusic::updateMusic() {
+  constexpr double kEnd = 0.1;  // seconds before it
+  if (timeDelay_ > 0)
+    timeDelay_ -= loop().frameSeconds();
+  else if (isLoading())
+    load();
+  SoundSource* song = source();
+  if (isPlayMusic) {
+    if (!song) return;
+    song->setVolume(float(volume) / 100);
+    if (!song->playing()) song->play();
+    if (song->sound() && song->seconds() > song->sound()->seconds() - kEnd) reach(Moment::NextSong);
+    return;
+  }
+  if (song && song->playing()) song->pause();
+  if (needReplayMusic_ && (timeReplayMusic_ -= loop().frameSeconds()) < 0) playPauseMusic(true);
+}
+
+void BackgroundMusic::playPauseMusic(bool isPlay, float time) {
+  if (isPlay) {
+    isPlayMusic = isPlayMusic || needReplayMusic_;
+    needReplayMusic_ = false;
+    timeReplayMusic_ = 0;
+    return;
+  }
+  needReplayMusic_ = needReplayMusic_ || isPlayMusic;
+  isPlayMusic = false;
+  if (needReplayMusic_) timeReplayMusic_ = std::max(timeReplayMusic_, time > 0 ? time + 1 : time);
+}

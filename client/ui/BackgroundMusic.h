@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/core/Object.h"
+#include "engine/core/Singles.h"
+
+struct MusicInfo;
+
+namespace engine {
+class SoundSource;
+}
+
+// The song that plays while the player is in the world, at home, in rooms and in most shops. Which song comes
+// next is known to whoever registers for Moment::NextSong: it sets `idMusic` and calls `doActionMusic(LOAD)`.
+class BackgroundMusic {
+ public:
+  static BackgroundMusic& gI() { return engine::single<BackgroundMusic>(); }
+
+  bool isEnableMusic = false;  // each screen that has music sets it when it is shown
+  bool isPlayMusic = true;
+  int volume = 80;  // percent
+  int16_t idMusic = 0;
+  std::string nameMusic;
+
+  enum Action { BACKMUSIC, PLAYMUSIC, NEXTMUSIC, TAKEPICTURE, SELFIE, LOAD = 10 };
+  void doActionMusic(int action);
+  void randomMusic();         // a screen with music is shown: something shall play
+  void deleteCurrentMusic();  // and no song is chosen
+  // A voice message begins, of so many seconds, or has ended. Music that it paused goes on by itself.
+  void playPauseMusic(bool isPlay, float time = 0);
+
+  void update();  // each frame
+  bool isLoading() const { return mu_ && !music_; }
+
+ private:
+  void updateMusic();
+  void load();
+  void choose();
+  void playOrPause();
+  engine::SoundSource* source() const;
+
+  std::shared_ptr<MusicInfo> mu_;
+  engine::Ref<engine::Object> music_;
+  float timeDelay_ = 0;  // before a chosen song is loaded: it may be passed over
+  bool needReplayMusic_ = false;
+  float timeReplayMusic_ = 0;
+};

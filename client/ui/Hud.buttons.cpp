@@ -1,0 +1,53 @@
+// What the buttons of the head-up display do.
+#include "client/ui/Hud.h"
+
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/OutsidePanelClick.h"
+
+static auto performs(int type) {
+  return [type] {
+    if (MyScreen* screen = Canvas::gI().currentScreen()) screen->doPerformButton(type);
+  };
+}
+
+void Hud::bindButtons() {
+  const std::pair<MyButton*, int> functions[] = {{&BtnMess, MyScreen::BT_MSG},
+                                                 {&BtnQuest, MyScreen::BT_QUEST},
+                                                 {&BtnRank, MyScreen::BT_TOPSV},
+                                                 {&BtnConfig, MyScreen::BT_EDIT_HOUSE},
+                                                 {&BtnWareHouse, MyScreen::BT_FARM},
+                                                 {&BtnShopTrade, MyScreen::BT_SHOPTRADE},
+                                                 {&BtnJob, MyScreen::BT_JOB},
+                                                 {&btnChat, MyScreen::BT_CHAT},
+                                                 {&BtnRecord, MyScreen::BT_RECORD},
+                                                 {&BtnInCar, MyScreen::BT_Incar},
+                                                 {&BtnInCarOther, MyScreen::BT_Incar_Other}};
+  for (auto& [button, type] : functions) button->SetActionOnClick(performs(type));
+
+  // A tap beside a window closes it.
+  for (auto& panel : {ObjPanelLeft, ObjMenuEmoji})
+    MyButton(panel.get()).SetActionOnClick([this, panel] {
+      OutsidePanelClick(panel, Beside::Menu);
+      SetFocusPanel();
+    });
+
+  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile, &BtnDeals, &BtnSetting, &BtnExit})
+    each->SetActionOnClick([this] { toggleLeft(); });
+  BtnThanhTuu.SetActionOnClick([this] {
+    toggleLeft();
+    ParkService::gI().openThanhTuu(0);
+  });
+}
+
+void Hud::toggleLeft() {
+  BtnLeft.SetUndoFocus();
+  if (ObjPanelLeft) ObjPanelLeft->setActive(BtnLeft.isFocus);
+}
+
+void Hud::doPerformButton(int type) {
+  if (type == MyScreen::BT_QUEST) GlobalService::gI().getQuest(0, 0, 0);
+  if (type == MyScreen::BT_JOB) GlobalService::gI().sendJob(0, 0);
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include <cstdint>
+
+#include "client/ui/MyButton.h"
+#include "engine/core/Singles.h"
+
+class MyScreen;
+
+// The head-up display: menus, music, chat and the server's own buttons, along the edges of the world. There
+// is one, and each screen shows the parts of it that it enables. A screen of the world has it as its object:
+//
+//   objScreen = Hud::gI().objMainScr;
+class Hud {
+ public:
+  static Hud& gI() { return engine::single<Hud>(); }
+  Hud();
+
+  void SetNewUI();  // everything is hidden again and gets its first actions back
+  void InitUI(const MyScreen& screen);
+
+  // --- The groups
+  void SetActiveMainUI(bool shown);
+  bool getActiveMainUI() const;  // any of them
+  void SetFocusPanel();          // the buttons of open panels look pressed
+  void ResetFocusPanel();        // closes them all
+  void SetUICar(bool shown);     // the driving buttons
+
+  int8_t numMess = 0;  // unread messages
+  void SetNumMess();
+
+  // What the buttons do, by the kinds of MyScreen.
+  void doPerformButton(int type);
+
+ private:
+  void bindButtons();
+  void SetTextUI();
+  void toggleLeft();
+  bool isSetText_ = false;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> objMainScr, ObjTop, ObjMenuHouseScr, ObjMenuMusic, ObjMenuLeft, ObjMenuRight,
+      ObjBot, ObjMenuInCar, ObjMenuCar, ObjMenuEmoji, ObjPanelLeft, ObjMenuRecord, goMessNotify;
+  engine::Ref<engine::Label> txtMessNotify;
+  MyButton BtnMess, BtnQuest, BtnRank, BtnConfig, BtnWareHouse, BtnShopTrade, BtnJob;
+  MyButton BtnAction, BtnEmoji, BtnLeft, BtnFam, BtnProfile, BtnDeals, BtnSetting, BtnExit, BtnThanhTuu;
+  MyButton BtnInCar, BtnInCarOther, BtnCarLeft, BtnCarRight, BtnCarDown, BtnCarUp, btnChat, BtnRecord;
+};

@@ -1,0 +1,83 @@
+#include "client/ui/MusicPanel.h"
+
+#include <vector>
+
+#include "client/base/MyTT.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/MenuMain.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<MusicPanel> registered("MusicPanel", {}, {"Rect"});
+static const Binding<MusicPanel> parts(
+    {part("BtnMusic", &MusicPanel::BtnMusic), part("PanelMusic", &MusicPanel::BtnPanelMusic),
+     part("PanelMusic/BtnMusic", &MusicPanel::BtnMusicFocus),
+     part("PanelMusic/BtnCamera", &MusicPanel::BtnCamera), part("PanelMusic/BtnNext", &MusicPanel::BtnNext),
+     part("PanelMusic/BtnPause", &MusicPanel::BtnPause), part("PanelMusic/BtnPlay", &MusicPanel::BtnPlay),
+     part("PanelMusic/Song", &MusicPanel::Song), part("PanelSong", &MusicPanel::PanelSong),
+     part("PanelConfig", &MusicPanel::PanelConfig)});
+
+namespace {
+struct Panels {
+  std::vector<Ref<MusicPanel>> all;
+};
+}  // namespace
+
+template <class Work>
+static void each(Work work) {
+  for (auto& panel : single<Panels>().all)
+    if (panel) work(*panel);
+}
+
+void MusicPanel::created() {
+  parts.bind(*this, object());
+  single<Panels>().all.push_back(this);
+  const auto act = [](BackgroundMusic::Action action) {
+    return [action] { BackgroundMusic::gI().doActionMusic(action); };
+  };
+  for (MyButton* button : {&BtnMusic, &BtnMusicFocus}) button->SetActionOnClick([this] { BtnMusic_CLick(); });
+  BtnPanelMusic.SetActionOnClick(act(BackgroundMusic::BACKMUSIC));
+  BtnPause.SetActionOnClick(act(BackgroundMusic::PLAYMUSIC));
+  BtnPlay.SetActionOnClick(act(BackgroundMusic::PLAYMUSIC));
+  BtnNext.SetActionOnClick(act(BackgroundMusic::NEXTMUSIC));
+  BtnCamera.SetActionOnClick(act(BackgroundMusic::TAKEPICTURE));
+}
+
+void MusicPanel::step() {
+  if (isOpen()) showState();
+}
+
+void MusicPanel::BtnMusic_CLick() {
+  constexpr int8_t kMusicMenu = 4;
+  SetRectPanelMusic(true);
+  BtnPanelMusic.SetActive(!isOpen());
+  showState();
+  Canvas& canvas = Canvas::gI();
+  if (canvas.currentMenu && canvas.currentMenu->IDmenu == kMusicMenu) canvas.currentMenu = nullptr;
+}
+
+void MusicPanel::closeAll() {
+  each([](MusicPanel& panel) {
+    panel.BtnPanelMusic.SetActive(false);
+    panel.collapse(true);
+  });
+}
+
+void MusicPanel::SetRectPanelMusic(bool isCollapse) {
+  each([isCollapse](MusicPanel& panel) { panel.collapse(isCollapse); });
+}
+
+void MusicPanel::collapse(bool collapsed) {
+  if (BtnPanelMusic) BtnPanelMusic.button->rect().setSize({556, collapsed ? 116 : 422});
+  if (PanelSong) PanelSong->setActive(!collapsed);
+  if (PanelConfig) PanelConfig->setActive(!collapsed);
+}
+
+void MusicPanel::showState() {
+  const BackgroundMusic& music = BackgroundMusic::gI();
+  if (Song) Song->SetText(music.isLoading() ? music.nameMusic + " (" + MyTT::dangtai + ")" : music.nameMusic);
+  BtnPause.SetActive(music.isPlayMusic);
+  BtnPlay.SetActive(!music.isPlayMusic);
+}

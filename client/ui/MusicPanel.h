@@ -1,0 +1,25 @@
+#pragma once
+#include "client/ui/MyButton.h"
+#include "client/ui/ScrollTextManager.h"
+
+// The music's button, and the panel that it opens: the song's title, play and pause, the next song, a picture
+// of the screen. The head-up display has one, and so has the dance's waiting room. Below the title there is
+// room for the list of songs, which opens with a tap on the panel.
+class MusicPanel : public engine::Behaviour {
+ public:
+  void created() override;
+  void step() override;
+
+  static void closeAll();
+  static void SetRectPanelMusic(bool isCollapse);  // of all
+  bool isOpen() const { return BtnPanelMusic.activeSelf(); }
+
+  engine::Ref<engine::Object> PanelSong, PanelConfig;
+  engine::Ref<ScrollTextManager> Song;
+  MyButton BtnMusic, BtnMusicFocus, BtnPanelMusic, BtnCamera, BtnNext, BtnPause, BtnPlay;
+
+ private:
+  void BtnMusic_CLick();
+  void collapse(bool collapsed);
+  void showState();
+};
