@@ -73,6 +73,7 @@ std::vector<std::string> Workshop::takeDown() {
     noted([&] { add(*this); });
   }
   if (!problems.empty()) return problems;  // what follows would only repeat them
+  for (auto& photo : photos_) noted([&] { addPhoto(photo); });
 
   for (auto& [name, file] : files_) noted([&] { file->checkAllUsed(); });
   for (auto& [what, id, row] : needed_)

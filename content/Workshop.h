@@ -12,6 +12,7 @@
 #include "content/AssetList.h"
 #include "content/AssetPack.h"
 #include "content/Row.h"
+#include "content/photo.h"
 
 namespace content {
 
@@ -46,6 +47,8 @@ class Workshop {
   // Draws what the row says by emoji="🎁", symbol="heart", shape="circle" and so on: all that
   // engine/text/drawPicture.h knows, and size="64" in units.
   void addPicture(AssetKind kind, const Id& id, const Row& row);
+  // The same, or without any of that a photograph of the asset's model; view="25 12" says from where.
+  void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId);
   // A resource of the client, by its file's name: "Data/Android/ImgMap15.bytes".
   void addBuiltIn(const std::string& name, Make make);
   // The client has it before the first login.
@@ -75,7 +78,13 @@ class Workshop {
     Row row;
   };
 
+  struct Photo {
+    AssetName picture, of;
+    Viewpoint from;
+  };
+
   void add(AssetKind kind, const Id& id, Make make, uint32_t recipe);
+  void addPhoto(const Photo& photo);
   std::vector<std::string> takeDown();  // from all `Adds`; returns what is wrong
 
   std::filesystem::path sources_;
@@ -87,6 +96,7 @@ class Workshop {
   std::map<std::pair<std::string, std::string>, Row> defined_;
   std::vector<Link> needed_;
   std::vector<std::pair<AssetName, Row>> neededAssets_;
+  std::vector<Photo> photos_;
   std::map<TableId, Write> tables_;
 };
 

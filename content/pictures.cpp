@@ -7,6 +7,10 @@
 
 namespace content {
 
+static constexpr const char* kLook[] = {"shape",   "color", "rim",    "round", "flat",
+                                        "foot",    "emoji", "symbol", "text",  "ink",
+                                        "outline", "scale", "shift",  "badge", "badgeColor"};
+
 static engine::Image draw(const engine::PictureRow& row) {
   static std::mutex lock;  // fonts are for one thread
   std::lock_guard guard(lock);
@@ -14,9 +18,6 @@ static engine::Image draw(const engine::PictureRow& row) {
 }
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) {
-  static constexpr const char* kLook[] = {"shape",   "color", "rim",    "round", "flat",
-                                          "foot",    "emoji", "symbol", "text",  "ink",
-                                          "outline", "scale", "shift",  "badge", "badgeColor"};
   engine::PictureRow picture;
   picture.path = id.text;
   picture.width = picture.height = row.get("size", 64);
@@ -29,6 +30,33 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) {
   if (picture.look.empty()) row.fail("nothing says how it looks");
   add(
       kind, id, [picture] { return engine::encodePng(draw(picture)); }, recipe);
+}
+
+void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId) {
+  for (const char* name : kLook)
+    if (row.has(name)) return addPicture(kind, id, row);
+  need(ofKind, ofId, row);
+  Viewpoint from;
+  if (const auto view = row.list<float>("view"); view.size() == 2)
+    from.yaw = view[0], from.pitch = view[1];
+  else if (!view.empty())
+    row.fail("view is two angles");
+  photos_.push_back({{kind, id.text}, {ofKind, ofId.text}, from});
+}
+
+// When all assets are known.
+void Workshop::addPhoto(const Photo& photo) {
+  const auto of = assets_.find(photo.of);
+  if (of == assets_.end()) return;  // the row needs it, which tells
+  add(
+      photo.picture.first, photo.picture.second,
+      [make = of->second.make, id = photo.of.second, from = photo.from] {
+        engine::Pack pack(make());
+        const auto model = pack.load<engine::Model>(id);
+        if (!model) throw std::runtime_error("its archive has no model of that name to photograph");
+        return engine::encodePng(photograph(*model, from));
+      },
+      of->second.recipe + uint32_t(photo.from.yaw * 1000 + photo.from.pitch));
 }
 
 }  // namespace content

@@ -10,7 +10,6 @@
 #include "client/data/ItemTable.h"
 #include "client/data/JobTable.h"
 #include "client/data/NickNameTable.h"
-#include "client/data/PartTable.h"
 #include "client/data/PetTable.h"
 #include "client/data/ProductTable.h"
 #include "client/data/RaceCarTable.h"
@@ -31,7 +30,6 @@ void add(Workshop& shop, TableId id) {
 
 // Those that nothing has been written for yet.
 const Adds empty([](Workshop& shop) {
-  add<PartTable::File>(shop, TableId::Parts);
   add<SongTable::File>(shop, TableId::Songs);
   add<TreeTable::File>(shop, TableId::Trees);
   add<ProductTable::File>(shop, TableId::Products);

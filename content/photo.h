@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/resources/Model.h"
+
+namespace content {
+
+// From where a model is seen; the picture always just holds it.
+struct Viewpoint {
+  float yaw = 25, pitch = 12;  // 0 looks at its front; turned to the right, and from above
+  int size = 128;              // of the picture
+};
+
+// A picture of a model at rest, without a display: for shops and lists. Any thread.
+engine::Image photograph(const engine::Model& model, const Viewpoint& from = {});
+
+}  // namespace content
