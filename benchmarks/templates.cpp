@@ -2,6 +2,8 @@
 
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/resources/Model.h"
+#include "engine/resources/Pack.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 
@@ -58,3 +60,26 @@ static void instantiate1000Templates(benchmark::State& state) {
   endSingles();
 }
 BENCHMARK(instantiate1000Templates)->Unit(benchmark::kMillisecond);
+
+// A map of 200,000 triangles from its pack, as a worker reads it.
+static void openPackOf200000Triangles(benchmark::State& state) {
+  auto ground = std::make_shared<Mesh>();
+  constexpr uint32_t kSide = 317;
+  for (uint32_t i = 0; i < kSide * kSide; ++i) {
+    ground->positions.emplace_back(i % kSide, i % 7, i / kSide);
+    ground->uvs.emplace_back(float(i % kSide) / kSide, float(i / kSide) / kSide);
+    if (i % kSide + 1 < kSide && i / kSide + 1 < kSide)
+      for (uint32_t corner : {i, i + kSide, i + 1, i + 1, i + kSide, i + kSide + 1})
+        ground->indices.push_back(corner);
+  }
+  ground->parts = {{0, uint32_t(ground->indices.size())}};
+  ground->findNormals();
+  Model model;
+  model.nodes.push_back({.name = "ground", .mesh = ground});
+  PackWriter writer;
+  writer.add("map.glb", writeGlb(model));
+  Bytes pack = writer.write();
+  for (auto _ : state) benchmark::DoNotOptimize(openPack(pack));
+  endSingles();
+}
+BENCHMARK(openPackOf200000Triangles)->Unit(benchmark::kMillisecond);
