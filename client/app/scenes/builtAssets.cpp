@@ -1,0 +1,35 @@
+#include "client/app/scenes/builtAssets.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/files/files.h"
+#include "engine/resources/Library.h"
+
+using namespace engine;
+
+static std::filesystem::path folderOf(int kind) {
+  return builtInFolder().parent_path() / "content/assets" / std::to_string(kind);
+}
+
+Bytes BuiltAsset::bytes() const {
+  auto found = readFile(folderOf(kind) / id);
+  if (!found) throw std::invalid_argument("there is no asset " + name());
+  return std::move(*found);
+}
+
+std::vector<BuiltAsset> builtAssets(std::initializer_list<int> kinds) {
+  std::vector<BuiltAsset> all;
+  for (int kind : kinds) {
+    const size_t first = all.size();
+    std::error_code none;
+    for (auto& file : std::filesystem::directory_iterator(folderOf(kind), none))
+      all.push_back({kind, file.path().filename().string()});
+    // Longer numbers are larger.
+    std::sort(all.begin() + ptrdiff_t(first), all.end(), [](const BuiltAsset& a, const BuiltAsset& b) {
+      return std::pair(a.id.size(), a.id) < std::pair(b.id.size(), b.id);
+    });
+  }
+  return all;
+}

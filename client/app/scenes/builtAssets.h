@@ -1,0 +1,17 @@
+#pragma once
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+#include "engine/core/Bytes.h"
+
+// What the build made of the folder content/, as files: the developer's scenes show it without a server.
+struct BuiltAsset {
+  int kind = 0;
+  std::string id;
+
+  std::string name() const { return std::to_string(kind) + "/" + id; }
+  engine::Bytes bytes() const;  // throws when there is no such asset
+};
+
+std::vector<BuiltAsset> builtAssets(std::initializer_list<int> kinds);  // by kind, then by number or name
