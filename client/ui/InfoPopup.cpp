@@ -21,10 +21,11 @@ using namespace engine;
 static const Binding<InfoPopup> parts(
     {"NewUI/Prefabs/VX2/Popups/InfoPopup"},
     {part("Bg", &InfoPopup::rtBg), part("Bg/Info", &InfoPopup::txtInfo),
-     part("Bg/ScrollView", &InfoPopup::scroll), part("Bg/ScrollView/Content", &InfoPopup::txtTerms),
-     part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft), part("Bg/Bot/BtnRight", &InfoPopup::btnRight),
-     part("Bg/Soluong", &InfoPopup::objSoluong), part("Bg/Soluong/TextSoluong", &InfoPopup::txtSoluong),
-     part("Bg/Soluong/BtnSub", &InfoPopup::buttonSub), part("Bg/Soluong/BtnAdd", &InfoPopup::buttonAdd)});
+     part("Bg/Sign/Text", &InfoPopup::txtSign), part("Bg/ScrollView", &InfoPopup::scroll),
+     part("Bg/ScrollView/Content", &InfoPopup::txtTerms), part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft),
+     part("Bg/Bot/BtnRight", &InfoPopup::btnRight), part("Bg/Soluong", &InfoPopup::objSoluong),
+     part("Bg/Soluong/TextSoluong", &InfoPopup::txtSoluong), part("Bg/Soluong/BtnSub", &InfoPopup::buttonSub),
+     part("Bg/Soluong/BtnAdd", &InfoPopup::buttonAdd)});
 
 static const At restart(Moment::RestartInfo, [] { InfoPopup::gI().end(); });
 
@@ -125,6 +126,8 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   set(btnRight, cent, lef ? kBeside : 0);
   set(btnLeft, lef, -kBeside);
 
+  txtSign->setText(lef ? "❓" : cent ? "💬" : "⏳");
+
   isWaitTime_ = false;  // this is the answer
   isSub_ = isAdd_ = false;
   held_ = -1;
@@ -142,13 +145,15 @@ void InfoPopup::arrange(const std::string& info, Look look) {
   const bool counts = look == Look::Quantity;
   objSoluong->setActive(counts);
   background.setSize(counts ? Vec2(760, 580) : Vec2(700, 500));
-  text.setOffsets({text.offsets().x, counts ? 250 : 160, text.offsets().z, kTop});
+  const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
+  text.setOffsets({text.offsets().x, counts ? 250 : hasButtons ? 160 : kTop, text.offsets().z, kTop});
   txtInfo->setText(info);
   const float more = std::max(0.f, txtInfo->preferredHeight() - kInfoHeight);
   background.setHeight(background.height() + more);
   // What is higher than the screen scrolls, so that the buttons can be reached.
   const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
   txtInfo->object().setActive(!scrolls);
+  txtSign->object().parent()->setActive(!scrolls);
   scroll->object().setActive(scrolls);
   if (!scrolls) return;
   background.setSize({screen.x - kBesideTerms, screen.y});

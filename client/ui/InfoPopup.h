@@ -96,7 +96,7 @@ class InfoPopup : public Popup {
 
  public:  // bound from the template
   engine::Ref<engine::Object> rtBg, objSoluong;
-  engine::Ref<engine::Label> txtInfo, txtSoluong, txtTerms;
+  engine::Ref<engine::Label> txtInfo, txtSoluong, txtTerms, txtSign;
   engine::Ref<engine::ScrollView> scroll;
   MyButton btnLeft, btnRight, buttonSub, buttonAdd;
 };

@@ -99,7 +99,7 @@ void MsgPopup::open() {
   typeLoading = 1;
   openCamera(true);
   show();
-  Main::gI().isShowVersion = true;
+  Main::gI().isShowVersion = !bgDownload_ || !bgDownload_->activeSelf();  // the panel tells it too
 }
 
 void MsgPopup::show() {

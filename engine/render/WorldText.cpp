@@ -99,14 +99,15 @@ void WorldText::draw(DrawList& list) {
   }
 }
 
-static const Registered<WorldText> registered("WorldText",
-                                              {field("text", &WorldText::text, &WorldText::setText),
-                                               field("size", &WorldText::size, &WorldText::setSize),
-                                               field("width", &WorldText::width, &WorldText::setWidth),
-                                               field("bold", &WorldText::bold, &WorldText::setBold),
-                                               field("rich", &WorldText::rich, &WorldText::setRich),
-                                               field("color", &WorldText::color, &WorldText::setColor),
-                                               field("align", &WorldText::align, &WorldText::alignTo),
-                                               materialField()});
+static const Registered<WorldText> registered(
+    "WorldText", {field("text", &WorldText::text, &WorldText::setText),
+                  field("size", &WorldText::size, &WorldText::setSize),
+                  field("width", &WorldText::width, &WorldText::setWidth),
+                  field("bold", &WorldText::bold, &WorldText::setBold),
+                  field("rich", &WorldText::rich, &WorldText::setRich),
+                  field("outline", &WorldText::outline, &WorldText::setOutlineWidth),
+                  field("outlineColor", &WorldText::outlineColor, &WorldText::setOutlineColor),
+                  field("color", &WorldText::color, &WorldText::setColor),
+                  field("align", &WorldText::align, &WorldText::alignTo), materialField()});
 
 }  // namespace engine

@@ -25,6 +25,10 @@ class WorldText : public Renderer {
   bool rich() const { return block_.style().rich; }
   void setRich(bool rich);
   void setOutline(float width, Color color);
+  float outline() const { return block_.style().outline; }
+  void setOutlineWidth(float width) { setOutline(width, outlineColor()); }
+  Color outlineColor() const { return block_.style().outlineColor; }
+  void setOutlineColor(Color color) { setOutline(outline(), color); }
   // Which part of it stands at the object: "left top" is its upper left corner; else the middle.
   std::string align() const { return alignOf(place_); }
   void alignTo(const std::string& words);
