@@ -1,5 +1,4 @@
 #include "client/data/AchievementTable.h"
-#include "client/data/ActionTable.h"
 #include "client/data/AnimTable.h"
 #include "client/data/CarStyleTable.h"
 #include "client/data/EmotionTable.h"
@@ -34,7 +33,6 @@ const Adds empty([](Workshop& shop) {
   add<TreeTable::File>(shop, TableId::Trees);
   add<ProductTable::File>(shop, TableId::Products);
   add<HouseItemTable::File>(shop, TableId::HouseItems);
-  add<ActionTable::File>(shop, TableId::Actions);
   add<ItemTable::File>(shop, TableId::Items);
   add<EmotionTable::File>(shop, TableId::Emoticons);
   add<ShopTable::File>(shop, TableId::Shop);
