@@ -10,9 +10,12 @@
 #include "client/shell/ScreenManager.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/JoyStick.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Push.h"
 #include "engine/render/Window.h"
 #include "engine/resources/Library.h"
 #include "engine/templates/Reader.h"
@@ -23,7 +26,8 @@ using namespace engine;
 
 static const Registered<Main> registered("Main",
                                          {field("text", &Main::text), field("version", &Main::version),
-                                          field("txtFPS", &Main::txtFPS)});
+                                          field("txtFPS", &Main::txtFPS), field("joyStick", &Main::joyStick),
+                                          field("joyStick2", &Main::joyStick2)});
 
 namespace {
 struct Only {
@@ -38,6 +42,7 @@ Ref<Main>& Main::main() { return single<Only>().main; }
 void Main::created() { main() = this; }
 
 void Main::started() {
+  device().keepAwake(true);
   isShortScreen = float(window().width()) / float(window().height()) <= 1.7f;
   ScaleGUI::gI().initScaleGUI();
   findPanels();
@@ -149,6 +154,7 @@ void Main::step() {
 
 void Main::quit() {
   for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) each->close();
+  push().listen({}, {});
 }
 
 void Main::UnloadUnusedAssets() {

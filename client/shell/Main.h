@@ -7,6 +7,7 @@
 namespace engine {
 class Label;
 }
+class JoyStick;
 
 // The one behaviour of the start scene through which the engine drives the client: start, frame, step, quit.
 // It keeps the order and leaves the work to others; what features do at its moments stands in Moment.h.
@@ -47,7 +48,9 @@ class Main : public engine::Behaviour {
   float timePlay = 0;               // seconds since the last ping went out
   std::string fps;                  // frames of the last full second
 
-  engine::Ref<engine::Label> text, version, txtFPS;  // set in the start scene
+  // Set in the start scene
+  engine::Ref<engine::Label> text, version, txtFPS;
+  engine::Ref<JoyStick> joyStick, joyStick2;
 
  private:
   void findPanels();

@@ -30,7 +30,6 @@ enum class Moment {
   // While a screen is current
   ScreenFrame,  // each frame without a popup
   ScreenStep,   // each physics step
-  ScreenKeys,   // each frame, for the input of what lies in front of the world
   NextSong,     // the background music wants another one
 
   // Another screen was shown

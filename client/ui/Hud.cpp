@@ -7,6 +7,7 @@
 #include "client/ui/MusicPanel.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/templates.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -69,6 +70,12 @@ Hud::Hud() {
   if (Main::gI().isShortScreen)
     if (Object* row = objMainScr->find("Top/MenuHouseScr")) row->setLocalScale(0.8f);
   SetNewUI();
+  // Brings the interface back after it was made invisible.
+  if (Object* restore = scene().find("/Canvas/Button"))
+    restore->need<Button>().setOnClick([restore = Ref(restore)] {
+      restore->parent()->need<GroupOpacity>().setOpacity(1);
+      restore->setActive(false);
+    });
 }
 
 void Hud::SetNewUI() {

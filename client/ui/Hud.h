@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
 #include "client/ui/MyButton.h"
 #include "engine/core/Singles.h"
@@ -28,7 +29,7 @@ class Hud {
   int8_t numMess = 0;  // unread messages
   void SetNumMess();
 
-  // What the buttons do, by the kinds of MyScreen.
+  std::vector<int> listTopButton;  // what the current screen has in the top row, by the kinds of MyScreen
   void doPerformButton(int type);
 
  private:

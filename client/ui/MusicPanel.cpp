@@ -65,6 +65,12 @@ void MusicPanel::closeAll() {
   });
 }
 
+bool MusicPanel::isAnyOpen() {
+  bool open = false;
+  each([&open](MusicPanel& panel) { open = open || panel.isOpen(); });
+  return open;
+}
+
 void MusicPanel::SetRectPanelMusic(bool isCollapse) {
   each([isCollapse](MusicPanel& panel) { panel.collapse(isCollapse); });
 }

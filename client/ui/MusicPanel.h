@@ -12,13 +12,14 @@ class MusicPanel : public engine::Behaviour {
 
   static void closeAll();
   static void SetRectPanelMusic(bool isCollapse);  // of all
-  bool isOpen() const { return BtnPanelMusic.activeSelf(); }
+  static bool isAnyOpen();
 
   engine::Ref<engine::Object> PanelSong, PanelConfig;
   engine::Ref<ScrollTextManager> Song;
   MyButton BtnMusic, BtnMusicFocus, BtnPanelMusic, BtnCamera, BtnNext, BtnPause, BtnPlay;
 
  private:
+  bool isOpen() const { return BtnPanelMusic.activeSelf(); }
   void BtnMusic_CLick();
   void collapse(bool collapsed);
   void showState();

@@ -58,8 +58,6 @@ void MyScreen::update() {
 
 void MyScreen::updateFunction() { reach(Moment::ScreenFrame); }
 
-void MyScreen::updateKey() { reach(Moment::ScreenKeys); }
-
 void MyScreen::InitUI() { Hud::gI().InitUI(*this); }
 
 void MyScreen::doPerformButton(int type) { Hud::gI().doPerformButton(type); }

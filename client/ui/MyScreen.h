@@ -51,6 +51,12 @@ class MyScreen : public BaseScr {
     BT_JOB
   };
   virtual void doPerformButton(int type);
+  virtual void setTopButton();
+
+  // Taps just beside the display's buttons are not for the world behind. `updateKey` keeps those at the menus
+  // and the music; screens add the others.
+  void updateKeyListButton();
+  void updateKeyChatButton();
 
   engine::Ref<engine::Object> objScreen;
   bool fading = false;  // wants to be shown and is tried again each step
@@ -58,6 +64,7 @@ class MyScreen : public BaseScr {
   int16_t IDmap = 0, lastIDmap = 0;
   bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
        isEnableMenuCar = false, isEnableChatTab = false;
-  bool showsBubbles = false;          // speech bubbles stand over its people
-  bool loadsWithoutMessages = false;  // none shows above the loading view before it
+  enum class Kind { World, Home, Dance } kind = Kind::World;  // which of the server's buttons it shows
+  bool showsBubbles = false;                                  // speech bubbles stand over its people
+  bool loadsWithoutMessages = false;                          // none shows above the loading view before it
 };

@@ -4,13 +4,14 @@
 #include "client/ui/AutoHidePopup.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
+#include "client/ui/UIQuickMsgPopup.h"
 
 namespace {
 
 struct ServerPopup {
   explicit ServerPopup(myReader& in) : text(in.ReadUTF()) {
     if (in.available() > 0) kind = in.ReadSByte();
-    if (in.available() > 0) color = in.ReadInt();
+    if (in.available() > 0) in.ReadInt();  // a colour; toasts are always white
     if (kind == kBanner && in.available() > 0) {
       id = in.ReadInt();
       step = in.ReadSByte();
@@ -18,15 +19,16 @@ struct ServerPopup {
     }
   }
   void apply() const {
+    if (kind == kToast) return addQuickMsg(text);
+    if (kind == kToastNow) return addQuickMsgNow(text);
     if (kind == kBanner) return AutoHidePopup::gI().start(id, step, text, caption, kBannerTime);
     if (MsgPopup::gI().isOpen && ScreenManager::gI().GetCurrent()) MsgPopup::gI().endNoWait();
     InfoPopup::gI().startOK(text);
   }
   std::string text;
   int8_t kind = 0;
-  int32_t color = 0;
 
-  static constexpr int8_t kBanner = 3;
+  static constexpr int8_t kToast = 1, kToastNow = 2, kBanner = 3;
   static constexpr float kBannerTime = 5;
   int32_t id = -1;
   int8_t step = -1;

@@ -9,6 +9,7 @@
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/Showcase.h"
 #include "engine/core/Task.h"
 
 using namespace engine;
@@ -28,6 +29,13 @@ class HudScreen : public MyScreen {
     MyScreen::show();
   }
 };
+
+const Showcase display("Hud", [] { single<HudScreen>().show(); });
+const Showcase menu("Hud's menu", [] {
+  single<HudScreen>().show();
+  Hud::gI().ResetFocusPanel();
+  Hud::gI().BtnLeft.button->press();
+});
 
 Task enter() {
   co_await nextFrame();            // the client has started

@@ -1,0 +1,84 @@
+#include "client/ui/ServerMenu.h"
+
+#include <algorithm>
+
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/ui/Hud.h"
+#include "client/ui/MyScreen.h"
+
+using namespace engine;
+
+static const At step(Moment::ScreenStep, [] { ServerMenu::gI().update(); });
+
+static constexpr float kSpacing = 122;
+
+static float placeOf(const MenuSV& button, size_t index) {
+  if (button.isCity && !button.isMap) return 0;
+  return (button.isMap ? 640 : button.isDance ? 622 : 637) + kSpacing * float(index);
+}
+
+bool ServerMenu::checkListBtnSV(int32_t id) const {
+  return std::ranges::find(listBtnSv, id, &MenuSV::ID) != listBtnSv.end();
+}
+
+void ServerMenu::setMenuShopSV(MenuSV button) {
+  if (checkListBtnSV(button.ID)) return;
+  Object& object = Object::make("BtnSV_" + std::to_string(button.ID), Hud::gI().ObjMenuHouseScr.get());
+  object.add<Picture>().setStyle("button.hud");  // until its own has come
+  object.add<Button>().setOnClick([id = button.ID] {
+    constexpr int kServerMenu = 1;
+    GlobalService::gI().getInfoNPC(id, kServerMenu);
+  });
+  Rect& rect = *object.rect();
+  rect.anchorTo("left");
+  rect.setSize(Vec2(92));
+  rect.setAnchoredX(placeOf(button, listBtnSv.size()));
+  button.btnSV = MyButton(&object);
+  listBtnSv.push_back(std::move(button));
+}
+
+void ServerMenu::delMenuShopSV(int32_t id) {
+  for (auto& each : listBtnSv)
+    if (each.ID == id) each.btnSV.close();
+  std::erase_if(listBtnSv, [id](auto& each) { return each.ID == id; });
+  for (size_t i = 0; i < listBtnSv.size(); ++i)
+    if (listBtnSv[i].isMap) listBtnSv[i].btnSV.button->rect().setAnchoredX(390 + kSpacing * float(i));
+}
+
+void ServerMenu::update() {
+  using enum MyScreen::Kind;
+  const MyScreen* screen = Canvas::gI().currentScreen();
+  const auto kind = screen ? screen->kind : World;
+  for (auto& each : listBtnSv)
+    each.btnSV.SetActive(kind == Home ? each.isFarm : each.isMap || (each.isDance && kind == Dance));
+}
+
+// --- From the server
+
+namespace {
+
+struct AddButton {
+  explicit AddButton(myReader& in) {
+    button.ID = in.ReadInt();
+    button.idImg = in.ReadShort();
+    button.idImgFocus = in.ReadShort();
+    for (bool MenuSV::*where : {&MenuSV::isMap, &MenuSV::isCity, &MenuSV::isDance, &MenuSV::isFarm})
+      button.*where = in.ReadBool();
+  }
+  void apply() const { ServerMenu::gI().setMenuShopSV(button); }
+  MenuSV button;
+};
+
+struct RemoveButton {
+  explicit RemoveButton(myReader& in) : id(in.ReadInt()) {}
+  void apply() const { ServerMenu::gI().delMenuShopSV(id); }
+  int32_t id;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ADD_MORE_MAIN_MENU, 0, reads<AddButton>},
+                                      {Cmd_Message::ADD_MORE_MAIN_MENU, 1, reads<RemoveButton>}};
+
+}  // namespace

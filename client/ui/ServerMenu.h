@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "client/ui/MyButton.h"
+#include "engine/core/Singles.h"
+
+// A button that the server has put into the top row. Its pictures are downloaded.
+struct MenuSV {
+  int32_t ID = 0;
+  int16_t idImg = 0, idImgFocus = 0;                                    // the second one while it is pressed
+  bool isMap = false, isCity = false, isDance = false, isFarm = false;  // where it shows
+  MyButton btnSV;
+};
+
+// They stay until the server takes them back, also over a restart of the client.
+class ServerMenu {
+ public:
+  static ServerMenu& gI() { return engine::single<ServerMenu>(); }
+
+  void setMenuShopSV(MenuSV button);  // unless there is one with its id
+  void delMenuShopSV(int32_t id);
+  bool checkListBtnSV(int32_t id) const;
+  void update();  // each physics step
+
+  std::vector<MenuSV> listBtnSv;
+};
