@@ -26,8 +26,7 @@ std::string TField::passwordText() const { return std::string(engine::countChara
 void TField::setFocusWithKb(bool focus) {
   if (focus) current() = this;
   if (!focus && isFocused()) current() = nullptr;
-  if (!isFocused() || !parent->IsCurrent()) return;
-  ipKeyboard::isOpen() ? screenKeyboard().setText(text) : ipKeyboard::openKeyBoard(name, inputType, text);
+  if (isFocused() && parent->IsCurrent()) ipKeyboard::openKeyBoard(name, inputType, text);
 }
 
 bool TField::keyPressed(int key) {
@@ -36,7 +35,7 @@ bool TField::keyPressed(int key) {
   if (deletes && !characters.empty()) characters.pop_back();
   if (!deletes && characters.size() < maxTextLenght) characters.push_back(char32_t(key));
   text = engine::fromCharacters(characters);
-  if (isFocused() && ipKeyboard::isOpen()) screenKeyboard().setText(text);
+  if (isFocused()) screenKeyboard().setText(text);
   return true;
 }
 
@@ -81,7 +80,7 @@ void TField::takeTaps() {
   canvas.isPointerRelease = false;
   if (erases_) {
     text.clear();
-    if (ipKeyboard::isOpen()) screenKeyboard().setText(text);
+    screenKeyboard().setText(text);
   } else if (!isFocused() || !screenKeyboard().active()) {
     setFocusWithKb(true);
   }

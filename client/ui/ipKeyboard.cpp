@@ -5,12 +5,6 @@
 
 using engine::screenKeyboard;
 
-namespace {
-struct State {
-  bool isOpen = false;
-};
-}  // namespace
-
 void ipKeyboard::openKeyBoard(const std::string& caption, int type, const std::string& text) {
   using Kind = engine::TextEdit::Kind;
   screenKeyboard().open(text,
@@ -18,15 +12,9 @@ void ipKeyboard::openKeyBoard(const std::string& caption, int type, const std::s
                         : type == PASS ? Kind::Password
                                        : Kind::Number,
                         caption);
-  engine::single<State>().isOpen = true;
 }
 
-void ipKeyboard::close() {
-  screenKeyboard().close();
-  engine::single<State>().isOpen = false;
-}
-
-bool ipKeyboard::isOpen() { return engine::single<State>().isOpen; }
+void ipKeyboard::close() { screenKeyboard().close(); }
 
 void ipKeyboard::SetEventOnEndEdit(engine::InputField& field, std::function<void()> func) {
   field.setOnEnd([func = std::move(func)](bool) { func(); });

@@ -15,7 +15,6 @@ class ipKeyboard {
 
   static void openKeyBoard(const std::string& caption, int type, const std::string& text);
   static void close();
-  static bool isOpen();  // from its opening to `close`, also when the player has put it away
 
   // `func` runs whenever the player has finished typing into the field.
   static void SetEventOnEndEdit(engine::InputField& field, std::function<void()> func);

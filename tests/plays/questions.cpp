@@ -1,0 +1,109 @@
+#include "client/base/CastType.h"
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/HouseItemTable.h"
+#include "client/data/ItemTable.h"
+#include "client/data/PetTable.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
+#include "engine/device/Browser.h"
+#include "tests/plays/Play.h"
+
+namespace {
+
+const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+
+struct Questions : Play {
+  Questions() {
+    enter();
+    MsgPopup::gI().endNoWait();
+    PetInfo cat;
+    cat.IDInfo = 3, cat.name = "cat", cat.typeMoney = 2, cat.Price = 100;
+    PetItemInfo fish;
+    fish.IDinfo = 5, fish.name = "fish", fish.typeMoney = 1, fish.Price = 100, fish.useMulti = 2;
+    GameData::gI().pets->listPetInfo.add(cat);
+    GameData::gI().pets->listItemInfo.add(fish);
+    hay.IDInfo = 9, hay.name = "hay", hay.moneyType = 0, hay.price = 200000;
+    box.ID = 40, box.count = 4, box.askQuestion = "Open them?";
+  }
+  static int count() {
+    return std::stoi(engine::driver().answer("text " + kInfo + "Soluong/TextSoluong").substr(3));
+  }
+
+  HouseItemInfo hay;
+  ItemInventory box;
+};
+
+TEST_F(Questions, sendWhatThePlayerCanPayFor) {
+  struct Case {
+    const char* what;
+    Purse purse;  // coins, gems, locked gems
+    std::function<void()> ask;
+    int count;           // chosen with "+", where there is one
+    std::string answer;  // a request, or a message to the player
+  };
+  InfoPopup& info = InfoPopup::gI();
+  const std::string poor = MyTT::bankodutien;
+  const auto buy = [&](int8_t kind, int16_t id) {
+    return [&info, kind, id] { info.startRequestBuyItemPet(CastType(id, kind)); };
+  };
+  const auto give = [&] { info.startRequestGiftInfo(7, "Lan", 12, "hat", 2, "a week", 100, 1); };
+  const Case cases[] = {
+      {"three fish", {299, 0, 0}, buy(CastType::PET_ITEM, 5), 3, poor},
+      {"three fish", {300, 0, 0}, buy(CastType::PET_ITEM, 5), 3, "PET -89 | 15 02 00 05 00 03"},
+      {"a cat", {999, 50, 49}, buy(CastType::PET, 3), 0, poor},
+      {"a cat for locked gems too", {0, 50, 50}, buy(CastType::PET, 3), 0, "PET -89 | 15 01 00 03 00 01"},
+      {"a present, not for locked gems", {999, 50, 100}, give, 0, poor},
+      {"a present", {0, 100, 0}, give, 0, "GIFT_CLOTH -43"},
+      // 32,767 times 200,000 coins do not fit into 32 bits.
+      {"very much hay", {2000000000, 0, 0}, [&] { info.startRequestBuyStableFood(hay); }, 100000, poor},
+      {"all boxes and no more", {}, [&] { info.startOpenMultiBoxItem(box); }, 10, "USE_ITEM_INVENTORY -52"},
+  };
+  for (auto& each : cases) {
+    Canvas::gI().purse = each.purse;
+    each.ask();
+    if (each.count) info.BtnAdd_Click(each.count - 1);
+    expect("tap " + kInfo + "Bot/BtnRight");
+    if (each.answer == poor) {
+      EXPECT_EQ(expect("text " + kInfo + "Info"), poor) << each.what;
+      expect("tap " + kInfo + "Bot/BtnRight");
+    } else {
+      waitFor(each.what, [&] { return server->command("log 2").find(each.answer) != std::string::npos; });
+      EXPECT_EQ(engine::driver().state("popup"), "none") << each.what;
+    }
+  }
+}
+
+TEST_F(Questions, countFasterTheLongerAButtonIsHeld) {
+  expect("pace fast");
+  const std::string add = kInfo + "Soluong/BtnAdd", sub = kInfo + "Soluong/BtnSub";
+  InfoPopup::gI().askHowMany("How many?", 300, [](int32_t) {});
+  expect("frame 20");
+  for (int taps = 1; taps <= 7; ++taps) {  // some of them pass between two physics steps
+    expect("tap " + add);
+    EXPECT_EQ(count(), 1 + taps);
+  }
+  expect("tap " + sub);
+  EXPECT_EQ(count(), 7);
+  expect("hold " + add + " 0.5");
+  EXPECT_GT(count(), 50);
+  EXPECT_LT(count(), 100);
+  expect("hold " + add + " 3");
+  EXPECT_EQ(count(), 300);
+  expect("hold " + sub + " 3");
+  EXPECT_EQ(count(), 1);
+}
+
+TEST_F(Questions, openLinksOutsideTheClient) {
+  InfoPopup::gI().startServerPopupURL("", "https://example.org/at-once");
+  EXPECT_EQ(engine::driver().state("popup"), "none");
+  InfoPopup::gI().startServerPopupURL("Look?", "https://example.org/asked");
+  expect("tap " + kInfo + "Bot/BtnLeft");
+  InfoPopup::gI().startServerPopupURL("Look?", "https://example.org/agreed");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  const std::vector<std::string> wanted{"open https://example.org/at-once",
+                                        "open https://example.org/agreed"};
+  EXPECT_EQ(engine::browser().calls(), wanted);
+}
+
+}  // namespace
