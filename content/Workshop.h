@@ -13,6 +13,7 @@
 #include "content/AssetPack.h"
 #include "content/Row.h"
 #include "content/photo.h"
+#include "engine/resources/Pictures.h"
 
 namespace content {
 
@@ -45,8 +46,10 @@ class Workshop {
   void addPack(AssetKind kind, const Id& id, std::function<void(AssetPack&)> make);
   void addFile(AssetKind kind, const Id& id, Make make);
   // Draws what the row says by emoji="🎁", symbol="heart", shape="circle" and so on: all that
-  // engine/text/drawPicture.h knows, and size="64" in units.
-  void addPicture(AssetKind kind, const Id& id, const Row& row);
+  // engine/text/drawPicture.h knows, and size="64" or "160 40" in units.
+  void addPicture(AssetKind kind, const Id& id, const Row& row) { addPicture(kind, id, lookOf(row)); }
+  void addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look);
+  static engine::PictureRow lookOf(const Row& row);
   // The same, or without any of that a photograph of the asset's model; view="25 12" says from where.
   void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId);
   // A resource of the client, by its file's name: "Data/Android/ImgMap15.bytes".

@@ -17,19 +17,23 @@ static engine::Image draw(const engine::PictureRow& row) {
   return engine::drawPicture(row);
 }
 
-void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) {
-  engine::PictureRow picture;
-  picture.path = id.text;
-  picture.width = picture.height = row.get("size", 64);
-  uint32_t recipe = uint32_t(picture.width);
-  for (const char* name : kLook) {
-    if (!row.has(name)) continue;
-    picture.look[name] = row.get<std::string>(name);
-    recipe = checksum(engine::bytesOf(name + ("=" + picture.look[name])), recipe);
-  }
-  if (picture.look.empty()) row.fail("nothing says how it looks");
+engine::PictureRow Workshop::lookOf(const Row& row) {
+  engine::PictureRow look;
+  look.path = row.place();
+  const auto size = row.list<int>("size");  // one side, or width and height
+  look.width = size.empty() ? 64 : size.front();
+  look.height = size.empty() ? 64 : size.back();
+  for (const char* name : kLook)
+    if (row.has(name)) look.look[name] = row.get<std::string>(name);
+  if (look.look.empty()) row.fail("nothing says how it looks");
+  return look;
+}
+
+void Workshop::addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look) {
+  uint32_t recipe = uint32_t(look.width * 10'000 + look.height);
+  for (auto& [name, value] : look.look) recipe = checksum(engine::bytesOf(name + "=" + value), recipe);
   add(
-      kind, id, [picture] { return engine::encodePng(draw(picture)); }, recipe);
+      kind, id, [look] { return engine::encodePng(draw(look)); }, recipe);
 }
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId) {

@@ -1,20 +1,11 @@
-#include "client/data/AchievementTable.h"
 #include "client/data/AnimTable.h"
 #include "client/data/CarStyleTable.h"
-#include "client/data/EmotionTable.h"
-#include "client/data/GiftTable.h"
-#include "client/data/HashtagTable.h"
 #include "client/data/HouseItemTable.h"
 #include "client/data/IconTables.h"
-#include "client/data/ItemTable.h"
-#include "client/data/JobTable.h"
-#include "client/data/NickNameTable.h"
 #include "client/data/PetTable.h"
 #include "client/data/ProductTable.h"
 #include "client/data/RaceCarTable.h"
-#include "client/data/ShopTable.h"
 #include "client/data/SongTable.h"
-#include "client/data/SuportShopTable.h"
 #include "client/data/TreeTable.h"
 #include "client/data/UpgradeTable.h"
 #include "content/Workshop.h"
@@ -33,19 +24,10 @@ const Adds empty([](Workshop& shop) {
   add<TreeTable::File>(shop, TableId::Trees);
   add<ProductTable::File>(shop, TableId::Products);
   add<HouseItemTable::File>(shop, TableId::HouseItems);
-  add<ItemTable::File>(shop, TableId::Items);
-  add<EmotionTable::File>(shop, TableId::Emoticons);
-  add<ShopTable::File>(shop, TableId::Shop);
-  add<NickNameTable::File>(shop, TableId::Nicknames);
-  add<SuportShopTable::File>(shop, TableId::SupportShops);
   add<UpgradeTable::File>(shop, TableId::Upgrades);
-  add<GiftTable::File>(shop, TableId::Gifts);
   add<PetTable::File>(shop, TableId::Pets);
   add<CarStyleTable::File>(shop, TableId::CarStyles);
   add<RaceCarTable::File>(shop, TableId::RaceCars);
-  add<HashtagTable::File>(shop, TableId::Hashtags);
-  add<JobTable::File>(shop, TableId::Jobs);
-  add<AchievementTable::File>(shop, TableId::Achievements);
 });
 
 }  // namespace

@@ -1,0 +1,41 @@
+#pragma once
+
+namespace content {
+
+// Pictures of all things but clothes, furniture and actions share the numbers of one kind. Each table begins
+// at one of these; a thing's picture follows from its own number.
+enum PictureIds {
+  kTownStages = 100,  // where the client looks for them
+  kBeachStages = 200,
+  kEmoticons = 1000,  // kFrames each
+  kEmoticonTabs = 1900,
+  kShopItems = 2000,
+  kShopTabs = 2900,
+  kSupportItems = 3000,
+  kSupportTabs = 3900,
+  kTitles = 4000,  // kFrames each
+  kMaterials = 5000,
+  kGifts = 5500,
+  kPets = 6000,
+  kPetActions = 6200,
+  kPetItems = 6500,
+  kDecals = 7000,
+  kDecalPictures = 7300,
+  kCarColors = 7600,
+  kRaceMaps = 8000,
+  kRaceTracks = 8100,
+};
+inline constexpr int kFrames = 6;
+
+// The same for the pictures of the kind HouseIcon; furniture and houses have their own numbers.
+enum HouseIconIds {
+  kTrees = 3000,
+  kProducts = 4000,
+  kItems = 5000,
+  kAnimals = 6000,
+  kAnimalFoods = 6500,
+  kStars = 7000,
+  kPlot = 9999,
+};
+
+}  // namespace content

@@ -1,0 +1,86 @@
+#include "client/data/ShopTable.h"
+#include "client/data/SuportShopTable.h"
+#include "content/Workshop.h"
+#include "content/tables/pictureIds.h"
+#include "content/tables/prices.h"
+
+namespace content {
+namespace {
+
+std::string question(const Row& row, const Price& price) {
+  if (row.has("question")) return row.get<std::string>("question");
+  const std::string name = row.get<std::string>("name");
+  if (price.money == Price::Free) return "Take " + name + "?";
+  return "Buy " + name + " for " + std::to_string(price.amount) +
+         (price.money == Price::Coins ? " coins?" : " gems?");
+}
+
+// What both kinds of shops tell about a thing.
+void readItem(const Row& row, int firstPicture, auto& item) {
+  item.ID = row.get<int16_t>("id");
+  item.IDimage = int16_t(firstPicture + item.ID);
+  item.name = row.get<std::string>("name");
+  item.info = row.get("info", "");
+  item.countItem = row.get<int16_t>("count", 1);
+  item.timeUse = row.get("time", "");
+  item.typeInfo = labelOf(row);
+  const Price price = priceOf(row);
+  item.moneyType = int8_t(price.money);
+  item.money = price.amount;
+  item.utfBuyItem = question(row, price);
+}
+
+void readTab(Workshop& shop, const Row& row, ShopTable::File& file) {
+  ShopTable::File::Tab& tab = file.tabs.emplace_back();
+  tab.info.IDshop = row.get<int8_t>("id");
+  tab.info.NameShop = row.get<std::string>("name");
+  tab.info.IDimage = int16_t(kShopTabs + tab.info.IDshop);
+  shop.define("shop", tab.info.IDshop, row);
+  shop.addPicture(AssetKind::Picture, tab.info.IDimage, row);
+  for (const Row& each : row.rows("item")) {
+    ShopItemInfo& item = tab.items.emplace_back();
+    readItem(each, kShopItems, item);
+    item.typeShop = tab.info.IDshop;
+    shop.define("shop item", item.ID, each);
+    shop.addPicture(AssetKind::Picture, item.IDimage, each);
+  }
+}
+
+void readSupportTab(Workshop& shop, const Row& row, SuportShopTable::File::Shop& file) {
+  SuportShopTable::File::Tab& tab = file.tabs.emplace_back();
+  tab.info.idTab = row.get<int16_t>("id");
+  tab.info.idImgTab = tab.info.idImgTabFocus = int16_t(kSupportTabs + tab.info.idTab);
+  tab.info.isMultiSelect = row.get<int>("several", 1);
+  tab.info.isForceSelect = row.get<int>("chosen", 0);
+  shop.define("support tab", tab.info.idTab, row);
+  shop.addPicture(AssetKind::Picture, tab.info.idImgTab, row);
+  for (const Row& each : row.rows("item")) {
+    SuportItem& item = tab.items.emplace_back();
+    readItem(each, kSupportItems, item);
+    item.SaleOffMoney = each.get<int32_t>("sale", 0);
+    item.isMultiBuy = each.get<int>("many", 0);
+    shop.define("support item", item.ID, each);
+    shop.addPicture(AssetKind::Picture, item.IDimage, each);
+  }
+}
+
+const Adds shops([](Workshop& shop) {
+  ShopTable::File items;
+  SuportShopTable::File supports;
+  for (const Row& row : shop.rows("tables/shops.xml")) {
+    if (row.kind() == "shop") {
+      readTab(shop, row, items);
+    } else {
+      SuportShopTable::File::Shop& made = supports.shops.emplace_back();
+      made.ID = row.get<int8_t>("id");
+      made.nameButton = row.get<std::string>("button");
+      shop.define("support shop", made.ID, row);
+      for (const Row& tab : row.rows("tab")) readSupportTab(shop, tab, made);
+    }
+  }
+  shop.addTable(TableId::Shop, [items](auto&) { return writeTable(items); });
+  shop.addTable(TableId::SupportShops, [supports](auto&) { return writeTable(supports); });
+});
+
+}  // namespace
+}  // namespace content

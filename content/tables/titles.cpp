@@ -1,0 +1,65 @@
+#include "client/data/AchievementTable.h"
+#include "client/data/NickNameTable.h"
+#include "content/Workshop.h"
+#include "content/tables/pictureIds.h"
+
+namespace content {
+namespace {
+
+void readTitle(Workshop& shop, const Row& row, NickNameTable::File& file) {
+  NickNameInfo& title = file.titles.emplace_back();
+  title.ID = row.get<int8_t>("id");
+  title.name = row.get<std::string>("name");
+  title.IDImageInfo = title.IDImageName = int16_t(kTitles + title.ID);
+  title.countFrameImageInfo = title.countFrameImageName = 1;
+  shop.define("title", title.ID, row);
+  engine::PictureRow look = Workshop::lookOf(row);
+  look.width = 200, look.height = 48;
+  look.look["text"] = title.name;
+  shop.addPicture(AssetKind::Picture, title.IDImageInfo, look);
+}
+
+const Adds titles([](Workshop& shop) {
+  NickNameTable::File file;
+  for (const Row& row : shop.rows("tables/titles.xml")) readTitle(shop, row, file);
+  shop.addTable(TableId::Nicknames, [file](auto&) { return writeTable(file); });
+});
+
+// --- Achievements
+
+const Row::Choices<int8_t> kRewards{
+    {"icon", 0}, {"part", 4}, {"item", 5}, {"boysPart", 11}, {"girlsPart", 12}};
+
+QuaThanhTuu readReward(Workshop& shop, const Row& row) {
+  QuaThanhTuu reward;
+  reward.typeQ = row.choice("kind", kRewards);
+  reward.imgQ = row.get<int16_t>("id");
+  reward.infoQ = row.get<std::string>("name");
+  if (reward.typeQ == 0)
+    shop.need(AssetKind::HouseIcon, reward.imgQ, row);
+  else
+    shop.need(reward.typeQ == 5 ? "item" : "part", reward.imgQ, row);
+  return reward;
+}
+
+const Adds achievements([](Workshop& shop) {
+  AchievementTable::File file;
+  for (const Row& row : shop.rows("tables/achievements.xml")) {
+    if (row.kind() == "icon") {
+      shop.addPicture(AssetKind::HouseIcon, row.get<int>("id"), row);
+      continue;
+    }
+    ItemThanhTuu& achievement = file.achievements.emplace_back();
+    achievement.ID = row.get<int16_t>("id");
+    achievement.img = int16_t(kStars + achievement.ID);
+    achievement.name = row.get<std::string>("name");
+    achievement.info = row.get<std::string>("info");
+    for (const Row& each : row.rows("reward")) achievement.listQ.push_back(readReward(shop, each));
+    shop.define("achievement", achievement.ID, row);
+    shop.addPicture(AssetKind::HouseIcon, achievement.img, row);
+  }
+  shop.addTable(TableId::Achievements, [file](auto&) { return writeTable(file); });
+});
+
+}  // namespace
+}  // namespace content
