@@ -12,6 +12,7 @@
 #include "client/shell/ScreenManager.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Task.h"
@@ -188,3 +189,8 @@ Task MsgPopup::keepProgress() {
     co_await nextFrame();
   }
 }
+
+static const Showcase showcase("MsgPopup", [] {
+  MsgPopup::gI().openLoading();
+  MsgPopup::gI().startLoading();
+});

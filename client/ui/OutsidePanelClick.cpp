@@ -1,11 +1,13 @@
 #include "client/ui/OutsidePanelClick.h"
 
 #include "client/shell/Canvas.h"
+#include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
 
 void OutsidePanelClick(engine::Ref<engine::Object> panel, Beside kind) {
   Canvas& canvas = Canvas::gI();
   if (panel) panel->setActive(false);
+  Hud::gI().SetFocusPanel();
   if (kind == Beside::Menu) canvas.currentMenu = nullptr;
   if (kind == Beside::Dialog) canvas.currentDialog = nullptr;
   if (kind != Beside::Popup || !canvas.currentPopup) return;

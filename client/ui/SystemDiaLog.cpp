@@ -1,7 +1,9 @@
 #include "client/ui/SystemDiaLog.h"
 
+#include "client/base/MyTT.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -40,3 +42,6 @@ void SystemDiaLog::update() {
   else if (objDialog)
     objDialog->setActive(false);
 }
+
+static const Showcase showcase("SystemDiaLog",
+                               [] { SystemDiaLog::gI().start("Lan " + MyTT::guibuzzdenban, 3); });

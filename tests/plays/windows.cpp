@@ -5,6 +5,7 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/SystemDiaLog.h"
 #include "engine/core/Task.h"
 #include "engine/core/log.h"
 #include "tests/client/looks.h"
@@ -28,7 +29,9 @@ size_t countFaults() {
 
 void closeWhatIsOpen() {
   Canvas& canvas = Canvas::gI();
+  MsgPopup::gI().endNoWait();
   if (canvas.currentPopup) canvas.currentPopup->close();
+  if (canvas.currentSystemDialog) SystemDiaLog::gI().time = 0;
   if (canvas.currentDialog) canvas.currentDialog->done();
   canvas.currentMenu = nullptr;
   if (canvas.currentScreen()) ScreenManager::gI().SetCurrent(nullptr);
@@ -52,12 +55,13 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
         each.open();
         expect("frame 3");
         const Canvas& canvas = Canvas::gI();
-        EXPECT_TRUE(canvas.currentPopup || canvas.currentDialog || canvas.currentMenu ||
-                    canvas.currentScreen())
+        EXPECT_TRUE(canvas.currentSystemDialog || canvas.currentPopup || canvas.currentDialog ||
+                    canvas.currentMenu || canvas.currentScreen())
             << what << "nothing opened";
         expectTextsToFit(what);
         closeWhatIsOpen();
         expect("frame 3");
+        Canvas::gI().currentSystemDialog = nullptr;  // it keeps its place
         EXPECT_FALSE(canvas.currentPopup || canvas.currentDialog) << what << "something stayed open";
         for (auto* layer : {"/Canvas/PanelPopup", "/Canvas/PanelDialog"})
           for (auto& left : scene().find(layer)->children())
