@@ -12,10 +12,11 @@ void addActions(World& world);
 void addChat(World& world);
 void addPeople(World& world);
 void addMenus(World& world);
+void addPopups(World& world);
 void addPushes(World& world);
 void addFaults(World& world);
 
 inline constexpr void (*kFeatures[])(World&) = {addTables, addLogin, addPlaces, addActions, addChat,
-                                                addPeople, addMenus, addPushes, addFaults};
+                                                addPeople, addMenus, addPopups, addPushes,  addFaults};
 
 }  // namespace server

@@ -1,4 +1,4 @@
-// The fan menus of NPCs and objects, and what players answer to the server's popups, which the log shows.
+// The fan menus of NPCs and objects, and notes about what players open.
 #include "server/World.h"
 #include "server/features.h"
 
@@ -30,19 +30,6 @@ void addMenus(World& world) {
     if (kind == 1) in.s("item");
     if (kind == 10) in.b("screen"), in.s("map");
     if (kind == 11) in.b("menu"), in.b("variant");
-  });
-  world.on(Cmd::SERVER_POPUP,
-           [](Player&, Request& in) { in.b("kind"), in.i("popup"), in.b("step"), in.z("accepted"); });
-  world.on(Cmd::TEXTFIELD_POPUP, [](Player&, Request& in) {
-    in.i("form"), in.b("sub");
-    for (int left = in.b("fields"); left > 0; --left) in.u("text");
-  });
-  world.on(Cmd::QUESTION,
-           [](Player&, Request& in) { in.b("kind"), in.i("question"), in.b("answer"), in.b("button"); });
-  world.on(Cmd::CUSTOM_MENNU, [](Player&, Request& in) {
-    const int kind = in.b("kind");
-    in.s("tab"), in.b("button");
-    if (in.left() > 0) kind == 3 ? void(in.block("picture")) : void(in.s("row"));
   });
   world.on(Cmd::GET_QUEST, [](Player&, Request& in) {
     if (in.b("kind") == 10) in.b("touch value");

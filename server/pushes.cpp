@@ -1,4 +1,4 @@
-// What only the server starts: announcements, popups, weather, money. Each is a line of the console.
+// What only the server starts: announcements, weather, money. Each is a line of the console.
 #include "server/World.h"
 #include "server/features.h"
 #include "server/records.h"
@@ -8,62 +8,6 @@ namespace server {
 using engine::Arguments;
 
 static int number(Arguments& in, int otherwise) { return in.empty() ? otherwise : int(in.number()); }
-
-// --- Popups
-
-static Reply popup(Player&, Arguments& in) {
-  const int kind = int(in.number());
-  Reply reply(Cmd::SERVER_POPUP);
-  reply.u(in.rest()).b(kind).i(0);
-  if (kind == 3) reply.i(7).b(1).u("Yes");
-  return reply;
-}
-
-static Reply link(Player&, Arguments& in) {
-  const std::string address = in.word();
-  return std::move(Reply(Cmd::SERVER_POPUP_URL).u(in.rest()).u(address));
-}
-
-static Reply form(Player&, Arguments& in) {
-  return std::move(Reply(Cmd::TEXTFIELD_POPUP)
-                       .i(7)
-                       .b(1)
-                       .u(in.rest())
-                       .b(3)
-                       .u("Name")
-                       .b(0)
-                       .u("Age")
-                       .b(1)
-                       .u("Password")
-                       .b(2));
-}
-
-static Reply quiz(Player&, Arguments& in) {
-  const std::string question = in.empty() ? "How many legs has a spider?" : in.rest();
-  return std::move(
-      Reply(Cmd::QUESTION).b(0).i(7).u(question).b(15).i(10).b(2).b(4).u("4").u("6").u("8").u("10"));
-}
-
-static Reply tabs(Player&, Arguments& in) {
-  const int kind = number(in, 1);
-  Reply reply(Cmd::CUSTOM_MENNU);
-  reply.b(kind).s(7);
-  if (kind == 1) {
-    reply.u("News").b(2);
-    reply.b(0).b(0).i(0x303030).b(0).u("The park has new benches.");
-    reply.b(0).b(1).i(0xC03030).b(0).u("The race begins at eight.");
-    return std::move(reply.b(2).u("Go there").u("Later"));
-  }
-  if (kind == 2) {
-    reply.u("The fastest").u("This week").b(2).b(0).b(0).s(3);
-    reply.u("1").u("Minh").u("2").u("Lan").u("3").u("An");
-    return std::move(reply.b(1).u("More").z(true).z(true));
-  }
-  if (kind == 3)
-    return std::move(reply.u("Your picture").u("Show us your room.").s(512).s(256).b(1).u("Send"));
-  reply.u("Offer").u("Today only").b(1).u("Buy").i(3600).s(0).b(0).s(0).b(0);
-  return reply;
-}
 
 // --- In the world
 
@@ -128,11 +72,6 @@ static Reply goodbye(Player&, Arguments& in) {
 }
 
 void addPushes(World& world) {
-  world.push("popup", "KIND TEXT (0 box, 1 notice in its turn, 2 notice now, 3 banner with a button)", popup);
-  world.push("link", "ADDRESS TEXT", link);
-  world.push("form", "TEXT", form);
-  world.push("quiz", "[QUESTION]", quiz);
-  world.push("tabs", "[KIND] (1 page, 2 table, 3 picture, 4 offer)", tabs);
   world.push("say", "TEXT (the announcement ticker)", announcement);
   world.push("weather", "KIND ID [COUNT SECONDS] (kind 0: of the whole map)", weather);
   world.push("label", "OBJECT SECONDS TEXT", label);

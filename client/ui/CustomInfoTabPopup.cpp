@@ -114,6 +114,12 @@ Task CustomInfoTabPopup::countDown(Ref<Label> label, int64_t end) {
 
 // --- A picture of the player's
 
+static void addSign(Object& area, std::string_view sign) {
+  constexpr float kSize = 120;
+  area.need<Button>().setCaption(sign);
+  area.find("Text")->need<Label>().setTextSize(kSize);
+}
+
 void CustomInfoTabPopup::addPictureArea() {
   constexpr float kMostHeight = 420;
   const Vec2 asked = glm::max(Vec2(info_.wImageLoad, info_.hImageLoad), Vec2(1));
@@ -128,7 +134,7 @@ void CustomInfoTabPopup::addPictureArea() {
   if (image_)
     picture.setTexture(image_);
   else
-    area.need<Button>().setCaption("📷");
+    addSign(area, "📷");
 }
 
 void CustomInfoTabPopup::doSelectImage() {

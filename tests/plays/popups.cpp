@@ -197,7 +197,7 @@ TEST_F(Play, answersReachTheServer) {
        "popup=TextFieldPopup",
        {"tap " + form + "/Bg/TFPos/Tf: 0", "type Lan", "tap " + form + "/Bg/TFPos/Tf: 1", "type 1x2",
         "tap " + form + "/BgBot/AcceptBtn"},
-       "TEXTFIELD_POPUP -75 form=7 sub=1 fields=3 text=\"Lan\" text=\"12\" text=\"\""},
+       "TEXTFIELD_POPUP -75 form=7 sub=1 fields=3 Name=\"Lan\" Age=\"12\""},
       {"form Who are you?",
        "popup=TextFieldPopup",
        {"tap " + form + "/BgBot/CancelBtn"},

@@ -1,0 +1,131 @@
+// Windows that the server opens on the clients, and what players answer: the log shows it.
+#include "engine/resources/images.h"
+#include "server/World.h"
+#include "server/features.h"
+
+namespace server {
+
+using engine::Arguments;
+
+static constexpr int kId = 7;  // of all of them; answers carry it
+
+static Reply popup(Player&, Arguments& in) {
+  constexpr int kBanner = 3;
+  const int kind = int(in.number());
+  Reply reply(Cmd::SERVER_POPUP);
+  reply.u(in.rest()).b(kind).i(0);
+  if (kind == kBanner) reply.i(kId).b(1).u("Yes");
+  return reply;
+}
+
+static Reply link(Player&, Arguments& in) {
+  const std::string address = in.word();
+  return std::move(Reply(Cmd::SERVER_POPUP_URL).u(in.rest()).u(address));
+}
+
+// --- A form
+
+static constexpr int kAnything = 0, kNumber = 1, kSecret = 2;
+static constexpr std::pair<const char*, int> kFields[] = {
+    {"Name", kAnything}, {"Age", kNumber}, {"Password", kSecret}};
+
+static Reply form(Player&, Arguments& in) {
+  Reply reply(Cmd::TEXTFIELD_POPUP);
+  reply.i(kId).b(1).u(in.rest()).b(int(std::size(kFields)));
+  for (auto& [name, kind] : kFields) reply.u(name).b(kind);
+  return reply;
+}
+
+static void answerForm(Player&, Request& in) {
+  in.i("form"), in.b("sub");
+  const int count = in.b("fields");
+  for (int i = 0; i < count && i < int(std::size(kFields)); ++i)
+    kFields[i].second == kSecret ? in.secret(kFields[i].first) : in.u(kFields[i].first);
+}
+
+static Reply quiz(Player&, Arguments& in) {
+  const std::string question = in.empty() ? "How many legs has a spider?" : in.rest();
+  return std::move(
+      Reply(Cmd::QUESTION).b(0).i(kId).u(question).b(15).i(10).b(2).b(4).u("4").u("6").u("8").u("10"));
+}
+
+// --- Panels of four kinds
+
+static const Bytes& rainbow() {
+  static const Bytes file = [] {
+    engine::Image image(360, 84);
+    constexpr uint32_t kColors[] = {0xff5c6c, 0xff9f43, 0xffd93b, 0x3ecf7a, 0x3aa0ff, 0x8f74ff};
+    for (size_t pixel = 0; pixel < image.rgba.size() / 4; ++pixel) {
+      const uint32_t color = kColors[pixel / size_t(image.width) / 14];
+      const uint8_t bytes[] = {uint8_t(color >> 16), uint8_t(color >> 8), uint8_t(color), 255};
+      std::copy_n(bytes, 4, &image.rgba[pixel * 4]);
+    }
+    return engine::encodePng(image);
+  }();
+  return file;
+}
+
+static Reply page(Reply reply) {
+  constexpr int kText = 0, kPicture = 1, kInline = 1;
+  const auto text = [&](const char* line) { reply.b(kText).b(0).i(0x303030).b(0).u(line); };
+  reply.u("News").b(4);
+  text("The park has new benches, and the pond has ducks again.");
+  reply.b(kPicture).b(0).b(kInline).i(int32_t(rainbow().size())).bytes(rainbow());
+  text("After the rain everybody meets at the bridge to look at the rainbow.");
+  text("The race begins at eight.");
+  return std::move(reply.b(2).u("Go there").u("Later"));
+}
+
+static Reply table(Reply reply) {
+  constexpr const char* kFastest[][3] = {{"1", "Minh", "1:02"},
+                                         {"2", "Lan", "1:05"},
+                                         {"3", "An", "1:09"},
+                                         {"4", "Hoa", "1:11"},
+                                         {"5", "Tuấn", "1:16"}};
+  reply.u("The fastest").u("This week").b(3).b(0).b(0).b(0).s(int(std::size(kFastest)));
+  for (auto& row : kFastest)
+    for (const char* cell : row) reply.u(cell);
+  return std::move(reply.b(1).u("More").z(true).z(true));
+}
+
+static Reply panel(Player&, Arguments& in) {
+  const int kind = in.empty() ? 1 : int(in.number());
+  Reply reply(Cmd::CUSTOM_MENNU);
+  reply.b(kind).s(kId);
+  if (kind == 1) return page(std::move(reply));
+  if (kind == 2) return table(std::move(reply));
+  if (kind == 3)
+    return std::move(reply.u("Your picture").u("Show us your room.").s(512).s(256).b(1).u("Send"));
+  reply.u("Offer")
+      .u("Only today: a straw hat and a basket for your garden.")
+      .b(1)
+      .u("Buy")
+      .i(3600)
+      .s(0)
+      .b(0)
+      .s(0);
+  return std::move(reply.b(2).b(1).s(0).u("Straw hat").b(1).s(0).u("Basket"));
+}
+
+static void answerPanel(Player&, Request& in) {
+  const int kind = in.b("kind");
+  in.s("tab"), in.b("button");
+  if (in.left() > 0) kind == 3 ? void(in.block("picture")) : void(in.s("row"));
+}
+
+void addPopups(World& world) {
+  world.push("popup", "KIND TEXT (0 box, 1 notice in its turn, 2 notice now, 3 banner with a button)", popup);
+  world.push("link", "ADDRESS TEXT (a question with two answers)", link);
+  world.push("form", "TEXT", form);
+  world.push("quiz", "[QUESTION]", quiz);
+  world.push("tabs", "[KIND] (1 page, 2 table, 3 picture, 4 offer)", panel);
+
+  world.on(Cmd::SERVER_POPUP,
+           [](Player&, Request& in) { in.b("kind"), in.i("popup"), in.b("step"), in.z("accepted"); });
+  world.on(Cmd::TEXTFIELD_POPUP, answerForm);
+  world.on(Cmd::QUESTION,
+           [](Player&, Request& in) { in.b("kind"), in.i("question"), in.b("answer"), in.b("button"); });
+  world.on(Cmd::CUSTOM_MENNU, answerPanel);
+}
+
+}  // namespace server
