@@ -184,7 +184,7 @@ TEST_F(World, sendsWhatTheConsoleSays) {
       {"say Soon", Cmd::MESSAGE_SERVER, "'Soon'"},
       {"weather 0 7", Cmd::WEATHER_EFFECT_MAP, "00 0007 FFFF 003C"},
       {"money 1 500", Cmd::ON_MONEY, "01 000001F4 0000 0000C544 000000C8 00000064"},
-      {"tabs 4", Cmd::CUSTOM_MENNU, "04 0007 'Offer' 'Today only' 01 'Buy' 00000E10 0000 00 0000 00"},
+      {"tabs 3", Cmd::CUSTOM_MENNU, "03 0007 'Your picture' 'Show us your room.' 0200 0100 01 'Send'"},
       {"quiz 1 + 1?", Cmd::QUESTION, "00 00000007 '1 + 1?' 0F 0000000A 02 04 '4' '6' '8' '10'"},
   };
   for (auto& [line, command, seen] : lines) {
