@@ -23,6 +23,8 @@ static constexpr int16_t kOverviewVersion = 22682;
 
 static void write(const fs::path& path, engine::BytesView bytes) {
   fs::create_directories(path.parent_path());
+  if (fs::is_symlink(path.parent_path()))
+    throw std::runtime_error(path.string() + " would lie among the sources");
   std::ofstream file(path, std::ios::binary);
   file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
   if (!file.flush()) throw std::runtime_error("cannot write " + path.string());
@@ -36,17 +38,21 @@ std::vector<Building::Item> Building::list(const Workshop& shop) const {
   return items;
 }
 
-void Building::takeOver(std::vector<Item>& items) const {
+void Building::readLast() {
   const auto bytes = engine::readFile(folder_ / kIndex);
-  if (!bytes) return;
-  const Json index = Json::parse(engine::textOf(*bytes), nullptr, false);
-  if (!index.is_object() || index.at("program") != program_) return;
+  const Json index = Json::parse(bytes ? engine::textOf(*bytes) : "", nullptr, false);
+  if (!index.is_object()) return;
+  isSameProgram_ = index.at("program") == program_;
+  for (auto& [file, made] : index.at("files").items()) last_[file] = {made.at(0), made.at(1)};
+}
+
+void Building::takeOver(std::vector<Item>& items) const {
   for (Item& item : items) {
-    const auto last = index.at("files").find(item.file);
-    if (last == index.at("files").end() || last->at(0) != item.source->recipe) continue;
+    const auto last = last_.find(item.file);
+    if (!isSameProgram_ || last == last_.end() || last->second.recipe != item.source->recipe) continue;
     std::error_code missing;
     item.size = int32_t(fs::file_size(folder_ / item.file, missing));
-    item.version = last->at(1);
+    item.version = last->second.version;
     item.isNew = bool(missing);
   }
 }
@@ -73,16 +79,12 @@ std::vector<std::string> Building::make(std::vector<Item>& items) {
   return problems;
 }
 
+// What the last build made, and this one does not.
 void Building::removeOthers(const std::vector<Item>& items) const {
-  std::set<fs::path> made;
-  for (auto& item : items) made.insert(folder_ / item.file);
-  std::vector<fs::path> old;
-  for (const std::string& below : {kAssets, kBuiltIn}) {
-    std::error_code none;
-    for (auto& each : fs::recursive_directory_iterator(folder_ / below, none))
-      if (each.is_regular_file() && !made.contains(each.path())) old.push_back(each.path());
-  }
-  for (auto& each : old) fs::remove(each);
+  std::set<std::string> made;
+  for (auto& item : items) made.insert(item.file);
+  for (auto& [file, last] : last_)
+    if (!made.contains(file)) fs::remove(folder_ / file);
 }
 
 // What the tables and the server are told about the assets.
@@ -99,7 +101,7 @@ AssetList Building::listed(const std::vector<Item>& items, const Workshop& shop)
 }
 
 void Building::writeIndex(const std::vector<Item>& items, const AssetList& assets,
-                          const std::map<TableId, engine::Bytes>& tables) const {
+                          const std::map<std::string, engine::Bytes>& tables) const {
   Json index{{"program", program_}};
   for (auto& item : items) {
     index["files"][item.file] = {item.source->recipe, item.version};
@@ -108,26 +110,28 @@ void Building::writeIndex(const std::vector<Item>& items, const AssetList& asset
     auto* asset = assets.find(kind, id);
     index["assets"].push_back({kind, id, asset->version, asset->size, asset->isFirst});
   }
-  for (auto& [id, bytes] : tables) index["tables"].push_back({id, versionOf(bytes)});
+  for (auto& [name, bytes] : tables) index["tables"][name] = versionOf(bytes);
   write(folder_ / kIndex, engine::bytesOf(index.dump(1)));
 }
 
 std::vector<std::string> Building::run(Workshop& shop) {
   auto problems = shop.takeDown();
   if (!problems.empty()) return problems;
+  readLast();
   std::vector<Item> items = list(shop);
   takeOver(items);
   problems = make(items);
   if (!problems.empty()) return problems;
 
   const AssetList assets = listed(items, shop);
-  std::map<TableId, engine::Bytes> tables;
-  for (auto& [id, writeTable] : shop.tables_) tables[id] = writeTable(assets);
+  std::map<std::string, engine::Bytes> tables;
+  for (auto& [id, writeTable] : shop.tables_) tables[tableFile(id)] = writeTable(assets);
+  for (auto& [name, writeAnswer] : shop.answers_) tables[kTables + name] = writeAnswer(assets);
 
   fs::remove(folder_ / kIndex);  // until all that it tells about is there
   for (const Item& item : items)
     if (item.isNew) write(folder_ / item.file, item.bytes);
-  for (auto& [id, bytes] : tables) write(folder_ / tableFile(id), bytes);
+  for (auto& [file, bytes] : tables) write(folder_ / file, bytes);
   removeOthers(items);
   writeIndex(items, assets, tables);
   return {};

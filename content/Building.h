@@ -28,16 +28,23 @@ class Building {
     int32_t size = 0;
   };
 
+  void readLast();
   std::vector<Item> list(const Workshop& shop) const;
   void takeOver(std::vector<Item>& items) const;
   static std::vector<std::string> make(std::vector<Item>& items);
   static AssetList listed(const std::vector<Item>& items, const Workshop& shop);
   void removeOthers(const std::vector<Item>& items) const;
   void writeIndex(const std::vector<Item>& items, const AssetList& assets,
-                  const std::map<TableId, engine::Bytes>& tables) const;
+                  const std::map<std::string, engine::Bytes>& tables) const;
 
   std::filesystem::path folder_;
   uint32_t program_;
+  struct Last {
+    uint32_t recipe = 0;
+    int16_t version = 0;
+  };
+  std::map<std::string, Last> last_;  // by file
+  bool isSameProgram_ = false;
 };
 
 }  // namespace content

@@ -19,12 +19,17 @@ std::filesystem::path Built::folderOfPrograms() { return engine::builtInFolder()
 
 Built::Built(const std::filesystem::path& folder) : folder_(folder), versions_(size_t(TableId::Count)) {
   const auto index = nlohmann::json::parse(engine::textOf(read(folder_ / kIndex)));
-  for (auto& table : index.at("tables")) versions_.at(table.at(0)) = table.at(1);
+  for (size_t i = 0; i < versions_.size(); ++i) versions_[i] = index.at("tables").at(tableFile(TableId(i)));
   for (auto& asset : index.at("assets"))
     assets_.add(asset.at(0).get<AssetKind>(), asset.at(1), {asset.at(2), asset.at(3), asset.at(4)});
 }
 
 engine::Bytes Built::table(TableId table) const { return read(folder_ / tableFile(table)); }
+engine::Bytes Built::defaultPoses() const { return read(folder_ / (kTables + kDefaultPoses)); }
+
+std::vector<SongTable::Answer> Built::songs() const {
+  return readTable<std::vector<SongTable::Answer>>(read(folder_ / (kTables + kSongAnswers)));
+}
 
 std::optional<engine::Bytes> Built::file(AssetKind kind, const std::string& id) const {
   // Names come from clients: only what is listed is read.

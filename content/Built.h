@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/data/SongTable.h"
 #include "client/data/tables.h"
 #include "content/AssetList.h"
 #include "engine/core/Bytes.h"
@@ -23,6 +24,10 @@ class Built {
   int16_t version(TableId table) const { return versions_.at(size_t(table)); }
   // As it is sent, behind the reply's command and type.
   engine::Bytes table(TableId table) const;
+  // What can be told about each song; its audio, its lyrics and its beat map are assets of their own.
+  std::vector<SongTable::Answer> songs() const;
+  // How characters stand and move: what the reply -15 of kind 1 sends from its sub-type 0 on.
+  engine::Bytes defaultPoses() const;
 
   const AssetList& assets() const { return assets_; }
   std::optional<engine::Bytes> file(AssetKind kind,

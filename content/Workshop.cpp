@@ -2,6 +2,7 @@
 
 #include "content/SourceFile.h"
 #include "content/versions.h"
+#include "engine/files/files.h"
 
 namespace content {
 
@@ -31,6 +32,14 @@ std::vector<Row> Workshop::rows(const std::string& name) {
   if (!file) file = std::make_shared<SourceFile>(sources_, name);
   recipe_ = checksum(file->bytes(), recipe_);
   return Row(file, file->top()).rows();
+}
+
+engine::Bytes Workshop::file(const std::string& name) {
+  auto bytes = engine::readFile(sources_ / name);
+  if (!bytes) bytes = engine::readFile(build_ / name);
+  if (!bytes) throw SourceError("there is no " + name);
+  recipe_ = checksum(*bytes, recipe_);
+  return std::move(*bytes);
 }
 
 void Workshop::define(const std::string& what, const Id& id, const Row& row) {

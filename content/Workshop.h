@@ -33,7 +33,8 @@ class SourceFile;
 // changed that they may depend on: this program, or a source file that was opened in the same `Adds`.
 class Workshop {
  public:
-  explicit Workshop(std::filesystem::path sources) : sources_(std::move(sources)) {}
+  Workshop(std::filesystem::path sources, std::filesystem::path build)
+      : sources_(std::move(sources)), build_(std::move(build)) {}
 
   struct Id {  // a number, or a name for clips
     Id(int number) : text(std::to_string(number)) {}
@@ -52,13 +53,16 @@ class Workshop {
   static engine::PictureRow lookOf(const Row& row);
   // The same, or without any of that a photograph of the asset's model; view="25 12" says from where.
   void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId);
-  // A resource of the client, by its file's name: "Data/Android/ImgMap15.bytes".
+  // A resource of the client, by its file: "Data/Android/ImgMap15.bytes", "Sound/click_a.ogg".
   void addBuiltIn(const std::string& name, Make make);
   // The client has it before the first login.
   void loadFirst(AssetKind kind, const Id& id);
 
   // The rows of an XML file below this folder.
   std::vector<Row> rows(const std::string& file);
+
+  // Any other file of this folder, or one that an earlier step of the build has made.
+  engine::Bytes file(const std::string& name);
 
   // What others refer to by a number. Each exists once, and everything needed exists, or the build fails.
   void define(const std::string& what, const Id& id, const Row& row);
@@ -68,6 +72,8 @@ class Workshop {
   // A table is written when all assets are made.
   using Write = std::function<engine::Bytes(const AssetList& assets)>;
   void addTable(TableId id, Write write);
+  // What else the server answers; Built knows the names.
+  void addAnswer(const std::string& name, Write write) { answers_[name] = std::move(write); }
 
  private:
   friend class Building;
@@ -90,7 +96,7 @@ class Workshop {
   void addPhoto(const Photo& photo);
   std::vector<std::string> takeDown();  // from all `Adds`; returns what is wrong
 
-  std::filesystem::path sources_;
+  std::filesystem::path sources_, build_;
   std::map<std::string, std::shared_ptr<SourceFile>> files_;
   uint32_t recipe_ = 0;  // of the `Adds` that is running
   std::map<AssetName, Source> assets_;
@@ -101,6 +107,7 @@ class Workshop {
   std::vector<std::pair<AssetName, Row>> neededAssets_;
   std::vector<Photo> photos_;
   std::map<TableId, Write> tables_;
+  std::map<std::string, Write> answers_;
 };
 
 struct Adds {

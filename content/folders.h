@@ -8,11 +8,13 @@
 namespace content {
 
 inline const std::string kAssets = "content/assets/", kTables = "content/tables/",
-                         kIndex = "content/index.json", kBuiltIn = "assets/Data/";
+                         kIndex = "content/index.json", kBuiltIn = "assets/";
 
 inline std::string fileOf(AssetKind kind, const std::string& id) {
   return kAssets + std::to_string(int(kind)) + "/" + id;
 }
+inline const std::string kSongAnswers = "songs", kDefaultPoses = "poses";
+
 inline std::string tableFile(TableId table) { return kTables + std::to_string(int(table)); }
 
 }  // namespace content

@@ -13,7 +13,7 @@ int main(int count, char** arguments) {
   }
   try {
     const auto program = engine::readFile("/proc/self/exe");
-    content::Workshop shop(arguments[1]);
+    content::Workshop shop(arguments[1], arguments[2]);
     const auto problems = content::Building(arguments[2], content::checksum(program.value())).run(shop);
     for (const std::string& each : problems) std::cerr << "content/" << each << '\n';
     return problems.empty() ? 0 : 1;

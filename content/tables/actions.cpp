@@ -2,6 +2,7 @@
 
 #include "client/data/ActionTable.h"
 #include "content/Workshop.h"
+#include "content/folders.h"
 #include "content/tables/prices.h"
 
 namespace content {
@@ -59,9 +60,41 @@ void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
   shop.addPicture(AssetKind::ActionIcon, action.IDIcon, row);
 }
 
+// How one walks, swims and flies, in this order, and the poses for selfies.
+engine::Bytes writePoses(Workshop& shop, const std::vector<Row>& poses, const Row& selfies) {
+  myWriter out;
+  out.writeByte(0);
+  out.writeShort(int16_t(poses.size()));
+  for (const Row& row : poses) {
+    for (const char* name : {"move", "stand"}) {
+      const auto action = row.get<int16_t>(name);
+      shop.need("action", action, row);
+      out.writeShort(action);
+    }
+    out.writeByte(int8_t(std::lround(row.get<float>("speed") * 10)));
+  }
+  out.writeShort(0);
+  out.writeShort(0);
+  const auto actions = selfies.list<int16_t>("actions");
+  out.writeByte(int8_t(actions.size()));
+  for (int16_t action : actions) {
+    shop.need("action", action, selfies);
+    out.writeShort(action);
+  }
+  return out.takeData();
+}
+
 const Adds actions([](Workshop& shop) {
   ActionTable::File file;
-  for (const Row& row : shop.rows("tables/actions.xml")) readAction(shop, row, file);
+  std::vector<Row> poses, selfies;
+  for (const Row& row : shop.rows("tables/actions.xml"))
+    if (row.kind() == "pose")
+      poses.push_back(row);
+    else if (row.kind() == "selfies")
+      selfies.push_back(row);
+    else
+      readAction(shop, row, file);
+  shop.addAnswer(kDefaultPoses, [bytes = writePoses(shop, poses, selfies.at(0))](auto&) { return bytes; });
   shop.addTable(TableId::Actions, [file](const AssetList& assets) mutable {
     leaveOut(file, assets);
     for (auto& action : file.actions)

@@ -5,7 +5,6 @@
 #include "client/data/PetTable.h"
 #include "client/data/ProductTable.h"
 #include "client/data/RaceCarTable.h"
-#include "client/data/SongTable.h"
 #include "client/data/TreeTable.h"
 #include "client/data/UpgradeTable.h"
 #include "content/Workshop.h"
@@ -20,7 +19,6 @@ void add(Workshop& shop, TableId id) {
 
 // Those that nothing has been written for yet.
 const Adds empty([](Workshop& shop) {
-  add<SongTable::File>(shop, TableId::Songs);
   add<TreeTable::File>(shop, TableId::Trees);
   add<ProductTable::File>(shop, TableId::Products);
   add<HouseItemTable::File>(shop, TableId::HouseItems);
