@@ -8,6 +8,12 @@ void Request::add(const char* name, std::string_view value) {
   noted_.append(" ").append(name).append("=").append(value);
 }
 
+size_t Request::count(const char* name) {
+  const int value = b(name);
+  if (value < 0) throw BadRecord(std::string("a negative number of ") + name);
+  return size_t(value);
+}
+
 std::string Request::u(const char* name) {
   std::string text = in_.ReadUTF();
   add(name, '"' + text + '"');

@@ -16,6 +16,7 @@ class Request {
   bool z(const char* name) { return note(name, in_.ReadBool()); }
   int s(const char* name) { return note(name, in_.ReadShort()); }
   int32_t i(const char* name) { return note(name, in_.ReadInt()); }
+  size_t count(const char* name);  // a byte that is not below 0
   std::string u(const char* name);
   std::string secret(const char* name);  // a text that the log does not show
   engine::Vec2 s2(const char* name);

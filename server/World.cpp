@@ -21,7 +21,7 @@ World::World(Network& network, std::string keptIn) : network(network), keptIn_(s
     if (peer.player) leave(*peer.player);
   };
   console("help", "", [this](engine::Arguments&) {
-    std::string all = "to NAME ... (in front of what is sent to players: only to that one)";
+    std::string all = "to NAME|ID ... (in front of what is sent to players: only to that one)";
     for (auto& [name, line] : console_) all += '\n' + name + (line.usage.empty() ? "" : ' ' + line.usage);
     return all;
   });
@@ -96,9 +96,13 @@ std::string World::command(std::string_view line) {
   std::string name = in.word();
   targets_ = online();
   if (name == "to") {
-    Player* one = findByName(in.word());
-    if (!one || !one->online()) throw std::invalid_argument("nobody online has that name");
-    targets_ = {one};
+    const std::string who = in.word();
+    const auto isMeant = [&](const Player* each) {
+      return each->name == who || std::to_string(each->id) == who;
+    };
+    const auto one = std::ranges::find_if(targets_, isMeant);
+    if (one == targets_.end()) throw std::invalid_argument("nobody online has that name or id");
+    targets_ = {*one};
     name = in.word();
   }
   const auto found = console_.find(name);

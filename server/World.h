@@ -27,7 +27,7 @@ class World {
   void onData(int8_t command, std::function<void(Peer&, Request&)> answer);  // on the data port
   using Command = std::function<std::string(engine::Arguments&)>;
   void console(std::string name, std::string usage, Command command);
-  // A line that sends something to all who are online, or after "to NAME" to one of them.
+  // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   std::vector<std::function<void(Player&)>> whenLeaving;
 

@@ -100,8 +100,7 @@ static void useCar(World& world, Player& player, Request& in) {
 // --- Clothes
 
 static void wear(World& world, Player& player, Request& in) {
-  std::vector<int16_t> parts(size_t(in.B("parts")));
-  for (int16_t& part : parts) part = int16_t(in.s("part"));
+  const std::vector<int16_t> parts = readParts(in);
   player.parts = parts;
   world.changed();
   Reply reply(Cmd::CHANGE_CLOTH_MIREL);

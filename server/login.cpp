@@ -93,8 +93,7 @@ static void create(World& world, Player& player, Request& in) {
   const std::string name = in.u("name");
   const int gender = in.b("gender");
   in.b("day"), in.b("month"), in.s("year");
-  std::vector<int16_t> parts(size_t(in.B("parts")));
-  for (int16_t& part : parts) part = int16_t(in.s("part"));
+  const std::vector<int16_t> parts = readParts(in);
   in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
       in.secret("card place"), in.secret("contact");
 
@@ -138,7 +137,8 @@ void addLogin(World& world) {
     in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
     in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
     in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope"), in.b("language"), in.u("sub-version");
-    in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"), in.b("old interface");
+    in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"),
+        in.b("old interface");
   });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });

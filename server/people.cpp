@@ -131,7 +131,7 @@ void addPeople(World& world) {
   });
   world.on(Cmd::GIFT_CLOTH, [&](Player& player, Request& in) {
     const Player* receiver = world.find(in.i("to"));
-    std::vector<std::pair<int, int>> parts(size_t(in.B("parts")));
+    std::vector<std::pair<int, int>> parts(in.count("parts"));
     for (auto& [part, days] : parts) part = in.s("part"), days = in.b("days");
     if (!receiver) return;
     Reply reply(Cmd::GIFT_CLOTH);

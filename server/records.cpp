@@ -4,6 +4,12 @@
 
 namespace server {
 
+std::vector<int16_t> readParts(Request& in) {
+  std::vector<int16_t> parts(in.count("parts"));
+  for (int16_t& part : parts) part = int16_t(in.s("part"));
+  return parts;
+}
+
 void writeParts(Reply& reply, const Player& player) {
   reply.b(int(player.parts.size()));
   for (int16_t part : player.parts) reply.s(part).b(0);  // without upgrades

@@ -1,12 +1,14 @@
 #pragma once
 #include "server/Player.h"
 #include "server/Reply.h"
+#include "server/Request.h"
 
 namespace server {
 
 class World;
 
 // Parts of replies that several commands share.
+std::vector<int16_t> readParts(Request& in);
 void writeParts(Reply& reply, const Player& player);
 void writeCar(Reply& reply, const Player& player);
 void writeCharacter(Reply& reply, const Player& player);  // up to the chat colour

@@ -132,7 +132,7 @@ class TableReader {
   }
   template <class T>
   void read(std::optional<T>& column) {
-    if (hasMore()) read(column.emplace());
+    if (hasMore()) read(*(column = T()));
   }
 
   // A length below 0 means none.

@@ -28,7 +28,8 @@ void Push::show(const std::string& channel, const Notice& notice) {
 }
 
 void Push::prepare(const std::string& answer) {
-  auto [word, rest] = splitWord(answer);
+  const auto words = splitWord(answer);
+  const auto &word = words.first, &rest = words.second;
   size_t bar = rest.find(" | ");
   Notice notice{rest.substr(0, bar), bar == rest.npos ? "" : rest.substr(bar + 3)};
   auto arrive = [this](std::optional<Notice> notice) {

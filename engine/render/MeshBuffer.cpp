@@ -142,7 +142,7 @@ const MeshBuffer& MeshBuffer::of(const Mesh& mesh) {
   buffer.levels.assign(1, {0, {}});
   cutToPieces(mesh, mesh.indices, mesh.parts, triangles, buffer.levels[0].pieces);
   for (auto& coarser : MeshCopy::of(mesh).coarser) {
-    auto& level = buffer.levels.emplace_back(coarser.detail, std::vector<Piece>());
+    auto& level = buffer.levels.emplace_back(Level{coarser.detail, {}});
     cutToPieces(mesh, coarser.indices, coarser.parts, triangles, level.pieces);
   }
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * sizeof(glm::uvec3)), triangles.data(),

@@ -1,3 +1,5 @@
+#include "client/base/myWriter.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Server.h"
 #include "tools/Line.h"
 
