@@ -1,12 +1,9 @@
 #include "client/data/AnimTable.h"
-#include "client/data/CarStyleTable.h"
 #include "client/data/HouseItemTable.h"
 #include "client/data/IconTables.h"
 #include "client/data/PetTable.h"
 #include "client/data/ProductTable.h"
-#include "client/data/RaceCarTable.h"
 #include "client/data/TreeTable.h"
-#include "client/data/UpgradeTable.h"
 #include "content/Workshop.h"
 
 namespace content {
@@ -22,10 +19,7 @@ const Adds empty([](Workshop& shop) {
   add<TreeTable::File>(shop, TableId::Trees);
   add<ProductTable::File>(shop, TableId::Products);
   add<HouseItemTable::File>(shop, TableId::HouseItems);
-  add<UpgradeTable::File>(shop, TableId::Upgrades);
   add<PetTable::File>(shop, TableId::Pets);
-  add<CarStyleTable::File>(shop, TableId::CarStyles);
-  add<RaceCarTable::File>(shop, TableId::RaceCars);
 });
 
 }  // namespace
