@@ -66,5 +66,6 @@ class MyScreen : public BaseScr {
        isEnableMenuCar = false, isEnableChatTab = false;
   enum class Kind { World, Home, Dance } kind = Kind::World;  // which of the server's buttons it shows
   bool showsBubbles = false;                                  // speech bubbles stand over its people
+  bool hasLinesAbove = false;                                 // a line of the system shows in its upper half
   bool loadsWithoutMessages = false;                          // none shows above the loading view before it
 };

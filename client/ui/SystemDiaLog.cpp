@@ -3,6 +3,7 @@
 #include "client/base/MyTT.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
@@ -29,7 +30,8 @@ void SystemDiaLog::start(const std::string& info, float timeShow) {
   text->setText(info);
   Rect& background = *objDialog->rect();
   background.setHeight(text->preferredHeight() + kAround);
-  y = -350;
+  const MyScreen* screen = Canvas::gI().currentScreen();
+  y = screen && screen->hasLinesAbove ? 350 : -350;
   background.setAnchoredY(float(y));
   show();
 }

@@ -1,0 +1,43 @@
+#include "client/ui/Hud.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/UIMessageServer.h"
+#include "engine/ui/Label.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+TEST_F(Play, announcementsPassOneAfterTheOther) {
+  enter();
+  MsgPopup::gI().endNoWait();
+  expect("pace fast");
+  UIMessageServer& ticker = *UIMessageServer::ticker();
+  Rect& top = *Hud::gI().ObjTop->rect();
+  const float rest = top.anchored().y, strip = ticker.Bg->rect()->height();
+  server->command("say Rain tonight");
+  waitFor("the first", [&] { return ticker.mess->text() == "Rain tonight"; });
+  ticker.setMessServer("Bring an umbrella");
+
+  expect("frame 400");
+  EXPECT_NEAR(top.anchored().y, rest - strip / 2, 1) << "the display makes room";
+  EXPECT_NEAR(ticker.Bg->rect()->onScreen().max.y, 1080, 1);
+  float left = 0;  // where the first one ends when the second one comes
+  for (int frame = 0; frame < 2000 && ticker.mess->text() == "Rain tonight"; ++frame) {
+    left = ticker.mess->rect().anchored().x + ticker.mess->preferredWidth();
+    expect("frame 1");
+  }
+  EXPECT_LE(left, 3);
+  EXPECT_EQ(ticker.mess->text(), "Bring an umbrella");
+
+  expect("frame 2000");
+  EXPECT_FALSE(ticker.object().activeSelf());
+  EXPECT_NEAR(top.anchored().y, rest, 1);
+  ticker.setMessServer("Late news");
+  expect("frame 60");
+  ticker.clearMess();  // as a restart does
+  expect("frame 2");
+  EXPECT_FALSE(ticker.object().activeSelf());
+}
+
+}  // namespace
