@@ -16,6 +16,7 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Push.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 #include "engine/resources/Library.h"
 #include "engine/templates/Reader.h"
@@ -27,7 +28,8 @@ using namespace engine;
 static const Registered<Main> registered("Main",
                                          {field("text", &Main::text), field("version", &Main::version),
                                           field("txtFPS", &Main::txtFPS), field("joyStick", &Main::joyStick),
-                                          field("joyStick2", &Main::joyStick2)});
+                                          field("joyStick2", &Main::joyStick2),
+                                          field("camera", &Main::camera)});
 
 namespace {
 struct Only {

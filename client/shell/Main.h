@@ -5,8 +5,9 @@
 #include "engine/core/Object.h"
 
 namespace engine {
+class Camera;
 class Label;
-}
+}  // namespace engine
 class JoyStick;
 
 // The one behaviour of the start scene through which the engine drives the client: start, frame, step, quit.
@@ -51,6 +52,7 @@ class Main : public engine::Behaviour {
   // Set in the start scene
   engine::Ref<engine::Label> text, version, txtFPS;
   engine::Ref<JoyStick> joyStick, joyStick2;
+  engine::Ref<engine::Camera> camera;  // of the world
 
  private:
   void findPanels();

@@ -1,5 +1,6 @@
 #include "client/ui/MyButton.h"
 
+#include "client/ui/UIButtonTabFocus.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
@@ -76,6 +77,7 @@ void MyButton::ChangeTextColor(Color color) {
 void MyButton::SetFocus(bool focus) {
   if (Object* look = child("Unfocus")) look->setActive(!focus);
   if (Object* look = child("Focus")) look->setActive(focus);
+  if (auto* tab = button ? button->object().get<UIButtonTabFocus>() : nullptr) tab->SetFocus(focus);
   isFocus = focus;
 }
 
