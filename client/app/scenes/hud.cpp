@@ -6,11 +6,13 @@
 #include "client/data/GameData.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "engine/core/Task.h"
+#include "engine/render/Camera.h"
 
 using namespace engine;
 
@@ -38,7 +40,8 @@ const Showcase menu("Hud's menu", [] {
 });
 
 Task enter() {
-  co_await nextFrame();            // the client has started
+  co_await nextFrame();  // the client has started
+  Main::gI().camera = scene().find("/camera")->need<Camera>();
   GameData::gI().isStart = false;  // no tables, and so no login that asks for a character
   Canvas::gI().connect();
   GlobalService::gI().loginWithEmei();

@@ -1,0 +1,75 @@
+#include "client/world/Weather.h"
+
+#include <algorithm>
+
+#include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Moment.h"
+
+using engine::Vec3;
+
+static const At frame(Moment::ScreenFrame, [] { Weather::gI().updateWeather(); });
+static const At restart(Moment::RestartHud, [] { Weather::gI().clearWeather(); });
+
+bool Weather::isOpenAir(int map, bool isHome) {
+  constexpr int kFirstHome = 101;
+  if (isHome && map >= kFirstHome && map % 10 == 1) return true;  // a yard
+  return map == 4 || map == 6 || (map >= 8 && map <= 15) || map == 17 || (map >= 19 && map <= 21);
+}
+
+void Weather::onWeather(int8_t type, int16_t ID, int16_t number, int16_t time, Vec3 position) {
+  if (type == 0) {
+    mainWeather.emplace(ID, number, time, position);
+    return;
+  }
+  const auto same = std::ranges::find_if(listWeather, [&](const WeatherEffect& each) {
+    return each.ID == ID && each.position == position && each.timeLive == time;
+  });
+  if (same != listWeather.end())
+    same->reset();
+  else
+    listWeather.emplace_back(ID, number, time, position);
+}
+
+void Weather::updateWeather() {
+  if (mainWeather) {
+    mainWeather->update();
+    if (mainWeather->isDestroy) mainWeather->desTroy();
+  }
+  for (auto& each : listWeather) each.update();
+  std::erase_if(listWeather, [](const WeatherEffect& each) { return each.isDestroy; });
+}
+
+void Weather::reloadWeather() {
+  if (mainWeather) mainWeather->desTroy();
+  std::erase_if(listWeather, [](const WeatherEffect& each) { return !each.isNew && each.timeLive > 0; });
+  for (auto& each : listWeather)
+    if (!each.isNew) each.desTroy();
+}
+
+void Weather::clearWeather() {
+  mainWeather.reset();
+  listWeather.clear();
+}
+
+void Weather::clearWeatherTime() {
+  std::erase_if(listWeather, [](const WeatherEffect& each) { return each.timeLive > 0; });
+}
+
+// --- From the server
+
+namespace {
+
+struct NewWeather {
+  explicit NewWeather(myReader& in)
+      : type(in.ReadSByte()), ID(in.ReadShort()), number(in.ReadShort()), time(in.ReadShort()) {
+    if (in.available() > 0) position = in.ReadShort3();
+  }
+  void apply() const { Weather::gI().onWeather(type, ID, number, time, position); }
+  int8_t type;
+  int16_t ID, number, time;
+  Vec3 position{0};
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::WEATHER_EFFECT_MAP, reads<NewWeather>}};
+
+}  // namespace

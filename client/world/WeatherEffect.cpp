@@ -1,0 +1,54 @@
+#include "client/world/WeatherEffect.h"
+
+#include "client/shell/Main.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Particles.h"
+
+using namespace engine;
+
+WeatherEffect::WeatherEffect(int16_t ID, int16_t number, float time, Vec3 position)
+    : ID(ID), timeLive(time), position(position) {
+  if (number >= 0) number_ = number;
+}
+
+void WeatherEffect::desTroy() {
+  if (objEffect_) objEffect_->destroy();
+}
+
+void WeatherEffect::reset() {
+  if (particles_) particles_->loop = true;
+  isDestroy = false;
+  currentTime_ = 0;
+}
+
+void WeatherEffect::place() {
+  constexpr float kAhead = 200, kAbove = 100;
+  const Object& eye = Main::gI().camera->object();
+  objEffect_->setPosition(position != Vec3(0)
+                              ? position
+                              : eye.position() + eye.forward() * kAhead + eye.up() * kAbove);
+}
+
+void WeatherEffect::loadEffect() {
+  constexpr float kBurst = 4;
+  if (ID < 1) return;
+  if (!objEffect_) return;
+  objEffect_->name = "weather_" + std::to_string(ID);
+  particles_ = objEffect_->getFirstBelow<Particles>();
+  if (particles_ && number_ > 0) particles_->bursts = {{kBurst, number_ - 5, number_}};
+  place();
+  isNew = false;
+}
+
+void WeatherEffect::update() {
+  constexpr float kFalling = 5;  // what is in the air when it ends
+  if (isDestroy) return;
+  if (!objEffect_) return loadEffect();
+  place();
+  if (timeLive <= 0) return;
+  currentTime_ += loop().frameSeconds();
+  if (currentTime_ <= timeLive) return;
+  if (particles_) particles_->emitting = particles_->loop = false;
+  isDestroy = !particles_ || currentTime_ > timeLive + kFalling;
+}
