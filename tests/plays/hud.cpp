@@ -1,0 +1,178 @@
+#include "client/ui/Hud.h"
+
+#include <algorithm>
+
+#include "client/shell/ScaleGUI.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/ServerMenu.h"
+#include "engine/device/Push.h"
+#include "engine/ui/Label.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kHud = "/Canvas/PanelGeneral/MainScr", kToast = "/Canvas/PanelPopup/QuickMsgPopup";
+
+// A place of the world, which counts the taps that reach it.
+struct World : MyScreen {
+  World() {
+    objScreen = Hud::gI().objMainScr;
+    isEnableMenuLeft = isEnableMenuRight = true;
+  }
+  void updateKey() override {
+    MyScreen::updateKey();
+    updateKeyListButton();
+    updateKeyChatButton();
+    taps += Canvas::gI().isPointerClick;
+  }
+  int taps = 0;
+};
+
+struct HudTest : Play {
+  std::unique_ptr<World> world = std::make_unique<World>();
+  HudTest() {
+    expect("pace fast");
+    BackgroundMusic::gI().isEnableMusic = true;
+    world->show();
+    world->setTopButton();
+    MsgPopup::gI().endNoWait();
+    expect("frame 2");
+  }
+  ~HudTest() override { endSingles(); }
+};
+
+TEST_F(HudTest, showsWhatTheScreenEnables) {
+  const auto shown = [this] {
+    std::string all;
+    for (const char* each : {"Top/MenuHouseScr", "MenuMusic", "MenuLeft", "MenuRight", "Bot"})
+      all += expect("active " + kHud + "/" + each) == "true" ? each[0] : '-';
+    return all;
+  };
+  EXPECT_EQ(shown(), "TMMMB");
+  EXPECT_EQ(expect("text " + kHud + "/MenuLeft/PanelLeft/Bg/BtnExit/Text"), "Exit");
+  Hud::gI().SetActiveMainUI(false);
+  EXPECT_FALSE(Hud::gI().getActiveMainUI());
+  Hud::gI().SetNewUI();  // as the home does
+  world->isEnableMenuRight = false;
+  world->show();
+  EXPECT_EQ(shown(), "TMM-B");
+}
+
+TEST_F(HudTest, aWindowClosesWithATapBesideItAndTheWorldDoesNotNotice) {
+  const auto isOpen = [this] { return expect("active " + kHud + "/MenuLeft/PanelLeft") == "true"; };
+  expect("tap " + kHud + "/MenuLeft/BtnLeft");
+  EXPECT_TRUE(isOpen());
+  expect("tap " + kHud + "/MenuLeft/BtnLeft");
+  EXPECT_FALSE(isOpen());
+  expect("tap " + kHud + "/MenuLeft/BtnLeft");
+  expect("tap 1200 700");
+  EXPECT_FALSE(isOpen());
+  EXPECT_FALSE(Hud::gI().BtnLeft.isFocus);
+  EXPECT_EQ(world->taps, 0);
+  expect("tap 1200 700");
+  EXPECT_EQ(world->taps, 1);
+}
+
+// Just beside the buttons, in a window of another height than that of the older interface.
+TEST_F(HudTest, tapsAtItsEdgesAreNotForTheWorld) {
+  struct Case {
+    const char* place;
+    int taps;
+  };
+  constexpr Case cases[] = {{"5 5", 0},   {"190 110", 0}, {"230 6", 0},   {"1895 200", 0}, {"1700 960", 0},
+                            {"8 180", 0}, {"960 540", 1}, {"230 300", 1}, {"1700 700", 1}, {"960 1000", 1}};
+  for (auto& [place, taps] : cases) {
+    world->taps = 0;
+    expect(std::string("tap ") + place);
+    expect("frame 2");
+    EXPECT_EQ(world->taps, taps) << place;
+  }
+  // A finger that only passes there began in the world.
+  world->taps = 0;
+  for (const char* line : {"press 0 960 540", "move 0 5 5", "release 0 5 5", "frame 2"}) expect(line);
+  expect("tap 960 540");
+  EXPECT_EQ(world->taps, 1);
+}
+
+TEST_F(HudTest, unreadMessagesAreCounted) {
+  EXPECT_EQ(expect("active " + kHud + "/Top/MenuHouseScr/BtnMess/ImgNoti"), "false");
+  Hud::gI().numMess = 3;
+  Hud::gI().SetNumMess();
+  EXPECT_EQ(expect("text " + kHud + "/Top/MenuHouseScr/BtnMess/ImgNoti/Text"), "3");
+}
+
+// --- What the server starts
+
+TEST_F(HudTest, theServersButtonsStandInARowAndAskForTheirMenu) {
+  enter();
+  const auto places = [] {
+    std::string all;
+    for (auto& each : ServerMenu::gI().listBtnSv)
+      all +=
+          std::to_string(each.ID) + "@" + std::to_string(int(each.btnSV.button->rect().anchored().x)) + " ";
+    return all;
+  };
+  for (const char* id : {"5", "6", "7", "6"}) server->command(std::string("button ") + id);
+  waitFor("the buttons", [] { return ServerMenu::gI().listBtnSv.size() == 3; });
+  expect("frame 10");
+  EXPECT_EQ(places(), "5@640 6@762 7@884 ");
+  server->command("unbutton 5");
+  waitFor("one less", [] { return ServerMenu::gI().listBtnSv.size() == 2; });
+  EXPECT_EQ(places(), "6@390 7@512 ");
+  Hud::gI().BtnShopTrade.SetActive(false);
+  expect("tap " + kHud + "/Top/MenuHouseScr/BtnSV_6");
+  waitFor("its request", [this] { return lastRequest().find("target=6 kind=1") != std::string::npos; });
+}
+
+TEST_F(HudTest, serverButtonsBelongToTheirPlaces) {
+  using Kind = MyScreen::Kind;
+  ServerMenu& menu = ServerMenu::gI();
+  int id = 0;
+  for (bool MenuSV::*where : {&MenuSV::isMap, &MenuSV::isCity, &MenuSV::isDance, &MenuSV::isFarm}) {
+    MenuSV button;
+    button.ID = ++id;
+    button.*where = true;
+    menu.setMenuShopSV(button);
+  }
+  for (auto [kind, shown] : {std::pair(Kind::World, "1"), {Kind::Home, "4"}, {Kind::Dance, "13"}}) {
+    world->kind = kind;
+    expect("frame 2");
+    std::string seen;
+    for (auto& each : menu.listBtnSv)
+      if (each.btnSV.activeSelf()) seen += std::to_string(each.ID);
+    EXPECT_EQ(seen, shown);
+  }
+}
+
+TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
+  enter();
+  const auto text = [this] {
+    return expect("active " + kToast) == "true" ? expect("text " + kToast + "/Bg/Content") : "";
+  };
+  for (const char* each : {"popup 1 one", "popup 1 two", "popup 1 three"}) server->command(each);
+  waitFor("the first", [&] { return text() == "one"; });
+  expect("frame 60");
+  server->command("popup 2 now");
+  waitFor("the urgent one", [&] { return text() == "now"; });
+  expect("frame 140");
+  EXPECT_EQ(text(), "now");  // for its whole time
+  std::string seen;
+  for (int i = 0; i < 40; ++i, expect("frame 10"))
+    if (const std::string now = text(); !seen.ends_with(now + " ")) seen += now + " ";
+  EXPECT_EQ(seen, "now two three ");
+  EXPECT_EQ(expect("active " + kToast), "false");
+}
+
+TEST_F(HudTest, pushMessagesBecomeNoticesOfThePhone) {
+  push().prepare("data");
+  push().prepare("message Party | At eight");
+  expect("frame 5");
+  EXPECT_EQ(std::ranges::count_if(push().calls(), [](auto& call) { return call.starts_with("show"); }), 1);
+  EXPECT_EQ(push().calls().back(), "show in Android_id: Party | At eight");
+}
+
+}  // namespace
