@@ -7,6 +7,7 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/ServerMenu.h"
+#include "client/ui/UIQuickMsgPopup.h"
 #include "engine/device/Push.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
@@ -125,7 +126,8 @@ TEST_F(HudTest, theServersButtonsStandInARowAndAskForTheirMenu) {
   EXPECT_EQ(places(), "6@390 7@512 ");
   Hud::gI().BtnShopTrade.SetActive(false);
   expect("tap " + kHud + "/Top/MenuHouseScr/BtnSV_6");
-  waitFor("its request", [this] { return lastRequest().find("target=6 kind=1") != std::string::npos; });
+  waitFor("its request",
+          [this] { return server->command("log 30").find("target=6 kind=1") != std::string::npos; });
 }
 
 TEST_F(HudTest, serverButtonsBelongToTheirPlaces) {
@@ -149,22 +151,26 @@ TEST_F(HudTest, serverButtonsBelongToTheirPlaces) {
 }
 
 TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
-  enter();
   const auto text = [this] {
     return expect("active " + kToast) == "true" ? expect("text " + kToast + "/Bg/Content") : "";
   };
-  for (const char* each : {"popup 1 one", "popup 1 two", "popup 1 three"}) server->command(each);
-  waitFor("the first", [&] { return text() == "one"; });
+  for (const char* each : {"one", "two", "three"}) addQuickMsg(each);
   expect("frame 60");
-  server->command("popup 2 now");
-  waitFor("the urgent one", [&] { return text() == "now"; });
-  expect("frame 140");
-  EXPECT_EQ(text(), "now");  // for its whole time
+  EXPECT_EQ(text(), "one");
+  addQuickMsgNow("now");
+  expect("frame 148");
+  EXPECT_EQ(text(), "now") << "for its whole time";
   std::string seen;
   for (int i = 0; i < 40; ++i, expect("frame 10"))
     if (const std::string now = text(); !seen.ends_with(now + " ")) seen += now + " ";
   EXPECT_EQ(seen, "now two three ");
-  EXPECT_EQ(expect("active " + kToast), "false");
+  EXPECT_EQ(text(), "");
+
+  enter();
+  for (const char* each : {"popup 1 from the server", "popup 2 at once"}) {
+    server->command(each);
+    waitFor(each, [&] { return text() == each + 8; });
+  }
 }
 
 TEST_F(HudTest, pushMessagesBecomeNoticesOfThePhone) {
