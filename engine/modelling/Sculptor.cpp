@@ -11,6 +11,11 @@ Sculptor& Sculptor::paint(Color color) {
   return *this;
 }
 
+Sculptor& Sculptor::at(Vec3 position, Vec3 euler, Vec3 scale) {
+  place_ = glm::translate(Mat4(1), position) * glm::mat4_cast(fromEuler(euler)) * glm::scale(Mat4(1), scale);
+  return *this;
+}
+
 Sculptor& Sculptor::follow(const std::vector<std::string>& bones) {
   chain_.clear();
   for (auto& name : bones) {
@@ -66,8 +71,53 @@ Sculptor& Sculptor::limb(const std::vector<Vec4>& points, float depth, int aroun
   });
 }
 
+Sculptor& Sculptor::box(Vec3 center, Vec3 half, float round, int detail) {
+  round = std::min({round, half.x, half.y, half.z});
+  const Vec3 inner = half - round;
+  const auto first = uint32_t(size());
+  const auto edges = 4 * uint32_t(detail + 1) + 1;
+  const auto corner = [&](float a, float b, Vec3 side) {
+    const Vec3 way{std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a)};
+    addVertex(center + side * inner + way * round, way, color_);
+  };
+  const auto flat = [&](float up) {  // the middle of the top or the bottom
+    for (uint32_t i = 0; i < edges; ++i) addVertex(center + Vec3(0, up * half.y, 0), {0, up, 0}, color_);
+  };
+  static constexpr Vec2 kSides[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
+  flat(1);
+  for (int half = 0; half < 2; ++half)
+    for (int row = 0; row <= detail; ++row)
+      for (uint32_t i = 0; i < edges; ++i) {
+        const int quarter = int(i) / (detail + 1) % 4, step = int(i) % (detail + 1);
+        const float a = (float(quarter) + float(step) / float(detail)) * glm::half_pi<float>();
+        const float b = (float(half) + float(row) / float(detail)) * glm::half_pi<float>();
+        corner(a, b, {kSides[quarter].x, half ? -1 : 1, kSides[quarter].y});
+      }
+  flat(-1);
+  addRows(first, edges);
+  return *this;
+}
+
+Sculptor& Sculptor::lathe(const std::vector<Vec2>& points, int around) {
+  std::vector<Vec4> way;
+  for (Vec2 point : points) way.push_back({point.x, point.y, 0, 0});
+  return surface(around, int(points.size() - 1) * 3, [&](float u, float v) {
+    const float a = u * 2 * glm::pi<float>();
+    const Vec4 point = along(way, v);
+    return Vec3(std::max(point.x, 0.f) * std::cos(a), point.y, std::max(point.x, 0.f) * std::sin(a));
+  });
+}
+
+Sculptor& Sculptor::add(const Mesh& mesh) {
+  const auto first = uint32_t(size());
+  for (size_t i = 0; i < mesh.positions.size(); ++i)
+    addVertex(mesh.positions[i], mesh.normals[i], mesh.colors.empty() ? color_ : mesh.colors[i] * color_);
+  for (uint32_t index : mesh.indices) mesh_->indices.push_back(first + index);
+  return *this;
+}
+
 Sculptor& Sculptor::surface(int around, int along, const std::function<Vec3(float, float)>& place) {
-  auto first = uint32_t(size());
+  const auto first = uint32_t(size());
   for (int row = 0; row <= along; ++row)
     for (int column = 0; column <= around; ++column) {
       constexpr float kStep = 1e-3f;
@@ -76,19 +126,25 @@ Sculptor& Sculptor::surface(int around, int along, const std::function<Vec3(floa
       float beside = std::clamp(v, 4 * kStep, 1 - 4 * kStep);
       Vec3 across = place(u + kStep, beside) - place(u - kStep, beside);
       Vec3 down = place(u, beside + kStep) - place(u, beside - kStep);
-      mesh_->positions.push_back(place(u, v));
-      mesh_->normals.push_back(glm::normalize(glm::cross(across, down)));
-      mesh_->colors.push_back(color_);
-      if (!chain_.empty()) weigh(mesh_->positions.back());
+      addVertex(place(u, v), glm::normalize(glm::cross(across, down)), color_);
     }
-  auto width = uint32_t(around) + 1;
-  for (uint32_t row = 0; row < uint32_t(along); ++row)
-    for (uint32_t column = 0; column < uint32_t(around); ++column) {
-      uint32_t a = first + row * width + column, b = a + width;
-      addTriangle(a, a + 1, b);
-      addTriangle(a + 1, b + 1, b);
-    }
+  addRows(first, uint32_t(around) + 1);
   return *this;
+}
+
+void Sculptor::addVertex(Vec3 position, Vec3 normal, Color color) {
+  mesh_->positions.push_back(Vec3(place_ * Vec4(position, 1)));
+  mesh_->normals.push_back(normalized(glm::transpose(glm::inverse(glm::mat3(place_))) * normal));
+  mesh_->colors.push_back(color);
+  if (!chain_.empty()) weigh(mesh_->positions.back());
+}
+
+void Sculptor::addRows(uint32_t first, uint32_t width) {
+  for (uint32_t a = first; a + 2 * width <= size(); a += width)
+    for (uint32_t i = a; i + 1 < a + width; ++i) {
+      addTriangle(i, i + 1, i + width);
+      addTriangle(i + 1, i + width + 1, i + width);
+    }
 }
 
 // At a pole one of a cell's two triangles is flat.

@@ -19,6 +19,8 @@ class Sculptor {
 
   // For all shapes from here on.
   Sculptor& paint(Color color);
+  // Where they stand, how they are turned and how large they are. Without arguments: as they say themselves.
+  Sculptor& at(Vec3 position = Vec3(0), Vec3 euler = Vec3(0), Vec3 scale = Vec3(1));
   // The shape bends from one bone to the next, which is its child.
   Sculptor& follow(const std::vector<std::string>& bones);
 
@@ -28,6 +30,12 @@ class Sculptor {
   Sculptor& limb(const std::vector<Vec4>& points, float depth = 1, int around = 12);
   // Between a box and a ball: the larger `edge`, the sharper.
   Sculptor& block(Vec3 center, Vec3 half, float edge, int detail = 16);
+  // A box with flat sides and round edges.
+  Sculptor& box(Vec3 center, Vec3 half, float round, int detail = 3);
+  // Turned on a lathe: through points (radius, height), from the top down. Equal points make a sharp edge.
+  Sculptor& lathe(const std::vector<Vec2>& points, int around = 16);
+  // What was built elsewhere, with its colours times the paint: of clay, for instance.
+  Sculptor& add(const Mesh& mesh);
   // Any surface: `place` gives the point for u once around and v from top to bottom.
   Sculptor& surface(int around, int along, const std::function<Vec3(float u, float v)>& place);
 
@@ -39,6 +47,9 @@ class Sculptor {
   MeshPtr finish();
 
  private:
+  void addVertex(Vec3 position, Vec3 normal, Color color);
+  // Between rows of so many vertices that were just added.
+  void addRows(uint32_t first, uint32_t width);
   void addTriangle(uint32_t a, uint32_t b, uint32_t c);
   void weigh(Vec3 position);
   Vec3 wayOf(int bone, int next) const;
@@ -46,6 +57,7 @@ class Sculptor {
   const std::vector<Bone> skeleton_;
   MeshPtr mesh_ = std::make_shared<Mesh>();
   Color color_{1};
+  Mat4 place_{1};
   std::vector<int> chain_;
 };
 

@@ -29,7 +29,7 @@ class ModelStand : public Behaviour {
   void look(float yaw, float pitch, float distance);
   void play(const std::string& clip);
 
-  void started() override;
+  void created() override;
   void frame() override;
   void late() override;
 
@@ -63,7 +63,7 @@ MeshPtr ground() {
   return it.finish();
 }
 
-void ModelStand::started() {
+void ModelStand::created() {
   Object& sun = Object::make("sun");
   sun.setEuler({48, 145, 0});
   sun.add<Light>();
