@@ -1,5 +1,6 @@
 #include "content/models.h"
 
+#include <algorithm>
 #include <numeric>
 
 using namespace engine;
@@ -37,6 +38,20 @@ Model skinnedModel(MeshPtr mesh, const std::vector<Sculptor::Bone>& skeleton, co
   model.nodes.back().bones.resize(skeleton.size());
   std::iota(model.nodes.back().bones.begin(), model.nodes.back().bones.end(), 0);
   return model;
+}
+
+void lightUp(Mesh& mesh) {
+  static const Vec3 kSun = glm::normalize(Vec3(0.4f, 0.8f, 0.5f));
+  const float high = std::max(mesh.bounds.size().y, 1.f);
+  for (size_t i = 0; i < mesh.colors.size(); ++i) {
+    const Vec3 normal = mesh.normals[i];
+    const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y;
+    const float ground = 0.9f + 0.1f * std::min((mesh.positions[i].y - mesh.bounds.min.y) / high * 3, 1.f);
+    const Vec3 light =
+        (Vec3(0.6f, 0.58f, 0.66f) + Vec3(0.14f, 0.15f, 0.14f) * sky + Vec3(0.3f, 0.29f, 0.24f) * sun) *
+        ground;
+    mesh.colors[i] = Color(glm::min(Vec3(mesh.colors[i]) * light, 1.f), mesh.colors[i].w);
+  }
 }
 
 }  // namespace content

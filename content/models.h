@@ -15,4 +15,7 @@ engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
 engine::Model skinnedModel(engine::MeshPtr mesh, const std::vector<engine::Sculptor::Bone>& skeleton,
                            const std::string& name = "mesh", engine::Model::Material material = {});
 
+// Soft light from above in the mesh's own colours, for materials that take none from the scene.
+void lightUp(engine::Mesh& mesh);
+
 }  // namespace content

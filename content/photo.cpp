@@ -18,7 +18,7 @@ struct Corner {
 
 struct Triangle {
   std::array<Corner, 3> corners;
-  const Texture* texture;
+  const Model::Material* material;
 };
 
 // --- What is to be seen
@@ -64,8 +64,7 @@ std::vector<Triangle> trianglesOf(const Model& model, const Mat4& view) {
       };
       const auto* indices = &mesh.indices[mesh.parts[part].firstIndex];
       for (uint32_t at = 0; at + 2 < mesh.parts[part].indexCount; at += 3)
-        all.push_back({{corner(indices[at]), corner(indices[at + 1]), corner(indices[at + 2])},
-                       material.texture.get()});
+        all.push_back({{corner(indices[at]), corner(indices[at + 1]), corner(indices[at + 2])}, &material});
     }
   }
   return all;
@@ -133,10 +132,11 @@ class Film {
   static Color lit(const Triangle& triangle, Vec3 parts) {
     auto& [a, b, c] = triangle.corners;
     Color color = parts.x * a.color + parts.y * b.color + parts.z * c.color;
-    if (triangle.texture) {
+    if (auto& texture = triangle.material->texture) {
       const Vec2 uv = parts.x * a.uv + parts.y * b.uv + parts.z * c.uv;
-      color *= triangle.texture->sample(uv.x, uv.y);
+      color *= texture->sample(uv.x, uv.y);
     }
+    if (triangle.material->unlit || triangle.material->shader.ends_with("NoLight")) return color;
     Vec3 normal = normalized(parts.x * a.normal + parts.y * b.normal + parts.z * c.normal);
     if (normal.z > 0) normal = -normal;  // the inside of something open
     static const Vec3 kSun = glm::normalize(Vec3(-0.45f, 0.75f, -0.6f));

@@ -66,11 +66,12 @@ Clay::Point Clay::at(Vec3 position) const {
   Point all{1e6f, Color(1)};
   for (const Lump& lump : lumps_) {
     const float distance = lump.distance(position);
+    const float soft = std::max(lump.soft, 1e-3f);
     if (lump.use == Use::Cut) {
-      all.distance = std::max(all.distance, -distance);
+      const float part = std::clamp(0.5f - 0.5f * (all.distance + distance) / soft, 0.f, 1.f);
+      all.distance = glm::mix(all.distance, -distance, part) + soft * part * (1 - part);
       continue;
     }
-    const float soft = std::max(lump.soft, 1e-3f);
     if (lump.use == Use::Stain) {
       all.color = glm::mix(all.color, lump.color, glm::smoothstep(soft * 0.25f, -soft * 0.25f, distance));
       continue;

@@ -1,0 +1,165 @@
+// The pets; the numbers are those of pets.xml.
+#include "content/Workshop.h"
+#include "content/animals/Animal.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+void unicornsHorn(Sculptor& on, const Animal& animal) {
+  const Vec3 at = animal.headPlace();
+  const float r = animal.head;
+  on.follow({"head"}).paint({1, 0.84f, 0.4f, 1});
+  on.limb({Vec4(at + Vec3(0, 0.75f, 0.55f) * r, r * 0.2f), Vec4(at + Vec3(0, 1.7f, 1) * r, r * 0.04f)}, 1, 8);
+  const Color mane[] = {
+      {1, 0.62f, 0.78f, 1}, {1, 0.85f, 0.5f, 1}, {0.6f, 0.9f, 0.75f, 1}, {0.62f, 0.75f, 1, 1}};
+  for (int i = 0; i < 4; ++i)
+    on.paint(mane[i]).ball(at + Vec3(0, 0.98f - 0.42f * float(i), -0.1f - 0.42f * float(i)) * r,
+                           Vec3(0.34f, 0.46f, 0.42f) * r, 10);
+}
+
+void dragonsBack(Sculptor& on, const Animal& animal) {
+  on.follow({"body"}).paint(animal.accent);
+  const float top = animal.middle() + animal.body.y;
+  for (int i = -2; i <= 2; ++i)
+    on.ball({0, top - 0.15f * float(i * i), float(i) * 1.6f}, {0.3f, 0.8f, 0.7f}, 8);
+  for (float side : {-1.f, 1.f})
+    on.at({side * animal.body.x * 0.6f, top - 0.5f, 0}, {0, side * -25, side * 32})
+        .ball({side * 2.6f, 0.6f, 0}, {2.9f, 1.7f, 0.3f}, 14);
+  on.at();
+  const Vec3 at = animal.headPlace();
+  on.follow({"head"});
+  for (float side : {-1.f, 1.f})
+    on.limb({Vec4(at + Vec3(side * 0.4f, 0.8f, 0) * animal.head, 0.6f),
+             Vec4(at + Vec3(side * 0.6f, 1.5f, -0.3f) * animal.head, 0.12f)},
+            1, 8);
+}
+
+struct Named {
+  int scene;
+  Animal animal;
+};
+
+const Color kWhite{1, 0.98f, 0.94f, 1}, kPink{1, 0.7f, 0.74f, 1}, kDark{0.25f, 0.22f, 0.28f, 1};
+
+std::vector<Named> allPets() {
+  using A = Animal;
+  return {
+      {701,
+       {.fur = {0.9f, 0.62f, 0.36f, 1},
+        .belly = kWhite,
+        .accent = kWhite,
+        .body = {3, 3, 5},
+        .leg = 2.2f,
+        .snout = 1.2f,
+        .ears = A::Pointed,
+        .tail = A::Stub}},
+      {702,
+       {.fur = {0.96f, 0.86f, 0.72f, 1},
+        .belly = kWhite,
+        .accent = {0.87f, 0.68f, 0.5f, 1},
+        .body = {2.6f, 2.6f, 4.4f},
+        .snout = 0.1f,
+        .ears = A::Pointed}},
+      {703,
+       {.fur = kWhite,
+        .belly = kWhite,
+        .accent = kPink,
+        .body = {2.6f, 2.7f, 3.4f},
+        .leg = 1.6f,
+        .head = 3,
+        .headHigh = 3.2f,
+        .snout = 0,
+        .ears = A::Long,
+        .tail = A::Stub}},
+      {704,
+       {.fur = {0.94f, 0.5f, 0.27f, 1},
+        .belly = kWhite,
+        .accent = kDark,
+        .body = {2.5f, 2.5f, 4.6f},
+        .snout = 1.6f,
+        .ears = A::Pointed,
+        .tail = A::Bushy}},
+      {705,
+       {.fur = kWhite,
+        .belly = kWhite,
+        .accent = kDark,
+        .legs = kDark,
+        .body = {3.6f, 3.5f, 4.2f},
+        .leg = 2,
+        .legWidth = 1.5f,
+        .head = 3.8f,
+        .snout = 0.4f,
+        .ears = A::Round,
+        .tail = A::Stub,
+        .more =
+            [](Sculptor& on, const Animal& animal) {
+              on.follow({"head"}).paint(kDark);
+              for (float side : {-1.f, 1.f}) {
+                on.ball(animal.headPlace() + Vec3(side * 0.44f, 0.08f, 0.76f) * animal.head,
+                        Vec3(0.27f, 0.34f, 0.14f) * animal.head, 12);
+                on.ball(animal.headPlace() + Vec3(side * 0.72f, 0.78f, -0.05f) * animal.head,
+                        Vec3(0.39f) * animal.head, 12);
+              }
+              on.paint({1.5f, 1.5f, 1.5f, 1});
+              for (float side : {-1.f, 1.f})
+                on.ball(animal.headPlace() + Vec3(side * 0.42f, 0.14f, 0.9f) * animal.head,
+                        Vec3(0.08f) * animal.head, 8);
+            }}},
+      {706,
+       {.fur = {0.32f, 0.36f, 0.48f, 1},
+        .belly = kWhite,
+        .accent = {1, 0.68f, 0.25f, 1},
+        .body = {2.9f, 3.9f, 2.7f},
+        .leg = 1,
+        .head = 2.8f,
+        .headHigh = 4.4f,
+        .ears = A::NoEars,
+        .tail = A::Stub,
+        .hasTwoLegs = true}},
+      {707,
+       {.fur = kWhite,
+        .belly = kWhite,
+        .accent = {0.8f, 0.68f, 1, 1},
+        .body = {2.7f, 2.8f, 4.6f},
+        .leg = 4.6f,
+        .headHigh = 4.6f,
+        .snout = 1.8f,
+        .ears = A::Pointed,
+        .tail = A::Bushy,
+        .more = unicornsHorn}},
+      {708,
+       {.fur = {0.46f, 0.8f, 0.62f, 1},
+        .belly = {0.95f, 0.93f, 0.66f, 1},
+        .accent = {1, 0.62f, 0.4f, 1},
+        .body = {2.8f, 2.9f, 4.4f},
+        .leg = 2.4f,
+        .snout = 1.5f,
+        .ears = A::NoEars,
+        .more = dragonsBack}},
+  };
+}
+
+void makePet(AssetPack& pack, const Animal& animal) {
+  const std::string& id = pack.id();
+  pack.add(modelOf(animal, {{"skin", meshOf(animal)}}, movesOf(animal)));
+  pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
+                   "#walk\"/></Model>");
+}
+
+const Adds pets([](Workshop& shop) {
+  for (auto& pet : allPets())
+    shop.addPack(AssetKind::Scene, pet.scene,
+                 [animal = pet.animal](AssetPack& pack) { makePet(pack, animal); });
+  for (const ClipPtr& trick : tricks())
+    shop.addPack(AssetKind::Clip, trick->name, [trick](AssetPack& pack) {
+      const std::string& name = pack.id();
+      pack.add(modelOf(Animal(), {{"skin", meshOf(Animal(), 0.01f)}}, {trick}), "clip");
+      pack.setTemplate("<Object name=\"" + name + "\"><Animation clip=\"clip#" + name +
+                       "\" autoPlay=\"false\"/></Object>");
+    });
+});
+
+}  // namespace
+}  // namespace content

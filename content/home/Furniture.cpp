@@ -1,0 +1,47 @@
+#include "content/home/Furniture.h"
+
+#include <sstream>
+
+#include "content/models.h"
+
+using namespace engine;
+
+namespace content {
+
+void Furniture::add(Workshop& shop, int id, int width, int depth, std::function<void(Furniture&)> build) {
+  shop.addPack(AssetKind::HouseModel, id, [=, build = std::move(build)](AssetPack& pack) {
+    Furniture made;
+    build(made);
+    made.write(pack, width, depth);
+  });
+}
+
+static std::string words(Vec3 v) {
+  std::ostringstream text;
+  text << v.x << ' ' << v.y << ' ' << v.z;
+  return text.str();
+}
+
+void Furniture::write(AssetPack& pack, int width, int depth) {
+  // A thing stands at the middle of its first cell; the others lie towards -x and +z.
+  const Vec3 middle(float(1 - width) * kCell / 2, 0, float(depth - 1) * kCell / 2);
+  MeshPtr mesh = shape.finish();
+  for (Vec3& each : mesh->positions) each += middle;
+  mesh->findBounds();
+  lightUp(*mesh);
+  pack.add(modelOf(mesh, "mesh", {.name = "paint", .shader = "Mirel/DefaultNoLight"}));
+
+  // A tap reads name and tag of what it hits, so the box is the top's own.
+  std::ostringstream xml;
+  xml << "<Model file=\"" << pack.id() << "\" name=\"" << pack.id() << "\"><BoxCollider center=\""
+      << words(mesh->bounds.center()) << "\" size=\"" << words(mesh->bounds.size()) << "\"/>";
+  for (size_t i = 0; i < seats_.size(); ++i)
+    xml << "<Object name=\"posS" << i << "\" position=\"" << words(seats_[i].place + middle)
+        << "\" rotation=\"0 " << seats_[i].yaw << " 0\"/>";
+  for (auto& [name, place] : points_)
+    xml << "<Object name=\"" << name << "\" position=\"" << words(place + middle) << "\"/>";
+  xml << "</Model>";
+  pack.setTemplate(xml.str());
+}
+
+}  // namespace content

@@ -1,0 +1,154 @@
+// What stands in a home: furniture, the yard with its stables, crops and what they yield.
+#include "client/data/HouseItemTable.h"
+#include "client/data/ProductTable.h"
+#include "client/data/TreeTable.h"
+#include "content/Workshop.h"
+#include "content/tables/pictureIds.h"
+#include "content/tables/prices.h"
+
+namespace content {
+namespace {
+
+using Info = HouseItemInfo;
+const Row::Choices<int8_t> kTabs{{"seats", Info::GHE},
+                                 {"tables", Info::BAN},
+                                 {"beds", Info::GIUONG},
+                                 {"lamps", Info::DEN},
+                                 {"appliances", Info::DO_DIEN},
+                                 {"cabinets", Info::TU},
+                                 {"decoration", Info::TRANG_TRI},
+                                 {"bathroom", Info::NHA_VESINH},
+                                 {"kitchen", Info::NHA_BEP},
+                                 {"walls", Info::TUONG},
+                                 {"floors", Info::GACH},
+                                 {"stables", Info::STABLE}};
+// How it is used.
+const Row::Choices<int8_t> kUses{{"none", 0},     {"seat", 1},   {"seatForTwo", 2}, {"seatForThree", 3},
+                                 {"barStool", 4}, {"bed", 5},    {"bedForTwo", 6},  {"toilet", 7},
+                                 {"shower", 8},   {"action", 9}, {"onWall", 10},    {"interact", 11}};
+
+bool isCovering(const Info& item) { return item.tab == Info::TUONG || item.tab == Info::GACH; }
+
+void readItem(Workshop& shop, const Row& row, int side, HouseItemTable::File& file) {
+  Info& item = (side == Info::KIND_INSIDE ? file.inside : file.outside).emplace_back();
+  item.IDInfo = item.IDIcon = row.get<int16_t>("id");
+  item.name = row.get<std::string>("name");
+  const Price price = priceOf(row);
+  (price.money == Price::Gems ? item.price2 : item.price) = price.amount;
+  item.tab = row.choice<int8_t>("tab", kTabs, Info::GHE);
+  item.type = row.choice<int8_t>("use", kUses, 0);
+  const auto cells = row.list<int8_t>("cells");
+  item.w = cells.empty() ? int8_t(1) : cells.front();
+  item.h = cells.empty() ? int8_t(1) : cells.back();
+  item.action = row.get<int16_t>("action", 0);
+  if (item.action) shop.need("action", item.action, row);
+  shop.define("furniture", item.IDInfo, row);
+  if (isCovering(item)) {  // painted on the room
+    item.IDModel = row.get<int16_t>("pattern");
+    shop.need(AssetKind::Picture, item.IDModel, row);
+    shop.addPicture(AssetKind::HouseIcon, item.IDIcon, row);
+  } else {
+    item.IDModel = row.get("model", item.IDInfo);
+    shop.addPicture(AssetKind::HouseIcon, item.IDIcon, row, AssetKind::HouseModel, item.IDModel);
+  }
+  if (row.has("label") || row.has("sale")) {
+    auto& sales = side == Info::KIND_INSIDE ? file.sales->inside : file.sales->outside;
+    sales.push_back({item.IDInfo, labelOf(row), row.get<int32_t>("sale", 0)});
+  }
+}
+
+void readAnimal(Workshop& shop, const Row& row, HouseItemTable::File& file) {
+  StableInfo& animal = file.stables->animals.emplace_back();
+  animal.IDinfo = row.get<int16_t>("stable");
+  animal.namePet = row.get<std::string>("name");
+  const Price price = priceOf(row);
+  animal.typeMoney = price.money == Price::Gems;
+  animal.money = price.amount;
+  animal.IDimagePet = int16_t(kAnimals + animal.IDinfo);
+  animal.IDmodel = row.get<int16_t>("model");
+  animal.maxSize = row.get<int8_t>("places");
+  animal.vPet = row.get("speed", 0.3f);
+  animal.distanceMove = row.get("wanders", 20.f);
+  animal.timeEatGrow = row.get<int8_t>("feedings");
+  animal.timeHarvest = row.get<float>("minutes") * 60;
+  animal.timeExp = row.get<float>("days") * 24 * 60 * 60;
+  animal.IDproduct = row.get<int16_t>("gives");
+  animal.IDfood = row.get<int16_t>("eats");
+  animal.lvUnlock = row.get<int16_t>("level");
+  animal.exp = row.get<int16_t>("experience");
+  shop.need("furniture", animal.IDinfo, row);
+  shop.need("product", animal.IDproduct, row);
+  shop.need("animal food", animal.IDfood, row);
+  shop.addPicture(AssetKind::HouseIcon, animal.IDimagePet, row, AssetKind::HouseModel, animal.IDmodel);
+}
+
+void readFood(Workshop& shop, const Row& row, HouseItemTable::File& file) {
+  Info& food = file.stables->foods.emplace_back();
+  food.IDInfo = row.get<int16_t>("id");
+  food.name = row.get<std::string>("name");
+  food.info = row.get<std::string>("info");
+  const Price price = priceOf(row);
+  food.moneyType = price.money == Price::Gems;
+  food.price = price.amount;
+  food.IDIcon = int16_t(kAnimalFoods + food.IDInfo);
+  shop.define("animal food", food.IDInfo, row);
+  shop.addPicture(AssetKind::HouseIcon, food.IDIcon, row);
+}
+
+const Adds furniture([](Workshop& shop) {
+  HouseItemTable::File file;
+  file.sales.emplace();
+  file.stables.emplace();
+  file.owner = {true, true};
+  for (const Row& row : shop.rows("tables/furniture.xml")) {
+    const std::string kind = row.kind();
+    if (kind == "food")
+      readFood(shop, row, file);
+    else if (kind == "animal")
+      readAnimal(shop, row, file);
+    else if (kind == "pattern")
+      shop.addPicture(AssetKind::Picture, row.get<int>("id"), row);
+    else
+      readItem(shop, row, kind == "room" ? Info::KIND_INSIDE : Info::KIND_OUTSIDE, file);
+  }
+  shop.addTable(TableId::HouseItems, [file](auto&) { return writeTable(file); });
+});
+
+// --- The farm
+
+const Adds crops([](Workshop& shop) {
+  TreeTable::File trees;
+  ProductTable::File products;
+  for (const Row& row : shop.rows("tables/farm.xml")) {
+    if (row.kind() == "product") {
+      ProductInfo& product = products.products.emplace_back();
+      product.IDProduct = row.get<int16_t>("id");
+      product.name = row.get<std::string>("name");
+      product.price = row.get<int32_t>("coins");
+      product.IDIcon = int16_t(kProducts + product.IDProduct);
+      shop.define("product", product.IDProduct, row);
+      shop.addPicture(AssetKind::HouseIcon, product.IDIcon, row);
+      continue;
+    }
+    TreeIFarmnfo& crop = trees.trees.emplace_back();
+    crop.IDTree = row.get<int8_t>("id");
+    crop.name = row.get<std::string>("name");
+    const Price price = priceOf(row);
+    (price.money == Price::Gems ? crop.price2 : crop.price) = price.amount;
+    crop.lifeTime = row.get<int32_t>("minutes") * 60;
+    crop.IDProduct = row.get<int16_t>("gives");
+    crop.productCount = row.get<int16_t>("count");
+    crop.IDIcon = int16_t(kTrees + crop.IDTree);
+    crop.IDModel = row.get<int16_t>("model");
+    crop.LV = row.get<int8_t>("level");
+    crop.XP = row.get<int16_t>("experience");
+    shop.define("crop", crop.IDTree, row);
+    shop.need("product", crop.IDProduct, row);
+    shop.addPicture(AssetKind::HouseIcon, crop.IDIcon, row, AssetKind::HouseModel, crop.IDModel);
+  }
+  shop.addTable(TableId::Trees, [trees](auto&) { return writeTable(trees); });
+  shop.addTable(TableId::Products, [products](auto&) { return writeTable(products); });
+});
+
+}  // namespace
+}  // namespace content
