@@ -52,6 +52,8 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKin
 void Workshop::addPhoto(const Photo& photo) {
   const auto of = assets_.find(photo.of);
   if (of == assets_.end()) return;  // the row needs it, which tells
+  if (photo.of.first == AssetKind::Picture)  // it is its own
+    return add(photo.picture.first, photo.picture.second, of->second.make, of->second.recipe);
   add(
       photo.picture.first, photo.picture.second,
       [make = of->second.make, id = photo.of.second, from = photo.from] {

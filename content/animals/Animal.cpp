@@ -129,7 +129,7 @@ static void addLegs(Sculptor& it, const Animal& animal) {
 MeshPtr meshOf(const Animal& animal, float size) {
   Sculptor it(bonesOf(animal));
   if (size != 1) it.at(Vec3(0), Vec3(0), Vec3(size));
-  constexpr float kFine = 0.17f;
+  constexpr float kFine = 0.2f;
   addHead(it, animal, kFine);
   addBody(it, animal, kFine);
   addLegs(it, animal);

@@ -25,16 +25,28 @@ static std::string words(Vec3 v) {
 void Furniture::write(AssetPack& pack, int width, int depth) {
   // A thing stands at the middle of its first cell; the others lie towards -x and +z.
   const Vec3 middle(float(1 - width) * kCell / 2, 0, float(depth - 1) * kCell / 2);
-  MeshPtr mesh = shape.finish();
-  for (Vec3& each : mesh->positions) each += middle;
-  mesh->findBounds();
-  lightUp(*mesh);
-  pack.add(modelOf(mesh, "mesh", {.name = "paint", .shader = "Mirel/DefaultNoLight"}));
+  Model model;
+  Bounds bounds{middle, middle};
+  const auto addMesh = [&](const std::string& name, Sculptor& from) {
+    const MeshPtr mesh = from.finish();
+    if (mesh->positions.empty()) return;
+    for (Vec3& each : mesh->positions) each += middle;
+    mesh->findBounds();
+    lightUp(*mesh);
+    bounds.add(mesh->bounds);
+    Model one = modelOf(mesh, name, {.name = "paint", .shader = "Mirel/DefaultNoLight"});
+    if (model.materials.empty()) model.materials = one.materials;
+    model.nodes.push_back(std::move(one.nodes.front()));
+  };
+  addMesh("mesh", shape);
+  for (auto& [name, part] : parts_) addMesh(name, part);
+  pack.add(model);
 
-  // A tap reads name and tag of what it hits, so the box is the top's own.
   std::ostringstream xml;
-  xml << "<Model file=\"" << pack.id() << "\" name=\"" << pack.id() << "\"><BoxCollider center=\""
-      << words(mesh->bounds.center()) << "\" size=\"" << words(mesh->bounds.size()) << "\"/>";
+  xml << "<Model file=\"" << pack.id() << "\" name=\"" << pack.id() << "\">";
+  if (isSolid)  // a tap reads name and tag of what it hits, so the box is the top's own
+    xml << "<BoxCollider center=\"" << words(bounds.center()) << "\" size=\"" << words(bounds.size())
+        << "\"/>";
   for (size_t i = 0; i < seats_.size(); ++i)
     xml << "<Object name=\"posS" << i << "\" position=\"" << words(seats_[i].place + middle)
         << "\" rotation=\"0 " << seats_[i].yaw << " 0\"/>";

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <string>
 #include <vector>
@@ -20,6 +21,12 @@ class Furniture {
   void addSeat(engine::Vec3 place, float yaw = 0) { seats_.push_back({place, yaw}); }
   void addPoint(const std::string& name, engine::Vec3 place) { points_.push_back({name, place}); }
 
+  // A child of its own, which the client shows and hides.
+  engine::Sculptor& part(const std::string& name) {
+    return parts_.emplace_back(name, engine::Sculptor()).second;
+  }
+  bool isSolid = true;  // a tap can hit it
+
   // Adds the model `id`, which covers so many cells.
   static void add(Workshop& shop, int id, int width, int depth, std::function<void(Furniture&)> build);
 
@@ -30,6 +37,7 @@ class Furniture {
     engine::Vec3 place;
     float yaw;
   };
+  std::deque<std::pair<std::string, engine::Sculptor>> parts_;
   std::vector<Seat> seats_;
   std::vector<std::pair<std::string, engine::Vec3>> points_;
 };

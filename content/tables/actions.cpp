@@ -58,6 +58,7 @@ void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
   shop.define("action", action.ID, row);
   if (action.IDActionMove > 0) shop.need("action", action.IDActionMove, row);
   shop.addPicture(AssetKind::ActionIcon, action.IDIcon, row);
+  shop.loadFirst(AssetKind::ActionIcon, action.IDIcon);
 }
 
 // How one walks, swims and flies, in this order, and the poses for selfies.

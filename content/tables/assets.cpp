@@ -23,6 +23,9 @@ const Adds versions([](Workshop& shop) {
   addVersions(shop, TableId::ParticleTextures, AssetKind::Picture);
   addVersions(shop, TableId::ClanIcons, AssetKind::ClanIcon);
 
+  for (const Row& row : shop.rows("tables/clanIcons.xml"))
+    shop.addPicture(AssetKind::ClanIcon, row.get<int>("id"), row);
+
   shop.addTable(TableId::Animations, [](const AssetList& assets) {
     AnimTable::File file;
     for (auto& [name, about] : assets.of(AssetKind::Clip)) {

@@ -48,6 +48,7 @@ void readTab(Workshop& shop, const Row& row, EmotionTable::File& file) {
     shop.define("emoticon", emoticon.ID, each);
     shop.define("typed key", emoticon.DeviceKey, each);
     addFrames(shop, each, emoticon.IDImage, emoticon.frame);
+    if (tab.info.type == EmotionTab::SMILE) shop.loadFirst(AssetKind::Picture, emoticon.IDImage);
   }
 }
 

@@ -45,8 +45,7 @@ void readItem(Workshop& shop, const Row& row, int side, HouseItemTable::File& fi
   shop.define("furniture", item.IDInfo, row);
   if (isCovering(item)) {  // painted on the room
     item.IDModel = row.get<int16_t>("pattern");
-    shop.need(AssetKind::Picture, item.IDModel, row);
-    shop.addPicture(AssetKind::HouseIcon, item.IDIcon, row);
+    shop.addPicture(AssetKind::HouseIcon, item.IDIcon, row, AssetKind::Picture, item.IDModel);
   } else {
     item.IDModel = row.get("model", item.IDInfo);
     shop.addPicture(AssetKind::HouseIcon, item.IDIcon, row, AssetKind::HouseModel, item.IDModel);

@@ -1,0 +1,201 @@
+// Things for the yard, with stables and their animals; the numbers are those of furniture.xml.
+#include "content/animals/Animal.h"
+#include "content/home/Furniture.h"
+#include "content/models.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+void bench(Furniture& f) {
+  for (float x : {-12.f, 12.f}) {
+    f.shape.paint(kDark).box({x, 4, 0}, {0.8f, 4, 4.6f}, 0.5f).box({x, 12, -5}, {0.8f, 6, 0.7f}, 0.5f);
+  }
+  f.shape.paint(kWood);
+  for (float z : {-3.f, 0.f, 3.f}) f.shape.box({0, 8.2f, z}, {14.6f, 0.6f, 1.2f}, 0.5f);
+  for (float y : {12.f, 15.4f}) f.shape.box({0, y, -4.2f}, {14.6f, 1.2f, 0.5f}, 0.45f);
+  f.addSeat({6.5f, 8.9f, 0});
+  f.addSeat({-6.5f, 8.9f, 0});
+}
+
+void flowerBed(Furniture& f) {
+  f.shape.paint(kStone)
+      .box({0, 1.6f, 0}, {14.8f, 1.6f, 6.8f}, 1)
+      .paint(kEarth)
+      .box({0, 3, 0}, {13.4f, 0.6f, 5.6f}, 0.5f);
+  const Color petals[] = {kCoral, kSun, kLilac, kWhite, kSky};
+  for (int i = 0; i < 17; ++i) {
+    const float x = -11.6f + float(i % 6) * 4.6f + float(i % 2), z = -3.8f + float(i / 6) * 3.8f,
+                high = 7 + float(i * 7 % 4);
+    f.shape.paint(kLeaf)
+        .limb({{x, 3, z, 0.35f}, {x, high, z, 0.25f}}, 1, 6)
+        .ball({x + 0.9f, 4.6f, z}, {1.1f, 0.4f, 0.7f}, 8);
+    f.shape.paint(petals[i % 5])
+        .ball({x, high, z}, {1.5f, 0.7f, 1.5f}, 10)
+        .paint(kSun)
+        .ball({x, high + 0.5f, z}, Vec3(0.6f), 8);
+  }
+}
+
+void fountain(Furniture& f) {
+  f.shape.paint(kStone).lathe({{12, 4.4f}, {14.6f, 5}, {15, 4}, {14.4f, 0.6f}, {14, 0}, {0, 0}}, 28);
+  f.shape.lathe({{0, 15.6f}, {6.8f, 16}, {7, 15}, {2.4f, 12.4f}, {1.7f, 8}, {2.6f, 3}}, 20);
+  f.shape.paint(kWater)
+      .ball({0, 3.7f, 0}, {12.8f, 0.5f, 12.8f}, 28)
+      .ball({0, 15.8f, 0}, {6.2f, 0.5f, 6.2f}, 20);
+  f.shape.limb({{0, 15, 0, 0.8f}, {0, 21, 0, 0.5f}}, 1, 8).ball({0, 21, 0}, {1.3f, 0.9f, 1.3f}, 10);
+}
+
+void mailbox(Furniture& f) {
+  f.shape.paint(kWhite).limb({{0, 0.6f, 0, 0.9f}, {0, 15, 0, 0.9f}}, 1, 10).paint(kCoral);
+  f.shape.box({0, 17.6f, 0}, {3.4f, 3, 4.8f}, 2.4f, 4)
+      .paint(kSun)
+      .box({3.8f, 19.6f, 1}, {0.3f, 1.8f, 0.4f}, 0.2f)
+      .box({3.8f, 20.8f, 2}, {0.3f, 0.7f, 1.2f}, 0.2f);
+}
+
+// --- Stables: a hut on a fenced meadow. The animals live around "posJ" and eat at "posF".
+void stable(Furniture& f, Color walls, Color roof) {
+  constexpr float kHalf = 31;
+  f.shape.paint(kLeaf).box({0, 0.2f, 0}, {kHalf, 0.4f, kHalf}, 0.3f).paint(kWhite);
+  for (float side : {-kHalf, kHalf})
+    for (float at = -kHalf; at <= kHalf; at += kHalf / 2) {
+      f.shape.box({side, 4, at}, {0.9f, 4, 0.9f}, 0.6f);
+      if (side < 0 || std::abs(at) > kHalf * 0.6f) f.shape.box({at, 4, side}, {0.9f, 4, 0.9f}, 0.6f);
+    }
+  for (float y : {3.f, 6.f}) {
+    for (float side : {-kHalf, kHalf}) f.shape.box({side, y, 0}, {0.4f, 0.7f, kHalf}, 0.35f);
+    f.shape.box({0, y, -kHalf}, {kHalf, 0.7f, 0.4f}, 0.35f);
+    for (float side : {-1.f, 1.f})
+      f.shape.box({side * 23, y, kHalf}, {8, 0.7f, 0.4f}, 0.35f);  // the gate is open
+  }
+  f.shape.paint(walls).box({0, 9, -18}, {15, 9, 10}, 1.6f).paint(kDark).box({0, 6, -8}, {5, 6, 0.6f}, 0.5f);
+  f.shape.paint(roof);
+  for (float side : {-1.f, 1.f})
+    f.shape.at({side * 8.4f, 22, -18}, {0, 0, side * -34}).box(Vec3(0), {11.4f, 1, 12.4f}, 0.8f);
+  f.shape.at().paint(kWood).box({18, 2.4f, 14}, {7, 2.2f, 3}, 1);
+  f.part("food").paint(kSun).ball({18, 4.6f, 14}, {6, 1.2f, 2.2f});
+  f.addPoint("posJ", {0, 0.8f, 8});
+  f.addPoint("posF", {10, 0.8f, 12});
+}
+
+// --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that.
+void makeAnimal(AssetPack& pack, const Animal& animal, void (*gift)(Sculptor& on)) {
+  const std::string& id = pack.id();
+  Sculptor present, shadow;
+  gift(present);
+  shadow.paint({0.1f, 0.1f, 0.2f, 1})
+      .ball({0, 0.1f, 0}, {animal.body.x * 1.3f, 0.05f, animal.body.z * 1.1f}, 16);
+  Animal young = animal;
+  young.fur = glm::mix(animal.fur, kCream, 0.4f);
+  young.head *= 1.12f;
+  pack.add(modelOf(animal, {{"1", meshOf(animal)}, {"0", meshOf(young)}, {"2", meshOf(animal, 1.06f)}},
+                   movesOf(animal)));
+  pack.add(content::modelOf(present.finish(), "3"), "gift");
+  pack.add(content::modelOf(shadow.finish(), "shadow",
+                            {.name = "shadow", .color = {1, 1, 1, 0.35f}, .blended = true}),
+           "shadow");
+  pack.setTemplate(
+      "<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id + "#walk, " +
+      id + "#hungry, " + id +
+      "#harvest\"/><Model file=\"gift\" node=\"3\"/><Model file=\"shadow\" node=\"shadow\"/></Model>");
+}
+
+void egg(Sculptor& on) { on.paint(kCream).ball({0, 2, 0}, {1.5f, 2, 1.5f}); }
+void milk(Sculptor& on) {
+  on.paint(kWhite)
+      .lathe({{1, 6}, {1.1f, 5}, {1.9f, 4}, {2, 0.4f}, {1.8f, 0}, {0, 0}})
+      .paint(kSky)
+      .ball({0, 6.1f, 0}, {1.2f, 0.4f, 1.2f}, 10);
+}
+void wool(Sculptor& on) {
+  on.paint(kWhite).ball({0, 2.6f, 0}, {2.8f, 2.4f, 2.8f}).ball({1.6f, 3.4f, 0.8f}, Vec3(1.6f));
+}
+
+void comb(Sculptor& on, const Animal& animal) {
+  on.follow({"head"}).paint({0.95f, 0.3f, 0.3f, 1});
+  for (int i = -1; i <= 1; ++i)
+    on.ball(animal.headPlace() + Vec3(0, 1.05f - 0.1f * float(i * i), 0.3f * float(i) + 0.2f) * animal.head,
+            Vec3(0.16f, 0.28f, 0.22f) * animal.head, 8);
+}
+void cowsBack(Sculptor& on, const Animal& animal) {
+  on.follow({"head"}).paint(kCream);
+  for (float side : {-1.f, 1.f})
+    on.limb({Vec4(animal.headPlace() + Vec3(side * 0.6f, 0.7f, 0) * animal.head, 0.5f),
+             Vec4(animal.headPlace() + Vec3(side * 0.9f, 1.25f, 0.1f) * animal.head, 0.15f)},
+            1, 8);
+  on.follow({"body"}).paint(kDark);
+  const Vec3 middle(0, animal.middle(), 0);
+  on.ball(middle + animal.body * Vec3(0.72f, 0.3f, -0.3f), animal.body * Vec3(0.3f, 0.42f, 0.3f), 12);
+  on.ball(middle + animal.body * Vec3(-0.66f, 0.42f, 0.25f), animal.body * Vec3(0.32f, 0.42f, 0.32f), 12);
+}
+void fleece(Sculptor& on, const Animal& animal) {
+  on.follow({"body"}).paint(kWhite);
+  for (int i = 0; i < 26; ++i) {
+    const float a = float(i) * 2.4f, y = 1 - 2 * (float(i) + 0.5f) / 26, r = std::sqrt(1 - y * y);
+    if (y < -0.5f) continue;
+    on.ball(Vec3(0, animal.middle(), 0) + animal.body * Vec3(r * std::cos(a), y, r * std::sin(a)) * 0.95f,
+            Vec3(1.6f), 8);
+  }
+  on.follow({"head"}).ball(animal.headPlace() + Vec3(0, 0.85f, -0.1f) * animal.head,
+                           Vec3(0.7f, 0.4f, 0.6f) * animal.head, 12);
+}
+
+const Adds yard([](Workshop& shop) {
+  Furniture::add(shop, 1001, 2, 1, bench);
+  Furniture::add(shop, 1002, 2, 1, flowerBed);
+  Furniture::add(shop, 1003, 2, 2, fountain);
+  Furniture::add(shop, 1004, 1, 1, mailbox);
+  Furniture::add(shop, 1101, 4, 4, [](Furniture& f) { stable(f, kSun, kCoral); });
+  Furniture::add(shop, 1102, 4, 4, [](Furniture& f) { stable(f, kWhite, kSky); });
+  Furniture::add(shop, 1103, 4, 4, [](Furniture& f) { stable(f, kMint, kLilac); });
+
+  shop.addPack(AssetKind::HouseModel, 1201, [](AssetPack& pack) {
+    makeAnimal(pack,
+               {.fur = kWhite,
+                .belly = kCream,
+                .accent = kSun,
+                .body = {2.6f, 2.7f, 3},
+                .leg = 1.6f,
+                .legWidth = 0.5f,
+                .head = 2,
+                .headHigh = 3.6f,
+                .ears = Animal::NoEars,
+                .tail = Animal::Stub,
+                .hasTwoLegs = true,
+                .more = comb},
+               egg);
+  });
+  shop.addPack(AssetKind::HouseModel, 1202, [](AssetPack& pack) {
+    makeAnimal(pack,
+               {.fur = kWhite,
+                .belly = {1, 0.76f, 0.74f, 1},
+                .accent = kDark,
+                .body = {4.2f, 4, 6.4f},
+                .leg = 4,
+                .legWidth = 1.4f,
+                .head = 3.8f,
+                .headHigh = 3.4f,
+                .snout = 1.2f,
+                .more = cowsBack},
+               milk);
+  });
+  shop.addPack(AssetKind::HouseModel, 1203, [](AssetPack& pack) {
+    makeAnimal(pack,
+               {.fur = {0.36f, 0.32f, 0.36f, 1},
+                .belly = {0.42f, 0.38f, 0.42f, 1},
+                .accent = kDark,
+                .body = {3.4f, 3.3f, 4.6f},
+                .leg = 2.8f,
+                .head = 2.9f,
+                .snout = 0.8f,
+                .tail = Animal::Stub,
+                .more = fleece},
+               wool);
+  });
+});
+
+}  // namespace
+}  // namespace content
