@@ -126,7 +126,7 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   set(btnRight, cent, lef ? kBeside : 0);
   set(btnLeft, lef, -kBeside);
 
-  txtSign->setText(lef ? "❓" : cent ? "💬" : "⏳");
+  txtSign->setText(lef ? "?" : cent ? "!" : "…");
 
   isWaitTime_ = false;  // this is the answer
   isSub_ = isAdd_ = false;
@@ -169,7 +169,6 @@ void InfoPopup::close() {
 
 void InfoPopup::end() {
   if (mustAnswer_) return;
-  isLoadingFB = false;
   Canvas& canvas = Canvas::gI();
   // The loading view has steps of its own to end with.
   if (canvas.currentPopup && canvas.currentPopup != &MsgPopup::gI()) canvas.currentPopup->close();

@@ -76,7 +76,6 @@ class InfoPopup : public Popup {
   void SetNewUI() override;
 
   bool canClickOutSide = false;
-  bool isLoadingFB = false;
 
  private:
   enum class Look { Message, Quantity, Terms };
