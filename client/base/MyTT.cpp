@@ -61,6 +61,7 @@ void MyTT::reloadLange() {
 
 void MyTT::startWithoutLanguage() {
   isStartGame = false;
+  isShowLangePopup = true;
   curLange = LANGE_VIET;
   switchLang();
 }

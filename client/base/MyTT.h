@@ -16,8 +16,9 @@ class MyTT : public Texts {
   static constexpr int32_t LANGE_VIET = 0, LANGE_BRA = 0, LANGE_ENG = 1, LANGE_INDO = 2, LANGE_SPAN = 2;
 
   int32_t curLange = -1;
-  bool isStartGame = false;  // a language is chosen; from then on another one needs a restart
-  bool isLoadLang = false;   // its texts are in place
+  bool isStartGame = false;       // a language is chosen; from then on another one needs a restart
+  bool isLoadLang = false;        // its texts are in place
+  bool isShowLangePopup = false;  // the player was asked for one in this run
 
   // The play-time of a day, and what the server allows.
   int32_t dayPlay = 0, timePlay = 0, timePlayMax = 1440;

@@ -76,6 +76,12 @@ bool CheckData(std::string_view id, int8_t kind) {
   return !file.empty() && DataFolder().exists(file);
 }
 
+bool HasData(std::string_view id, int8_t kind) {
+  const std::string file = fileOf(GetPath(id, kind));
+  return !file.empty() &&
+         (DataFolder().exists(file) || std::filesystem::exists(builtInFolder() / builtInName(file)));
+}
+
 std::optional<Bytes> ReadData(std::string_view id, int8_t kind) { return ReadFile(GetPath(id, kind)); }
 void WriteData(std::string_view id, int8_t kind, BytesView data) {
   const std::string path = GetPath(id, kind);

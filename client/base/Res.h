@@ -17,6 +17,7 @@ namespace Res {
 std::string GetPath(std::string_view id, int8_t kind);
 
 bool CheckData(std::string_view id, int8_t kind);
+bool HasData(std::string_view id, int8_t kind);  // a built-in one counts too; nothing is read
 std::optional<Bytes> ReadData(std::string_view id, int8_t kind);
 void WriteData(std::string_view id, int8_t kind, BytesView data);
 void DeleteData(std::string_view id, int8_t kind);

@@ -3,6 +3,10 @@
 #include <charconv>
 
 #include "client/base/RMS.h"
+#include "client/data/DataDownloader.h"
+
+static constexpr int8_t kTownKind = 3;
+static constexpr const char* kTown = "1001";
 
 std::string AssetVersions::key(int8_t kind, std::string_view id) {
   return std::to_string(kind).append(",").append(id);
@@ -37,6 +41,17 @@ static bool isDanceFloor(int8_t kind, std::string_view id) {
          ((number >= 100 && number <= 150) || (number >= 200 && number <= 250));
 }
 
+// The town is large: nobody waits for it, it comes by itself.
+void AssetVersions::fetchTown(VerInfo& town) {
+  constexpr int16_t kFirst = 22682;
+  const bool isNew = town.curVer < 0;
+  if (isNew) {
+    town.newVer = kFirst;
+    UpdateVersion(kTownKind, kTown);
+  }
+  if (isNew || town.curVer != town.newVer) DataDownloader::music().Download(kTownKind, kTown);
+}
+
 bool AssetVersions::CheckVersion(int8_t kind, std::string_view id, bool isExists) {
   if (kind < 0) return true;
   const auto found = dataVersions_.find(key(kind, id));
@@ -44,5 +59,6 @@ bool AssetVersions::CheckVersion(int8_t kind, std::string_view id, bool isExists
   VerInfo& asset = found->second;
   if (asset.curVer < 0) asset.curVer = RMS::Get(found->first);
   if (isExists && isDanceFloor(kind, id)) return true;
+  if (kind == kTownKind && id == kTown) return fetchTown(asset), true;
   return asset.curVer >= 0 && asset.curVer == asset.newVer;
 }

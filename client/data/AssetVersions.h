@@ -27,5 +27,6 @@ class AssetVersions {
     int16_t curVer = -1;  // -1: none, or not looked up yet
     int16_t newVer = 0;
   };
+  void fetchTown(VerInfo& town);
   std::unordered_map<std::string, VerInfo> dataVersions_;
 };

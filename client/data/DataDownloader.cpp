@@ -1,15 +1,19 @@
 #include "client/data/DataDownloader.h"
 
 #include <algorithm>
+#include <charconv>
+#include <utility>
 
+#include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
-#include "client/data/TableStore.h"
-#include "client/net/GlobalLogicHandler.h"
+#include "client/data/LoginDownloads.h"
+#include "client/data/SongDownloads.h"
+#include "client/data/SongTable.h"
+#include "client/data/tables.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/Task.h"
-#include "engine/core/log.h"
 
 namespace {
 
@@ -25,16 +29,6 @@ struct Downloaders {
   }
 };
 
-bool readTable(Message& message) {
-  const int8_t command = message.command;
-  if (command != Cmd_Message::GET_MIREL_PART && command != Cmd_Message::GET_VERSION_DATA_ANIM_MUSIC &&
-      command != Cmd_Message::GET_MUSIC_DATA)
-    return false;
-  const bool hasType = command != Cmd_Message::GET_MIREL_PART;
-  const int8_t type = hasType ? message.r.ReadSByte() : TableInfo::kNoType;
-  return GameData::gI().tables->install(command, type, message.r.ReadBytes(int64_t(message.r.available())));
-}
-
 engine::Task connectAfter(DataDownloader& downloader, float pause) {
   co_await engine::seconds(pause);
   downloader.Connect();
@@ -46,33 +40,34 @@ DataDownloader& DataDownloader::game() { return engine::single<Downloaders>().ga
 DataDownloader& DataDownloader::data() { return engine::single<Downloaders>().data; }
 DataDownloader& DataDownloader::music() { return engine::single<Downloaders>().music; }
 
+MessageRows& DataDownloader::table() {
+  static MessageRows rows;
+  return rows;
+}
+
+// --- The connection
+
 void DataDownloader::Connect() {
+  if (session.isConnected()) return;
+  if (std::exchange(upSince_, 0) != 0) askAgain();
   const Canvas& canvas = Canvas::gI();
   canvas.isSVTest ? session.connect(canvas.IPTEST[0], canvas.PORTTEST[0])
                   : session.connect(canvas.IP[0], canvas.PORT[0]);
 }
 
-void DataDownloader::getVersionData() { initSub(GET_VERSION_DATA, 0).send(); }
-
-void DataDownloader::getTable(const TableInfo& table) {
-  Request request = init(table.command);
-  if (table.type != TableInfo::kNoType) request.writeByte(table.type);
-  if (table.request == TableInfo::WithZero) request.writeByte(0);
-  request.send();
-}
-
-void DataDownloader::GetMusicData(int8_t kind, std::span<const int16_t> ids) {
-  Request request = initSub(GET_MUSIC_DATA, kind);
-  request.writeShort(int(ids.size()));
-  for (int16_t id : ids) request.writeShort(id);
-  request.send();
-}
-
-void DataDownloader::onMessage(Message& message) {
-  if (message.command == GET_HANDLER)
-    GlobalLogicHandler::gI().onHandler(message.r.ReadSByte());
-  else if (!readTable(message))
-    engine::log("nobody reads " + describe(message.command) + " of the " + session.name + " connection");
+// What was on its way when the line went down.
+void DataDownloader::askAgain() {
+  AssetManager::gI().askAgain(*this);
+  GameData& catalogue = GameData::gI();
+  const int32_t step = catalogue.currentStepLogin;
+  const bool isBeforeLogin = step >= GameData::STEP_CONNECT && step < GameData::STEP_LOGIN;
+  if (this == &music()) {
+    catalogue.songs->askForUnknown();
+    catalogue.songDownloads->askAgain();
+    catalogue.loginDownloads->askAgain();
+  } else if (isBeforeLogin) {
+    catalogue.loginDownloads->startOver();
+  }
 }
 
 void DataDownloader::onConnectOK() {
@@ -86,7 +81,56 @@ void DataDownloader::onDisconnected() {
   static constexpr float kLongestPause = 15;
   const bool held = upSince_ && engine::loop().seconds() - upSince_ >= kHeld;
   pause_ = held ? 0 : std::clamp(pause_ * 2, 1.f, kLongestPause);
-  upSince_ = 0;
   engine::run(connectAfter(*this, pause_));
   if (!Session::Game().isConnected()) GlobalMessageHandler::gI().onDisconnected();
+}
+
+void DataDownloader::giveUp() {
+  session.close();
+  onDisconnected();
+}
+
+// --- Requests
+
+void DataDownloader::Download(int8_t kind, std::string_view id) {
+  constexpr int8_t kPart = 1, kClip = DATA_TYPE_ANIM_NEW, kClipToo = -1;
+  if (kind == kClip || kind == kClipToo) return initSub(GET_MUSIC_DATA, kClip).writeUTF(id).send();
+  int16_t number = 0;
+  const auto [end, error] = std::from_chars(id.begin(), id.end(), number);
+  if (error != std::errc() || end != id.end()) return;
+  initSub(kind == kPart ? GET_OBJECT : GET_MUSIC_DATA, kind).writeShort(number).send();
+}
+
+void DataDownloader::getVersionData() { initSub(GET_VERSION_DATA, 0).send(); }
+
+void DataDownloader::getTable(const TableInfo& table) {
+  Request request = init(table.command);
+  if (table.type != TableInfo::kNoType) request.writeByte(table.type);
+  if (table.request == TableInfo::WithZero) request.writeByte(0);
+  request.send();
+}
+
+void DataDownloader::getDataDownBegin() { initSub(GET_VERSION_DATA_ANIM_MUSIC, 99).send(); }
+
+void DataDownloader::getDownloadSize(const std::list<DownloadObject>& listDownload) {
+  constexpr int8_t kPart = 1, kClothes = DATA_TYPE_MODEL,
+                   kClip = DATA_TYPE_ANIM_NEW;  // here, what is worn has another number
+  Request request = init(GET_SIZE_DATA);
+  request.writeShort(int(listDownload.size()));
+  for (const DownloadObject& each : listDownload) {
+    request.writeByte(each.type == kPart ? kClothes : each.type);
+    each.type == kClip ? request.writeUTF(each.ID) : request.writeShort(std::stoi(each.ID));
+  }
+  request.send();
+}
+
+void DataDownloader::getMusicData(int8_t kind, int id) {
+  initSub(GET_MUSIC_DATA, kind).writeShort(id).send();
+}
+
+void DataDownloader::GetMusicData(int8_t kind, std::span<const int16_t> ids) {
+  Request request = initSub(GET_MUSIC_DATA, kind);
+  request.writeShort(int(ids.size()));
+  for (int16_t id : ids) request.writeShort(id);
+  request.send();
 }

@@ -1,9 +1,14 @@
 #pragma once
+#include <atomic>
+#include <list>
 #include <span>
+#include <string_view>
 
 #include "client/net/IMessageHandler.h"
 #include "client/net/MessageControler.h"
+#include "client/net/MessageRows.h"
 
+struct DownloadObject;
 struct TableInfo;
 
 // Asks for tables and assets, and reads them. The data and the music connection each have one as their
@@ -17,15 +22,32 @@ class DataDownloader : public MessageControler, public IMessageHandler {
   explicit DataDownloader(Session& session) : MessageControler(session) {}
 
   void Connect();
+  void giveUp();  // a line on which nothing comes any more: it counts as lost
+
+  // --- Requests
+  void Download(int8_t kind, std::string_view id);  // a file; nothing without such files on the server
   void getVersionData();
   void getTable(const TableInfo& table);
+  void getDataDownBegin();  // which assets to have before the login
+  void getDownloadSize(const std::list<DownloadObject>& listDownload);
+  void getMusicData(int8_t kind, int id);
   void GetMusicData(int8_t kind, std::span<const int16_t> ids);  // what is known about these songs
 
-  void onMessage(Message& message) override;
+  // --- Replies, by rows like those of the game connection
+  struct Rows {
+    Rows(std::initializer_list<MessageRows::Row> rows) { table().add(rows); }
+  };
+  void onMessage(Message& message) override { table().read(message); }
   void onConnectOK() override;
   void onDisconnected() override;
+  void onDownloadCount(int size) override { received_ += size; }
+  int64_t received() const { return received_; }  // bytes of replies, also of those that are not whole yet
 
  private:
-  double upSince_ = 0;  // 0 while the line is not up
+  static MessageRows& table();
+  void askAgain();
+
+  std::atomic<int64_t> received_ = 0;
+  double upSince_ = 0;  // 0 while the line has not been up
   float pause_ = 0;     // seconds before the next try
 };

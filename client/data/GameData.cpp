@@ -12,6 +12,7 @@
 #include "client/data/IconTables.h"
 #include "client/data/ItemTable.h"
 #include "client/data/JobTable.h"
+#include "client/data/LoginDownloads.h"
 #include "client/data/NickNameTable.h"
 #include "client/data/PartTable.h"
 #include "client/data/ParticleTable.h"
@@ -19,6 +20,7 @@
 #include "client/data/ProductTable.h"
 #include "client/data/RaceCarTable.h"
 #include "client/data/ShopTable.h"
+#include "client/data/SongDownloads.h"
 #include "client/data/SongTable.h"
 #include "client/data/SuportShopTable.h"
 #include "client/data/TableStore.h"
@@ -32,6 +34,8 @@ using std::make_unique;
 GameData::GameData()
     : tables(make_unique<TableStore>()),
       versions(make_unique<AssetVersions>()),
+      loginDownloads(make_unique<LoginDownloads>()),
+      songDownloads(make_unique<SongDownloads>()),
       parts(make_unique<PartTable>()),
       carStyles(make_unique<CarStyleTable>()),
       anims(make_unique<AnimTable>()),

@@ -10,6 +10,8 @@ struct Model;
 }
 
 class AssetVersions;
+class LoginDownloads;
+class SongDownloads;
 class TableStore;
 
 class AchievementTable;
@@ -60,6 +62,8 @@ class GameData {
 
   const std::unique_ptr<TableStore> tables;
   const std::unique_ptr<AssetVersions> versions;
+  const std::unique_ptr<LoginDownloads> loginDownloads;
+  const std::unique_ptr<SongDownloads> songDownloads;
 
   // --- Characters
   const std::unique_ptr<PartTable> parts;

@@ -1,6 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
+
+class MyAsset;
+class MyImage;
 
 // One downloadable file that a table names, and its version.
 struct IconPartInfo {
@@ -17,4 +21,8 @@ struct IconPartInfo {
   std::string fileName;  // instead of the id, for animations
   int8_t TypeData = -1;
   int32_t sizeData = 0;  // bytes, where the table tells
+
+  // None until it has been loaded: ask again whenever it is to show.
+  std::shared_ptr<MyImage> image();
+  std::shared_ptr<MyAsset> myAsset;
 };

@@ -49,11 +49,8 @@ void SongTable::File::publish() {
   table.listBasicMusic.insert(table.listBasicMusic.end(), basic.begin(), basic.end());
   table.replace(std::move(fresh), GameData::gI().tables->announcedVersion(TableId::Songs));
 
-  const std::vector<int16_t> unknown = table.unknownSongs();
-  if (unknown.empty())
-    table.saveMusicInfo();
-  else  // the file is written once they are known
-    DataDownloader::music().GetMusicData(Cmd_Message::DATA_TYPE_LIST_MUSIC_INFO, unknown);
+  // The file is written once all songs are known.
+  if (!table.askForUnknown()) table.saveMusicInfo();
 }
 
 void SongTable::OwnFile::publish() {
@@ -75,6 +72,12 @@ std::vector<int16_t> SongTable::unknownSongs() const {
   for (const auto& song : listMusicInfo)
     if (song->sizeData == 0) unknown.push_back(song->ID);
   return unknown;
+}
+
+bool SongTable::askForUnknown() const {
+  const std::vector<int16_t> unknown = unknownSongs();
+  if (!unknown.empty()) DataDownloader::music().GetMusicData(Cmd_Message::DATA_TYPE_LIST_MUSIC_INFO, unknown);
+  return !unknown.empty();
 }
 
 void SongTable::saveMusicInfo() const {

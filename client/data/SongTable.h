@@ -44,6 +44,7 @@ class SongTable {
   // A song has come; it can be played when the task ends, unless there is no audio.
   engine::Task onMusicData(Answer answer, Bytes arrMusic, Bytes arrLyric);
   void saveMusicInfo() const;
+  bool askForUnknown() const;  // false when there is nothing to ask
 
   Records<&MusicInfo::ID> listMusicInfo;
   std::vector<int16_t> listBasicMusic;

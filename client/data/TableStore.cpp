@@ -25,6 +25,7 @@ void TableStore::announce(std::span<const int16_t> versions) {
 
 void TableStore::update() {
   for (Table& table : tables_) {
+    table.isAwaited = false;  // an earlier request may have gone down with its connection
     std::optional<Bytes> file;
     if (table.info->file && table.version == table.newVersion) file = Res::ReadFile(table.info->file);
     if (file)

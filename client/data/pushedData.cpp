@@ -1,5 +1,6 @@
 // What the server sends of the catalogue by itself, on the game connection.
 #include "client/base/Res.h"
+#include "client/data/AssetFile.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/tables.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -8,22 +9,23 @@
 
 namespace {
 
-// The file of an asset. Its version is not noted: the table that names it decides whether it is fetched.
-struct PushedAsset {
-  explicit PushedAsset(myReader& in) : kind(in.ReadSByte()), id(std::to_string(in.ReadShort())) {
-    const int32_t size = in.ReadInt();
-    data = in.ReadBytes(size);
-    if (data.size() != size_t(size)) throw BadRecord("the file is cut short");
-  }
+// Its version is not noted: the table that names it decides whether it is fetched.
+struct PushedAsset : AssetFile {
+  using AssetFile::AssetFile;
   void apply() {
     engine::pool().run([kind = kind, id = id, data = std::move(data)] {
       engine::guarded("a pushed asset", [&] { Res::WriteData(id, kind, data); });
     });
   }
-  int8_t kind;
-  std::string id;
-  Bytes data;
 };
+
+// The same replies as on the data connection.
+void passOn(Message& message) { DataDownloader::data().onMessage(message); }
+void passOnRest(Message& message) {  // behind a byte of no use
+  message.r.ReadSByte();
+  Message rest(message.command, message.r.ReadBytes(int64_t(message.r.available())));
+  passOn(rest);
+}
 
 // A table is to be fetched again. Its new version has been announced before.
 struct StaleTable {
@@ -37,6 +39,11 @@ struct StaleTable {
 const GlobalMessageHandler::Rows rows{
     {Cmd_Message::GET_OBJECT, reads<PushedAsset>},
     {Cmd_Message::FRESH_VESION_DATA, reads<StaleTable>},
+    {Cmd_Message::GET_VERSION_DATA, passOn},
+    {Cmd_Message::GET_MIREL_PART, passOn},
+    {Cmd_Message::GET_VERSION_DATA_ANIM_MUSIC, passOn},
+    {Cmd_Message::GET_SIZE_DATA, passOn},
+    {Cmd_Message::GET_MUSIC_DATA, passOnRest},
 };
 
 }  // namespace

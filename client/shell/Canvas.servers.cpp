@@ -4,8 +4,9 @@
 #include "client/base/Out.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
+#include "client/data/LoginDownloads.h"
+#include "client/data/SongDownloads.h"
 #include "client/net/GlobalService.h"
-#include "client/net/TouchCheck.h"
 
 void Canvas::updateIP() {
   Out::gI().loadAdminCommnad();
@@ -20,12 +21,10 @@ void Canvas::SetIPSV(const std::string& IP1, const std::string& port) {
 }
 
 void Canvas::connectGetData() {
-  GameData::gI().isStart = true;
   DataDownloader::music().Connect();
   DataDownloader::data().Connect();
-  GameData::gI().currentStepLogin = GameData::STEP_CONNECT;
-  const TouchCheck touch;
-  DataDownloader::data().doGetHandler(GLOBAL_TYPE);
+  GameData::gI().loginDownloads->startOver();
+  GameData::gI().songDownloads->clear();
 }
 
 void Canvas::connect() {

@@ -13,6 +13,7 @@ class Budget {
   Budget(const Budget&) = delete;
 
   static void spend(size_t count, size_t size);  // from all that are open in this thread
+  size_t spent() const { return spent_; }
 
  private:
   size_t spent_ = 0;

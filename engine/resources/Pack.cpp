@@ -4,7 +4,6 @@
 
 #include <stdexcept>
 
-#include "engine/core/Pool.h"
 #include "engine/core/log.h"
 #include "engine/resources/Budget.h"
 #include "engine/resources/Model.h"
@@ -15,9 +14,30 @@ namespace engine {
 using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
 using Entry = std::unique_ptr<zip_file_t, decltype(&zip_fclose)>;
 
-static Bytes readEntry(zip_t* archive, uint64_t index, size_t size) {
+static Archive openArchive(BytesView zip) {
+  zip_error_t error{};
+  zip_source_t* source = zip_source_buffer_create(zip.data(), zip.size(), 0, &error);
+  if (!source) throw std::runtime_error("no memory for a pack");
+  Archive archive(zip_open_from_source(source, ZIP_RDONLY, &error), zip_discard);
+  if (archive) return archive;
+  zip_source_free(source);
+  std::string why = zip_error_strerror(&error);
+  zip_error_fini(&error);
+  throw std::runtime_error(why);
+}
+
+static zip_stat_t statEntry(zip_t* archive, uint64_t index) {
+  zip_stat_t about{};
+  if (zip_stat_index(archive, index, 0, &about) || !(about.valid & ZIP_STAT_SIZE) ||
+      !(about.valid & ZIP_STAT_NAME))
+    throw std::runtime_error("an entry without a name or size");
+  return about;
+}
+
+static Bytes readEntry(zip_t* archive, const zip_stat_t& about) {
+  const size_t size = about.size;
   Budget::spend(size, 1);
-  Entry entry(zip_fopen_index(archive, index, 0), zip_fclose);
+  Entry entry(zip_fopen_index(archive, about.index, 0), zip_fclose);
   if (!entry) throw std::runtime_error(zip_strerror(archive));
   Bytes bytes(size + 1);  // one more, to meet the end, where the checksum is tested
   size_t filled = 0;
@@ -34,26 +54,22 @@ static Bytes readEntry(zip_t* archive, uint64_t index, size_t size) {
 
 void Pack::unpack(BytesView zip) {
   constexpr int64_t kMostEntries = 4'000;
-  zip_error_t error{};
-  zip_source_t* source = zip_source_buffer_create(zip.data(), zip.size(), 0, &error);
-  if (!source) throw std::runtime_error("no memory for a pack");
-  Archive archive(zip_open_from_source(source, ZIP_RDONLY, &error), zip_discard);
-  if (!archive) {
-    zip_source_free(source);
-    std::string why = zip_error_strerror(&error);
-    zip_error_fini(&error);
-    throw std::runtime_error(why);
-  }
-  int64_t count = zip_get_num_entries(archive.get(), 0);
+  const Archive archive = openArchive(zip);
+  const int64_t count = zip_get_num_entries(archive.get(), 0);
   if (count == 0 || count > kMostEntries) throw std::runtime_error("a pack of no or too many entries");
   for (int64_t i = 0; i < count; ++i) {
-    zip_stat_t about{};
-    if (zip_stat_index(archive.get(), uint64_t(i), 0, &about) || !(about.valid & ZIP_STAT_SIZE) ||
-        !(about.valid & ZIP_STAT_NAME))
-      throw std::runtime_error("an entry without a name or size");
-    std::string name = about.name;
-    if (!name.ends_with('/')) entries_[name] = readEntry(archive.get(), uint64_t(i), about.size);
+    const zip_stat_t about = statEntry(archive.get(), uint64_t(i));
+    const std::string name = about.name;
+    if (!name.ends_with('/')) entries_[name] = readEntry(archive.get(), about);
   }
+}
+
+std::optional<Bytes> readEntry(BytesView zip, const std::string& name) {
+  Budget budget;
+  const Archive archive = openArchive(zip);
+  const int64_t index = zip_name_locate(archive.get(), name.c_str(), 0);
+  if (index < 0) return {};
+  return readEntry(archive.get(), statEntry(archive.get(), uint64_t(index)));
 }
 
 Pack::Pack(BytesView zip) {
@@ -64,6 +80,7 @@ Pack::Pack(BytesView zip) {
     if (name.ends_with(".png") || name.ends_with(".jpg")) need<Texture>(path);
     if (name.ends_with(".glb")) need<Model>(path);
   }
+  size_ = budget.spent();
   ready_ = true;
 }
 
@@ -79,16 +96,6 @@ PackPtr openPack(BytesView zip) {
   PackPtr pack;
   guarded("a pack", [&] { pack = std::make_shared<Pack>(zip); });
   return pack;
-}
-
-PackOpening::PackOpening(Bytes zip) {
-  // The worker's result is handed over with `done`: until then, nobody here looks at it.
-  auto made = std::make_shared<PackPtr>();
-  pool().run([zip = std::move(zip), made] { *made = openPack(zip); },
-             [made, state = state_] {
-               state->pack = std::move(*made);
-               state->done = true;
-             });
 }
 
 // --- Writing

@@ -27,6 +27,7 @@ class Pack : public Library {
 
   using Library::file;
   std::optional<Bytes> file(const std::string& name) const override;
+  size_t size() const { return size_; }  // of all that was unpacked and decoded
 
  protected:
   Library* outer() const override;
@@ -34,25 +35,14 @@ class Pack : public Library {
  private:
   void unpack(BytesView zip);
   std::map<std::string, Bytes, std::less<>> entries_;
+  size_t size_ = 0;
   bool ready_ = false;
 };
 
 PackPtr openPack(BytesView zip);
 
-// The same on a worker, to be asked once a frame.
-class PackOpening {
- public:
-  explicit PackOpening(Bytes zip);
-  bool done() const { return state_->done; }
-  PackPtr pack() const { return state_->pack; }  // none until it is done, and when it is damaged
-
- private:
-  struct State {
-    PackPtr pack;
-    bool done = false;
-  };
-  std::shared_ptr<State> state_ = std::make_shared<State>();
-};
+// One entry, with the others left as they are. None when there is no such; throws when it is damaged.
+std::optional<Bytes> readEntry(BytesView zip, const std::string& name);
 
 // Makes packs: the same entries give the same bytes.
 class PackWriter {

@@ -4,12 +4,10 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Ref.h"
+#include "engine/core/Object.h"
 #include "engine/resources/Library.h"
 
 namespace engine {
-
-class Object;
 
 // A tree of objects to make copies of, read from one XML file:
 //

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <zlib.h>
 
+#include "engine/core/Later.h"
 #include "engine/core/Object.h"
 #include "engine/core/Pool.h"
 #include "engine/core/log.h"
@@ -38,6 +39,8 @@ TEST_F(PackTest, whatIsTakenLivesOn) {
   auto car = pack->load<Template>("2090");
   auto paint = pack->load<Texture>("paint");
   EXPECT_EQ(pack->file("map9"), bytesFrom("grid"));
+  EXPECT_EQ(readEntry(carPack(), "map9"), bytesFrom("grid"));
+  EXPECT_EQ(readEntry(carPack(), "map8"), std::nullopt);
   EXPECT_FALSE(pack->file("map8") || pack->load<Template>("2091"));
   pack.reset();
   ASSERT_TRUE(car && paint);
@@ -47,13 +50,14 @@ TEST_F(PackTest, whatIsTakenLivesOn) {
 }
 
 TEST_F(PackTest, opensOnAWorker) {
-  PackOpening good(carPack()), bad(bytesFrom("PK no zip"));
+  const Later<PackPtr> good([] { return openPack(carPack()); });
+  const Later<PackPtr> bad([] { return openPack(bytesFrom("PK no zip")); });
   for (int i = 0; i < 1000 && !(good.done() && bad.done()); ++i) {
     pool().waitForAll();
     frames(1);
   }
-  EXPECT_TRUE(good.done() && good.pack());
-  EXPECT_TRUE(bad.done() && !bad.pack());
+  EXPECT_TRUE(*good.result());
+  EXPECT_FALSE(*bad.result());
 }
 
 Bytes packOf(const std::string& name, Bytes content) {

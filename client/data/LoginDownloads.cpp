@@ -1,0 +1,175 @@
+#include "client/data/LoginDownloads.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/Res.h"
+#include "client/base/mSystem.h"
+#include "client/data/AssetManager.h"
+#include "client/data/AssetVersions.h"
+#include "client/data/DataDownloader.h"
+#include "client/data/GameData.h"
+#include "client/data/TableStore.h"
+#include "client/net/Session.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MsgPopup.h"
+#include "engine/core/log.h"
+
+static const At start(Moment::DownloadBegins, [] { GameData::gI().loginDownloads->begin(); });
+static const At step(Moment::StepCatalogue, [] { GameData::gI().loginDownloads->update(); });
+
+void LoginDownloads::startOver() {
+  listDownloadObject.clear();
+  underWay_ = nullptr;
+  wanted_.reset();
+  isWaitCheck = false;
+  timeWaitCheck = mSystem::currentTimeMillis();
+  GameData::gI().isStart = true;
+  GameData::gI().currentStepLogin = GameData::STEP_CONNECT;
+  const TouchCheck touch;
+  DataDownloader::data().doGetHandler(Canvas::GLOBAL_TYPE);
+}
+
+// --- Tables, and which assets are missing
+
+void LoginDownloads::onCheckVersionData(std::span<const int16_t> vers) {
+  GameData& data = GameData::gI();
+  data.tables->LoadInfoVersion();
+  data.tables->announce(vers);
+  if (data.currentStepLogin >= GameData::STEP_LOGIN) return;
+  data.tables->update();
+  if (!MyTT::gI().isShowLangePopup) DataDownloader::data().getDataDownBegin();
+  data.currentStepLogin = GameData::STEP_LOAD_DATA;
+}
+
+void LoginDownloads::onAssetList(std::vector<DownloadObject> assets) { wanted_ = std::move(assets); }
+
+// Their versions stand in the tables, which have been read by now.
+void LoginDownloads::findMissing() {
+  const auto isHere = [&versions = *GameData::gI().versions](const DownloadObject& asset) {
+    return Res::HasData(asset.ID, asset.type) && versions.CheckVersion(asset.type, asset.ID, false);
+  };
+  std::erase_if(*wanted_, isHere);
+  listDownloadObject.assign(wanted_->begin(), wanted_->end());
+  underWay_ = nullptr;
+  wanted_.reset();
+  DataDownloader::data().getDownloadSize(listDownloadObject);
+}
+
+void LoginDownloads::begin() {
+  isWaitCheck = true;
+  startNext();
+}
+
+void LoginDownloads::askAgain() {
+  if (underWay_) startDownload(*underWay_);
+}
+
+// --- One after another
+
+LoginDownloads::Job LoginDownloads::find(int8_t kind, std::string_view id) {
+  return std::ranges::find_if(listDownloadObject,
+                              [&](const DownloadObject& job) { return job.type == kind && job.ID == id; });
+}
+
+void LoginDownloads::startNext() {
+  if (underWay_ || !isWaitCheck) return;
+  const auto next = std::ranges::find(listDownloadObject, false, &DownloadObject::isHere);
+  if (next != listDownloadObject.end()) startDownload(*next);
+}
+
+void LoginDownloads::startDownload(DownloadObject& job) {
+  underWay_ = &job;
+  timeWaitCheck = mSystem::currentTimeMillis();
+  DataDownloader::music().Download(job.type, job.ID);
+  if (const AssetPtr asset = AssetManager::gI().GetAssetBundle(AssetVersions::key(job.type, job.ID))) {
+    asset->error = false;
+    asset->download = true;
+  }
+}
+
+void LoginDownloads::received(int8_t kind, std::string_view id) {
+  const Job job = find(kind, id);
+  if (job == listDownloadObject.end()) return;
+  job->isHere = true;
+  if (underWay_ == &*job) underWay_ = nullptr;
+  startNext();
+}
+
+void LoginDownloads::checkListDownload(int8_t kind, std::string_view id) {
+  const Job job = find(kind, id);
+  if (job == listDownloadObject.end()) return;
+  if (underWay_ == &*job) underWay_ = nullptr;
+  listDownloadObject.erase(job);
+  startNext();
+}
+
+// It may be there in a moment: the others go first.
+void LoginDownloads::missed(int8_t kind, std::string_view id) {
+  constexpr int kMost = 3;
+  const Job job = find(kind, id);
+  if (job == listDownloadObject.end()) return;
+  if (++job->misses >= kMost) return drop(job);
+  job->isHere = false;
+  if (underWay_ == &*job) underWay_ = nullptr;
+  listDownloadObject.splice(listDownloadObject.end(), listDownloadObject, job);
+  startNext();
+}
+
+void LoginDownloads::drop(Job job) {
+  engine::log("the server does not give out the asset " + AssetVersions::key(job->type, job->ID));
+  AssetManager::gI().GetAsset(job->type, job->ID, false)->error = true;
+  checkListDownload(job->type, job->ID);
+}
+
+// --- Each step
+
+void LoginDownloads::update() {
+  GameData& data = GameData::gI();
+  if (data.currentStepLogin < GameData::STEP_CONNECT || data.currentStepLogin > GameData::STEP_LOAD_DATA)
+    return;
+  watch();
+  if (data.currentStepLogin != GameData::STEP_LOAD_DATA || !data.tables->isReady()) return;
+  if (wanted_) findMissing();
+  const MyTT& texts = MyTT::gI();
+  const bool isDone = texts.isShowLangePopup || (isWaitCheck && listDownloadObject.empty());
+  if (isDone && texts.isStartGame) Login();
+}
+
+void LoginDownloads::Login() {
+  isWaitCheck = false;
+  Main::gI().doLogIn();
+  GameData::gI().currentStepLogin = GameData::STEP_LOGIN;
+}
+
+bool LoginDownloads::waitsForServer() const {
+  const GameData& data = GameData::gI();
+  if (data.currentStepLogin != GameData::STEP_LOAD_DATA || !data.tables->isReady()) return true;
+  return isWaitCheck ? !listDownloadObject.empty() : !MyTT::gI().isShowLangePopup;
+}
+
+// Whatever stays away for long is asked for again.
+void LoginDownloads::watch() {
+  constexpr int64_t kLongestForAsset = 5000, kLongest = 20'000;
+  constexpr int kMostRestarts = 5;
+  const int64_t now = mSystem::currentTimeMillis();
+  const int64_t received = DataDownloader::data().received() + DataDownloader::music().received();
+  const bool isUp = Session::Data().connected == 2;
+  if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now;
+  if (received != received_ && underWay_) underWay_->restarts = 0;
+  received_ = received;
+
+  const int64_t shown = Session::downloaded;
+  if (shown != shown_) MsgPopup::gI().checkDownloadSize(int32_t(shown - shown_));
+  shown_ = shown;
+
+  if (underWay_ && now - timeWaitCheck >= kLongestForAsset) {
+    const bool isInVain = Session::Music().connected == 2 && ++underWay_->restarts > kMostRestarts;
+    isInVain ? drop(find(underWay_->type, underWay_->ID)) : startDownload(*underWay_);
+  } else if (now - timeWaitCheck >= kLongest) {
+    timeWaitCheck = now;
+    DataDownloader::data().giveUp();
+  }
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include <cstdint>
+#include <list>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// One asset that has to be on the device before the login.
+struct DownloadObject {
+  int8_t type = 0;
+  std::string ID;
+  bool isHere = false;  // and is being written
+  int misses = 0;       // the server did not have it
+  int restarts = 0;     // nothing came
+};
+
+// The way to the login: the tables first, then the assets on the server's list, one after another. It ends
+// with the login, and begins anew whenever the data connection was lost.
+class LoginDownloads {
+ public:
+  void startOver();
+  void onCheckVersionData(std::span<const int16_t> vers);
+  void onAssetList(std::vector<DownloadObject> assets);
+  void begin();     // their size is known
+  void askAgain();  // the music connection was lost, with what was on its way
+  void update();    // each physics step
+
+  // What has come of an asset, whoever asked for it.
+  void received(int8_t kind, std::string_view id);
+  void checkListDownload(int8_t kind, std::string_view id);  // it lies on the device
+  void missed(int8_t kind, std::string_view id);
+
+  // The first one is under way, or those before it are being written.
+  std::list<DownloadObject> listDownloadObject;
+  bool isWaitCheck = false;   // they are being worked off
+  int64_t timeWaitCheck = 0;  // ms: when something last came in
+
+ private:
+  using Job = std::list<DownloadObject>::iterator;
+  Job find(int8_t kind, std::string_view id);
+  void startNext();
+  void startDownload(DownloadObject& job);
+  void drop(Job job);
+
+  void watch();
+  bool waitsForServer() const;
+  void findMissing();
+  void Login();
+
+  std::optional<std::vector<DownloadObject>> wanted_;  // the server's list, until the tables are read
+  DownloadObject* underWay_ = nullptr;
+  int64_t received_ = 0, shown_ = 0;  // bytes, of all lines
+};
