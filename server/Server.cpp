@@ -9,8 +9,10 @@
 namespace server {
 
 struct Server::Running {
-  Running(int gamePort, int dataPort, const std::string& keptIn)
-      : network(gamePort, dataPort), world(network, keptIn), thread([this] { network.run(); }) {}
+  Running(int gamePort, int dataPort, const std::string& keptIn, content::Built content)
+      : network(gamePort, dataPort),
+        world(network, keptIn, std::move(content)),
+        thread([this] { network.run(); }) {}
   ~Running() {
     network.stop();
     thread.join();
@@ -29,8 +31,9 @@ struct Server::Running {
   std::thread thread;
 };
 
-Server::Server(int gamePort, int dataPort, const std::string& keptIn)
-    : running_(std::make_unique<Running>(gamePort, dataPort, keptIn)) {}
+Server::Server(int gamePort, int dataPort, const std::string& keptIn, const std::filesystem::path& built)
+    : running_(std::make_unique<Running>(gamePort, dataPort, keptIn,
+                                         built.empty() ? content::Built() : content::Built(built))) {}
 
 Server::~Server() = default;
 

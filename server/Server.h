@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -8,8 +9,10 @@ namespace server {
 // A game server with a small world in memory, on a thread of its own. Tests start it in-process.
 class Server {
  public:
-  // Port 0 picks a free one. Players are kept in the file, if one is named. Throws when a port is taken.
-  explicit Server(int gamePort = 0, int dataPort = 0, const std::string& keptIn = {});
+  // Port 0 picks a free one. Players are kept in the file, if one is named. Tables and assets come from the
+  // folder of a build, this program's own if none is named. Throws when a port is taken.
+  explicit Server(int gamePort = 0, int dataPort = 0, const std::string& keptIn = {},
+                  const std::filesystem::path& built = {});
   ~Server();
 
   int gamePort() const;

@@ -14,7 +14,8 @@ void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
 
-World::World(Network& network, std::string keptIn) : network(network), keptIn_(std::move(keptIn)) {
+World::World(Network& network, std::string keptIn, content::Built content)
+    : network(network), content(std::move(content)), keptIn_(std::move(keptIn)) {
   load();
   network.received = [this](Peer& peer, Frame&& frame) { receive(peer, std::move(frame)); };
   network.left = [this](Peer& peer) {

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "content/Built.h"
 #include "engine/driver/Driver.h"
 #include "server/Network.h"
 #include "server/Player.h"
@@ -18,7 +19,7 @@ namespace server {
 // it does stands in one file for each feature, whose function is listed in features.h.
 class World {
  public:
-  World(Network& network, std::string keptIn);
+  World(Network& network, std::string keptIn, content::Built content);
   ~World();
 
   // --- For features, at the start
@@ -49,6 +50,7 @@ class World {
 
   std::string command(std::string_view line);
   Network& network;
+  const content::Built content;
 
  private:
   void receive(Peer& peer, Frame&& frame);

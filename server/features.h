@@ -5,7 +5,7 @@ namespace server {
 class World;
 
 // What the server can do. Each adds its requests, console lines and the rest to the world at the start.
-void addTables(World& world);
+void addDownloads(World& world);
 void addLogin(World& world);
 void addPlaces(World& world);
 void addActions(World& world);
@@ -16,7 +16,7 @@ void addPopups(World& world);
 void addPushes(World& world);
 void addFaults(World& world);
 
-inline constexpr void (*kFeatures[])(World&) = {addTables, addLogin, addPlaces, addActions, addChat,
-                                                addPeople, addMenus, addPopups, addPushes,  addFaults};
+inline constexpr void (*kFeatures[])(World&) = {addDownloads, addLogin, addPlaces, addActions, addChat,
+                                                addPeople,    addMenus, addPopups, addPushes,  addFaults};
 
 }  // namespace server

@@ -166,7 +166,7 @@ void MsgPopup::openLoading() {
 void MsgPopup::setDownloadSize(int32_t size) {
   totalSizeDownload_ = size;
   sizeDownload_ = 0;
-  isShowSize_ = true;
+  isShowSize_ = size > 0;
   reach(Moment::DownloadBegins);
   if (bgDownload_) run(bgDownload_, keepProgress());
 }

@@ -1,11 +1,15 @@
 #pragma once
+#include <chrono>
 #include <string>
+#include <thread>
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
+#include "client/data/GameData.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "engine/core/Loop.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/render/Window.h"
@@ -36,7 +40,16 @@ struct Play : Device {
     options.dataPort = server->dataPort();
     options.language = language;
     startGame(options);
-    expect("frame 1");
+    fetchAll();
+  }
+  // The way to the login, which closes what is open. It goes faster than the clock.
+  void fetchAll() {
+    const auto isDone = [] { return GameData::gI().currentStepLogin == GameData::STEP_LOGIN; };
+    for (int frames = 0; frames < 10'000 && !isDone(); ++frames) {
+      engine::loop().runFrame(false);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(isDone()) << "the login never came";
   }
 
   // Onto the game connection, as a player whom the server knows.
