@@ -21,8 +21,9 @@ struct Questions : Play {
     cat.IDInfo = 3, cat.name = "cat", cat.typeMoney = 2, cat.Price = 100;
     PetItemInfo fish;
     fish.IDinfo = 5, fish.name = "fish", fish.typeMoney = 1, fish.Price = 100, fish.useMulti = 2;
-    GameData::gI().pets->listPetInfo.add(cat);
-    GameData::gI().pets->listItemInfo.add(fish);
+    PetTable& pets = *GameData::gI().pets;
+    pets.listPetInfo = {}, pets.listPetInfo.add(cat);
+    pets.listItemInfo = {}, pets.listItemInfo.add(fish);
     hay.IDInfo = 9, hay.name = "hay", hay.moneyType = 0, hay.price = 200000;
     box.ID = 40, box.count = 4, box.askQuestion = "Open them?";
   }
