@@ -1,0 +1,67 @@
+// The two bodies that everything is worn on: a skeleton, a plain figure until the clothes are there, and a
+// breath. And the archives of clips, one for each gender.
+#include "content/Workshop.h"
+#include "content/models.h"
+#include "content/people/Skeleton.h"
+#include "content/people/moves.h"
+#include "engine/core/Bytes.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+MeshPtr plainFigure() {
+  Sculptor it(skeleton());
+  it.paint({0.86f, 0.88f, 0.96f, 1});
+  it.follow({"head"}).ball({0, 24, 0}, {5.4f, 5.2f, 5}, 14);
+  it.follow({"hip", "spine1", "spine2", "spine3"})
+      .limb({{0, 9.6f, 0, 2.7f}, {0, 12.4f, 0, 2.5f}, {0, 16.5f, 0, 2}}, 0.8f, 12);
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Arm", name + "Elbow", name + "Hand"})
+        .limb({{side * 2.2f, 16.2f, 0, 1.2f}, {side * 4.5f, 13.9f, 0, 1.1f}, {side * 6.8f, 11.2f, 0, 1.1f}},
+              1, 8);
+    it.follow({name + "Leg", name + "Knee", name + "foot"})
+        .limb({{side * 1.5f, 9.6f, 0, 1.4f}, {side * 1.7f, 5.6f, 0, 1.3f}, {side * 1.85f, 1.3f, 0.3f, 1.3f}},
+              1, 8);
+  });
+  return it.finish();
+}
+
+// The plain figure lies beside the skeleton as "low", where the client looks for it.
+Bytes makeBody() {
+  Model model = skinnedModel(plainFigure(), skeleton(), "low");
+  for (const ClipPtr& clip : allMoves())
+    if (clip->name == "idle_dung") model.clips = {clip};
+  return writeGlb(model);
+}
+
+Bytes bodyTemplate(const std::string& file) {
+  const std::string text = "<Model file=\"" + file + "\" name=\"" + file.substr(file.rfind('/') + 1) +
+                           "\"><Animation clip=\"" + file + "#idle_dung\"/></Model>";
+  const BytesView bytes = bytesOf(text);
+  return {bytes.begin(), bytes.end()};
+}
+
+void makeClip(AssetPack& pack, const ClipPtr& move) {
+  Sculptor nothing(skeleton());  // the clip needs its bones in the file, and these a mesh
+  nothing.follow({"root"}).ball({0, 0, 0}, Vec3(0.01f), 3);
+  Model model = skinnedModel(nothing.finish(), skeleton(), "piece");
+  model.clips = {move};
+  pack.add(model, "clip");
+  pack.setTemplate("<Object name=\"" + pack.id() + "\"><Animation clip=\"clip#" + move->name +
+                   "\" autoPlay=\"false\"/></Object>");
+}
+
+const Adds bodies([](Workshop& shop) {
+  for (const std::string name : {"Data/bbone", "Data/gbone"}) {
+    shop.addBuiltIn(name + ".glb", makeBody);
+    shop.addBuiltIn(name + ".xml", [name] { return bodyTemplate(name); });
+  }
+  for (const ClipPtr& move : allMoves())
+    for (const char* gender : {"b@", "g@"})
+      shop.addPack(AssetKind::Clip, gender + move->name, [move](AssetPack& pack) { makeClip(pack, move); });
+});
+
+}  // namespace
+}  // namespace content

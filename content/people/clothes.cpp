@@ -1,0 +1,319 @@
+// Shirts, trousers, skirts and whole outfits. They lie a little off the body, so that it never shows through.
+#include "content/people/Skeleton.h"
+#include "content/people/looks.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+// --- Pieces that several share
+
+struct Top {
+  float hem = 10.4f, width = 2.8f;
+  float sleeve = 0.5f;  // 0: none, 1: to the wrist
+  float loose = 0;
+};
+
+Vec4 alongArm(float part, float radius, float side) {
+  const Vec3 shoulder{2.4f, 16, 0}, elbow{4.5f, 13.9f, 0}, wrist{6.3f, 11.9f, 0};
+  const Vec3 at = part < 0.5f ? glm::mix(shoulder, elbow, part * 2) : glm::mix(elbow, wrist, part * 2 - 1);
+  return mirrored(Vec4(at, radius), side);
+}
+
+void sleeves(Sculptor& it, float length, float radius, float cuff) {
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Arm", name + "Elbow", name + "Hand"});
+    std::vector<Vec4> way{mirrored(Vec4(1.6f, 16.3f, 0, radius), side)};
+    for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
+    way.push_back(alongArm(length, cuff, side));
+    it.limb(way, 1, 10);
+  });
+}
+
+void top(Sculptor& it, const Top& cut) {
+  it.follow({"hip", "spine1", "spine2", "spine3"})
+      .limb({{0, cut.hem, 0, cut.width + cut.loose},
+             {0, 12.4f, 0, 2.55f + cut.loose},
+             {0, 14.6f, 0, 2.65f + cut.loose},
+             {0, 16.5f, 0, 2.05f}},
+            0.78f, 18);
+  if (cut.sleeve > 0) sleeves(it, cut.sleeve, 1.3f + cut.loose * 0.5f, 1.25f + cut.loose * 0.5f);
+}
+
+void belt(Sculptor& it, float height, float radius) {
+  it.follow({"hip", "spine1"}).surface(20, 6, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
+    const float ring = radius + 0.22f * std::sin(b);
+    return Vec3(std::cos(a) * ring, height + 0.4f * std::cos(b), std::sin(a) * ring * 0.8f);
+  });
+}
+
+void legs(Sculptor& it, float end, float width, float cuff) {
+  it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, 9.8f, 0, 2.45f}}, 0.8f, 14);
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({"hip", name + "Leg", name + "Knee"})
+        .limb({mirrored(Vec4(1.45f, 9.8f, 0, width + 0.1f), side),
+               mirrored(Vec4(1.65f, 5.8f, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
+              1, 10);
+  });
+}
+
+// It hangs from the waist; leggings below keep the legs covered when they swing.
+void skirt(Sculptor& it, float length, float width, float folds) {
+  it.follow({"hip"}).surface(36, 10, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), out = glm::mix(2.4f, width, std::pow(v, 0.7f));
+    const float round = out * (1 + folds * v * std::sin(a * 12));
+    return Vec3(std::cos(a) * round, 11.6f - v * length, std::sin(a) * round * 0.88f);
+  });
+}
+
+void leggings(Sculptor& it, Color color, float end) {
+  it.paint(color);
+  legs(it, end, 1.05f, 0.98f);
+}
+
+// --- Shirts
+
+void tee(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {});
+  it.paint(colors[1]).follow({"spine2", "spine3"}).ball({0, 14.4f, 1.55f}, {1.1f, 1.1f, 0.62f}, 10);
+}
+
+void striped(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {.sleeve = 0.95f});
+  it.paint(colors[1]);
+  for (float height : {11.4f, 13.f, 14.6f}) belt(it, height, 2.62f);
+}
+
+void hoodie(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {.hem = 9.9f, .sleeve = 0.95f, .loose = 0.3f});
+  it.follow({"spine3", "neck"})
+      .limb({{-1.9f, 17, -1.3f, 1}, {0, 17.3f, -2.2f, 1.3f}, {1.9f, 17, -1.3f, 1}}, 0.9f, 10);
+  it.paint(shade(colors[0], 0.85f)).follow({"spine1", "spine2"}).block({0, 11.9f, 2}, {1.8f, 1, 0.5f}, 3, 12);
+  it.paint(colors[1]).follow({"spine3"});
+  onBothSides([&](float side, const std::string&) {
+    it.limb({mirrored(Vec4(0.6f, 16.6f, 1.7f, 0.14f), side), mirrored(Vec4(0.7f, 14.4f, 2.2f, 0.14f), side)},
+            1, 6);
+  });
+}
+
+void jacket(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {.hem = 10, .sleeve = 0.95f, .loose = 0.15f});
+  it.paint(colors[1]).follow({"spine1", "spine2", "spine3"});
+  it.limb({{0, 10.6f, 1.95f, 0.6f}, {0, 14, 1.75f, 0.7f}, {0, 16.4f, 1.1f, 0.8f}}, 0.75f, 8);
+  it.paint(colors[2]);
+  belt(it, 10.2f, 2.95f);
+}
+
+void blouse(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {.hem = 10.8f});
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Arm"}).ball(mirrored(Vec3(3, 15.5f, 0), side), {1.75f, 1.6f, 1.6f}, 12);
+  });
+  it.paint(colors[1]).follow({"spine3", "neck"});
+  onBothSides([&](float side, const std::string&) {
+    it.ball(mirrored(Vec3(0.95f, 16.5f, 1.6f), side), {0.95f, 0.6f, 0.4f}, 8);
+  });
+  it.ball({0, 16.5f, 1.8f}, Vec3(0.4f), 8);
+}
+
+void cropTop(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {.hem = 11.4f, .width = 2.6f, .sleeve = 0.4f});
+  it.paint(colors[1]);
+  belt(it, 11.2f, 2.7f);
+  it.follow({"spine2", "spine3"});
+  onBothSides([&](float side, const std::string&) {  // a heart
+    it.limb({mirrored(Vec4(0.42f, 14.8f, 2.05f, 0.48f), side), Vec4(0, 13.9f, 2.15f, 0.2f)}, 0.6f, 8);
+  });
+}
+
+void cardigan(Sculptor& it, const Colors& colors) {
+  it.paint(colors[1]);
+  top(it, {.sleeve = 0});
+  it.paint(colors[0]);
+  sleeves(it, 0.95f, 1.45f, 1.4f);
+  onBothSides([&](float side, const std::string&) {
+    it.follow({"hip", "spine1", "spine2", "spine3"})
+        .limb({mirrored(Vec4(1.7f, 9.7f, 0, 1.75f), side), mirrored(Vec4(1.5f, 13, 0, 1.7f), side),
+               mirrored(Vec4(1.2f, 16.2f, 0, 1.35f), side)},
+              1.28f, 12);
+  });
+}
+
+// --- Trousers and skirts
+
+void jeans(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  legs(it, 2.3f, 1.42f, 1.3f);
+  it.paint(colors[1]);
+  belt(it, 10.9f, 2.3f);
+}
+
+void shorts(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  legs(it, 5, 1.55f, 1.6f);
+  it.paint(colors[1]);
+  belt(it, 10.9f, 2.35f);
+}
+
+void joggers(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  legs(it, 2.4f, 1.6f, 1.15f);
+  it.paint(colors[1]);
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({"hip", name + "Leg", name + "Knee"})
+        .limb({mirrored(Vec4(2.85f, 9.6f, 0, 0.35f), side), mirrored(Vec4(3.05f, 5.8f, 0, 0.32f), side),
+               mirrored(Vec4(2.7f, 2.8f, -0.1f, 0.3f), side)},
+              1.4f, 6);
+  });
+}
+
+void pleated(Sculptor& it, const Colors& colors) {
+  leggings(it, colors[2], 4.6f);
+  it.paint(colors[0]);
+  skirt(it, 5, 4.7f, 0.045f);
+  it.paint(colors[1]);
+  belt(it, 11.2f, 2.45f);
+}
+
+void tutu(Sculptor& it, const Colors& colors) {
+  leggings(it, colors[2], 2);
+  it.paint(colors[0]);
+  skirt(it, 3.6f, 5.6f, 0.05f);
+  it.paint(colors[1]);
+  skirt(it, 2.6f, 5, 0.06f);
+}
+
+void slimTrousers(Sculptor& it, const Colors& colors) {
+  leggings(it, colors[0], 2);
+  it.paint(colors[1]);
+  belt(it, 10.9f, 2.25f);
+}
+
+// --- Outfits
+
+void dress(Sculptor& it, const Colors& colors) {
+  leggings(it, colors[2], 5);
+  it.paint(colors[0]);
+  top(it, {.hem = 11.2f, .width = 2.5f, .sleeve = 0.35f});
+  skirt(it, 6.4f, 5.1f, 0.025f);
+  it.paint(colors[1]);
+  belt(it, 11.7f, 2.55f);
+  it.follow({"spine1"}).ball({0, 11.8f, 2.4f}, {0.5f, 0.5f, 0.4f}, 8);
+  onBothSides([&](float side, const std::string&) {
+    it.ball(mirrored(Vec3(1.05f, 12, 2.2f), side), {0.85f, 0.6f, 0.35f}, 8);
+  });
+}
+
+void gown(Sculptor& it, const Colors& colors) {
+  leggings(it, colors[2], 2);
+  it.paint(colors[0]);
+  top(it, {.hem = 11.2f, .width = 2.5f, .sleeve = 0.2f});
+  it.paint(shade(colors[0], 0.92f));
+  skirt(it, 9.8f, 5.8f, 0.035f);
+  it.paint(colors[1]);
+  belt(it, 11.7f, 2.55f);
+}
+
+void overalls(Sculptor& it, const Colors& colors) {
+  it.paint(colors[1]);
+  top(it, {.sleeve = 0.5f});
+  it.paint(colors[0]);
+  legs(it, 2.3f, 1.5f, 1.45f);
+  it.follow({"hip", "spine1", "spine2"}).limb({{0, 10.4f, 0, 2.95f}, {0, 12.2f, 0, 2.8f}}, 0.8f, 16);
+  it.follow({"spine2", "spine3"}).block({0, 13.7f, 1.85f}, {1.7f, 1.5f, 0.4f}, 3, 12);
+  onBothSides([&](float side, const std::string&) {
+    it.limb({mirrored(Vec4(1.35f, 14.9f, 2, 0.3f), side), mirrored(Vec4(1.5f, 16.7f, 0.9f, 0.3f), side),
+             mirrored(Vec4(1.4f, 16.2f, -1.2f, 0.3f), side), mirrored(Vec4(1, 12.6f, -2.2f, 0.3f), side)},
+            1, 6);
+    it.paint(colors[2]).ball(mirrored(Vec3(1.35f, 14.8f, 2.35f), side), Vec3(0.32f), 8).paint(colors[0]);
+  });
+}
+
+void tracksuit(Sculptor& it, const Colors& colors) {
+  joggers(it, colors);
+  jacket(it, colors);
+}
+
+void bear(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  top(it, {.hem = 10, .width = 3.2f, .sleeve = 1, .loose = 0.35f});
+  legs(it, 1.9f, 1.75f, 1.7f);
+  it.paint(colors[1]).follow({"spine1", "spine2"}).ball({0, 12.3f, 1.35f}, {2.1f, 2.5f, 1.35f}, 14);
+  it.paint(colors[0]).follow({"hip"}).ball({0, 10.2f, -3.2f}, Vec3(1), 10);
+}
+
+// --- Small things that bend with the body
+
+void gloves(Sculptor& it, const Colors& colors) {
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Hand"})
+        .paint(colors[0])
+        .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.4f, 1.45f, 1.3f}, 12);
+    it.paint(colors[1]).ball(mirrored(Vec3(6, 12.1f, 0.05f), side), {1.15f, 0.9f, 1.15f}, 10);
+  });
+}
+
+void necklace(Sculptor& it, const Colors& colors) {
+  it.follow({"spine3"}).paint(colors[0]);
+  for (int i = 0; i <= 12; ++i) {
+    const float a = glm::pi<float>() * float(i) / 12;
+    it.ball({std::cos(a) * 1.9f, 16.9f - std::sin(a) * 1.5f, 0.5f + std::sin(a) * 1.85f}, Vec3(0.3f), 6);
+  }
+  it.paint(colors[1]).ball({0, 14.9f, 2.5f}, {0.55f, 0.65f, 0.35f}, 10);
+}
+
+void ring(Sculptor& it, const Colors& colors) {
+  it.follow({"Left_Hand"}).paint(colors[0]).ball({-7.3f, 10.5f, 0.2f}, {0.75f, 0.3f, 0.75f}, 10);
+  it.paint(colors[1]).ball({-7.6f, 10.6f, 0.8f}, Vec3(0.4f), 8);
+}
+
+void wand(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"})
+      .paint(colors[0])
+      .limb({{6.9f, 11, 0.5f, 0.28f}, {7.6f, 12.6f, 6.5f, 0.22f}}, 1, 8);
+  it.paint(colors[1]).ball({7.65f, 12.8f, 7.1f}, {1.2f, 1.2f, 0.5f}, 10);
+  for (int i = 0; i < 5; ++i) {
+    const float a = glm::radians(90 + 72 * float(i));
+    it.limb(
+        {{7.65f, 12.8f, 7.1f, 0.7f}, {7.65f + 1.7f * std::cos(a), 12.8f + 1.7f * std::sin(a), 7.1f, 0.18f}},
+        0.6f, 6);
+  }
+}
+
+}  // namespace
+
+const Looks& clothesLooks() {
+  static const Looks looks{{"top.tee", tee},
+                           {"top.striped", striped},
+                           {"top.hoodie", hoodie},
+                           {"top.jacket", jacket},
+                           {"top.blouse", blouse},
+                           {"top.crop", cropTop},
+                           {"top.cardigan", cardigan},
+                           {"legs.jeans", jeans},
+                           {"legs.shorts", shorts},
+                           {"legs.joggers", joggers},
+                           {"legs.pleated", pleated},
+                           {"legs.tutu", tutu},
+                           {"legs.slim", slimTrousers},
+                           {"outfit.dress", dress},
+                           {"outfit.gown", gown},
+                           {"outfit.overalls", overalls},
+                           {"outfit.tracksuit", tracksuit},
+                           {"outfit.bear", bear},
+                           {"hands.gloves", gloves},
+                           {"neck.beads", necklace},
+                           {"hand.ring", ring},
+                           {"hand.wand", wand}};
+  return looks;
+}
+
+}  // namespace content

@@ -1,0 +1,108 @@
+// Hair, as one soft cap over the skull that leaves the face free, and what grows out of it.
+#include "content/people/Skeleton.h"
+#include "content/people/looks.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+struct Cap {
+  float thick = 0.09f;
+  float fringe = 0.45f;  // how high on the forehead it ends
+  float neck = -0.6f;    // how low at the back
+  float waves = 0;
+  float part = 0;  // to one side
+};
+
+void cap(Sculptor& it, const Cap& cap) {
+  it.follow({"head"}).surface(28, 18, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>();
+    const Vec3 way{std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a)};
+    const float fringe = cap.fringe + cap.part * way.x;
+    const float face =
+        glm::smoothstep(0.1f, 0.45f, way.z) * (1 - glm::smoothstep(fringe - 0.12f, fringe + 0.12f, way.y));
+    const float low = 1 - glm::smoothstep(cap.neck - 0.15f, cap.neck + 0.15f, way.y);
+    const float curls = cap.waves * std::sin(a * 9) * std::sin(b * 8);
+    return kHead + Vec3(0, 0.15f, -0.2f) +
+           way * kHeadSize * glm::mix(1 + cap.thick + curls, 0.9f, std::max(face, low));
+  });
+}
+
+void shortHair(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.fringe = 0.5f, .part = 0.18f});
+  it.limb({Vec4(kHead + Vec3(-2.6f, 4.1f, 3.2f), 1.1f), Vec4(kHead + Vec3(0.5f, 4.7f, 3.6f), 1.5f),
+           Vec4(kHead + Vec3(3.2f, 3.3f, 3.4f), 0.6f)},
+          0.8f, 10);
+}
+
+void spikyHair(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.fringe = 0.52f});
+  for (const Vec3& to : {Vec3(-3.4f, 7, 2), Vec3(-1.2f, 8, 3.2f), Vec3(1.3f, 8.1f, 2.6f), Vec3(3.5f, 7, 1.4f),
+                         Vec3(-2, 7.6f, -1.2f), Vec3(1.8f, 7.7f, -1.6f), Vec3(0, 6.8f, -4)})
+    it.limb({Vec4(kHead + to * Vec3(0.7f, 0.55f, 0.7f), 1.7f), Vec4(kHead + to * 0.9f, 0.35f)}, 1, 8);
+}
+
+void curlyHair(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.thick = 0.2f, .fringe = 0.5f, .neck = -0.3f, .waves = 0.06f});
+}
+
+void bowlHair(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.thick = 0.12f, .fringe = 0.28f, .neck = -0.25f});
+}
+
+void bob(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.thick = 0.16f, .fringe = 0.34f, .neck = -0.75f});
+  onBothSides([&](float side, const std::string&) {
+    it.limb({Vec4(kHead + mirrored(Vec3(5.2f, 1, 0.6f), side), 1.1f),
+             Vec4(kHead + mirrored(Vec3(5.4f, -2.4f, 0.9f), side), 1.5f),
+             Vec4(kHead + mirrored(Vec3(4.5f, -4.5f, 1.3f), side), 0.7f)},
+            1, 10);
+  });
+}
+
+void longHair(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.thick = 0.13f, .fringe = 0.42f, .neck = -0.8f, .part = -0.15f});
+  it.follow({"head", "neck", "spine3"});
+  it.limb({{0, 25, -3.6f, 3.4f}, {0, 20.5f, -4.2f, 3.6f}, {0, 16, -3.9f, 3}, {0, 13, -3.6f, 1.2f}}, 0.5f, 14);
+  onBothSides([&](float side, const std::string&) {
+    it.follow({"head"}).limb(
+        {mirrored(Vec4(5, 25, 0.4f, 1), side), mirrored(Vec4(5.1f, 21, 0.4f, 1.3f), side),
+         mirrored(Vec4(4.3f, 17.8f, 0, 0.6f), side)},
+        1, 8);
+  });
+}
+
+void buns(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.fringe = 0.5f});
+  onBothSides([&](float side, const std::string&) {
+    it.paint(colors[0]).ball(kHead + mirrored(Vec3(3.9f, 4.4f, -0.6f), side), Vec3(2.1f), 12);
+    it.paint(colors[1]).ball(kHead + mirrored(Vec3(3, 3.3f, -0.4f), side), {1.3f, 0.6f, 1.3f}, 8);
+  });
+}
+
+void ponytail(Sculptor& it, const Colors& colors) {
+  it.paint(colors[0]);
+  cap(it, {.fringe = 0.42f, .part = 0.12f});
+  it.paint(colors[1]).ball({0, 26.6f, -4.9f}, {1.2f, 1.2f, 0.7f}, 10);
+  it.paint(colors[0]).limb(
+      {{0, 26.8f, -5, 1.1f}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 12);
+}
+
+}  // namespace
+
+const Looks& hairLooks() {
+  static const Looks looks{{"hair.short", shortHair}, {"hair.spiky", spikyHair},  {"hair.curly", curlyHair},
+                           {"hair.bowl", bowlHair},   {"hair.bob", bob},          {"hair.long", longHair},
+                           {"hair.buns", buns},       {"hair.ponytail", ponytail}};
+  return looks;
+}
+
+}  // namespace content

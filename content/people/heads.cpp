@@ -1,0 +1,157 @@
+// Heads with their faces, and the skin of neck, arms and legs.
+#include "content/people/Skeleton.h"
+#include "content/people/looks.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
+const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
+
+void skin(Sculptor& it, Color color) {
+  it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 22);
+  onBothSides([&](float side, const std::string&) {
+    it.ball(kHead + mirrored(Vec3(5.2f, -0.6f, 0), side), {0.9f, 1.2f, 0.8f}, 8);
+    it.paint({1, 0.66f, 0.64f, 1})
+        .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 8);
+    it.paint(color);
+  });
+  it.follow({"spine3", "neck", "head"}).limb({{0, 16.6f, 0, 1.3f}, {0, 20, 0, 1.3f}}, 1, 10);
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Elbow", name + "Hand"})
+        .limb({mirrored(Vec4(4.5f, 13.9f, 0, 0.9f), side), mirrored(Vec4(6.2f, 11.9f, 0, 0.82f), side)}, 1, 8)
+        .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.15f, 1.2f, 1.05f}, 10);
+    it.follow({name + "Knee", name + "foot"})
+        .limb({mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side), mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)}, 1,
+              8);
+  });
+}
+
+// The places of a face's movable things among its points.
+struct Features {
+  size_t eyes, brows, mouth, end;
+};
+
+Features paintFace(Sculptor& it, Color iris, bool lashes) {
+  Features at{};
+  it.follow({"head"});
+  at.eyes = it.size();
+  onBothSides([&](float side, const std::string&) {
+    const Vec3 eye = kHead + mirrored(Vec3(1.95f, -0.35f, 4.55f), side);
+    it.paint(kDark).ball(eye, {0.72f, 1.05f, 0.35f}, 10);
+    it.paint(iris).ball(eye + Vec3(0, -0.35f, 0.2f), {0.48f, 0.5f, 0.2f}, 8);
+    it.paint({1, 1, 1, 1}).ball(eye + Vec3(0.2f, 0.35f, 0.3f), {0.22f, 0.28f, 0.1f}, 6);
+    if (lashes)
+      it.paint(kDark).limb({Vec4(eye + mirrored(Vec3(0.35f, 0.85f, 0.1f), side), 0.14f),
+                            Vec4(eye + mirrored(Vec3(1.05f, 1.15f, -0.25f), side), 0.08f)},
+                           1, 5);
+  });
+  at.brows = it.size();
+  it.paint(shade(iris, 0.5f));
+  onBothSides([&](float side, const std::string&) {
+    const Vec3 brow = kHead + mirrored(Vec3(1.95f, 1.45f, 4.45f), side);
+    it.limb({Vec4(brow - mirrored(Vec3(0.7f, 0.1f, -0.1f), side), 0.15f),
+             Vec4(brow + Vec3(0, 0.12f, 0.05f), 0.18f),
+             Vec4(brow + mirrored(Vec3(0.7f, -0.12f, -0.25f), side), 0.12f)},
+            1, 5);
+  });
+  at.mouth = it.size();
+  it.paint(kLips).limb(
+      {Vec4(kMouth + Vec3(-0.95f, 0.3f, -0.1f), 0.17f), Vec4(kMouth + Vec3(0, -0.05f, 0), 0.24f),
+       Vec4(kMouth + Vec3(0.95f, 0.3f, -0.1f), 0.17f)},
+      1, 6);
+  at.end = it.size();
+  return at;
+}
+
+// What an expression does to eyes, brows and mouth.
+struct Expression {
+  const char* name;
+  float eyes;       // how far open: 1 as at rest
+  float brows;      // up
+  float browsTilt;  // the inner ends up
+  Vec2 mouth;       // how much wider and higher
+  float corners;    // of the mouth, up
+};
+// The first three are the client's own: at rest, speaking, blinking.
+constexpr Expression kExpressions[] = {
+    {"neutral", 1, 0, 0, {1, 1}, 0},
+    {"mouth", 1, 0, 0, {0.8f, 3.5f}, 0},
+    {"closed", 0.1f, 0, 0, {1, 1}, 0},
+    {"smile", 1, 0.2f, 0, {1.35f, 1.5f}, 0.35f},
+    {"laugh", 0.12f, 0.4f, 0, {1.4f, 4}, 0.3f},
+    {"sad", 0.8f, 0, 0.5f, {0.9f, 1}, -0.6f},
+    {"surprised", 1.2f, 0.7f, 0, {0.6f, 5}, 0},
+    {"angry", 0.75f, -0.3f, -0.6f, {0.9f, 1}, -0.4f},
+    {"kiss", 0.15f, 0.2f, 0, {0.45f, 2}, 0},
+};
+
+void addShapes(Sculptor& it, const Features& at) {
+  for (const Expression& each : kExpressions) {
+    const auto place = [each](Vec3 p) {
+      const Vec3 from = p - kHead;
+      if (from.y > 1) {  // a brow
+        const float inwards = 1 - (std::abs(from.x) - 1.25f) / 1.4f;
+        return p + Vec3(0, each.brows + each.browsTilt * inwards, 0);
+      }
+      if (from.y > -1.6f) {  // an eye
+        const float lid = kHead.y - 0.6f;
+        return Vec3(p.x, lid + (p.y - lid) * each.eyes, p.z);
+      }
+      const Vec3 lips = p - kMouth;
+      return kMouth + Vec3(lips.x * each.mouth.x,
+                           lips.y * each.mouth.y + each.corners * (std::abs(lips.x) - 0.4f), lips.z);
+    };
+    if (std::string_view(each.name) == "neutral")
+      it.shape(each.name, 0, 0, {});
+    else
+      it.shape(each.name, at.eyes, at.end, place);
+  }
+}
+
+void boysHead(Sculptor& it, const Colors& colors) {
+  skin(it, colors[0]);
+  addShapes(it, paintFace(it, colors[1], false));
+}
+
+void girlsHead(Sculptor& it, const Colors& colors) {
+  skin(it, colors[0]);
+  addShapes(it, paintFace(it, colors[1], true));
+}
+
+void glasses(Sculptor& it, const Colors& colors) {
+  it.follow({"head"}).paint(colors[2]);
+  onBothSides([&](float side, const std::string&) {
+    const Vec3 eye = kHead + mirrored(Vec3(1.95f, -0.35f, 5.1f), side);
+    std::vector<Vec4> ring;
+    for (int i = 0; i <= 12; ++i) {
+      const float a = float(i) / 12 * 2 * glm::pi<float>();
+      ring.emplace_back(eye + Vec3(std::cos(a) * 1.45f, std::sin(a) * 1.45f, 0), 0.16f);
+    }
+    it.limb(ring, 1, 6);
+    it.limb({Vec4(eye + mirrored(Vec3(1.45f, 0.2f, 0), side), 0.14f),
+             Vec4(kHead + mirrored(Vec3(5.5f, 0, 0.2f), side), 0.14f)},
+            1, 6);
+  });
+  it.limb({Vec4(kHead + Vec3(-0.5f, -0.25f, 5.1f), 0.14f), Vec4(kHead + Vec3(0.5f, -0.25f, 5.1f), 0.14f)}, 1,
+          6);
+}
+
+void headWithGlasses(Sculptor& it, const Colors& colors) {
+  skin(it, colors[0]);
+  const Features at = paintFace(it, colors[1], false);
+  addShapes(it, at);
+  glasses(it, colors);
+}
+
+}  // namespace
+
+const Looks& headLooks() {
+  static const Looks looks{
+      {"head.boy", boysHead}, {"head.girl", girlsHead}, {"head.glasses", headWithGlasses}};
+  return looks;
+}
+
+}  // namespace content

@@ -1,0 +1,310 @@
+// Standing, going, sitting and gestures; the dances have a file of their own.
+#include "content/people/moves.h"
+
+#include "content/people/Pose.h"
+#include "content/people/dances.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+const std::string L = "Left_", R = "Right_";
+
+void breathe(Pose& pose, float t) {
+  pose.hip.y = -0.1f + 0.08f * wave(t);
+  pose["spine3"].x = 1.5f * wave(t);
+  pose["head"].z = 3 * wave(t + 0.2f);
+  pose[L + "Arm"].z += 3 * wave(t + 0.1f);
+  pose[R + "Arm"].z -= 3 * wave(t + 0.1f);
+}
+
+// --- Going
+
+void gait(Pose& pose, float t, float stride, float lift, float arms) {
+  for (auto [side, phase] : {std::pair(L, 0.f), {R, 0.5f}}) {
+    const float swing = wave(t + phase), up = std::max(0.f, wave(t + phase + 0.25f));
+    pose[side + "Leg"].x = -stride * swing;
+    pose[side + "Knee"].x = 8 + lift * up;
+    pose[side + "foot"].x = 0.4f * stride * swing - 14 * up;
+    pose[side + "Arm"].x = arms * swing;
+    pose[side + "Elbow"].x = -0.7f * arms + 8 * swing;
+  }
+  pose["hip"].y = 6 * wave(t);
+  pose["spine2"].y = -10 * wave(t);
+  pose["head"].y = 4 * wave(t);
+}
+
+void walk(Pose& pose, float t) {
+  gait(pose, t, 30, 48, 30);
+  pose.hip.y = -0.35f + 0.3f * std::abs(wave(t + 0.25f));
+  pose["spine1"].x = 3;
+}
+
+void run(Pose& pose, float t) {
+  gait(pose, t, 48, 85, 48);
+  pose.hip.y = -0.5f + 1.2f * std::abs(wave(t + 0.25f));
+  pose["spine1"].x = 12;
+  pose["head"].x = -8;
+}
+
+void swim(Pose& pose, float t) {
+  pose.hip = {0, -2 + 0.3f * wave(t), 0};
+  pose["hip"].x = 68;
+  pose["head"].x = -50;
+  pose["spine3"].y = 10 * wave(t);
+  for (auto [side, way, phase] : {std::tuple(L, 1.f, 0.f), {R, -1.f, 0.5f}}) {
+    pose[side + "Arm"] = {-90 - 80 * wave(t + phase), 0, way * 25};
+    pose[side + "Elbow"].x = -30 + 25 * wave(t + phase + 0.25f);
+    pose[side + "Leg"].x = 10 + 18 * wave(t * 2 + phase);
+    pose[side + "Knee"].x = 14 + 12 * wave(t * 2 + phase + 0.2f);
+  }
+}
+
+void floating(Pose& pose, float t) {
+  pose.hip.y = -3.5f + 0.5f * wave(t);
+  for (auto [side, phase] : {std::pair(L, 0.f), {R, 0.5f}}) {
+    pose.raise(side, 70 + 12 * wave(t * 2), 20 * wave(t * 2 + phase));
+    pose[side + "Leg"].x = -10 + 16 * wave(t * 2 + phase);
+    pose[side + "Knee"].x = 20 + 14 * wave(t * 2 + phase + 0.25f);
+  }
+  pose["head"].z = 4 * wave(t);
+}
+
+void hover(Pose& pose, float t) {
+  breathe(pose, t);
+  pose.hip.y = 1 + 0.8f * wave(t);
+  for (const std::string& side : {L, R}) {
+    pose.raise(side, 45 + 10 * wave(t));
+    pose[side + "Leg"].x = side == L ? -18 : 6;
+    pose[side + "Knee"].x = side == L ? 40 : 22;
+    pose[side + "foot"].x = 25;
+  }
+}
+
+void fly(Pose& pose, float t) {
+  pose.hip.y = 1 + 0.6f * wave(t);
+  pose["hip"].x = 60;
+  pose["head"].x = -45;
+  pose["hip"].z = 6 * wave(t);
+  pose.raise(R, 15, 165);
+  pose.raise(L, 15 + 6 * wave(t), -10);
+  for (const std::string& side : {L, R}) pose[side + "Knee"].x = 10 + 8 * wave(t + (side == L ? 0 : 0.5f));
+}
+
+// --- Sitting and lying
+
+void sitAt(Pose& pose, float t, float height, float thighs) {
+  breathe(pose, t);
+  pose.hip.y = height - 10.2f + 0.05f * wave(t);
+  for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
+    pose[side + "Leg"] = {-thighs, 0, way * -4};
+    pose[side + "Knee"].x = thighs;
+    pose[side + "Arm"] = {-32, 0, way * (kHang - 8)};
+    pose[side + "Elbow"].x = -35;
+  }
+}
+
+void drive(Pose& pose, float t) {
+  sitAt(pose, t, 5.5f, 78);
+  for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
+    pose[side + "Arm"] = {-62 + way * 4 * wave(t), 0, way * (kHang - 6)};
+    pose[side + "Elbow"].x = -25;
+  }
+}
+
+void sleep(Pose& pose, float t) {
+  pose.hip = {0, -8.3f, 0};
+  pose["hip"].x = -90;
+  pose["spine3"].x = 2 * wave(t);
+  pose["head"].z = 12;
+  pose.raise(L, 12);
+  pose.raise(R, 20, 35, 95);
+  pose[R + "Leg"].z = -6;
+}
+
+// --- Gestures: from standing and back to it
+
+void greet(Pose& pose, float t) {
+  const float up = stay(t);
+  breathe(pose, t);
+  pose.raise(R, 150 * up + 8 * up * wave(t * 5), 0);
+  pose[R + "Elbow"].z = 28 * up * wave(t * 5);
+  pose["head"].z = -8 * up;
+  pose["spine3"].z = -4 * up;
+}
+
+void clap(Pose& pose, float t) {
+  const float up = stay(t, 0.12f, 0.88f), apart = 16 * hop(t * 8);
+  breathe(pose, t);
+  for (const std::string& side : {L, R}) {
+    pose.raise(side, (apart - 18) * up, 62 * up, 62 * up);
+    pose[side + "Elbow"].y = (side == L ? 1.f : -1.f) * (40 - apart) * up;
+  }
+  pose.hip.y = -0.3f * up * hop(t * 8);
+}
+
+void laugh(Pose& pose, float t) {
+  const float up = stay(t), shake = wave(t * 10);
+  pose["spine1"].x = 14 * up + 3 * up * shake;
+  pose["head"].x = -16 * up + 4 * up * shake;
+  pose.raise(L, 10, 55 * up, 95 * up);
+  pose.raise(R, 10, 55 * up, 95 * up);
+  pose.hip.y = -0.4f * up + 0.15f * up * shake;
+  pose.bend(L, 0.4f * up);
+  pose.bend(R, 0.4f * up);
+}
+
+void cheer(Pose& pose, float t) {
+  const float beat = wave(t * 4 - 0.25f), up = std::max(beat, 0.f), down = std::max(-beat, 0.f),
+              in = stay(t, 0.1f, 0.9f);
+  pose.hip.y = (4 * up - 1.4f * down) * in;
+  for (const std::string& side : {L, R}) {
+    pose.bend(side, 1.4f * down * in);
+    pose.raise(side, (150 + 15 * up) * in, 0, 10);
+  }
+}
+
+void shrug(Pose& pose, float t) {
+  const float up = stay(t, 0.25f, 0.7f);
+  for (const std::string& side : {L, R}) {
+    pose.raise(side, 32 * up, 30 * up, 75 * up);
+    pose[side + "Elbow"].y = (side == L ? -1.f : 1.f) * 45 * up;
+  }
+  pose["head"].z = 14 * up;
+  pose["spine3"].x = -4 * up;
+}
+
+void hug(Pose& pose, float t) {
+  const float up = stay(t, 0.2f, 0.8f);
+  for (const std::string& side : {L, R}) {
+    pose.raise(side, 20 * up, 78 * up, 30 * up);
+    pose[side + "Elbow"].y = (side == L ? 1.f : -1.f) * 35 * up;
+  }
+  pose["spine1"].x = 7 * up;
+  pose["head"].z = 12 * up;
+  pose["hip"].z = 2 * up * wave(t * 2);
+}
+
+void highFive(Pose& pose, float t) {
+  const float up = stay(t, 0.3f, 0.6f);
+  pose.raise(R, 30 * up, 140 * up, 15 * up);
+  pose["spine2"].y = -10 * up;
+  pose.hip.y = 0.6f * up * hop(t * 2);
+}
+
+void eat(Pose& pose, float t) {
+  const float up = stay(t, 0.15f, 0.85f), bite = 0.5f + 0.5f * wave(t * 3);
+  breathe(pose, t);
+  pose.raise(R, 4, (48 + 14 * bite) * up, 118 * up);
+  pose[R + "Elbow"].y = -24 * up;
+  pose["head"].x = 8 * up * bite;
+}
+
+void serve(Pose& pose, float t) {
+  const float up = stay(t, 0.25f, 0.75f);
+  for (const std::string& side : {L, R}) pose.raise(side, 4, 42 * up, 45 * up);
+  pose["spine1"].x = 20 * up;
+  pose["head"].x = -6 * up;
+}
+
+void selfie(Pose& pose, float t) {
+  breathe(pose, t);
+  pose.raise(R, 62, 78, 12);
+  pose.raise(L, 22, 45, 118);
+  pose["head"] = {-6, 16, -12 + 3 * wave(t)};
+  pose["spine2"].y = 14;
+  pose["hip"].z = 4;
+}
+
+// --- A look at what one has just put on
+
+Move lookAt(Vec3 head, Vec3 left, Vec3 right) {  // each arm: sideways, forwards, elbow
+  return [=](Pose& pose, float t) {
+    const float up = stay(t);
+    breathe(pose, t);
+    pose["head"] += head * up;
+    pose.raise(L, left.x * up, left.y * up, left.z * up);
+    pose.raise(R, right.x * up, right.y * up, right.z * up);
+  };
+}
+
+void lookAtShoes(Pose& pose, float t) {
+  const float up = stay(t);
+  pose["head"].x = 24 * up;
+  pose["spine1"].x = 8 * up;
+  pose[R + "Leg"].x = -38 * up;
+  pose[R + "Knee"].x = 12 * up;
+  pose[R + "foot"] = {-18 * up, 14 * up * wave(t * 3), 0};
+  pose.raise(L, 38 * up);
+  pose.raise(R, 38 * up);
+}
+
+void turnAround(Pose& pose, float t) {
+  pose["hip"].y = 360 * rise(t, 0.15f, 0.85f);
+  pose.hip.y = 0.5f * hop(t * 4) * stay(t);
+  pose.raise(L, 55 * stay(t));
+  pose.raise(R, 55 * stay(t));
+}
+
+void fall(Pose& pose, float t) {
+  const float down = rise(t, 0, 0.5f);
+  pose["hip"].x = -88 * down;
+  pose.hip = {0, -8.2f * down, -3 * down};
+  pose.raise(L, 80 * down);
+  pose.raise(R, 95 * down);
+  pose[L + "Knee"].x = 30 * down;
+}
+
+std::vector<ClipPtr> makeMoves() {
+  std::vector<ClipPtr> all;
+  const auto loop = [&](const char* name, float length, const Move& move) {
+    all.push_back(clipOf(name, length, Wrap::Loop, move));
+  };
+  const auto once = [&](const char* name, float length, const Move& move) {
+    all.push_back(clipOf(name, length, Wrap::Once, move));
+  };
+  for (const char* name : {"idle_dung", "stand"}) loop(name, 3, breathe);
+  loop("walk", 0.9f, walk);
+  for (const char* name : {"run", "run_squidgame"}) loop(name, 0.6f, run);
+  loop("swim", 1.6f, swim);
+  loop("float", 2.4f, floating);
+  loop("hover", 2, hover);
+  loop("fly", 2, fly);
+  loop("sit", 3, [](Pose& pose, float t) { sitAt(pose, t, 6.2f, 82); });
+  loop("sit_high", 3, [](Pose& pose, float t) { sitAt(pose, t, 10.8f, 68); });
+  loop("drive", 2, drive);
+  loop("sleep", 4, sleep);
+  loop("selfie", 3, selfie);
+
+  once("wave", 2.4f, greet);
+  once("clap", 2.4f, clap);
+  once("laugh", 2.4f, laugh);
+  once("cheer", 2.4f, cheer);
+  once("shrug", 1.8f, shrug);
+  once("hug", 3, hug);
+  once("high_five", 1.4f, highFive);
+  once("eat", 3, eat);
+  once("serve", 2, serve);
+  once("look_hand", 2.4f, lookAt({20, -16, 0}, {0, 0, 0}, {8, 55, 70}));
+  once("look_hair", 2.4f, lookAt({0, 12, -12}, {0, 0, 0}, {95, 30, 125}));
+  once("look_shirt", 2.4f, lookAt({26, 0, 0}, {18, 35, 95}, {18, 35, 95}));
+  once("look_trousers", 2.4f, lookAt({30, 10, 0}, {22, 8, 25}, {22, 8, 25}));
+  once("look_shoes", 2.4f, lookAtShoes);
+  once("look_around", 2.4f, turnAround);
+  once("death_squidgame", 2, fall);
+  return all;
+}
+
+}  // namespace
+
+const std::vector<ClipPtr>& allMoves() {
+  static const std::vector<ClipPtr> all = [] {
+    auto moves = makeMoves();
+    for (const ClipPtr& dance : allDances()) moves.push_back(dance);
+    return moves;
+  }();
+  return all;
+}
+
+}  // namespace content

@@ -1,0 +1,71 @@
+// The models of all that people wear, from the rows of tables/parts.xml: look="hair.bob" colors="#5a3825".
+#include <algorithm>
+#include <string>
+
+#include "content/Workshop.h"
+#include "content/models.h"
+#include "content/people/Skeleton.h"
+#include "content/people/looks.h"
+#include "engine/ui/Theme.h"
+
+using namespace engine;
+
+namespace content {
+namespace {
+
+Colors colorsOf(const Row& row) {
+  Colors colors{Color(1), Color(1), Color(1)};
+  const auto given = row.list<std::string>("colors");
+  if (given.empty() || given.size() > colors.size()) row.fail("one to three colors");
+  for (size_t i = 0; i < colors.size(); ++i) {
+    const std::string& text = given[std::min(i, given.size() - 1)];
+    if (text.size() != 7 || text.find_first_not_of("0123456789abcdef", 1) != text.npos)
+      row.fail("no color: " + text);
+    colors[i] = theme::rgb(uint32_t(std::stoul(text.substr(1), nullptr, 16)));
+  }
+  return colors;
+}
+
+// It bends with the wearer: the client gives its mesh the wearer's own bones.
+void addSkinned(Workshop& shop, int id, Look look, const Colors& colors) {
+  shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
+    Sculptor it(skeleton());
+    look(it, colors);
+    pack.add(skinnedModel(it.finish(), skeleton(), "piece"));
+  });
+}
+
+// It hangs on the bone whose name its holder has.
+void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const std::string& bone) {
+  shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
+    Sculptor it;
+    look(it, colors);
+    Model model = modelOf(it.finish(), "piece");
+    Model::Node holder;
+    holder.name = bone;
+    model.nodes.insert(model.nodes.begin(), holder);
+    model.nodes[1].parent = 0;
+    pack.add(model);
+  });
+}
+
+const Adds models([](Workshop& shop) {
+  for (const Row& row : shop.rows("tables/parts.xml")) {
+    if (!row.has("look")) continue;
+    const std::string name = row.get<std::string>("look");
+    const int id = row.get<int>("id");
+    const Colors colors = colorsOf(row);
+    if (auto found = hangingLooks().find(name); found != hangingLooks().end()) {
+      addHanging(shop, id, found->second, colors, name.substr(0, name.find('.')));
+      continue;
+    }
+    Look look = nullptr;
+    for (const Looks* each : {&headLooks(), &hairLooks(), &clothesLooks(), &shoesLooks()})
+      if (auto found = each->find(name); found != each->end()) look = found->second;
+    if (!look) row.fail("nobody knows how to make " + name);
+    addSkinned(shop, id, look, colors);
+  }
+});
+
+}  // namespace
+}  // namespace content
