@@ -38,9 +38,11 @@ static Reply talk(Player&, Arguments& in) {
 }
 
 static Reply menuButton(Player&, Arguments& in) {
-  const int id = int(in.number()), image = number(in, 0);
+  constexpr int kFirst = 5901, kLooks = 4;  // pictures of the content, each followed by its pressed look
+  const int id = int(in.number()), own = kFirst + std::abs(id) % kLooks * 2;
+  const int image = number(in, own), pressed = number(in, image == own ? own + 1 : image);
   return std::move(
-      Reply(Cmd::ADD_MORE_MAIN_MENU).b(0).i(id).s(image).s(image).z(true).z(true).z(true).z(true));
+      Reply(Cmd::ADD_MORE_MAIN_MENU).b(0).i(id).s(image).s(pressed).z(true).z(true).z(true).z(true));
 }
 
 static Reply noMenuButton(Player&, Arguments& in) {
@@ -73,11 +75,14 @@ static Reply goodbye(Player&, Arguments& in) {
 
 void addPushes(World& world) {
   world.push("say", "TEXT (the announcement ticker)", announcement);
-  world.push("weather", "KIND ID [COUNT SECONDS] (kind 0: of the whole map)", weather);
+  world.push(
+      "weather",
+      "KIND ID [COUNT SECONDS] (kind 0: of the whole map; 901 snow, 902 rain, 903 blossom, 904 leaves)",
+      weather);
   world.push("label", "OBJECT SECONDS TEXT", label);
   world.push("bubble", "PLAYER KIND IMAGE ACTION (over a character)", bubble);
   world.push("talk", "PLAYER TEXT (again and again)", talk);
-  world.push("button", "ID [IMAGE] (in the main menu)", menuButton);
+  world.push("button", "ID [IMAGE PRESSED] (in the main menu)", menuButton);
   world.push("unbutton", "ID", noMenuButton);
   world.push("money", "KIND AMOUNT (1 coins, 2 gems, 3 locked gems, 4 experience)", money);
   world.push("level", "N (in dancing)", level);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/base/Res.h"
+#include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
 #include "client/shell/Main.h"
@@ -12,6 +12,8 @@
 #include "engine/core/log.h"
 
 using namespace engine;
+
+static constexpr int8_t kSong = 2;
 
 static const At frame(Moment::ScreenFrame, [] { BackgroundMusic::gI().update(); });
 
@@ -35,10 +37,10 @@ void BackgroundMusic::choose() {
   constexpr float kPause = 2;
   const auto song = GameData::gI().songs->getMusicInfo(idMusic);
   if (!song) return;
+  forget();
   mu_ = song;
   nameMusic = song->name;
   timeDelay_ = kPause;
-  if (music_) music_->destroy();
 }
 
 void BackgroundMusic::playOrPause() {
@@ -63,9 +65,14 @@ void BackgroundMusic::randomMusic() {
   if (!mu_) reach(Moment::NextSong);
 }
 
-void BackgroundMusic::deleteCurrentMusic() {
+void BackgroundMusic::forget() {
   if (music_) music_->destroy();
   mu_ = nullptr;
+  asset_ = nullptr;
+}
+
+void BackgroundMusic::deleteCurrentMusic() {
+  forget();
   Main::gI().UnloadUnusedAssets();
 }
 
@@ -74,11 +81,20 @@ void BackgroundMusic::deleteCurrentMusic() {
 SoundSource* BackgroundMusic::source() const { return music_ ? music_->get<SoundSource>() : nullptr; }
 
 void BackgroundMusic::load() {
-  const auto audio = Res::ReadData(std::to_string(mu_->ID), 2);
-  if (!audio) return;
-  const auto sound = std::make_shared<Sound>(*audio, mu_->name);
-  music_ = Object::make("Nhac Nen");
-  music_->add<SoundSource>().setSound(sound);
+  if (!asset_) asset_ = AssetManager::gI().GetAsset(kSong, mu_->ID, true);
+  if (asset_->error) return skipSong();
+  const TemplatePtr song = asset_->GetAsset();
+  if (!song) return;
+  music_ = instantiate(*song);
+  music_->name = "Nhac Nen";
+  if (source() && source()->sound()) return;
+  AssetManager::gI().RemoveAssetBundle(kSong, std::to_string(mu_->ID));
+  skipSong();
+}
+
+void BackgroundMusic::skipSong() {
+  forget();
+  reach(Moment::NextSong);
 }
 
 void BackgroundMusic::updateMusic() {

@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
+class MyAsset;
 struct MusicInfo;
 
 namespace engine {
@@ -37,11 +38,14 @@ class BackgroundMusic {
  private:
   void updateMusic();
   void load();
+  void skipSong();
+  void forget();
   void choose();
   void playOrPause();
   engine::SoundSource* source() const;
 
   std::shared_ptr<MusicInfo> mu_;
+  std::shared_ptr<MyAsset> asset_;
   engine::Ref<engine::Object> music_;
   float timeDelay_ = 0;  // before a chosen song is loaded: it may be passed over
   bool needReplayMusic_ = false;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -37,6 +38,9 @@ void ServerMenu::setMenuShopSV(MenuSV button) {
   rect.setSize(Vec2(92));
   rect.setAnchoredX(placeOf(button, listBtnSv.size()));
   button.btnSV = MyButton(&object);
+  constexpr int8_t kIcon = 9;
+  button.assetImg = AssetManager::gI().GetAsset(kIcon, button.idImg, true);
+  button.assetImgFocus = AssetManager::gI().GetAsset(kIcon, button.idImgFocus, true);
   listBtnSv.push_back(std::move(button));
 }
 
@@ -48,12 +52,25 @@ void ServerMenu::delMenuShopSV(int32_t id) {
     if (listBtnSv[i].isMap) listBtnSv[i].btnSV.button->rect().setAnchoredX(390 + kSpacing * float(i));
 }
 
+static void showPictures(MenuSV& button) {
+  const auto take = [](std::shared_ptr<MyAsset>& asset) {
+    TexturePtr texture = asset ? asset->GetTexture() : nullptr;
+    if (texture) asset = nullptr;
+    return texture;
+  };
+  if (const TexturePtr normal = take(button.assetImg))
+    button.btnSV.button->object().need<Picture>().setTexture(normal);
+  if (const TexturePtr pressed = take(button.assetImgFocus)) button.btnSV.button->setSprites(pressed, {});
+}
+
 void ServerMenu::update() {
   using enum MyScreen::Kind;
   const MyScreen* screen = Canvas::gI().currentScreen();
   const auto kind = screen ? screen->kind : World;
-  for (auto& each : listBtnSv)
+  for (auto& each : listBtnSv) {
+    showPictures(each);
     each.btnSV.SetActive(kind == Home ? each.isFarm : each.isMap || (each.isDance && kind == Dance));
+  }
 }
 
 // --- From the server

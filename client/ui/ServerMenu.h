@@ -1,9 +1,12 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "client/ui/MyButton.h"
 #include "engine/core/Singles.h"
+
+class MyAsset;
 
 // A button that the server has put into the top row. Its pictures are downloaded.
 struct MenuSV {
@@ -11,6 +14,7 @@ struct MenuSV {
   int16_t idImg = 0, idImgFocus = 0;                                    // the second one while it is pressed
   bool isMap = false, isCity = false, isDance = false, isFarm = false;  // where it shows
   MyButton btnSV;
+  std::shared_ptr<MyAsset> assetImg, assetImgFocus;  // until it shows them
 };
 
 // They stay until the server takes them back, also over a restart of the client.

@@ -1,5 +1,8 @@
 #include "client/world/WeatherEffect.h"
 
+#include <algorithm>
+
+#include "client/data/AssetManager.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -17,7 +20,7 @@ void WeatherEffect::desTroy() {
 }
 
 void WeatherEffect::reset() {
-  if (particles_) particles_->loop = true;
+  if (particles_) particles_->loop = particles_->emitting = true;
   isDestroy = false;
   currentTime_ = 0;
 }
@@ -25,18 +28,21 @@ void WeatherEffect::reset() {
 void WeatherEffect::place() {
   constexpr float kAhead = 200, kAbove = 100;
   const Object& eye = Main::gI().camera->object();
-  objEffect_->setPosition(position != Vec3(0)
-                              ? position
-                              : eye.position() + eye.forward() * kAhead + eye.up() * kAbove);
+  objEffect_->setPosition(position != Vec3(0) ? position
+                                              : eye.position() + eye.forward() * kAhead + eye.up() * kAbove);
 }
 
 void WeatherEffect::loadEffect() {
+  constexpr int8_t kScene = 3;
   constexpr float kBurst = 4;
   if (ID < 1) return;
-  if (!objEffect_) return;
+  if (!asset_) asset_ = AssetManager::gI().GetAsset(kScene, ID, true);
+  const TemplatePtr model = asset_->GetAsset();
+  if (!model) return;
+  objEffect_ = instantiate(*model);
   objEffect_->name = "weather_" + std::to_string(ID);
   particles_ = objEffect_->getFirstBelow<Particles>();
-  if (particles_ && number_ > 0) particles_->bursts = {{kBurst, number_ - 5, number_}};
+  if (particles_ && number_ > 0) particles_->bursts = {{kBurst, std::max(number_ - 5, 0), number_}};
   place();
   isNew = false;
 }

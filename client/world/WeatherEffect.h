@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 
 #include "engine/core/Object.h"
 
 namespace engine {
 class Particles;
 }
+class MyAsset;
 
 // Snow, rain or leaves: downloaded particles that stand at a place, or in front of the camera.
 class WeatherEffect {
@@ -30,6 +32,7 @@ class WeatherEffect {
   void loadEffect();
   void place();
 
+  std::shared_ptr<MyAsset> asset_;
   int16_t number_ = 10;
   float currentTime_ = 0;
   engine::Ref<engine::Object> objEffect_;

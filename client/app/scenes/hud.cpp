@@ -4,13 +4,14 @@
 #include "client/app/game.h"
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/data/GameData.h"
+#include "client/data/SongTable.h"
 #include "client/net/GlobalService.h"
-#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
+#include "engine/audio/SoundSource.h"
 #include "engine/core/Task.h"
 #include "engine/render/Camera.h"
 
@@ -39,14 +40,21 @@ const Showcase menu("Hud's menu", [] {
   Hud::gI().BtnLeft.button->press();
 });
 
+void playSong() {
+  scene().find("/song")->need<SoundSource>().setVolume(0);  // the dancers' own
+  const auto& songs = GameData::gI().songs->listMusicInfo;
+  if (songs.empty()) return;
+  BackgroundMusic::gI().idMusic = songs[0]->ID;
+  BackgroundMusic::gI().doActionMusic(BackgroundMusic::LOAD);
+}
+
 Task enter() {
-  co_await nextFrame();  // the client has started
+  co_await until([] { return GameData::gI().currentStepLogin == GameData::STEP_LOGIN; });
   Main::gI().camera = scene().find("/camera")->need<Camera>();
-  GameData::gI().isStart = false;  // no tables, and so no login that asks for a character
-  Canvas::gI().connect();
   GlobalService::gI().loginWithEmei();
   single<HudScreen>().show();
   MsgPopup::gI().endNoWait();
+  playSong();
 }
 
 const DeveloperScene hud("hud", [] {

@@ -1,0 +1,137 @@
+#include "client/base/Res.h"
+#include "client/data/AssetVersions.h"
+#include "client/data/GameData.h"
+#include "client/data/SongTable.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/Hud.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/MyScreen.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/resources/Pack.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kPanel = "/Canvas/PanelGeneral/MainScr/MenuMusic";
+
+// Ten seconds of silence.
+Bytes silence() {
+  constexpr uint32_t kRate = 8000, kLength = 10 * kRate;
+  const auto number = [](uint32_t value, int bytes) {
+    std::string written;
+    for (int i = 0; i < bytes; ++i) written += char(value >> (8 * i));
+    return written;
+  };
+  const std::string format =
+      number(1, 2) + number(1, 2) + number(kRate, 4) + number(kRate, 4) + number(1, 2) + number(8, 2);
+  const std::string wav = "RIFF" + number(36 + kLength, 4) + "WAVEfmt " + number(16, 4) + format + "data" +
+                          number(kLength, 4) + std::string(kLength, char(128));
+  return Bytes(wav.begin(), wav.end());
+}
+
+struct MusicTest : Play {
+  struct World : MyScreen {
+    World() { objScreen = Hud::gI().objMainScr; }
+  };
+  std::unique_ptr<World> world = std::make_unique<World>();
+  BackgroundMusic& music = BackgroundMusic::gI();
+
+  MusicTest() {
+    expect("pace fast");
+    GameData::gI().songs->listMusicInfo = {};
+    for (int16_t id : {3, 4}) addSong(id, id == 4 ? "A long title that does not fit" : "Short");
+    music.isEnableMusic = true;
+    world->show();
+    MsgPopup::gI().endNoWait();
+    expect("frame 2");
+    expect("tap " + kPanel + "/BtnMusic");
+  }
+  ~MusicTest() override { endSingles(); }
+
+  static void addSong(int16_t id, const char* name) {
+    MusicInfo song(id);
+    song.name = name;
+    GameData::gI().songs->listMusicInfo.add(song);
+    addFile(id, "<SoundSource sound=\"song\"/>");
+  }
+  static void addFile(int16_t id, const std::string& inside) {
+    const std::string key = std::to_string(id),
+                      object = "<Object name=\"" + key + "\">" + inside + "</Object>";
+    PackWriter pack;
+    pack.add("song.wav", silence());
+    pack.add(key + ".xml", Bytes(object.begin(), object.end()));
+    Res::WriteData(key, 2, pack.write());
+    GameData::gI().versions->SetNewVersion(2, key, 1);
+    GameData::gI().versions->UpdateVersion(2, key);
+  }
+
+  std::string title() { return expect("text " + kPanel + "/PanelMusic/Song/Text"); }
+  static SoundSource* song() {
+    Object* found = scene().findByName("Nhac Nen");
+    return found ? found->get<SoundSource>() : nullptr;
+  }
+  static bool isPlaying() { return song() && song()->playing(); }
+};
+
+TEST_F(MusicTest, aChosenSongLoadsAndPlaysUntilItIsPaused) {
+  music.idMusic = 3;
+  music.doActionMusic(BackgroundMusic::LOAD);
+  expect("frame 100");
+  EXPECT_EQ(title(), "Short (Loading...)") << "for two seconds it may be passed over";
+  waitFor("the song", isPlaying);
+  expect("frame 2");
+  EXPECT_EQ(title(), "Short");
+  EXPECT_FLOAT_EQ(song()->volume(), 0.8f);
+  expect("tap " + kPanel + "/PanelMusic/BtnPause");
+  expect("frame 5");
+  EXPECT_FALSE(isPlaying());
+  expect("tap " + kPanel + "/PanelMusic/BtnPlay");
+  expect("frame 5");
+  EXPECT_TRUE(isPlaying());
+  music.isEnableMusic = false;  // as the dance does
+  expect("frame 2");
+  EXPECT_EQ(song(), nullptr);
+}
+
+TEST_F(MusicTest, playWithoutAChoiceTakesTheSecondSong) {
+  expect("tap " + kPanel + "/PanelMusic/BtnPause");
+  waitFor("the song", isPlaying);
+  EXPECT_EQ(music.idMusic, 4);
+}
+
+TEST_F(MusicTest, aVoiceMessagePausesItForAWhile) {
+  music.idMusic = 3;
+  music.doActionMusic(BackgroundMusic::LOAD);
+  waitFor("the song", isPlaying);
+  music.playPauseMusic(false, 4);
+  music.playPauseMusic(false, 1);
+  expect("frame 295");
+  EXPECT_FALSE(isPlaying());
+  expect("frame 10");
+  EXPECT_TRUE(isPlaying());
+
+  music.playPauseMusic(false, 4);
+  expect("frame 10");
+  music.playPauseMusic(true);  // it has ended
+  expect("frame 2");
+  EXPECT_TRUE(isPlaying());
+
+  music.doActionMusic(BackgroundMusic::PLAYMUSIC);  // the player wants silence
+  music.playPauseMusic(false, 1);
+  music.playPauseMusic(true);
+  expect("frame 200");
+  EXPECT_FALSE(isPlaying());
+}
+
+TEST_F(MusicTest, aFileWithoutASongIsLeftOutAndDeleted) {
+  addFile(3, "");
+  music.idMusic = 3;
+  music.doActionMusic(BackgroundMusic::LOAD);
+  waitFor("its end", [this] { return !music.isLoading(); });
+  EXPECT_EQ(song(), nullptr);
+  EXPECT_FALSE(Res::CheckData("3", 2));
+}
+
+}  // namespace
