@@ -41,6 +41,22 @@ std::string Reader::text() const { return trimmed(pugi::xml_node(element_).text(
 
 Object* Reader::find(std::string_view path) const { return path == "." ? file_.top : file_.top->find(path); }
 
+Component* Reader::nearest(const ComponentKind& kind) const {
+  auto on = [&](const Object& object) -> Component* {
+    for (auto& each : object.components())
+      if (kindOf(*each) == &kind) return each.get();
+    return nullptr;
+  };
+  for (const Object* each = &object_; each; each = each->parent())
+    if (Component* found = on(*each)) return found;
+  auto [first, isNew] = file_.firstOfKind.try_emplace(&kind);  // a template may ask for it very often
+  if (isNew) {
+    Object* object = file_.top->findDeep([&](const Object& each) { return on(each) != nullptr; });
+    if (object) first->second = on(*object);
+  }
+  return first->second;
+}
+
 Library& Reader::library() const { return file_.library; }
 
 void Reader::missing(const std::string& path) const {
@@ -169,12 +185,7 @@ WiredCall Value<WiredCall>::parse(const Reader& reader, const std::string& text)
     throw std::invalid_argument(kind->name + " has no operation " + operation);
   if (space != text.npos) call.number_ = parseNumber(trimmed(text.substr(space)));
 
-  auto lookAt = [&](const Object& object) {
-    for (auto& each : object.components())
-      if (!call.target_ && kindOf(*each) == kind) call.target_ = each.get();
-  };
-  for (Object* each = &reader.object(); each; each = each->parent()) lookAt(*each);
-  reader.find(".")->visit(lookAt);
+  call.target_ = reader.nearest(*kind);
   if (!call.target_) throw std::invalid_argument("no object here has a " + kind->name);
   return call;
 }

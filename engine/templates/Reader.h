@@ -60,6 +60,8 @@ class Reader {
 
   Object& object() const { return object_; }  // whose component this is
   Object* find(std::string_view path) const;  // in the same template, from its top; "." is the top itself
+  // On this object, on one above it, else the first in the template.
+  Component* nearest(const ComponentKind& kind) const;
   // By path, from the same pack or built in; "" is none. A missing one is noted in the log and reads as none.
   template <class T>
   std::shared_ptr<T> resource(const std::string& path) const {

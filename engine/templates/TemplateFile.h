@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <pugixml.hpp>
 #include <string>
 #include <vector>
@@ -22,6 +23,7 @@ struct TemplateFile {
   std::vector<size_t> lineEnds;
   Object* top = nullptr;
   std::vector<std::string> problems;
+  std::map<const ComponentKind*, Component*> firstOfKind;  // as far as somebody asked
 };
 
 }  // namespace engine
