@@ -82,7 +82,7 @@ class HouseItemTable {
       }
     };
     struct Owner {
-      bool canHeal = false, canBuff = false;
+      bool canHeal, canBuff;
       static void columns(auto& file, auto& owner) { file(owner.canHeal, owner.canBuff); }
     };
     std::vector<HouseItemInfo> outside, inside;

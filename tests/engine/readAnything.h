@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
@@ -28,5 +29,6 @@ inline void readAnything(engine::BytesView bytes) {
   } else {
     guarded("a picture", [&] { decodeImage(bytes); });
   }
+  for (int i = 0; i < 3; ++i) loop().runFrame(false);  // what was made of it must also live
   scene().clear();
 }
