@@ -71,7 +71,9 @@ void Button::show() {
 }
 
 void Button::surround(PaintState& state) const {
-  if (sink_ > 0) state.zoomAbout(rect().onScreen().center(), 1 - 0.05f * sink_);
+  constexpr float kWidestKey = 1000;  // wider ones lie behind a window, which keeps its place
+  if (sink_ > 0 && rect().width() < kWidestKey)
+    state.zoomAbout(rect().onScreen().center(), 1 - 0.05f * sink_);
 }
 
 void Button::frame() {

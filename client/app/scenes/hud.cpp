@@ -9,6 +9,7 @@
 #include "client/shell/Main.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
+#include "client/ui/MusicPanel.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "engine/audio/SoundSource.h"
@@ -34,7 +35,13 @@ class HudScreen : public MyScreen {
 };
 
 const Showcase display("Hud", [] { single<HudScreen>().show(); });
-const Showcase menu("Hud's menu", [] {
+const Showcase songs("Hud.songs", [] {
+  single<HudScreen>().show();
+  Hud::gI().ResetFocusPanel();
+  Hud::gI().ObjMenuMusic->find("BtnMusic")->need<Button>().press();
+  MusicPanel::SetRectPanelMusic(false);
+});
+const Showcase menu("Hud.menu", [] {
   single<HudScreen>().show();
   Hud::gI().ResetFocusPanel();
   Hud::gI().BtnLeft.button->press();
