@@ -13,6 +13,7 @@ class Camera;
 }
 class Dialog;
 class MenuMain;
+class Mirel;
 class MyScreen;
 class Popup;
 
@@ -31,7 +32,8 @@ class Canvas {
   Dialog* currentDialog = nullptr;
   Dialog* currentSystemDialog = nullptr;
   MenuMain* currentMenu = nullptr;
-  Purse purse;           // of the own character
+  engine::Ref<Mirel> mirel;  // the player's own character; none before the login
+  Purse purse;               // of the own character
   int32_t gameTick = 0;  // one more each physics step, 0 again after the highest
 
   void start();

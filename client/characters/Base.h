@@ -1,0 +1,183 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "client/base/MyVector.h"
+#include "client/characters/ActionEffect.h"
+#include "client/characters/Clips.h"
+#include "client/characters/Face.h"
+#include "client/characters/PointMove.h"
+#include "client/characters/Position.h"
+#include "client/characters/Walk.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+struct RayHit;
+}
+
+// Whoever stands, walks and acts in the world. Positions are those of the world; angles are whole degrees, 0
+// facing +z and 90 facing +x.
+//
+// Who makes a character owns it, by a unique_ptr: the map its players, a screen those that it shows. All
+// others keep a Ref<Base> or Ref<Mirel>, which reads as none once the character is gone. Its model is an
+// object of the scene and may be missing at any time.
+class Base : public engine::Tracked {
+ public:
+  ~Base() override;
+
+  // Actions that the client itself asks for.
+  static constexpr int16_t STAND = 1, MOVE = 2, GHE_CAO = 5, SIT = 9, NAM_GIUONG = 14, NGOI_WC = 19,
+                           NGOI_CAR = -311;
+  static constexpr int16_t TYPE_WALK = 0, TYPE_SWIM = 1, TYPE_FLY = 2;  // ways to stand and move
+  static constexpr int8_t BOY = 1, GIRL = 2;                            // genders; not those of GameData
+
+  // --- Who it is
+  int32_t ID = 0;
+  std::string name;
+  int8_t gender = 0;
+  bool isSculpture = false;  // a statue: it always does the same
+  bool isNPC() const { return ID > 1'000'000'000; }
+  bool isOwn() const;  // the player's own character
+
+  // --- Its model
+  engine::Ref<engine::Object> gameObj;
+  engine::Ref<engine::Object> rootObj, hipObj, headObj;  // bones
+  engine::Vec3 sizePlayer{0};                            // zero: as it was made
+  bool isShowModel = true;
+  bool isDone = false;         // the model has been built
+  bool isLoadAllPart = false;  // and wears all that makes up a body
+  bool PlayerObjExist() const { return bool(gameObj); }
+  void showHideColliderRootObj(bool isShow);
+
+  Clips clips{*this};
+  Face face;
+  ActionEffect effect{*this};
+
+  // --- Each physics step
+  virtual void update();
+  virtual void UpdateAction() {}
+  virtual void DoNextAction() = 0;  // begins what is queued
+
+  // --- Where it is
+  virtual engine::Vec3 GetPosition() const;
+  void setPosition(engine::Vec3 pos);  // at once; ends a walk
+  void setPositionSmooth(engine::Vec3 pos);
+  // On the ground below a point, or the point itself where there is none.
+  static engine::Vec3 RaycastToGround(engine::Vec3 pos, int lenghtUp, int lenght);
+  static std::optional<engine::RayHit> RaycastToGround(engine::Vec3 pos);
+
+  // Under another object, which it then moves with; none: free again.
+  void SetParentObj(engine::Object* parent);
+  engine::Ref<engine::Object> parentObj;
+
+  // --- Where it looks. It turns there by itself, `setAngle` turns it at once. -1 changes nothing.
+  int32_t lookAngle = 0;
+  int32_t nextAngle = 0;  // at the end of the way
+  int16_t GetAngle() const;
+  int32_t GetLookAngle() const { return lookAngle; }
+  void SetLookAngle(int value);
+  void SetNextAngle(int value);
+  void setAngle(int value);
+  void Rotate(float value);
+  bool isRotated() const;
+
+  // --- Walking
+  // An angle of -1 looks along the last leg. `isSendMove`: the server is told, for the own character.
+  void SetMoveTo(engine::Vec3 pos, int angle, bool isSendMove);
+  bool setPosTo(float xTo, float yTo);  // on the map: y is the world's z
+  void setPosToItemHouse(float xTo, float yTo, engine::Quat angle);
+  void setPosTemp(const Position& pos);  // turns to a point on a way round something
+  void resetMove();
+  void resetPath();
+
+  bool isWaitMove = false;  // it walks
+  bool forceMove = false;   // the next walk ends at once
+  float v = 0.7f;           // world units a physics step
+  float actionSpeed = 0;    // in place of it while an action says so; 0: none
+  std::optional<Position> posTo, posTemp = Position();
+  std::string moveToJoin;  // a portal to go through at the end
+  Walk walk{*this};
+
+  // --- How it stands and moves: on land, in water, in the air
+  int16_t standAction = STAND, moveAction = MOVE, defaultActionType = TYPE_WALK;
+  virtual void setMoveStandAction(int16_t type) { SetDefaultAction(type); }
+  void SetDefaultAction(int16_t type);
+  void SetDefaultAction(int16_t stand, int16_t move, float speed);
+  bool isSwimming() const { return defaultActionType == TYPE_SWIM; }
+  bool isFlying() const { return defaultActionType == TYPE_FLY; }
+
+  // --- Actions
+  int16_t action = 0, nextAction = 0;  // what it does, and what then (0: nothing)
+  bool isWaitAnim = false;             // a clip has to end first
+  bool isWaitAction = false;           // the action ends with its clip
+  void SetNextAction(int16_t act, int16_t angle);
+  void Stand();
+  void CancelAction();
+  void CancelWaitAction();
+  void removeAction();
+  MyVector<PointMove> listMove;  // what waits
+  void updateFaceAnimDance();    // the next of them, as a face
+
+  int16_t actionQuest = -1;
+  bool isOnActionQuest = false;
+  void setActionQuest(int16_t act);
+
+  // --- Food, served or ordered
+  struct Food {
+    bool isFoodSer = false, isOrderFood = false;
+    int16_t idModelFood = -1;
+    int8_t actionAnimLoop = 0;  // while eating
+  } food;
+
+  // --- Two together
+  engine::Ref<Base> toPlayer;  // the partner of an action
+  bool isPlayer2 = false;      // its passive side
+  int32_t IDInteract = -1;
+  bool isWaitForAction = false;    // it was asked for and has not begun
+  bool isControlByAction = false;  // a scene moves it
+  bool isFromInteract = false, isGiftIdol = false;
+  int16_t lastAction = -1;  // what and where it returns to
+  int32_t lastAngle = -1;
+  engine::Vec3 lastPosition{0};
+
+  engine::Ref<Base> parent, child;  // whom it follows, hanging at the model, and who follows it
+  int16_t actionFollow = -1;        // what both do
+  void SetFollow(Base& mir, int16_t act);
+  void resetFollow();
+
+  // --- Seats and things
+  int16_t IDChair = -1, IDSeat = 0;  // in the map's list; -1: none
+  bool isWaitChair = false;          // the server was asked
+  bool isOnActionItem = false;
+  bool isWaitDynamicObj = false, isOnDynamicObj = false;  // on its way to a moving object, or there
+  int32_t IDObjInteract = -1, IDInvite = -1;
+  bool isWaitActionInteract = false;
+  float TimeInteract = 0;
+  bool isSitOnSomeThing() const;
+
+  // --- Cars
+  int32_t IDCar = -1;  // whose it sits in; -1: none
+  bool isIncar = false;
+
+  // --- Before something else begins. Others than the own character stay as they are.
+  bool clearActionBeforeDoSomething();
+  void clearAllAction();
+
+  float currentY = 1000;  // of the ground when it was last measured; 1000: never
+  int32_t xTop = 0, yTop = 0;
+
+ protected:
+  Base();
+  virtual engine::Object& hold() const = 0;  // where models hang that have no other parent
+  virtual bool findsWay() const = 0;         // others walk straight on
+  void UpdateAnim(const std::string& aname, int nAnim, const std::string& animPart, bool isLoop);
+  void EndAction(int16_t act);
+
+ private:
+  void UpdateMove();
+  void UpdateRotation();
+  void checkGround();
+  engine::Vec3 leaveSeat(engine::Vec3 goal);
+  void leavePartner();
+};

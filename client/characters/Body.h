@@ -1,0 +1,54 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/core/Task.h"
+#include "engine/resources/Clip.h"
+
+class Mirel;
+struct SeriPart;
+
+// A character's skeleton with the models of what it wears. A placeholder stands in until the main parts are
+// there.
+class Body {
+ public:
+  explicit Body(Mirel& who) : who_(who) {}
+
+  void createBody(bool hide);
+  void updateLoadObject();  // each physics step
+  bool finishLoading() const { return finishLoading_; }
+
+  void showModel();  // with its car and pets
+  void hideModel();
+  void showRenderer();
+  engine::Object& GetCameraTarget();
+  void setSizePlayer(engine::Vec3 size);
+
+  void showLowModel();
+  void hideLowModel();
+  bool isShowLowModel() const { return isShowLowModel_; }
+
+  // --- Effects that are worn like clothes
+  void AddEquipment(engine::Object& part, int partId);
+  void AddEquipment2(engine::Object& part, const std::string& pname, int type, int id);
+
+  // --- Statues
+  bool changeTexture(int type);  // false: ask again
+  void changeShaderAllPart(std::string_view name);
+
+  void AddClip(engine::ClipPtr clipa, const std::string& nameA, float speed);
+  void removeAllAnim();
+
+  void removeModelPartAll();  // they are made anew
+  void removeModel();
+
+  bool isloadParticle = true;  // something was put on
+
+ private:
+  Mirel& who_;
+  std::unordered_map<std::string, engine::Ref<engine::Object>> boneMap_;
+  engine::Ref<engine::Object> lowModel_, highModel_, camTarget_;
+  bool isShowLowModel_ = false, finishLoading_ = false;
+};

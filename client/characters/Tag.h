@@ -1,0 +1,54 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "client/data/MyImage.h"
+#include "engine/core/Object.h"
+
+class Mirel;
+class NameScript;
+
+// What stands around a character: its name with badges, what it says, its shadow, rings and effects.
+class Tag {
+ public:
+  explicit Tag(Mirel& who) : who_(who) {}
+
+  void loadName(float offsetH);
+  void loadNameImg();
+  void showName(bool isShow);
+  void setNameColor(int32_t color);
+  ImagePtr GetVipImg() const;
+
+  void ShowChatPopup(int type, const std::string& content, int32_t color, int IDvoice, int time,
+                     bool isFullChat);
+  void ChatPopup(int time, const std::string& chat, bool isFullChat = false) {
+    ShowChatPopup(0, chat, 0, -1, time, isFullChat);
+  }
+
+  // Lines that it says by itself.
+  std::vector<std::string> autoChatText;
+  int32_t timeChat = 5, timeWaitChat = 10;  // seconds between them, and after the last one
+  void AutoChat();                          // each physics step
+
+  void AddMoney(int8_t typeMoney, int32_t addMoney);
+  void addInfoFly(const std::string& info);
+  void CreateLevelUpParticle(int32_t subExp, int32_t subTime, int8_t type, bool isLevelUp, int8_t onOff);
+
+  void loadShadow();
+  void clearShadow();
+  void createCirleDance();
+  void destroyCircleDance();
+  void createCircleWaitRoom();
+  void destroyCircleWaitRoom();
+  void setTeamCircle(int32_t type);
+  engine::Ref<engine::Object> circleDance, circleWaitRoom;
+  engine::Ref<engine::Object> oSS, oHost, oWatch, oChangeCloth, oLoading, oDownload, oTeam;
+
+ private:
+  Mirel& who_;
+  engine::Ref<engine::Object> nameObj_, shadow_;
+  engine::Ref<NameScript> nScript_;
+  size_t autoChatIndex_ = 0;
+  float autoChatWait_ = 0, autoChatDelay_ = 0;
+};
