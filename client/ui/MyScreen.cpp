@@ -1,5 +1,6 @@
 #include "client/ui/MyScreen.h"
 
+#include "client/data/ResGame.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -44,10 +45,15 @@ void MyScreen::FadeIn() {
   MenuMain::end();
   objScreen->setActive(true);
   fading = false;
+  if (isPaintMoney)
+    ResGame::gI().ShowResMoney();
+  else if (isPaintMoneyExtend)
+    ResGame::gI().ShowResMoneyExt();
 }
 
 void MyScreen::FadeOut() {
   if (objScreen) objScreen->setActive(false);
+  ResGame::gI().HideResMoney();
 }
 
 void MyScreen::update() {

@@ -39,9 +39,10 @@ void UIMessageServer::created() {
 
 void UIMessageServer::started() {
   if (Bg) Bg->rect()->setAnchoredY(top());
-  constexpr std::array<const char*, 5> kNames{"Top", "MenuRight", "MenuLeft", "MenuMusic", "BtnBack"};
+  constexpr std::array<const char*, 6> kNames{"MainScr/Top",       "MainScr/MenuRight", "MainScr/MenuLeft",
+                                              "MainScr/MenuMusic", "MainScr/BtnBack",   "ResGame/ResMoney"};
   for (size_t i = 0; i < kNames.size(); ++i) {
-    Object* found = scene().find(std::string("/Canvas/PanelGeneral/MainScr/") + kNames[i]);
+    Object* found = scene().find(std::string("/Canvas/PanelGeneral/") + kNames[i]);
     if (found) moveObj_[i] = {found, found->rect()->anchored()};
   }
 }
