@@ -34,7 +34,7 @@ std::vector<SongTable::Answer> Built::songs() const {
 std::optional<engine::Bytes> Built::file(AssetKind kind, const std::string& id) const {
   // Names come from clients: only what is listed is read.
   if (!assets_.find(kind, id)) return {};
-  return read(folder_ / fileOf(kind, id));
+  return engine::readFile(folder_ / fileOf(kind, id));
 }
 
 }  // namespace content

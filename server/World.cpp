@@ -66,6 +66,7 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   // Without a row it is only noted; and after a lost connection a client first sends what had been waiting.
   const bool fine = engine::guarded("request of " + who, [&] {
+    if (goesUnheard(peer, request)) return;
     auto& table = peer.game ? onPeer_ : onData_;
     if (auto row = table.find(request.command); row != table.end())
       row->second(peer, request);

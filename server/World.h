@@ -31,6 +31,8 @@ class World {
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   std::vector<std::function<void(Player&)>> whenLeaving;
+  // For faults: whether nobody answers this request.
+  std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };
 
   // --- Players
   Player* find(int32_t id);  // none if there is none

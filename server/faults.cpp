@@ -32,6 +32,22 @@ void addFaults(World& world) {
   fault("garbage", "[game|data|NAME] (a frame of length -1)", [](Peer& peer) {
     peer.sendBytes({uint8_t(Cmd::SERVER_POPUP), 255, 255, 255, 255, 1, 2, 3});
   });
+  world.console("ignore", "COMMAND (is not answered any more; 0: all are)", [&world](engine::Arguments& in) {
+    world.goesUnheard = [command = int(in.number())](Peer&, const Request& request) {
+      return command != 0 && request.command == command;
+    };
+    return std::string("from now on");
+  });
+  world.console("cut", "REQUESTS (the next so many are answered, then the data connections are cut)",
+                [&world](engine::Arguments& in) {
+                  world.goesUnheard = [&world, left = int(in.number())](Peer& peer, const Request&) mutable {
+                    if (peer.game || left < 0 || left-- > 0) return false;
+                    for (auto& each : world.network.peers())
+                      if (!each->game) each->drop();
+                    return true;
+                  };
+                  return std::string("then");
+                });
   world.console("wrong", "(greets the next connection with a wrong frame)", [&world](engine::Arguments&) {
     world.network.nextGreetingIsWrong = true;
     return std::string("the next one");

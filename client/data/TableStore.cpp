@@ -73,6 +73,7 @@ Task TableStore::publish(Table& table, TableInfo::Read read, SharedBytes bytes) 
   else
     makeCurrent = readAll();
   makeCurrent();
+  table.isRead = true;
 }
 
 // The version comes last: after a crash in between, the table is fetched again.
@@ -110,6 +111,10 @@ Task TableStore::readReply(Table& table, SharedBytes bytes) {
                 error.what());
   }
   table.isBusy = table.isAwaited = false;
+  if (table.isRead || !info.file) co_return;
+  // What is out of date is better than nothing.
+  if (auto old = Res::ReadFile(info.file))
+    engine::run(readFile(table, std::make_shared<const Bytes>(std::move(*old))));
 }
 
 Task TableStore::saveInTurn(Table& table, int16_t version, SharedBytes bytes) {

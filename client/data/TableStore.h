@@ -36,6 +36,7 @@ class TableStore {
     const TableInfo* info;
     int16_t version = -1, newVersion = 0;
     bool isAwaited = false;  // the server was asked for it
+    bool isRead = false;     // in this run
     bool isBusy = false;     // it is being read or written; what comes meanwhile waits its turn
   };
   using SharedBytes = std::shared_ptr<const Bytes>;
@@ -45,7 +46,7 @@ class TableStore {
   static engine::Task publish(Table& table, TableInfo::Read read, SharedBytes bytes);
   static engine::Task write(Table& table, int16_t version, SharedBytes bytes);
   engine::Task readFile(Table& table, SharedBytes bytes);
-  static engine::Task readReply(Table& table, SharedBytes bytes);
+  engine::Task readReply(Table& table, SharedBytes bytes);
   static engine::Task saveInTurn(Table& table, int16_t version, SharedBytes bytes);
 
   std::vector<Table> tables_;  // by TableId

@@ -25,14 +25,22 @@
 //     expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
 //   }
 struct Play : Device {
-  std::unique_ptr<server::Server> server = std::make_unique<server::Server>();
+  std::unique_ptr<server::Server> server;
 
-  Play() { begin(); }
+  Play() : Play(std::make_unique<server::Server>()) { begin(); }
   ~Play() override {
     engine::endSingles();  // before the server, as players do
   }
 
   void begin(const std::string& language = "en") {
+    startClient(language);
+    fetchAll();
+  }
+
+  // Nothing has begun yet.
+  explicit Play(std::unique_ptr<server::Server> server) : server(std::move(server)) {}
+
+  void startClient(const std::string& language) {
     engine::window().resize(1920, 1080);
     engine::addWidgetCommands(engine::driver());
     Options options;
@@ -40,16 +48,18 @@ struct Play : Device {
     options.dataPort = server->dataPort();
     options.language = language;
     startGame(options);
-    fetchAll();
   }
   // The way to the login, which closes what is open. It goes faster than the clock.
   void fetchAll() {
     const auto isDone = [] { return GameData::gI().currentStepLogin == GameData::STEP_LOGIN; };
-    for (int frames = 0; frames < 10'000 && !isDone(); ++frames) {
+    ASSERT_TRUE(runUntil(isDone)) << "the login never came";
+  }
+  static bool runUntil(const std::function<bool()>& holds, int frames = 10'000) {
+    while (!holds() && frames-- > 0) {
       engine::loop().runFrame(false);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    ASSERT_TRUE(isDone()) << "the login never came";
+    return holds();
   }
 
   // Onto the game connection, as a player whom the server knows.

@@ -1,0 +1,173 @@
+// From the start of a client to its login, whatever happens to the downloads.
+#include "client/base/MyTT.h"
+#include "client/base/RMS.h"
+#include "client/base/Res.h"
+#include "client/data/AssetManager.h"
+#include "client/data/ParticleTable.h"
+#include "client/data/TableStore.h"
+#include "client/data/TreeTable.h"
+#include "client/ui/MsgPopup.h"
+#include "engine/ui/Slider.h"
+#include "tests/client/bytes.h"
+#include "tests/plays/Play.h"
+#include "tests/plays/SmallContent.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int8_t kScene = 3;
+const Bytes kRice = ::bytesOf("01 07 'Rice' 00000064 0000003C 0008 0009 000A 000B 02 000C 00000001");
+
+struct Downloads : Play {
+  SmallContent content;
+  const std::filesystem::path built = folder / "server";
+
+  Downloads() : Play(nullptr) {
+    for (int id : {1, 2, 3}) content.scenes[id].file = Bytes(size_t(1000 * id), uint8_t(id));
+    content.scenes[4] = {.file = Bytes(10), .isFirst = false};
+  }
+  // A server with the content as it is now, and a client that has just been started.
+  void start(const std::string& language = "en") {
+    nextRun();
+    content.write(built);
+    server = std::make_unique<server::Server>(0, 0, "", built);
+    startClient(language);
+  }
+  void throwDeviceAway() {
+    nextRun();
+    Res::DeleteAll();
+    RMS::deleteAll();
+  }
+
+  // Which tables and assets were asked for: "14 29" is the table 29, "15 3 2" the second scene.
+  std::string asked() const {
+    std::istringstream log(server->command("log 500"));
+    std::string requests;
+    for (std::string line; std::getline(log, line);) {
+      const bool isFile = line.find("GET_VERSION_DATA_ANIM_MUSIC") != line.npos ||
+                          line.find("GET_MUSIC_DATA") != line.npos || line.find("GET_MIREL") != line.npos;
+      if (!isFile) continue;
+      requests += requests.empty() ? "" : ", ";
+      for (size_t at = line.find('-'); at != line.npos; at = line.find('=', at + 1))
+        requests += (line[at] == '=' ? " " : "") + line.substr(at + 1, line.find(' ', at) - at - 1);
+    }
+    return requests;
+  }
+
+  static bool isLoggingIn() { return GameData::gI().currentStepLogin == GameData::STEP_LOGIN; }
+  void expectAllToBeThere(const std::string& when = {}) {
+    const TableStore& tables = *GameData::gI().tables;
+    for (size_t i = 0; i < size_t(TableId::Versioned); ++i) {
+      EXPECT_EQ(tables.installedVersion(TableId(i)), tables.announcedVersion(TableId(i))) << i << when;
+      if (TableId(i) == TableId::Songs) continue;  // the client keeps a file of its own
+      EXPECT_EQ(Res::ReadFile(tableInfos()[i].file), content.tables[TableId(i)]) << i << when;
+    }
+    for (int id : {1, 2, 3})
+      EXPECT_EQ(Res::ReadData(std::to_string(id), kScene), content.scenes[id].file) << id << when;
+  }
+};
+
+const std::string kEveryTime = "14 29, 14 32, 14 99";
+
+TEST_F(Downloads, happenOnceAndThenForWhatIsNew) {
+  start();
+  float progress = 0;
+  EXPECT_TRUE(runUntil([&] {
+    progress = std::max(progress, MsgPopup::gI().loadingBar->value());
+    return isLoggingIn();
+  }));
+  EXPECT_GT(progress, 0.3f);
+  EXPECT_LE(progress, 1.1f);
+  expectAllToBeThere();
+  EXPECT_FALSE(Res::CheckData("4", kScene)) << "nobody needs it yet";
+
+  start();
+  fetchAll();
+  EXPECT_EQ(asked(), kEveryTime);
+
+  content.tables[TableId::Trees] = kRice;
+  start();
+  fetchAll();
+  EXPECT_EQ(asked(), "15 6, " + kEveryTime);
+
+  content.scenes[2].file = Bytes(5);
+  start();
+  fetchAll();
+  EXPECT_EQ(asked(), "14 3 0, " + kEveryTime + ", 15 3 2") << "with the table that says so";
+  expectAllToBeThere();
+}
+
+TEST_F(Downloads, survivesALostConnectionAtAnyPoint) {
+  // Requests: greetings and handler, version list, 27 tables, asset list, size, assets.
+  for (int answered : {0, 2, 3, 4, 15, 30, 31, 32, 33, 34, 35}) {
+    throwDeviceAway();
+    start();
+    server->command("cut " + std::to_string(answered));
+    fetchAll();
+    expectAllToBeThere(" when cut after " + std::to_string(answered));
+    EXPECT_EQ(driver().state("popup"), "MsgPopup") << "and the message about it is gone";
+  }
+}
+
+TEST_F(Downloads, sayWhenTheServerIsSilentAndGoOnWhenItIsNot) {
+  for (bool isAskedAgain : {false, true}) {
+    throwDeviceAway();
+    start();
+    server->command("ignore -13");
+    EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }));
+    EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::MatKetNoi);
+    server->command("ignore 0");
+    if (isAskedAgain) expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    fetchAll();
+    expectAllToBeThere();
+  }
+}
+
+TEST_F(Downloads, aTableThatIsCutShortIsFetchedAgainNextTime) {
+  content.tables[TableId::Trees] = kRice;
+  start();
+  fetchAll();
+  content.tables[TableId::Trees] = Bytes(kRice.begin(), kRice.end() - 3);
+  for (int time = 0; time < 2; ++time) {
+    start();
+    fetchAll();
+    EXPECT_EQ(asked(), "15 6, " + kEveryTime);
+    EXPECT_TRUE(GameData::gI().trees->getTreeInfo(7)) << "the old one is still there";
+  }
+}
+
+TEST_F(Downloads, doNotWaitForWhatTheServerDoesNotGive) {
+  content.scenes[2].isMissing = true;
+  start();
+  fetchAll();
+  EXPECT_TRUE(asked().ends_with("15 3 1, 15 3 2, 15 3 3, 15 3 2, 15 3 2")) << asked();
+  EXPECT_TRUE(Res::CheckData("3", kScene));
+  EXPECT_TRUE(AssetManager::gI().GetAsset(kScene, 2, true)->error);
+
+  start();
+  runUntil([] { return GameData::gI().tables->isReady(); });
+  server->command("ignore -15");  // says nothing at all about it
+  fetchAll();
+  EXPECT_TRUE(AssetManager::gI().GetAsset(kScene, 2, true)->error);
+}
+
+TEST_F(Downloads, leaveAssetsForTheSecondStartWhileALanguageIsChosen) {
+  start("");
+  const auto isReady = [] {
+    return GameData::gI().currentStepLogin == GameData::STEP_LOAD_DATA && GameData::gI().tables->isReady();
+  };
+  EXPECT_TRUE(runUntil(isReady));
+  runUntil([] { return false; }, 30 * 60);
+  EXPECT_FALSE(isLoggingIn());
+  MyTT::gI().saveLange(MyTT::LANGE_ENG);
+  MyTT::gI().isStartGame = true;
+  fetchAll();
+  EXPECT_FALSE(Res::CheckData("1", kScene));
+
+  start("");
+  fetchAll();
+  expectAllToBeThere();
+}
+
+}  // namespace
