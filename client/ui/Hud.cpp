@@ -56,7 +56,7 @@ static const Binding<Hud> parts({"NewUI/Prefabs/VX2/Scrs/MainScr"},
                                  part("Bot/MenuBotCar/MenuCar/BtnCarUp", &Hud::BtnCarUp)});
 
 static const At start(Moment::StartObjects, [] { Hud::gI(); });
-static const At restart(Moment::RestartHud, [] { Hud::gI().numMess = 0; });
+static const At restart(Moment::RestartHud, [] { Hud::gI().clearData(); });
 
 static void show(const Ref<Object>& object, bool shown = true) {
   if (object) object->setActive(shown);
@@ -88,6 +88,11 @@ void Hud::SetNewUI() {
     show(*each, false);
   SetUICar(false);
   MusicPanel::closeAll();
+}
+
+void Hud::clearData() {
+  numMess = 0;
+  isSetText_ = false;
 }
 
 // --- What shows

@@ -18,6 +18,7 @@ class Hud {
 
   void SetNewUI();  // everything is hidden again and gets its first actions back
   void InitUI(const MyScreen& screen);
+  void clearData();  // the client starts over, perhaps in another language
 
   // --- The groups
   void SetActiveMainUI(bool shown);

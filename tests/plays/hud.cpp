@@ -2,13 +2,15 @@
 
 #include <algorithm>
 
-#include "client/shell/ScaleGUI.h"
+#include "client/base/MyTT.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/ServerMenu.h"
 #include "client/ui/UIQuickMsgPopup.h"
+#include "client/world/UITextFindPath.h"
 #include "engine/device/Push.h"
+#include "engine/render/WorldText.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -61,6 +63,10 @@ TEST_F(HudTest, showsWhatTheScreenEnables) {
   world->isEnableMenuRight = false;
   world->show();
   EXPECT_EQ(shown(), "TMM-B");
+  MyTT::gI().saveLange(MyTT::LANGE_VIET);
+  Main::gI().doRestartApp();
+  world->show();
+  EXPECT_EQ(expect("text " + kHud + "/MenuLeft/PanelLeft/Bg/BtnExit/Text"), "Bản đồ");
 }
 
 TEST_F(HudTest, aWindowClosesWithATapBesideItAndTheWorldDoesNotNotice) {
@@ -171,6 +177,18 @@ TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
     server->command(each);
     waitFor(each, [&] { return text() == each + 8; });
   }
+}
+
+TEST_F(HudTest, aSearchShowsThatItGoesOn) {
+  bool isOver = false;
+  UITextFindPath::show("Wait", Vec3(0, 40, 0), [&isOver] { return isOver; });
+  Ref<WorldText> text = scene().findByName("TextFindPath")->need<WorldText>();
+  std::string seen;
+  for (int second = 0; second < 6; ++second, expect("frame 60")) seen += text->text() + " ";
+  EXPECT_EQ(seen, "Wait Wait. Wait.. Wait... Wait.... Wait ");
+  isOver = true;
+  expect("frame 1");
+  EXPECT_FALSE(text);
 }
 
 TEST_F(HudTest, pushMessagesBecomeNoticesOfThePhone) {
