@@ -32,8 +32,8 @@ void cap(Sculptor& it, const Cap& cap) {
 void shortHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.fringe = 0.5f, .part = 0.18f});
-  it.limb({Vec4(kHead + Vec3(-2.6f, 4.1f, 3.2f), 1.1f), Vec4(kHead + Vec3(0.5f, 4.7f, 3.6f), 1.5f),
-           Vec4(kHead + Vec3(3.2f, 3.3f, 3.4f), 0.6f)},
+  it.limb({Vec4(kHead + Vec3(-2.6f, 3.5f, 3.5f), 0.9f), Vec4(kHead + Vec3(0.5f, 3.9f, 3.7f), 1.1f),
+           Vec4(kHead + Vec3(3.2f, 2.8f, 3.6f), 0.5f)},
           0.8f, 10);
 }
 

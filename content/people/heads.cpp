@@ -102,7 +102,7 @@ void addShapes(Sculptor& it, const Features& at) {
       }
       const Vec3 lips = p - kMouth;
       return kMouth + Vec3(lips.x * each.mouth.x,
-                           lips.y * each.mouth.y + each.corners * (std::abs(lips.x) - 0.4f), lips.z);
+                           lips.y * each.mouth.y + each.corners * (lips.x * lips.x - 0.3f), lips.z);
     };
     if (std::string_view(each.name) == "neutral")
       it.shape(each.name, 0, 0, {});
