@@ -1,7 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
+
+class MyImage;
 
 // What a character or a pet can do: a pose, a gesture, a face, the use of a seat, something two do together.
 // Those of pets have ids from 1000.
@@ -43,4 +46,6 @@ struct ActionInfo {
   int16_t Price = 0;
   bool isLoop = false;
   std::vector<int16_t> listBabyCanPlay;  // kinds of babies; 0: every one
+
+  std::shared_ptr<MyImage> image() const;  // its icon; none until it has been loaded
 };

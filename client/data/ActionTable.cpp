@@ -1,11 +1,19 @@
 #include "client/data/ActionTable.h"
 
 #include "client/data/AnimTable.h"
+#include "client/data/AssetManager.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/PetTable.h"
 
 static constexpr int8_t kIcon = 12;
+
+ImagePtr ActionInfo::image() const {
+  const bool isPets = ID >= 1000;
+  return AssetManager::gI()
+      .GetAsset(isPets ? IconPartInfo::TYPE_TEXTURE_PARTICLE : kIcon, IDIcon, true)
+      ->GetImage();
+}
 
 void ActionTable::File::publish() {
   GameData& data = GameData::gI();

@@ -1,8 +1,10 @@
 #include "client/data/AnimTable.h"
 
 #include "client/data/ActionTable.h"
+#include "client/data/AssetManager.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
+#include "engine/animation/Animation.h"
 
 static constexpr int8_t kArchive = IconPartInfo::TYPE_ANIM;
 static constexpr const char *kBoy = "b@", *kGirl = "g@";
@@ -69,4 +71,32 @@ std::shared_ptr<AnimPlayer> AnimTable::GetAnim(const std::string& nameAnim, int8
   if (const auto known = GetAnim(name)) return known;
   DoAddAnim(false, name, nameAnim, kArchive, false);
   return nullptr;
+}
+
+bool AnimTable::AddAnimTo(engine::Object& obj, const std::string& aname, int8_t gender) {
+  auto& animation = obj.need<engine::Animation>();
+  if (animation.clip(aname)) return true;
+  const auto player = GetAnim(aname, gender);
+  const auto clip = player ? player->GetClip() : nullptr;
+  if (clip) animation.add(clip, aname);
+  return clip != nullptr;
+}
+
+void AnimTable::getAnimForPet(engine::Object& modelObj, const std::string& nameAnim, bool isLoop) {
+  const auto archive = AssetManager::gI().GetAsset(kArchive, nameAnim, true)->GetAsset();
+  const auto* from = archive ? archive->object().get<engine::Animation>() : nullptr;
+  const engine::ClipState* found = from ? from->clip(nameAnim) : nullptr;
+  if (!found) return;
+  engine::ClipState& added = modelObj.need<engine::Animation>().add(found->clip, nameAnim);
+  if (isLoop) added.setWrap(engine::Wrap::Loop);
+}
+
+void AnimTable::updateLoadAnim() {
+  numAnimLoad = 0;
+  for (const auto& player : listAnim) {
+    if (!player->isWeddingAnim || player->isGet) continue;
+    ++numAnimLoad;
+    player->GetClip();
+  }
+  isLoadAllAnim = numAnimLoad == 0;
 }

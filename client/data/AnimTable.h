@@ -4,6 +4,11 @@
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
+namespace engine {
+class Object;
+}
+struct ActionInfo;
+
 // The animation archives, and the clips in them that characters can play. A boy's clip is called "b@" and the
 // name of the animation, a girl's "g@"; numbered variants add "_1" to "_9".
 class AnimTable {
@@ -20,6 +25,13 @@ class AnimTable {
   // By the name without its beginning. One that is not listed yet is there at the next call.
   std::shared_ptr<AnimPlayer> GetAnim(const std::string& nameAnim, int8_t gender);
   std::shared_ptr<AnimPlayer> GetAnim(const std::string& name) const { return listAnim.find(name); }
+
+  // Gives a character the clip, as soon as that is loaded. False until then, and when it cannot be had.
+  bool AddAnimTo(engine::Object& obj, const std::string& aname, int8_t gender);
+  // The same for a pet. Its clips are for either gender.
+  static void getAnimForPet(engine::Object& modelObj, const std::string& nameAnim, bool isLoop);
+
+  void updateLoadAnim();  // looks after the clips that a wedding waits for
 
   Records<&IconPartInfo::fileName> listAnimInfo;
   Records<&AnimPlayer::name> listAnim;
@@ -40,5 +52,5 @@ class AnimTable {
   };
 
  private:
-  void addClips(struct ActionInfo& action);
+  void addClips(ActionInfo& action);
 };

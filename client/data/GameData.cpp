@@ -4,6 +4,7 @@
 #include "client/data/ActionTable.h"
 #include "client/data/AnimTable.h"
 #include "client/data/AssetVersions.h"
+#include "client/data/CapchaImages.h"
 #include "client/data/CarStyleTable.h"
 #include "client/data/EmotionTable.h"
 #include "client/data/GiftTable.h"
@@ -27,7 +28,7 @@
 #include "client/data/TreeTable.h"
 #include "client/data/UpgradeTable.h"
 #include "engine/resources/Library.h"
-#include "engine/resources/Model.h"
+#include "engine/templates/Template.h"
 
 using std::make_unique;
 
@@ -57,12 +58,13 @@ GameData::GameData()
       songs(make_unique<SongTable>()),
       raceCars(make_unique<RaceCarTable>()),
       jobs(make_unique<JobTable>()),
-      achievements(make_unique<AchievementTable>()) {}
+      achievements(make_unique<AchievementTable>()),
+      capchaImages(make_unique<CapchaImages>()) {}
 
 GameData::~GameData() = default;
 
-std::shared_ptr<engine::Model> GameData::objGender(int8_t gender) {
+std::shared_ptr<engine::Template> GameData::objGender(int8_t gender) {
   auto& model = objGender_[gender == BOY ? BOY : GIRL];
-  if (!model) model = engine::resources().load<engine::Model>(gender == BOY ? "Data/bbone" : "Data/gbone");
+  if (!model) model = engine::resources().load<engine::Template>(gender == BOY ? "Data/bbone" : "Data/gbone");
   return model;
 }

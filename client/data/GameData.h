@@ -6,7 +6,7 @@
 #include "engine/core/Singles.h"
 
 namespace engine {
-struct Model;
+class Template;
 }
 
 class AssetVersions;
@@ -17,6 +17,7 @@ class TableStore;
 class AchievementTable;
 class ActionTable;
 class AnimTable;
+class CapchaImages;
 class CarStyleTable;
 class EmotionTable;
 class GiftTable;
@@ -58,7 +59,7 @@ class GameData {
   bool isReconnect = false;
 
   // The skeleton and placeholder body of girls and boys.
-  std::shared_ptr<engine::Model> objGender(int8_t gender);
+  std::shared_ptr<engine::Template> objGender(int8_t gender);
 
   const std::unique_ptr<TableStore> tables;
   const std::unique_ptr<AssetVersions> versions;
@@ -94,7 +95,8 @@ class GameData {
   const std::unique_ptr<RaceCarTable> raceCars;
   const std::unique_ptr<JobTable> jobs;
   const std::unique_ptr<AchievementTable> achievements;
+  const std::unique_ptr<CapchaImages> capchaImages;
 
  private:
-  std::array<std::shared_ptr<engine::Model>, 2> objGender_;
+  std::array<std::shared_ptr<engine::Template>, 2> objGender_;
 };

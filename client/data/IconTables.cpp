@@ -1,5 +1,6 @@
 #include "client/data/IconTables.h"
 
+#include "client/data/AssetManager.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 
@@ -23,4 +24,12 @@ void IconTables::publish(const VersionFile& file, List IconTables::*list, int8_t
     data.versions->SetNewVersion(kind, asset.ID, asset.version);
   }
   (*data.icons).*list = std::move(fresh);
+}
+
+AssetPtr IconTables::getTextureParAsset(int32_t id) {
+  return AssetManager::gI().GetAsset(IconPartInfo::TYPE_TEXTURE_PARTICLE, id, true);
+}
+ImagePtr IconTables::getTexturePar(int32_t id) { return getTextureParAsset(id)->GetImage(); }
+ImagePtr IconTables::getTextureIconHouse(int32_t id) {
+  return AssetManager::gI().GetAsset(IconPartInfo::TYPE_ICON_HOUSE_ITEM, id, true)->GetImage();
 }

@@ -3,7 +3,11 @@
 #include "client/data/ParticleTable.h"
 #include "client/data/Records.h"
 
-// The tables that say no more than which pictures and models there are, and in which version.
+class MyAsset;
+class MyImage;
+
+// The tables that say no more than which pictures and models there are, and in which version; and the
+// pictures that others name by their number.
 class IconTables {
  public:
   using Ptr = std::shared_ptr<IconPartInfo>;
@@ -13,6 +17,11 @@ class IconTables {
   Ptr getTextureParInfo(int16_t id) const;
   Ptr getTextureFaceInfo(int16_t id) const { return listTextureFace.find(id); }
   Ptr getIconClanInfo(int32_t id) const { return listIconCLanInfo.find(int16_t(id)); }
+
+  // None until it has been loaded: ask again whenever it is to show.
+  static std::shared_ptr<MyImage> getTexturePar(int32_t id);
+  static std::shared_ptr<MyImage> getTextureIconHouse(int32_t id);
+  static std::shared_ptr<MyAsset> getTextureParAsset(int32_t id);
 
   using List = Records<&IconPartInfo::ID>;
   List listIconPartInfo, listIconHouseInfo, listModelHouseInfo, listTextureFace, listTextureParticle,

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/data/MyImage.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
@@ -11,10 +12,16 @@ struct NickNameInfo {
   int16_t IDImageName = 0;
   int8_t countFrameImageName = 0;
 
+  void loadImageProfile();          // what is missing of the pictures; to be called until they are there
+  ImagePtr GetNickNameImg() const;  // the one to show now; none while it is missing
+
   static void columns(auto& file, auto& title) {
     file(title.ID, title.name, title.IDImageInfo, title.countFrameImageInfo, title.IDImageName,
          title.countFrameImageName);
   }
+
+ private:
+  std::vector<ImagePtr> imgProfile_;
 };
 
 class NickNameTable {

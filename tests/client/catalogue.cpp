@@ -4,12 +4,14 @@
 #include "client/base/Res.h"
 #include "client/data/ActionTable.h"
 #include "client/data/AnimTable.h"
+#include "client/data/CapchaImages.h"
 #include "client/data/CarStyleTable.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/EmotionTable.h"
 #include "client/data/HashtagTable.h"
 #include "client/data/HouseItemTable.h"
 #include "client/data/IconTables.h"
+#include "client/data/NickNameTable.h"
 #include "client/data/PartTable.h"
 #include "client/data/ParticleTable.h"
 #include "client/data/PetTable.h"
@@ -18,6 +20,10 @@
 #include "client/data/TreeTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Object.h"
+#include "engine/resources/Pack.h"
+#include "engine/resources/images.h"
 #include "tools/Line.h"
 
 namespace {
@@ -217,6 +223,51 @@ TEST_F(Merging, clipsOfActionsAndTheirVariants) {
   EXPECT_EQ(anims.GetAnim("jump", GameData::BOY), anims.GetAnim("b@jump"));
 }
 
+struct Clips : Merging {
+  // An archive on the device, in the announced version.
+  void keep(const std::string& name, const std::string& clips) {
+    engine::PackWriter pack;
+    const std::string archive = "<Object name='" + name + "'><Animation>" + clips + "</Animation></Object>";
+    pack.add(name + ".xml", Bytes(archive.begin(), archive.end()));
+    Res::WriteData(name, 11, pack.write());
+    data().versions->SetNewVersion(11, name, 1);
+    data().versions->UpdateVersion(11, name);
+  }
+  engine::Animation& body = engine::Object::make("body").add<engine::Animation>();
+};
+
+TEST_F(Clips, areThereForACharacterOnceTheirArchiveIsRead) {
+  keep("b@wave", "<clip name='any' wrap='loop' length='2'><scale keys='0 1'/></clip>");
+  keep("b@bow",
+       "<clip name='low' length='1'><scale keys='0 1'/></clip><clip name='bow' length='2'><scale keys='0 "
+       "1'/></clip>");
+  keep("b@none",
+       "<clip name='low' length='1'><scale keys='0 1'/></clip><clip name='high' length='2'><scale keys='0 "
+       "1'/></clip>");
+  AnimTable& anims = *data().anims;
+  int turns = 0;
+  while (!anims.AddAnimTo(body.object(), "wave", GameData::BOY) && ++turns < 20) frames(1);
+  EXPECT_GT(turns, 0);
+  ASSERT_TRUE(body.clip("wave"));
+  EXPECT_EQ(body.clip("wave")->length(), 2);
+  EXPECT_EQ(body.clip("wave")->wrap(), engine::Wrap::Loop);
+  for (int i = 0; i < 20; ++i, frames(1)) {
+    anims.AddAnimTo(body.object(), "bow", GameData::BOY);
+    anims.AddAnimTo(body.object(), "none", GameData::BOY);
+  }
+  ASSERT_TRUE(body.clip("bow"));
+  EXPECT_EQ(body.clip("bow")->length(), 2) << "of several, the one with the name";
+  EXPECT_EQ(body.clip("none"), nullptr);
+  EXPECT_TRUE(anims.GetAnim("b@none")->error);
+}
+
+TEST_F(Clips, ofPetsHaveNoGender) {
+  keep("purr", "<clip name='purr' length='2'><scale keys='0 1'/></clip>");
+  for (int i = 0; i < 20; ++i, frames(1)) AnimTable::getAnimForPet(body.object(), "purr", true);
+  ASSERT_TRUE(body.clip("purr"));
+  EXPECT_EQ(body.clip("purr")->wrap(), engine::Wrap::Loop);
+}
+
 TEST_F(Merging, newerTablesAddToWhatTheyDoNotName) {
   install(TableId::Hashtags, "0003 'tet' 0001 0005 'tet' 0001 0006 'old' 0001 0007");
   install(TableId::Hashtags, "0001 'new' 0000");
@@ -355,6 +406,46 @@ TEST_F(Pushed, aStaleTableIsAskedForOnTheSameConnection) {
   receive(Cmd_Message::FRESH_VESION_DATA, "18");  // there is none
   receive(Cmd_Message::FRESH_VESION_DATA, "0F");
   EXPECT_EQ(line.read().payload, (Bytes{19, 0}));
+}
+
+struct Pictures : Merging {
+  Bytes picture(int width, int height) {
+    engine::Image image(width, height);
+    for (size_t i = 3; i < image.rgba.size(); i += 4) image.rgba[i] = 255;
+    image.rgba[0] = 255;  // one red pixel on black
+    return engine::encodePng(image);
+  }
+};
+
+TEST_F(Pictures, ofATitleFollowEachOther) {
+  install(TableId::Nicknames, "02 07 'King' 0064 02 00C8 02 08 'Plain' 0064 00 00C8 00");
+  for (int id : {100, 101}) {
+    data().versions->SetNewVersion(14, id, 1);
+    data().versions->UpdateVersion(14, std::to_string(id));
+    Res::WriteData(std::to_string(id), 14, picture(id, 1));
+  }
+  const auto king = data().nickNames->getNickNameInfo(7), plain = data().nickNames->getNickNameInfo(8);
+  EXPECT_EQ(king->GetNickNameImg(), nullptr);
+  for (int i = 0; i < 20; ++i, frames(1)) king->loadImageProfile(), plain->loadImageProfile();
+  std::string widths;
+  for (int i = 0; i < 6; ++i, frames(6)) widths += std::to_string(king->GetNickNameImg()->w) + " ";
+  EXPECT_TRUE(widths.find("100 100 101 101") != widths.npos || widths.find("101 101 100 100") != widths.npos)
+      << widths;
+  EXPECT_EQ(plain->GetNickNameImg()->w, 100);
+}
+
+TEST_F(Pictures, thatCheckPlayersAreThereInSmallToo) {
+  CapchaImages& images = *data().capchaImages;
+  images.onImgCapcha(0, 3, picture(80, 80));
+  images.onImgCapcha(1, 3, picture(80, 80));
+  images.onImgCapcha(1, 4, {});
+  images.onImgCapcha(1, 5, Bytes(9));
+  const auto shown = images.getImgCapcha(0, 3);
+  EXPECT_EQ(shown->w, 80);
+  EXPECT_EQ(shown->texture->image().rgba[0], 255);
+  EXPECT_EQ(shown->texture->image().rgba[7], 0) << "black is clear";
+  EXPECT_EQ(images.getImgCapcha(0, 53)->w, 40);
+  for (int8_t id : {53, 4, 5}) EXPECT_EQ(images.getImgCapcha(1, id), nullptr) << int(id);
 }
 
 }  // namespace
