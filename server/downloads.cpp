@@ -1,6 +1,7 @@
 // The data and music connections: tables and assets, as the content's build made them.
 #include "server/World.h"
 #include "server/features.h"
+#include "server/records.h"
 
 namespace server {
 
@@ -138,11 +139,6 @@ void sendAboutSongs(const World& world, Peer& peer, Request& in) {
   peer.send(reply);
 }
 
-void sendPoses(const World& world, Peer& peer) {
-  // The same on all connections.
-  peer.send(Reply(Cmd::GET_MUSIC_DATA).b(Cmd::DATA_TYPE_DEFAULT_ACTION).bytes(world.content.defaultPoses()));
-}
-
 void answerMusicData(const World& world, Peer& peer, Request& in) {
   const int kind = in.b("kind");
   if (sendTable(world, peer, in.command, kind)) return;
@@ -154,6 +150,11 @@ void answerMusicData(const World& world, Peer& peer, Request& in) {
 }
 
 }  // namespace
+
+void sendPoses(const World& world, Peer& peer) {
+  // The same on all connections.
+  peer.send(Reply(Cmd::GET_MUSIC_DATA).b(Cmd::DATA_TYPE_DEFAULT_ACTION).bytes(world.content.defaultPoses()));
+}
 
 void addDownloads(World& world) {
   world.onData(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {

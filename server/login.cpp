@@ -38,6 +38,7 @@ static void refuse(Peer& peer, int kind) { peer.send(Reply(Cmd::LOGIN).b(kind).i
 
 static void welcome(World& world, Peer& peer, Player& player, int kind) {
   world.enter(player, peer);
+  sendPoses(world, peer);
   Reply reply(Cmd::LOGIN);
   reply.b(kind).i(player.id).u(player.name);
   if (player.name.empty()) return peer.send(reply);  // the client then creates a character

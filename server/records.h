@@ -16,6 +16,7 @@ void writeCharacter(Reply& reply, const Player& player);  // up to the chat colo
 // The client's requests carry this value from then on, so that one that was made up shows.
 void sendTouchValue(World& world, Player& player);
 
-void sendTime(Player& player);  // of the sky
+void sendTime(Player& player);                   // of the sky
+void sendPoses(const World& world, Peer& peer);  // how one stands, walks, swims and flies
 
 }  // namespace server

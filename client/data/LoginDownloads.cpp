@@ -162,7 +162,7 @@ void LoginDownloads::watch() {
   received_ = received;
 
   const int64_t shown = Session::downloaded;
-  if (shown != shown_) MsgPopup::gI().checkDownloadSize(int32_t(shown - shown_));
+  if (auto* view = engine::singleIfMade<MsgPopup>()) view->checkDownloadSize(int32_t(shown - shown_));
   shown_ = shown;
 
   if (underWay_ && now - timeWaitCheck >= kLongestForAsset) {

@@ -21,8 +21,9 @@ struct PushedAsset : AssetFile {
 
 // The same replies as on the data connection.
 void passOn(Message& message) { DataDownloader::data().onMessage(message); }
-void passOnRest(Message& message) {  // behind a byte of no use
-  message.r.ReadSByte();
+// Behind a byte of no use. After a 1 comes something else, which has a row of its own.
+void passOnRest(Message& message) {
+  if (message.r.ReadSByte() == Cmd_Message::DATA_TYPE_DEFAULT_ACTION) return;
   Message rest(message.command, message.r.ReadBytes(int64_t(message.r.available())));
   passOn(rest);
 }

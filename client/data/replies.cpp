@@ -8,6 +8,7 @@
 #include "client/data/SongTable.h"
 #include "client/data/TableStore.h"
 #include "client/net/GlobalLogicHandler.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/ui/MsgPopup.h"
 #include "engine/core/Task.h"
 
@@ -79,6 +80,13 @@ struct Missing {
   std::string id;
 };
 
+// How characters stand and move: the same bytes as on the game connection, where their reader is.
+void passToGame(Message& message) {
+  const BytesView all = message.r.getData();
+  Message whole(message.command, Bytes(all.begin(), all.end()));
+  GlobalMessageHandler::gI().onMessage(whole);
+}
+
 // --- Songs
 
 engine::Task keep(SongTable::Answer about, Bytes audio, Bytes lyrics) {
@@ -133,6 +141,7 @@ const DataDownloader::Rows rows{
     {Cmd::GET_OBJECT, reads<Asset>},
     {Cmd::GET_MUSIC_DATA, reads<Asset>},
     {Cmd::GET_MUSIC_DATA, -1, reads<Missing>},
+    {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_DEFAULT_ACTION, passToGame},
     {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_MUSIC, reads<Song>},
     {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_FARM_TREE, homeTable<Cmd::DATA_TYPE_FARM_TREE>},
     {Cmd::GET_MUSIC_DATA, Cmd::DATA_TYPE_FARM_PRODUCT, homeTable<Cmd::DATA_TYPE_FARM_PRODUCT>},

@@ -400,6 +400,15 @@ TEST_F(Pushed, assetsAreKeptWithoutTheirVersion) {
   EXPECT_FALSE(data().versions->CheckVersion(3, "7", false));
 }
 
+TEST_F(Pushed, tablesComeOnTheGameConnectionToo) {
+  receive(Cmd_Message::GET_VERSION_DATA_ANIM_MUSIC, "03 0001 0007 0002");
+  EXPECT_TRUE(data().particles->getParticalInfo(7));
+  receive(Cmd_Message::GET_MUSIC_DATA,
+          "00 06 01 07 'Rice' 00000064 0000003C 0008 0009 000A 000B 02 000C 00000001");
+  EXPECT_TRUE(data().trees->getTreeInfo(7));
+  receive(Cmd_Message::GET_MUSIC_DATA, "01 01 01 01 01 01 01 01");  // only its own reader knows
+}
+
 TEST_F(Pushed, aStaleTableIsAskedForOnTheSameConnection) {
   Session::Game().connect("127.0.0.1", line.port());
   line.shakeHands();

@@ -98,6 +98,17 @@ TEST_F(Downloads, happenOnceAndThenForWhatIsNew) {
   expectAllToBeThere();
 }
 
+TEST_F(Downloads, aTableThatChangesMeanwhileIsReplaced) {
+  start();
+  fetchAll();
+  enter();
+  content.tables[TableId::Trees] = kRice;
+  content.write(built);
+  EXPECT_FALSE(GameData::gI().trees->getTreeInfo(7));
+  server->command("refresh " + std::to_string(int(TableId::Trees)));
+  waitFor("the tree", [] { return GameData::gI().trees->getTreeInfo(7) != nullptr; });
+}
+
 TEST_F(Downloads, survivesALostConnectionAtAnyPoint) {
   // Requests: greetings and handler, version list, 27 tables, asset list, size, assets.
   for (int answered : {0, 2, 3, 4, 15, 30, 31, 32, 33, 34, 35}) {
