@@ -41,15 +41,15 @@ std::vector<Building::Item> Building::list(const Workshop& shop) const {
 void Building::readLast() {
   const auto bytes = engine::readFile(folder_ / kIndex);
   const Json index = Json::parse(bytes ? engine::textOf(*bytes) : "", nullptr, false);
-  if (!index.is_object()) return;
-  isSameProgram_ = index.at("program") == program_;
+  // One of another program may look otherwise; everything is then made anew.
+  if (!index.is_object() || index.value("program", Json()) != program_) return;
   for (auto& [file, made] : index.at("files").items()) last_[file] = {made.at(0), made.at(1)};
 }
 
 void Building::takeOver(std::vector<Item>& items) const {
   for (Item& item : items) {
     const auto last = last_.find(item.file);
-    if (!isSameProgram_ || last == last_.end() || last->second.recipe != item.source->recipe) continue;
+    if (last == last_.end() || last->second.recipe != item.source->recipe) continue;
     std::error_code missing;
     item.size = int32_t(fs::file_size(folder_ / item.file, missing));
     item.version = last->second.version;

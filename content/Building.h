@@ -44,7 +44,6 @@ class Building {
     int16_t version = 0;
   };
   std::map<std::string, Last> last_;  // by file
-  bool isSameProgram_ = false;
 };
 
 }  // namespace content
