@@ -105,7 +105,11 @@ const Adds crops([](Workshop& shop) {
                       {Crop::Stalk, kSun},
                       {Crop::Vine, {1, 0.6f, 0.22f, 1}},
                       {Crop::Root, {0.75f, 0.35f, 0.6f, 1}},
-                      {Crop::Bush, {0.38f, 0.45f, 0.9f, 1}}};
+                      {Crop::Bush, {0.38f, 0.45f, 0.9f, 1}},
+                      {Crop::Root, {0.98f, 0.95f, 0.88f, 1}},
+                      {Crop::Bush, {0.9f, 0.2f, 0.16f, 1}},
+                      {Crop::Vine, {0.3f, 0.62f, 0.34f, 1}},
+                      {Crop::Bush, {0.55f, 0.3f, 0.62f, 1}}};
   int id = 1301;
   for (const Crop& crop : all) Furniture::add(shop, id++, 1, 1, [crop](Furniture& f) { grow(f, crop); });
   Furniture::add(shop, 9998, 1, 1, paintBucket);

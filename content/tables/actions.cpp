@@ -1,5 +1,3 @@
-#include <iostream>
-
 #include "client/data/ActionTable.h"
 #include "content/Workshop.h"
 #include "content/folders.h"
@@ -22,18 +20,9 @@ const Row::Choices<int8_t> kTypes{
 const Row::Choices<std::string> kGenders{{"different", "1"}, {"same", "2"}};
 
 // Both a boy and a girl have every clip.
-bool hasClip(const AssetList& assets, const std::string& clip) {
-  return clip.empty() ||
-         (assets.find(AssetKind::Clip, "b@" + clip) && assets.find(AssetKind::Clip, "g@" + clip));
-}
-
-// Until all clips are made, what lacks its own is left out.
-void leaveOut(ActionTable::File& file, const AssetList& assets) {
-  const auto lacksClips = [&](const ActionInfo& action) {
-    return !hasClip(assets, action.IDAnim) || !hasClip(assets, action.IDAnim2);
-  };
-  if (const size_t count = std::erase_if(file.actions, lacksClips))
-    std::cerr << "content: " << count << " actions wait for their clips\n";
+void needClip(Workshop& shop, const std::string& clip, const Row& row) {
+  if (clip.empty()) return;
+  for (const char* gender : {"b@", "g@"}) shop.need(AssetKind::Clip, gender + clip, row);
 }
 
 void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
@@ -59,6 +48,8 @@ void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
   if (action.IDActionMove > 0) shop.need("action", action.IDActionMove, row);
   shop.addPicture(AssetKind::ActionIcon, action.IDIcon, row);
   shop.loadFirst(AssetKind::ActionIcon, action.IDIcon);
+  needClip(shop, action.IDAnim, row);
+  needClip(shop, action.IDAnim2, row);
 }
 
 // How one walks, swims and flies, in this order, and the poses for selfies.
@@ -97,7 +88,6 @@ const Adds actions([](Workshop& shop) {
       readAction(shop, row, file);
   shop.addAnswer(kDefaultPoses, [bytes = writePoses(shop, poses, selfies.at(0))](auto&) { return bytes; });
   shop.addTable(TableId::Actions, [file](const AssetList& assets) mutable {
-    leaveOut(file, assets);
     for (auto& action : file.actions)
       action.imgVersion = assets.find(AssetKind::ActionIcon, std::to_string(action.IDIcon))->version;
     return writeTable(file);
