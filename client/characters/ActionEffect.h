@@ -1,29 +1,38 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
-#include "engine/core/Object.h"
+#include "engine/templates/Template.h"
 
 class ActionParticleAudio;
 class Base;
 
-// What shines, rings or is held while a character plays an action.
+// What shines, sounds or is held while a character plays an action.
 class ActionEffect {
  public:
   explicit ActionEffect(Base& who) : who_(who) {}
 
-  // Each step while the action plays. Ids above 20000 are worn, those above 10000 are furniture's models.
+  // Each step while the action plays; it is fetched when it is first needed. Ids above 20000 are worn like
+  // clothes, those above 10000 are models of furniture.
   void loadParticleAciton(int16_t action, int16_t IDpar, float time);
-  // One that the caller has made, none to take the old one away.
+  // One that the caller has made; none ends the old one.
   void setParticleAction(int16_t IDpar, engine::Object* parObj, bool deleteOldObj);
-  void playParticleActionAnim(int16_t action, float time);
   void hideParticleAction();
   void deleteParticleAction();
 
   int16_t currentParticleActionID() const { return currentParticleActionID_; }
 
  private:
+  void take(engine::Object& object);
+  void put(bool isWorn);
+  bool isForThisSide() const;
+  engine::TemplatePtr modelOfOther(int16_t IDpar) const;
+  void playParticleActionAnim(int16_t action, float time);
+
   Base& who_;
   engine::Ref<engine::Object> currentParticleAction_;
   engine::Ref<ActionParticleAudio> actParAu_;
   int16_t currentParticleActionID_ = -1;
+  int16_t playedFor_ = -1;                          // the action whose clip it plays
+  std::vector<engine::Ref<engine::Object>> moved_;  // what of it hangs in the skeleton
 };

@@ -15,6 +15,7 @@
 namespace engine {
 struct RayHit;
 }
+class Mirel;
 
 // Whoever stands, walks and acts in the world. Positions are those of the world; angles are whole degrees, 0
 // facing +z and 90 facing +x.
@@ -111,24 +112,15 @@ class Base : public engine::Tracked {
   int16_t action = 0, nextAction = 0;  // what it does, and what then (0: nothing)
   bool isWaitAnim = false;             // a clip has to end first
   bool isWaitAction = false;           // the action ends with its clip
-  void SetNextAction(int16_t act, int16_t angle);
+  // The clip of the current action, each step; it begins, goes on, or ends what waits for its end.
+  void UpdateAnim(const std::string& aname, int nAnim, const std::string& animPart, bool isLoop);
+  void SetNextAction(int16_t act, int angle);
   void Stand();
   void CancelAction();
   void CancelWaitAction();
   void removeAction();
   MyVector<PointMove> listMove;  // what waits
   void updateFaceAnimDance();    // the next of them, as a face
-
-  int16_t actionQuest = -1;
-  bool isOnActionQuest = false;
-  void setActionQuest(int16_t act);
-
-  // --- Food, served or ordered
-  struct Food {
-    bool isFoodSer = false, isOrderFood = false;
-    int16_t idModelFood = -1;
-    int8_t actionAnimLoop = 0;  // while eating
-  } food;
 
   // --- Two together
   engine::Ref<Base> toPlayer;  // the partner of an action
@@ -160,24 +152,30 @@ class Base : public engine::Tracked {
   int32_t IDCar = -1;  // whose it sits in; -1: none
   bool isIncar = false;
 
-  // --- Before something else begins. Others than the own character stay as they are.
-  bool clearActionBeforeDoSomething();
-  void clearAllAction();
-
-  float currentY = 1000;  // of the ground when it was last measured; 1000: never
+  static constexpr float kNotMeasured = 1000;
+  float currentY = kNotMeasured;  // of the ground when it was last measured
   int32_t xTop = 0, yTop = 0;
 
  protected:
   Base();
-  virtual engine::Object& hold() const = 0;  // where models hang that have no other parent
-  virtual bool findsWay() const = 0;         // others walk straight on
-  void UpdateAnim(const std::string& aname, int nAnim, const std::string& animPart, bool isLoop);
-  void EndAction(int16_t act);
+  virtual engine::Object& hold() const = 0;  // where its model hangs otherwise
+  virtual bool searchesWay() const { return false; }
+  // Before it sets out: true when it stands at its goal already.
+  virtual bool isSetDown(engine::Vec3 /*pos*/, int /*angle*/) { return false; }
+  void getUp(Mirel* who);  // from its seat
 
  private:
+  friend class ActionEffect;
+  // Answers what of the effect hangs in the skeleton now.
+  virtual std::vector<engine::Ref<engine::Object>> wearEffect(engine::Object& /*effect*/) { return {}; }
+
   void UpdateMove();
   void UpdateRotation();
   void checkGround();
+  std::vector<engine::Vec3> findWay(engine::Vec3 goal) const;
   engine::Vec3 leaveSeat(engine::Vec3 goal);
   void leavePartner();
+  void EndAction(int16_t act);
+
+  bool isSendMove_ = false;  // the server is told of each leg
 };

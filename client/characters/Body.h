@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/core/Task.h"
 #include "engine/resources/Clip.h"
@@ -31,8 +32,8 @@ class Body {
   bool isShowLowModel() const { return isShowLowModel_; }
 
   // --- Effects that are worn like clothes
-  void AddEquipment(engine::Object& part, int partId);
-  void AddEquipment2(engine::Object& part, const std::string& pname, int type, int id);
+  // Answers what of it hangs in the skeleton now: to be destroyed with it.
+  std::vector<engine::Ref<engine::Object>> AddEquipment(engine::Object& effect);
 
   // --- Statues
   bool changeTexture(int type);  // false: ask again
@@ -47,6 +48,7 @@ class Body {
   bool isloadParticle = true;  // something was put on
 
  private:
+  engine::Object* bone(const std::string& name);  // of the character's own skeleton
   Mirel& who_;
   std::unordered_map<std::string, engine::Ref<engine::Object>> boneMap_;
   engine::Ref<engine::Object> lowModel_, highModel_, camTarget_;

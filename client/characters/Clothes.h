@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -32,8 +33,8 @@ class Clothes {
 
   SeriPartPtr getSeriByID(int16_t ID) const;
   SeriPartPtr getSeriByZorder(int8_t zOrder) const;
-  void hidePart(int8_t zOrder);
-  void showPart(int8_t zOrder);
+  void hidePart(int8_t zOrder) { show(zOrder, false); }
+  void showPart(int8_t zOrder) { show(zOrder, true); }
 
   void DeleteOthers(const SeriPart& part);  // what cannot be worn together with it
   void addDefaultPart(int8_t zOther);
@@ -44,6 +45,7 @@ class Clothes {
   MyVector<SeriPartPtr> listPartBackUp;
 
  private:
+  void show(int8_t zOrder, bool isShown);
   Mirel& who_;
-  std::vector<std::shared_ptr<ItemPart>> listPartDefault_;
+  std::optional<std::vector<std::shared_ptr<ItemPart>>> listPartDefault_;  // none: not collected yet
 };

@@ -1,7 +1,5 @@
 #pragma once
-#include <array>
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -11,21 +9,19 @@
 #include "client/characters/PlayerRecord.h"
 #include "client/characters/Tag.h"
 
+struct ActionInfo;
 class SeatObject;
 
-// A person: the player's own character (Canvas::gI().mirel), the others on the map, and those that screens
-// show.
+// A person: the player's own character (Canvas::gI().mirel), the others on the map, those that the server
+// plays, and those that screens show.
 class Mirel : public Base, public PlayerRecord {
  public:
-  Mirel();
-  Mirel(int32_t id, std::string name);
+  explicit Mirel(int32_t id = 0, std::string name = {});
   ~Mirel() override;
 
-  // The own character takes the place of an earlier one; Canvas::gI().mirel links to it.
+  // The own character takes the place of an earlier one.
   static Mirel& makeOwn(int32_t id, std::string name);
   static void removeOwn();
-
-  static engine::Object& playerHold();  // "Players"
 
   Clothes clothes{*this};
   Body body{*this};
@@ -37,43 +33,73 @@ class Mirel : public Base, public PlayerRecord {
   void DoNextAction() override;
 
   // --- Moves and actions that wait for their turn
-  bool PrepairMove(engine::Vec3 pos);  // at most one a second
-  void queueAction(int16_t act, int16_t angle);
-  void playAction(int16_t act) { action = act; }
-  void playActionLookClothes(int zOrther);  // looks at what it has just put on
-  void updateRotateMirel();                 // with the pointer that is dragged
-  void doFeelingAction(int16_t act);        // asks the server
+  bool PrepairMove(engine::Vec3 pos);             // at most one a second
+  void playAction(int16_t act) { action = act; }  // at once
+  void playActionLookClothes(int zOrther);        // looks at what it has just put on
+  void updateRotateMirel();                       // turns with the pointer that is dragged
+  void doFeelingAction(int16_t act);              // asks the server
 
-  // --- Actions of two
+  // --- Together with another
   void RequestActionWith(Mirel& mir2, int16_t act);  // asks the server
+  // Both go to their places and begin when both are ready. Places of zero: one before the other.
   void SetActionWith(int16_t act, Base& mir2, engine::Vec3 pos2, int angle2, engine::Vec3 pos1 = {},
                      int angle1 = -1);
   static constexpr float disInteract = 10;  // between them
 
   // --- Seats and things
   void SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
-                     const std::string& tag);  // asks the server
-  void OnActionItem(int16_t idChair, int16_t seat, int16_t angle);
+                     const std::string& tag);                       // asks the server
+  void OnActionItem(int16_t idChair, int16_t seat, int16_t angle);  // its answer; chair -1: stands up
   void LeaveDynamicObj();
-  bool isSetParentChair = false;  // its next action begins on the seat
+  bool isSetParentChair = false;  // it is put on its seat before the next action
 
-  // --- Food in the hand
-  void addPartFood(int16_t id);
+  // --- Quests and food
+  int16_t actionQuest = -1;  // what it does for a quest whenever it has nothing else to do
+  bool isOnActionQuest() const { return actionQuest != -1; }
+  void setActionQuest(int16_t act) { actionQuest = act; }
+
+  struct Food {
+    bool isFoodSer = false, isOrderFood = false;  // it serves some, has ordered some
+    int16_t idModelFood = -1;
+    int8_t actionAnimLoop = 0;  // while eating
+  } food;
+  void addPartFood(int16_t id);  // into its hand
   void removePartFood();
   static void DoSendFood(int32_t idFrom, int32_t idTo);
 
+  // --- Before something else begins. Only the own character changes; the others answer true.
+  bool clearActionBeforeDoSomething();
   bool clearActionBeforeChangeMap();  // false: first it has to leave a moving object
+  void clearAllAction();
   void resetAction();
-  void RayCastToY();
+
+  void RayCastToY();  // onto the ground
 
  protected:
-  engine::Object& hold() const override { return playerHold(); }
-  bool findsWay() const override;
+  engine::Object& hold() const override;
+  bool searchesWay() const override;
+  bool isSetDown(engine::Vec3 pos, int angle) override;
 
  private:
+  std::vector<engine::Ref<engine::Object>> wearEffect(engine::Object& effect) override;
+  void doWhatWaits();
+  void doQuest();
+  void cancelFood();
+  void clearQuestAndFood();
+  void standUp(engine::Vec2 pos);
+
+  bool mayBegin(const ActionInfo& info);
+  bool isPartnerReady(const ActionInfo& info);
+  bool isSeatReady();
+  void sitOn(SeatObject& seat);
+  void playClips();
+  void beginWithPartner(const ActionInfo& info);
+  void beginOnSeat(int16_t before);
+  void joinOnSeat(Base& partner);
+  void queueAction(int16_t act, int16_t angle);
+
   engine::Vec3 posPreMove_{0};
-  float moveDelay_ = 0;
-  bool isUpdateAction_ = false;
-  int16_t nextAct_ = 0, nextActAngle_ = -1;
-  int16_t backUpHandItem_ = -1, itemFood_ = -1;  // parts
+  float moveDelay_ = 0;                          // seconds before the next stored move
+  int16_t nextAct_ = 0, nextActAngle_ = -1;      // when it has arrived; 0: nothing
+  int16_t backUpHandItem_ = -1, itemFood_ = -1;  // parts; -1: none
 };

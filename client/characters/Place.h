@@ -47,10 +47,11 @@ class Place {
   virtual ~Place();
 
   virtual int32_t mapCurrent() const { return -1; }
+  virtual int32_t roomID() const { return -1; }
   virtual Mirel* getMirel(int32_t /*id*/) { return nullptr; }  // the own one too
   virtual SeatObject* getChairObj(int /*id*/) { return nullptr; }
 
-  // From the start to the goal, both included; empty when there is no way.
+  // The points to pass, the goal included; empty when there is no way.
   virtual std::vector<engine::Vec3> findPath(engine::Vec3 from, engine::Vec3 to) { return {from, to}; }
   virtual int16_t cellType(engine::Vec3 /*position*/) { return 0; }
 

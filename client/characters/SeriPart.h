@@ -33,5 +33,7 @@ struct SeriPart {
   std::vector<std::shared_ptr<const ParticalInfo>> particalUpgrade;
   MyVector<int16_t> listRock;
   bool isAddParticle = false, isLoadParticle = false;
+
+  void destroyModel();  // with all that it brought along
 };
 using SeriPartPtr = std::shared_ptr<SeriPart>;

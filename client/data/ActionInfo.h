@@ -47,5 +47,6 @@ struct ActionInfo {
   bool isLoop = false;
   std::vector<int16_t> listBabyCanPlay;  // kinds of babies; 0: every one
 
+  const std::string& GetAnimName(bool anim2) const { return anim2 && !IDAnim2.empty() ? IDAnim2 : IDAnim; }
   std::shared_ptr<MyImage> image() const;  // its icon; none until it has been loaded
 };

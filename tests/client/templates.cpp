@@ -1,11 +1,10 @@
-#include "engine/templates/Binding.h"
-
 #include <gtest/gtest.h>
 
 #include "client/app/scenes/DeveloperScene.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Window.h"
+#include "engine/templates/Binding.h"
 #include "engine/ui/Button.h"
 #include "tests/client/looks.h"
 

@@ -1,0 +1,120 @@
+#include "client/characters/ActionEffect.h"
+
+#include "client/characters/Base.h"
+#include "client/data/ActionTable.h"
+#include "client/data/AssetManager.h"
+#include "client/data/GameData.h"
+#include "client/world/ActionParticleAudio.h"
+#include "engine/animation/Animation.h"
+
+using namespace engine;
+
+static constexpr int16_t kWorn = 20000, kFurniture = 10000;
+
+static TemplatePtr modelOf(int16_t id) {
+  constexpr int8_t kPart = 1, kScene = 3, kFurnitureModel = 10;
+  const auto load = [](int8_t kind, int name) {
+    return AssetManager::gI().LoadAsset(kind, std::to_string(name), true);
+  };
+  if (id > kWorn) return load(kPart, id - kWorn);
+  if (id > kFurniture) return load(kFurnitureModel, id - kFurniture);
+  return load(kScene, id);
+}
+
+bool ActionEffect::isForThisSide() const {
+  return !actParAu_ || (who_.isPlayer2 ? actParAu_->LoadPlayer2 : actParAu_->LoadPlayer1);
+}
+
+void ActionEffect::take(Object& object) {
+  currentParticleAction_ = object;
+  actParAu_ = object.getFirstBelow<ActionParticleAudio>();
+}
+
+// The second one of two may have another effect.
+TemplatePtr ActionEffect::modelOfOther(int16_t IDpar) const {
+  const bool wanted = actParAu_ && who_.isPlayer2 && actParAu_->LoadPlayer2 && who_.isLoadAllPart;
+  const int16_t other = wanted ? int16_t(actParAu_->IDModelPlayer2) : 0;
+  return other > 0 && other != IDpar ? modelOf(other) : nullptr;
+}
+
+void ActionEffect::loadParticleAciton(int16_t action, int16_t IDpar, float time) {
+  if (IDpar != currentParticleActionID_ || !currentParticleAction_) {
+    deleteParticleAction();
+    currentParticleActionID_ = IDpar;
+    const TemplatePtr model = modelOf(IDpar);
+    if (!model) return;  // it may come yet
+    take(instantiate(*model));
+    if (const TemplatePtr other = modelOfOther(IDpar)) {
+      currentParticleAction_->destroy();
+      take(instantiate(*other));
+    }
+    put(IDpar > kWorn);
+  }
+  if (!isForThisSide()) {
+    hideParticleAction();
+  } else if (!currentParticleAction_->activeSelf() || playedFor_ != action) {
+    currentParticleAction_->setActive(true);
+    playedFor_ = action;
+    playParticleActionAnim(action, time);
+  }
+}
+
+void ActionEffect::setParticleAction(int16_t IDpar, Object* parObj, bool deleteOldObj) {
+  if (deleteOldObj) deleteParticleAction();
+  if (!parObj) return;
+  take(*parObj);
+  parObj->setActive(true);
+  if (who_.isPlayer2 && (!actParAu_ || !actParAu_->LoadPlayer2)) {
+    if (deleteOldObj) deleteParticleAction();
+    return;
+  }
+  if (const TemplatePtr other = modelOfOther(IDpar)) {
+    parObj->destroy();
+    take(instantiate(*other));
+  }
+  put(IDpar > kWorn);
+}
+
+void ActionEffect::put(bool isWorn) {
+  Object& effect = *currentParticleAction_;
+  if (isWorn || (actParAu_ && actParAu_->IsClothes)) {
+    if (actParAu_) actParAu_->MirelID = who_.ID;
+    moved_ = who_.wearEffect(effect);
+    return;
+  }
+  effect.setParent(who_.gameObj.get());
+  effect.setPosition(who_.GetPosition());
+  if (who_.gameObj) effect.setRotation(who_.gameObj->rotation());
+}
+
+// The effect has a clip for each of several actions.
+void ActionEffect::playParticleActionAnim(int16_t action, float time) {
+  const auto info = GameData::gI().actions->getActionInfo(action);
+  Animation* const animation = currentParticleAction_->getFirstBelow<Animation>();
+  if (!info || !animation || info->IDAnimParticle == 0) return;
+  if (info->IDAnimParticle == -1) {
+    animation->stop();
+    return;
+  }
+  const std::string number = std::to_string(info->IDAnimParticle) + "_";
+  for (const auto& clip : animation->clips()) {
+    if (clip->name.find(number) == std::string::npos) continue;
+    clip->setTime(time);
+    animation->crossFade(clip->name, who_.clips.timeFadeAnim);
+    return;
+  }
+}
+
+void ActionEffect::hideParticleAction() {
+  if (currentParticleAction_) currentParticleAction_->setActive(false);
+}
+
+void ActionEffect::deleteParticleAction() {
+  for (const auto& each : moved_)
+    if (each) each->destroy();
+  moved_.clear();
+  if (currentParticleAction_) currentParticleAction_->destroy();
+  currentParticleAction_ = nullptr;
+  actParAu_ = nullptr;
+  currentParticleActionID_ = playedFor_ = -1;
+}

@@ -1,0 +1,186 @@
+#include "client/characters/Clothes.h"
+
+#include <algorithm>
+#include <array>
+
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+
+static constexpr int8_t kWorn = 1;
+static constexpr int8_t kEverybodys = 99;  // the shop of the default clothes
+
+static std::shared_ptr<ItemPart> catalogue(int16_t id) { return GameData::gI().parts->getPart(id); }
+
+static SeriPartPtr worn(const ItemPart& part) {
+  return std::make_shared<SeriPart>(part.ID, part.zOrder, kWorn);
+}
+
+// From the last to the first, since what is taken off may be in any place.
+template <class Fits>
+static void takeOff(MyVector<SeriPartPtr>& list, Fits fits) {
+  for (size_t k = list.size(); k-- > 0;) {
+    const SeriPartPtr part = list[k];
+    if (!fits(*part)) continue;
+    part->destroyModel();
+    list.removeElement(part);
+  }
+}
+
+// --- Putting on
+
+bool Clothes::AddPart(SeriPartPtr part) {
+  const bool wasWorn = getSeriByID(part->idPart) != nullptr;
+  takeOff(listPart, [&](const SeriPart& each) {
+    return each.idPart == part->idPart || (each.zOrder != 0 && each.zOrder == part->zOrder);
+  });
+  if (wasWorn)
+    addDefaultPart(part->zOrder);
+  else
+    listPart.addElement(std::move(part));
+  return wasWorn;
+}
+
+void Clothes::addSeri(SeriPartPtr part) {
+  AddPart(std::move(part));
+  who_.body.isloadParticle = true;
+}
+
+void Clothes::addNewSeriPart(const ItemPart& part) { addSeri(worn(part)); }
+
+void Clothes::addSeriPartFromSv(int16_t idPart, CastType::Effects listParticalUpgrade) {
+  const auto part = catalogue(idPart);
+  if (!part) return;
+  const SeriPartPtr seri = worn(*part);
+  seri->particalUpgrade = std::move(listParticalUpgrade);
+  addSeri(seri);
+}
+
+void Clothes::addNewSeriPartInventory(const CastType& cast) {
+  addSeriPartFromSv(cast.idItem, cast.particleUpgrade);
+}
+
+void Clothes::addParticalUpgrade(const ItemPart& part, CastType::Effects listParticalUpgrade) {
+  if (!getSeriByID(part.ID)) addNewSeriPart(part);
+  if (const auto seri = getSeriByID(part.ID)) {
+    seri->particalUpgrade = std::move(listParticalUpgrade);
+    seri->isAddParticle = false;
+    who_.body.isloadParticle = true;
+  }
+}
+
+void Clothes::addSeriPlus(SeriPartPtr part) {
+  if (part) listPart.addElement(std::move(part));
+}
+
+// --- Taking off
+
+void Clothes::deletePart(int8_t sub_Cmd, int16_t idPart) {
+  takeOff(listPart, [=](const SeriPart& each) { return each.sub_Cmd == sub_Cmd && each.idPart == idPart; });
+}
+
+// Heads and faces lie in each other's place.
+static bool isSameSlot(int8_t a, int8_t b) {
+  const auto slot = [](int8_t z) { return z == ItemPart::MAT ? ItemPart::DAU : z; };
+  return slot(a) == slot(b);
+}
+
+void Clothes::deletePart(int8_t sub_Cmd, int16_t idPart, int8_t zOrder) {
+  bool isFirst = true;
+  takeOff(listPart, [&](const SeriPart& each) {
+    const bool fits = each.sub_Cmd == sub_Cmd && each.idPart == idPart && isSameSlot(each.zOrder, zOrder);
+    return fits && std::exchange(isFirst, false);
+  });
+}
+
+void Clothes::removePartAll(bool saveCar) {
+  takeOff(listPart, [saveCar](const SeriPart& each) {
+    const auto part = saveCar ? catalogue(each.idPart) : nullptr;
+    return !part || part->zOrder != ItemPart::XE_HOI;
+  });
+}
+
+// --- Looking up
+
+SeriPartPtr Clothes::getSeriByID(int16_t ID) const {
+  const auto found = std::ranges::find(listPart, ID, &SeriPart::idPart);
+  return found == listPart.end() ? nullptr : *found;
+}
+
+SeriPartPtr Clothes::getSeriByZorder(int8_t zOrder) const {
+  const auto found = std::ranges::find(listPart, zOrder, &SeriPart::zOrder);
+  return found == listPart.end() ? nullptr : *found;
+}
+
+void Clothes::show(int8_t zOrder, bool isShown) {
+  for (const auto& each : listPart) {
+    const auto part = catalogue(each->idPart);
+    if (part && part->zOrder == zOrder && each->obj) each->obj->setActive(isShown);
+  }
+}
+
+// --- What goes together
+
+static bool excludes(int8_t part, int8_t other) {
+  if (part == 0) return false;
+  const auto isHalf = [](int8_t z) { return z == ItemPart::AO || z == ItemPart::QUAN; };
+  return isSameSlot(part, other) || (part == ItemPart::DOBO && isHalf(other)) ||
+         (isHalf(part) && other == ItemPart::DOBO);
+}
+
+void Clothes::DeleteOthers(const SeriPart& part) {
+  bool hadOutfit = false;
+  takeOff(listPart, [&](const SeriPart& each) {
+    if (&each == &part || !excludes(part.zOrder, each.zOrder)) return false;
+    hadOutfit |= each.zOrder == ItemPart::DOBO;
+    if (const auto record = catalogue(each.idPart)) record->isUsed = false;
+    return true;
+  });
+  // Half of the outfit is still missing.
+  if (hadOutfit && part.zOrder == ItemPart::QUAN) addDefaultPart(ItemPart::AO);
+  if (hadOutfit && part.zOrder == ItemPart::AO) addDefaultPart(ItemPart::QUAN);
+}
+
+void Clothes::addDefaultPart(int8_t zOther) {
+  if (zOther < ItemPart::DAU || zOther > ItemPart::GIAY) return;
+  static constexpr std::array<int16_t, 5> boys{1, 341, 342, 343, 344}, girls{10, 260, 213, 218, 219};
+  if (who_.gender != Mirel::BOY && who_.gender != Mirel::GIRL) return;
+  for (const int16_t id : who_.gender == Mirel::BOY ? boys : girls) {
+    const auto part = catalogue(id);
+    if (!part || part->zOrder != zOther) continue;
+    listPart.addElement(worn(*part));
+    break;
+  }
+  who_.body.isloadParticle = true;
+}
+
+void Clothes::setDefaultCloth(std::span<const int16_t> idPart, std::span<const int16_t> idPartDefault) {
+  if (listPartDefault_) return;
+  listPartDefault_.emplace();
+  for (const auto ids : {idPart, idPartDefault})
+    for (const int16_t id : ids)
+      if (const auto part = catalogue(id); part && part->shop == kEverybodys)
+        listPartDefault_->push_back(part);
+}
+
+// --- A whole outfit
+
+void Clothes::SetListPart(std::span<const int16_t> newListparts) {
+  std::vector<int16_t> missing(newListparts.begin(), newListparts.end());
+  takeOff(listPart, [&](const SeriPart& each) {
+    const auto kept = std::ranges::find(missing, each.idPart);
+    if (kept == missing.end() || each.zOrder == ItemPart::FL_DAU) return true;
+    missing.erase(kept);
+    return false;
+  });
+  for (const int16_t id : missing)
+    if (const auto part = catalogue(id)) listPart.addElement(worn(*part));
+  who_.body.isloadParticle = true;
+}
+
+void Clothes::RemovePart_Temp() {
+  if (listPartBackUp.empty()) return;
+  std::vector<int16_t> ids;
+  for (const auto& part : std::exchange(listPartBackUp, {})) ids.push_back(part->idPart);
+  SetListPart(ids);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+
+#include "client/base/MyVector.h"
+#include "engine/core/Singles.h"
+
+// Where the player has just come in, the others' bodies are still being built while the server already tells
+// what they do. That waits here for three seconds: the newest of each kind and character.
+class DelayedActions {
+ public:
+  static DelayedActions& gI() { return engine::single<DelayedActions>(); }
+
+  enum class Kind { Seat, Feeling, SetInteract, Interact };
+
+  void startActionDelay();  // when a place is entered, after its screen has been shown
+  bool isStartActionDelay() const { return isStartActionDelay_; }
+  bool shouldAddActionDelay(bool isLoadAllPart) const { return isStartActionDelay_ && !isLoadAllPart; }
+  // `replay` finds the character anew, since it may have left by then.
+  void add(Kind kind, int32_t ID, std::function<void()> replay);
+
+  void updateActionDelay();  // each physics step, by the screen of the place
+  void clearActionDelay();   // also whenever a screen is shown
+
+ private:
+  struct SaveActionInfo {
+    Kind kind;
+    int32_t ID;
+    std::function<void()> replay;
+  };
+  MyVector<SaveActionInfo> listDelayAction_;
+  float timeActionDelay_ = 0;  // seconds
+  bool isStartActionDelay_ = false;
+};

@@ -1,0 +1,192 @@
+#include "client/characters/Mirel.h"
+
+#include <memory>
+
+#include "client/characters/Place.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "engine/core/Loop.h"
+#include "engine/physics/Physics.h"
+
+using namespace engine;
+
+static constexpr float kBetweenMoves = 1;  // seconds
+
+Mirel::Mirel(int32_t id, std::string name) {
+  ID = id;
+  this->name = std::move(name);
+}
+
+Mirel::~Mirel() = default;
+
+// --- The own character
+
+namespace {
+
+struct Own {
+  std::unique_ptr<Mirel> mirel;
+};
+
+}  // namespace
+
+Mirel& Mirel::makeOwn(int32_t id, std::string name) {
+  removeOwn();
+  auto& mirel = single<Own>().mirel;
+  mirel = std::make_unique<Mirel>(id, std::move(name));
+  Canvas::gI().mirel = *mirel;
+  return *mirel;
+}
+
+void Mirel::removeOwn() {
+  auto& mirel = single<Own>().mirel;
+  if (mirel) mirel->removePlayer();
+  mirel.reset();
+}
+
+static const At restart(Moment::RestartPlayers, [] { Mirel::removeOwn(); });
+
+bool Mirel::searchesWay() const { return Canvas::gI().mirel && ID == Canvas::gI().mirel->ID; }
+
+// --- Where it hangs
+
+Object& Mirel::hold() const {
+  struct Players {
+    Ref<Object> hold;
+  };
+  auto& hold = single<Players>().hold;
+  if (!hold) hold = Object::make("Players");
+  return *hold;
+}
+
+// --- Each physics step
+
+void Mirel::update() {
+  if (!gameObj) return;
+  Base::update();
+  doWhatWaits();
+  doQuest();
+}
+
+void Mirel::doWhatWaits() {
+  if (moveDelay_ > 0) {
+    moveDelay_ -= kStepSeconds;
+  } else if (posPreMove_ != Vec3(0)) {
+    SetMoveTo(std::exchange(posPreMove_, Vec3(0)), -1, true);
+    moveDelay_ = kBetweenMoves;
+    nextAct_ = 0;
+  } else if (!isWaitMove && nextAct_ != 0) {
+    SetNextAction(std::exchange(nextAct_, 0), nextActAngle_);
+  }
+}
+
+bool Mirel::PrepairMove(Vec3 pos) {
+  posPreMove_ = pos;
+  return true;
+}
+
+void Mirel::queueAction(int16_t act, int16_t angle) {
+  nextAct_ = act;
+  nextActAngle_ = angle;
+}
+
+bool Mirel::isSetDown(Vec3 pos, int angle) {
+  if (!forceMove) {
+    removePartFood();
+    return false;
+  }
+  setPosition(pos);
+  if (angle != -1 && gameObj) {
+    setAngle(angle);
+    nextAngle = angle;
+  }
+  if (!isShowModel) body.showModel();
+  forceMove = false;
+  return true;
+}
+
+void Mirel::RayCastToY() {
+  constexpr float kAbove = 50, kDeep = 100;
+  constexpr int kGroundLayer = 11;
+  if (!gameObj) return;
+  const Vec3 place = gameObj->position();
+  const auto ground = rayCast({place + kUp * kAbove, -kUp}, kDeep, layerMask(kGroundLayer));
+  if (!ground || (ground->object->tag != "floor" && ground->object->tag != "water")) return;
+  if (currentY == kNotMeasured) {
+    gameObj->setPosition({place.x, ground->point.y, place.z});
+    if (!isOwn()) resetPath();
+  }
+  currentY = ground->point.y;
+}
+
+void Mirel::updateRotateMirel() {
+  constexpr float kDegreesAPixel = -0.5f;
+  if (gameObj && Canvas::gI().isPointerDrag) Rotate(Canvas::gI().mouseDelta.x * kDegreesAPixel);
+}
+
+std::vector<Ref<Object>> Mirel::wearEffect(Object& effect) { return body.AddEquipment(effect); }
+
+// --- Before something else begins
+
+void Mirel::standUp(Vec2 pos) { ParkService::gI().setAction(IDChair, IDSeat, -1, pos); }
+
+void Mirel::clearQuestAndFood() {
+  setActionQuest(-1);
+  food.isOrderFood = false;
+  removePartFood();
+}
+
+bool Mirel::clearActionBeforeDoSomething() {
+  if (!isOwn()) return true;
+  if (isOnDynamicObj)
+    Place::gI().askStopInteract();
+  else
+    clearQuestAndFood();
+  return false;
+}
+
+bool Mirel::clearActionBeforeChangeMap() {
+  if (!isOwn()) return true;
+  if (isOnDynamicObj) {
+    Place::gI().askStopInteract();
+    return false;
+  }
+  clearQuestAndFood();
+  if (IDInteract != -1) ParkService::gI().clearInteract(IDInteract);
+  const Vec3 place = GetPosition();
+  if (isSitOnSomeThing()) standUp({place.x, place.z});
+  parent = nullptr;
+  return true;
+}
+
+void Mirel::clearAllAction() {
+  if (!isOwn()) return;
+  if (isOnDynamicObj && IDChair != -1) standUp({});
+  clearQuestAndFood();
+  if (IDInteract != -1) ParkService::gI().clearInteract(std::exchange(IDInteract, -1));
+  if (isSitOnSomeThing()) standUp({});
+  parent = nullptr;
+  nextAction = 0;
+}
+
+void Mirel::resetAction() {
+  isWaitChair = isWaitForAction = isControlByAction = isFromInteract = false;
+  isOnActionItem = isWaitActionInteract = isWaitDynamicObj = isOnDynamicObj = false;
+  IDInteract = lastAngle = -1;
+  lastPosition = Vec3(0);
+  lastAction = IDChair = -1;
+  effect.hideParticleAction();
+  nextAction = 0;
+  action = standAction;
+  if (isSwimming()) setMoveStandAction(TYPE_SWIM);
+}
+
+// Its models, links and seat are left in order for those who stay.
+void Mirel::removePlayer() {
+  if (toPlayer && toPlayer->parent) toPlayer->resetFollow();
+  if (IDChair != -1) getUp(nullptr);
+  effect.deleteParticleAction();
+  clothes.removePartAll(false);
+  body.removeModel();
+}

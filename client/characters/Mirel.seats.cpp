@@ -1,0 +1,83 @@
+// Seats, beds and other things of the map.
+#include "client/characters/Mirel.h"
+
+#include "client/characters/Place.h"
+#include "client/net/ParkService.h"
+
+using namespace engine;
+
+static constexpr int kOverview = 15;  // a map whose seats are queued for
+static constexpr int8_t kCollected = 4;
+static constexpr int16_t kThing = 4, kWall = 5;  // cells that one cannot stand on
+
+static bool isCollected(const SeatObject& seat) {
+  return seat.dynamicObj && seat.dynamicObj->type == kCollected;
+}
+
+// Where one stands before the seat. Where something is in the way, the next seat's place will do.
+static Vec3 placeBefore(const SeatObject& chair, int seat, bool isThingInWay) {
+  const Vec3 place = chair.getPosJoin(seat);
+  const int16_t cell = Place::gI().cellType(place);
+  if (cell != kWall && !(isThingInWay && cell == kThing)) return place;
+  Vec3 next = chair.getPosJoin(seat + 1 < chair.nSeat ? seat + 1 : 0);
+  next.y = 0;
+  return next;
+}
+
+static int angleOf(const SeatObject& chair, int seat, const std::string& tag) {
+  if (chair.IDItemDynamic != -1) return int(chair.getAngleSeat(seat));
+  const int yaw = chair.gameObj ? int(chair.gameObj->euler().y) : 0;
+  if (tag == "giuong1" || tag == "giuong2") return yaw - 90;
+  return tag == "sofa" && Place::gI().mapCurrent() != kOverview ? yaw + 90 : yaw;
+}
+
+void Mirel::SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
+                          const std::string& tag) {
+  const Vec3 place = isCollected(chair) ? GetPosition() : placeBefore(chair, seat, true);
+  const Vec2 point{place.x, place.z};
+  const auto angle = float(angleOf(chair, seat, tag));
+  if (chair.IDItemDynamic == -1)
+    ParkService::gI().setAction(chair.ID, seat, angle, point);
+  else
+    ParkService::gI().setActionInteract(chair.ID, seat, angle, point, chair.IDItemDynamic, -1);
+  isWaitActionInteract = isActionInteract;
+  IDObjInteract = IDinteract;
+  this->IDInvite = IDInvite;
+  if (parent) resetFollow();
+  if (place != GetPosition()) Place::gI().ShowBlueIcon(place);
+}
+
+void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
+  if (idChair == -1) {
+    if (isWaitMove || IDChair == -1) return;
+    SeatObject* const chair = Place::gI().getChairObj(IDChair);
+    const Vec3 place = chair ? placeBefore(*chair, IDSeat, false) : GetPosition();
+    getUp(this);
+    setPosition(place);
+    action = standAction;
+    return;
+  }
+  SeatObject* const chair = Place::gI().getChairObj(idChair);
+  if (!chair) return;
+  const bool collected = isCollected(*chair);
+  Vec3 place = placeBefore(*chair, seat, true);
+  if (chair->dynamicObj && Place::gI().mapCurrent() == kOverview) {
+    place = collected ? chair->dynamicObj->position : chair->getPosGetLine(seat);
+    if (collected) chair->dynamicObj->setCollectItem();
+  }
+  SetMoveTo(place, -1, false);
+  if (!collected) queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
+  IDChair = idChair;
+  IDSeat = seat;
+  chair->setSitable(seat, true, this);
+}
+
+void Mirel::LeaveDynamicObj() {
+  SeatObject* const chair = Place::gI().getChairObj(IDChair);
+  const Vec3 place = chair ? chair->getPosJoin(IDSeat) : GetPosition();
+  IDChair = -1;
+  SetParentObj(nullptr);
+  setPosition(place);
+  isOnDynamicObj = false;
+  action = standAction;
+}

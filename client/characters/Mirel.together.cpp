@@ -1,0 +1,137 @@
+// What two do together.
+#include "client/characters/Mirel.h"
+
+#include "client/characters/Place.h"
+#include "client/data/ActionTable.h"
+#include "client/data/GameData.h"
+#include "client/net/ParkService.h"
+
+using namespace engine;
+
+static constexpr int16_t kLastOfPeople = 999;  // higher ones are those of pets
+static constexpr int16_t kOnSeat = -89;
+static constexpr float kStep = 10;  // that one of two steps aside
+
+static Vec3 ahead(int angle) { return fromEuler({0, float(angle), 0}) * kForward; }
+
+void Mirel::RequestActionWith(Mirel& mir2, int16_t act) {
+  const auto info = GameData::gI().actions->getActionInfo(act);
+  const int type = info && info->loop == 1 ? 2 : 1;
+  constexpr int kTime = 7;
+  const Vec3 pos2 = mir2.GetPosition();
+  const int angle2 = mir2.GetLookAngle();
+  ParkService::gI().setInteract(type, mir2.ID, act, pos2, float(angle2), kTime, mir2.action,
+                                pos2 + ahead(angle2) * disInteract, float(angle2 + 180));
+}
+
+static void endTogether(Base& who) {
+  if (!who.toPlayer) return;
+  Base& earlier = *who.toPlayer;
+  earlier.CancelAction();
+  if (earlier.parent) earlier.resetFollow();
+  earlier.toPlayer = who.toPlayer = nullptr;
+}
+
+void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 pos1, int angle1) {
+  endTogether(*this);
+  endTogether(mir2);
+
+  if (pos2 == Vec3(0)) pos2 = mir2.GetPosition();
+  if (pos1 == Vec3(0)) {
+    const int side = act == ActionInfo::ACTION_SENDFOOD ? 90 : 0;  // food comes from beside
+    pos1 = pos2 + ahead(angle2 + side) * disInteract;
+    constexpr int16_t kKeepsAngle = 48, kKeepsAngleToo = 49;
+    if (act != kKeepsAngle && act != kKeepsAngleToo) angle1 = angle2 + 180 + side;
+  }
+  SetMoveTo(pos1, angle1, false);
+  if (mir2.action == SIT || mir2.action == NAM_GIUONG)
+    mir2.setPosition(pos2);
+  else
+    mir2.SetMoveTo(pos2, angle2, false);
+  mir2.nextAngle = angle2;
+
+  const auto info = act <= kLastOfPeople ? GameData::gI().actions->getActionInfo(act) : nullptr;
+  const bool otherLeads =
+      info && info->type == ActionInfo::Type_Follow && gender == GIRL && mir2.gender != GIRL;
+  Base& leader = otherLeads ? mir2 : *this;
+  Base& second = otherLeads ? *this : mir2;
+  leader.nextAction = act;
+  leader.isWaitAnim = leader.isPlayer2 = false;
+  second.isPlayer2 = true;
+  toPlayer = mir2;
+  mir2.toPlayer = *this;
+  isWaitAction = mir2.isWaitAction = true;
+}
+
+// It leads. Clips are made for a boy and a girl at one place; two of a kind stand apart.
+void Mirel::beginWithPartner(const ActionInfo& info) {
+  Base& partner = *toPlayer;
+  partner.nextAction = std::exchange(partner.action, action);
+  partner.isWaitAnim = true;
+  if (action == ActionInfo::ACTION_SENDFOOD) DoSendFood(ID, partner.ID);
+
+  const auto joinPartner = [&] {
+    gameObj->setPosition(partner.gameObj->position());
+    setAngle(partner.GetAngle());
+  };
+  const auto step = [](Base& who, float length) {
+    who.gameObj->setPosition(who.gameObj->position() + who.gameObj->forward() * length);
+  };
+  if (action <= kLastOfPeople) switch (info.type) {
+      case ActionInfo::Type_TT_Ghe1:
+      case ActionInfo::Type_TT_Ghe2:
+        if (action == kOnSeat) {
+          joinOnSeat(partner);
+          break;
+        }
+        partner.lastPosition = partner.gameObj->position();
+        if (gender != partner.gender) {
+          lastPosition = gameObj->position();
+          lastAngle = GetAngle();
+          joinPartner();
+        } else if (gender == GIRL) {
+          step(*this, -kStep);
+          step(partner, kStep);
+        } else {
+          Rotate(180);
+          partner.Rotate(180);
+        }
+        break;
+      case ActionInfo::Type_TT_Giuong1:
+      case ActionInfo::Type_TT_Giuong2:
+        joinPartner();
+        break;
+      case ActionInfo::Type_Follow:
+      case ActionInfo::Type_Follow_Normal:
+      case ActionInfo::Type_Follow_Swim:
+      case ActionInfo::Type_Follow_Fly:
+        partner.SetFollow(*this, action);
+        actionSpeed = info.actionSpeed;
+        break;
+    }
+  isWaitAction = partner.isWaitAction = info.loop != 1;
+}
+
+// Both sit at one place for it, the girl before the boy.
+void Mirel::joinOnSeat(Base& partner) {
+  Object& other = *partner.gameObj;
+  partner.lastAngle = partner.GetAngle();
+  const bool isFree = other.parent() == &hold();
+  if (isFree) {
+    partner.lastPosition = other.position();
+    if (SeatObject* const seat = Place::gI().getChairObj(partner.IDChair))
+      partner.SetParentObj(seat->getJoinTransform(partner.IDSeat));
+  }
+  SetParentObj(other.parent());
+  const Vec3 place{0, other.localPosition().y, 0}, before{0, place.y, kStep};
+  const bool isGirl = partner.gender == GIRL;
+  other.setLocalPosition(isGirl ? before : place);
+  gameObj->setLocalPosition(isGirl ? place : before);
+  if (!isGirl) {
+    Rotate(180);
+    partner.Rotate(180);
+  }
+  if (!isFree) return;
+  SetParentObj(nullptr);
+  partner.SetParentObj(nullptr);
+}

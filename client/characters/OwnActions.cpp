@@ -1,0 +1,108 @@
+#include "client/characters/OwnActions.h"
+
+#include <algorithm>
+
+#include "client/characters/Mirel.h"
+#include "client/data/ActionTable.h"
+#include "client/data/GameData.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+
+static constexpr int16_t kUnlimited = MyActionInfo::kUnlimited;
+
+// Those on land, in water or in the air, as the own character is now.
+static bool isForNow(const ActionInfo& action) {
+  const int16_t way = Canvas::gI().mirel ? Canvas::gI().mirel->defaultActionType : Base::TYPE_WALK;
+  switch (action.type) {
+    case ActionInfo::Type_Anim:
+      return way == Base::TYPE_WALK;
+    case ActionInfo::Type_Anim_Swim:
+      return way == Base::TYPE_SWIM;
+    case ActionInfo::Type_Anim_Fly:
+      return way == Base::TYPE_FLY;
+    default:
+      return true;
+  }
+}
+
+static bool isFree(const ActionInfo& action) {
+  constexpr int8_t kNotSold = -1, kGivenAway = 2;
+  switch (action.type) {
+    case ActionInfo::Type_Face_SV:
+    case ActionInfo::Type_Anim_SV:
+    case ActionInfo::Type_TT_SV:
+      return false;
+    case ActionInfo::Type_Action_Gift:
+      if (action.moneyType != kNotSold) return true;
+  }
+  return action.moneyType == kGivenAway && action.type >= 1 && isForNow(action);
+}
+
+static const At restart(Moment::RestartPlayers, [] { OwnActions::gI() = {}; });
+
+void OwnActions::setMyAction(MyVector<MyActionInfo> list) {
+  listMyAction_ = std::move(list);
+  for (const auto& action : GameData::gI().actions->listActionInfo)
+    if (isFree(*action)) listMyAction_.addElement(MyActionInfo(*action, kUnlimited));
+}
+
+void OwnActions::onListMyAction(MyVector<MyActionInfo> list) {
+  if (!list.empty()) setMyAction(std::move(list));
+}
+
+MyVector<MyActionInfo>& OwnActions::getListMyAction() {
+  if (listMyAction_.empty()) setMyAction({});
+  return listMyAction_;
+}
+
+const MyActionInfo* OwnActions::getMyAction(int16_t ID) const {
+  const auto found = std::ranges::find(listMyAction_, ID, &MyActionInfo::IDAction);
+  return found == listMyAction_.end() ? nullptr : &*found;
+}
+
+void OwnActions::addListMyAction(const MyVector<MyActionInfo>& list) {
+  auto& own = getListMyAction();
+  for (const MyActionInfo& more : list) {
+    const auto known = std::ranges::find(own, more.IDAction, &MyActionInfo::IDAction);
+    if (known == own.end()) {
+      own.insertElementAt(more, 0);
+    } else if (more.count == kUnlimited) {
+      known->count = kUnlimited;
+      known->isFree = true;
+    } else if (more.count > 0 && !known->isFree) {
+      known->count = int16_t(std::min(known->count + more.count, INT16_MAX));
+    }
+  }
+}
+
+void OwnActions::removeListMyAction(const MyVector<MyActionInfo>& list) {
+  for (const MyActionInfo& used : list) {
+    const auto known = std::ranges::find(listMyAction_, used.IDAction, &MyActionInfo::IDAction);
+    if (known == listMyAction_.end()) continue;
+    if (used.count > 0 && !known->isFree) known->count = int16_t(known->count - used.count);
+    if (used.count == kUnlimited || (!known->isFree && known->count < 1)) listMyAction_.erase(known);
+  }
+}
+
+// --- What the server gives
+
+static MyVector<MyActionInfo> readList(myReader& in) {
+  MyVector<MyActionInfo> list;
+  for (int left = in.ReadShort(); left > 0; --left) {
+    const int16_t id = in.ReadShort(), count = in.ReadShort();
+    if (const auto action = GameData::gI().actions->getActionInfo(id))
+      list.addElement(MyActionInfo(*action, count));
+  }
+  return list;
+}
+
+static const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::MY_ACTION_INFO, 1, [](Message& all) { OwnActions::gI().onListMyAction(readList(all.r)); }},
+    {Cmd_Message::MY_ACTION_INFO, 2,
+     [](Message& used) { OwnActions::gI().removeListMyAction(readList(used.r)); }},
+    {Cmd_Message::MY_ACTION_INFO, 3,
+     [](Message& more) { OwnActions::gI().addListMyAction(readList(more.r)); }},
+    {Cmd_Message::MY_ACTION_INFO, 4, [](Message&) { OwnActions::gI().setMyAction({}); }},
+    {Cmd_Message::MY_ACTION_INFO, 10, [](Message&) {}},  // a menu that nobody shows
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "client/base/MyVector.h"
+#include "client/characters/MyActionInfo.h"
+#include "engine/core/Singles.h"
+
+// What the player can do: actions that were bought or given, and those that cost nothing.
+class OwnActions {
+ public:
+  static OwnActions& gI() { return engine::single<OwnActions>(); }
+
+  void setMyAction(MyVector<MyActionInfo> list);
+  void onListMyAction(MyVector<MyActionInfo> list);  // an empty one changes nothing
+  MyVector<MyActionInfo>& getListMyAction();
+  const MyActionInfo* getMyAction(int16_t ID) const;
+
+  void addListMyAction(const MyVector<MyActionInfo>& list);
+  void removeListMyAction(const MyVector<MyActionInfo>& list);  // they were used
+
+ private:
+  MyVector<MyActionInfo> listMyAction_;
+};
