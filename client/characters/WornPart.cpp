@@ -1,0 +1,35 @@
+#include "client/characters/WornPart.h"
+
+#include "client/base/myReader.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "client/data/UpgradeTable.h"
+
+std::vector<WornPart> WornPart::readList(myReader& in) {
+  std::vector<WornPart> parts;
+  for (int left = in.ReadSByte(); left > 0; --left) {
+    WornPart& part = parts.emplace_back();
+    part.id = in.ReadShort();
+    for (int more = in.ReadSByte(); more > 0; --more) {
+      const int8_t kind = in.ReadSByte();
+      part.upgrades.push_back({kind, in.ReadShort()});
+    }
+  }
+  return parts;
+}
+
+SeriPartPtr WornPart::make() const {
+  constexpr int8_t kRock = 0, kEffect = 1, kWorn = 1;
+  const auto part = GameData::gI().parts->getPart(id);
+  if (!part) return nullptr;
+  const UpgradeTable& table = *GameData::gI().upgrades;
+  auto made = std::make_shared<SeriPart>(id, part->zOrder, kWorn);
+  for (auto& each : upgrades) {
+    auto& effect = made->particalUpgrade.emplace_back();
+    if (each.kind == kEffect) effect = table.getUpdateParticleInfo(each.id);
+    if (each.kind != kRock || !table.getMaterialUpdateInfo(each.id)) continue;
+    made->listRock.push_back(each.id);
+    effect = table.getUpdateParticleIBuyRock(each.id, part->zOrder);
+  }
+  return made;
+}

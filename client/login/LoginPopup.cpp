@@ -1,0 +1,107 @@
+#include "client/login/LoginPopup.h"
+
+#include "client/base/MyTT.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/templates.h"
+#include "engine/ui/InputField.h"
+
+using namespace engine;
+
+static const Binding<LoginPopup> loginParts({"NewUI/Prefabs/VX2/Vok/LoginPopup"},
+                                            {part("Bg/Title", &LoginPopup::txtTitle),
+                                             part("Bg/NameUI", &LoginPopup::tfName),
+                                             part("Bg/PassUI", &LoginPopup::tfPass),
+                                             part("Bg/BgBot/LogInBtn", &LoginPopup::btnLogin),
+                                             part("Bg/RegisterBtn", &LoginPopup::btnToRegister)});
+static const Binding<LoginPopup> registerParts({"NewUI/Prefabs/VX2/Vok/RegisterPopup"},
+                                               {part("Bg/Title", &LoginPopup::txtTitleRegister),
+                                                part("Bg/Account", &LoginPopup::txtAccount),
+                                                part("Bg/EmailUI", &LoginPopup::tfEmail),
+                                                part("Bg/BgBot/LogInBtn", &LoginPopup::btnBack),
+                                                part("Bg/BgBot/RegisterBtn", &LoginPopup::btnRegister)});
+
+void LoginPopup::SetNewUI() {
+  objDialog = instantiate(newUI("/Vok/LoginPopup"), Main::gI().panelDialog.get());
+  RegisterScr = instantiate(newUI("/Vok/RegisterPopup"), Main::gI().panelDialog.get());
+  if (!objDialog || !RegisterScr) return;
+  loginParts.bind(*this, *objDialog);
+  registerParts.bind(*this, *RegisterScr);
+  for (auto& panel : {objDialog, RegisterScr})
+    panel->need<Button>().setOnClick([panel] { OutsidePanelClick(panel, Beside::Dialog); });
+  tfName->setOnEnd([this](bool submitted) {
+    if (submitted) tfPass->select();
+  });
+  tfPass->setOnEnd([this](bool submitted) {
+    if (submitted) LogIn_click();
+  });
+  btnLogin.SetActionOnClick([this] { LogIn_click(); });
+  btnToRegister.SetActionOnClick([this] { RegisterBack_click(); });
+  btnBack.SetActionOnClick([this] { LogInBack_click(); });
+  btnRegister.SetActionOnClick([this] { Register_click(); });
+}
+
+void LoginPopup::show() {
+  if (!objDialog) SetNewUI();
+  if (objDialog && RegisterScr) Dialog::show();
+}
+
+void LoginPopup::InitUI() {
+  txtTitle->setText(MyTT::DANGNHAP);
+  txtTitleRegister->setText(MyTT::register_);
+  tfName->setPlaceholder(MyTT::tenDangNhap);
+  tfPass->setPlaceholder(MyTT::matkhau);
+  tfEmail->setPlaceholder(MyTT::EmailSDT);
+  btnLogin.SetText(MyTT::dangnhap);
+  btnToRegister.SetText(MyTT::register_);
+  btnBack.SetText(MyTT::trove);
+  btnRegister.SetText(MyTT::register_);
+  for (auto& field : {tfName, tfPass, tfEmail}) field->setText("");
+  LogInBack_click();
+}
+
+void LoginPopup::done() {
+  Dialog::done();
+  if (RegisterScr) RegisterScr->setActive(false);
+}
+
+// --- Buttons
+
+void LoginPopup::LogIn_click() {
+  const std::string typedName = tfName->text(), typedPass = tfPass->text();
+  if (typedName.empty() != typedPass.empty()) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
+  done();
+  if (typedName.empty()) return;
+  name = typedName;
+  pass = typedPass;
+  constexpr int kCheck = 0;
+  GlobalService::gI().linkAccount(name, pass, kCheck);
+}
+
+void LoginPopup::RegisterBack_click() {
+  txtAccount->setText(MyTT::taikhoan + ": " + tfName->text());
+  objDialog->setActive(false);
+  RegisterScr->setActive(true);
+}
+
+void LoginPopup::LogInBack_click() {
+  RegisterScr->setActive(false);
+  objDialog->setActive(true);
+}
+
+void LoginPopup::Register_click() {
+  GlobalService::gI().doRegister(tfName->text(), tfPass->text(), tfEmail->text());
+  InfoPopup::gI().end();
+  InfoPopup::gI().startOK(MyTT::pleaseWait);
+}
+
+static const Showcase showcases[]{{"LoginPopup", [] { LoginPopup::gI().show(); }},
+                                  {"LoginPopup.register", [] {
+                                     LoginPopup::gI().show();
+                                     LoginPopup::gI().tfName->setText("Lan");
+                                     LoginPopup::gI().RegisterBack_click();
+                                   }}};
