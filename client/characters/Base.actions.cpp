@@ -33,9 +33,10 @@ void Base::UpdateAnim(const std::string& aname, int nAnim, const std::string& an
 void Base::EndAction(int16_t act) {
   const auto info = GameData::gI().actions->getActionInfo(act);
   if (!info || (info->type != ActionInfo::Type_TT_Ghe1 && info->type != ActionInfo::Type_TT_Ghe2)) return;
+  if (gameObj->parent() == &hold()) return;
   if (IDChair != -1)
     gameObj->setLocalPosition(Vec3(0));
-  else if (gameObj->parent() != &hold())
+  else
     SetParentObj(nullptr);
 }
 

@@ -172,8 +172,8 @@ class Base : public engine::Tracked {
   void UpdateMove();
   void UpdateRotation();
   void checkGround();
-  std::vector<engine::Vec3> findWay(engine::Vec3 goal) const;
-  engine::Vec3 leaveSeat(engine::Vec3 goal);
+  std::vector<engine::Vec3> findWay(engine::Vec3 from, engine::Vec3 goal) const;
+  void leaveSeat(engine::Vec3& from, engine::Vec3& goal);
   void leavePartner();
   void EndAction(int16_t act);
 

@@ -64,13 +64,14 @@ void Base::checkGround() {
 void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
   if (IDChair == -1 && gameObj && gameObj->parent() != &hold()) SetParentObj(nullptr);
   constexpr int kKeepsSeats = 103;
-  if (IDChair != -1 && Place::gI().mapCurrent() != kKeepsSeats) pos = leaveSeat(pos);
+  Vec3 from = GetPosition();
+  if (IDChair != -1 && Place::gI().mapCurrent() != kKeepsSeats) leaveSeat(from, pos);
   if (isSetDown(pos, angle)) return;
 
   walk.clear();
   if (!gameObj) return;
   isSendMove_ = isSendMove;
-  walk.begin(findWay(pos));
+  walk.begin(findWay(from, pos));
   if (parent) resetFollow();
 
   nextAction = 0;
@@ -87,23 +88,27 @@ void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
     action = standAction;
 }
 
-std::vector<Vec3> Base::findWay(Vec3 goal) const {
-  const Vec3 place = GetPosition();
-  if (!searchesWay()) return {place, goal};
-  std::vector<Vec3> way = Place::gI().findPath(place, goal);
-  if (way.empty() && glm::distance(place, goal) <= kShortWay) way = {goal};
-  if (way.empty() || way.front() != place) way.insert(way.begin(), place);
+std::vector<Vec3> Base::findWay(Vec3 from, Vec3 goal) const {
+  if (!searchesWay()) return {GetPosition(), goal};
+  std::vector<Vec3> way = Place::gI().findPath(from, goal);
+  if (way.empty() && glm::distance(from, goal) <= kShortWay) way = {goal};
+  for (const Vec3 start : {from, GetPosition()})
+    if (way.empty() || way.front() != start) way.insert(way.begin(), start);
   return way;
 }
 
-// From a moving object, and on the map with the rides, it sets out to the point before the seat.
-Vec3 Base::leaveSeat(Vec3 goal) {
+// The way begins at the place before the seat. From a moving object, and on the map with the rides, it also
+// ends there.
+void Base::leaveSeat(Vec3& from, Vec3& goal) {
   constexpr int kRides = 501;
-  SeatObject* const seat = Place::gI().getChairObj(IDChair);
-  if (seat && (Place::gI().mapCurrent() == kRides || isOnDynamicObj || isWaitDynamicObj))
-    goal = seat->getPosJoin(IDSeat);
+  if (SeatObject* const seat = Place::gI().getChairObj(IDChair)) {
+    const Vec3 before = seat->getPosJoin(IDSeat);
+    if (Place::gI().mapCurrent() == kRides || isOnDynamicObj || isWaitDynamicObj)
+      goal = before;
+    else if (isSitOnSomeThing())
+      from = before;
+  }
   getUp(nullptr);
-  return goal;
 }
 
 void Base::getUp(Mirel* who) {

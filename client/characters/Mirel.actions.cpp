@@ -131,6 +131,9 @@ void Mirel::beginOnSeat(int16_t before) {
     sitOn(*seat);
     isOnDynamicObj = true;
     if (seat->dynamicObj->type == kRide) seat->dynamicObj->playAnim();
+  } else if (Vec3 place = seat->getPosSit(IDSeat); place != Vec3(0)) {
+    place.y = seat->getPosJoin(IDSeat).y;
+    gameObj->setPosition(place);
   }
 }
 

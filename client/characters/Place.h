@@ -8,6 +8,7 @@
 class Mirel;
 
 // Something of the map with places to sit or lie on. A place that it does not have reads as its first one.
+// Clips of sitting and lying lift the body to the height of a seat: the character itself stays on the ground.
 class SeatObject {
  public:
   virtual ~SeatObject() = default;

@@ -114,7 +114,7 @@ void drive(Pose& pose, float t) {
 }
 
 void sleep(Pose& pose, float t) {
-  pose.hip = {0, -8.3f, 0};
+  pose.hip = {0, -1.2f, 0};
   pose["hip"].x = -90;
   pose["spine3"].x = 2 * wave(t);
   pose["head"].z = 12;
@@ -271,8 +271,8 @@ std::vector<ClipPtr> makeMoves() {
   loop("float", 2.4f, floating);
   loop("hover", 2, hover);
   loop("fly", 2, fly);
-  loop("sit", 3, [](Pose& pose, float t) { sitAt(pose, t, 6.2f, 82); });
-  loop("sit_high", 3, [](Pose& pose, float t) { sitAt(pose, t, 10.8f, 68); });
+  loop("sit", 3, [](Pose& pose, float t) { sitAt(pose, t, 12, 82); });
+  loop("sit_high", 3, [](Pose& pose, float t) { sitAt(pose, t, 18.7f, 68); });
   loop("drive", 2, drive);
   loop("sleep", 4, sleep);
   loop("selfie", 3, selfie);

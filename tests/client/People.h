@@ -18,7 +18,7 @@ struct Bench : SeatObject {
   Bench() { ID = 3, nSeat = 2, action = Base::SIT; }
   engine::Vec3 getPosJoin(int seat) const override { return {float(seat) * 16, 0, 20}; }
   engine::Object* getJoinTransform(int) const override { return nullptr; }
-  engine::Vec3 getPosSit(int) const override { return engine::Vec3(0); }
+  engine::Vec3 getPosSit(int seat) const override { return {float(seat) * 16, 9, 10}; }
   engine::Object* getPosSitObj(int) const override { return nullptr; }
   engine::Vec3 getPosGetLine(int) const override { return engine::Vec3(0); }
   float getAngleSeat(int) const override { return 0; }

@@ -157,14 +157,15 @@ TEST_F(Actions, onASeat) {
   EXPECT_EQ(own->action, Base::SIT);
   EXPECT_TRUE(own->isSitOnSomeThing());
   EXPECT_EQ(own->GetAngle(), 180);
+  EXPECT_EQ(own->GetPosition(), Vec3(0, 0, 10));
   own->OnActionItem(-1, 0, 0);
   EXPECT_FALSE(bench.taken[0]);
   EXPECT_EQ(own->action, own->standAction);
+  EXPECT_EQ(own->GetPosition(), bench.getPosJoin(0));
 
   cellAtFirstSeat = 5;  // a wall
   own->OnActionItem(3, 0, 180);
-  live(3);
-  EXPECT_NEAR(own->GetPosition().x, 16, 1) << "it goes round by the next place";
+  EXPECT_EQ(own->walk.wayPoints().back().x, 16) << "it goes round by the next place";
 }
 
 TEST_F(Actions, thatThePlayerOwns) {

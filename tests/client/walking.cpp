@@ -99,6 +99,10 @@ TEST_F(Walking, leavesItsSeat) {
   sit(3);
   EXPECT_EQ(bench.taken, (std::array{true, false}));
   EXPECT_EQ(own->walk.wayPoints().back(), Vec3(0, 0, 100));
+  own->action = Base::SIT;
+  sit(3);
+  EXPECT_EQ(own->walk.wayPoints(), (std::vector{Vec3(0), bench.getPosJoin(1), Vec3(0, 0, 100)}))
+      << "not through the bench";
   sit(101);  // of another map
   EXPECT_EQ(own->IDChair, -1);
   EXPECT_TRUE(own->isWaitMove);
