@@ -65,6 +65,18 @@ static void invite(World& world, Player& player, Request& in) {
                     .u(player.name + " invites you to join in."));
 }
 
+// Between walking and swimming.
+static void changeWayToMove(World& world, Player& player, Request& in) {
+  constexpr int kSetOfOne = 1;
+  player.motion = in.b("motion");
+  world.tellOthers(player, Reply(Cmd::GET_MUSIC_DATA)
+                               .b(Cmd::DATA_TYPE_DEFAULT_ACTION)
+                               .b(kSetOfOne)
+                               .i(player.id)
+                               .b(0)
+                               .s(player.motion));
+}
+
 // --- Cars
 
 static void drive(World& world, Player& player, Request& in) {
@@ -118,6 +130,7 @@ void addActions(World& world) {
   };
   on(Cmd::MOVE_PARK, walk);
   on(Cmd::MIREL_FEEL, act);
+  on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   on(Cmd::SET_ACTION, sit);
   on(Cmd::SET_INTERACT, actTogether);
   on(Cmd::INVITE_PLAY_ACTION, invite);

@@ -1,6 +1,7 @@
 #include "client/characters/Place.h"
 
-#include "engine/core/Singles.h"
+#include "client/characters/Mirel.h"
+#include "client/shell/Canvas.h"
 
 namespace {
 
@@ -18,3 +19,8 @@ Place& Place::gI() { return *entered().place; }
 void Place::enter(Place* place) { entered().place = place ? place : &entered().openGround; }
 
 Place::~Place() = default;
+
+Mirel* Place::getMirel(int32_t id) {
+  Mirel* const own = Canvas::gI().mirel.get();
+  return own && own->ID == id ? own : findPlayer(id);
+}

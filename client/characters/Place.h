@@ -49,7 +49,7 @@ class Place {
 
   virtual int32_t mapCurrent() const { return -1; }
   virtual int32_t roomID() const { return -1; }
-  virtual Mirel* getMirel(int32_t /*id*/) { return nullptr; }  // the own one too
+  Mirel* getMirel(int32_t id);  // the own character too
   virtual SeatObject* getChairObj(int /*id*/) { return nullptr; }
 
   // The points to pass, the goal included; empty when there is no way.
@@ -59,4 +59,7 @@ class Place {
   virtual void doJoin(const std::string& /*portal*/) {}
   virtual void ShowBlueIcon(engine::Vec3 /*position*/) {}
   virtual void askStopInteract() {}  // the own character asks to leave a moving object
+
+ private:
+  virtual Mirel* findPlayer(int32_t /*id*/) { return nullptr; }  // among the others
 };

@@ -5,16 +5,18 @@
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
 
+WornPart WornPart::read(myReader& in) {
+  WornPart part{in.ReadShort(), {}};
+  for (int more = in.ReadSByte(); more > 0; --more) {
+    const int8_t kind = in.ReadSByte();
+    part.upgrades.push_back({kind, in.ReadShort()});
+  }
+  return part;
+}
+
 std::vector<WornPart> WornPart::readList(myReader& in) {
   std::vector<WornPart> parts;
-  for (int left = in.ReadSByte(); left > 0; --left) {
-    WornPart& part = parts.emplace_back();
-    part.id = in.ReadShort();
-    for (int more = in.ReadSByte(); more > 0; --more) {
-      const int8_t kind = in.ReadSByte();
-      part.upgrades.push_back({kind, in.ReadShort()});
-    }
-  }
+  for (int left = in.ReadSByte(); left > 0; --left) parts.push_back(read(in));
   return parts;
 }
 

@@ -12,6 +12,7 @@ struct WornPart {
     int16_t id;
   };
 
+  static WornPart read(myReader& in);
   static std::vector<WornPart> readList(myReader& in);
   SeriPartPtr make() const;  // none for a part that is not in the catalogue
 

@@ -48,10 +48,7 @@ struct People : Catalogue, Place {
     return path;
   }
   int32_t mapCurrent() const override { return map; }
-  Mirel* getMirel(int32_t id) override {
-    if (own && own->ID == id) return own.get();
-    return other.ID == id ? &other : nullptr;
-  }
+  Mirel* findPlayer(int32_t id) override { return other.ID == id ? &other : nullptr; }
   SeatObject* getChairObj(int id) override { return id == bench.ID ? &bench : nullptr; }
   int16_t cellType(engine::Vec3 at) override { return at.x == 0 ? cellAtFirstSeat : 0; }
   void doJoin(const std::string& portal) override { joined += portal; }

@@ -88,6 +88,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { park.doMove(at, 0, 90); }, Cmd::MOVE_PARK, "LAN 0001 FFFF 012C 00 005A"},
       {[&] { lan.global.doChatPublic("Chào", ":)"); }, Cmd::CHAT_PARK, "LAN 'Chào' ':)'"},
       {[&] { park.doAction(7, 90); }, Cmd::MIREL_FEEL, "LAN 00 005A 0007"},
+      {[&] { lan.global.changeMoveOther(1); }, Cmd::GET_MUSIC_DATA, "01 01 LAN 00 0001"},
       {[&] { park.setAction(4, 2, 90, Vec2(7, -2)); }, Cmd::SET_ACTION,
        "LAN 0004 0002 005A 0007 FFFE FFFFFFFF"},
       {[&] { park.setAction(-1, 0, 0, {}); }, Cmd::SET_ACTION, "LAN FFFF FFFFFFFF"},

@@ -1,0 +1,75 @@
+// What the server tells about other looks of characters that are there.
+#include <array>
+#include <tuple>
+
+#include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
+#include "client/characters/WornPart.h"
+#include "client/net/GlobalMessageHandler.h"
+
+namespace {
+
+struct NewClothes {
+  explicit NewClothes(myReader& in) : player(in.ReadInt()) {
+    const int count = in.ReadShort();
+    for (int k = 0; k < count; ++k) parts.push_back(in.ReadShort());
+    if (count < 1 || !in.available()) return;
+    in.ReadSByte();
+    slot = in.ReadShort();
+    for (int k = 0; k < count && in.available(); ++k) upgraded.push_back(WornPart::read(in));
+  }
+
+  void apply() const {
+    Mirel* const mirel = Place::gI().getMirel(player);
+    if (!mirel || parts.empty()) return;
+    mirel->clothes.SetListPart(parts);
+    if (slot > 0 && mirel->action == mirel->standAction && !mirel->isWaitAction)
+      mirel->playActionLookClothes(slot);
+    for (const WornPart& each : upgraded) {
+      const auto worn = mirel->clothes.getSeriByID(each.id);
+      const auto made = worn ? each.make() : nullptr;
+      if (!made) continue;
+      worn->particalUpgrade = made->particalUpgrade;
+      worn->listRock = made->listRock;
+      worn->isAddParticle = false;
+    }
+  }
+
+  int32_t player;
+  std::vector<int16_t> parts;
+  int16_t slot = 0;  // to look at; 0: none
+  std::vector<WornPart> upgraded;
+};
+
+// What stands at the name.
+struct Badges {
+  explicit Badges(myReader& in) : player(in.ReadInt()) {
+    const int8_t count = in.ReadSByte();
+    for (int k = 0; k < count && k < int(images.size()); ++k) images[size_t(k)] = in.ReadShort();
+  }
+  void apply() const {
+    Mirel* const mirel = Place::gI().getMirel(player);
+    if (!mirel) return;
+    std::tie(mirel->idImgClan, mirel->idImgRank, mirel->idImgRing, mirel->idImgVip) =
+        std::tie(images[0], images[1], images[2], images[3]);
+  }
+  int32_t player;
+  std::array<int16_t, 4> images{-1, -1, -1, -1};
+};
+
+struct Colors {
+  explicit Colors(myReader& in) : player(in.ReadInt()), name(in.ReadInt()), chat(in.ReadInt()) {}
+  void apply() const {
+    Mirel* const mirel = Place::gI().getMirel(player);
+    if (!mirel) return;
+    mirel->nameColor = name;
+    mirel->chatColor = chat;
+  }
+  int32_t player, name, chat;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::CHANGE_CLOTH_MIREL, reads<NewClothes>},
+                                      {Cmd_Message::UPDATE_ALL_IMG_PLAYER, 1, reads<Badges>},
+                                      {Cmd_Message::UPDATE_ALL_IMG_PLAYER, 2, reads<Colors>}};
+
+}  // namespace
