@@ -160,6 +160,13 @@ void World::leave(Player& player) {
   player.peer = nullptr;
 }
 
+void World::remove(Player& player) {
+  if (player.online()) leave(player);
+  for (auto& [id, other] : players_) std::erase(other->friends, player.id);
+  players_.erase(player.id);
+  changed();
+}
+
 std::vector<Player*> World::at(const Place& place) {
   std::vector<Player*> there;
   for (Player* each : online())

@@ -42,7 +42,8 @@ class World {
   const std::map<int32_t, std::unique_ptr<Player>>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends
   void leave(Player& player);
-  void changed();  // something that is kept
+  void remove(Player& player);  // for good
+  void changed();               // something that is kept
 
   // --- Who is where
   std::vector<Player*> at(const Place& place);

@@ -7,6 +7,7 @@ class World;
 // What the server can do. Each adds its requests, console lines and the rest to the world at the start.
 void addDownloads(World& world);
 void addLogin(World& world);
+void addAccounts(World& world);
 void addPlaces(World& world);
 void addActions(World& world);
 void addChat(World& world);
@@ -16,7 +17,8 @@ void addPopups(World& world);
 void addPushes(World& world);
 void addFaults(World& world);
 
-inline constexpr void (*kFeatures[])(World&) = {addDownloads, addLogin, addPlaces, addActions, addChat,
-                                                addPeople,    addMenus, addPopups, addPushes,  addFaults};
+inline constexpr void (*kFeatures[])(World&) = {addDownloads, addLogin,  addAccounts, addPlaces,
+                                                addActions,   addChat,   addPeople,   addMenus,
+                                                addPopups,    addPushes, addFaults};
 
 }  // namespace server

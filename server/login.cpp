@@ -1,36 +1,13 @@
 // Who a client is: device, login, a new character, and what it asks for right after.
-#include <sodium.h>
-
-#include <algorithm>
-
 #include "engine/core/utf8.h"
 #include "server/World.h"
+#include "server/accounts.h"
 #include "server/features.h"
 #include "server/records.h"
 
 namespace server {
 
 static constexpr size_t kLongestName = 20;  // characters
-
-// --- Passwords are kept as hashes.
-
-static std::string hashOf(const std::string& password) {
-  char hash[crypto_pwhash_STRBYTES];
-  if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,
-                        crypto_pwhash_MEMLIMIT_MIN) != 0)
-    throw std::runtime_error("no memory for a password");
-  return hash;
-}
-
-static bool fits(const std::string& password, const std::string& hash) {
-  return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
-}
-
-static Player* findAccount(World& world, const std::string& name) {
-  for (auto& [id, player] : world.players())
-    if (!name.empty() && player->account == name) return player.get();
-  return nullptr;
-}
 
 // --- Login. Kinds: 0 with the device's identity, 1 with an account
 
@@ -69,23 +46,8 @@ static void loginWithDevice(World& world, Peer& peer, Request& in) {
 static void loginWithAccount(World& world, Peer& peer, Request& in) {
   const std::string name = in.u("name"), password = in.secret("password");
   in.secret("device"), in.u("installation"), in.u("text");
-  Player* player = findAccount(world, name);
-  player&& fits(password, player->passwordHash) ? welcome(world, peer, *player, 1) : refuse(peer, 1);
-}
-
-static void registerAccount(World& world, Peer& peer, Request& in) {
-  const std::string name = in.u("name"), password = in.secret("password");
-  in.secret("email");
-  const char* fault = name.empty() || password.empty() ? "A name and a password are needed."
-                      : findAccount(world, name)       ? "This name is taken."
-                                                       : nullptr;
-  if (!fault) {
-    Player& made = world.add();
-    made.account = name;
-    made.passwordHash = hashOf(password);
-  }
-  peer.send(
-      Reply(Cmd::NEW_REGISTER).b(!fault).u(fault ? fault : "Your account is ready. You can log in with it."));
+  Player* player = ownerOf(world, name, password);
+  player ? welcome(world, peer, *player, 1) : refuse(peer, 1);
 }
 
 // --- A new character
@@ -131,7 +93,6 @@ static void answerLimits(Player& player, Request& in) {
 }
 
 void addLogin(World& world) {
-  if (sodium_init() < 0) throw std::runtime_error("no source of chance for passwords");
   world.onPeer(Cmd::SEND_PING,
                [](Peer& peer, Request& in) { peer.send(Reply(Cmd::SEND_PING).b(in.b("zero"))); });
   world.onPeer(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
@@ -143,7 +104,6 @@ void addLogin(World& world) {
   });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });
-  world.onPeer(Cmd::NEW_REGISTER, [&](Peer& peer, Request& in) { registerAccount(world, peer, in); });
   world.on(Cmd::CREATE_CHAR, [&](Player& player, Request& in) { create(world, player, in); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
