@@ -1,6 +1,7 @@
 #include "client/login/LoginPopup.h"
 
 #include "client/base/MyTT.h"
+#include "client/login/CreateCharScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -76,6 +77,7 @@ void LoginPopup::LogIn_click() {
   if (typedName.empty() != typedPass.empty()) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
   done();
   if (typedName.empty()) return;
+  if (CreateCharScr::gI().IsCurrent()) return loginWithAccZendri(typedName, typedPass);
   name = typedName;
   pass = typedPass;
   constexpr int kCheck = 0;

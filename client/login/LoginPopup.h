@@ -56,7 +56,7 @@ class LoginPopup : public Dialog {
   engine::Task waitForAnswer(int login);
 
   bool isWithDevice_ = false;  // the last request
-  int logins_ = 0;             // a wait for an older one is over
+  int logins_ = 0;             // one more with each request and each answer
 
  public:  // bound from the templates
   engine::Ref<engine::InputField> tfName, tfPass, tfEmail;

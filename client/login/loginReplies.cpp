@@ -1,8 +1,13 @@
-// What the server answers to a login.
+// What the server answers to a login and to a new character. Either way the client then goes home.
+#include <optional>
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/data/AnimTable.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/login/CreateCharScr.h"
 #include "client/login/LoginPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -12,83 +17,125 @@
 
 namespace {
 
-void askForTheWorld() {
-  GlobalService& service = GlobalService::gI();
-  service.setDataType(0);
-  service.getListTop(0);
-  service.getListEmotion();
-  service.getinfo1ST();
-  service.getInfoAdminHouse(1);
-}
+// --- With a character
 
-void fetchForTheWorld() {
-  constexpr int8_t kEffect = 10;
-  AnimTable& anims = *GameData::gI().anims;
-  if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
-  AssetManager::gI().GetAsset(kEffect, 2090, true);  // before it first shows
-}
+struct Own {
+  Purse purse;
+  PlayerRecord record;
+  int8_t gender = 0;
+  std::vector<SeriPartPtr> parts;
 
-struct Character {
-  void read(myReader& in) {
-    purse.money1 = in.ReadInt();
-    purse.money2 = in.ReadInt();
-    purse.money3 = in.ReadInt();
-    myDanceLevel = in.ReadShort();
-    myDancePercentLevel = in.ReadSByte();
-    myFarmLevel = in.ReadShort();
-    myFarmPercentLevel = in.ReadSByte();
-    gender = in.ReadSByte();
-    parts = WornPart::readList(in);
-    in.ReadSByte();
-    idClan = in.ReadShort();
-    idImgClan = in.ReadShort();
-    idImgRank = in.ReadShort();
-    permissionClan = in.ReadSByte();
-    idImgRing = in.ReadShort();
-    idImgVip = in.ReadShort();
-  }
-  void apply(int32_t id) const {
+  void enter(int32_t id, const std::string& name) const {
+    CreateCharScr::gI().removePlayer();
     Canvas::gI().purse = purse;
-    askForTheWorld();
+    Mirel& own = Mirel::makeOwn(id, name);
+    static_cast<PlayerRecord&>(own) = record;
+    own.gender = gender;
+    for (auto& part : parts)
+      if (part) own.clothes.addSeri(part);
+
     GlobalService& service = GlobalService::gI();
+    service.setDataType(0);
+    service.getListTop(0);
+    service.getListEmotion();
+    service.getinfo1ST();
+    service.getInfoAdminHouse(1);
     service.getMyAction();
     service.GetHomepageUrl();
     service.checkTimeZone();
+    AnimTable& anims = *GameData::gI().anims;
+    if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
     ReconnectInfo::gI().checkReconnect(id);
-    fetchForTheWorld();
+    AssetManager::gI().GetAsset(10, 2090, true);  // before it first shows
   }
-
-  Purse purse;
-  int16_t myDanceLevel = 0, myFarmLevel = 0;
-  int8_t myDancePercentLevel = 0, myFarmPercentLevel = 0, gender = 0, permissionClan = 0;
-  int16_t idClan = -1, idImgClan = -1, idImgRank = -1, idImgRing = -1, idImgVip = -1;
-  std::vector<WornPart> parts;
 };
 
-struct LoginReply {
-  explicit LoginReply(myReader& in) : kind(in.ReadSByte()), id(in.ReadInt()), name(in.ReadUTF()) {
-    if (hasCharacter()) character.read(in);
+Own readOwn(myReader& in) {
+  Own own;
+  own.purse.money1 = in.ReadInt();
+  own.purse.money2 = in.ReadInt();
+  own.purse.money3 = in.ReadInt();
+  PlayerRecord& record = own.record;
+  record.myDanceLevel = in.ReadShort();
+  record.myDancePercentLevel = in.ReadSByte();
+  record.myFarmLevel = in.ReadShort();
+  record.myFarmPercentLevel = in.ReadSByte();
+  own.gender = in.ReadSByte();
+  for (auto& part : WornPart::readList(in)) own.parts.push_back(part.make());
+  in.ReadSByte();
+  record.idClan = in.ReadShort();
+  record.idImgClan = in.ReadShort();
+  record.idImgRank = in.ReadShort();
+  record.permissionClan = in.ReadSByte();
+  record.idImgRing = in.ReadShort();
+  record.idImgVip = in.ReadShort();
+  return own;
+}
+
+Own readNew(myReader& in) {
+  Own own;
+  own.gender = in.ReadSByte();
+  for (int left = in.ReadSByte(); left > 0; --left) {
+    own.parts.push_back(WornPart{in.ReadShort(), {}}.make());
+    const std::string leftTime = in.ReadUTF();
+    if (own.parts.back()) own.parts.back()->leftTime = leftTime;
+  }
+  own.purse.money1 = in.ReadInt();
+  own.purse.money2 = in.ReadInt();
+  own.purse.money3 = in.ReadInt();
+  if (in.available() > 0) {
+    own.record.nameColor = in.ReadInt();
+    own.record.chatColor = in.ReadInt();
+  }
+  return own;
+}
+
+// --- Without one, or refused
+
+struct Welcome {
+  explicit Welcome(myReader& in) : kind(in.ReadSByte()), id(in.ReadInt()), name(in.ReadUTF()) {
+    if (!name.empty()) {
+      own = readOwn(in);
+    } else if (in.available() > 0) {
+      in.ReadBool();  // whether to ask for a gift code
+      if (in.available() == 0) return;
+      in.ReadBool();  // and for an address; nobody is asked for either
+      showDefaultInfo = in.ReadBool();
+    }
   }
   void apply() const {
     LoginPopup& login = LoginPopup::gI();
     login.answered();
     login.currentTypeLogin = kind;
     if (kind == LoginPopup::FACEBOOK && InfoPopup::gI().isCurrent()) InfoPopup::gI().end();
-    if (!hasCharacter() && id == kRefused) return login.refused();
+    if (name.empty() && id == kRefused) return login.refused();
     if (kind == LoginPopup::ZENDRI_ACCOUNT) login.useAccount();
     if (kind == LoginPopup::FACEBOOK) login.useSocialAccount();
-    if (!hasCharacter()) return;
     if (login.isloginAcc) login.saveLogin(kind);
-    character.apply(id);
+    if (!name.empty()) return own.enter(id, name);
+    CreateCharScr& creation = CreateCharScr::gI();
+    creation.showDefaultInfo = showDefaultInfo.value_or(creation.showDefaultInfo);
+    creation.onAccountWithoutCharacter();
+    if (kind == LoginPopup::ZENDRI_ACCOUNT) InfoPopup::gI().startOK(MyTT::dangnhaptaikhoanthanhcong);
+    if (kind == LoginPopup::FACEBOOK) InfoPopup::gI().startOK(MyTT::dangnhaptkfbthanhcong);
   }
-  bool hasCharacter() const { return !name.empty(); }
   static constexpr int32_t kRefused = -1;
   int8_t kind;
   int32_t id;
   std::string name;
-  Character character;
+  Own own;
+  std::optional<bool> showDefaultInfo;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::LOGIN, reads<LoginReply>}};
+struct Created {
+  explicit Created(myReader& in) : id(in.ReadInt()), name(in.ReadUTF()), own(readNew(in)) {}
+  void apply() const { own.enter(id, name); }
+  int32_t id;
+  std::string name;
+  Own own;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::LOGIN, reads<Welcome>},
+                                      {Cmd_Message::CREATE_CHAR, reads<Created>}};
 
 }  // namespace

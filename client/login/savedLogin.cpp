@@ -3,6 +3,7 @@
 #include "client/base/RMS.h"
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
+#include "client/login/CreateCharScr.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/MyFaceBook.h"
 #include "client/net/GlobalService.h"
@@ -107,7 +108,9 @@ void LoginPopup::refused() {
   name.clear();  // else the next login would save it again
   pass.clear();
   isloginAcc = false;
-  isWithDevice_ ? tellThatItFailed() : loginWithEmei();
+  if (isWithDevice_) return tellThatItFailed();
+  // The player has just typed it there, and the device is logged in.
+  CreateCharScr::gI().IsCurrent() ? CreateCharScr::gI().onWrongPass() : loginWithEmei();
 }
 
 void LoginPopup::expectAnswer(bool isDevice) {
@@ -120,6 +123,9 @@ void LoginPopup::answered() { ++logins_; }
 // A line that is down tells it by itself.
 Task LoginPopup::waitForAnswer(int login) {
   constexpr float kLongest = 20;
-  co_await seconds(kLongest);
+  const auto isOver = [this, login, end = loop().seconds() + kLongest] {
+    return login != logins_ || loop().seconds() >= end;
+  };
+  co_await until(isOver);
   if (login == logins_ && Session::Game().connected == 2) tellThatItFailed();
 }

@@ -6,7 +6,7 @@
 #include "client/app/Options.h"
 #include "client/app/game.h"
 #include "client/data/GameData.h"
-#include "client/net/GlobalService.h"
+#include "client/login/CreateCharScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
@@ -49,10 +49,10 @@ struct Play : Device {
     options.language = language;
     startGame(options);
   }
-  // The way to the login, which closes what is open. It goes faster than the clock.
+  // The way to the login, which closes what is open, and the first screen of a new player. It goes faster than
+  // the clock.
   void fetchAll() {
-    const auto isDone = [] { return GameData::gI().currentStepLogin == GameData::STEP_LOGIN; };
-    ASSERT_TRUE(runUntil(isDone)) << "the login never came";
+    ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().IsCurrent(); })) << "the login never came";
   }
   static bool runUntil(const std::function<bool()>& holds, int frames = 10'000) {
     while (!holds() && frames-- > 0) {
@@ -64,8 +64,6 @@ struct Play : Device {
 
   // Onto the game connection, as a player whom the server knows.
   void enter() {
-    Canvas::gI().connect();
-    GlobalService::gI().loginWithEmei();
     waitFor("the login", [this] { return server->command("players") != ""; });
   }
 

@@ -117,7 +117,7 @@ TEST_F(Downloads, survivesALostConnectionAtAnyPoint) {
     server->command("cut " + std::to_string(answered));
     fetchAll();
     expectAllToBeThere(" when cut after " + std::to_string(answered));
-    EXPECT_EQ(driver().state("popup"), "MsgPopup") << "and the message about it is gone";
+    EXPECT_EQ(driver().state("popup"), "none") << "and the message about it is gone";
   }
 }
 

@@ -1,0 +1,217 @@
+#include "client/login/CreateCharScr.h"
+
+#include "client/base/MyTT.h"
+#include "client/characters/ActionManager.h"
+#include "client/characters/Mirel.h"
+#include "client/data/DataDownloader.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "client/login/LoginPopup.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/templates.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Binding<CreateCharScr> parts(
+    {"NewUI/Prefabs/VX2/Vok/CreateCharScr"},
+    {part("Bg/ButtonBoy", &CreateCharScr::btnBoy), part("Bg/ButtonBoy", &CreateCharScr::imgBoy),
+     part("Bg/ButtonGirl", &CreateCharScr::btnGirl), part("Bg/ButtonGirl", &CreateCharScr::imgGirl),
+     part("Bg/ButtonToc", &CreateCharScr::btnHair), part("Bg/ButtonAo", &CreateCharScr::btnShirt),
+     part("Bg/ButtonQuan", &CreateCharScr::btnTrousers), part("Bg/ButtonGiay", &CreateCharScr::btnShoes),
+     part("Bg/ButtonDK", &CreateCharScr::btnTerms), part("Bg/ButtonDK/Box", &CreateCharScr::imgTerms),
+     part("Bg/BgBot/CreatePlayerBtn", &CreateCharScr::btnCreate),
+     part("LogInwithAccBtn", &CreateCharScr::btnLogin), part("Bg/Name", &CreateCharScr::tfName),
+     part("Bg/Day", &CreateCharScr::tfDay), part("Bg/Month", &CreateCharScr::tfMonth),
+     part("Bg/Year", &CreateCharScr::tfYear), part("Bg/TaonhanvatUI", &CreateCharScr::txtTitle)});
+
+static const At restart(Moment::RestartPlayers, [] { CreateCharScr::gI().removePlayer(); });
+
+static constexpr Vec3 kPlace{0, 1, 0};  // where the character stands
+
+CreateCharScr::CreateCharScr() = default;
+CreateCharScr::~CreateCharScr() = default;
+
+void CreateCharScr::build() {
+  objScreen = instantiate(newUI("/Vok/CreateCharScr"), Main::gI().panelGeneral.get());
+  if (!objScreen) return;
+  parts.bind(*this, *objScreen);
+  btnBoy.SetActionOnClick([this] { changeGender(Base::BOY); });
+  btnGirl.SetActionOnClick([this] { changeGender(Base::GIRL); });
+  btnHair.SetActionOnClick([this] { next(hair_); });
+  btnShirt.SetActionOnClick([this] { next(shirt_); });
+  btnTrousers.SetActionOnClick([this] { next(trousers_); });
+  btnShoes.SetActionOnClick([this] { next(shoes_); });
+  btnTerms.SetActionOnClick([this] { BtnDieuKhoan_Click(); });
+  btnCreate.SetActionOnClick([this] { CreatePlayer_Click(); });
+  btnLogin.SetActionOnClick([] { LoginPopup::gI().show(); });
+}
+
+// --- Coming and going
+
+// The camera looks past the character, since the panel covers the other side. The sun stands behind it.
+void CreateCharScr::lookAtStage() {
+  Camera& camera = *Main::gI().camera;
+  camera.object().setPosition({-56, 20, 67});
+  camera.object().setEuler({0, Main::gI().isShortScreen ? 150.f : 155.f, 0});
+  camera.fieldOfView = 30;
+  camera.far = 500;
+  if (Light* sun = Surroundings::light()) {
+    sunBefore_ = sun->object().rotation();
+    sun->object().setEuler({42, 190, 0});
+  }
+}
+
+void CreateCharScr::show() {
+  if (!objScreen) build();
+  removePlayer();
+  player = std::make_unique<Mirel>();
+  isBegin_ = true;
+  stage_ = instantiate("map/Map16");
+  IDscreen = 15;
+  IDmap = 0;
+  MyScreen::show();
+  lookAtStage();
+  MsgPopup::gI().endNoWait();
+  writeTexts();
+}
+
+void CreateCharScr::removePlayer() {
+  if (player) player->removePlayer();
+  player.reset();
+  if (!stage_) return;
+  stage_->destroy();
+  if (Light* sun = Surroundings::light()) sun->object().setRotation(sunBefore_);
+}
+
+void CreateCharScr::writeTexts() {
+  if (!objScreen) return;
+  txtTitle->setText(toUpper(MyTT::taonhanvat));
+  tfName->setPlaceholder(MyTT::tennhanvat);
+  tfDay->setPlaceholder(MyTT::Ngay);
+  tfMonth->setPlaceholder(MyTT::Thang);
+  tfYear->setPlaceholder(MyTT::Nam);
+  btnTerms.SetText(MyTT::dongYDieuKhoan);
+  btnCreate.SetText(MyTT::tao);
+  btnLogin.SetText(MyTT::dangnhap);
+}
+
+void CreateCharScr::onAccountWithoutCharacter() {
+  if (!IsCurrent()) return show();
+  MsgPopup::gI().endNoWait();
+}
+
+void CreateCharScr::onWrongPass() {
+  MsgPopup::gI().endNoWait();
+  LoginPopup::gI().show();
+  InfoPopup::gI().startOK(MyTT::SaiMatKhauVuiLongDangNhapLai);
+}
+
+// --- Each step and frame
+
+void CreateCharScr::update() {
+  MyScreen::update();
+  if (!player) return;
+  if (isBegin_) changeGender(Base::BOY);
+  player->update();
+  if (player->gameObj && player->GetPosition() != kPlace) player->setPosition(kPlace);
+}
+
+void CreateCharScr::updateKey() {
+  MyScreen::updateKey();
+  if (player) player->updateRotateMirel();
+}
+
+// --- What it looks like
+
+static void showChoice(Picture& picture, const char* name, bool isChosen) {
+  picture.setSprite(
+      loadSprite("NewUI/VX2/image/Popup - Store/" + std::string(name) + (isChosen ? "1" : "0")));
+}
+
+void CreateCharScr::changeGender(int8_t gender) {
+  showChoice(*imgBoy, "Bt_Sx_B_", gender == Base::BOY);
+  showChoice(*imgGirl, "Bt_Sx_G_", gender == Base::GIRL);
+  player->removePlayer();
+  player->clothes.listPart.clear();
+  player->gender = gender;
+  setList();
+  player->setPosition(kPlace);
+}
+
+// The table may come later than this screen.
+void CreateCharScr::setList() {
+  constexpr int8_t kOffered = 99;
+  constexpr int kTowardsCamera = 330;
+  const PartTable& table = *GameData::gI().parts;
+  isBegin_ = table.listPart.empty();
+  for (Choice* each : {&hair_, &shirt_, &trousers_, &shoes_}) *each = {};
+  for (const auto& part : table.listPart) {
+    if (part->gender != player->gender) continue;
+    if (part->zOrder == ItemPart::DAU) player->clothes.addNewSeriPart(*part);
+    if (part->shop != kOffered) continue;
+    if (part->zOrder == ItemPart::TOC) hair_.parts.push_back(part);
+    if (part->zOrder == ItemPart::AO) shirt_.parts.push_back(part);
+    if (part->zOrder == ItemPart::QUAN) trousers_.parts.push_back(part);
+    if (part->zOrder == ItemPart::GIAY) shoes_.parts.push_back(part);
+  }
+  for (Choice* each : {&hair_, &shirt_, &trousers_, &shoes_}) wear(*each);
+  player->SetLookAngle(kTowardsCamera);
+}
+
+void CreateCharScr::next(Choice& choice) {
+  if (++choice.index >= choice.parts.size()) choice.index = 0;
+  wear(choice);
+}
+
+void CreateCharScr::wear(const Choice& choice) {
+  if (choice.parts.empty()) return;
+  const ItemPart& part = *choice.parts[choice.index];
+  // To put it on again would take it off.
+  if (!player->clothes.getSeriByID(part.ID)) player->clothes.addNewSeriPart(part);
+}
+
+// --- Buttons
+
+void CreateCharScr::BtnDieuKhoan_Click() {
+  isCheckDieuKhoan = !isCheckDieuKhoan;
+  showChoice(*imgTerms, "Item_Check_", isCheckDieuKhoan);
+}
+
+void CreateCharScr::CreatePlayer_Click() {
+  constexpr int kActions = 1;
+  createChar();
+  if (ActionManager::gI().listActionDefault.empty()) DataDownloader::music().getMusicData(kActions, 0);
+}
+
+void CreateCharScr::createChar() {
+  const std::string name = tfName->text();
+  if (name.find_first_not_of(' ') == name.npos) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
+  if (!isCheckDieuKhoan) return InfoPopup::gI().startOK(MyTT::dieuKhoan);
+  LoginPopup& login = LoginPopup::gI();
+  if (login.isloginAcc) login.saveLogin();
+  login.name.clear();
+  login.pass.clear();
+
+  std::vector<int16_t> worn;
+  for (const auto& part : player->clothes.listPart) worn.push_back(part->idPart);
+  // Whom the server wants to know more about, although nobody is asked.
+  const std::string city = showDefaultInfo ? "Ha Noi" : "", phone = showDefaultInfo ? "0123456789" : "",
+                    card = showDefaultInfo ? "123456789" : "";
+  GlobalService::gI().createChar(name, player->gender, 1, 1, 1990, "", name, city, phone, card, 0, 0, 0, city,
+                                 worn);
+  MsgPopup::gI().startWaiting();
+}
+
+static const Showcase showcase("CreateCharScr", [] { CreateCharScr::gI().show(); });
