@@ -63,7 +63,7 @@ TEST_F(Connecting, bringsThreeConnectionsUpAndAsksForTheTables) {
   EXPECT_EQ(GlobalMessageHandler::gI().miniGameMessageHandler, &ParkMessageHandler::gI());
   GlobalService::gI().createChar("An", 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
   EXPECT_TRUE(until([] { return Canvas::gI().valueTouchSV > 1; }));
-  EXPECT_TRUE(until([&] { return server->command("log 1").find("touch value") != std::string::npos; }));
+  EXPECT_TRUE(until([&] { return server->command("log").find("touch value") != std::string::npos; }));
 }
 
 TEST_F(Connecting, comesBackByItselfEverMoreSlowly) {
