@@ -1,5 +1,6 @@
 #include "content/AssetPack.h"
 
+#include "client/base/Res.h"
 #include "engine/resources/images.h"
 
 namespace content {
@@ -16,6 +17,12 @@ void AssetPack::add(const engine::Model& model, const std::string& name) {
 
 void AssetPack::add(const engine::Image& picture, const std::string& name) {
   addEntry(name + ".png", engine::encodePng(picture));
+}
+
+void AssetPack::addGrid(int map, engine::Bytes grid) {
+  constexpr int kTown = 15;  // the only one that the client reads as it is
+  if (map != kTown) Res::encodeData(grid);
+  addEntry("map" + std::to_string(map), std::move(grid));
 }
 
 engine::Bytes AssetPack::write() {

@@ -12,7 +12,8 @@ namespace content {
 //   pack.add(model);                                 the object is that model
 //   pack.add(model), pack.setTemplate(R"(<Model file="601" name="601" layer="13"><BoxCollider/></Model>)");
 //   pack.add(wheel, "wheel");                        more for the template to name
-//   pack.addEntry("map13", grid);                    bytes as they are
+//   pack.addGrid(13, grid);                          where one can walk on map 13
+//   pack.addEntry("song.ogg", song);                 bytes as they are
 //
 // How templates are written says engine/templates/Template.h. What has no name goes by the asset's id.
 class AssetPack {
@@ -24,6 +25,7 @@ class AssetPack {
   void setTemplate(std::string xml, const std::string& name = {});
   void add(const engine::Model& model, const std::string& name = {});
   void add(const engine::Image& picture, const std::string& name);
+  void addGrid(int map, engine::Bytes grid);
   void addEntry(const std::string& name, engine::Bytes bytes) { writer_.add(name, std::move(bytes)); }
 
   engine::Bytes write();

@@ -180,7 +180,7 @@ Task MsgPopup::keepProgress() {
     const int received = sizeDownload_;
     std::string text = isShowSize_ ? "DOWNLOADING" : "LOADING";
     text += std::string(size_t(mSystem::currentTimeSecond() % 3) + 1, '.') + " ";
-    if (isShowSize_)
+    if (isShowSize_ && totalSizeDownload_ >= kMebibyte)
       text +=
           std::to_string(received / kMebibyte) + "/" + std::to_string(totalSizeDownload_ / kMebibyte) + " MB";
     if (txtLoading) txtLoading->setText(text);
