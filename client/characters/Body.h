@@ -9,6 +9,7 @@
 #include "engine/resources/Clip.h"
 
 class Mirel;
+struct ItemPart;
 struct SeriPart;
 
 // A character's skeleton with the models of what it wears. A placeholder stands in until the main parts are
@@ -49,7 +50,18 @@ class Body {
 
  private:
   engine::Object* bone(const std::string& name);  // of the character's own skeleton
+
+  // --- One part after the other
+  bool hasModel(SeriPart& part);
+  bool mainPartsAreHere();
+  void attachNext();
+  void attach(SeriPart& part, const ItemPart& item);
+  void hang(SeriPart& part);
+
   Mirel& who_;
+  float wait_ = 0;        // seconds before the next part, or the next look
+  size_t next_ = 0;       // of the worn parts
+  bool isReady_ = false;  // the main parts have come
   std::unordered_map<std::string, engine::Ref<engine::Object>> boneMap_;
   engine::Ref<engine::Object> lowModel_, highModel_, camTarget_;
   bool isShowLowModel_ = false, finishLoading_ = false;

@@ -67,6 +67,8 @@ void Mirel::update() {
   Base::update();
   doWhatWaits();
   doQuest();
+  body.updateLoadObject();
+  tag.AutoChat();
 }
 
 void Mirel::doWhatWaits() {

@@ -76,6 +76,7 @@ class Mirel : public Base, public PlayerRecord {
   void RayCastToY();  // onto the ground
 
  protected:
+  friend class Body;
   engine::Object& hold() const override;
   bool searchesWay() const override;
   bool isSetDown(engine::Vec3 pos, int angle) override;

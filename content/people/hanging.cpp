@@ -20,7 +20,7 @@ void dome(Sculptor& it, float thick, float reach, Vec3 at = Vec3(0)) {
 
 void capHat(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  dome(it, 0.75f, 1.45f);
+  dome(it, 1.1f, 1.45f);
   it.ball(kSkull + Vec3(0, 1.7f, 5.2f), {4, 0.4f, 3}, 14);
   it.paint(colors[1]).ball(kSkull + Vec3(0, 6.9f, -0.3f), {0.7f, 0.35f, 0.7f}, 8);
 }

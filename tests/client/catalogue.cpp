@@ -2,6 +2,7 @@
 
 #include "client/base/RMS.h"
 #include "client/base/Res.h"
+#include "client/characters/ActionManager.h"
 #include "client/data/ActionTable.h"
 #include "client/data/AnimTable.h"
 #include "client/data/CapchaImages.h"
@@ -406,7 +407,9 @@ TEST_F(Pushed, tablesComeOnTheGameConnectionToo) {
   receive(Cmd_Message::GET_MUSIC_DATA,
           "00 06 01 07 'Rice' 00000064 0000003C 0008 0009 000A 000B 02 000C 00000001");
   EXPECT_TRUE(data().trees->getTreeInfo(7));
-  receive(Cmd_Message::GET_MUSIC_DATA, "01 01 01 01 01 01 01 01");  // only its own reader knows
+  // This kind is no table: it tells how characters move.
+  receive(Cmd_Message::GET_MUSIC_DATA, "01 00 0001 0002 0001 07 0000");
+  EXPECT_EQ(ActionManager::gI().listActionDefault.size(), 1u);
 }
 
 TEST_F(Pushed, aStaleTableIsAskedForOnTheSameConnection) {

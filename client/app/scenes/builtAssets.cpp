@@ -4,6 +4,10 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "client/base/Res.h"
+#include "client/base/myReader.h"
+#include "client/characters/ActionManager.h"
+#include "client/data/tables.h"
 #include "engine/files/files.h"
 #include "engine/resources/Library.h"
 
@@ -32,4 +36,18 @@ std::vector<BuiltAsset> builtAssets(std::initializer_list<int> kinds) {
     });
   }
   return all;
+}
+
+void useBuiltContent(std::initializer_list<int> kinds) {
+  const auto tables = builtInFolder().parent_path() / "content/tables";
+  for (size_t i = 0; i < tableInfos().size(); ++i) {
+    if (TableId(i) == TableId::Songs) continue;  // the device keeps another form of it
+    if (const auto bytes = readFile(tables / std::to_string(i))) tableInfos()[i].read (*bytes)();
+  }
+  if (const auto poses = readFile(tables / "poses")) {
+    myReader in(*poses);
+    ActionManager::gI().read(in);
+  }
+  for (const BuiltAsset& asset : builtAssets(kinds))
+    Res::WriteData(asset.id, int8_t(asset.kind), asset.bytes());
 }

@@ -15,3 +15,6 @@ struct BuiltAsset {
 };
 
 std::vector<BuiltAsset> builtAssets(std::initializer_list<int> kinds);  // by kind, then by number or name
+
+// Fills the catalogue and the device's cache with it, as if it had all been downloaded.
+void useBuiltContent(std::initializer_list<int> kinds);
