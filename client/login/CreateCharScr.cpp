@@ -108,7 +108,7 @@ void CreateCharScr::writeTexts() {
 }
 
 void CreateCharScr::onAccountWithoutCharacter() {
-  if (!IsCurrent()) return show();
+  if (!isOpen()) return show();
   MsgPopup::gI().endNoWait();
 }
 

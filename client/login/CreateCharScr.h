@@ -26,6 +26,7 @@ class CreateCharScr : public MyScreen {
 
   std::unique_ptr<Mirel> player;  // none while the screen is not in use
   void removePlayer();            // with its stage
+  bool isOpen() const { return player && IsCurrent(); }
 
   void onAccountWithoutCharacter();  // the login went well
   void onWrongPass();                // of the account that was to be used instead

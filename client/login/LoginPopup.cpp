@@ -77,7 +77,7 @@ void LoginPopup::LogIn_click() {
   if (typedName.empty() != typedPass.empty()) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
   done();
   if (typedName.empty()) return;
-  if (CreateCharScr::gI().IsCurrent()) return loginWithAccZendri(typedName, typedPass);
+  if (CreateCharScr::gI().isOpen()) return loginWithAccZendri(typedName, typedPass);
   name = typedName;
   pass = typedPass;
   constexpr int kCheck = 0;

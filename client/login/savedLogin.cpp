@@ -110,7 +110,7 @@ void LoginPopup::refused() {
   isloginAcc = false;
   if (isWithDevice_) return tellThatItFailed();
   // The player has just typed it there, and the device is logged in.
-  CreateCharScr::gI().IsCurrent() ? CreateCharScr::gI().onWrongPass() : loginWithEmei();
+  CreateCharScr::gI().isOpen() ? CreateCharScr::gI().onWrongPass() : loginWithEmei();
 }
 
 void LoginPopup::expectAnswer(bool isDevice) {

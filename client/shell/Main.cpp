@@ -55,6 +55,7 @@ void Main::started() {
   MsgPopup::gI().startLoading();
   Canvas::gI().updateIP();
   reach(Moment::StartBubbles);
+  if (!MyTT::gI().isStartGame) reach(Moment::NoLanguage);
   for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) run(object(), each->update());
 }
 

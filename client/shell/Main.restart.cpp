@@ -54,6 +54,7 @@ void Main::doRestartApp() {
   GlobalService::gI().Connect();
   MsgPopup::gI().startLoading();
   reach(RestartMiniGames);
+  if (!MyTT::gI().isStartGame) reach(NoLanguage);
 }
 
 void Main::restartGame() {

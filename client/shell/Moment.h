@@ -12,6 +12,8 @@ enum class Moment {
   StartImages,   // shared interface images; the texts are there
   StartBubbles,
 
+  NoLanguage,  // at the start or a restart: none is chosen yet, and the loading view is up
+
   // Each frame, after input and the screen's own work
   FramePurchases,
   FrameProfilePictures,

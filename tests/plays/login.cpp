@@ -1,0 +1,159 @@
+#include <sstream>
+
+#include "client/base/MyTT.h"
+#include "client/base/RMS.h"
+#include "client/characters/Mirel.h"
+#include "client/login/LoginPopup.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "engine/files/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "tests/client/bytes.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kCreation = "/Canvas/PanelGeneral/CreateCharScr", kInfo = "/Canvas/PanelPopup/InfoPopup",
+                  kOk = kInfo + "/Bg/Bot/BtnRight", kLogin = "/Canvas/PanelDialog/LoginPopup/Bg",
+                  kRegister = "/Canvas/PanelDialog/RegisterPopup/Bg";
+
+struct Login : Play {
+  void nextStart() {
+    nextRun();
+    startClient("en");
+  }
+  void otherDevice() {
+    endSingles();
+    std::filesystem::remove_all(folder);
+    nextStart();
+  }
+  // What the player is told, and goes on from.
+  std::string told() {
+    expect("wait 10 popup=InfoPopup");
+    const std::string text = expect("text " + kInfo + "/Bg/Info");
+    expect("tap " + kOk);
+    expect("frame 3");
+    return text;
+  }
+  void write(const std::string& field, const std::string& text) {
+    scene().find(field)->need<InputField>().setText("");
+    expect("tap " + field);
+    expect("type " + text);
+  }
+  void create(const std::string& name) {
+    expect("wait 10 active " + kCreation);
+    write(kCreation + "/Bg/Name", name);
+    expect("tap " + kCreation + "/Bg/BgBot/CreatePlayerBtn");
+  }
+  void logIn(const std::string& name, const std::string& password) {
+    write(kLogin + "/NameUI", name);
+    write(kLogin + "/PassUI", password);
+    expect("tap " + kLogin + "/BgBot/LogInBtn");
+  }
+  void waitForPlayer(const std::string& name) {
+    waitFor(name.c_str(), [&] { return Canvas::gI().mirel && Canvas::gI().mirel->name == name; });
+  }
+  int requests(const std::string& command) {
+    std::istringstream log(server->command("log 500"));
+    int count = 0;
+    for (std::string line; std::getline(log, line);) count += line.find(": " + command + " ") != line.npos;
+    return count;
+  }
+  std::string files() {
+    std::string all;
+    preferences().save();
+    for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
+      if (entry.is_regular_file())
+        if (const auto bytes = readFile(entry.path())) all += std::string(bytes->begin(), bytes->end());
+    return all;
+  }
+};
+
+// --- The first start
+
+TEST_F(Login, aNewDeviceAsksForALanguageOnce) {
+  endSingles();
+  std::filesystem::remove_all(folder);
+  nextRun();
+  startClient("");
+  expect("step 50");
+  for (const char* step : {"key escape", "step 2"}) expect(step);
+  EXPECT_EQ(driver().state("popup"), "SelectLangePopup") << "there is no way round it";
+  expect("tap /Canvas/PanelGeneral/SelectlangePopup/Flags/Flag2");
+  fetchAll();
+  EXPECT_EQ(expect("text " + kCreation + "/Bg/TaonhanvatUI"), "BUAT KARAKTER");
+
+  nextRun();
+  startClient("");
+  fetchAll();
+  EXPECT_EQ(expect("text " + kCreation + "/Bg/TaonhanvatUI"), "BUAT KARAKTER");
+}
+
+TEST_F(Login, aNewPlayerCreatesACharacter) {
+  create("  ");
+  EXPECT_EQ(told(), MyTT::chuaNhapDuThongTin);
+  expect("tap " + kCreation + "/Bg/ButtonDK");
+  create("Lan");
+  EXPECT_EQ(told(), MyTT::dieuKhoan);
+  expect("tap " + kCreation + "/Bg/ButtonDK");
+  EXPECT_EQ(requests("CREATE_CHAR"), 0);
+
+  expect("tap " + kCreation + "/Bg/ButtonGirl");
+  expect("tap " + kCreation + "/Bg/ButtonAo");
+  create(" Lan ");
+  waitForPlayer(" Lan ");
+  EXPECT_EQ(Canvas::gI().mirel->gender, Base::GIRL);
+  EXPECT_EQ(Canvas::gI().purse.money1, 50'000);
+
+  nextStart();
+  waitForPlayer(" Lan ");
+  otherDevice();
+  fetchAll();
+  create(" Lan ");
+  EXPECT_EQ(told(), "This name is taken.");
+  create("Minh");
+  waitForPlayer("Minh");
+}
+
+// --- Accounts
+
+TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
+  create("Lan");
+  waitForPlayer("Lan");
+  LoginPopup::gI().show();
+  write(kLogin + "/NameUI", "lan");
+  write(kLogin + "/PassUI", "s3cret");
+  expect("tap " + kLogin + "/RegisterBtn");
+  expect("tap " + kRegister + "/BgBot/RegisterBtn");
+  waitFor("the answer", [&] { return requests("NEW_REGISTER") == 1; });
+  expect("frame 10");
+  EXPECT_EQ(told(), "Your account is ready. You can log in with it.");
+  EXPECT_EQ(driver().state("dialog"), "none");
+
+  LoginPopup::gI().show();
+  logIn("lan", "wrong");
+  EXPECT_EQ(told(), "The name or the password is wrong.");
+  LoginPopup::gI().show();
+  logIn("lan", "s3cret");
+  EXPECT_EQ(told(), "Link Lan to the account lan?");
+  EXPECT_EQ(told(), MyTT::lienketzendri);
+  EXPECT_EQ(files().find("s3cret"), std::string::npos);
+
+  otherDevice();
+  fetchAll();
+  expect("wait 10 active " + kCreation);
+  expect("tap " + kCreation + "/LogInwithAccBtn");
+  logIn("lan", "wrong");
+  EXPECT_EQ(told(), MyTT::SaiMatKhauVuiLongDangNhapLai);
+  logIn("lan", "s3cret");
+  waitForPlayer("Lan");
+
+  nextStart();
+  waitForPlayer("Lan");
+  EXPECT_EQ(requests("LOGIN"), 3) << "the second time it needs no tap";
+  EXPECT_EQ(files().find("s3cret"), std::string::npos);
+  EXPECT_EQ(server->command("log 500").find("s3cret"), std::string::npos);
+}
+
+}  // namespace
