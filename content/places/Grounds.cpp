@@ -1,0 +1,173 @@
+#include "content/places/Grounds.h"
+
+#include <cmath>
+#include <sstream>
+
+#include "client/base/myWriter.h"
+#include "content/models.h"
+
+using namespace engine;
+
+namespace content {
+
+static constexpr uint8_t kFree = 0, kRoad = 1, kThing = 4, kWall = 5;
+
+Grounds::Grounds(int map, Vec2 at, Vec2 size)
+    : map_(map),
+      at_(at),
+      size_(size),
+      columns_(int(size.x) / kCell),
+      rows_(int(size.y) / kCell),
+      cells_(size_t(columns_ * rows_), kFree) {
+  for (int row = 0; row < rows_; ++row)
+    for (int column = 0; column < columns_; ++column)
+      if (row == 0 || column == 0 || row == rows_ - 1 || column == columns_ - 1)
+        cells_[size_t(row * columns_ + column)] = kWall;
+}
+
+// --- On the ground
+
+static Mesh flat(const std::vector<Vec3>& points, const std::vector<uint32_t>& indices) {
+  Mesh mesh;
+  mesh.positions = points;
+  mesh.normals.assign(points.size(), kUp);
+  mesh.colors.assign(points.size(), Color(1));
+  mesh.indices = indices;
+  mesh.parts = {{0, uint32_t(indices.size())}};
+  return mesh;
+}
+
+void Grounds::disc(Vec2 center, float radius, Color color, float height) {
+  constexpr uint32_t kAround = 40;
+  std::vector<Vec3> points{{center.x, height, center.y}};
+  std::vector<uint32_t> indices;
+  for (uint32_t i = 0; i < kAround; ++i) {
+    const float a = float(i) / kAround * 2 * glm::pi<float>();
+    points.emplace_back(center.x + std::sin(a) * radius, height, center.y + std::cos(a) * radius);
+    indices.insert(indices.end(), {0, i + 1, (i + 1) % kAround + 1});
+  }
+  paint.paint(color).add(flat(points, indices));
+}
+
+// A soft curve through the points.
+static std::vector<Vec2> smooth(std::vector<Vec2> points) {
+  for (int round = 0; round < 3; ++round) {
+    std::vector<Vec2> finer{points.front()};
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+      finer.push_back(glm::mix(points[i], points[i + 1], 0.25f));
+      finer.push_back(glm::mix(points[i], points[i + 1], 0.75f));
+    }
+    finer.push_back(points.back());
+    points = std::move(finer);
+  }
+  return points;
+}
+
+void Grounds::path(const std::vector<Vec2>& through, float width, Color color, float height) {
+  const std::vector<Vec2> line = smooth(through);
+  std::vector<Vec3> points;
+  std::vector<uint32_t> indices;
+  for (size_t i = 0; i < line.size(); ++i) {
+    const Vec2 way = glm::normalize(line[std::min(i + 1, line.size() - 1)] - line[i ? i - 1 : 0]);
+    const Vec2 side = Vec2(way.y, -way.x) * (width / 2);
+    points.emplace_back(line[i].x - side.x, height, line[i].y - side.y);
+    points.emplace_back(line[i].x + side.x, height, line[i].y + side.y);
+    if (i == 0) continue;
+    const auto first = uint32_t(2 * i - 2);
+    indices.insert(indices.end(), {first, first + 2, first + 1, first + 1, first + 2, first + 3});
+  }
+  paint.paint(color).add(flat(points, indices));
+}
+
+// --- What stands there
+
+void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_.emplace_back(name, std::move(mesh)); }
+
+static std::string place(Vec2 at, float yaw, float scale = 1) {
+  std::ostringstream text;
+  text << " position=\"" << at.x << " 0 " << at.y << "\" rotation=\"0 " << yaw << " 0\" scale=\"" << scale
+       << "\"";
+  return text.str();
+}
+
+void Grounds::put(const std::string& model, Vec2 at, float radius, float yaw, float scale) {
+  things_ += "<Model file=\"" + model + "\" name=\"" + model + "\"" + place(at, yaw, scale) + "/>\n";
+  if (radius > 0) block(at, radius);
+}
+
+int Grounds::cell(Vec2 at) const {
+  const int column = int((at.x + size_.x / 2) / kCell), row = int((at.y + size_.y / 2) / kCell);
+  return column < 0 || row < 0 || column >= columns_ || row >= rows_ ? -1 : row * columns_ + column;
+}
+
+void Grounds::block(Vec2 center, float radius) {
+  for (float x = -radius; x <= radius; x += kCell / 2)
+    for (float z = -radius; z <= radius; z += kCell / 2)
+      if (const int found = cell(center + Vec2(x, z)); x * x + z * z <= radius * radius && found >= 0)
+        cells_[size_t(found)] = std::max(cells_[size_t(found)], kThing);
+}
+
+void Grounds::blockBox(Vec2 min, Vec2 max) {
+  for (float x = min.x; x <= max.x; x += kCell / 2)
+    for (float z = min.y; z <= max.y; z += kCell / 2)
+      if (const int found = cell({x, z}); found >= 0)
+        cells_[size_t(found)] = std::max(cells_[size_t(found)], kThing);
+}
+
+void Grounds::road(Vec2 min, Vec2 max) {
+  for (float x = min.x; x <= max.x; x += kCell / 2)
+    for (float z = min.y; z <= max.y; z += kCell / 2)
+      if (const int found = cell({x, z}); found >= 0 && cells_[size_t(found)] == kFree)
+        cells_[size_t(found)] = kRoad;
+}
+
+void Grounds::seat(Vec2 at, float yaw) {
+  constexpr const char* kSeat =
+      R"(<BoxCollider center="0 6 0" size="11 12 10"/><Object name="posS0" position="0 8 0"/>)";
+  seats_ += "<Object name=\"seat\" layer=\"13\"" + place(at, yaw) + ">" + kSeat + "</Object>\n";
+}
+
+void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
+  std::ostringstream text;
+  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << ">"
+       << R"(<BoxCollider center="0 24 0" size="46 48 14"/>)"
+       << R"(<WorldText name="sign" position="0 54 1" size="9" bold="true" text=")" << sign << "\"/>"
+       << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
+  more_ += text.str();
+}
+
+// --- The archive
+
+Bytes Grounds::grid() const {
+  myWriter out;
+  out.writeByte(int8_t(kCell));
+  out.writeShort(int16_t(columns_));
+  out.writeShort(int16_t(rows_));
+  out.writeShort(int16_t(at_.x - size_.x / 2));
+  out.writeShort(int16_t(at_.y - size_.y / 2));
+  Bytes bytes = out.takeData();
+  bytes.insert(bytes.end(), cells_.begin(), cells_.end());
+  return bytes;
+}
+
+Bytes Grounds::write() {
+  AssetPack pack(std::to_string(map_));
+  for (auto& [name, mesh] : models_) pack.add(modelOf(mesh, "mesh"), name);
+  pack.add(modelOf(paint.finish(), "mesh"), "paint");
+  pack.add(modelOf(shape.finish(), "mesh"), "shape");
+  pack.addGrid(map_, grid());
+  std::ostringstream text;
+  text << "<Object name=\"" << map_ << "\">\n"
+       << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
+       << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n"
+       << "<Model file=\"paint\" name=\"paint\"/>\n<Model file=\"shape\" name=\"shape\"/>\n"
+       << "<Object name=\"things\">\n"
+       << things_ << "</Object>\n"
+       << "<Object name=\"seats\" tag=\"sofa\" layer=\"13\">\n"
+       << seats_ << "</Object>\n"
+       << more_ << "</Object>\n";
+  pack.setTemplate(text.str());
+  return pack.write();
+}
+
+}  // namespace content

@@ -1,0 +1,62 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "content/Workshop.h"
+#include "engine/modelling/Sculptor.h"
+
+namespace content {
+
+// A place that people walk through, while it is made: models that stand in it, the ground and what is painted
+// on it, seats, ways to other places. Its middle is (0, 0); one sees it mostly from +z. What stands there is
+// left out of the grid of cells on which the client searches ways.
+class Grounds {
+ public:
+  // `at`: where the client puts the map of this number.
+  Grounds(int map, engine::Vec2 at, engine::Vec2 size);
+
+  engine::Sculptor paint;  // flat things on the ground, by `disc` and `path`
+  engine::Sculptor shape;  // what stands still and is seen from near, in one mesh
+
+  void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f);
+  void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f);
+
+  // A model that stands in several places; `radius` of what one walks around.
+  void addModel(const std::string& name, engine::MeshPtr mesh);
+  void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
+  void block(engine::Vec2 center, float radius);
+  void blockBox(engine::Vec2 min, engine::Vec2 max);
+  void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
+
+  void seat(engine::Vec2 at, float yaw);  // beside others or on a bench
+  void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
+              const std::string& sign);
+  void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
+
+  engine::Bytes write();
+
+ private:
+  int cell(engine::Vec2 at) const;
+  engine::Bytes grid() const;
+
+  static constexpr int kCell = 8;  // world units
+  int map_;
+  engine::Vec2 at_, size_;
+  int columns_, rows_;
+  std::vector<uint8_t> cells_;
+  std::vector<std::pair<std::string, engine::MeshPtr>> models_;
+  std::string things_, seats_, more_;
+};
+
+// Trees, lamps, benches and the like, at the size of people.
+namespace things {
+engine::MeshPtr tree(engine::Color leaves, float high);
+engine::MeshPtr pine(engine::Color leaves);
+engine::MeshPtr bush(engine::Color leaves, engine::Color flowers);
+engine::MeshPtr bench(engine::Color wood);
+engine::MeshPtr lamp();
+engine::MeshPtr flowers(engine::Color color);
+engine::MeshPtr gate(engine::Color color);
+}  // namespace things
+
+}  // namespace content

@@ -1,0 +1,184 @@
+// The park: a fountain where one meets, a pond, flowers, a playground, and gates to the city and the beach.
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+const Color kSand{0.96f, 0.88f, 0.72f, 1}, kSandEdge{0.86f, 0.75f, 0.58f, 1}, kGrass{0.56f, 0.8f, 0.45f, 1},
+    kLightGrass{0.63f, 0.85f, 0.5f, 1};
+
+void paths(Grounds& park) {
+  park.disc({0, 0}, 1400, kGrass, 0);
+  for (const Vec3& spot :
+       {Vec3(-230, 60, 90), Vec3(210, 40, 80), Vec3(-90, -210, 70), Vec3(120, 230, 90), Vec3(290, -230, 60)})
+    park.disc({spot.x, spot.y}, spot.z, kLightGrass, 0.05f);
+  const std::vector<std::vector<Vec2>> ways{
+      {{0, 300}, {0, 180}, {0, 60}},
+      {{0, -60}, {20, -160}, {0, -300}},
+      {{60, 0}, {180, 20}, {360, 0}},
+      {{-60, 0}, {-140, 30}, {-230, 10}, {-290, 90}, {-210, 190}, {-80, 200}, {0, 170}},
+      {{120, 10}, {170, 90}, {210, 150}},
+      {{130, 10}, {170, -70}, {215, -130}}};
+  for (const float edge : {5.f, 0.f})
+    for (const auto& way : ways)
+      park.path(way, 44 + edge, edge > 0 ? kSandEdge : kSand, edge > 0 ? 0.1f : 0.15f);
+  park.disc({0, 0}, 86, kSandEdge, 0.16f);
+  park.disc({0, 0}, 83, kSand, 0.2f);
+  park.disc({0, 0}, 58, {0.99f, 0.8f, 0.66f, 1}, 0.24f);
+  park.disc({0, 0}, 54, kSand, 0.28f);
+}
+
+void fountain(Grounds& park) {
+  park.shape.paint(kWhite).lathe({{22, 6.4f}, {24, 6.4f}, {24.6f, 5}, {24, 0}, {24, -1}}, 32);
+  park.shape.lathe({{21.8f, 0.5f}, {22, 6.4f}}, 32);
+  park.shape.paint(kCream).lathe(
+      {{0, 22}, {2, 21}, {2.4f, 15}, {9, 16.4f}, {10, 17.4f}, {9.6f, 15.6f}, {3, 12}, {3, 4}, {5, 2}}, 20);
+  park.block({0, 0}, 26);
+  park.add(
+      R"(<MeshRenderer name="water" mesh="sphere" position="0 3.6 0" scale="44 3 44"><material shader="Water" color="#6fd0eee0"/></MeshRenderer>
+    <Particles name="jet" position="0 21 0" rate="50" lifetime="1.4" speed="22 28" size="1.6 3" angle="16" extent="0.5"
+               gravity="4" color="#d9f4ff" colors="#ffffff, #ffffff, #ffffff00"/>)");
+  for (int i = 0; i < 4; ++i) {
+    const float yaw = 45 + 90 * float(i), a = glm::radians(yaw);
+    const Vec2 out{std::sin(a), std::cos(a)}, side{out.y, -out.x};
+    const Vec2 at = out * 68.f;
+    park.put("bench", at, 0, yaw + 180);
+    park.blockBox(at - Vec2(8), at + Vec2(8));
+    for (const float place : {-6.2f, 6.2f}) park.seat(at + side * place - out * 0.8f, yaw + 180);
+  }
+}
+
+void pond(Grounds& park) {
+  const Vec2 middle{-190, -150};
+  park.disc(middle, 84, kSandEdge, 0.2f);
+  park.disc(middle, 80, {0.45f, 0.72f, 0.62f, 1}, 0.24f);
+  park.block(middle, 82);
+  park.add(
+      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154"><material shader="Water" color="#62c7e8d0"/></MeshRenderer>)");
+  for (const Vec3& leaf : {Vec3(-220, 1.2f, -130), Vec3(-206, 1.2f, -122), Vec3(-168, 1.2f, -184)}) {
+    park.shape.paint(kLeaf).ball(leaf, {6, 0.4f, 6}, 12);
+    park.shape.paint(kCoral).ball(leaf + Vec3(1.5f, 0.9f, 0), {1.8f, 1.2f, 1.8f}, 8);
+  }
+  for (int i = 0; i < 16; ++i) {
+    const float a = float(i) * 0.393f;
+    park.shape.paint(kStone).ball({middle.x + std::sin(a) * 83, 0.8f, middle.y + std::cos(a) * 83},
+                                  {6 + 2 * std::sin(a * 5), 2.6f, 5}, 8);
+  }
+}
+
+void playground(Grounds& park) {
+  const Vec2 at{235, -165};
+  park.disc(at, 62, kSandEdge, 0.16f);
+  park.disc(at, 59, {0.99f, 0.93f, 0.74f, 1}, 0.2f);
+  auto& it = park.shape;
+  it.at({at.x, 0, at.y}, {0, 200, 0});
+  for (float x : {-7.f, 7.f})
+    for (float z : {-7.f, 7.f}) it.paint(kSun).limb({{x, 0, z, 1}, {x, 44, z, 1}}, 1, 7);
+  it.paint(kSky).box({0, 24, 0}, {8.5f, 1, 8.5f}, 0.9f);
+  it.paint(kCoral).lathe({{0, 57}, {1.5f, 55}, {13, 44}, {12, 43}, {0, 45}}, 4 * 4);
+  it.paint(kCoral).limb(
+      {{0, 25, 9, 5.4f}, {0, 20, 18, 5.4f}, {0, 8, 32, 5.4f}, {0, 3.4f, 42, 5.4f}, {0, 3, 50, 5.2f}}, 0.32f,
+      12);
+  for (float y = 4; y < 24; y += 5)
+    it.paint(kWhite).limb({{-5, y, -10 - (24 - y) * 0.25f, 0.7f}, {5, y, -10 - (24 - y) * 0.25f, 0.7f}}, 1,
+                          6);
+  it.at();
+  park.block(at, 20);
+}
+
+void greenery(Grounds& park) {
+  const auto ring = [&](const std::string& model, float radius, int count, float from, float scale) {
+    for (int i = 0; i < count; ++i) {
+      const float a = from + 2 * glm::pi<float>() * float(i) / float(count);
+      const float way = radius * (1 + 0.05f * std::sin(float(i) * 7.3f));
+      const Vec2 at{std::sin(a) * way * 1.16f, std::cos(a) * way};
+      if (std::abs(at.x) < 42 || (std::abs(at.y) < 42 && at.x > 0)) continue;  // the gates stay free
+      park.put(model, at, 0, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
+    }
+  };
+  ring("tree", 332, 22, 0.1f, 1.1f);
+  ring("tree2", 372, 20, 0.24f, 1.25f);
+  ring("pine", 418, 26, 0, 1.3f);
+  for (const auto& [model, x, z] : {std::tuple("tree", -120.f, 105.f),
+                                    {"tree2", 105.f, 120.f},
+                                    {"tree", 120.f, -100.f},
+                                    {"tree2", -75.f, -125.f},
+                                    {"tree", -290.f, -40.f},
+                                    {"tree2", 300.f, 90.f},
+                                    {"tree", 90.f, -230.f},
+                                    {"tree2", -150.f, 255.f},
+                                    {"blossom", 160.f, 235.f},
+                                    {"blossom", -60.f, 265.f},
+                                    {"blossom", -255.f, 250.f},
+                                    {"blossom", 275.f, 215.f}})
+    park.put(model, {x, z}, 9, x);
+  for (const auto& [x, z] : {std::pair(52.f, 118.f),
+                             {-52.f, 118.f},
+                             {52.f, 235.f},
+                             {-40.f, 235.f},
+                             {40.f, -130.f},
+                             {-36.f, -235.f},
+                             {190.f, 50.f},
+                             {300.f, -34.f},
+                             {-175.f, 60.f}})
+    park.put("lamp", {x, z}, 4);
+  const char* const beds[] = {"red", "yellow", "violet"};
+  for (int i = 0; i < 54; ++i) {  // a spiral garden inside the western loop
+    const float a = float(i) * 0.9f, way = 10 + float(i) * 0.95f;
+    park.put(beds[i / 3 % 3], Vec2(-170, 110) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
+  }
+  park.block({-170, 110}, 50);
+  for (int i = 0; i < 26; ++i) {
+    const float x = -330 + float(i) * 26.5f;
+    if (std::abs(x) < 44) continue;
+    park.put("bush", {x, -306}, 0, float(i * 40));
+    park.put("bush", {x, 308}, 0, float(i * 70));
+  }
+}
+
+void picnic(Grounds& park) {
+  auto& it = park.shape;
+  for (const auto& [x, z, color] : {std::tuple(215.f, 165.f, kCoral), {255.f, 195.f, kSky}}) {
+    it.at({x, 0, z}, {0, x, 0}).paint(color).box({0, 0.4f, 0}, {15, 0.3f, 12}, 0.2f);
+    it.paint(kWhite).box({0, 0.55f, 0}, {15.2f, 0.25f, 2}, 0.2f).box({0, 0.55f, 0}, {2, 0.25f, 12.2f}, 0.2f);
+    it.paint(kWood).box({8, 3.4f, -5}, {3.6f, 2.6f, 2.8f}, 1).paint(kSun).ball({-7, 1.6f, 4}, Vec3(1.4f), 8);
+  }
+  it.at();
+}
+
+Bytes makePark() {
+  Grounds park(13, {301.7059f, -106.1642f}, {752, 624});
+  park.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
+  park.addModel("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));
+  park.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
+  park.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
+  park.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
+  park.addModel("bench", things::bench(kWood));
+  park.addModel("lamp", things::lamp());
+  park.addModel("red", things::flowers(kCoral));
+  park.addModel("yellow", things::flowers({1, 0.95f, 0.85f, 1}));
+  park.addModel("violet", things::flowers(kLilac));
+  park.addModel("cityGate", things::gate(kSky));
+  park.addModel("beachGate", things::gate(kSun));
+  paths(park);
+  fountain(park);
+  pond(park);
+  playground(park);
+  picnic(park);
+  greenery(park);
+  park.put("cityGate", {0, -286}, 0);
+  park.portal("mapsv3", {0, -286}, 0, {0, 34}, "🏙️");
+  park.put("beachGate", {344, 0}, 0, 90);
+  park.portal("beach", {344, 0}, 270, {0, 34}, "🏖️");
+  park.add(R"(<Object name="posJoin" position="0 0 190" rotation="0 180 0"/>)");
+  return park.write();
+}
+
+const Adds park([](Workshop& shop) { shop.addBuiltIn("Data/Android/ImgMap13.bytes", makePark); });
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,98 @@
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::things {
+
+static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), 1}; }
+
+MeshPtr tree(Color leaves, float high) {
+  Sculptor it;
+  it.paint({0.62f, 0.43f, 0.32f, 1})
+      .limb({{0, 0, 0, 3.4f}, {0.6f, high * 0.3f, 0, 2.3f}, {0, high * 0.6f, 0, 1.8f}}, 1, 9);
+  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 12);
+  it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 10);
+  it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 10);
+  it.paint(lighter(leaves, 1.05f)).ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 10);
+  return it.finish();
+}
+
+MeshPtr pine(Color leaves) {
+  Sculptor it;
+  it.paint({0.55f, 0.38f, 0.3f, 1}).limb({{0, 0, 0, 2.6f}, {0, 16, 0, 2}}, 1, 8);
+  for (int i = 0; i < 3; ++i) {
+    const float foot = 12 + 15 * float(i), wide = 17 - 4 * float(i);
+    it.paint(lighter(leaves, 0.92f + 0.1f * float(i)))
+        .lathe({{0, foot + 24}, {2, foot + 22}, {wide, foot + 2}, {wide * 0.9f, foot}, {0, foot + 2}}, 12);
+  }
+  return it.finish();
+}
+
+MeshPtr bush(Color leaves, Color blossom) {
+  Sculptor it;
+  it.paint(leaves)
+      .ball({0, 5, 0}, {9, 7, 8}, 10)
+      .paint(lighter(leaves, 1.1f))
+      .ball({6, 4, 2}, {6, 5.4f, 6}, 9);
+  it.paint(blossom);
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, up = 0.35f + 0.07f * float(i);
+    it.ball(Vec3(0, 5, 0) +
+                Vec3(std::cos(a) * std::cos(up) * 9, std::sin(up) * 7.2f, std::sin(a) * std::cos(up) * 8),
+            Vec3(1.1f), 6);
+  }
+  return it.finish();
+}
+
+MeshPtr bench(Color wood) {
+  Sculptor it;
+  it.paint(kDark);
+  for (float x : {-11.f, 11.f})
+    it.limb({{x, 0.5f, 4, 0.9f}, {x, 7, 3.6f, 0.8f}}, 1, 6)
+        .limb({{x, 0.5f, -4.4f, 0.9f}, {x, 16.5f, -6, 0.8f}}, 1, 6);
+  it.paint(wood);
+  for (float z : {-2.6f, 0.6f, 3.8f}) it.box({0, 7.4f, z}, {13.5f, 0.7f, 1.4f}, 0.6f);
+  for (float y : {11.f, 14.6f}) it.box({0, y, -5.4f - (y - 11) * 0.12f}, {13.5f, 1.4f, 0.6f}, 0.5f);
+  return it.finish();
+}
+
+MeshPtr lamp() {
+  Sculptor it;
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 46}, {0.9f, 46}, {0.8f, 6}, {2.2f, 3}, {2.8f, 0}}, 10);
+  it.paint({1, 0.95f, 0.75f, 1}).ball({0, 50, 0}, {4, 4.6f, 4}, 12);
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}, {0, 53.6f}}, 12);
+  return it.finish();
+}
+
+MeshPtr flowers(Color color) {
+  Sculptor it;
+  for (int i = 0; i < 7; ++i) {
+    const float a = float(i) * 2.4f, r = 1.6f * std::sqrt(float(i));
+    const Vec3 foot{std::cos(a) * r, 0, std::sin(a) * r};
+    const float high = 3.4f + float(i % 3) * 0.8f;
+    it.paint(kLeaf).limb({Vec4(foot, 0.3f), Vec4(foot + Vec3(0, high, 0), 0.25f)}, 1, 5);
+    it.paint(color).ball(foot + Vec3(0, high, 0), {1.3f, 0.7f, 1.3f}, 7);
+    it.paint(kSun).ball(foot + Vec3(0, high + 0.5f, 0), Vec3(0.5f), 5);
+  }
+  return it.finish();
+}
+
+MeshPtr gate(Color color) {
+  Sculptor it;
+  for (float x : {-23.f, 23.f}) {
+    it.paint(kCream).box({x, 20, 0}, {3.2f, 20, 3.2f}, 1.2f);
+    it.paint(color).ball({x, 42, 0}, Vec3(4), 12);
+  }
+  std::vector<Vec4> arch;
+  for (int i = 0; i <= 14; ++i) {
+    const float a = glm::pi<float>() * float(i) / 14;
+    arch.emplace_back(std::cos(a) * 23, 38 + std::sin(a) * 12, 0, 2.2f);
+  }
+  it.paint(color).limb(arch, 1, 8);
+  it.paint(kWhite).box({0, 54, 0}, {19, 6, 1}, 0.9f);
+  return it.finish();
+}
+
+}  // namespace content::things
