@@ -88,20 +88,23 @@ engine::Task AssetManager::OnPartData(int8_t kind, std::string id, Bytes bytes) 
     return engine::guarded("asset " + AssetVersions::key(kind, id), [&] { Res::WriteData(id, kind, *file); });
   };
   const bool isWritten = co_await engine::inBackground(write);
-  if (const AssetPtr asset = GetAssetBundle(AssetVersions::key(kind, id))) {
-    asset->arrived();
-    if (!isWritten && !asset->HasData()) asset->SetBytes(*file);  // it can still be used in this run
+  const AssetPtr asset = arrived(kind, id);
+  if (!isWritten) {
+    if (asset && !asset->HasData()) asset->SetBytes(*file);  // it can still be used in this run
+    co_return login.missed(kind, id);
   }
-  if (!isWritten) co_return login.missed(kind, id);
   GameData::gI().versions->UpdateVersion(kind, id);
   login.checkListDownload(kind, id);
 }
 
+AssetPtr AssetManager::arrived(int8_t kind, std::string_view id) {
+  const AssetPtr asset = GetAssetBundle(AssetVersions::key(kind, id));
+  if (asset) asset->arrived();
+  return asset;
+}
+
 void AssetManager::notAvailable(int8_t kind, std::string_view id) {
-  if (const AssetPtr asset = GetAssetBundle(AssetVersions::key(kind, id))) {
-    asset->arrived();
-    asset->error = true;
-  }
+  if (const AssetPtr asset = arrived(kind, id)) asset->error = true;
   GameData::gI().loginDownloads->missed(kind, id);
 }
 

@@ -35,6 +35,7 @@ class AssetManager {
 
   // --- What the server answers
   engine::Task OnPartData(int8_t kind, std::string id, Bytes bytes);
+  AssetPtr arrived(int8_t kind, std::string_view id);  // its file is there; none when nobody waits for it
   void notAvailable(int8_t kind, std::string_view id);
   void askAgain(DataDownloader& connection);  // it was lost, with all that was on its way
 

@@ -47,7 +47,8 @@ bool MyAsset::HasDataCheckVer() {
 
 void MyAsset::arrived() {
   askedOn_ = nullptr;
-  timeWait_ = 0;
+  timeWait_ = 0;  // it is looked for at once
+  error = false;
 }
 
 // --- A model

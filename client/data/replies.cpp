@@ -92,6 +92,7 @@ void passToGame(Message& message) {
 engine::Task keep(SongTable::Answer about, Bytes audio, Bytes lyrics) {
   const int16_t id = about.ID;
   co_await GameData::gI().songs->onMusicData(std::move(about), std::move(audio), std::move(lyrics));
+  AssetManager::gI().arrived(Cmd::DATA_TYPE_MUSIC, std::to_string(id));
   GameData::gI().songDownloads->leave(id);
 }
 

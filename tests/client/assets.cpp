@@ -192,6 +192,8 @@ TEST_F(Assets, whatTheServerDoesNotHaveFails) {
   }
   EXPECT_TRUE(picture->error && clip->error);
   EXPECT_EQ(cache.GetAsset(kPicture, 7, true), picture) << "it is not asked for again";
+  receive(kPicture, "7", encodePng(Image(1, 1)));
+  EXPECT_TRUE(picture->HasData() && !picture->error) << "but it may come for another reason";
 }
 
 TEST_F(Assets, namesThatLeadElsewhereArriveNowhere) {
