@@ -121,6 +121,17 @@ TEST_F(Downloads, survivesALostConnectionAtAnyPoint) {
   }
 }
 
+TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
+  start();
+  fetchAll();
+  server->command("ignore -15");
+  const AssetPtr onMusic = AssetManager::gI().GetAsset(kScene, 4, true);
+  waitFor("the request", [&] { return lastRequest().find("GET_MUSIC_DATA") != std::string::npos; });
+  server->command("ignore 0");
+  server->command("drop data");
+  EXPECT_TRUE(runUntil([&] { return onMusic->HasData(); }));
+}
+
 TEST_F(Downloads, sayWhenTheServerIsSilentAndGoOnWhenItIsNot) {
   for (bool isAskedAgain : {false, true}) {
     throwDeviceAway();
