@@ -1,0 +1,142 @@
+// The beach: sand and palms, a pier, and the sea to swim in.
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+const Color kSand{1, 0.91f, 0.72f, 1}, kWetSand{0.9f, 0.79f, 0.6f, 1};
+constexpr float kShore = -60;  // the sea lies behind it
+
+MeshPtr palm() {
+  Sculptor it;
+  it.paint({0.72f, 0.53f, 0.38f, 1})
+      .limb({{0, 0, 0, 3.4f}, {3, 22, 0, 2.6f}, {9, 46, 0, 2}, {17, 64, 0, 1.8f}}, 1, 9);
+  for (int i = 0; i < 8; ++i) {
+    const float a = float(i) * 0.785f;
+    const Vec3 top{17, 65, 0}, out{std::sin(a), 0, std::cos(a)};
+    it.paint(i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1})
+        .limb({Vec4(top, 1.6f), Vec4(top + out * 12.f + Vec3(0, 6, 0), 4),
+               Vec4(top + out * 25.f + Vec3(0, 1, 0), 3.4f), Vec4(top + out * 34.f + Vec3(0, -9, 0), 0.6f)},
+              0.3f, 7);
+  }
+  it.paint({0.55f, 0.38f, 0.28f, 1});
+  for (float a : {0.f, 2.1f, 4.2f}) it.ball({17 + std::sin(a) * 3, 61, std::cos(a) * 3}, Vec3(2.4f), 8);
+  return it.finish();
+}
+
+MeshPtr parasol(Color color) {
+  Sculptor it;
+  it.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 44, 0, 0.7f}}, 1, 6);
+  for (int i = 0; i < 8; ++i) {
+    const float from = float(i) * 0.785f;
+    it.paint(i % 2 ? kWhite : color).surface(4, 6, [from](float u, float v) {
+      const float a = from + (1 - u) * 0.785f, out = 26 * std::sin(v * 1.45f);
+      return Vec3(std::sin(a) * out, 34 + 13 * std::cos(v * 1.45f), std::cos(a) * out);
+    });
+  }
+  return it.finish();
+}
+
+MeshPtr lounger(Color color) {
+  Sculptor it;
+  it.paint(kLightWood).box({0, 5, 4}, {7, 0.8f, 16}, 0.6f);
+  for (float x : {-6.f, 6.f})
+    for (float z : {-10.f, 18.f}) it.limb({{x, 5, z, 0.8f}, {x, 0, z, 0.7f}}, 1, 6);
+  it.paint(color)
+      .box({0, 6.4f, 6}, {6.6f, 1, 13.4f}, 0.9f)
+      .at({0, 9.6f, -11}, {-38, 0, 0})
+      .box({0, 0, 0}, {6.6f, 1, 8}, 0.9f);
+  return it.finish();
+}
+
+void shore(Grounds& beach) {
+  beach.disc({0, 0}, 1400, kSand, 0);
+  beach.path(
+      {{-900, kShore - 20}, {-300, kShore - 12}, {0, kShore - 28}, {300, kShore - 10}, {900, kShore - 24}},
+      90, kWetSand, 0.1f);
+  // The water's bed is a step deeper, so that one swims in it.
+  beach.add(
+      R"(<MeshRenderer name="sea" mesh="box" position="0 0.5 -860" scale="3200 1.2 1540"><material shader="Water" color="#4fc8eae0"/></MeshRenderer>
+    <Object name="water" layer="11" tag="water"><BoxCollider center="0 -4 -500" size="1600 10 800"/></Object>)");
+  for (int i = 0; i < 5; ++i)
+    beach.path({{-900, -100.f - float(i) * 3}, {-200, -92}, {250, -104}, {900, -96}}, 3 - float(i) * 0.4f,
+               kWhite, 1.2f + float(i) * 0.02f);
+}
+
+void pier(Grounds& beach) {
+  auto& it = beach.shape;
+  for (float z = -64; z > -250; z -= 9)
+    it.paint(z / 9 - std::floor(z / 18) * 2 > 0 ? kLightWood : kWood)
+        .box({210, 3.4f, z}, {24, 0.9f, 4.1f}, 0.5f);
+  for (float z = -70; z > -250; z -= 36)
+    for (float x : {188.f, 232.f}) {
+      it.paint(kDarkWood).limb({{x, -6, z, 1.8f}, {x, 17, z, 1.6f}}, 1, 7);
+      it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
+    }
+  beach.add(
+      R"(<Object name="pier" layer="11" tag="floor"><BoxCollider center="210 1.8 -156" size="48 5 190"/></Object>)");
+}
+
+void life(Grounds& beach) {
+  for (const auto& [x, z, yaw] : {std::tuple(-330.f, 20.f, 30.f),
+                                  {-250.f, 130.f, 200.f},
+                                  {-120.f, 190.f, 90.f},
+                                  {60.f, 200.f, 10.f},
+                                  {300.f, 150.f, 150.f},
+                                  {340.f, 10.f, 260.f},
+                                  {-350.f, 190.f, 320.f},
+                                  {200.f, 215.f, 60.f}})
+    beach.put("palm", {x, z}, 6, yaw, 1.1f);
+  const char* const parasols[] = {"red", "blue", "yellow"};
+  for (int i = 0; i < 6; ++i) {
+    const Vec2 at{-290 + float(i) * 84, 4 + 16 * std::sin(float(i) * 2)};
+    beach.put(parasols[i % 3], at, 3, float(i * 20));
+    for (const float side : {-15.f, 15.f}) {
+      beach.put("lounger", at + Vec2(side, 2), 0, 180);
+      beach.blockBox(at + Vec2(side - 6, -14), at + Vec2(side + 6, 14));
+      beach.seat(at + Vec2(side, 0), 180);
+    }
+  }
+  auto& it = beach.shape;
+  for (const auto& [x, z, color] :
+       {std::tuple(-60.f, 96.f, kCoral), {120.f, 70.f, kSky}, {-200.f, 76.f, kSun}})  // balls
+    it.paint(color)
+        .ball({x, 4.6f, z}, Vec3(4.6f), 14)
+        .paint(kWhite)
+        .ball({x, 5.6f, z + 1}, {4.2f, 3.8f, 4.2f}, 12);
+  it.at({40, 0, 40}).paint(kWetSand).block({0, 5, 0}, {13, 5, 13}, 8, 14);  // a castle
+  for (float x : {-11.f, 11.f})
+    for (float z : {-11.f, 11.f})
+      it.lathe({{0, 24}, {0.6f, 23}, {5, 16}, {4.4f, 15}, {4.8f, 0}}, 12).at({40 + x, 0, 40 + z});
+  it.at();
+  beach.block({40, 40}, 20);
+}
+
+Bytes makeBeach() {
+  Grounds beach(21, {0, -280}, {800, 560});
+  beach.addModel("palm", palm());
+  beach.addModel("red", parasol(kCoral));
+  beach.addModel("blue", parasol(kSky));
+  beach.addModel("yellow", parasol(kSun));
+  beach.addModel("lounger", lounger(kSky));
+  beach.addModel("parkGate", things::gate(kLeaf));
+  beach.addModel("cityGate", things::gate(kSky));
+  shore(beach);
+  pier(beach);
+  life(beach);
+  beach.put("parkGate", {-150, 250}, 0, 180);
+  beach.portal("pathPark", {-150, 250}, 180, {0, 34}, "🌳");
+  beach.put("cityGate", {130, 250}, 0, 180);
+  beach.portal("mapsv3", {130, 250}, 180, {0, 34}, "🏙️");
+  beach.add(R"(<Object name="posJoin" position="0 0 150" rotation="0 180 0"/>)");
+  return beach.write();
+}
+
+const Adds beach([](Workshop& shop) { shop.addBuiltIn("Data/Android/ImgMap21.bytes", makeBeach); });
+
+}  // namespace
+}  // namespace content
