@@ -9,6 +9,7 @@
 #include "engine/resources/Clip.h"
 
 class Mirel;
+class MyAsset;
 struct ItemPart;
 struct SeriPart;
 
@@ -17,6 +18,8 @@ struct SeriPart;
 class Body {
  public:
   explicit Body(Mirel& who) : who_(who) {}
+
+  static std::shared_ptr<MyAsset> modelOf(const ItemPart& part);
 
   void createBody(bool hide);
   void updateLoadObject();  // each physics step

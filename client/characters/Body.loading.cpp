@@ -100,24 +100,20 @@ static bool isMain(int8_t slot) {
   return std::ranges::count(kSlots, slot) > 0;
 }
 
-static std::string modelOf(const ItemPart& part) {
-  switch (part.idData) {  // the first heads have models of their own
-    case 9999:
-      return std::to_string(part.ID);
-    case 10:
-      return "9998";
-    case 1:
-      return "9997";
-    default:
-      return std::to_string(part.idData);
-  }
+std::shared_ptr<MyAsset> Body::modelOf(const ItemPart& part) {
+  constexpr int kOwn = 9999;
+  const int id = part.idData == kOwn ? part.ID
+                 : part.idData == 10 ? 9998  // the first heads
+                 : part.idData == 1  ? 9997
+                                     : part.idData;
+  return AssetManager::gI().GetAsset(kPartAsset, id, true);
 }
 
 bool Body::hasModel(SeriPart& part) {
   const auto item = GameData::gI().parts->getPart(part.idPart);
   if (!item) part.error = true;
   if (part.error) return false;
-  if (!part.asset) part.asset = AssetManager::gI().GetAsset(kPartAsset, modelOf(*item), true);
+  if (!part.asset) part.asset = modelOf(*item);
   if (part.asset->error) part.error = true;
   return !part.error && part.asset->GetAsset() != nullptr;
 }

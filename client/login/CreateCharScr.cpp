@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
+#include "client/data/MyAsset.h"
 #include "client/data/PartTable.h"
 #include "client/login/LoginPopup.h"
 #include "client/net/GlobalService.h"
@@ -124,6 +125,7 @@ void CreateCharScr::update() {
   MyScreen::update();
   if (!player) return;
   if (isBegin_) changeGender(Base::BOY);
+  for (auto& each : models_) each->GetAsset();
   player->update();
   if (player->gameObj && player->GetPosition() != kPlace) player->setPosition(kPlace);
 }
@@ -146,6 +148,8 @@ void CreateCharScr::changeGender(int8_t gender) {
   player->removePlayer();
   player->clothes.listPart.clear();
   player->gender = gender;
+  player->position = kPlace;
+  player->body.createBody(false);
   setList();
   player->setPosition(kPlace);
 }
@@ -157,7 +161,9 @@ void CreateCharScr::setList() {
   const PartTable& table = *GameData::gI().parts;
   isBegin_ = table.listPart.empty();
   for (Choice* each : {&hair_, &shirt_, &trousers_, &shoes_}) *each = {};
+  models_.clear();
   for (const auto& part : table.listPart) {
+    if (part->shop == kOffered || part->zOrder == ItemPart::DAU) models_.push_back(Body::modelOf(*part));
     if (part->gender != player->gender) continue;
     if (part->zOrder == ItemPart::DAU) player->clothes.addNewSeriPart(*part);
     if (part->shop != kOffered) continue;

@@ -12,6 +12,7 @@ class Picture;
 
 struct ItemPart;
 class Mirel;
+class MyAsset;
 
 // A new player's first screen: a character that turns on a small stage, and what it is to look like.
 class CreateCharScr : public MyScreen {
@@ -51,7 +52,8 @@ class CreateCharScr : public MyScreen {
   void createChar();
 
   Choice hair_, shirt_, trousers_, shoes_;
-  bool isBegin_ = false;  // the character has to be built
+  std::vector<std::shared_ptr<MyAsset>> models_;  // of all that is offered, so that each tap shows at once
+  bool isBegin_ = false;                          // the character has to be built
   engine::Ref<engine::Object> stage_;
   engine::Quat sunBefore_;
 

@@ -33,6 +33,7 @@ struct Own {
     own.gender = gender;
     for (auto& part : parts)
       if (part) own.clothes.addSeri(part);
+    own.body.createBody(false);
 
     GlobalService& service = GlobalService::gI();
     service.setDataType(0);
