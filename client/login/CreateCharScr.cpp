@@ -14,7 +14,6 @@
 #include "client/shell/Moment.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
-#include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -124,7 +123,8 @@ void CreateCharScr::onWrongPass() {
 void CreateCharScr::update() {
   MyScreen::update();
   if (!player) return;
-  if (isBegin_) changeGender(Base::BOY);
+  // The table may come later than this screen.
+  if (isBegin_ && !GameData::gI().parts->listPart.empty()) changeGender(Base::BOY);
   for (auto& each : models_) each->GetAsset();
   player->update();
   if (player->gameObj && player->GetPosition() != kPlace) player->setPosition(kPlace);
@@ -143,6 +143,7 @@ static void showChoice(Picture& picture, const char* name, bool isChosen) {
 }
 
 void CreateCharScr::changeGender(int8_t gender) {
+  isBegin_ = GameData::gI().parts->listPart.empty();
   showChoice(*imgBoy, "Bt_Sx_B_", gender == Base::BOY);
   showChoice(*imgGirl, "Bt_Sx_G_", gender == Base::GIRL);
   player->removePlayer();
@@ -154,12 +155,10 @@ void CreateCharScr::changeGender(int8_t gender) {
   player->setPosition(kPlace);
 }
 
-// The table may come later than this screen.
 void CreateCharScr::setList() {
   constexpr int8_t kOffered = 99;
   constexpr int kTowardsCamera = 330;
   const PartTable& table = *GameData::gI().parts;
-  isBegin_ = table.listPart.empty();
   for (Choice* each : {&hair_, &shirt_, &trousers_, &shoes_}) *each = {};
   models_.clear();
   for (const auto& part : table.listPart) {
@@ -219,5 +218,3 @@ void CreateCharScr::createChar() {
                                  worn);
   MsgPopup::gI().startWaiting();
 }
-
-static const Showcase showcase("CreateCharScr", [] { CreateCharScr::gI().show(); });

@@ -5,6 +5,7 @@
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
+#include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/login/CreateCharScr.h"
 #include "client/shell/Canvas.h"
@@ -35,6 +36,7 @@ struct Play : Device {
   void begin(const std::string& language = "en") {
     startClient(language);
     fetchAll();
+    waitForClothes();
   }
 
   // Nothing has begun yet.
@@ -49,10 +51,15 @@ struct Play : Device {
     options.language = language;
     startGame(options);
   }
-  // The way to the login, which closes what is open, and the first screen of a new player. It goes faster than
-  // the clock.
+  // The way to the login, which closes what is open, and the first screen of a new player. It goes faster
+  // than the clock.
   void fetchAll() {
     ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().IsCurrent(); })) << "the login never came";
+  }
+  // Of the new character: then nothing changes by itself any more.
+  void waitForClothes() {
+    const auto& player = CreateCharScr::gI().player;
+    EXPECT_TRUE(runUntil([&] { return player && player->body.finishLoading(); }));
   }
   static bool runUntil(const std::function<bool()>& holds, int frames = 10'000) {
     while (!holds() && frames-- > 0) {

@@ -8,6 +8,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "tests/client/bytes.h"
+#include "tests/client/looks.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -91,6 +92,11 @@ TEST_F(Login, aNewDeviceAsksForALanguageOnce) {
 }
 
 TEST_F(Login, aNewPlayerCreatesACharacter) {
+  for (Vec2 size : {Vec2(1440, 1080), Vec2(2400, 1080), Vec2(1280, 576), Vec2(1920, 1080)}) {
+    window().resize(int(size.x), int(size.y));
+    expect("frame 3");
+    expectTextsToFit("creation at " + std::to_string(int(size.x)) + ": ");
+  }
   create("  ");
   EXPECT_EQ(told(), MyTT::chuaNhapDuThongTin);
   expect("tap " + kCreation + "/Bg/ButtonDK");

@@ -160,6 +160,7 @@ TEST_F(Play, aLostConnectionIsTheSameRoadAgainAndLeavesNothingOver) {
   Left first;
   for (int time = 0; time < 4; ++time) {
     enter();
+    waitForClothes();
     // The first loss makes the message, and connections take their threads by and by.
     if (time == 1) expect("step 50"), first = countAll();
     if (time > 1) {
