@@ -191,7 +191,7 @@ Field<T> field(std::string name, V (T::*get)() const, void (T::*set)(Given)) {
 template <class T, class... Number>
 Field<T> operation(std::string name, void (T::*call)(Number...)) {
   static_assert(sizeof...(Number) <= 1);
-  return Field<T>({std::move(name), {}, {}, [call](Component& on, float number) {
+  return Field<T>({std::move(name), {}, {}, [call](Component& on, [[maybe_unused]] float number) {
                      (static_cast<T&>(on).*call)(Number(number)...);
                    }});
 }

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/NickNameTable.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/ObjTitleCs.h"
 #include "client/ui/ServerMenu.h"
 #include "client/ui/UIQuickMsgPopup.h"
 #include "client/world/UITextFindPath.h"
@@ -189,6 +192,20 @@ TEST_F(HudTest, aSearchShowsThatItGoesOn) {
   isOver = true;
   expect("frame 1");
   EXPECT_FALSE(text);
+}
+
+TEST_F(HudTest, aTitleShowsItsPictureWhenThatHasCome) {
+  const auto& titles = GameData::gI().nickNames->listNickNameInfo;
+  ASSERT_FALSE(titles.empty());
+  Object& cell = Object::make("Title", scene().find("/Canvas"));
+  auto& picture = cell.add<Picture>();
+  auto& title = cell.add<ObjTitleCs>();
+  int chosen = -1;
+  title.SetInfo(7, titles[0], [&chosen](int index) { chosen = index; });
+  waitFor("the picture", [&] { return picture.texture() != nullptr; });
+  EXPECT_FLOAT_EQ(cell.rect()->width(), float(picture.texture()->width()) * 1.5f);
+  title.Click();
+  EXPECT_EQ(chosen, 7);
 }
 
 TEST_F(HudTest, pushMessagesBecomeNoticesOfThePhone) {

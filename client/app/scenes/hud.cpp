@@ -5,7 +5,7 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
-#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MsgPopup.h"
@@ -56,9 +56,9 @@ void playSong() {
 }
 
 Task enter() {
-  co_await until([] { return GameData::gI().currentStepLogin == GameData::STEP_LOGIN; });
+  // The login leads a new player to a screen of its own; this one comes after it.
+  co_await until([] { return Canvas::gI().currentScreen() != nullptr; });
   Main::gI().camera = scene().find("/camera")->need<Camera>();
-  GlobalService::gI().loginWithEmei();
   single<HudScreen>().show();
   MsgPopup::gI().endNoWait();
   playSong();
