@@ -15,17 +15,17 @@ struct WeatherTest : Play {
   Weather& weather = Weather::gI();
 
   WeatherTest() {
-    expect("pace fast");
     world->show();
     MsgPopup::gI().endNoWait();
   }
   ~WeatherTest() override { endSingles(); }
 
-  // From then on they show at once, however fast the time goes.
+  // From then on they show at once, and the time can go faster than the server.
   void fetchBlossomAndLeaves() {
     for (int16_t id : {903, 904}) weather.onWeather(1, id, 5, 0, Vec3(1));
     waitFor("leaves and blossom", [] { return falling("weather_903") && falling("weather_904"); });
     weather.clearWeather();
+    expect("pace fast");
   }
   static Particles* falling(const char* name) {
     Object* found = scene().findByName(name);
@@ -37,6 +37,7 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   enter();
   server->command("weather 0 901 0 0");
   waitFor("snow", [] { return falling("weather_901") && falling("weather_901")->count() > 0; });
+  ASSERT_TRUE(falling("weather_901"));
   Object& eye = *scene().find("/MainCamera");
   eye.setPosition({500, 60, 0});
   expect("frame 2");
@@ -48,11 +49,13 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
 
 TEST_F(WeatherTest, ofAPlaceFallsOutAndIsGone) {
   fetchBlossomAndLeaves();
+  ASSERT_FALSE(HasFailure());
   for (int time = 0; time < 2; ++time) weather.onWeather(1, 903, 5, 10, {100, 0, 0});
   EXPECT_EQ(weather.listWeather.size(), 1u) << "a second one with the same values restarts the first";
   weather.onWeather(1, 903, 5, 10, {200, 0, 0});
   weather.onWeather(1, 904, 5, 0, {100, 0, 0});
   expect("frame 606");
+  ASSERT_TRUE(falling("weather_903"));
   EXPECT_FALSE(falling("weather_903")->emitting);
   EXPECT_EQ(weather.listWeather.size(), 3u);
   expect("frame 305");
@@ -62,6 +65,7 @@ TEST_F(WeatherTest, ofAPlaceFallsOutAndIsGone) {
 
 TEST_F(WeatherTest, anotherMapKeepsWhatHasNoEnd) {
   fetchBlossomAndLeaves();
+  ASSERT_FALSE(HasFailure());
   weather.onWeather(0, 901, 5, 10, Vec3(0));
   weather.onWeather(1, 903, 5, 100, {100, 0, 0});
   weather.onWeather(1, 904, 5, 0, {100, 0, 0});
