@@ -34,21 +34,24 @@ int16_t ActionManager::checkHideClothes(int16_t ID) const {
   if (!std::ranges::count(listClothesHide, ID)) return ID;
   const auto part = GameData::gI().parts->getPart(ID);
   if (!part) return ID;
-  const bool girl = part->gender == Mirel::GIRL;
-  switch (part->zOrder) {
+  return plainPart(part->zOrder, part->gender == Mirel::GIRL);
+}
+
+int16_t ActionManager::plainPart(int8_t slot, bool isGirl) {
+  switch (slot) {
     case ItemPart::DAU:
     case ItemPart::MAT:
-      return girl ? 10 : 1;
+      return isGirl ? 10 : 1;
     case ItemPart::TOC:
-      return girl ? 260 : 341;
+      return isGirl ? 260 : 341;
     case ItemPart::AO:
-      return girl ? 213 : 342;
+      return isGirl ? 213 : 342;
     case ItemPart::QUAN:
-      return girl ? 218 : 343;
+      return isGirl ? 218 : 343;
     case ItemPart::GIAY:
-      return girl ? 219 : 344;
+      return isGirl ? 219 : 344;
     case ItemPart::DOBO:
-      return girl ? 142 : 184;
+      return isGirl ? 142 : 184;
     default:
       return -1;
   }

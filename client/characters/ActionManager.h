@@ -31,6 +31,7 @@ class ActionManager {
 
   bool checkActionSelfie(int16_t action) const;
   int16_t checkHideClothes(int16_t ID) const;  // -1: nothing in its place
+  static int16_t plainPart(int8_t slot, bool isGirl);
 
  private:
   struct Change;

@@ -21,6 +21,9 @@ void Body::removeModelPartAll() {
     part->destroyModel();
     part->asset = nullptr;
   }
+  for (SeriPart& part : old_) part.destroyModel();
+  old_.clear();
+  isloadParticle = true;
 }
 
 void Body::removeModel() {

@@ -5,16 +5,15 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/core/Task.h"
+#include "client/characters/SeriPart.h"
 #include "engine/resources/Clip.h"
 
 class Mirel;
 class MyAsset;
 struct ItemPart;
-struct SeriPart;
 
-// A character's skeleton with the models of what it wears. A placeholder stands in until the main parts are
-// there.
+// A character's skeleton with the models of what it wears. A plain figure stands in until the head and the
+// clothes are there. From then on the body stays whole: what is taken off is seen until something else is on.
 class Body {
  public:
   explicit Body(Mirel& who) : who_(who) {}
@@ -50,6 +49,7 @@ class Body {
   void removeModel();
 
   bool isloadParticle = true;  // something was put on
+  void letGo(SeriPart& part);  // takes its model away, though not yet when the body needs it
 
  private:
   engine::Object* bone(const std::string& name);  // of the character's own skeleton
@@ -57,15 +57,21 @@ class Body {
   // --- One part after the other
   bool hasModel(SeriPart& part);
   bool mainPartsAreHere();
+  bool mainPartsAreOn() const;
+  SeriPart* nextPart();
   void attachNext();
-  void attach(SeriPart& part, const ItemPart& item);
-  void hang(SeriPart& part);
+  void attach(SeriPart& part);
+  void put(SeriPart& part, int8_t slot);
+  void hang(engine::Object& model);
+  void playAlong(engine::Object& model);
+  void keepWhole();
+  void dropOld(int8_t slot);
 
   Mirel& who_;
   float wait_ = 0;        // seconds before the next part, or the next look
-  size_t next_ = 0;       // of the worn parts
   bool isReady_ = false;  // the main parts have come
   std::unordered_map<std::string, engine::Ref<engine::Object>> boneMap_;
   engine::Ref<engine::Object> lowModel_, highModel_, camTarget_;
   bool isShowLowModel_ = false, finishLoading_ = false;
+  std::vector<SeriPart> old_;  // taken off, and still to be seen
 };

@@ -3,10 +3,12 @@
 
 #include <algorithm>
 
+#include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/world/ActionParticleAudio.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
@@ -53,7 +55,9 @@ void Body::createBody(bool hide) {
     hideModel();
     who_.forceMove = true;
   }
-  who_.setPosition(Base::RaycastToGround(who_.position, 500, 1000));
+  // Not from high above: there may be a roof.
+  who_.setPosition(who_.position);
+  who_.RayCastToY();
   who_.setAngle(who_.lookAngle);
   who_.action = who_.standAction;
 }
@@ -78,128 +82,198 @@ Object& Body::GetCameraTarget() {
 // --- The plain figure
 
 void Body::showLowModel() {
-  if (isShowLowModel_) return;
+  if (isShowLowModel_ || !lowModel_) return;
   isShowLowModel_ = true;
-  if (lowModel_) lowModel_->setActive(true);
-  if (highModel_) highModel_->setActive(false);
+  lowModel_->setActive(true);
+  highModel_->setActive(false);
 }
 
 void Body::hideLowModel() {
   if (!isShowLowModel_ || !who_.isLoadAllPart) return;
   isShowLowModel_ = false;
-  if (lowModel_) lowModel_->setActive(false);
-  if (highModel_) highModel_->setActive(true);
+  lowModel_->setActive(false);
+  highModel_->setActive(true);
+}
+
+// --- Staying whole
+
+static bool isHead(const SeriPart& part) {
+  return part.zOrder == ItemPart::DAU || part.zOrder == ItemPart::MAT || part.zOrder == ItemPart::NPC_PLAYER;
+}
+
+void Body::letGo(SeriPart& part) {
+  const bool isNeeded = isHead(part) || part.zOrder == ItemPart::DOBO ||
+                        (part.zOrder >= ItemPart::TOC && part.zOrder <= ItemPart::GIAY);
+  if (isNeeded && part.obj && !isShowLowModel_) {
+    old_.push_back(part);
+    part.obj = nullptr;
+    part.moved.clear();
+  }
+  part.destroyModel();
+  isloadParticle = true;
+}
+
+void Body::dropOld(int8_t slot) {
+  std::erase_if(old_, [slot](SeriPart& each) {
+    if (!Clothes::isSameSlot(each.zOrder, slot)) return false;
+    each.destroyModel();
+    return true;
+  });
+}
+
+void Body::keepWhole() {
+  const auto hasHead = [](const SeriPart& part) { return part.obj && isHead(part); };
+  if (!mainPartsAreOn()) return;
+  while (!old_.empty()) dropOld(old_.back().zOrder);
+  if (std::ranges::any_of(who_.clothes.listPart, [&](auto& each) { return hasHead(*each); }))
+    hideLowModel();
+  else
+    showLowModel();
 }
 
 // --- One part after the other
 
-// Where the head and the clothes are missing, the plain figure stays.
-static bool isMain(int8_t slot) {
+static std::shared_ptr<ItemPart> itemOf(const SeriPart& part) {
+  return GameData::gI().parts->getPart(part.idPart);
+}
+
+// The head and the clothes.
+static bool isMain(const SeriPart& part) {
   constexpr int8_t kSlots[] = {ItemPart::DAU, ItemPart::TOC, ItemPart::AO,  ItemPart::QUAN,
                                ItemPart::GAY, ItemPart::MAT, ItemPart::DOBO};
-  return std::ranges::count(kSlots, slot) > 0;
+  const auto item = itemOf(part);
+  return item && std::ranges::count(kSlots, item->zOrder) > 0;
 }
 
 std::shared_ptr<MyAsset> Body::modelOf(const ItemPart& part) {
-  constexpr int kOwn = 9999;
-  const int id = part.idData == kOwn ? part.ID
-                 : part.idData == 10 ? 9998  // the first heads
-                 : part.idData == 1  ? 9997
-                                     : part.idData;
-  return AssetManager::gI().GetAsset(kPartAsset, id, true);
+  return AssetManager::gI().GetAsset(kPartAsset, part.model(), true);
 }
 
+// A plain part stands in for one that cannot be had, so that no head and no trousers are missing.
 bool Body::hasModel(SeriPart& part) {
-  const auto item = GameData::gI().parts->getPart(part.idPart);
+  constexpr int16_t kUndecided = -2;
+  const auto item = itemOf(part);
   if (!item) part.error = true;
   if (part.error) return false;
   if (!part.asset) part.asset = modelOf(*item);
-  if (part.asset->error) part.error = true;
-  return !part.error && part.asset->GetAsset() != nullptr;
+  if (part.asset->error && part.idPartLoad == kUndecided) {
+    part.idPartLoad = ActionManager::plainPart(item->zOrder, who_.gender == Base::GIRL);
+    if (const auto plain = GameData::gI().parts->getPart(part.idPartLoad)) part.asset = modelOf(*plain);
+  }
+  part.error = part.asset->error;
+  return !part.error && part.asset->GetAsset();
 }
 
 bool Body::mainPartsAreHere() {
   bool all = true;
   for (const auto& part : who_.clothes.listPart)
-    if (!part->isGet && !hasModel(*part) && !part->error && isMain(part->zOrder)) all = false;
+    if (!part->isGet && !hasModel(*part) && !part->error && isMain(*part)) all = false;
   return all;
+}
+
+bool Body::mainPartsAreOn() const {
+  return isReady_ && std::ranges::none_of(who_.clothes.listPart, [](auto& each) {
+           return !each->isGet && !each->error && isMain(*each);
+         });
 }
 
 void Body::updateLoadObject() {
   who_.face.updateFace();
   wait_ -= kStepSeconds;
-  if (wait_ > 0) return;
   if (isloadParticle) {
     isloadParticle = isReady_ = finishLoading_ = false;
-    next_ = 0;
+    wait_ = std::min(wait_, kNextPart);
   }
-  if (finishLoading_) return;
-  if (!isReady_) {
-    who_.isDone = true;
-    who_.isLoadAllPart = isReady_ = mainPartsAreHere();
-    if (!isReady_) {
-      wait_ = kLookAgain;
-      return;
-    }
-    hideLowModel();
-  }
-  wait_ = kNextPart;
+  if (finishLoading_ || wait_ > 0) return;
+  who_.isDone = true;
+  if (!isReady_) who_.isLoadAllPart = isReady_ = mainPartsAreHere();
+  wait_ = isReady_ ? kNextPart : kLookAgain;
+  if (!isReady_) return;
   attachNext();
+  keepWhole();
+}
+
+// The head and the clothes come first.
+SeriPart* Body::nextPart() {
+  SeriPart* next = nullptr;
+  for (const auto& part : who_.clothes.listPart) {
+    if (part->isGet || !hasModel(*part)) continue;
+    if (isMain(*part)) return part.get();
+    if (!next) next = part.get();
+  }
+  return next;
 }
 
 void Body::attachNext() {
-  const auto& parts = who_.clothes.listPart;
-  for (; next_ < parts.size(); ++next_) {
-    const SeriPartPtr part = parts[next_];
-    if (part->isGet || !hasModel(*part)) continue;
-    ++next_;
-    attach(*part, *GameData::gI().parts->getPart(part->idPart));
-    return;
-  }
-  finishLoading_ = std::ranges::all_of(parts, [](auto& each) { return each->isGet || each->error; });
-  if (finishLoading_) return;
-  wait_ = kLookAgain;
-  next_ = 0;
+  if (SeriPart* const part = nextPart()) return attach(*part);
+  finishLoading_ =
+      std::ranges::all_of(who_.clothes.listPart, [](auto& each) { return each->isGet || each->error; });
+  if (!finishLoading_) wait_ = kLookAgain;
 }
 
-void Body::attach(SeriPart& part, const ItemPart& item) {
+void Body::attach(SeriPart& part) {
   constexpr int kWornLayer = 15;
-  const int8_t slot = item.zOrder;
+  const int8_t slot = itemOf(part)->zOrder;
   part.isGet = true;
   part.obj = instantiate(*part.asset->GetAsset(), highModel_.get());
-  part.obj->name = std::to_string(slot) + "_" + std::to_string(item.ID);
+  part.obj->name = std::to_string(slot) + "_" + std::to_string(part.idPart);
   part.obj->visit([](Object& each) {
     each.tag = "Player";
     each.layer = kWornLayer;
   });
   for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) mesh->shadows = true;
+  put(part, slot);
+  dropOld(slot);
+  who_.clothes.DeleteOthers(part);
+}
 
-  const auto* animation = part.obj->get<Animation>();
+void Body::put(SeriPart& part, int8_t slot) {
+  Object& model = *part.obj;
+  auto* const animation = model.get<Animation>();
   const bool moves = animation && !animation->clips().empty();
+  if (slot == ItemPart::XE || (slot == ItemPart::GAY && moves)) return playAlong(model);
+  if (slot == ItemPart::XE_HOI) return;  // cars are driven, not worn
+
   const bool hangs = slot == ItemPart::CANH || slot == ItemPart::DITHEO ||
                      (slot >= ItemPart::FL_DAU && slot <= ItemPart::FL_END) ||
                      (moves && (slot == ItemPart::DAYCHUYEN || slot == ItemPart::NHAN));
-  const bool isVehicle = slot == ItemPart::XE || slot == ItemPart::XE_HOI;
   if (hangs)
-    hang(part);
-  else if (!isVehicle)
-    part.moved = AddEquipment(*part.obj);
-  if (slot == ItemPart::DAU || slot == ItemPart::MAT) {
-    who_.face.wear(*part.obj);
-    if (const auto change = GameData::gI().parts->GetFaceInfoPart(part.idPart))
-      who_.face.changeFace(change->IDface, change->IDtextureFace);
+    hang(model);
+  else
+    part.moved = AddEquipment(model);
+  if (animation) {
+    const bool isStill = hangs && who_.isSculpture;
+    animation->setEnabled(!isStill);
+    animation->setWrap(isStill ? Wrap::Once : Wrap::Loop);
   }
-  who_.clothes.DeleteOthers(part);
-  next_ = 0;  // the list may have changed
+  if (slot != ItemPart::DAU && slot != ItemPart::MAT) return;
+  who_.face.wear(model);
+  if (const auto change = GameData::gI().parts->GetFaceInfoPart(part.idPart))
+    who_.face.changeFace(change->IDface, change->IDtextureFace);
 }
 
 // The first of its objects that has a bone's name tells which one it follows: "spine3", "prefix:spine3".
-void Body::hang(SeriPart& part) {
+void Body::hang(Object& model) {
   const auto boneOf = [this](const Object& each) { return bone(each.name.substr(each.name.find(':') + 1)); };
-  const Object* const named = part.obj->findDeep([&](const Object& each) { return boneOf(each) != nullptr; });
+  const Object* const named = model.findDeep([&](const Object& each) { return boneOf(each) != nullptr; });
   if (!named) return;
-  part.obj->setParent(boneOf(*named), Keep::Local);
-  part.obj->setLocalPose(Vec3(0), Quat(1, 0, 0, 0), Vec3(1));
+  model.setParent(boneOf(*named), Keep::Local);
+  model.setLocalPose(Vec3(0), Quat(1, 0, 0, 0), Vec3(1));
+}
+
+// What one rides or waves has clips for the same actions, and plays them along.
+void Body::playAlong(Object& model) {
+  if (auto* const effect = model.get<ActionParticleAudio>()) effect->remove();
+  auto* const animation = model.get<Animation>();
+  if (!animation) return;
+  animation->autoPlay = false;
+  who_.clips.animParts.emplace_back(model);
+  const std::string& playing = who_.clips.animPlaying;
+  const ClipState* const own = who_.gameObj->need<Animation>().clip(playing);
+  if (own && animation->play(playing))
+    animation->clip(playing)->setNormalizedTime(own->normalizedTime());
+  else
+    model.setActive(false);
 }
 
 // --- Statues, and screens that show other clips

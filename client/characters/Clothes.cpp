@@ -17,13 +17,12 @@ static SeriPartPtr worn(const ItemPart& part) {
 }
 
 // From the last to the first, since what is taken off may be in any place.
-template <class Fits>
-static void takeOff(MyVector<SeriPartPtr>& list, Fits fits) {
-  for (size_t k = list.size(); k-- > 0;) {
-    const SeriPartPtr part = list[k];
+void Clothes::takeOff(const std::function<bool(const SeriPart&)>& fits) {
+  for (size_t k = listPart.size(); k-- > 0;) {
+    const SeriPartPtr part = listPart[k];
     if (!fits(*part)) continue;
-    part->destroyModel();
-    list.removeElement(part);
+    who_.body.letGo(*part);
+    listPart.removeElement(part);
   }
 }
 
@@ -31,7 +30,7 @@ static void takeOff(MyVector<SeriPartPtr>& list, Fits fits) {
 
 bool Clothes::AddPart(SeriPartPtr part) {
   const bool wasWorn = getSeriByID(part->idPart) != nullptr;
-  takeOff(listPart, [&](const SeriPart& each) {
+  takeOff([&](const SeriPart& each) {
     return each.idPart == part->idPart || (each.zOrder != 0 && each.zOrder == part->zOrder);
   });
   if (wasWorn)
@@ -76,25 +75,25 @@ void Clothes::addSeriPlus(SeriPartPtr part) {
 // --- Taking off
 
 void Clothes::deletePart(int8_t sub_Cmd, int16_t idPart) {
-  takeOff(listPart, [=](const SeriPart& each) { return each.sub_Cmd == sub_Cmd && each.idPart == idPart; });
+  takeOff([=](const SeriPart& each) { return each.sub_Cmd == sub_Cmd && each.idPart == idPart; });
 }
 
 // Heads and faces lie in each other's place.
-static bool isSameSlot(int8_t a, int8_t b) {
+bool Clothes::isSameSlot(int8_t a, int8_t b) {
   const auto slot = [](int8_t z) { return z == ItemPart::MAT ? ItemPart::DAU : z; };
   return slot(a) == slot(b);
 }
 
 void Clothes::deletePart(int8_t sub_Cmd, int16_t idPart, int8_t zOrder) {
   bool isFirst = true;
-  takeOff(listPart, [&](const SeriPart& each) {
+  takeOff([&](const SeriPart& each) {
     const bool fits = each.sub_Cmd == sub_Cmd && each.idPart == idPart && isSameSlot(each.zOrder, zOrder);
     return fits && std::exchange(isFirst, false);
   });
 }
 
 void Clothes::removePartAll(bool saveCar) {
-  takeOff(listPart, [saveCar](const SeriPart& each) {
+  takeOff([saveCar](const SeriPart& each) {
     const auto part = saveCar ? catalogue(each.idPart) : nullptr;
     return !part || part->zOrder != ItemPart::XE_HOI;
   });
@@ -124,13 +123,13 @@ void Clothes::show(int8_t zOrder, bool isShown) {
 static bool excludes(int8_t part, int8_t other) {
   if (part == 0) return false;
   const auto isHalf = [](int8_t z) { return z == ItemPart::AO || z == ItemPart::QUAN; };
-  return isSameSlot(part, other) || (part == ItemPart::DOBO && isHalf(other)) ||
+  return Clothes::isSameSlot(part, other) || (part == ItemPart::DOBO && isHalf(other)) ||
          (isHalf(part) && other == ItemPart::DOBO);
 }
 
 void Clothes::DeleteOthers(const SeriPart& part) {
   bool hadOutfit = false;
-  takeOff(listPart, [&](const SeriPart& each) {
+  takeOff([&](const SeriPart& each) {
     if (&each == &part || !excludes(part.zOrder, each.zOrder)) return false;
     hadOutfit |= each.zOrder == ItemPart::DOBO;
     if (const auto record = catalogue(each.idPart)) record->isUsed = false;
@@ -167,7 +166,7 @@ void Clothes::setDefaultCloth(std::span<const int16_t> idPart, std::span<const i
 
 void Clothes::SetListPart(std::span<const int16_t> newListparts) {
   std::vector<int16_t> missing(newListparts.begin(), newListparts.end());
-  takeOff(listPart, [&](const SeriPart& each) {
+  takeOff([&](const SeriPart& each) {
     const auto kept = std::ranges::find(missing, each.idPart);
     if (kept == missing.end() || each.zOrder == ItemPart::FL_DAU) return true;
     missing.erase(kept);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <span>
 #include <vector>
@@ -37,6 +38,7 @@ class Clothes {
   void showPart(int8_t zOrder) { show(zOrder, true); }
 
   void DeleteOthers(const SeriPart& part);  // what cannot be worn together with it
+  static bool isSameSlot(int8_t a, int8_t b);
   void addDefaultPart(int8_t zOther);
   void setDefaultCloth(std::span<const int16_t> idPart, std::span<const int16_t> idPartDefault);
 
@@ -45,6 +47,7 @@ class Clothes {
   MyVector<SeriPartPtr> listPartBackUp;
 
  private:
+  void takeOff(const std::function<bool(const SeriPart&)>& fits);
   void show(int8_t zOrder, bool isShown);
   Mirel& who_;
   std::optional<std::vector<std::shared_ptr<ItemPart>>> listPartDefault_;  // none: not collected yet

@@ -9,20 +9,6 @@ namespace {
 
 constexpr int8_t kPartModel = 1;
 
-// Some models stand in for the one that the number says.
-int16_t modelOf(const PartTable::File::Part& part) {
-  switch (part.idData) {
-    case 1:
-      return 9997;
-    case 10:
-      return 9998;
-    case 9999:
-      return part.ID;
-    default:
-      return part.idData;
-  }
-}
-
 void fill(ItemPart& part, PartTable::File::Part& row) {
   part.name = std::move(row.name);
   part.zOrder = row.zOrder;
@@ -44,7 +30,7 @@ void PartTable::File::publish() {
   for (Part& row : parts) {
     auto part = table.getPart(row.ID);
     if (!part) part = table.listPart.add(ItemPart(row.ID));
-    data.versions->SetNewVersion(kPartModel, modelOf(row), row.version);
+    data.versions->SetNewVersion(kPartModel, ItemPart::modelOf(row.ID, row.idData), row.version);
     fill(*part, row);
   }
   for (const SecondModel& model : secondModels)

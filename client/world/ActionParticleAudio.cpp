@@ -4,6 +4,7 @@
 #include "client/characters/Place.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 #include "engine/render/Particles.h"
 #include "engine/templates/Reader.h"
 
