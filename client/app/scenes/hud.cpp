@@ -5,6 +5,7 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
+#include "client/login/CreateCharScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/BackgroundMusic.h"
@@ -58,6 +59,7 @@ void playSong() {
 Task enter() {
   // The login leads a new player to a screen of its own; this one comes after it.
   co_await until([] { return Canvas::gI().currentScreen() != nullptr; });
+  CreateCharScr::gI().removePlayer();
   Main::gI().camera = scene().find("/camera")->need<Camera>();
   single<HudScreen>().show();
   MsgPopup::gI().endNoWait();
