@@ -1,20 +1,106 @@
 #include "client/characters/NameScript.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/shell/Canvas.h"
 #include "engine/render/Camera.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
 
-static const Registered<NameScript> registered("NameScript", {field("nameOwner", &NameScript::nameOwner)});
+static const Registered<NameScript> registered("NameScript", {field("nameOwner", &NameScript::txtName),
+                                                              field("raise", &NameScript::raise)});
 
-void NameScript::show(const std::string& name, Color color) {
-  if (!nameOwner) return;
-  nameOwner->setText(name);
-  nameOwner->setColor(color);
+void NameScript::LoadImg(const Mirel& mir) {
+  constexpr int8_t kClan = 21, kBadge = 14;
+  constexpr int16_t kNone = -1;
+  const auto load = [](int8_t kind, int16_t id, int16_t none) {
+    return id > none ? AssetManager::gI().GetAsset(kind, id, true) : nullptr;
+  };
+  imgClan = load(kClan, mir.idImgClan, kNone);
+  imgRank = load(kBadge, mir.idImgRank, kNone);
+  imgRing = load(kBadge, mir.idImgRing, 0);
+  imgVip = load(kBadge, mir.idImgVip, 0);
+  SetName(Canvas::gI().isAdminBuild ? mir.name + "-" + std::to_string(mir.ID) : mir.name);
 }
 
+void NameScript::SetName(std::string st) {
+  myName_ = std::move(st);
+  isUpdIconName_ = true;
+}
+
+// --- Names with their badges
+
+static void show(Object& tag, const char* name, MyAsset* image, Ref<SpriteRenderer>& icon) {
+  constexpr float kHeight = 3.2f;
+  if (icon) icon->object().setActive(image != nullptr);
+  if (!image) return;
+  if (!icon) icon = Object::make(name, &tag).add<SpriteRenderer>();
+  const ImagePtr picture = image->GetImage();
+  if (!picture || !picture->texture) return;
+  icon->sprite = MyImage::createSprite(picture->texture);
+  icon->pixelsPerUnit = std::max(float(picture->texture->height()), 1.f) / kHeight;
+}
+
+void NameScript::Setup() {
+  object().setEuler(Vec3(0));
+  show(object(), "iconRank", imgRank.get(), iconRank_);
+  show(object(), "iconRing", imgRing.get(), iconRing_);
+  show(object(), "iconVip", imgVip.get(), iconVip_);
+  show(object(), "iconClan", imgClan.get(), iconClan_);
+  txtName->setText(myName_);
+  arrange();
+}
+
+void NameScript::arrange() {
+  constexpr float kLift = 0.3f, kAbove = 2.4f;
+  const float half = txtName->preferredWidth() / 2;
+  const auto widthOf = [](const Ref<SpriteRenderer>& icon) { return icon->size().x; };
+  const auto place = [](const Ref<SpriteRenderer>& icon, Vec3 at) {
+    if (icon) icon->object().setLocalPosition(at);
+  };
+  float text = 0, left = 0, right = 0;
+  if (imgRing && imgClan) {
+    left = -2 - half;
+    right = half + 2;
+  } else if (imgRing) {
+    text = -0.2f - widthOf(iconRing_) / 2;
+    right = half + 0.2f;
+  } else if (imgClan) {
+    text = widthOf(iconClan_) / 2;
+    left = -0.4f - half;
+  }
+  txtName->object().setLocalPosition({text, 0, 0});
+  place(iconClan_, {left, kLift, 0});
+  place(iconRank_, {left, kAbove, 0});
+  place(iconRing_, {right, kLift, 0});
+  place(iconVip_, {0, txtName->preferredHeight(), 0});
+}
+
+// --- Each frame
+
 void NameScript::late() {
+  if (!txtName) return;
+  const auto isThere = [](const AssetPtr& image) { return !image || image->GetImage(); };
+  if (isUpdIconName_ && isThere(imgClan) && isThere(imgRank) && isThere(imgRing) && isThere(imgVip)) {
+    Setup();
+    isUpdIconName_ = false;
+  }
+  if (txtName->text() != myName_) Setup();
+  follow();
+}
+
+void NameScript::follow() {
+  if (!boneTrans_ && rootObj) boneTrans_ = type == kPet ? rootObj.get() : rootObj->find("root/hip");
+  if (boneTrans_ && boneTrans_->position() != lastPos_) {
+    lastPos_ = boneTrans_->position();
+    object().setPosition(lastPos_ + kUp * (float(highText) + raise));
+  }
   for (const Camera* each : allCameras())
     if (each->enabled() && !each->orthographic) return object().setRotation(each->object().rotation());
 }

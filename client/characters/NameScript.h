@@ -1,17 +1,45 @@
 #pragma once
+#include <cstdint>
+#include <memory>
 #include <string>
 
 #include "engine/core/Object.h"
 
 namespace engine {
+class SpriteRenderer;
 class WorldText;
-}
+}  // namespace engine
+class Mirel;
+class MyAsset;
 
-// The name over a character's head, turned to whoever looks.
+// The name over a head with its badges: the clan's with the rank above it on the left, a ring on the right,
+// VIP on top. It follows a bone and faces whoever looks.
 class NameScript : public engine::Behaviour {
  public:
-  void show(const std::string& name, engine::Color color);
+  static constexpr int8_t kPet = 3;
+
+  void LoadImg(const Mirel& mir);  // its name and badges
+  void SetName(std::string st);
   void late() override;
 
-  engine::Ref<engine::WorldText> nameOwner;
+  int8_t type = 0;                      // kPet: a pet's; else the gender
+  int8_t highText = 0;                  // above the bone
+  engine::Ref<engine::Object> rootObj;  // the model
+
+  // --- Set in the template
+  engine::Ref<engine::WorldText> txtName;
+  float raise = 0;  // more height, for models with large heads
+
+  std::shared_ptr<MyAsset> imgClan, imgRank, imgRing, imgVip;  // none: no such badge
+
+ private:
+  void Setup();
+  void arrange();
+  void follow();
+
+  std::string myName_ = "unname";
+  engine::Ref<engine::Object> boneTrans_;
+  engine::Ref<engine::SpriteRenderer> iconClan_, iconRank_, iconRing_, iconVip_;
+  engine::Vec3 lastPos_{0};
+  bool isUpdIconName_ = false;  // waits for its pictures
 };

@@ -1,37 +1,63 @@
 #include "client/characters/Tag.h"
 
+#include "client/base/MyGraphics.h"
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/NameScript.h"
+#include "client/characters/ShadowScript.h"
+#include "client/data/MyAsset.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
 #include "client/ui/MyScreen.h"
 #include "engine/core/Loop.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/WorldText.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
 
 // --- The name
 
-static Color colorOf(int32_t rgb) {
-  return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
-}
-
 void Tag::loadName(float offsetH) {
-  constexpr float kHeight = 33;  // above the feet; the head ends at 30
   constexpr int32_t kOwnColor = 0xFFFC00;
+  constexpr float kBoy = 19, kGirl = 17;  // above the hip
   if (!who_.gameObj) return;
   if (nameObj_) nameObj_->destroy();
   if (who_.name.empty()) return;
   nameObj_ = instantiate("hd/ResImg/3d/playerName", who_.gameObj.get());
   if (!nameObj_) return;
   nameObj_->name = "name";
-  nameObj_->setLocalPosition({0, kHeight * offsetH, 0});
-  nScript_ = nameObj_->get<NameScript>();
-  if (!nScript_) return;
-  if (!who_.nameColor && who_.isOwn()) who_.nameColor = kOwnColor;
-  const Color npc{0, 1, 1, 1}, others{1, 1, 1, 1};
-  nScript_->show(who_.name, who_.nameColor ? colorOf(who_.nameColor) : who_.isNPC() ? npc : others);
+  nScript_ = nameObj_->need<NameScript>();
+  if (who_.nameColor)
+    paintName(MyGraphics::getColor(who_.nameColor));
+  else if (who_.isOwn())
+    paintName({1, 1, 0, 1}), who_.nameColor = kOwnColor;
+  else if (who_.isNPC())
+    paintName({0, 1, 1, 1});
+  nScript_->rootObj = who_.gameObj;
+  nScript_->type = who_.gender;
+  nScript_->highText = int8_t(offsetH * (who_.gender == Mirel::BOY ? kBoy : kGirl));
+  nameObj_->setLocalPosition({0, float(nScript_->highText), 0});
+  hideForPictures();
+  nScript_->LoadImg(who_);
+}
+
+// While the player's own character is hidden, nobody's name is in the way.
+void Tag::hideForPictures() {
+  const auto& main = Main::main();
+  if (!main || !main->HIDE_MAINCHAR) return;
+  if (who_.isOwn())
+    who_.body.hideModel();
+  else
+    showName(false);
+}
+
+void Tag::paintName(Color color) {
+  if (nScript_ && nScript_->txtName) nScript_->txtName->setColor(color);
+}
+
+void Tag::loadNameImg() {
+  if (nScript_) nScript_->LoadImg(who_);
 }
 
 void Tag::showName(bool isShow) {
@@ -41,24 +67,33 @@ void Tag::showName(bool isShow) {
 void Tag::setNameColor(int32_t color) {
   if (color == who_.nameColor) return;
   who_.nameColor = color;
-  if (nScript_) nScript_->show(who_.name, colorOf(color));
+  paintName(MyGraphics::getColor(color));
+}
+
+ImagePtr Tag::GetVipImg() const {
+  return nScript_ && nScript_->imgVip ? nScript_->imgVip->GetImage() : nullptr;
 }
 
 // --- What it says by itself
 
+void Tag::setAutoChat(std::vector<std::string> lines, int32_t timeChat, int32_t timeWaitChat) {
+  autoChatText_ = std::move(lines);
+  timeChat_ = timeChat;
+  timeWaitChat_ = timeWaitChat;
+}
+
 void Tag::AutoChat() {
   constexpr float kNear = 100;
-  if (autoChatText.empty()) return;
-  for (float* wait : {&autoChatWait_, &autoChatDelay_}) {
-    if (*wait <= 0) continue;
-    *wait -= kStepSeconds;
+  if (autoChatText_.empty()) return;
+  if (autoChatWait_ > 0) {
+    autoChatWait_ -= kStepSeconds;
     return;
   }
   const auto& own = Canvas::gI().mirel;
   if (!own || glm::distance(own->GetPosition(), who_.GetPosition()) >= kNear) return;
-  autoChatWait_ = float(timeChat);
-  ChatPopup(timeChat, autoChatText[autoChatIndex_ % autoChatText.size()]);
-  if (++autoChatIndex_ % autoChatText.size() == 0) autoChatDelay_ = float(timeWaitChat);
+  ChatPopup(timeChat_, autoChatText_[autoChatIndex_ % autoChatText_.size()]);
+  const bool isLast = ++autoChatIndex_ % autoChatText_.size() == 0;
+  autoChatWait_ = float(isLast ? timeWaitChat_ : timeChat_);
 }
 
 void Tag::ShowChatPopup(int, const std::string&, int32_t, int, int time, bool) {
@@ -73,6 +108,7 @@ void Tag::loadShadow() {
   if (!shadow_) return;
   shadow_->name = "shadow";
   shadow_->setLocalPosition({0, 0.2f, 0});
+  shadow_->add<ShadowScript>().obj = who_.hipObj;
 }
 
 void Tag::clearShadow() {
@@ -82,6 +118,7 @@ void Tag::clearShadow() {
 void Tag::createCirleDance() {
   if (circleDance || !who_.gameObj) return;
   circleDance = instantiate("CirclePlayer/CircleChar", who_.gameObj.get());
+  if (circleDance) circleDance->name = "CircleChar";
 }
 
 void Tag::destroyCircleDance() {

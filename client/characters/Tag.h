@@ -26,10 +26,9 @@ class Tag {
     ShowChatPopup(0, chat, 0, -1, time, isFullChat);
   }
 
-  // Lines that it says by itself.
-  std::vector<std::string> autoChatText;
-  int32_t timeChat = 5, timeWaitChat = 10;  // seconds between them, and after the last one
-  void AutoChat();                          // each physics step
+  // Lines that it says by itself, with the seconds between them and after the last one.
+  void setAutoChat(std::vector<std::string> lines, int32_t timeChat, int32_t timeWaitChat);
+  void AutoChat();  // each physics step
 
   void AddMoney(int8_t typeMoney, int32_t addMoney);
   void addInfoFly(const std::string& info);
@@ -46,9 +45,15 @@ class Tag {
   engine::Ref<engine::Object> oSS, oHost, oWatch, oChangeCloth, oLoading, oDownload, oTeam;
 
  private:
+  void paintName(engine::Color color);
+  void hideForPictures();
+
   Mirel& who_;
   engine::Ref<engine::Object> nameObj_, shadow_;
   engine::Ref<NameScript> nScript_;
+
+  std::vector<std::string> autoChatText_;
   size_t autoChatIndex_ = 0;
-  float autoChatWait_ = 0, autoChatDelay_ = 0;
+  int32_t timeChat_ = 5, timeWaitChat_ = 10;
+  float autoChatWait_ = 0;
 };

@@ -52,6 +52,7 @@ struct Badges {
     if (!mirel) return;
     std::tie(mirel->idImgClan, mirel->idImgRank, mirel->idImgRing, mirel->idImgVip) =
         std::tie(images[0], images[1], images[2], images[3]);
+    mirel->tag.loadNameImg();
   }
   int32_t player;
   std::array<int16_t, 4> images{-1, -1, -1, -1};
@@ -62,13 +63,37 @@ struct Colors {
   void apply() const {
     Mirel* const mirel = Place::gI().getMirel(player);
     if (!mirel) return;
-    mirel->nameColor = name;
+    mirel->tag.setNameColor(name);
     mirel->chatColor = chat;
   }
   int32_t player, name, chat;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::CHANGE_CLOTH_MIREL, reads<NewClothes>},
+// What people of the server's say by themselves.
+struct AutoChat {
+  struct Speaker {
+    int32_t player;
+    std::vector<std::string> lines;
+    int32_t timeChat, timeWaitChat;  // milliseconds
+  };
+  explicit AutoChat(myReader& in) {
+    for (int left = in.ReadShort(); left > 0; --left) {
+      Speaker& speaker = speakers.emplace_back(Speaker{in.ReadInt(), {}, 0, 0});
+      for (int lines = in.ReadByte(); lines > 0; --lines) speaker.lines.push_back(in.ReadUTF());
+      speaker.timeChat = in.ReadInt();
+      speaker.timeWaitChat = in.ReadInt();
+    }
+  }
+  void apply() const {
+    for (const Speaker& each : speakers)
+      if (Mirel* const mirel = Place::gI().getMirel(each.player))
+        mirel->tag.setAutoChat(each.lines, each.timeChat / 1000, each.timeWaitChat / 1000);
+  }
+  std::vector<Speaker> speakers;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::AUTO_CHAT, reads<AutoChat>},
+                                      {Cmd_Message::CHANGE_CLOTH_MIREL, reads<NewClothes>},
                                       {Cmd_Message::UPDATE_ALL_IMG_PLAYER, 1, reads<Badges>},
                                       {Cmd_Message::UPDATE_ALL_IMG_PLAYER, 2, reads<Colors>}};
 
