@@ -1,0 +1,154 @@
+#include "client/world/Load.h"
+
+#include <algorithm>
+
+#include "client/characters/Mirel.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/ChairObj.h"
+#include "client/world/MapLoader.h"
+#include "client/world/MapPath.h"
+#include "engine/physics/Physics.h"
+#include "engine/templates/Template.h"
+
+using namespace engine;
+
+static Mirel* own() { return Canvas::gI().mirel.get(); }
+
+namespace {
+
+// What characters ask about the map.
+class Map : public Place {
+  int32_t mapCurrent() const override { return Load::gI().mapCurrent; }
+  SeatObject* getChairObj(int id) override { return Load::gI().getChairObj(id); }
+  std::vector<Vec3> findPath(Vec3 from, Vec3 to) override { return MapPath::gI().FindIEnum(from, to).points; }
+  int16_t cellType(Vec3 position) override { return MapPath::gI().GetType(position); }
+  void ShowBlueIcon(Vec3 position) override { Load::gI().ShowBlueIcon(position); }
+  Mirel* findPlayer(int32_t id) override {
+    for (auto& each : Load::gI().listPlayer)
+      if (each->ID == id) return each.get();
+    return nullptr;
+  }
+};
+
+}  // namespace
+
+static const At step(Moment::StepMap, [] { Load::gI().update(); });
+static const At restart(Moment::RestartPlayers, [] { Load::gI().removeAllPlayer(); });
+
+Load::Load() { Place::enter(&single<Map>()); }
+Load::~Load() { Place::enter(nullptr); }
+
+// --- Each physics step
+
+void Load::update() {
+  if (MapLoader::gI().isChangeTexMap) return MapLoader::gI().retry();
+  if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) return;
+  if (Mirel* const mirel = own()) mirel->update();
+  for (size_t i = 0; i < listPlayer.size(); ++i) listPlayer[i]->update();
+  updateTarget();
+}
+
+void Load::updateTarget() {
+  constexpr float kArrived = 10;
+  if (!arrowTarget) {
+    arrowTarget = instantiate("map/icon/icon/iconBlue");
+    hideArrowTarget();
+  } else if (arrowTarget->activeSelf() && own() && own()->gameObj &&
+             glm::distance(own()->GetPosition(), arrowTarget->position()) < kArrived) {
+    hideArrowTarget();
+  }
+}
+
+void Load::ShowBlueIcon(Vec3 position) {
+  if (!arrowTarget) return;
+  arrowTarget->setPosition(position);
+  arrowTarget->setActive(true);
+}
+
+void Load::hideArrowTarget() {
+  if (arrowTarget) arrowTarget->setActive(false);
+}
+
+// --- People
+
+std::vector<Mirel*> Load::everybody() const {
+  std::vector<Mirel*> all;
+  if (own()) all.push_back(own());
+  for (auto& each : listPlayer) all.push_back(each.get());
+  return all;
+}
+
+Mirel* Load::getMirel(int32_t id) const { return Place::gI().getMirel(id); }
+
+void Load::AddPlayer(std::unique_ptr<Mirel> mirel) {
+  if (getMirel(mirel->ID)) return;
+  mirel->body.createBody(mirel->position == Vec3(0));
+  listPlayer.push_back(std::move(mirel));
+}
+
+void Load::removePlayer(int32_t id) {
+  const auto found =
+      std::find_if(listPlayer.begin(), listPlayer.end(), [&](auto& each) { return each->ID == id; });
+  if (found == listPlayer.end()) return;
+  const std::unique_ptr<Mirel> gone = std::move(*found);
+  listPlayer.erase(found);
+  gone->removePlayer();
+}
+
+void Load::removeAllPlayer() {
+  while (!listPlayer.empty()) removePlayer(listPlayer.back()->ID);
+}
+
+void Load::removePlayer() {
+  removeAllPlayer();
+  if (!own()) return;
+  own()->effect.deleteParticleAction();
+  own()->resetMove();
+  own()->tag.destroyCircleDance();
+  own()->tag.destroyCircleWaitRoom();
+}
+
+void Load::ClearPlayerLeaveDance() {
+  for (const int32_t id : std::exchange(ListPlayerLeaveDance, {})) removePlayer(id);
+}
+
+void Load::resetActionPlayer() {
+  for (auto& each : listPlayer) each->resetAction();
+  if (own()) own()->resetAction();
+}
+
+void Load::showHideNamePlayer(bool isShow) {
+  for (Mirel* each : everybody()) each->tag.showName(isShow);
+}
+
+void Load::reLoadAllPartModel() {
+  for (Mirel* each : everybody()) each->body.removeModelPartAll();
+}
+
+// --- Seats
+
+int16_t Load::addChair(int num, const std::string& name, int16_t action, int w, Object& gameObj,
+                       int idChair) {
+  const int id = idChair == -1 ? int(listChairs.size()) : idChair;
+  if (gameObj.tag != "stableItem") gameObj.name = gameObj.tag + "_" + std::to_string(id) + "_" + gameObj.name;
+  auto chair = std::make_unique<ChairObj>(id, num, w, &gameObj);
+  chair->name = name;
+  chair->action = action;
+  if (id >= 0 && size_t(id) < listChairs.size())
+    listChairs[size_t(id)] = std::move(chair);
+  else
+    listChairs.push_back(std::move(chair));
+  return int16_t(id);
+}
+
+ChairObj* Load::getChairObj(int id) const {
+  return id >= 0 && size_t(id) < listChairs.size() ? listChairs[size_t(id)].get() : nullptr;
+}
+
+void Load::resetAllChair() {
+  for (auto& each : listChairs) each->reset();
+}
+
+Vec3 Load::RayCastToY(Vec3 pos) { return Base::RaycastToGround(pos, 500, 1000); }

@@ -1,0 +1,66 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/base/MyVector.h"
+#include "engine/core/Object.h"
+#include "engine/core/Singles.h"
+
+class ChairObj;
+class Mirel;
+
+// The current map: its model, who is on it, and its seats. MapLoader brings another map, Arrival reads what a
+// new one offers.
+class Load {
+ public:
+  static Load& gI() { return engine::single<Load>(); }
+  Load();
+  ~Load();
+
+  void update();  // each physics step
+
+  // --- The map
+  int32_t mapCurrent = 0;  // -1: none
+  engine::Ref<engine::Object> mapObject, outView;
+  bool isBeachMap = false, isWaitDance = false, isJoinBus = false, isChangeZone = false;
+  bool isLoadAllDynamicObj = true;  // what others do may be shown
+  static constexpr float offsetY = 0;
+
+  // --- The other people. The own character is Canvas::gI().mirel.
+  std::vector<std::unique_ptr<Mirel>> listPlayer;
+  std::vector<Mirel*> everybody() const;  // the own character first
+  Mirel* getMirel(int32_t id) const;      // the own character too
+  engine::Ref<Mirel> focusPlayer;         // whom the player chose last
+
+  void AddPlayer(std::unique_ptr<Mirel> mirel);  // unless there is one with its id
+  void removePlayer(int32_t id);
+  void removeAllPlayer();
+  void removePlayer();  // and all that they and the old map leave behind, before another map is loaded
+  MyVector<int32_t> ListPlayerLeaveDance;  // gone, but still dancing
+  void ClearPlayerLeaveDance();
+
+  void resetActionPlayer();
+  void showHideNamePlayer(bool isShow);
+  void ShowPlayers(bool value);
+  void reLoadAllPartModel();
+
+  // --- Seats, by their ids
+  std::vector<std::unique_ptr<ChairObj>> listChairs;
+  // -1: a new one. Answers its id.
+  int16_t addChair(int num, const std::string& name, int16_t action, int w, engine::Object& gameObj,
+                   int idChair);
+  ChairObj* getChairObj(int id) const;
+  void resetAllChair();
+
+  static engine::Vec3 RayCastToY(engine::Vec3 pos);  // on the ground below, or the point itself
+
+  // The mark where the own character is going.
+  void ShowBlueIcon(engine::Vec3 position);
+  void hideArrowTarget();
+  engine::Ref<engine::Object> arrowTarget;
+
+ private:
+  void updateTarget();
+};
