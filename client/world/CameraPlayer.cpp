@@ -1,0 +1,223 @@
+#include "client/world/CameraPlayer.h"
+
+#include <algorithm>
+
+#include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/world/cameraStyle.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Window.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<CameraPlayer> registered("CameraPlayer", {});
+
+const CameraStyle& cameraStyle() {
+  static constexpr CameraStyle kClassic{100, -25, 35}, kModern{300, -45, 90};
+  return Canvas::gI().isVX1 ? kClassic : kModern;
+}
+
+CameraPlayer* CameraPlayer::gI() {
+  return Main::main() && Main::gI().camera ? Main::gI().camera->object().get<CameraPlayer>() : nullptr;
+}
+
+Camera& CameraPlayer::camera() const { return object().need<Camera>(); }
+
+void CameraPlayer::created() {
+  camCenter_ = Object::make("Camera");
+  camCenter_->setPosition(object().position() + object().forward() * distance_);
+}
+
+// --- Where it stands for a screen
+
+static Ref<Object> ownTarget() {
+  auto& own = Canvas::gI().mirel;
+  return own && own->gameObj ? &own->body.GetCameraTarget() : nullptr;
+}
+
+void CameraPlayer::lookFrom(Vec3 position, Vec3 angles, float far, float fieldOfView) {
+  leavePivot();
+  object().setPosition(position);
+  object().setEuler(angles);
+  camera().far = far;
+  camera().fieldOfView = fieldOfView;
+}
+
+void CameraPlayer::showOnMap(const char* part, bool shown) {
+  if (Object* found = map ? map->find(part) : nullptr) found->setActive(shown);
+}
+
+// The view stays as it is; following then carries it to the target.
+void CameraPlayer::placePivot(Vec3 offset) {
+  leavePivot();
+  const Vec3 center = object().position() - offset;
+  object().lookAt(center);
+  camCenter_->setPosition(center);
+  camCenter_->setEuler({0, object().euler().y + 180, 0});
+  object().setParent(camCenter_.get());
+  distance_ = smoothDistance_ = glm::length(offset);
+}
+
+static Vec3 offsetInPlace() {
+  constexpr int kCafe = 8, kHouses = 9000;
+  const int map = Place::gI().mapCurrent();
+  if (map == kCafe) return {-65, 95, 185};
+  return Canvas::gI().isVX1 && map < kHouses ? Vec3(0, 90, 170) : Vec3(100, 110, 170);
+}
+
+void CameraPlayer::setCamera(Type type) {
+  currentType = type;
+  isSeftfie = false;
+  step_ = 0;
+  camera().near = 1;
+  const float shopYaw = Main::gI().isShortScreen ? 150 : 155;
+  const auto noTurning = [this] { canChangeCamera = canRotateCamera = false; };
+
+  switch (type) {
+    case Type_Map:
+    case Type_WaitRom:
+    case Type_Wedding:
+      camera().far = 4000;
+      camera().fieldOfView = 30;
+      if (const auto own = ownTarget()) SetTarget(own.get());
+      placePivot(backPosition_ != Vec3(0) ? backPosition_ : offsetInPlace());
+      backPosition_ = Vec3(0);
+      showOnMap("minimap", false);
+      break;
+    case Type_Shop:
+      backPosition_ = object().position() - camCenter_->position();
+      [[fallthrough]];
+    case Type_Inventory:
+    case Type_FindRom:
+    case Type_ShopModCar:
+      lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
+      if (type == Type_ShopModCar && Canvas::gI().mirel)
+        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
+      setRoteCam(object().position(), object().euler());
+      break;
+    case Type_Seftfie:
+      lookFrom((Canvas::gI().mirel ? Canvas::gI().mirel->GetPosition() : Vec3(0)) + Vec3(0, 110, 170),
+               {30, 180, 0}, 1500, 75);
+      camera().near = 6;
+      if (canRotateCamera && target) setPosCamera(target->position(), 30);
+      isSeftfie = true;
+      break;
+    case Type_MiniMap_Down:
+      leavePivot();
+      noTurning();
+      camera().useLayerDistances = true;
+      showOnMap("nha", true);
+      break;
+    case Type_MiniMap_Up:
+      leavePivot();
+      camera().far = 10000;
+      camera().useLayerDistances = false;
+      setRoteCam({-238, 4500, 3223}, {65, -541, -2});
+      noTurning();
+      break;
+    case Type_Profile: {
+      leavePivot();
+      const Quat turn = fromEuler({0, object().euler().y, 0});
+      if (target) camPosition_ = target->position() + turn * Vec3(20, 0, -80);
+      camRotation_ = turn;
+      backPosition_ = object().position() - camCenter_->position();
+      break;
+    }
+    case Type_MiniMap_VX1:
+      lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
+      noTurning();
+      break;
+    case Type_RewardRace:
+      lookFrom({-1552, 487, 870}, {9.5f, 123, 0.01f}, 4000, 30);
+      break;
+    default:
+      break;
+  }
+}
+
+void CameraPlayer::SetTarget(Object* to) {
+  target = to;
+  timeToPlayer_ = 0;
+}
+
+void CameraPlayer::SetCarMode(bool on) {
+  if (on)
+    currentType = Type_InCar;
+  else if (currentType == Type_InCar)
+    currentType = Type_Map;
+}
+
+void CameraPlayer::initCamera(Object& to) {
+  SetTarget(&to);
+  leavePivot();
+  object().lookAt(to.position());
+  camCenter_->setEuler({0, object().euler().y + 180, 0});
+  camCenter_->setPosition(to.position());
+  object().setParent(camCenter_.get());
+  distance_ = smoothDistance_ = glm::distance(object().position(), to.position());
+}
+
+void CameraPlayer::ResetPos() {
+  if (target && (currentType == Type_Map || currentType == Type_WaitRom)) object().lookAt(target->position());
+}
+
+void CameraPlayer::setRoteCam(Vec3 position, Vec3 angles) {
+  lastPosition_ = position;
+  lastAngle_ = angles;
+}
+
+void CameraPlayer::resetPosCamMiniMap() {
+  object().setEuler(lastAngle_);
+  object().setPosition(lastPosition_);
+  showOnMap("minimap", true);
+  showOnMap("nha", false);
+  if (auto& own = Canvas::gI().mirel) own->body.hideModel();
+  currentType = Type_MiniMap;
+}
+
+// --- Each physics step
+
+void CameraPlayer::step() {
+  switch (currentType) {
+    case Type_Map:
+    case Type_WaitRom:
+    case Type_InCar:
+      return follow();
+    case Type_MiniMap_Down:
+      return flyDown();
+    case Type_MiniMap_Up:
+      return flyUp();
+    case Type_Profile:
+      MoveTo(camPosition_, 0.1f);
+      return object().setRotation(glm::slerp(object().rotation(), camRotation_, 0.1f));
+    default:
+      return;
+  }
+}
+
+void CameraPlayer::follow() {
+  constexpr float kGlide = 0.1f;
+  if (!target) return;
+  const Vec3 at = camCenter_->position(), goal = target->position();
+  if (timeToPlayer_ > 0) {
+    timeToPlayer_ -= kStepSeconds;
+    if (glm::distance(at + lastLimit_, goal) >= cameraStyle().reach)
+      camCenter_->setPosition(lerp(at, goal - lastLimit_, kStepSeconds));
+    return;
+  }
+  camCenter_->setPosition(lerp(at, goal, kGlide));
+}
+
+void CameraPlayer::MoveTo(Vec3 point, float part) {
+  object().setPosition(lerp(object().position(), point, part));
+}
+
+void CameraPlayer::MoveSteady(Vec3 point, float speed) {
+  const float distance = glm::distance(object().position(), point);
+  object().setPosition(
+      moveTowards(object().position(), point, distance < 10 * speed ? distance / 10 : speed));
+}

@@ -1,0 +1,172 @@
+// How fingers and the wheel move the camera.
+#include "client/world/CameraPlayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/characters/Place.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/TouchPad.h"
+#include "client/world/cameraStyle.h"
+#include "engine/core/Loop.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
+
+using namespace engine;
+
+static constexpr float kWheel = 10;
+
+static float screenHeight() { return float(window().height()); }
+
+void CameraPlayer::frame() {
+  isTouch_ = false;
+  const bool drags = Canvas::gI().isPointerDrag;
+  switch (currentType) {
+    case Type_Map:
+    case Type_WaitRom:
+    case Type_InCar:
+      readFingers();
+      return keepOutOfWalls();
+    case Type_MiniMap:
+      if (drags) overview(3000, {-4000, 4000}, {0, 9000});
+      return;
+    case Type_MiniMap_VX1:
+      if (drags) overview(100, {-420, -280}, {280, 580});
+      return;
+    case Type_Profile:
+      return profile();
+    default:
+      return;
+  }
+}
+
+void CameraPlayer::readFingers() {
+  const auto& touches = TouchPad::touches();
+  if (touches.size() == 1) {
+    isTouch_ = true;
+    if (touches[0].state == MyTouch::STATE_DRAG) Move(touches[0].delta);
+  } else if (touches.size() == 2) {
+    pinch();
+  }
+  if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f) ChangeDistance(-kWheel * wheel);
+}
+
+void CameraPlayer::pinch() {
+  const MyTouch &a = TouchPad::touches()[0], &b = TouchPad::touches()[1];
+  const auto moved = [](const MyTouch& touch) {
+    return touch.state == MyTouch::STATE_DRAG ? touch.delta : Vec2(0);
+  };
+  const Vec2 first = moved(a), second = moved(b);
+  const float side = a.position.x > b.position.x ? -1 : 1;
+  if (first.y * second.y > 0)
+    ChangeHigh(-(first.y + second.y) / 2);
+  else if (checkRotateCamVX1() || !Canvas::gI().isVX1)
+    RotateAround(side * (second.y - first.y) / 2);
+  if (first.x * second.x < 0) ChangeDistance(side * (first.x - second.x) / 4);
+}
+
+bool CameraPlayer::checkRotateCamVX1() const {
+  constexpr int kPlaces[] = {5, 6, 9, 12, 14, 21, 501};
+  const int map = Place::gI().mapCurrent();
+  return map > 8999 || std::ranges::count(kPlaces, map);
+}
+
+void CameraPlayer::Move(Vec2 by) {
+  constexpr float kSpeed = 200, kHold = 3, kShort = 0.1f, kNear = 10;
+  if (lockCamera || !target) return;
+  const Vec3 step = camCenter_->rotation() * Vec3(by.x, 0, by.y) * (kSpeed / screenHeight());
+  if (glm::distance(camCenter_->position() + step, target->position()) < cameraStyle().reach) {
+    camCenter_->setPosition(camCenter_->position() + step);
+    lastLimit_ = step;
+  }
+  const bool away = glm::distance(camCenter_->position(), target->position()) >= kNear;
+  timeToPlayer_ = away && currentType != Type_InCar ? kHold : kShort;
+}
+
+void CameraPlayer::RotateAround(float pixels) {
+  const float angle = pixels * 180 / screenHeight();
+  if (currentType != Type_Profile) return camCenter_->turn(kUp, angle);
+  if (!target) return;
+  setPosCamera(target->position(), angle);
+  camPosition_ = object().position();
+  camRotation_ = object().rotation();
+}
+
+void CameraPlayer::ChangeHigh(float pixels) {
+  constexpr float kLowest = 20;  // below the target
+  const float angle = pixels * 180 / screenHeight();
+  const float pitch = std::remainder(object().euler().x + angle, 360.f);
+  if (pitch <= cameraStyle().lowestPitch || pitch >= cameraStyle().highestPitch) return;
+  const Vec3 position = object().position();
+  const Quat rotation = object().rotation();
+  object().turnAround(camCenter_->position(), object().right(), angle);
+  if (!target || object().position().y >= target->position().y - kLowest) return;
+  object().setPosition(position);
+  object().setRotation(rotation);
+}
+
+void CameraPlayer::ChangeDistance(float by) {
+  constexpr float kNearest = 100, kFarthest = 300;
+  const float now = glm::distance(object().position(), camCenter_->position());
+  distance_ = smoothDistance_ = std::clamp(now + by, kNearest, kFarthest);
+}
+
+void CameraPlayer::SetDistance(float to) {
+  constexpr float kLowest = -20;
+  Vec3 offset = normalized(object().position() - camCenter_->position()) * to;
+  const bool tooLow = offset.y < kLowest;
+  if (tooLow) offset.y = kLowest;
+  object().setPosition(camCenter_->position() + offset);
+  if (tooLow && !Canvas::gI().isVX1) object().lookAt(camCenter_->position());
+}
+
+void CameraPlayer::keepOutOfWalls() {
+  constexpr uint32_t kWalls = layerMask(8);
+  constexpr float kEase = 5;  // a second
+  const Vec3 center = camCenter_->position(), way = normalized(object().position() - center);
+  const auto wall = rayCast({center, way}, distance_, kWalls);
+  if (wall && wall->distance < smoothDistance_) {
+    object().setPosition(wall->point);
+    smoothDistance_ = wall->distance;
+    return;
+  }
+  smoothDistance_ = lerp(smoothDistance_, wall ? wall->distance : distance_, kEase * loop().frameSeconds());
+  SetDistance(smoothDistance_);
+}
+
+// --- Over the map, and around a profile
+
+void CameraPlayer::overview(float scale, Vec2 x, Vec2 z) {
+  const Vec2 by = Canvas::gI().mouseDelta * (scale / screenHeight());
+  const Vec3 at = object().position();
+  object().setPosition({std::clamp(at.x + by.x, x[0], x[1]), at.y, std::clamp(at.z + by.y, z[0], z[1])});
+}
+
+void CameraPlayer::profile() {
+  constexpr float kSlow = 20, kMostHeight = 15;
+  if (!target) return;
+  if (Canvas::gI().isPointerDrag) {
+    const Vec2 by = Canvas::gI().mouseDelta;
+    const float height = camPosition_.y - by.y / kSlow;
+    if (std::abs(by.x) > std::abs(by.y)) {
+      RotateAround(by.x / kSlow);
+    } else if (std::abs(height - target->position().y) <= kMostHeight) {
+      camPosition_.y = height;
+      object().setPosition(camPosition_);
+    }
+  }
+  if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f)
+    ChangeDistanceProfile(-kWheel * wheel);
+}
+
+void CameraPlayer::ChangeDistanceProfile(float by) {
+  constexpr float kNearest = 30, kFarthest = 80;
+  Vec3 way = object().position() - target->position();
+  const float height = way.y;
+  way.y = 0;
+  const float distance = std::clamp(glm::length(way) + by, kNearest, kFarthest);
+  camPosition_ = target->position() + normalized(way) * distance + Vec3(0, height, 0);
+  object().setPosition(camPosition_);
+}

@@ -1,0 +1,98 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+
+#include "engine/core/Object.h"
+
+namespace engine {
+class Camera;
+}
+
+// Holds the world's camera: it follows the own character, is turned and moved by fingers, keeps out of walls,
+// and has a place of its own for shops, profile and the overview map.
+//
+// While it follows, the camera hangs on a pivot, which glides to the target and turns about the vertical.
+class CameraPlayer : public engine::Behaviour {
+ public:
+  static CameraPlayer* gI();  // none without a world camera
+
+  enum Type : int {
+    Type_None = -1,
+    Type_MiniMap,
+    Type_Map,
+    Type_WaitRom,
+    Type_Dance,
+    Type_Shop,
+    Type_Inventory,
+    Type_FindRom,
+    Type_EditHouse,
+    Type_Seftfie,
+    Type_MiniMap_Down,  // the flight from the overview into a place
+    Type_InCar,
+    Type_MiniMap_Up,  // and back
+    Type_Profile,
+    Type_ShopModCar,
+    Type_MiniMap_VX1,
+    Type_Wedding,
+    Type_RewardRace
+  };
+
+  void setCamera(Type type);
+  void SetTarget(engine::Object* to);
+  void SetCarMode(bool on);
+  void initCamera(engine::Object& to);  // takes the present view as the one to keep
+  void ResetPos();
+  void setPosCamera(engine::Vec3 position) { object().setPosition(position); }
+  void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
+  void setRoteCam(engine::Vec3 position, engine::Vec3 angles);  // where the flight into a place ends
+  void resetPosCamMiniMap();
+  void ZoomCamera(engine::Object* to);  // a step of the glide to a close view
+
+  void created() override;
+  void step() override;
+  void frame() override;
+
+  Type currentType = Type_None;
+  engine::Ref<engine::Object> target;
+  engine::Ref<engine::Object> map;  // the place's own object, set by whoever loads it
+  bool lockCamera = false;          // fingers don't move it
+  bool canRotateCamera = true, canChangeCamera = true;
+  bool isSeftfie = false, isRunZoomCamera = false;
+  std::function<void()> flightEnds;
+
+ private:
+  // --- Fingers
+  void readFingers();
+  void pinch();
+  void overview(float scale, engine::Vec2 x, engine::Vec2 z);
+  void profile();
+  void Move(engine::Vec2 by);
+  void RotateAround(float pixels);
+  void ChangeHigh(float pixels);
+  void ChangeDistance(float by);
+  void ChangeDistanceProfile(float by);
+  void SetDistance(float to);
+  void keepOutOfWalls();
+  bool checkRotateCamVX1() const;
+
+  // --- Following and flying
+  void follow();
+  void flyDown();
+  void flyUp();
+  void MoveTo(engine::Vec3 point, float part);
+  void MoveSteady(engine::Vec3 point, float speed);
+  void placePivot(engine::Vec3 offset);
+  void leavePivot() { object().setParent(nullptr); }
+  void lookFrom(engine::Vec3 position, engine::Vec3 angles, float far, float fieldOfView);
+  void showOnMap(const char* part, bool shown);
+  engine::Camera& camera() const;
+
+  engine::Ref<engine::Object> camCenter_;
+  float timeToPlayer_ = 0;  // seconds after a pan before it returns
+  float distance_ = 200, smoothDistance_ = 200;
+  engine::Vec3 lastLimit_{0}, backPosition_{0}, lastPosition_{0}, lastAngle_{0};
+  engine::Vec3 nextPos_{0}, camPosition_{0};
+  engine::Quat camRotation_{1, 0, 0, 0};
+  int step_ = 0;
+  bool isTouch_ = false, isStopEff_ = false;
+};
