@@ -16,8 +16,9 @@ using namespace engine;
 
 // How the ways to a park are called on the other maps.
 static constexpr std::array<const char*, 22> NAME_MAP{
-    "",          "",         "", "petArena", "outSide", "mapHall", "wedding1", "wedding2", "cafe", "mainPark", "", "",
-    "waterPark", "pathPark", "lovePark", "", "", "giaiTri", "", "", "airPort", "beach"};
+    "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
+    "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",
+    "",     "giaiTri",  "", "",         "airPort",   "beach"};
 static constexpr int kSeatLayer = 13;
 
 static Mirel* own() {

@@ -7,7 +7,7 @@
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/shell/Canvas.h"
-#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"

@@ -1,4 +1,6 @@
 // The other players: what the server tells of them, and what they then do.
+#include "client/world/GameScr.h"
+
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/data/ActionTable.h"
@@ -7,7 +9,6 @@
 #include "client/shell/Canvas.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
-#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
 using namespace engine;

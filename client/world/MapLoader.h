@@ -7,8 +7,8 @@
 
 class MyAsset;
 
-// Brings the map that an id means, and with it the walk grid. Ids below 100 are parks, from 500 on maps of the
-// server. A model that is not on the device yet is waited for; the world stands still meanwhile.
+// Brings the map that an id means, and with it the walk grid. Ids below 100 are parks, from 500 on maps of
+// the server. A model that is not on the device yet is waited for; the world stands still meanwhile.
 class MapLoader {
  public:
   static MapLoader& gI() { return engine::single<MapLoader>(); }

@@ -105,8 +105,7 @@ std::vector<int> MapPath::search(int start, int goal) const {
   for (size_t i = 0; i < map_.size(); ++i)
     reached[i] = isWalkable(map_[i]) ? kNew : map_[i] == DO_VAT ? kThing : kBlocked;
 
-  const std::array<int, 9> steps{
-      0, width_, -width_, 1, -1, width_ + 1, width_ - 1, -width_ + 1, -width_ - 1};
+  const std::array<int, 9> steps{0, width_, -width_, 1, -1, width_ + 1, width_ - 1, -width_ + 1, -width_ - 1};
   std::vector<int> queue;
   queue.reserve(map_.size() + 1);
   const auto offer = [&](int from, uint8_t step) {

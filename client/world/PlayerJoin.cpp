@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 
