@@ -157,15 +157,20 @@ Bytes Grounds::write() {
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
   std::ostringstream text;
-  text << "<Object name=\"" << map_ << "\">\n"
-       << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
-       << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n"
-       << "<Model file=\"paint\" name=\"paint\"/>\n<Model file=\"shape\" name=\"shape\"/>\n"
+  text << "<Object name=\"" << map_ << "\">\n";
+  if (hasFloor)
+    text << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
+         << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
+  const Vec2 shift = center * (1 - scale);
+  if (scale != 1)
+    text << "<Object name=\"small\" scale=\"" << scale << "\" position=\"" << shift.x << " 0 " << shift.y
+         << "\">\n";
+  text << "<Model file=\"paint\" name=\"paint\"/>\n<Model file=\"shape\" name=\"shape\"/>\n"
        << "<Object name=\"things\">\n"
        << things_ << "</Object>\n"
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"13\">\n"
        << seats_ << "</Object>\n"
-       << more_ << "</Object>\n";
+       << more_ << (scale != 1 ? "</Object>\n" : "") << "</Object>\n";
   pack.setTemplate(text.str());
   return pack.write();
 }

@@ -33,6 +33,10 @@ class Grounds {
               const std::string& sign);
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
 
+  bool hasFloor = true;  // what one stands on and taps to walk there
+  float scale = 1;       // of everything, about this point
+  engine::Vec2 center{0};
+
   engine::Bytes write();
 
  private:
@@ -57,6 +61,13 @@ engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
 engine::MeshPtr gate(engine::Color color);
+
+struct House {
+  float wide, high;
+  engine::Color wall, trim;
+  int look;  // which of the roofs
+};
+engine::MeshPtr house(const House& house);  // with a shop in it; its front looks along +z
 }  // namespace things
 
 }  // namespace content
