@@ -64,6 +64,7 @@ class Body {
   void put(SeriPart& part, int8_t slot);
   void hang(engine::Object& model);
   void playAlong(engine::Object& model);
+  void updateEffects();
   void keepWhole();
   void dropOld(int8_t slot);
 

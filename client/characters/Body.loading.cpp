@@ -108,6 +108,7 @@ void Body::letGo(SeriPart& part) {
     old_.push_back(part);
     part.obj = nullptr;
     part.moved.clear();
+    part.listPartical.clear();
   }
   part.destroyModel();
   isloadParticle = true;
@@ -177,8 +178,17 @@ bool Body::mainPartsAreOn() const {
          });
 }
 
+void Body::updateEffects() {
+  if (isShowLowModel_ || !who_.gameObj) return;
+  for (const auto& part : who_.clothes.listPart) {
+    if (part->isGet && !part->isAddParticle) part->addParticleUpdgrade(*who_.gameObj);
+    part->LoadPartical();
+  }
+}
+
 void Body::updateLoadObject() {
   who_.face.updateFace();
+  updateEffects();
   wait_ -= kStepSeconds;
   if (isloadParticle) {
     isloadParticle = isReady_ = finishLoading_ = false;

@@ -114,7 +114,9 @@ SeriPartPtr Clothes::getSeriByZorder(int8_t zOrder) const {
 void Clothes::show(int8_t zOrder, bool isShown) {
   for (const auto& each : listPart) {
     const auto part = catalogue(each->idPart);
-    if (part && part->zOrder == zOrder && each->obj) each->obj->setActive(isShown);
+    if (!part || part->zOrder != zOrder || !each->obj) continue;
+    each->obj->setActive(isShown);
+    each->showParticle(isShown);
   }
 }
 

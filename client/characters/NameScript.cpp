@@ -37,7 +37,7 @@ void NameScript::SetName(std::string st) {
 // --- Names with their badges
 
 static void show(Object& tag, const char* name, MyAsset* image, Ref<SpriteRenderer>& icon) {
-  constexpr float kHeight = 3.2f;
+  constexpr float kHeight = 2.3f;
   if (icon) icon->object().setActive(image != nullptr);
   if (!image) return;
   if (!icon) icon = Object::make(name, &tag).add<SpriteRenderer>();

@@ -9,6 +9,7 @@
 
 class MyAsset;
 struct ItemPart;
+class ParticalObj;
 struct ParticalInfo;
 
 // One part as somebody wears it. The model is made by the Body, and taken away with all that it brought
@@ -32,7 +33,14 @@ struct SeriPart {
 
   std::vector<std::shared_ptr<const ParticalInfo>> particalUpgrade;
   MyVector<int16_t> listRock;
-  bool isAddParticle = false, isLoadParticle = false;
+
+  // --- The effects of these upgrades
+  bool isAddParticle = false;  // since they were last changed
+  std::vector<std::shared_ptr<ParticalObj>> listPartical;
+  void addParticleUpdgrade(engine::Object& playerObj);
+  void LoadPartical();  // each physics step: what is still missing, and those that follow their bone
+  void deleteParticle();
+  void showParticle(bool isShown);
 
   void destroyModel();  // with all that it brought along
 };

@@ -5,11 +5,13 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/NameScript.h"
 #include "client/characters/ShadowScript.h"
+#include "client/characters/UIAddMoney.h"
 #include "client/data/MyAsset.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/MyScreen.h"
 #include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Template.h"
@@ -98,6 +100,30 @@ void Tag::AutoChat() {
 
 void Tag::ShowChatPopup(int, const std::string&, int32_t, int, int time, bool) {
   if (!who_.body.isShowLowModel()) who_.face.chat = float(time);
+}
+
+// --- What it gains
+
+void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
+  constexpr float kAboveHead = 10;
+  const auto& main = Main::main();
+  if (addMoney == 0 || !who_.headObj || !main || !main->panelWorld || !main->camera) return;
+  Object* const label =
+      instantiate("NewUI/Prefabs/" + std::string(Canvas::pathVX) + "/AddMoney", main->panelWorld.get());
+  if (!label) return;
+  label->name = "GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney);
+  const Vec3 pixel = main->camera->toScreen(who_.headObj->position() + kUp * kAboveHead);
+  label->need<UIAddMoney>().setInfo(addMoney, typeMoney, Vec2(pixel));
+}
+
+void Tag::CreateLevelUpParticle(int8_t type, int8_t onOff) {
+  constexpr int8_t kAgain = 0, kEnd = 1;
+  if (!who_.gameObj || !who_.hipObj) return;
+  const bool isNew = listParticleExp_.insert(type).second;
+  if (!isNew && onOff == kEnd) listParticleExp_.erase(type);
+  if (!isNew && onOff != kAgain) return;
+  Object* const light = instantiate("Particle/lvUp" + std::to_string(type), who_.hipObj.get());
+  if (light) light->setPosition({light->position().x, who_.GetPosition().y, light->position().z});
 }
 
 // --- Shadow and rings

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -31,8 +32,8 @@ class Tag {
   void AutoChat();  // each physics step
 
   void AddMoney(int8_t typeMoney, int32_t addMoney);
-  void addInfoFly(const std::string& info);
-  void CreateLevelUpParticle(int32_t subExp, int32_t subTime, int8_t type, bool isLevelUp, int8_t onOff);
+  // A level-up of this kind is seen again with onOff 0, and forgotten with 1.
+  void CreateLevelUpParticle(int8_t type, int8_t onOff);
 
   void loadShadow();
   void clearShadow();
@@ -51,6 +52,7 @@ class Tag {
   Mirel& who_;
   engine::Ref<engine::Object> nameObj_, shadow_;
   engine::Ref<NameScript> nScript_;
+  std::set<int8_t> listParticleExp_;
 
   std::vector<std::string> autoChatText_;
   size_t autoChatIndex_ = 0;

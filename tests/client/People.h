@@ -3,9 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "client/app/scenes/builtAssets.h"
+#include "client/base/Res.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/data/ActionTable.h"
+#include "client/data/PartTable.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "engine/animation/Animation.h"
@@ -81,6 +84,14 @@ struct People : Catalogue, Place {
   static void addClip(Mirel& mirel, const std::string& name, float length, bool isLoop) {
     engine::Clip clip{name, length, isLoop ? engine::Wrap::Loop : engine::Wrap::Once, {}};
     mirel.gameObj->need<engine::Animation>().add(std::make_shared<engine::Clip>(clip));
+  }
+
+  // The models of these parts, as the build made them.
+  static void download(std::initializer_list<int16_t> ids) {
+    for (const int16_t id : ids) {
+      const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model());
+      Res::WriteData(model, int8_t(1), BuiltAsset{1, model}.bytes());
+    }
   }
 
   ActionInfo& action(int16_t id, int8_t type, const std::string& clip, bool isLoop) {

@@ -23,12 +23,6 @@ struct Bodies : People {
     other.gender = Base::BOY;
     other.gameObj->destroy();
   }
-  static void download(std::initializer_list<int16_t> ids) {
-    for (const int16_t id : ids) {
-      const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model());
-      Res::WriteData(model, kPart, BuiltAsset{kPart, model}.bytes());
-    }
-  }
   static void fail(int16_t id) {
     const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model());
     AssetManager::gI().GetAsset(kPart, model, false);

@@ -9,6 +9,7 @@
 #include "client/data/AnimTable.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/data/UpgradeTable.h"
 #include "engine/core/Clock.h"
 #include "engine/driver/Driver.h"
 #include "engine/templates/Template.h"
@@ -46,6 +47,19 @@ class Wardrobe : public Behaviour {
   void play(int16_t action) {
     for (auto& each : people_) each->SetNextAction(action, -1);
   }
+  // Effects and badges: people with all that they can have.
+  void shine(int16_t effect) {
+    for (auto& each : people_) {
+      each->tag.CreateLevelUpParticle(1, 0);
+      each->idImgClan = 3;
+      each->idImgRank = each->idImgRing = each->idImgVip = 1240;
+      each->tag.loadNameImg();
+      for (const auto& part : each->clothes.listPart) {
+        part->particalUpgrade = {GameData::gI().upgrades->getUpdateParticleInfo(effect)};
+        part->isAddParticle = false;
+      }
+    }
+  }
   void face(int angle) {
     for (auto& each : people_) each->setAngle(angle);
   }
@@ -64,7 +78,7 @@ class Wardrobe : public Behaviour {
 };
 
 void open() {
-  useBuiltContent({1, 11});
+  useBuiltContent({1, 3, 11, 14, 21});
   instantiate("scenes/Wardrobe");
   Ref<Wardrobe> wardrobe = Object::make("wardrobe").add<Wardrobe>();
   driver().add("dress", [wardrobe](Arguments& in) {
@@ -73,6 +87,7 @@ void open() {
   });
   driver().add("action", [wardrobe](Arguments& in) { return wardrobe->play(int16_t(in.number())), ""; });
   driver().add("turn", [wardrobe](Arguments& in) { return wardrobe->face(int(in.number())), ""; });
+  driver().add("shine", [wardrobe](Arguments& in) { return wardrobe->shine(int16_t(in.number())), ""; });
   driver().add("crowd", [wardrobe](Arguments& in) { return wardrobe->crowd(int(in.number())), ""; });
 }
 

@@ -1,0 +1,45 @@
+#include "client/characters/UIAddMoney.h"
+
+#include <algorithm>
+
+#include "client/data/ResGame.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+static const Registered<UIAddMoney> registered("UIAddMoney", {field("text", &UIAddMoney::txtMoney),
+                                                              field("icon", &UIAddMoney::rimgMoney)});
+
+void UIAddMoney::setInfo(int32_t addMoney, int8_t typeMoney, Vec2 pixel) {
+  constexpr float kRise = 100, kExperience = 2.2f;
+  const ResGame& res = ResGame::gI();
+  txtMoney->setText((addMoney > 0 ? "+" : "") + std::to_string(addMoney));
+  const bool isGems = typeMoney == Gems || typeMoney == LockedGems;
+  if (typeMoney >= Coins && typeMoney <= Experience) {
+    txtMoney->setColor(isGems ? ResGame::GEM_COLOR : ResGame::COINS_COLOR);
+    rimgMoney->setTexture(isGems ? res.texGem : typeMoney == Coins ? res.texCoin : res.texExp);
+  }
+  arrange(typeMoney == Experience ? kExperience : 1);
+  object().rect()->setAnchored(canvasFromScreen(pixel));
+  desPos_ = object().rect()->anchored().y + kRise;
+}
+
+void UIAddMoney::arrange(float scale) {
+  constexpr float kGap = 5;
+  const float quarter = txtMoney->preferredWidth() / 4;
+  const Vec2 size = rimgMoney->sprite().size * scale;
+  txtMoney->rect().setAnchoredX(-quarter);
+  rimgMoney->rect().setSize(size);
+  rimgMoney->rect().setAnchoredX(quarter + size.x / 2 + kGap);
+}
+
+void UIAddMoney::frame() {
+  constexpr float kSpeed = 1.2f, kThere = 0.5f;
+  Rect& rect = *object().rect();
+  rect.setAnchoredY(std::min(rect.anchored().y + kSpeed, desPos_));
+  if (desPos_ - rect.anchored().y < kThere) object().destroy();
+}

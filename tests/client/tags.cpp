@@ -1,0 +1,96 @@
+// What stands around a character: its name, what it says by itself, effects.
+#include "client/app/scenes/builtAssets.h"
+#include "client/base/Res.h"
+#include "client/data/PartTable.h"
+#include "client/data/UpgradeTable.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Particles.h"
+#include "engine/render/WorldText.h"
+#include "tests/client/People.h"
+
+using namespace engine;
+
+namespace {
+
+struct Tags : People {
+  Tags() {
+    useBuiltContent({14});
+    other.gameObj->destroy();
+    other.gender = Base::GIRL;
+    other.body.createBody(false);
+  }
+  void steps(int count) {
+    while (count-- > 0) {
+      frames(1);
+      other.update();
+    }
+  }
+  static void receive(const char* pattern, int8_t command) {
+    Message message(command, ::bytesOf(pattern));
+    GlobalMessageHandler::gI().onMessage(message);
+  }
+  Object& name() const { return *other.gameObj->find("name"); }
+  WorldText& text() const { return name().find("nameOwner")->need<WorldText>(); }
+};
+
+TEST_F(Tags, aNameStandsOverTheHeadWithItsBadges) {
+  EXPECT_EQ(name().localPosition().y, 17);
+  frames(1);
+  EXPECT_EQ(text().text(), "Nam");
+  EXPECT_GT(name().position().y, other.headObj->position().y + 10);
+  EXPECT_FALSE(name().find("iconRing"));
+
+  other.idImgRing = other.idImgClan = 1240;
+  Res::WriteData("1240", 21, BuiltAsset{14, "1240"}.bytes());
+  other.tag.loadNameImg();
+  steps(20);
+  const float half = text().preferredWidth() / 2;
+  EXPECT_NEAR(name().find("iconRing")->localPosition().x, half + 2, 0.01f);
+  EXPECT_NEAR(name().find("iconClan")->localPosition().x, -half - 2, 0.01f);
+  receive("01 00000008 00", Cmd_Message::UPDATE_ALL_IMG_PLAYER);
+  steps(2);
+  EXPECT_FALSE(name().find("iconRing")->active());
+  receive("02 00000008 00FF0000 000000FF", Cmd_Message::UPDATE_ALL_IMG_PLAYER);
+  EXPECT_EQ(text().color(), Color(255.f / 256, 0, 0, 1));
+}
+
+TEST_F(Tags, someSayTheirLinesToWhoIsNear) {
+  download({10, 260});
+  for (const int16_t id : {10, 260}) other.clothes.addNewSeriPart(*data().parts->getPart(id));
+  steps(100);
+  // Two lines, 5.9 s between them and 10 s after the last one.
+  receive("0001 00000008 02 0002 4869 0003 427965 0000170C 00002710", Cmd_Message::AUTO_CHAT);
+  std::string times;
+  for (int step = 0; step < 50 * 40; ++step) {
+    const float before = other.face.chat;
+    other.update();
+    if (other.face.chat > before) times += std::to_string(step / 50) + ' ';
+  }
+  EXPECT_EQ(times, "0 5 15 20 30 35 ");
+  own->setPosition({500, 0, 0});
+  other.face.chat = 0;
+  steps(1000);
+  EXPECT_LE(other.face.chat, 0);
+}
+
+TEST_F(Tags, upgradesShineAtTheirBones) {
+  constexpr int16_t kShoes = 219, kStars = 31;
+  download({10, kShoes});
+  Res::WriteData("31", 3, BuiltAsset{3, "31"}.bytes());
+  other.clothes.addNewSeriPart(*data().parts->getPart(10));
+  other.clothes.addSeriPartFromSv(kShoes, {data().upgrades->getUpdateParticleInfo(kStars)});
+  steps(200);
+  const auto count = [&] {
+    int count = 0;
+    for (const char* foot : {"Left", "Right"})
+      count += int(other.rootObj->findDeep(std::string(foot) + "_foot")->getBelow<Particles>().size());
+    return count;
+  };
+  EXPECT_EQ(count(), 2);
+  other.clothes.deletePart(1, kShoes);
+  steps(2);
+  EXPECT_EQ(count(), 0);
+}
+
+}  // namespace
