@@ -42,6 +42,7 @@ struct SongQueue : Catalogue {
     while (true) {
       const Frame frame = line.read();
       if (frame.command == Cmd_Message::GET_VERSION_DATA) return requests;
+      if (frame.command == Cmd_Message::GET_DIVICE_TYPE) continue;  // the greeting, whenever that comes
       myReader in{BytesView(frame.payload)};
       const int kind = in.ReadSByte();
       requests += (requests.empty() ? "" : " ") + std::to_string(kind) + "," +
