@@ -82,6 +82,7 @@ void LoginPopup::LogIn_click() {
   pass = typedPass;
   constexpr int kCheck = 0;
   GlobalService::gI().linkAccount(name, pass, kCheck);
+  InfoPopup::gI().startWaitingWithTime();
 }
 
 void LoginPopup::RegisterBack_click() {
@@ -97,8 +98,7 @@ void LoginPopup::LogInBack_click() {
 
 void LoginPopup::Register_click() {
   GlobalService::gI().doRegister(tfName->text(), tfPass->text(), tfEmail->text());
-  InfoPopup::gI().end();
-  InfoPopup::gI().startOK(MyTT::pleaseWait);
+  InfoPopup::gI().startWaitingWithTime();
 }
 
 static const Showcase showcases[]{{"LoginPopup", [] { LoginPopup::gI().show(); }},

@@ -1,6 +1,7 @@
 #include "client/login/SelectLangePopup.h"
 
 #include "client/base/MyTT.h"
+#include "client/login/SettingPopup.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"

@@ -1,11 +1,13 @@
 // What the buttons of the head-up display do.
 #include "client/ui/Hud.h"
 
+#include "client/login/SettingPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
+#include "engine/device/Browser.h"
 
 static auto performs(int type) {
   return [type] {
@@ -34,8 +36,16 @@ void Hud::bindButtons() {
       SetFocusPanel();
     });
 
-  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile, &BtnDeals, &BtnSetting, &BtnExit})
+  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile, &BtnExit})
     each->SetActionOnClick([this] { toggleLeft(); });
+  BtnDeals.SetActionOnClick([this] {
+    toggleLeft();
+    engine::browser().open(SettingPopup::gI().homePageUrl);
+  });
+  BtnSetting.SetActionOnClick([this] {
+    toggleLeft();
+    SettingPopup::gI().show();
+  });
   BtnThanhTuu.SetActionOnClick([this] {
     toggleLeft();
     ParkService::gI().openThanhTuu(0);

@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Light.h"
+#include "engine/render/Quality.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/ShadowMap.h"
 #include "engine/render/Window.h"
@@ -97,8 +98,9 @@ void Drawing::draw(const Camera& camera, bool fine) {
   if (area.z < 1 || area.w < 1) return;
   DrawList list;
   list.view = viewOf(camera);
-  list.view.fine = fine;
-  if (Light* light = Surroundings::light(); light && light->shadows && !camera.orthographic) {
+  list.view.fine = fine && quality().fine();
+  if (Light* light = Surroundings::light();
+      light && light->shadows && !camera.orthographic && quality().shadows()) {
     GLuint target = currentTarget();
     shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
     list.view.shadows = shadows_.get();

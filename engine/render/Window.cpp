@@ -9,11 +9,12 @@
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/Quality.h"
 #include "engine/render/gl.h"
 
 namespace engine {
 
-static constexpr int kSamples = 4, kKeptBytes = 256 << 20;
+static constexpr int kKeptBytes = 256 << 20;
 
 static uint32_t currentContext = 0, contextCount = 0;
 uint32_t glContext() { return currentContext; }
@@ -92,8 +93,10 @@ void Window::draw() {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     drawing().draw(false);
   } else {
-    if (!smooth_ || smooth_->width() != width_ || smooth_->height() != height_)
-      smooth_ = std::make_unique<RenderTarget>(width_, height_, kSamples);
+    const int samples = quality().samples();
+    if (!smooth_ || smooth_->width() != width_ || smooth_->height() != height_ ||
+        smooth_->samples() != samples)
+      smooth_ = std::make_unique<RenderTarget>(width_, height_, samples);
     smooth_->use();
     drawing().draw();
     smooth_->copyTo(0);
@@ -105,7 +108,7 @@ void Window::swap() { SDL_GL_SwapWindow(window_); }
 
 Image Window::shot() {
   useContext();
-  RenderTarget target(width_, height_, kSamples);
+  RenderTarget target(width_, height_, quality().samples());
   target.use();
   drawing().draw();
   return target.read();

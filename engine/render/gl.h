@@ -116,6 +116,7 @@ class RenderTarget {
   void copyTo(GLuint frame) const;  // of the same size; 0 is the window
   int width() const { return width_; }
   int height() const { return height_; }
+  int samples() const { return samples_; }
 
  private:
   int width_, height_, samples_;

@@ -1,0 +1,62 @@
+// What the server limits, clears and links to.
+#include "client/base/MyTT.h"
+#include "client/base/RMS.h"
+#include "client/login/SettingPopup.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/Session.h"
+#include "client/shell/Main.h"
+#include "client/ui/InfoPopup.h"
+
+namespace {
+
+struct PlayTime {
+  explicit PlayTime(myReader& in) {
+    in.ReadBool();
+    most = in.ReadShort();
+  }
+  void apply() const { MyTT::gI().timePlayMax = most; }
+  int16_t most;
+};
+
+// Somebody plays this character on another device, for example.
+struct Goodbye {
+  explicit Goodbye(myReader& in) : closes(in.ReadBool()), text(in.ReadUTF()) {}
+  void apply() const {
+    if (closes) Session::Game().close();
+    if (text.empty()) return;
+    if (!closes) return InfoPopup::gI().startOK(text);
+    InfoPopup::gI().startMustAnswer(text, [] { Main::gI().doRestartApp(); });
+  }
+  bool closes;
+  std::string text;
+};
+
+void clearSettings(Message&) { RMS::deleteAll(); }
+void clearSetting(Message& message) { RMS::deleteKey(message.r.ReadUTF()); }
+
+std::string trimmed(const std::string& text) {
+  constexpr const char* kBlanks = " \t\r\n";
+  const size_t first = text.find_first_not_of(kBlanks);
+  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(kBlanks) + 1 - first);
+}
+
+struct Links {
+  explicit Links(myReader& in) {
+    for (std::string* each : {&home, &fans, &forum}) *each = trimmed(in.ReadUTF());
+  }
+  void apply() const {
+    SettingPopup& settings = SettingPopup::gI();
+    settings.homePageUrl = home;
+    settings.fanpageUrl = fans;
+    settings.forumUrl = forum;
+  }
+  std::string home, fans, forum;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::LIMIT_TIME, 0, reads<PlayTime>},
+                                      {Cmd_Message::LIMIT_TIME, 1, reads<Goodbye>},
+                                      {Cmd_Message::LIMIT_TIME, 2, clearSettings},
+                                      {Cmd_Message::LIMIT_TIME, 3, clearSetting},
+                                      {Cmd_Message::LIMIT_TIME, 10, reads<Links>}};
+
+}  // namespace
