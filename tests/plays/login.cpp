@@ -31,7 +31,7 @@ struct Login : Play {
   }
   // What the player is told, and goes on from.
   std::string told() {
-    expect("wait 10 popup=InfoPopup");
+    expect("wait 10 active " + kOk);  // not while it only asks to wait
     const std::string text = expect("text " + kInfo + "/Bg/Info");
     expect("tap " + kOk);
     expect("frame 3");
