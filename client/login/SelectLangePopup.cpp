@@ -71,7 +71,10 @@ void SelectLangePopup::askForRestart(int lange) {
     InfoPopup::gI().end();
     Main::gI().doRestartApp();
   };
-  auto no = [] { InfoPopup::gI().end(); };
+  auto no = [] {
+    InfoPopup::gI().end();
+    SettingPopup::gI().show();
+  };
   InfoPopup::gI().start(MyTT::KhoiDongLaiDeDoiNgonNgu, std::make_shared<Command>("Yes", yes),
                         std::make_shared<Command>("No", no));
 }

@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/login/LoginPopup.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "tests/client/bytes.h"
@@ -160,6 +161,74 @@ TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
   EXPECT_EQ(requests("LOGIN"), 3) << "the second time it needs no tap";
   EXPECT_EQ(files().find("s3cret"), std::string::npos);
   EXPECT_EQ(server->command("log 500").find("s3cret"), std::string::npos);
+}
+
+TEST_F(Login, everySavedLoginLeadsSomewhere) {
+  GlobalService::gI().doRegister("lan", "s3cret", "");
+  waitFor("the account", [&] { return requests("NEW_REGISTER") == 1; });
+  const Bytes account = ::bytesOf("'lan' 's3cret' 01");
+  struct Case {
+    const char* what;
+    std::string stored;
+    bool isAccount;
+    bool isKept;
+  };
+  const Case cases[] = {
+      {"none", "", false, false},
+      {"an account", RMS::BytesToString(account), true, true},
+      {"one without its kind", RMS::BytesToString(::bytesOf("'lan' 's3cret'")), true, true},
+      {"one of an earlier version", "00036c616e000673336372657401", true, true},
+      {"without a password", RMS::BytesToString(::bytesOf("'lan' '' 01")), false, true},
+      {"a social one", RMS::BytesToString(::bytesOf("'' '' 02 '5' 'token' 'Lan'")), false, true},
+      {"a damaged one", "\u0001\u0081", false, false},
+  };
+  for (auto& each : cases) {
+    RMS::saveRMSString("mirellogin", each.stored);
+    const int accounts = requests("LOGIN"), devices = requests("LOGIN_WITH_EMEI");
+    nextStart();
+    fetchAll();
+    EXPECT_EQ(requests("LOGIN") - accounts, each.isAccount) << each.what;
+    EXPECT_EQ(requests("LOGIN_WITH_EMEI") - devices, !each.isAccount) << each.what;
+    EXPECT_EQ(RMS::loadRMSString("mirellogin") != "", each.isKept) << each.what;
+    EXPECT_TRUE(RMS::loadRMS("W3Dlanguage")) << "other settings stay, with " << each.what;
+  }
+}
+
+TEST_F(Login, aRefusalIsToldAndNotRepeated) {
+  const auto refuse = [](int8_t kind) {
+    Message reply(Cmd_Message::LOGIN, ::bytesOf((kind ? "01" : "00") + std::string(" FFFFFFFF ''")));
+    GlobalMessageHandler::gI().onMessage(reply);
+  };
+  // An account that is no more: the device's own character is next.
+  create("Lan");
+  waitForPlayer("Lan");
+  RMS::saveRMS("mirellogin", ::bytesOf("'gone' 'secret' 01"));
+  nextStart();
+  waitForPlayer("Lan");
+  EXPECT_EQ(requests("LOGIN"), 1);
+  EXPECT_EQ(requests("LOGIN_WITH_EMEI"), 2);
+  EXPECT_EQ(RMS::loadRMSString("mirellogin"), "");
+  nextStart();
+  waitForPlayer("Lan");
+  EXPECT_EQ(requests("LOGIN"), 1) << "it has been forgotten";
+
+  // The device itself: only the player tries again.
+  refuse(LoginPopup::IMEI);
+  expect("frame 60");
+  EXPECT_EQ(requests("LOGIN_WITH_EMEI"), 3);
+  EXPECT_EQ(told(), MyTT::yeucauthatbai);
+  waitFor("another try", [&] { return requests("LOGIN_WITH_EMEI") == 4; });
+
+  // No answer at all.
+  server->command("ignore -36");
+  nextStart();
+  waitFor("the request", [&] { return requests("LOGIN_WITH_EMEI") == 5; });
+  expect("pace fast");
+  expect("frame 1300");
+  expect("pace real");
+  server->command("ignore 0");
+  EXPECT_EQ(told(), MyTT::yeucauthatbai);
+  waitForPlayer("Lan");
 }
 
 }  // namespace
