@@ -1,14 +1,21 @@
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <filesystem>
 #include <memory>
 #include <vector>
 
+#include "client/app/scenes/builtAssets.h"
 #include "client/characters/Mirel.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/PartTable.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/files/files.h"
 #include "engine/physics/Collider.h"
 #include "engine/resources/Mesh.h"
 #include "engine/templates/Template.h"
@@ -80,3 +87,58 @@ static void stepOf100Walkers(benchmark::State& state) {
   endSingles();
 }
 BENCHMARK(stepOf100Walkers)->Unit(benchmark::kMillisecond);
+
+// --- People who arrive together, each with its clothes, and then dance
+
+static std::unique_ptr<Mirel> makeDressed(int number) {
+  auto mirel = std::make_unique<Mirel>(number + 1, "dancer");
+  mirel->gender = number % 2 ? Mirel::BOY : Mirel::GIRL;
+  mirel->position = {float(number % 10) * 16, 0, float(number / 10) * 16};
+  mirel->body.createBody(false);
+  std::vector<int16_t> clothes;
+  for (const int slot : {ItemPart::DAU, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY,
+                         ItemPart::CANH, ItemPart::FL_DAU}) {
+    const auto fitting = GameData::gI().parts->getPartList(int16_t(slot), mirel->gender);
+    if (!fitting.empty()) clothes.push_back(fitting[size_t(number) % fitting.size()]->ID);
+  }
+  mirel->clothes.SetListPart(clothes);
+  return mirel;
+}
+
+// Logic alone, without drawing: the longest frame counts, not the mean.
+static void framesWhileTheyDress(benchmark::State& state) {
+  const auto folder = std::filesystem::temp_directory_path() / "dressing";
+  keepAllIn(folder);
+  gameClock().useVirtualTime();
+  useBuiltContent({1, 3, 11});
+  Object& ground = Object::make("ground", nullptr, 11);
+  ground.tag = "floor";
+  ground.add<BoxCollider>(Vec3(0, -5, 0), Vec3(4000, 10, 4000));
+  std::vector<std::unique_ptr<Mirel>> people;
+  for (int k = 0; k < state.range(0); ++k) people.push_back(makeDressed(k));
+  double longest = 0, sum = 0;
+  int frames = 0;
+  const auto run = [&] {
+    const auto begin = std::chrono::steady_clock::now();
+    loop().runFrame(false);
+    if (loop().stepDue())
+      for (auto& each : people) each->update();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+  };
+  for (auto _ : state) {
+    const double took = run();
+    longest = std::max(longest, took);
+    sum += took;
+    if (++frames == 400)
+      for (auto& each : people) each->SetNextAction(111, -1);
+  }
+  int done = 0;
+  for (auto& each : people) done += each->body.finishLoading();
+  state.counters["longest_ms"] = longest;
+  state.counters["mean_ms"] = sum / frames;
+  state.counters["dressed"] = done;
+  people.clear();
+  endSingles();
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(framesWhileTheyDress)->Arg(60)->Arg(100)->Iterations(800)->Unit(benchmark::kMillisecond);

@@ -4,41 +4,50 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/characters/ActionManager.h"
+#include "client/characters/CollisionChar.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/tempMirel.h"
 #include "client/data/ActionTable.h"
 #include "client/data/AnimTable.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
+#include "client/shell/Canvas.h"
 #include "engine/core/Clock.h"
 #include "engine/driver/Driver.h"
+#include "engine/physics/Collider.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
 
-// Boys and girls who change their clothes while they walk and dance.
+// Boys and girls who change their clothes while they walk and dance. Whoever gives a command has them stand
+// still and do as told.
 namespace {
 
 class Wardrobe : public Behaviour {
  public:
   void created() override {
-    for (int i = 0; i < 2; ++i) add(i == 0 ? Mirel::BOY : Mirel::GIRL, {i == 0 ? -9.f : 9.f, 0, 0});
+    Mirel::makeOwn(1, "Minh");
+    add(*Canvas::gI().mirel, Mirel::BOY, {-9, 0, 0});
+    add(Mirel::GIRL, {9, 0, 0});
+    feel();
   }
+  void destroyed() override { Mirel::removeOwn(); }
 
   Mirel& add(int8_t gender, Vec3 at) {
-    auto& mirel = *people_.emplace_back(
-        std::make_unique<Mirel>(int32_t(people_.size()) + 1, gender == Mirel::BOY ? "Minh" : "Lan"));
-    mirel.gender = gender;
-    mirel.position = at;
-    mirel.lookAngle = 180;
-    mirel.body.createBody(false);
-    for (int8_t slot : {ItemPart::DAU, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
-      mirel.clothes.addDefaultPart(slot);
-    return mirel;
+    const auto id = int32_t(people_.size()) + 1;
+    others_.push_back(std::make_unique<Mirel>(id, gender == Mirel::BOY ? "Nam" : "Lan"));
+    return add(*others_.back(), gender, at);
   }
 
   void step() override {
-    for (auto& each : people_) each->update();
+    if (isTold) return;
+    constexpr int kClothes = 75, kMoves = 400;  // steps
+    if (++steps_ % kClothes == 0)
+      for (auto& each : people_) tryOn(*each);
+    if (steps_ % kMoves != kMoves / 2) return;
+    isWalking_ = !isWalking_;
+    for (auto& each : people_) isWalking_ ? stroll(*each) : each->SetNextAction(dance(), 180);
   }
 
   void dress(size_t who, int16_t part) {
@@ -46,6 +55,9 @@ class Wardrobe : public Behaviour {
   }
   void play(int16_t action) {
     for (auto& each : people_) each->SetNextAction(action, -1);
+  }
+  void stroll() {
+    for (auto& each : people_) stroll(*each);
   }
   // Effects and badges: people with all that they can have.
   void shine(int16_t effect) {
@@ -64,31 +76,80 @@ class Wardrobe : public Behaviour {
     for (auto& each : people_) each->setAngle(angle);
   }
   void crowd(int count) {
+    constexpr int kChanges = 8;
     for (int i = 0; i < count; ++i) {
       Mirel& mirel =
           add(i % 2 ? Mirel::GIRL : Mirel::BOY, {float(i % 10 - 5) * 16, 0, 30 + float(i / 10) * 18});
-      for (const auto& part : GameData::gI().parts->listPart)
-        if (part->gender != 3 - mirel.gender && gameClock().random(0, 12) == 0)
-          mirel.clothes.addNewSeriPart(*part);
+      for (int k = 0; k < kChanges; ++k) tryOn(mirel);
     }
   }
 
+  bool isTold = false;
+
  private:
-  std::vector<std::unique_ptr<Mirel>> people_;
+  Mirel& add(Mirel& mirel, int8_t gender, Vec3 at) {
+    people_.push_back(mirel);
+    mirel.gender = gender;
+    mirel.position = at;
+    mirel.lookAngle = 180;
+    mirel.body.createBody(false);
+    for (int8_t slot : {ItemPart::DAU, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
+      mirel.clothes.addDefaultPart(slot);
+    object().add<tempMirel>().mir = mirel;
+    return mirel;
+  }
+
+  void feel() {
+    Object& probe = Object::make("probe", people_[0]->gameObj.get());
+    probe.add<SphereCollider>(2.f, kUp * 3.f).setTrigger(true);
+    probe.add<CollisionChar>().player = people_[0];
+  }
+
+  static void tryOn(Mirel& mirel) {
+    const auto& all = GameData::gI().parts->listPart;
+    for (int tries = 0; tries < 50; ++tries) {
+      const auto& part = all[size_t(gameClock().random(0, int(all.size())))];
+      const bool fits = part->gender != 3 - mirel.gender && part->zOrder < ItemPart::FL_END &&
+                        part->zOrder != ItemPart::XE_HOI && part->zOrder != ItemPart::XE_HOI_DECAL &&
+                        part->zOrder != ItemPart::XE_HOI_COLOR && part->zOrder != ItemPart::BABY_DOBO &&
+                        part->zOrder != ItemPart::BABY_TOC && !mirel.clothes.getSeriByID(part->ID);
+      if (fits) return mirel.clothes.addNewSeriPart(*part);
+    }
+  }
+  static void stroll(Mirel& mirel) {
+    mirel.SetMoveTo({gameClock().random(-26.f, 26.f), 0, gameClock().random(-14.f, 14.f)}, 180, false);
+  }
+  static int16_t dance() {
+    constexpr int kFirst = 111, kCount = 6;
+    return int16_t(gameClock().random(kFirst, kFirst + kCount));
+  }
+
+  std::vector<Ref<Mirel>> people_;
+  std::vector<std::unique_ptr<Mirel>> others_;
+  int steps_ = 0;
+  bool isWalking_ = false;
 };
 
 void open() {
   useBuiltContent({1, 3, 11, 14, 21});
   instantiate("scenes/Wardrobe");
   Ref<Wardrobe> wardrobe = Object::make("wardrobe").add<Wardrobe>();
-  driver().add("dress", [wardrobe](Arguments& in) {
+  const auto command = [wardrobe](const char* name, auto work) {
+    driver().add(name, [wardrobe, work](Arguments& in) {
+      wardrobe->isTold = true;
+      work(*wardrobe, in);
+      return "";
+    });
+  };
+  command("dress", [](Wardrobe& on, Arguments& in) {
     const auto who = size_t(in.number());
-    return wardrobe->dress(who, int16_t(in.number())), "";
+    on.dress(who, int16_t(in.number()));
   });
-  driver().add("action", [wardrobe](Arguments& in) { return wardrobe->play(int16_t(in.number())), ""; });
-  driver().add("turn", [wardrobe](Arguments& in) { return wardrobe->face(int(in.number())), ""; });
-  driver().add("shine", [wardrobe](Arguments& in) { return wardrobe->shine(int16_t(in.number())), ""; });
-  driver().add("crowd", [wardrobe](Arguments& in) { return wardrobe->crowd(int(in.number())), ""; });
+  command("action", [](Wardrobe& on, Arguments& in) { on.play(int16_t(in.number())); });
+  command("stroll", [](Wardrobe& on, Arguments&) { on.stroll(); });
+  command("turn", [](Wardrobe& on, Arguments& in) { on.face(int(in.number())); });
+  command("shine", [](Wardrobe& on, Arguments& in) { on.shine(int16_t(in.number())); });
+  command("crowd", [](Wardrobe& on, Arguments& in) { on.crowd(int(in.number())); });
 }
 
 const DeveloperScene scene("wardrobe", open);
