@@ -108,7 +108,11 @@ void addLogin(World& world) {
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
   world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) {
-    player.send(Reply(Cmd::EMOTION_TAB).s(0).b(0).b(0));  // tabs, titles, titles of couples
+    constexpr int kTabs = 5;
+    Reply reply(Cmd::EMOTION_TAB);
+    reply.s(kTabs);
+    for (int tab = 1; tab <= kTabs; ++tab) reply.s(tab);
+    player.send(reply.b(0).b(0));  // titles, titles of couples
   });
   world.on(Cmd::INFO_1ST, [](Player& player, Request&) { player.send(Reply(Cmd::INFO_1ST).b(0)); });
   world.on(Cmd::ADMIN_HOUSE,

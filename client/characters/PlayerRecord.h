@@ -27,5 +27,6 @@ struct PlayerRecord {
   int8_t state = 0;
   std::string Address = "0";
   float latitude = 0, longitude = 0;
-  std::vector<int16_t> idTabEmotion;
+  std::vector<int16_t> idTabEmotion;          // of the own character: those that it may use
+  std::vector<int8_t> idTitle, idTitleMarry;  // the same
 };

@@ -6,6 +6,8 @@
 #include "client/characters/NameScript.h"
 #include "client/characters/ShadowScript.h"
 #include "client/characters/UIAddMoney.h"
+#include "client/chat/ChatPopups.h"
+#include "client/chat/PublicChat.h"
 #include "client/data/MyAsset.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -93,13 +95,17 @@ void Tag::AutoChat() {
   }
   const auto& own = Canvas::gI().mirel;
   if (!own || glm::distance(own->GetPosition(), who_.GetPosition()) >= kNear) return;
-  ChatPopup(timeChat_, autoChatText_[autoChatIndex_ % autoChatText_.size()]);
+  PublicChat::onChatPublic(who_.ID, autoChatText_[autoChatIndex_ % autoChatText_.size()]);
   const bool isLast = ++autoChatIndex_ % autoChatText_.size() == 0;
   autoChatWait_ = float(isLast ? timeWaitChat_ : timeChat_);
 }
 
-void Tag::ShowChatPopup(int, const std::string&, int32_t, int, int time, bool) {
-  if (!who_.body.isShowLowModel()) who_.face.chat = float(time);
+void Tag::ShowChatPopup(int, const std::string& content, int32_t color, int IDvoice, int time,
+                        bool isFullChat) {
+  if (who_.body.isShowLowModel()) return;
+  const ChatPopups::Line line{content, color, IDvoice, who_.idImgVip > 0, who_.hipObj, float(time)};
+  ChatPopups::gI().ShowChatPopup(line, isFullChat);
+  who_.face.chat = float(time);
 }
 
 // --- What it gains

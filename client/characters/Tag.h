@@ -29,7 +29,8 @@ class Tag {
 
   // Lines that it says by itself, with the seconds between them and after the last one.
   void setAutoChat(std::vector<std::string> lines, int32_t timeChat, int32_t timeWaitChat);
-  void AutoChat();  // each physics step
+  void AutoChat();                                // each physics step
+  int32_t timeChat() const { return timeChat_; }  // as long stays what it says
 
   void AddMoney(int8_t typeMoney, int32_t addMoney);
   // A level-up of this kind is seen again with onOff 0, and forgotten with 1.

@@ -79,7 +79,7 @@ struct AutoChat {
   explicit AutoChat(myReader& in) {
     for (int left = in.ReadShort(); left > 0; --left) {
       Speaker& speaker = speakers.emplace_back(Speaker{in.ReadInt(), {}, 0, 0});
-      for (int lines = in.ReadByte(); lines > 0; --lines) speaker.lines.push_back(in.ReadUTF());
+      for (int lines = uint8_t(in.ReadByte()); lines > 0; --lines) speaker.lines.push_back(in.ReadUTF());
       speaker.timeChat = in.ReadInt();
       speaker.timeWaitChat = in.ReadInt();
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/data/MyImage.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
@@ -24,10 +25,23 @@ struct EmotionInfo {
   std::string name;
   int16_t IDImage = 0;
 
+  // --- Its pictures, which all that show it share
+  void loadImage();        // what is missing of them
+  ImagePtr GetImgPaint();  // the one to show now; none until all are there
+  void updateIndex();      // each frame, by each that shows it: several make it faster
+  void clearImage();
+
   static void columns(auto& file, auto& emoticon) {
     file(emoticon.ID, trimmed(emoticon.DeviceKey), trimmed(emoticon.keyPass), emoticon.frame, emoticon.name,
          emoticon.IDImage);
   }
+
+ private:
+  std::vector<ImagePtr> img_;
+  bool isGetImg_ = false;
+  size_t indexImg_ = 0;
+  int indexSub_ = 0, oldIndex_ = 0;  // the tick, and the one shown last
+  float timeDelay_ = -1;
 };
 
 class EmotionTable {

@@ -1,6 +1,8 @@
 // What the buttons of the head-up display do.
 #include "client/ui/Hud.h"
 
+#include "client/chat/ChatScreen.h"
+#include "client/chat/ChatTextField.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -58,6 +60,8 @@ void Hud::toggleLeft() {
 }
 
 void Hud::doPerformButton(int type) {
+  if (type == MyScreen::BT_CHAT) ChatTextField::gI().showTF();
+  if (type == MyScreen::BT_MSG) ChatScreen::gI().start();
   if (type == MyScreen::BT_QUEST) GlobalService::gI().getQuest(0, 0, 0);
   if (type == MyScreen::BT_JOB) GlobalService::gI().sendJob(0, 0);
 }

@@ -27,7 +27,7 @@ class Hud {
   void ResetFocusPanel();        // closes them all
   void SetUICar(bool shown);     // the driving buttons
 
-  int8_t numMess = 0;  // unread messages
+  int32_t numMess = 0;  // unread messages
   void SetNumMess();
 
   std::vector<int> listTopButton;  // what the current screen has in the top row, by the kinds of MyScreen

@@ -1,5 +1,6 @@
 #include "client/ui/MyScreen.h"
 
+#include "client/chat/PublicChat.h"
 #include "client/data/ResGame.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -67,6 +68,8 @@ void MyScreen::updateFunction() { reach(Moment::ScreenFrame); }
 void MyScreen::InitUI() { Hud::gI().InitUI(*this); }
 
 void MyScreen::doPerformButton(int type) { Hud::gI().doPerformButton(type); }
+
+void MyScreen::onChatFromMe(const std::string& text) { PublicChat::onChatFromMe(text); }
 
 void MyScreen::sendChangeScreen() {
   constexpr int kScreenShown = 10;

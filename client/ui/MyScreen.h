@@ -30,7 +30,7 @@ class MyScreen : public BaseScr {
   virtual void update();          // each physics step
   virtual void updateFunction();  // each frame without a popup
   void updateKey() override;
-  virtual void onChatFromMe(const std::string& /*text*/) {}
+  virtual void onChatFromMe(const std::string& text);  // typed on this screen: says it to all around
 
   // --- The buttons of the display, by what they do. Screens add what is their own.
   enum {

@@ -49,6 +49,12 @@ std::string InputField::placeholder() const {
 
 void InputField::setPlaceholder(std::string_view text) { child("Placeholder").setText(text); }
 
+void InputField::setShown(std::function<std::string(const std::string&)> shown) {
+  shown_ = std::move(shown);
+  child("Text").setRich(bool(shown_));
+  show();
+}
+
 void InputField::setKind(Kind kind) {
   edit_.kind = kind;
   show();
@@ -108,7 +114,7 @@ void InputField::show() {
   changed();
   if (!awake()) return;
   Label& label = child("Text");
-  label.setText(edit_.shown());
+  label.setText(shown_ ? shown_(edit_.shown()) : edit_.shown());
   child("Placeholder").object().setActive(label.text().empty());
   if (auto* picture = object().get<Picture>())
     picture->setState(!interactable_ ? Picture::State::Disabled

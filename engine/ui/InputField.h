@@ -18,6 +18,9 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   std::string placeholder() const;
   void setPlaceholder(std::string_view text);
 
+  // Shows this rich text in place of what is typed. It has as many characters.
+  void setShown(std::function<std::string(const std::string&)> shown);
+
   using Kind = TextEdit::Kind;  // Text, Number, Password
   Kind kind() const { return edit_.kind; }
   void setKind(Kind kind);
@@ -58,6 +61,7 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   TextEdit edit_;
   std::function<void(const std::string&)> changed_;
   std::function<void(bool)> ended_;
+  std::function<std::string(const std::string&)> shown_;
   float scrolled_ = 0;  // how far a long text has moved to the left
   int blink_ = 0;       // frames since the caret moved
   bool interactable_ = true;

@@ -1,0 +1,75 @@
+#include "client/chat/ChatItemCs.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/base/MyTT.h"
+#include "client/chat/ChatScreen.h"
+#include "client/chat/ObjEmotionCs.h"
+#include "client/chat/showEmotion.h"
+#include "client/ui/templates.h"
+#include "engine/templates/Binding.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+static const Registered<ChatItemCs> registered("ChatItemCs", {}, {"Rect"});
+static const Binding<ChatItemCs> parts(
+    {part("Bg", &ChatItemCs::BgText), part("Bg/TextMesh", &ChatItemCs::txt),
+     part("BgSticker", &ChatItemCs::BgSticker), part("BgSticker/imgSticker", &ChatItemCs::rimgEmotion),
+     part("BgVoice", &ChatItemCs::BgVoice), part("BgVoice/BtnVoice", &ChatItemCs::BtnVoice)});
+
+void ChatItemCs::created() { parts.bind(*this, object()); }
+
+float ChatItemCs::GetHeight() const { return object().rect()->height(); }
+
+void ChatItemCs::SetInfo(const TextChat& line) {
+  Rect& bubble = *object().rect();
+  emo_ = line.sticker;
+  const bool isVoice = line.IDvoice != 0;
+  BgVoice->setActive(isVoice);
+  BgSticker->setActive(!isVoice && emo_);
+  BgText->setActive(!isVoice && !emo_);
+  if (isVoice) {
+    constexpr float kWidth = 400;
+    bubble.setWidth(kWidth);
+    BtnVoice->setCaption(MyTT::Chatvoice);
+  } else if (emo_) {
+    const ImagePtr picture = emo_->GetImgPaint();
+    const Vec2 size = picture ? Vec2(picture->w, picture->h) : Vec2(0);
+    bubble.setSize({std::max(size.x + 252, 380.f), std::max(size.y + 88, 216.f)});
+  } else {
+    constexpr float kBeside = 220, kAround = 55;
+    txt->setText(line.content);
+    const float width = std::ceil(txt->preferredWidth()) + kBeside + ObjEmotionCs::GlyphWidth();
+    if (width < bubble.width()) bubble.setWidth(width);
+    bubble.setHeight(txt->preferredHeight() + kAround);
+  }
+}
+
+void ChatItemCs::frame() {
+  if (emo_) showEmotion(*emo_, *rimgEmotion);
+}
+
+// --- All of a conversation, the latest in sight
+
+void ElementPlayer::MakeListChatItem() const {
+  constexpr float kBetween = 20;
+  const ChatScreen& screen = ChatScreen::gI();
+  Object& content = *screen.contentList;
+  content.destroyChildren();
+  float y = 0;
+  for (size_t i = 0; i < listTextContent.size(); ++i) {
+    const TextChat& line = listTextContent[i];
+    Object* const made = instantiate(newUI(line.isOwner ? "/Chat_Me" : "/Chat_Other"), &content);
+    if (!made) return;
+    made->name = "Chat item: " + std::to_string(i);
+    made->rect()->setAnchoredY(y);
+    auto& item = made->need<ChatItemCs>();
+    item.SetInfo(line);
+    y -= item.GetHeight() + kBetween;
+  }
+  content.rect()->setHeight(-y);
+  screen.scrollList->scrollToEnd();
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "client/chat/ChatPopups.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+// A small speech bubble, which grows over its speaker, follows and shrinks. It is free while it is inactive.
+class ChatPopup2 : public engine::Behaviour {
+ public:
+  void created() override;
+  void SetInfo(const ChatPopups::Line& line);
+  void frame() override;
+
+  float time = 0;  // seconds left
+
+  engine::Ref<engine::Object> rtText, ObjVoice;
+  engine::Ref<engine::Label> text, Voice_Content;
+  engine::Ref<engine::Button> btnVoice;
+
+ private:
+  bool followSpeaker();  // false: it is gone or far away
+  void grow(float to);
+
+  engine::Ref<engine::Object> follow_;
+  float offset_ = 0, scale_ = 0;
+};
+
+// The large one, low on the screen.
+class ChatPopup3D : public engine::Behaviour {
+ public:
+  void created() override;
+  void SetInfo(const ChatPopups::Line& line);
+  void frame() override;
+
+  engine::Ref<engine::Label> textGUI;
+
+ private:
+  engine::Ref<engine::Object> follow_;
+  float time_ = 0;
+};

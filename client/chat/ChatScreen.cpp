@@ -1,0 +1,256 @@
+// The screen itself: its tabs, and what is typed on it.
+#include "client/chat/ChatScreen.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatInput.h"
+#include "client/chat/ChatTextField.h"
+#include "client/chat/EmotionPopup.h"
+#include "client/chat/TabInboxCs.h"
+#include "client/chat/isBlank.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/ipKeyboard.h"
+#include "client/ui/templates.h"
+#include "engine/text/richText.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+static const Binding<ChatScreen> parts(
+    {"NewUI/Prefabs/VX2/Scrs/ChatScr"},
+    {part("Top/BtnBack", &ChatScreen::btnBack), part("Top/ScrollView", &ChatScreen::scrollTab),
+     part("Top/ScrollView/Content", &ChatScreen::contentTab),
+     part("PanelSafe/ScrollView", &ChatScreen::scrollList),
+     part("PanelSafe/ScrollView/Content", &ChatScreen::contentList), part("Bot", &ChatScreen::objBot),
+     part("Bot/InputField", &ChatScreen::inputChat), part("Bot/BtnChat", &ChatScreen::btnChat),
+     part("Bot/BtnIcon", &ChatScreen::btnIcon)});
+
+static const At restart(Moment::RestartScreens, [] { ChatScreen::gI().clearData(); });
+
+ChatScreen::ChatScreen() {
+  IDscreen = 6;
+  objScreen = instantiate(newUI("/Scrs/ChatScr"), Main::gI().panelOut.get());
+  if (!objScreen) return;
+  objScreen->setActive(false);
+  parts.bind(*this, *objScreen);
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnChat.SetActionOnClick([this] { BtnChat_Click(); });
+  btnIcon.SetActionOnClick([] { EmotionPopup::gI().startSelectEmotion(); });
+  inputChat->setPlaceholder(MyTT::chat);
+  inputChat->setShown(shownInput);
+  inputChat->setOnEnd([this](bool submitted) {
+    if (submitted) BtnChat_Click();
+  });
+}
+
+void ChatScreen::start() {
+  if (!IsCurrent()) lastScr_ = Canvas::gI().currentScreen();
+  showNoResetMirel();
+  if (chatPlayer) read(*chatPlayer);
+  createDefaultTab();
+  InitTabMenu();
+  SetTabSelect(0);
+}
+
+void ChatScreen::openChatScreenWithPlayer(int32_t idPlayer, const std::string& name) {
+  if (!IsCurrent()) start();
+  addPlayer(idPlayer, name, "", false, 0);
+  openDetailTabByIDPlayer(idPlayer);
+}
+
+// --- Leaving
+
+void ChatScreen::BtnBack_Click() {
+  if (indexTab != 0)
+    SetTabSelect(0);
+  else
+    leave();
+}
+
+void ChatScreen::leave() {
+  inputChat->leave();
+  ipKeyboard::close();
+  if (lastScr_) lastScr_->SetCurrent();
+  Main::gI().UnloadUnusedAssets();
+}
+
+void ChatScreen::quitScreenIfFinishDance() {
+  if (IsCurrent()) leave();
+}
+
+void ChatScreen::updateFunction() {
+  MyScreen::updateFunction();
+  updateLoadSound();
+}
+
+// --- Tabs
+
+void ChatScreen::createDefaultTab() {
+  const auto add = [this](int32_t id, const std::string& name, int32_t kind) {
+    if (std::ranges::find(listPlayer, id, &ElementPlayer::IDPlayer) != listPlayer.end()) return;
+    const auto next = std::ranges::find_if(listPlayer, [&](auto& each) { return each->focusTab > kind; });
+    listPlayer.insert(next, std::make_shared<ElementPlayer>(id, name, kind));
+  };
+  add(ID_TIN_DEN, MyTT::tinden, TIN_DEN);
+  add(ID_CHUNG, MyTT::chung, CHUNG);
+  add(ID_ADMIN, MyTT::admin, ADMIN);
+  const auto& own = Canvas::gI().mirel;
+  if (own && own->idClan != -1) add(ID_CLAN, MyTT::fam, CLAN);
+}
+
+static constexpr float wBtnTab = 478;
+
+// The first one stands at the right.
+void ChatScreen::InitTabMenu() {
+  contentTab->destroyChildren();
+  tabs_.clear();
+  for (size_t i = 0; i < listPlayer.size(); ++i) {
+    Object* const made = instantiate(newUI("/Button/BtnTabFocus"), contentTab.get());
+    if (!made) return;
+    made->name = "BtnTab_" + std::to_string(i);
+    made->rect()->setAnchored({-wBtnTab * float(i), 0});
+    MyButton& button = tabs_.emplace_back(made);
+    button.SetText(listPlayer[i]->name);
+    button.SetActionOnClick([this, i] {
+      if (!Canvas::gI().currentPopup && i != indexTab) SetTabSelect(i);
+    });
+  }
+  const float bar = scrollTab->window().width();
+  contentTab->rect()->setWidth(std::max(wBtnTab * float(tabs_.size()) + 10, bar));
+}
+
+void ChatScreen::SetTabSelect(size_t index) {
+  for (size_t i = 0; i < tabs_.size(); ++i)
+    tabs_[i].button->object().need<Picture>().setStyle(i == index ? "tab.selected" : "tab");
+  indexTab = index;
+  const Conversation& tab = listPlayer[index];
+  const Conversation known = getPlayerChild(tab->IDPlayer);
+  chatPlayer = known ? known : tab;
+  read(*chatPlayer);
+
+  const bool writes = chatPlayer->focusTab >= CLAN;
+  constexpr float kBesideInput = 140, kAlone = 20;
+  Rect& list = scrollList->rect();
+  Vec4 margins = list.offsets();
+  margins.y = writes ? kBesideInput : kAlone;
+  list.setOffsets(margins);
+  if (writes) inputChat->setText("");
+  objBot->setActive(writes);
+  if (chatPlayer->focusTab == TIN_DEN)
+    MakeListAllMess();
+  else
+    chatPlayer->MakeListChatItem();
+
+  // The tab in sight.
+  const float hidden = wBtnTab * float(index + 1) - scrollTab->window().width();
+  scrollTab->scrollTo({scrollTab->range().x - std::max(hidden, 0.f), 0});
+}
+
+void ChatScreen::openDetailTab(size_t index) {
+  if (index < listChildPlayer.size()) open(Conversation(listChildPlayer[index]));
+}
+
+void ChatScreen::openDetailTabByIDPlayer(int32_t id) {
+  if (const Conversation known = getPlayerChild(id)) open(known);
+}
+
+// A private one takes the place of the one before.
+void ChatScreen::open(const Conversation& conversation) {
+  if (conversation->focusTab == PLAYER) {
+    std::erase_if(listPlayer, [](auto& each) { return each->focusTab == PLAYER; });
+    listPlayer.push_back(conversation);
+  } else if (std::ranges::find(listPlayer, conversation->IDPlayer, &ElementPlayer::IDPlayer) ==
+             listPlayer.end()) {
+    const auto next =
+        std::ranges::find_if(listPlayer, [&](auto& each) { return each->focusTab > conversation->focusTab; });
+    listPlayer.insert(next, conversation);
+  }
+  InitTabMenu();
+  const auto tab = std::ranges::find(listPlayer, conversation->IDPlayer, &ElementPlayer::IDPlayer);
+  SetTabSelect(size_t(tab - listPlayer.begin()));
+}
+
+void ChatScreen::lineAdded(const ElementPlayer& to) {
+  if (!IsCurrent()) return;
+  if (indexTab == 0)
+    MakeListAllMess();
+  else if (GetFocusTabIdPlayer() == to.IDPlayer)
+    to.MakeListChatItem();
+}
+
+void ChatScreen::MakeListAllMess() {
+  constexpr float kHeight = 150, kTop = 20;
+  contentList->destroyChildren();
+  contentList->rect()->setHeight(kHeight * float(listChildPlayer.size()) + kTop);
+  for (size_t i = 0; i < listChildPlayer.size(); ++i) {
+    Object* const made = instantiate(newUI("/TabInbox"), contentList.get());
+    if (!made) return;
+    made->name = "Tab inbox: " + std::to_string(i);
+    made->rect()->setAnchored({0, -kTop - kHeight * float(i)});
+    made->need<TabInboxCs>().SetInfo(i, *listChildPlayer[i]);
+  }
+  scrollList->scrollTo(Vec2(0));
+}
+
+// --- Writing
+
+void ChatScreen::addText(const std::string& text) { inputChat->setText(inputChat->text() + toInput(text)); }
+
+void ChatScreen::BtnChat_Click() {
+  const std::string typed = fromInput(inputChat->text());
+  const std::string converted = ChatTextField::revertIconString(ChatTextField::convertIconString(typed));
+  inputChat->setText("");
+  if (isBlank(converted) || !chatPlayer) return;
+  const TouchCheck touched;
+  if (chatPlayer->focusTab == CLAN) {
+    constexpr int kChat = 7;
+    GlobalService::gI().ChatClanGroup(kChat, converted, 0);  // the server sends it back
+  } else if (chatPlayer->focusTab == PLAYER) {
+    chatPlayer->addText(ChatTextField::convertForeign(converted), true);
+    ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, typed, converted, 0);
+  }
+}
+
+void ChatScreen::sendSpecial(const std::string& key, int typeMess) {
+  if (!chatPlayer || chatPlayer->focusTab != PLAYER) return;
+  const std::string code = ElementPlayer::exportText(key);
+  const TouchCheck touched;
+  chatPlayer->addText(code, true);
+  ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, "", code, typeMess);
+}
+
+// --- Looks
+
+static void fillShowcase() {
+  ChatScreen& chat = ChatScreen::gI();
+  if (!chat.listChildPlayer.empty()) return;
+  chat.addPlayer(ChatScreen::ID_CHUNG, "", "Thảo Vy: Ai đi biển không? :)", false, 0);
+  chat.addPlayer(ChatScreen::ID_ADMIN, "", MyTT::bankodutien, false, 0);
+  chat.addPlayer(7, "Minh Anh", "Chào bạn! =hi", false, 0);
+  chat.addPlayer(7, "Minh Anh", "See you at the beach at eight. Bring your board, the waves are high! =sun",
+                 false, 0);
+  chat.addPlayer(8, "Rosa", "[e40]", false, 1);
+}
+
+static const Showcase showcases[]{{"ChatScreen",
+                                   [] {
+                                     fillShowcase();
+                                     ChatScreen::gI().start();
+                                   }},
+                                  {"ChatScreen.player", [] {
+                                     fillShowcase();
+                                     ChatScreen& chat = ChatScreen::gI();
+                                     chat.start();
+                                     chat.openChatScreenWithPlayer(7, "Minh Anh");
+                                     chat.chatPlayer->addText("Tuyệt! :)", true);
+                                     chat.chatPlayer->addText("[e40]", true);
+                                   }}};

@@ -1,0 +1,61 @@
+#include "client/chat/ChatTextField.h"
+
+#include "client/base/MyTT.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/templates.h"
+#include "engine/ui/InputField.h"
+
+using namespace engine;
+
+static const Binding<ChatTextField> parts({"NewUI/Prefabs/VX2/Popups/ChatTextField"},
+                                          {part("Bg/InputField", &ChatTextField::inputChat),
+                                           part("Bg/BtnChat", &ChatTextField::btnChat)});
+
+static const At restart(Moment::RestartScreens, [] { ChatTextField::gI().close(); });
+
+void ChatTextField::showTF() {
+  close();
+  parentMyScreen_ = Canvas::gI().currentScreen();
+  objBase = instantiate(newUI("/Popups/ChatTextField"), Main::gI().panelPopup.get());
+  if (!objBase) return;
+  parts.bind(*this, *objBase);
+  objBase->need<Button>().setOnClick([this] { close(); });
+  btnChat.SetActionOnClick([this] { BtnChat_Click(); });
+  inputChat->setPlaceholder(MyTT::chat);
+  inputChat->setOnEnd([this](bool submitted) {
+    if (submitted) BtnChat_Click();
+  });
+  objBase->setActive(true);
+  Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false;
+  inputChat->select();
+}
+
+void ChatTextField::BtnChat_Click() {
+  if (!objBase) return;
+  const std::string text = withoutTags(inputChat->text());
+  close();
+  if (parentMyScreen_) parentMyScreen_->onChatFromMe(text);
+}
+
+void ChatTextField::close() {
+  if (objBase) objBase->destroy();
+}
+
+// The shortest run from a "<" to a ">" with something in between.
+std::string withoutTags(std::string text) {
+  for (size_t open = text.find('<'); open != std::string::npos; open = text.find('<', open)) {
+    const size_t end = text.find('>', open + 2);
+    if (end == std::string::npos) break;
+    text.erase(open, end + 1 - open);
+  }
+  return text;
+}
+
+static const Showcase showcase("ChatTextField", [] {
+  ChatTextField::gI().showTF();
+  ChatTextField::gI().inputChat->setText("Chào cả nhà :)");
+});

@@ -1,0 +1,74 @@
+#include "client/chat/TabChat.h"
+
+#include <algorithm>
+
+#include "client/characters/Mirel.h"
+#include "client/chat/Prefabs_ChatInfo.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/templates.h"
+#include "engine/core/Loop.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+static const Registered<TabChat> registered("TabChat", {}, {"Rect"});
+
+static const At start(Moment::StartObjects,
+                      [] { instantiate(newUI("/MenuChat"), Main::gI().panelWorld.get()); });
+
+void TabChat::created() { basePosMenuChat_ = object().rect()->anchored(); }
+
+void TabChat::DoChat(const ChatInfo& line) {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  Object* const menu = Main::gI().panelWorld ? Main::gI().panelWorld->find("MenuChat") : nullptr;
+  if (!screen || !menu) return;
+  auto& tab = menu->need<TabChat>();
+  Vec2 place = tab.basePosMenuChat_;
+  if (!screen->isEnableChatTab) {
+    constexpr float kBelowTop = 448;
+    if (screen->kind != MyScreen::Kind::Dance) return;
+    place.y = screenSize().y / pixelsPerUnit() - kBelowTop;
+  }
+  menu->rect()->setAnchored(place);
+  menu->setActive(true);
+  tab.add(line);
+}
+
+// The oldest is used again for the new one.
+void TabChat::add(const ChatInfo& line) {
+  countDestroy_ = 0;
+  std::ranges::rotate(lines_, lines_.begin() + 1);
+  auto& item = lines_.back();
+  if (!item) {
+    Object* const made = instantiate(newUI("/ChatInfo"), &object());
+    item = made ? made->get<Prefabs_ChatInfo>() : nullptr;
+  }
+  if (!item) return;
+  item->SetInfo(line);
+  SetSize();
+}
+
+void TabChat::SetSize() {
+  constexpr float kHighest = 219, kBottom = 20;
+  float y = kBottom;
+  for (auto each = lines_.rbegin(); each != lines_.rend(); ++each) {
+    if (!*each) continue;
+    Rect& item = *(*each)->object().rect();
+    item.setAnchored({0, y});
+    y += item.height();
+  }
+  object().rect()->setHeight(std::min(y - kBottom, kHighest) + kBottom);
+}
+
+void TabChat::late() {
+  constexpr float kSeconds = 20;
+  if ((countDestroy_ += loop().frameSeconds()) < kSeconds) return;
+  object().destroyChildren();
+  object().rect()->setHeight(1);
+  object().setActive(false);
+}

@@ -1,0 +1,29 @@
+#include "client/chat/TabInboxCs.h"
+
+#include "client/chat/ChatScreen.h"
+#include "engine/templates/Binding.h"
+#include "engine/templates/Reader.h"
+#include "engine/text/richText.h"
+
+using namespace engine;
+
+static const Registered<TabInboxCs> registered("TabInboxCs",
+                                               {operation("Click", &TabInboxCs::Click),
+                                                operation("BtnDelete_Click", &TabInboxCs::BtnDelete_Click)},
+                                               {"Rect"});
+static const Binding<TabInboxCs> parts({part("Text", &TabInboxCs::text), part("Sign/Text", &TabInboxCs::sign),
+                                        part("BtnDelete", &TabInboxCs::btnDelete)});
+
+void TabInboxCs::created() { parts.bind(*this, object()); }
+
+void TabInboxCs::SetInfo(size_t index, const ElementPlayer& conversation) {
+  constexpr const char* kSigns[] = {"", "💬", "📢", "🛡️", "🙂"};
+  index_ = index;
+  text->setText(conversation.subText.empty() ? "[" + harmless(conversation.name) + "]"
+                                             : conversation.subText);
+  sign->setText(kSigns[conversation.focusTab]);
+  btnDelete->setActive(conversation.focusTab == ChatScreen::PLAYER);
+}
+
+void TabInboxCs::Click() { ChatScreen::gI().openDetailTab(index_); }
+void TabInboxCs::BtnDelete_Click() { ChatScreen::gI().delMess(index_); }

@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+struct EmotionInfo;
+
+// One line of a conversation. Texts are rich.
+struct TextChat {
+  std::string content;
+  std::string subText;  // for the list of conversations
+  bool isOwner = false;
+
+  std::shared_ptr<EmotionInfo> sticker = nullptr;  // in place of the text
+
+  int32_t IDvoice = 0;  // 0: none
+  int16_t lenghtVoice = 0;
+  int32_t sizeVoice = 0;
+};
