@@ -232,7 +232,7 @@ void ChatScreen::sendSpecial(const std::string& key, int typeMess) {
 
 static void fillShowcase() {
   ChatScreen& chat = ChatScreen::gI();
-  if (!chat.listChildPlayer.empty()) return;
+  chat.clearData();
   chat.addPlayer(ChatScreen::ID_CHUNG, "", "Thảo Vy: Ai đi biển không? :)", false, 0);
   chat.addPlayer(ChatScreen::ID_ADMIN, "", MyTT::bankodutien, false, 0);
   chat.addPlayer(7, "Minh Anh", "Chào bạn! =hi", false, 0);

@@ -1,12 +1,14 @@
 #include "client/chat/ChatTextField.h"
 
 #include "client/base/MyTT.h"
+#include "client/chat/ChatScreen.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
+#include "engine/core/Task.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;
@@ -16,6 +18,12 @@ static const Binding<ChatTextField> parts({"NewUI/Prefabs/VX2/Popups/ChatTextFie
                                            part("Bg/BtnChat", &ChatTextField::btnChat)});
 
 static const At restart(Moment::RestartScreens, [] { ChatTextField::gI().close(); });
+
+// It goes with the screen that it was opened on.
+static Task closeWithScreen(MyScreen* screen) {
+  while (Canvas::gI().currentScreen() == screen) co_await nextFrame();
+  ChatTextField::gI().close();
+}
 
 void ChatTextField::showTF() {
   close();
@@ -32,6 +40,7 @@ void ChatTextField::showTF() {
   objBase->setActive(true);
   Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false;
   inputChat->select();
+  run(objBase, closeWithScreen(parentMyScreen_));
 }
 
 void ChatTextField::BtnChat_Click() {
@@ -56,6 +65,7 @@ std::string withoutTags(std::string text) {
 }
 
 static const Showcase showcase("ChatTextField", [] {
+  ChatScreen::gI().start();
   ChatTextField::gI().showTF();
   ChatTextField::gI().inputChat->setText("Chào cả nhà :)");
 });

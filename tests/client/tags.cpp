@@ -59,8 +59,9 @@ TEST_F(Tags, someSayTheirLinesToWhoIsNear) {
   download({10, 260});
   for (const int16_t id : {10, 260}) other.clothes.addNewSeriPart(*data().parts->getPart(id));
   steps(100);
+  other.ID = 2'000'000'000;  // played by the server
   // Two lines, 5.9 s between them and 10 s after the last one.
-  receive("0001 00000008 02 0002 4869 0003 427965 0000170C 00002710", Cmd_Message::AUTO_CHAT);
+  receive("0001 77359400 02 0002 4869 0003 427965 0000170C 00002710", Cmd_Message::AUTO_CHAT);
   std::string times;
   for (int step = 0; step < 50 * 40; ++step) {
     const float before = other.face.chat;

@@ -93,7 +93,7 @@ TEST_F(HudTest, tapsAtItsEdgesAreNotForTheWorld) {
     const char* place;
     int taps;
   };
-  constexpr Case cases[] = {{"5 5", 0},   {"190 110", 0}, {"230 6", 0},   {"1895 200", 0}, {"1700 960", 0},
+  constexpr Case cases[] = {{"5 5", 0},   {"248 60", 0},  {"230 6", 0},   {"1895 200", 0}, {"1700 960", 0},
                             {"8 180", 0}, {"960 540", 1}, {"230 300", 1}, {"1700 700", 1}, {"960 1000", 1}};
   for (auto& [place, taps] : cases) {
     world->taps = 0;
