@@ -67,6 +67,7 @@ class Body {
   void updateEffects();
   void keepWhole();
   void dropOld(int8_t slot);
+  void fitHair();
 
   Mirel& who_;
   float wait_ = 0;        // seconds before the next part, or the next look

@@ -122,6 +122,17 @@ void Body::dropOld(int8_t slot) {
   });
 }
 
+// Under a hat it lies flat, if it can: that is its only shape.
+void Body::fitHair() {
+  bool hasHat = false;
+  for (const auto& part : who_.clothes.listPart)
+    hasHat |= part->zOrder == ItemPart::FL_DAU && part->obj && part->obj->findDeep("cover");
+  const SeriPartPtr hair = who_.clothes.getSeriByZorder(ItemPart::TOC);
+  if (!hair || !hair->obj) return;
+  for (SkinnedRenderer* mesh : hair->obj->getBelow<SkinnedRenderer>())
+    if (mesh->shapeCount() > 0) mesh->setShapeWeight(0, hasHat ? 100 : 0);
+}
+
 void Body::keepWhole() {
   const auto hasHead = [](const SeriPart& part) { return part.obj && isHead(part); };
   if (!mainPartsAreOn()) return;
@@ -200,6 +211,7 @@ void Body::updateLoadObject() {
   wait_ = isReady_ ? kNextPart : kLookAgain;
   if (!isReady_) return;
   attachNext();
+  fitHair();
   keepWhole();
 }
 

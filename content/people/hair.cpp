@@ -98,6 +98,15 @@ void ponytail(Sculptor& it, const Colors& colors) {
 
 }  // namespace
 
+void addFlatShape(Sculptor& hair) {
+  hair.shape("flat", 0, hair.size(), [](Vec3 p) {
+    const Vec3 middle = kHead + Vec3(0, 0.9f, -0.3f), room = kHeadSize + Vec3(0.3f);
+    const Vec3 way = (p - middle) / room;
+    const float out = glm::length(way), under = glm::smoothstep(0.6f, 2.2f, p.y - kHead.y);
+    return out <= 1 ? p : glm::mix(p, middle + way / out * room, under);
+  });
+}
+
 const Looks& hairLooks() {
   static const Looks looks{{"hair.short", shortHair}, {"hair.spiky", spikyHair},  {"hair.curly", curlyHair},
                            {"hair.bowl", bowlHair},   {"hair.bob", bob},          {"hair.long", longHair},

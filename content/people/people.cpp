@@ -27,20 +27,23 @@ Colors colorsOf(const Row& row) {
 }
 
 // It bends with the wearer: the client gives its mesh the wearer's own bones.
-void addSkinned(Workshop& shop, int id, Look look, const Colors& colors) {
+void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool isHair) {
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
     Sculptor it(skeleton());
     look(it, colors);
+    if (isHair) addFlatShape(it);
     pack.add(skinnedModel(it.finish(), skeleton(), "piece"));
   });
 }
 
-// It hangs on the bone whose name its holder has.
-void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const std::string& bone) {
+// It hangs on the bone whose name its holder has. Hair lies flat below a hat, whose mesh is called "cover".
+void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const std::string& name) {
+  const bool isHat = name == "head.cap" || name == "head.beanie" || name == "head.straw";
+  const std::string bone = name.substr(0, name.find('.'));
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
     Sculptor it;
     look(it, colors);
-    Model model = modelOf(it.finish(), "piece");
+    Model model = modelOf(it.finish(), isHat ? "cover" : "piece");
     Model::Node holder;
     holder.name = bone;
     model.nodes.insert(model.nodes.begin(), holder);
@@ -56,14 +59,14 @@ const Adds models([](Workshop& shop) {
     const int id = row.get<int>("id");
     const Colors colors = colorsOf(row);
     if (auto found = hangingLooks().find(name); found != hangingLooks().end()) {
-      addHanging(shop, id, found->second, colors, name.substr(0, name.find('.')));
+      addHanging(shop, id, found->second, colors, name);
       continue;
     }
     Look look = nullptr;
     for (const Looks* each : {&headLooks(), &hairLooks(), &clothesLooks(), &shoesLooks()})
       if (auto found = each->find(name); found != each->end()) look = found->second;
     if (!look) row.fail("nobody knows how to make " + name);
-    addSkinned(shop, id, look, colors);
+    addSkinned(shop, id, look, colors, hairLooks().contains(name));
   }
 });
 
