@@ -15,7 +15,8 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/templates.h"
-#include "engine/render/Camera.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/MapLoader.h"
 #include "engine/render/Light.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
@@ -60,17 +61,12 @@ void CreateCharScr::build() {
 
 // --- Coming and going
 
-// The camera looks past the character, since the panel covers the other side. The sun stands behind it.
-void CreateCharScr::lookAtStage() {
-  Camera& camera = *Main::gI().camera;
-  camera.object().setPosition({-56, 20, 67});
-  camera.object().setEuler({0, Main::gI().isShortScreen ? 150.f : 155.f, 0});
-  camera.fieldOfView = 30;
-  camera.far = 500;
-  if (Light* sun = Surroundings::light()) {
-    sunBefore_ = sun->object().rotation();
-    sun->object().setEuler({42, 190, 0});
-  }
+// The sun stands behind the viewer.
+void CreateCharScr::turnSun() {
+  Light* const sun = Surroundings::light();
+  if (!sun) return;
+  sunBefore_ = sun->object().rotation();
+  sun->object().setEuler({42, 190, 0});
 }
 
 void CreateCharScr::show() {
@@ -78,21 +74,24 @@ void CreateCharScr::show() {
   removePlayer();
   player = std::make_unique<Mirel>();
   isBegin_ = true;
-  stage_ = instantiate("map/Map16");
+  MapLoader::gI().loadMap(16);
   IDscreen = 15;
   IDmap = 0;
   MyScreen::show();
-  lookAtStage();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) {
+    camera->setCamera(CameraPlayer::Type_Inventory);  // a shop would come back to the view before it
+    camera->lockCamera = true;
+  }
+  turnSun();
   MsgPopup::gI().endNoWait();
   writeTexts();
 }
 
 void CreateCharScr::removePlayer() {
-  if (player) player->removePlayer();
+  if (!player) return;
+  player->removePlayer();
   player.reset();
-  if (!stage_) return;
-  stage_->destroy();
-  if (Light* sun = Surroundings::light()) sun->object().setRotation(sunBefore_);
+  if (Light* const sun = Surroundings::light()) sun->object().setRotation(sunBefore_);
 }
 
 void CreateCharScr::writeTexts() {

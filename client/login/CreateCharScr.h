@@ -26,7 +26,7 @@ class CreateCharScr : public MyScreen {
   void updateKey() override;
 
   std::unique_ptr<Mirel> player;  // none while the screen is not in use
-  void removePlayer();            // with its stage
+  void removePlayer();
   bool isOpen() const { return player && IsCurrent(); }
 
   void onAccountWithoutCharacter();  // the login went well
@@ -41,7 +41,7 @@ class CreateCharScr : public MyScreen {
     size_t index = 0;
   };
   void build();
-  void lookAtStage();
+  void turnSun();
   void writeTexts();
   void changeGender(int8_t gender);
   void setList();
@@ -54,7 +54,6 @@ class CreateCharScr : public MyScreen {
   Choice hair_, shirt_, trousers_, shoes_;
   std::vector<std::shared_ptr<MyAsset>> models_;  // of all that is offered, so that each tap shows at once
   bool isBegin_ = false;                          // the character has to be built
-  engine::Ref<engine::Object> stage_;
   engine::Quat sunBefore_;
 
  public:  // bound from the template
