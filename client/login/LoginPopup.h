@@ -19,9 +19,10 @@ class LoginPopup : public Dialog {
 
   static constexpr int8_t IMEI = 0, ZENDRI_ACCOUNT = 1, FACEBOOK = 2;  // the device; an account; a social one
   int8_t currentTypeLogin = IMEI;
-  std::string name, pass;   // of the account that was typed, loaded or confirmed last
-  std::string idUser;       // whom the settings name
-  bool isloginAcc = false;  // with an account
+  std::string name, pass;    // of the account that was typed, loaded or confirmed last
+  std::string idUser;        // whom the settings name
+  bool isloginAcc = false;   // with an account
+  bool isFailLogin = false;  // the saved account was refused, and the device logs in instead
 
   // --- Logging in. The answer comes as a message; where none comes, the player hears of it.
   void loadLogin();  // as last time, else with the device's identity

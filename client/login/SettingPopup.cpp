@@ -15,6 +15,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/UIEventTriger.h"
 #include "client/ui/templates.h"
+#include "client/world/Load.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 
@@ -222,6 +223,7 @@ void SettingPopup::changePlayers(int by) {
 // --- Ending
 
 void SettingPopup::doAccept() {
+  if (indexGraphic != currentGraSetting) Load::gI().reLoadAllPartModel();  // they depend on it
   if (indexGraphic == 0 || indexGraphic != currentGraSetting) applyGraphics();
   constexpr int kEffects = 60;
   sfx = indexSFX_ ? kEffects : 0;

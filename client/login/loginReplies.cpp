@@ -1,5 +1,6 @@
 // What the server answers to a login and to a new character. Either way the client then goes home.
 #include <optional>
+#include <utility>
 
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
@@ -113,10 +114,16 @@ struct Welcome {
     if (kind == LoginPopup::ZENDRI_ACCOUNT) login.useAccount();
     if (kind == LoginPopup::FACEBOOK) login.useSocialAccount();
     if (login.isloginAcc) login.saveLogin(kind);
-    if (!name.empty()) return own.enter(id, name);
+    const bool isInstead = std::exchange(login.isFailLogin, false);
+    if (!name.empty()) {
+      own.enter(id, name);
+      if (isInstead) InfoPopup::gI().startOK(MyTT::SaiMatKhauVuiLongDangNhapLai);
+      return;
+    }
     CreateCharScr& creation = CreateCharScr::gI();
     creation.showDefaultInfo = showDefaultInfo.value_or(creation.showDefaultInfo);
     creation.onAccountWithoutCharacter();
+    if (isInstead) creation.onWrongPass();
     if (kind == LoginPopup::ZENDRI_ACCOUNT) InfoPopup::gI().startOK(MyTT::dangnhaptaikhoanthanhcong);
     if (kind == LoginPopup::FACEBOOK) InfoPopup::gI().startOK(MyTT::dangnhaptkfbthanhcong);
   }

@@ -109,8 +109,10 @@ void LoginPopup::refused() {
   pass.clear();
   isloginAcc = false;
   if (isWithDevice_) return tellThatItFailed();
-  // The player has just typed it there, and the device is logged in.
-  CreateCharScr::gI().isOpen() ? CreateCharScr::gI().onWrongPass() : loginWithEmei();
+  // Where the player has just typed it, the device is logged in already.
+  if (CreateCharScr::gI().isOpen()) return CreateCharScr::gI().onWrongPass();
+  isFailLogin = true;
+  loginWithEmei();
 }
 
 void LoginPopup::expectAnswer(bool isDevice) {

@@ -4,8 +4,10 @@
 #include "client/base/RMS.h"
 #include "client/characters/Mirel.h"
 #include "client/login/LoginPopup.h"
+#include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/net/Session.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "tests/client/bytes.h"
@@ -163,6 +165,77 @@ TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
   EXPECT_EQ(server->command("log 500").find("s3cret"), std::string::npos);
 }
 
+// Through the settings, where the character that plays would be lost or left.
+TEST_F(Login, anotherCharacterComesWithARestart) {
+  const std::string settings = "/Canvas/PanelDialog/SettingScr/";
+  const auto chooseLogin = [&](const std::string& button) {
+    SettingPopup::gI().show();
+    expect("frame 30");
+    expect("tap " + settings + "Bg/boxThietLap/BtnLogin");
+    expect("frame 30");
+    expect("tap " + settings + "LoginPopup/Bg/BgBot/" + button);
+    expect("frame 30");
+  };
+  create("Lan");
+  waitForPlayer("Lan");
+  GlobalService::gI().doRegister("lan", "s3cret", "");
+  told();
+  chooseLogin("BtnZendri");
+  logIn("lan", "s3cret");
+  told(), told();
+
+  chooseLogin("BtnNewPlay");
+  EXPECT_EQ(told(), MyTT::BanMuonTaoNhanVatMoi);
+  ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().isOpen(); }));
+  EXPECT_EQ(RMS::loadRMSString("mirellogin"), "");
+  create("Minh");
+  waitForPlayer("Minh");
+
+  chooseLogin("BtnZendri");
+  logIn("lan", "s3cret");
+  EXPECT_EQ(told(), "Log in as lan, and play with Lan?");
+  waitForPlayer("Lan");
+  EXPECT_EQ(LoginPopup::gI().idUser, "lan");
+}
+
+TEST_F(Login, theServerMayChangeWhatIsSaved) {
+  LoginPopup& login = LoginPopup::gI();
+  const auto receive = [](int8_t command, const char* payload) {
+    Message message(command, ::bytesOf(payload));
+    GlobalMessageHandler::gI().onMessage(message);
+  };
+  const auto saved = [] {
+    const auto record = RMS::loadRMS("mirellogin");
+    return record ? *record : Bytes();
+  };
+  login.name = "lan", login.pass = "old";
+  receive(Cmd_Message::LINK_ACCOUNT, "03 'minh' 'new'");
+  EXPECT_EQ(told(), MyTT::hinhthucdangnhapzendri);
+  EXPECT_EQ(saved(), ::bytesOf("'minh' 'new' 01"));
+  EXPECT_EQ(login.idUser, "minh");
+
+  receive(Cmd_Message::LINK_ACCOUNT_FACEBOOK, "03 '5' 'token'");
+  EXPECT_EQ(told(), MyTT::hinhthucdangnhapfacebook);
+  EXPECT_EQ(saved(), ::bytesOf("'minh' 'new' 02 '5' 'token' ''"));
+  EXPECT_THROW(receive(Cmd_Message::LINK_ACCOUNT, "03 'lan'00"), BadRecord);
+  EXPECT_EQ(login.name, "minh") << "a message that is cut short changes nothing";
+
+  login.show();
+  receive(Cmd_Message::NEW_REGISTER, "00 'taken'");
+  EXPECT_EQ(told(), "taken");
+  EXPECT_EQ(driver().state("dialog"), "LoginPopup");
+  receive(Cmd_Message::REQUEST_REGISTER, "'REG 1' 'sms://8000'");
+  EXPECT_NE(told().find("8000"), std::string::npos);
+  EXPECT_EQ(driver().state("dialog"), "none");
+
+  receive(Cmd_Message::LIMIT_TIME, "0A ' https://a.example ' 'b' 'c'");
+  EXPECT_EQ(SettingPopup::gI().homePageUrl, "https://a.example");
+  receive(Cmd_Message::LIMIT_TIME, "01 01 'Your character plays elsewhere.'");
+  EXPECT_FALSE(Session::Game().isConnected());
+  EXPECT_EQ(told(), "Your character plays elsewhere.");
+  ASSERT_TRUE(runUntil([] { return Session::Game().connected == 2; })) << "the way on is a new login";
+}
+
 TEST_F(Login, everySavedLoginLeadsSomewhere) {
   GlobalService::gI().doRegister("lan", "s3cret", "");
   waitFor("the account", [&] { return requests("NEW_REGISTER") == 1; });
@@ -205,6 +278,7 @@ TEST_F(Login, aRefusalIsToldAndNotRepeated) {
   RMS::saveRMS("mirellogin", ::bytesOf("'gone' 'secret' 01"));
   nextStart();
   waitForPlayer("Lan");
+  EXPECT_EQ(told(), MyTT::SaiMatKhauVuiLongDangNhapLai);
   EXPECT_EQ(requests("LOGIN"), 1);
   EXPECT_EQ(requests("LOGIN_WITH_EMEI"), 2);
   EXPECT_EQ(RMS::loadRMSString("mirellogin"), "");
