@@ -5,6 +5,7 @@
 
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
@@ -12,13 +13,24 @@
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
 
 static constexpr int8_t kPartAsset = 1;
+static constexpr int kBeach = 21;                         // map
 static constexpr float kLookAgain = 1, kNextPart = 0.1f;  // seconds
+
+// Some are in the water when they are first seen.
+static void standOrSwim(Mirel& who) {
+  const auto ground = Base::RaycastToGround(who.GetPosition());
+  if (!ground) return;
+  const std::string& tag = ground->object->tag;
+  if (tag == "floor" && who.isSwimming()) who.SetDefaultAction(Base::TYPE_WALK);
+  if (tag == "water" && !who.isSwimming()) who.SetDefaultAction(Base::TYPE_SWIM);
+}
 
 void Body::createBody(bool hide) {
   if (who_.gameObj) {
@@ -58,6 +70,7 @@ void Body::createBody(bool hide) {
   // Not from high above: there may be a roof.
   who_.setPosition(who_.position);
   who_.RayCastToY();
+  if (Place::gI().mapCurrent() == kBeach) standOrSwim(who_);
   who_.setAngle(who_.lookAngle);
   who_.action = who_.standAction;
 }

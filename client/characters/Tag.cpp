@@ -114,11 +114,12 @@ void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
   constexpr float kAboveHead = 10;
   const auto& main = Main::main();
   if (addMoney == 0 || !who_.headObj || !main || !main->panelWorld || !main->camera) return;
+  const Vec3 pixel = main->camera->toScreen(who_.headObj->position() + kUp * kAboveHead);
+  if (pixel.z <= 0) return;  // behind whoever looks
   Object* const label =
       instantiate("NewUI/Prefabs/" + std::string(Canvas::pathVX) + "/AddMoney", main->panelWorld.get());
   if (!label) return;
   label->name = "GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney);
-  const Vec3 pixel = main->camera->toScreen(who_.headObj->position() + kUp * kAboveHead);
   label->need<UIAddMoney>().setInfo(addMoney, typeMoney, Vec2(pixel));
 }
 

@@ -68,7 +68,7 @@ void bob(Sculptor& it, const Colors& colors) {
 
 void longHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.13f, .fringe = 0.42f, .neck = -0.8f, .part = -0.15f});
+  cap(it, {.thick = 0.16f, .fringe = 0.42f, .neck = -0.8f, .part = -0.15f});
   it.follow({"head", "neck", "spine3"});
   it.limb({{0, 25, -3.6f, 3.4f}, {0, 20.5f, -4.2f, 3.6f}, {0, 16, -3.9f, 3}, {0, 13, -3.6f, 1.2f}}, 0.5f, 14);
   onBothSides([&](float side, const std::string&) {

@@ -21,8 +21,11 @@ void dome(Sculptor& it, float thick, float reach, Vec3 at = Vec3(0)) {
 void capHat(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   dome(it, 1.1f, 1.45f);
-  it.ball(kSkull + Vec3(0, 1.7f, 5.2f), {4, 0.4f, 3}, 14);
-  it.paint(colors[1]).ball(kSkull + Vec3(0, 6.9f, -0.3f), {0.7f, 0.35f, 0.7f}, 8);
+  // The peak points down a little, and a badge marks the front.
+  it.paint(shade(colors[0], 0.82f)).at(kSkull + Vec3(0, 1.5f, 5.6f), {14, 0, 0});
+  it.ball({0, 0, 0}, {4.3f, 0.45f, 3.6f}, 16);
+  it.at().paint(colors[1]).ball(kSkull + Vec3(0, 4.1f, 5.25f), {1.5f, 1.3f, 0.5f}, 12);
+  it.ball(kSkull + Vec3(0, 6.9f, -0.3f), {0.7f, 0.35f, 0.7f}, 8);
 }
 
 void beanie(Sculptor& it, const Colors& colors) {
@@ -95,8 +98,8 @@ void rucksack(Sculptor& it, const Colors& colors) {
 }
 
 void tail(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]).limb({{0, -0.4f, -2, 0.7f}, {0.8f, 0.6f, -5, 1.3f}, {1.6f, 4, -6.6f, 1.7f}}, 1, 12);
-  it.paint(colors[1]).limb({{1.6f, 4.2f, -6.6f, 1.7f}, {1.4f, 7, -6, 0.4f}}, 1, 12);
+  it.paint(colors[0]).limb({{0, -0.4f, -2, 0.7f}, {0.8f, 0.6f, -5, 1.3f}, {1.6f, 4, -6.6f, 1.6f}}, 1, 12);
+  it.paint(colors[1]).limb({{1.65f, 4.6f, -6.65f, 1.8f}, {1.4f, 7.2f, -6, 0.4f}}, 1, 12);
 }
 
 void balloon(Sculptor& it, const Colors& colors) {

@@ -1,12 +1,18 @@
 // What stands around a character: its name, what it says by itself, effects.
 #include "client/app/scenes/builtAssets.h"
 #include "client/base/Res.h"
+#include "client/characters/UIAddMoney.h"
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Main.h"
 #include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "engine/render/WorldText.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/UiRoot.h"
 #include "tests/client/People.h"
 
 using namespace engine;
@@ -92,6 +98,31 @@ TEST_F(Tags, upgradesShineAtTheirBones) {
   other.clothes.deletePart(1, kShoes);
   steps(2);
   EXPECT_EQ(count(), 0);
+}
+
+TEST_F(Tags, anAmountFliesUpAndIsGone) {
+  auto& main = Object::make("main").add<Main>();
+  main.setEnabled(false);
+  Object& canvas = Object::make("Canvas");
+  canvas.add<UiRoot>();
+  main.panelWorld = canvas;
+  main.camera = Object::make("Camera").add<Camera>();
+  main.camera->object().setPosition({0, 20, 90});
+  other.tag.AddMoney(UIAddMoney::Coins, 5);
+  EXPECT_TRUE(canvas.children().empty()) << "behind the camera";
+  main.camera->object().setPosition({0, 20, -90});
+  other.tag.AddMoney(UIAddMoney::Coins, 0);
+  other.tag.AddMoney(UIAddMoney::Coins, 1);
+  other.tag.AddMoney(UIAddMoney::Gems, -50);
+  const auto& labels = canvas.children();
+  ASSERT_EQ(labels.size(), 2u);
+  EXPECT_EQ(labels[0]->find("Text")->need<Label>().text(), "+1");
+  EXPECT_EQ(labels[1]->find("Text")->need<Label>().text(), "-50");
+  const float before = labels[0]->rect()->anchored().y;
+  frames(60);
+  EXPECT_NEAR(labels[0]->rect()->anchored().y, before + 72, 0.1f);
+  frames(30);
+  EXPECT_TRUE(labels.empty());
 }
 
 }  // namespace
