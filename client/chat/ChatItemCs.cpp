@@ -5,7 +5,6 @@
 
 #include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
-#include "client/chat/ObjEmotionCs.h"
 #include "client/chat/showEmotion.h"
 #include "client/ui/templates.h"
 #include "engine/templates/Binding.h"
@@ -42,7 +41,7 @@ void ChatItemCs::SetInfo(const TextChat& line) {
   } else {
     constexpr float kBeside = 220, kAround = 55;
     txt->setText(line.content);
-    const float width = std::ceil(txt->preferredWidth()) + kBeside + ObjEmotionCs::GlyphWidth();
+    const float width = std::ceil(txt->preferredWidth()) + kBeside;  // emoticons included
     if (width < bubble.width()) bubble.setWidth(width);
     bubble.setHeight(txt->preferredHeight() + kAround);
   }

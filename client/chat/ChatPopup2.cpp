@@ -21,8 +21,9 @@ static const Registered<ChatPopup2> small("ChatPopup2", {}, {"Rect"});
 static const Registered<ChatPopup3D> large("ChatPopup3D", {}, {"Rect"});
 
 static const Binding<ChatPopup2> smallParts(
-    {part("Text", &ChatPopup2::rtText), part("Text", &ChatPopup2::text), part("Voice", &ChatPopup2::ObjVoice),
-     part("Voice/Text", &ChatPopup2::Voice_Content), part("Voice/BtnVoice", &ChatPopup2::btnVoice)});
+    {part("Tail", &ChatPopup2::tail), part("Text", &ChatPopup2::rtText), part("Text", &ChatPopup2::text),
+     part("Voice", &ChatPopup2::ObjVoice), part("Voice/Text", &ChatPopup2::Voice_Content),
+     part("Voice/BtnVoice", &ChatPopup2::btnVoice)});
 static const Binding<ChatPopup3D> largeParts({part("Text", &ChatPopup3D::textGUI)});
 
 static std::string textOf(const ChatPopups::Line& line) {
@@ -52,10 +53,18 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   offset_ = line.isVip ? kAboveBadge : kAbove;
   time = line.time;
   follow_ = line.follow;
-  scale_ = 0;
+  scale_ = above_ = 0;
+  tail->setActive(true);
   object().setLocalScale(0);
   object().setActive(true);
   object().setLast();
+}
+
+void ChatPopup2::makeRoom(const ChatPopup2& newer) {
+  constexpr float kBetween = 8;
+  if (&newer == this || !object().activeSelf() || follow_ != newer.follow_) return;
+  above_ += newer.object().rect()->height() + kBetween;
+  tail->setActive(false);
 }
 
 void ChatPopup2::frame() {
@@ -84,7 +93,8 @@ bool ChatPopup2::followSpeaker() {
   constexpr float kFarthest = 150;
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
-  const Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
+  Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
+  pixel.y += above_ * pixelsPerUnit();
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
   return !own || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;

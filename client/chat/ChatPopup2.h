@@ -9,10 +9,11 @@ class ChatPopup2 : public engine::Behaviour {
   void created() override;
   void SetInfo(const ChatPopups::Line& line);
   void frame() override;
+  void makeRoom(const ChatPopup2& newer);  // moves up when both have the same speaker
 
   float time = 0;  // seconds left
 
-  engine::Ref<engine::Object> rtText, ObjVoice;
+  engine::Ref<engine::Object> rtText, ObjVoice, tail;
   engine::Ref<engine::Label> text, Voice_Content;
   engine::Ref<engine::Button> btnVoice;
 
@@ -22,6 +23,7 @@ class ChatPopup2 : public engine::Behaviour {
 
   engine::Ref<engine::Object> follow_;
   float offset_ = 0, scale_ = 0;
+  float above_ = 0;  // the newer ones, in canvas units
 };
 
 // The large one, low on the screen.

@@ -4,6 +4,7 @@
 #include "client/chat/KeyReplacer.h"
 #include "client/data/EmotionTable.h"
 #include "client/data/GameData.h"
+#include "engine/core/utf8.h"
 #include "engine/text/richText.h"
 
 static constexpr const char* kBehindTag = "\u200b";
@@ -32,8 +33,17 @@ std::string ChatTextField::convertIconString(std::string_view str) {
   return line.text();
 }
 
+// More than the input takes was not typed there, and nobody wants to scroll past it.
+static std::string shortened(std::string_view str) {
+  constexpr size_t kLongest = 500;
+  if (str.size() <= kLongest) return std::string(str);
+  const std::u32string characters = engine::toCharacters(str);
+  if (characters.size() <= kLongest) return std::string(str);
+  return engine::fromCharacters(characters.substr(0, kLongest)) + "…";
+}
+
 std::string ChatTextField::convertForeign(std::string_view str) {
-  KeyReplacer line(str);
+  KeyReplacer line(shortened(str));
   replaceKeys(line);
   return line.text(engine::harmless);
 }

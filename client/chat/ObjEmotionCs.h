@@ -16,7 +16,6 @@ class ObjEmotionCs : public engine::Behaviour {
   // --- The sheet from which texts draw their emoticons
   static void setGlyph();  // the table was read: what is new in it follows, once its pictures are there
   static void update();    // each physics step
-  static float GlyphWidth();
 
  private:
   int index_ = 0;

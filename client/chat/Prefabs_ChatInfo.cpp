@@ -36,7 +36,7 @@ void Prefabs_ChatInfo::SetInfo(const TabChat::ChatInfo& info) {
 
 void Prefabs_ChatInfo::showText(const TabChat::ChatInfo& info) {
   constexpr int32_t kName = 0xFFE066, kText = 0xFFFFFF;
-  constexpr float dy = 52, hLine = 73, kOneRow = 40, kBeside = 48;
+  constexpr float dy = 52, hLine = 73, kOneRow = 40, kBeside = 48, kHighest = 219;
   const std::string name = info.namePlayer.empty() ? "" : harmless(info.namePlayer) + ": ";
   Text_Content->setText(coloured(name, info.cl_name == -1 ? kName : info.cl_name) +
                         coloured(info.content, info.cl_text == -1 ? kText : info.cl_text));
@@ -44,7 +44,7 @@ void Prefabs_ChatInfo::showText(const TabChat::ChatInfo& info) {
   const float widest = object().parent()->rect()->width();
   item.setWidth(std::min(std::ceil(Text_Content->preferredWidth()) + kBeside, widest));
   const float height = Text_Content->preferredHeight();
-  item.setHeight(height > kOneRow ? height + dy : hLine);
+  item.setHeight(height > kOneRow ? std::min(height + dy, kHighest) : hLine);
 }
 
 // The button right of the name, and what it says of itself right of the button.

@@ -21,22 +21,30 @@ static const Registered<TabChat> registered("TabChat", {}, {"Rect"});
 static const At start(Moment::StartObjects,
                       [] { instantiate(newUI("/MenuChat"), Main::gI().panelWorld.get()); });
 
+static TabChat* tabOf(const Ref<Object>& world) {
+  Object* const menu = world ? world->find("MenuChat") : nullptr;
+  return menu ? menu->get<TabChat>() : nullptr;
+}
+
+static const At restart(Moment::RestartScreens, [] {
+  if (TabChat* const tab = tabOf(Main::gI().panelWorld)) tab->clear();
+});
+
 void TabChat::created() { basePosMenuChat_ = object().rect()->anchored(); }
 
 void TabChat::DoChat(const ChatInfo& line) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
-  Object* const menu = Main::gI().panelWorld ? Main::gI().panelWorld->find("MenuChat") : nullptr;
-  if (!screen || !menu) return;
-  auto& tab = menu->need<TabChat>();
-  Vec2 place = tab.basePosMenuChat_;
+  TabChat* const tab = tabOf(Main::gI().panelWorld);
+  if (!screen || !tab) return;
+  Vec2 place = tab->basePosMenuChat_;
   if (!screen->isEnableChatTab) {
     constexpr float kBelowTop = 448;
     if (screen->kind != MyScreen::Kind::Dance) return;
     place.y = screenSize().y / pixelsPerUnit() - kBelowTop;
   }
-  menu->rect()->setAnchored(place);
-  menu->setActive(true);
-  tab.add(line);
+  tab->object().rect()->setAnchored(place);
+  tab->object().setActive(true);
+  tab->add(line);
 }
 
 // The oldest is used again for the new one.
@@ -55,19 +63,25 @@ void TabChat::add(const ChatInfo& line) {
 
 void TabChat::SetSize() {
   constexpr float kHighest = 219, kBottom = 20;
-  float y = kBottom;
+  float y = 0;
   for (auto each = lines_.rbegin(); each != lines_.rend(); ++each) {
     if (!*each) continue;
     Rect& item = *(*each)->object().rect();
-    item.setAnchored({0, y});
-    y += item.height();
+    // Whole lines only, and always the latest.
+    const bool fits = y == 0 || y + item.height() <= kHighest;
+    item.object().setActive(fits);
+    item.setAnchored({0, y + kBottom});
+    y += fits ? item.height() : kHighest;
   }
-  object().rect()->setHeight(std::min(y - kBottom, kHighest) + kBottom);
+  object().rect()->setHeight(std::min(y, kHighest) + kBottom);
 }
 
 void TabChat::late() {
   constexpr float kSeconds = 20;
-  if ((countDestroy_ += loop().frameSeconds()) < kSeconds) return;
+  if ((countDestroy_ += loop().frameSeconds()) >= kSeconds) clear();
+}
+
+void TabChat::clear() {
   object().destroyChildren();
   object().rect()->setHeight(1);
   object().setActive(false);

@@ -22,6 +22,7 @@ class TabChat : public engine::Behaviour {
 
   void created() override;
   void late() override;
+  void clear();
 
  private:
   void add(const ChatInfo& line);

@@ -33,8 +33,6 @@ struct EmotionSheet {
 
 void ObjEmotionCs::setGlyph() { single<EmotionSheet>().isLoadEmoji = true; }
 
-float ObjEmotionCs::GlyphWidth() { return float(single<EmotionSheet>().GlyphWidth); }
-
 void ObjEmotionCs::update() {
   EmotionSheet& sheet = single<EmotionSheet>();
   if (!sheet.isLoadEmoji || Canvas::gI().CLIENT_TYPE == Canvas::GLOBAL_TYPE) return;
@@ -66,20 +64,20 @@ Image EmotionSheet::draw() const {
 }
 
 void EmotionSheet::publish() const {
-  constexpr float kScale = 1.8f, kTop = 28;
+  constexpr float kScale = 1.8f;       // of a capital letter
+  constexpr float kAboveLine = 0.77f;  // of its height: it is centred beside such a letter
   const auto image = std::make_shared<Texture>(draw(), "emoticons");
   guarded("the sheet of emoticons", [&] {
     replaceFile(folders().data / "NewUI" / Canvas::pathVX / "image" / "iconchat" / "TestEmoji.png",
                 encodePng(image->image()));
   });
   std::vector<TextSprite> glyphs;
-  const auto height = float(GlyphHeight);
   for (int i = 0; i < int(pictures.size()); ++i)
     glyphs.push_back({.x = i % GlyphsInRow * GlyphWidth,
                       .y = image->height() - (i / GlyphsInRow + 1) * GlyphHeight,
                       .width = GlyphWidth,
                       .height = GlyphHeight,
-                      .bearingY = kTop - (height * kScale - height) * 0.25f,
+                      .bearingY = float(GlyphHeight) * kAboveLine,
                       .advance = float(GlyphWidth),
                       .scale = kScale});
   setTextSprites(image, std::move(glyphs));

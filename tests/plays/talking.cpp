@@ -1,0 +1,169 @@
+#include "client/base/MyTT.h"
+#include "client/characters/Place.h"
+#include "client/chat/ChatPopup2.h"
+#include "client/chat/ChatScreen.h"
+#include "client/chat/ChatTextField.h"
+#include "client/chat/PublicChat.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/ui/Hud.h"
+#include "client/ui/MsgPopup.h"
+#include "engine/files/Preferences.h"
+#include "tests/client/bytes.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kHud = "/Canvas/PanelGeneral/MainScr", kChat = "/Canvas/PanelOut/ChatScr",
+                  kList = kChat + "/PanelSafe/ScrollView/Content";
+
+// A place with another player, who says what the server would pass on.
+struct Talking : Play, Place {
+  struct World : MyScreen {
+    World() {
+      objScreen = Hud::gI().objMainScr;
+      isEnableMenuLeft = isEnableChatTab = showsBubbles = true;
+    }
+  };
+  std::unique_ptr<World> world = std::make_unique<World>();
+  std::unique_ptr<Mirel> nam = std::make_unique<Mirel>(8, "Nam");
+
+  Talking() {
+    enter();
+    expect("pace fast");
+    Place::enter(this);
+    Mirel::makeOwn(7, "Lan");
+    receive(Cmd_Message::EMOTION_TAB, {0, 5, 0, 1, 0, 2, 0, 3, 0, 4, 0, 5, 0, 0}, {});
+    world->show();
+    MsgPopup::gI().endNoWait();
+    nam->hipObj = Object::make("hip");
+    expect("frame 2");
+  }
+  ~Talking() override {
+    Place::enter(nullptr);
+    nam.reset();
+    endSingles();
+  }
+  Mirel* findPlayer(int32_t id) override { return id == 8 ? nam.get() : nullptr; }
+  using Play::enter;
+
+  static std::string utf(const std::string& text) { return {char(text.size() >> 8), char(text.size())}; }
+  static void receive(int8_t command, Bytes bytes, std::initializer_list<std::string> texts, int kind = -1) {
+    for (auto& text : texts) {
+      for (char each : utf(text) + text) bytes.push_back(uint8_t(each));
+    }
+    if (kind >= 0) bytes.push_back(uint8_t(kind));
+    Message message(command, std::move(bytes));
+    GlobalMessageHandler::gI().onMessage(message);
+  }
+  static void says(const std::string& line) { receive(Cmd_Message::CHAT_PARK, {0, 0, 0, 8}, {"", line}); }
+  static void writes(uint8_t player, const std::string& name, const std::string& line, int kind = 0) {
+    receive(Cmd_Message::CHAT_TO_PLAYER, {0, 0, 0, player}, {name, "", line}, kind);
+  }
+  static std::string inbox() {
+    std::string all;
+    for (auto& each : ChatScreen::gI().listChildPlayer) all += each->name + " ";
+    return all;
+  }
+};
+
+TEST_F(Talking, aLineIsTypedSentAndSeen) {
+  expect("tap " + kHud + "/Bot/BtnChat");
+  expect("type Chào <b>cả</b> nhà? :)");
+  expect("submit");
+  waitFor("the line",
+          [this] { return server->command("log 30").find("Chào cả nhà? [e0]") != std::string::npos; });
+  EXPECT_FALSE(ChatTextField::gI().isShow());
+
+  // Leaving the line sends nothing.
+  expect("tap " + kHud + "/Bot/BtnChat");
+  expect("type lost");
+  expect("tap 960 300");
+  EXPECT_FALSE(ChatTextField::gI().isShow());
+  expect("step 20");
+  EXPECT_EQ(server->command("log 30").find("lost"), std::string::npos);
+}
+
+TEST_F(Talking, linesOfOthersStandOverThemAndInTheLists) {
+  says("   ");
+  EXPECT_EQ(inbox(), "");
+  says("<size=900>hi</size> [e0]");
+  const auto& bubble = ChatPopups::gI().chatPopups[0];
+  EXPECT_TRUE(bubble->object().activeSelf());
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat"), "true");
+  EXPECT_EQ(inbox(), "General ");
+  EXPECT_EQ(Hud::gI().numMess, 0);
+  EXPECT_LE(bubble->object().rect()->width(), 200);
+
+  // No more than ten at once, and all of them end.
+  for (int i = 0; i < 12; ++i) says(std::string(30'000, 'w'));
+  for (auto& each : ChatPopups::gI().chatPopups) EXPECT_TRUE(each->object().activeSelf());
+  expect("step 1100");
+  for (auto& each : ChatPopups::gI().chatPopups) EXPECT_FALSE(each->object().activeSelf());
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat"), "false");
+}
+
+TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
+  says("hello");
+  writes(21, "Admin", "I am not");
+  writes(22, "Rosa", "hi");
+  ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "admin", "Welcome!", false, 0);
+  receive(Cmd_Message::REQUEST_CLAN, {7}, {"Rosa", "to all of us"}, 0);
+  EXPECT_EQ(inbox(), "General Admin " + MyTT::fam + " Rosa Admin ");
+  writes(21, "Admin", "again");
+  EXPECT_EQ(ChatScreen::gI().listChildPlayer[3]->IDPlayer, 21);
+  EXPECT_EQ(ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)->listTextContent.size(), 1u);
+  EXPECT_EQ(ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN)->listTextContent[0].content,
+            "Rosa: to all of us");
+}
+
+TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
+  for (int i = 0; i < 130; ++i) writes(22, "Rosa", "line " + std::to_string(i));
+  EXPECT_EQ(expect("text " + kHud + "/Top/MenuHouseScr/BtnMess/ImgNoti/Text"), "130");
+  EXPECT_EQ(ChatScreen::gI().listChildPlayer[0]->listTextContent.size(), 50u);
+  expect("tap " + kHud + "/Top/MenuHouseScr/BtnMess");
+  expect("tap " + kList + "/Tab inbox: 0");
+  EXPECT_EQ(Hud::gI().numMess, 0);
+  EXPECT_EQ(expect("text " + kList + "/Chat item: 49/Bg/TextMesh"), "line 129");
+  writes(22, "Rosa", "seen at once");
+  EXPECT_EQ(Hud::gI().numMess, 0);
+
+  expect("tap " + kChat + "/Bot/InputField");
+  expect("type Tạm biệt");
+  expect("submit");
+  waitFor("the line", [this] { return server->command("log 30").find("Tạm biệt") != std::string::npos; });
+  EXPECT_TRUE(ChatScreen::gI().chatPlayer->listTextContent.back().isOwner);
+
+  // Back to the list, where it is deleted, and to the world.
+  expect("tap " + kChat + "/Top/BtnBack");
+  expect("tap " + kList + "/Tab inbox: 0/BtnDelete");
+  EXPECT_EQ(inbox(), "");
+  expect("tap " + kChat + "/Top/BtnBack");
+  EXPECT_TRUE(world->IsCurrent());
+}
+
+TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
+  receive(Cmd_Message::SEARCH_FRIEND, {0, 0, 0, 22}, {"Rosa"});
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("frame 2");
+  EXPECT_EQ(ChatScreen::gI().chatPlayer->IDPlayer, 22);
+  expect("tap " + kChat + "/Bot/BtnIcon");
+  const std::string picker = "/Canvas/PanelPopup/EmotionPopup/Bg/";
+  // Pictures in two tabs, stickers, and the buzzes on one.
+  expect("tap " + picker + "ScrollViewTab/Content/BtnTab_3");
+  EXPECT_EQ(scene().find(picker + "ScrollViewEmotion/Content")->children().size(), 2u);
+  expect("tap " + picker + "ScrollViewTab/Content/BtnTab_2");
+  expect("tap " + picker + "ScrollViewEmotion/Content/Item: 2");
+  EXPECT_TRUE(ChatScreen::gI().chatPlayer->listTextContent.back().sticker);
+  waitFor("the sticker", [this] { return server->command("log 30").find("[e42]") != std::string::npos; });
+}
+
+TEST_F(Talking, codesOfDevelopersAreOffWithoutASetting) {
+  EXPECT_FALSE(PublicChat::checkcommandAdmin("anything"));
+  preferences().setText("chatCode.errors", "##err");
+  EXPECT_TRUE(PublicChat::checkcommandAdmin("now ##err"));
+  EXPECT_TRUE(Canvas::gI().isShowError);
+}
+
+}  // namespace
