@@ -162,8 +162,11 @@ void Tag::createCircleWaitRoom() {
   if (!circleWaitRoom) {
     loadShadow();
     if (!shadow_) return;
+    constexpr int kEnglish = 1, kLanguages = 3;
+    const int language = MyTT::gI().getTypePathLange();
+    const bool isThere = language >= 0 && language < kLanguages;
     circleWaitRoom =
-        instantiate("hd/ResImg/3d/3dText" + std::to_string(MyTT::gI().getTypePathLange()), shadow_.get());
+        instantiate("hd/ResImg/3d/3dText" + std::to_string(isThere ? language : kEnglish), shadow_.get());
     if (!circleWaitRoom) return;
     circleWaitRoom->name = "3dText";
     const auto mark = [this](const char* name) -> Object* {
@@ -190,6 +193,8 @@ void Tag::setTeamCircle(int32_t type) {
   if (type == -1 || !ring) return;
   constexpr const char* kTextures[] = {"hd/ResImg/3d/langViet/focusred", "hd/ResImg/3d/langViet/focusblue"};
   auto material = std::make_shared<Material>("Legacy Shaders/Particles/Alpha Blended");
-  if (type == 0 || type == 1) material->set("_MainTex", resources().load<Texture>(kTextures[type]));
+  const bool isTeam = type == 0 || type == 1;
+  oTeam->setActive(isTeam);
+  if (isTeam) material->set("_MainTex", resources().load<Texture>(kTextures[type]));
   ring->setMaterial(std::move(material));
 }

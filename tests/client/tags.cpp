@@ -8,6 +8,7 @@
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Particles.h"
 #include "engine/render/WorldText.h"
 #include "engine/ui/Label.h"
@@ -98,6 +99,22 @@ TEST_F(Tags, upgradesShineAtTheirBones) {
   other.clothes.deletePart(1, kShoes);
   steps(2);
   EXPECT_EQ(count(), 0);
+}
+
+TEST_F(Tags, aRingTellsTheTeam) {
+  const auto ring = [&](int team) -> std::string {
+    other.team = team;
+    other.tag.createCircleWaitRoom();
+    if (!other.tag.oTeam->activeSelf()) return "none";
+    return other.tag.oTeam->need<MeshRenderer>().material()->texture()->name;
+  };
+  EXPECT_EQ(ring(-1), "none");
+  EXPECT_NE(ring(0).find("focusred"), std::string::npos);
+  EXPECT_NE(ring(1).find("focusblue"), std::string::npos);
+  EXPECT_EQ(ring(2), "none");
+  EXPECT_TRUE(other.tag.oHost && other.tag.oSS && other.tag.oWatch && other.tag.oDownload);
+  other.tag.destroyCircleWaitRoom();
+  EXPECT_FALSE(other.tag.oTeam);
 }
 
 TEST_F(Tags, anAmountFliesUpAndIsGone) {

@@ -72,6 +72,13 @@ class Wardrobe : public Behaviour {
       }
     }
   }
+  void wait() {  // as in a waiting room
+    for (size_t k = 0; k < people_.size(); ++k) {
+      people_[k]->team = int32_t(k % 2);
+      people_[k]->tag.createCircleWaitRoom();
+      (k % 2 ? people_[k]->tag.oSS : people_[k]->tag.oHost)->setActive(true);
+    }
+  }
   void face(int angle) {
     for (auto& each : people_) each->setAngle(angle);
   }
@@ -149,6 +156,7 @@ void open() {
   command("stroll", [](Wardrobe& on, Arguments&) { on.stroll(); });
   command("turn", [](Wardrobe& on, Arguments& in) { on.face(int(in.number())); });
   command("shine", [](Wardrobe& on, Arguments& in) { on.shine(int16_t(in.number())); });
+  command("waitingRoom", [](Wardrobe& on, Arguments&) { on.wait(); });
   command("crowd", [](Wardrobe& on, Arguments& in) { on.crowd(int(in.number())); });
 }
 
