@@ -1,4 +1,6 @@
 // Entering a room, and what those who are there see.
+#include <algorithm>
+
 #include "server/World.h"
 #include "server/features.h"
 #include "server/records.h"
@@ -6,9 +8,11 @@
 namespace server {
 
 static constexpr int kBoards = 5, kMostOnBoard = 100;
-static constexpr int kFirstRoomWithFlags = 500;
-static constexpr int kPark = 13;
+static constexpr int kStreet = 11, kPark = 13, kOverview = 15, kBeach = 21;
+static constexpr int kRooms[] = {kStreet, kPark, kOverview, kBeach};
 static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and board
+
+static bool exists(int room) { return std::ranges::count(kRooms, room) > 0; }
 
 static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
 
@@ -28,7 +32,7 @@ static void join(World& world, Player& player, int room, int board, engine::Vec3
   if (board == -1) board = freeBoard(world, room);
   const Place place{room, board};
   const bool full = player.place != place && countAt(world, room, board) >= kMostOnBoard;
-  if (room < 0 || board < 0 || board >= kBoards || full) {
+  if (!exists(room) || board < 0 || board >= kBoards || full) {
     player.send(
         Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).u(full ? "This place is full." : "There is no way in."));
     return;
@@ -46,8 +50,6 @@ static void join(World& world, Player& player, int room, int board, engine::Vec3
     reply.b(0);  // the usual way to walk
   }
   reply.b(0);  // objects
-  if (room >= kFirstRoomWithFlags)
-    reply.b(0).z(false).z(false).z(false).s(0);  // type, beach, bus, rotating, night
   player.send(reply);
 
   Reply news(Cmd::PLAYER_JOIN_PARK);

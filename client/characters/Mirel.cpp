@@ -51,7 +51,9 @@ bool Mirel::searchesWay() const { return Canvas::gI().mirel && ID == Canvas::gI(
 
 // --- Where it hangs
 
-Object& Mirel::hold() const {
+Object& Mirel::hold() const { return playerHold(); }
+
+Object& Mirel::playerHold() {
   struct Players {
     Ref<Object> hold;
   };

@@ -26,7 +26,8 @@ class Mirel : public Base, public PlayerRecord {
   Clothes clothes{*this};
   Body body{*this};
   Tag tag{*this};
-  void removePlayer();  // it leaves its seat, its partner and the scene
+  static engine::Object& playerHold();  // all of them hang there
+  void removePlayer();                  // it leaves its seat, its partner and the scene
 
   void update() override;
   void UpdateAction() override;

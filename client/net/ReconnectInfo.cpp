@@ -4,6 +4,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
+#include "client/ui/MsgPopup.h"
 
 void ReconnectInfo::checkReconnect(int32_t IDUser) {
   ReJoinHome(IDUser);
@@ -14,5 +15,6 @@ void ReconnectInfo::checkReconnect(int32_t IDUser) {
 void ReconnectInfo::ReJoinHome(int32_t IDUser) {
   GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
   FarmService::gI().getInfoHouse(1, IDUser);
+  MsgPopup::gI().startWaiting();
   JoinParkRoom = JoinHandler = 0;
 }

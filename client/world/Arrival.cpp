@@ -8,18 +8,14 @@
 #include "client/shell/Canvas.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "client/world/loadingView.h"
 #include "engine/core/Clock.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 
 using namespace engine;
 
-// How the ways to a park are called on the other maps.
-static constexpr std::array<const char*, 22> NAME_MAP{
-    "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
-    "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",
-    "",     "giaiTri",  "", "",         "airPort",   "beach"};
-static constexpr int kSeatLayer = 13;
+static constexpr int kOverview = 15, kDanceLobby = 18, kFirstRoom = 100;
 
 static Mirel* own() {
   Mirel* const mirel = Canvas::gI().mirel.get();
@@ -39,15 +35,15 @@ void Arrival::setPosMap(int index) {
                                  {13, 301.7059f, -106.1642f},
                                  {14, 268, -392},
                                  {17, 201.4594f, 0},
-                                 {18, 90, -80},
+                                 {kDanceLobby, 90, -80},
                                  {20, -100, 0},
                                  {21, 0, -280}};
-  Object& map = *Load::gI().mapObject;
   Vec3 place{0, Load::offsetY, 0};
-  if (index > 100) place = {100, Load::offsetY, -400};
+  if (index > kFirstRoom) place = {100, Load::offsetY, -400};
   for (const Spot& each : kSpots)
     if (each.map == index) place = {each.x, Load::offsetY, each.z};
-  if (index == 18 && Load::gI().isBeachMap) {
+  Object& map = *Load::gI().mapObject;
+  if (index == kDanceLobby && Load::gI().isBeachMap) {
     place.x = 50;
     map.setEuler({0, 45, 0});
   }
@@ -56,90 +52,127 @@ void Arrival::setPosMap(int index) {
 
 // --- Seats
 
-static ChairObj& addSeat(Object& seat, const std::string& kind, int places, int16_t action) {
+static ChairObj& addSeat(Object& seat, int places, int16_t action, const std::string& name) {
   auto& chairs = Load::gI().listChairs;
   const int id = int(chairs.size());
-  seat.name = kind + "_" + std::to_string(id);
   auto& made = chairs.emplace_back(std::make_unique<ChairObj>(id, places, seat));
-  made->CreatePosJoin();
   made->action = action;
-  made->name = kind;
+  made->name = name;
   return *made;
 }
 
+// Taps find a seat by its name.
+static void addNamedSeat(Object& seat, const std::string& tag, int places, int16_t action) {
+  const std::string id = std::to_string(Load::gI().listChairs.size());
+  seat.name = tag + "_" + id;
+  addSeat(seat, places, action, action == Base::NAM_GIUONG ? tag + " ID " + id : tag).CreatePosJoin();
+}
+
+static bool isRowOfSingles(const Object& row) {
+  constexpr int kSeatLayer = 13;
+  return row.tag == "sofa" || (row.tag == "chair" && row.layer == kSeatLayer);
+}
+
+static int16_t sitting(const Object& row) { return row.tag == "chair" ? Base::GHE_CAO : Base::SIT; }
+
+static void makeTappable(Object& seat) {
+  if (!seat.get<Collider>()) seat.add<BoxCollider>();
+}
+
 static void addSeats(Object& row) {
-  const bool isHigh = row.tag == "chair" && row.layer == kSeatLayer;
-  for (auto& child : row.children()) {
-    Object& seat = *child;
-    if (row.tag == "sofa" || isHigh) {
-      if (!seat.get<Collider>()) seat.add<BoxCollider>();
-      addSeat(seat, row.tag, 1, isHigh ? Base::GHE_CAO : Base::SIT);
+  for (auto& seat : row.children()) {
+    if (isRowOfSingles(row)) {
+      makeTappable(*seat);
+      addNamedSeat(*seat, row.tag, 1, sitting(row));
     } else if (row.tag == "chairForward") {
-      addSeat(seat, row.tag, 2, Base::SIT);
-    } else if (row.tag == "giuong1" && (seat.tag == "giuong1" || seat.tag == "giuong2")) {
-      ChairObj& bed = addSeat(seat, seat.tag, seat.tag == "giuong1" ? 1 : 2, Base::NAM_GIUONG);
-      bed.name = seat.tag + " ID " + std::to_string(bed.ID);
+      addNamedSeat(*seat, row.tag, 2, Base::SIT);
+    } else if (row.tag == "giuong1" && (seat->tag == "giuong1" || seat->tag == "giuong2")) {
+      addNamedSeat(*seat, seat->tag, seat->tag == "giuong1" ? 1 : 2, Base::NAM_GIUONG);
     }
   }
 }
 
-static void addColliders(Object& obj) {
-  if (obj.children().empty()) {
-    obj.add<MeshCollider>();
-    return;
+static void addColliders(Object& things) {
+  if (things.children().empty()) things.add<MeshCollider>();
+  for (auto& each : things.children()) each->add<MeshCollider>();
+}
+
+static const char* nameOf(int index) {
+  static constexpr std::array<const char*, 22> kNames{
+      "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
+      "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",
+      "",     "giaiTri",  "", "",         "airPort",   "beach"};
+  return size_t(index) < kNames.size() ? kNames[size_t(index)] : "";
+}
+
+static bool isKnown(int index) { return index >= kFirstRoom || (index >= 0 && index < 22); }
+
+void Arrival::findSeats(int index) {
+  if (!isKnown(index)) return;
+  for (auto& row : Load::gI().mapObject->children()) {
+    if (row->name == "obj") addColliders(*row);
+    for (auto& seat : row->children()) {
+      if (isRowOfSingles(*row)) {
+        makeTappable(*seat);
+        addSeat(*seat, 1, sitting(*row), row->tag);
+      } else if (row->tag == "chairForward") {
+        addSeat(*seat, 2, Base::SIT, row->tag);
+      } else if (row->tag == "giuong1" || row->tag == "giuong2") {
+        addSeat(*seat, row->tag == "giuong1" ? 1 : 2, Base::NAM_GIUONG, row->tag + " ID");
+      }
+    }
   }
-  for (auto& child : obj.children())
-    if (child->get<MeshRenderer>()) child->add<MeshCollider>();
+  nameMap = index < kFirstRoom ? nameOf(index) : "MAP_HOUSE";
 }
 
 // --- Coming in
 
-void Arrival::stand(Vec3 at, bool isNear) {
-  constexpr float kAround = 10;
-  if (isNear) {
-    at.x = gameClock().random(at.x - kAround, at.x + kAround);
-    at.z = gameClock().random(at.z - kAround, at.z + kAround);
+void Arrival::setColisionMap(int index) {
+  if (!isKnown(index)) return;
+  const bool hasBus = index == 4 || index == 11 || index == 13 || index == 15 || index == 17;
+  BUS_STATE = gameClock().random(0, 10) < 5 && hasBus;
+
+  const bool isClassic = Canvas::gI().isVX1;
+  Object* top = Load::gI().mapObject.get();
+  if (index == kOverview && !isClassic && top->find("Pos")) top = top->find("Pos");
+  bool hasArrived = false;
+  for (size_t i = 0; i < top->children().size(); ++i) {
+    Object& each = top->child(i);
+    if (isClassic && each.name == "obj") addColliders(each);
+    const bool isWayBack = !nameMap.empty() && each.name == nameMap;
+    addSeats(each);
+    hasArrived |= arriveAgain(index) || (isWayBack && arriveAt(each));
   }
+  if (!hasArrived) arriveAt(*top);
+  nameMap = nameOf(index);
+}
+
+void Arrival::stand(Vec3 at) {
   JOIN_POS_CUR = at;
   if (!own()) return;
-  own()->setPosition(at);
+  placeOwn(at);
   ParkService::gI().doMove(at, float(own()->GetAngle()));
 }
 
-bool Arrival::arriveAgain(int index) {
-  if (index != lastMap_ || lastPos_ == Vec3(0)) return false;
-  stand(lastPos_, false);
-  clearLastPosMap();
-  return true;
-}
-
 bool Arrival::arriveAt(const Object& way) {
+  constexpr float kAround = 10;
   const Object* point = BUS_STATE ? way.find("posJoin1") : nullptr;
   if (!point) {
     BUS_STATE = 0;
     point = way.find("posJoin");
   }
-  if (point) stand(point->position(), true);
-  return point != nullptr;
+  if (!point) return false;
+  const Vec3 at = point->position();
+  stand({gameClock().random(at.x - kAround, at.x + kAround), at.y,
+         gameClock().random(at.z - kAround, at.z + kAround)});
+  return true;
 }
 
-void Arrival::setColisionMap(int index) {
-  if (index < 0 || (index >= int(NAME_MAP.size()) && index < 100)) return;
-  const bool hasBus = index == 4 || index == 11 || index == 13 || index == 15 || index == 17;
-  BUS_STATE = gameClock().random(0, 10) < 5 && hasBus;
-
-  Object& map = *Load::gI().mapObject;
-  bool hasArrived = false;
-  for (auto& child : map.children()) {
-    if (Canvas::gI().isVX1 && child->name == "obj") addColliders(*child);
-    addSeats(*child);
-    if (arriveAgain(index))
-      hasArrived = true;
-    else if (!nameMap_.empty() && child->name == nameMap_)
-      hasArrived |= arriveAt(*child);
-  }
-  if (!hasArrived) arriveAt(map);
-  nameMap_ = index < int(NAME_MAP.size()) ? NAME_MAP[size_t(index)] : "";
+bool Arrival::arriveAgain(int index) {
+  if (index != lastMap_ || lastPos_ == Vec3(0)) return false;
+  stand(lastPos_);
+  clearLastPosMap();
+  return true;
 }
 
 void Arrival::saveLastPosMap() {

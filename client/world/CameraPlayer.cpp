@@ -162,7 +162,9 @@ void CameraPlayer::initCamera(Object& to) {
 }
 
 void CameraPlayer::ResetPos() {
-  if (target && (currentType == Type_Map || currentType == Type_WaitRom)) object().lookAt(target->position());
+  if (!target || (currentType != Type_Map && currentType != Type_WaitRom)) return;
+  camCenter_->setPosition(target->position());
+  object().lookAt(target->position());
 }
 
 void CameraPlayer::setRoteCam(Vec3 position, Vec3 angles) {

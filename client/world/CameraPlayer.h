@@ -41,7 +41,7 @@ class CameraPlayer : public engine::Behaviour {
   void SetTarget(engine::Object* to);
   void SetCarMode(bool on);
   void initCamera(engine::Object& to);  // takes the present view as the one to keep
-  void ResetPos();
+  void ResetPos();                      // at the target at once
   void setPosCamera(engine::Vec3 position) { object().setPosition(position); }
   void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
   void setRoteCam(engine::Vec3 position, engine::Vec3 angles);  // where the flight into a place ends

@@ -4,44 +4,64 @@
 #include <vector>
 
 #include "client/ui/MyScreen.h"
+#include "client/world/DynamicRecord.h"
 #include "client/world/MapLoader.h"
 #include "client/world/PlayerJoin.h"
 #include "engine/core/Task.h"
 
 // The screen of the world: current while the player walks through a park, a street or any other map with
-// people in it. It knows the room, brings its map, and leads on through the portals.
+// people in it. It knows the room, brings its map, shows what the others do, and leads on through the
+// portals.
 class GameScr : public MyScreen {
  public:
   static GameScr& gI() { return engine::single<GameScr>(); }
   GameScr();
 
   int32_t roomID = 0, boardID = 0;  // a board is one of the copies of a room
-  engine::Vec3 posJoinQuickPl{0};   // where the server put the own character
+  engine::Vec3 posJoinQuickPl{0};   // where the server puts the own character
+  engine::Vec3 posJoin{0};          // where it left for a shop or a room; zero: it did not
+  bool isExit = false;              // the player asked to leave for the map of all places
+  bool isChangeArea = false;        // the next room is another part of the same place
 
   // --- Coming in
   struct Join {
     int32_t room = 0, board = 0;
-    std::vector<PlayerJoin> players;
     engine::Vec3 position{0};
-    int8_t typeMap = 0;
+    std::vector<PlayerJoin> players;
+    std::vector<DynamicRecord> objects;
+    int8_t typeMap = 0;  // 0 the world, 1 a room for dances, 2 a wedding
     MapLoader::Kind kind;
   };
   void onJoin(Join join);
+  void onRefused(const std::string& why);
   void show() override;
+  void showChangeArea();
 
-  // --- What the server tells of the others
+  // --- Going on
+  void doJoin(const std::string& portal);
+  void doJoinFadeOut(const std::string& portal);  // once the screen is black
+
+  // --- What the server tells of the people
   void onAnyJoin(const PlayerJoin& player);
   void onPlayerLeave(int32_t idUser);
   void onMove(int32_t idUser, engine::Vec3 posTo, int DesAngle);
   void onAction(int32_t idUser, int16_t action, int16_t angle);
   void onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle);
+  void onChangeLV(int32_t idUser, int8_t typeLV, int16_t action);
 
+  // --- While it is current
+  void updateKey() override;
   void update() override;
+  void commandAction(int index) override;
+  void OnShow() override;
 
  private:
-  void loadPlayerJoin();
+  void begin();
+  void comeBack(bool isTold);
+  void loadPlayerJoin(std::vector<PlayerJoin> players);
   engine::Task buildPlayers();
+  PlayerJoin* findComing(int32_t id);
 
-  std::vector<PlayerJoin> listPlayerJoin_;  // the next to be built stands last
+  std::vector<PlayerJoin> listPlayerJoin_;  // whose bodies are still to be built; the next one stands last
   int buildTask_ = 0;
 };

@@ -7,8 +7,10 @@
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
+#include "client/world/GameScr.h"
 #include "client/world/MapLoader.h"
 #include "client/world/MapPath.h"
+#include "client/world/loadingView.h"
 #include "engine/physics/Physics.h"
 #include "engine/templates/Template.h"
 
@@ -21,6 +23,8 @@ namespace {
 // What characters ask about the map.
 class Map : public Place {
   int32_t mapCurrent() const override { return Load::gI().mapCurrent; }
+  int32_t roomID() const override { return GameScr::gI().roomID; }
+  void doJoin(const std::string& portal) override { GameScr::gI().doJoin(portal); }
   SeatObject* getChairObj(int id) override { return Load::gI().getChairObj(id); }
   std::vector<Vec3> findPath(Vec3 from, Vec3 to) override { return MapPath::gI().FindIEnum(from, to).points; }
   int16_t cellType(Vec3 position) override { return MapPath::gI().GetType(position); }
@@ -35,7 +39,10 @@ class Map : public Place {
 }  // namespace
 
 static const At step(Moment::StepMap, [] { Load::gI().update(); });
-static const At restart(Moment::RestartPlayers, [] { Load::gI().removeAllPlayer(); });
+static const At restart(Moment::RestartPlayers, [] {
+  Load::gI().removeAllPlayer();
+  Load::gI().isChangeZone = false;
+});
 
 Load::Load() { Place::enter(&single<Map>()); }
 Load::~Load() { Place::enter(nullptr); }
@@ -43,9 +50,10 @@ Load::~Load() { Place::enter(nullptr); }
 // --- Each physics step
 
 void Load::update() {
+  MapLoader::gI().UpdateLoadMap();
   if (MapLoader::gI().isChangeTexMap) return MapLoader::gI().retry();
-  if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) return;
-  if (Mirel* const mirel = own()) mirel->update();
+  if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) return updateLoadingView();
+  if (own()) own()->update();
   for (size_t i = 0; i < listPlayer.size(); ++i) listPlayer[i]->update();
   updateTarget();
 }
@@ -122,6 +130,8 @@ void Load::resetActionPlayer() {
 void Load::showHideNamePlayer(bool isShow) {
   for (Mirel* each : everybody()) each->tag.showName(isShow);
 }
+
+void Load::ShowPlayers(bool value) { Mirel::playerHold().setActive(value); }
 
 void Load::reLoadAllPartModel() {
   for (Mirel* each : everybody()) each->body.removeModelPartAll();

@@ -1,42 +1,64 @@
 #include "client/world/MapLoader.h"
 
+#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
+#include "client/ui/UIQuickMsgPopup.h"
 #include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "client/world/Weather.h"
+#include "engine/render/mergeMeshes.h"
 
 using namespace engine;
 
 static constexpr int8_t kServerModel = 3, kBuiltIn = 29;
-static constexpr int kOverview = 15, kFirstOfServer = 500;
+static constexpr int kOverview = 15, kShops = 16, kDanceLobby = 18, kFirstRoom = 100, kFirstOfServer = 500;
 
 static const At restart(Moment::RestartMap, [] { MapLoader::gI().clearData(); });
 
+// It depends on where one comes from, not on the hour.
 bool MapLoader::checkNightMap() const { return Load::gI().mapCurrent == kOverview; }
+
+// --- What every map begins with
 
 void MapLoader::begin() {
   Load::gI().isLoadAllDynamicObj = true;
   Load::gI().ClearPlayerLeaveDance();
-  isLoadDataMap_ = false;
   if (Mirel* const own = Canvas::gI().mirel.get()) own->isDone = false;
 }
 
-static void clearPeople() {
+void MapLoader::clearPeople() {
   Load::gI().removePlayer();
-  Weather::gI().reloadWeather();
   if (Mirel* const own = Canvas::gI().mirel.get()) own->body.createBody(false);
 }
 
+void MapLoader::destroyMap() {
+  Load& load = Load::gI();
+  if (load.mapObject) load.mapObject->destroy();
+  load.listChairs.clear();
+  isChangeTexMap = isLoadDataMap_ = waitLoadMap_ = waitLoadOutView_ = false;
+  asset_ = nullptr;
+}
+
+void MapLoader::setUp(int id) {
+  Load& load = Load::gI();
+  load.mapCurrent = id;
+  if (load.mapObject) Arrival::gI().setColisionMap(id);
+  load.hideArrowTarget();
+  if (!isLoadDataMap_) MapPath::gI().Init(id);
+}
+
+// --- Parks, and maps of the server
+
 void MapLoader::loadMap(int id) {
   begin();
-  if (id == Load::gI().mapCurrent && id < 100) return changeArea();
+  if (id == Load::gI().mapCurrent && id < kFirstRoom) return changeArea();
   clearPeople();
   loadMapData(id);
   setUp(id);
@@ -56,53 +78,106 @@ void MapLoader::loadMapSV(int id, Kind kind) {
   }
 }
 
-void MapLoader::setUp(int id) {
-  Load& load = Load::gI();
-  load.listChairs.clear();
-  load.mapCurrent = id;
-  if (load.mapObject) Arrival::gI().setColisionMap(id);
-  load.hideArrowTarget();
-  if (!isLoadDataMap_) MapPath::gI().Init(id);
+void MapLoader::loadMapNight(int16_t IDnightMap) {
+  if (IDnightMap != 0 && checkNightMap()) loadMapData(IDnightMap);
 }
 
-// --- The model
-
-void MapLoader::destroyMap() {
-  if (Load::gI().mapObject) Load::gI().mapObject->destroy();
-  Load::gI().mapObject = nullptr;
-  isChangeTexMap = false;
+int MapLoader::serverModel(int id, bool isNight) const {
+  if (id >= kFirstOfServer) return id;
+  return id == 2 || id == 3 ? id + (isNight ? 600 : 500) : 0;
 }
 
 void MapLoader::loadMapData(int id) {
+  const int model = serverModel(id, checkNightMap());
   destroyMap();
-  int model = id >= kFirstOfServer ? id : 0;
-  if (id == 2 || id == 3) model = id + (checkNightMap() ? 600 : 500);
   if (model > 0) {
     place(AssetManager::gI().GetAsset(kServerModel, model, true), "MapDynamic " + std::to_string(id));
     isChangeTexMap = !Load::gI().mapObject;
     Load::gI().isChangeZone = false;
   }
-  if (!Load::gI().mapObject && id < kFirstOfServer) {
-    std::string name = std::to_string(id);
-    if (id == 18 && Load::gI().isBeachMap) name += "B";
-    place(AssetManager::gI().GetAsset(kBuiltIn, name, false), "Map " + std::to_string(id));
-    Load::gI().isWaitDance = false;
+  if (id < kFirstOfServer && !Load::gI().mapObject) loadBuiltIn(id);
+  if (!Load::gI().mapObject) return;
+  readGrid(id);
+  if (id < kFirstOfServer) Arrival::setPosMap(id);
+}
+
+void MapLoader::readGrid(int id) {
+  const AssetPtr asset = std::exchange(asset_, nullptr);
+  const auto grid = asset ? asset->GetBytes("map" + std::to_string(id)) : std::nullopt;
+  if (grid) isLoadDataMap_ = MapPath::gI().Init(grid);
+}
+
+void MapLoader::loadBuiltIn(int id) {
+  Load& load = Load::gI();
+  std::string name = std::to_string(id);
+  if (id > kFirstRoom) {
+    const std::string house = std::to_string(id - kFirstRoom);
+    load.mapObject = instantiate("map/house/" + house + name);
+    if (load.mapObject) load.mapObject->name = "Map house " + house;
+    return;
   }
-  if (Load::gI().mapObject && id < kFirstOfServer) Arrival::setPosMap(id);
+  if (id == kShops && shopType == 15) name += "10";
+  if (id == kShops && (shopType == 9 || shopType == 10)) name += std::to_string(shopType);
+  if (id == kDanceLobby && load.isBeachMap) name += "B";
+  if (id == kOverview && !Canvas::gI().isVX1) {
+    constexpr int kCity = 1001;
+    place(AssetManager::gI().GetAsset(kServerModel, kCity, true), "Map 15");
+    isChangeTexMap = !load.mapObject;
+  } else {
+    place(AssetManager::gI().GetAsset(kBuiltIn, name, false), "Map " + std::to_string(id));
+  }
+  if (load.mapObject) load.isWaitDance = false;
 }
 
 void MapLoader::place(const AssetPtr& asset, const std::string& name) {
+  asset_ = asset;
   const TemplatePtr model = asset->HasData() ? asset->GetAssetNow() : nullptr;
   if (!model) return;
   Object& map = instantiate(*model);
-  const std::string id = name.substr(name.rfind(' ') + 1);
   map.name = name;
   Load::gI().mapObject = map;
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->map = map;
-  if (const auto grid = asset->GetBytes("map" + id)) isLoadDataMap_ = MapPath::gI().Init(grid);
 }
 
-void MapLoader::retry() {}
+// --- A model that was not there
+
+void MapLoader::retry() {
+  const int id = Load::gI().mapCurrent;
+  if (!asset_ || asset_->error) {
+    giveUp();
+  } else if (id >= 200 && id < kFirstOfServer) {
+    isChangeTexMap = !updateLoadMapDance(id, false);
+    if (!isChangeTexMap) MapPath::gI().Init(id);
+  } else {
+    place(asset_, (id == kOverview ? "Map " : "MapDynamic ") + std::to_string(id));
+    if (Load::gI().mapObject) arrived();
+  }
+}
+
+void MapLoader::arrived() {
+  Load& load = Load::gI();
+  const int id = load.mapCurrent;
+  isChangeTexMap = false;
+  readGrid(id);
+  if (!isLoadDataMap_) MapPath::gI().Init(id);
+  if (id < kFirstOfServer) Arrival::setPosMap(id);
+  load.listChairs.clear();
+  Arrival::gI().setColisionMap(id);
+  for (const char* part : {"duong", "nha"})
+    if (Object* const found = load.mapObject->find(part)) mergeMeshes(*found);
+  if (CameraPlayer* const camera = CameraPlayer::gI(); camera && id == kOverview)
+    camera->resetPosCamMiniMap();
+  MsgPopup::gI().end();
+}
+
+// The player stands on an empty place, and can leave it.
+void MapLoader::giveUp() {
+  isChangeTexMap = false;
+  MsgPopup::gI().end();
+  addQuickMsg(MyTT::CoLoiXayRa);
+}
+
+// --- The same map, and none
 
 void MapLoader::changeArea() {
   Load& load = Load::gI();

@@ -7,33 +7,60 @@
 
 class MyAsset;
 
-// Brings the map that an id means, and with it the walk grid. Ids below 100 are parks, from 500 on maps of
-// the server. A model that is not on the device yet is waited for; the world stands still meanwhile.
+// Brings the map that an id means, and with it the walk grid: parks below 100, maps of the server from 500
+// on, the rooms for dances and weddings, houses. What comes with the program is there at once. A model of the
+// server may have to be waited for; the world stands still meanwhile.
 class MapLoader {
  public:
   static MapLoader& gI() { return engine::single<MapLoader>(); }
 
+  // --- Parks, and maps of the server
   void loadMap(int id);
   struct Kind {
     bool isBeach = false, isRotate = false;
     int16_t IDnightMap = 0;
   };
   void loadMapSV(int id, Kind kind);
-  void changeArea();  // the same map again: another copy of it, with other people
+  void loadMapNight(int16_t IDnightMap);  // the same place by night, when one comes from the overview map
+  int shopType = 0;                       // some kinds of shops have a room of their own
+
+  // --- Rooms for dances and weddings
+  void loadMapWait(int id);
+  void loadMapWaitWedding(int id);
+  void loadMapWedding(int id);
+  bool updateLoadMapDance(int map, bool isBeachMap);  // false while the floor is not there
+  int bpmMusic = 100;                                 // at which the floor's clips run
+
+  // --- Houses, with what one sees through their windows (0: nothing)
+  void loadMapHouse(int index, int indexOut);
+
+  void changeArea();  // the same map again, with other people
   void clearData();   // no map
 
-  bool isChangeTexMap = false;  // the model is waited for
-  void retry();                 // each physics step while it is
+  bool isWaiting() const { return isChangeTexMap || waitLoadMap_; }
+  bool isChangeTexMap = false;  // a model of the server is waited for
+  void UpdateLoadMap();         // each physics step: houses
+  void retry();                 // and the other models
 
  private:
   using AssetPtr = std::shared_ptr<MyAsset>;
-  void begin();
-  bool isLoaded(int id) const;
-  void loadMapData(int id);
-  void place(const AssetPtr& asset, const std::string& name);
-  void setUp(int id);
+  static void begin();
+  static void clearPeople();
   void destroyMap();
-  bool checkNightMap() const;  // the city's overview map is left
+  bool checkNightMap() const;  // the overview map is left
 
-  bool isLoadDataMap_ = false;  // the model brought its grid
+  int serverModel(int id, bool isNight) const;  // 0: it has none
+  void loadMapData(int id);
+  void loadBuiltIn(int id);
+  void place(const AssetPtr& asset, const std::string& name);  // when it is there
+  void readGrid(int id);
+  void setUp(int id);
+  void arrived();
+  void giveUp();
+
+  AssetPtr asset_;              // that the map is made of, until it is there
+  bool isLoadDataMap_ = false;  // it brought its grid
+
+  AssetPtr mapAsset_, outViewAsset_;
+  bool waitLoadMap_ = false, waitLoadOutView_ = false;
 };

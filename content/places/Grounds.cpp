@@ -131,7 +131,7 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, 
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << ">"
        << R"(<BoxCollider center="0 24 0" size="46 48 14"/>)"
-       << R"(<WorldText name="sign" position="0 54 1" size="9" bold="true" text=")" << sign << "\"/>"
+       << R"(<WorldText name="sign" position="0 58 1.1" size="9" bold="true" text=")" << sign << "\"/>"
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
   more_ += text.str();
 }

@@ -82,13 +82,13 @@ void pier(Grounds& beach) {
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(-330.f, 20.f, 30.f),
-                                  {-250.f, 130.f, 200.f},
+  for (const auto& [x, z, yaw] : {std::tuple(-385.f, 10.f, 30.f),
+                                  {-225.f, 150.f, 200.f},
                                   {-120.f, 190.f, 90.f},
                                   {60.f, 200.f, 10.f},
-                                  {300.f, 150.f, 150.f},
-                                  {340.f, 10.f, 260.f},
-                                  {-350.f, 190.f, 320.f},
+                                  {385.f, 205.f, 150.f},
+                                  {388.f, 0.f, 260.f},
+                                  {-390.f, 205.f, 320.f},
                                   {200.f, 215.f, 60.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
@@ -128,10 +128,10 @@ Bytes makeBeach() {
   shore(beach);
   pier(beach);
   life(beach);
-  beach.put("parkGate", {-150, 250}, 0, 180);
-  beach.portal("pathPark", {-150, 250}, 180, {0, 34}, "🌳");
-  beach.put("cityGate", {130, 250}, 0, 180);
-  beach.portal("mapsv3", {130, 250}, 180, {0, 34}, "🏙️");
+  beach.put("parkGate", {-335, 85}, 0, 45);
+  beach.portal("pathPark", {-335, 85}, 45, {0, 34}, "🌳");
+  beach.put("cityGate", {335, 85}, 0, 315);
+  beach.portal("mapsv11", {335, 85}, 315, {0, 34}, "🏙️");
   beach.add(R"(<Object name="posJoin" position="0 0 150" rotation="0 180 0"/>)");
   return beach.write();
 }

@@ -171,9 +171,9 @@ Bytes makePark() {
   picnic(park);
   greenery(park);
   park.put("cityGate", {0, -286}, 0);
-  park.portal("mapsv3", {0, -286}, 0, {0, 34}, "🏙️");
-  park.put("beachGate", {344, 0}, 0, 90);
-  park.portal("beach", {344, 0}, 270, {0, 34}, "🏖️");
+  park.portal("mapsv11", {0, -286}, 0, {0, 34}, "🏙️");
+  park.put("beachGate", {340, -10}, 0, 315);
+  park.portal("beach", {340, -10}, 315, {0, 34}, "🏖️");
   park.add(R"(<Object name="posJoin" position="0 0 190" rotation="0 180 0"/>)");
   return park.write();
 }

@@ -43,9 +43,9 @@ void pavement(Grounds& street) {
   for (int i = 0; i < 10; ++i) {
     const float x = -330 + float(i) * 72;
     if (std::abs(x) < 30) continue;
-    street.put("tree", {x, -24}, 7, x);
+    street.put("tree", {x, -104}, 7, x);  // where it hides nobody
     street.put("lamp", {x + 36, -18}, 4);
-    street.put("tree", {x + 20, 112}, 7, x * 2);
+    for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + 20 + at, 112}, 7, x + at * 9);
   }
   for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
     street.put("bench", {x, -28}, 0, 180);
@@ -67,6 +67,7 @@ void pavement(Grounds& street) {
 Bytes makeStreet() {
   Grounds street(11, {285.2831f, -300.2388f}, {760, 480});
   street.addModel("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
+  street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addModel("lamp", things::lamp());
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf));
@@ -76,8 +77,8 @@ Bytes makeStreet() {
   pavement(street);
   street.put("parkGate", {0, -122}, 0);
   street.portal("pathPark", {0, -122}, 0, {0, 34}, "🌳");
-  street.put("beachGate", {356, -62}, 0, 90);
-  street.portal("beach", {356, -62}, 270, {0, 34}, "🏖️");
+  street.put("beachGate", {350, -66}, 0, 315);
+  street.portal("beach", {350, -66}, 315, {0, 34}, "🏖️");
   street.add(R"(<Object name="posJoin" position="0 0 -40" rotation="0 180 0"/>)");
   return street.write();
 }

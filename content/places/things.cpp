@@ -91,7 +91,7 @@ MeshPtr gate(Color color) {
     arch.emplace_back(std::cos(a) * 23, 38 + std::sin(a) * 12, 0, 2.2f);
   }
   it.paint(color).limb(arch, 1, 8);
-  it.paint(kWhite).box({0, 54, 0}, {19, 6, 1}, 0.9f);
+  it.paint(kWhite).box({0, 58, 0}, {19, 6, 1}, 0.9f);
   return it.finish();
 }
 

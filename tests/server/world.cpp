@@ -131,15 +131,17 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
          "000D 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00");
   minh.wait(Cmd::CUSTOM_FUNCTION);
 
-  minh.park.doJoin(500, 0, {10, 0, 10});
-  expect(minh.wait(Cmd::ME_JOIN_PARK), "01F4 0000 000A 0000 000A 0000 00 00 00 00 00 0000");
+  minh.park.doJoin(11, 0, {10, 0, 10});
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "000B 0000 000A 0000 000A 0000 00");
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
-  lan.park.doJoin(500, 0, {1, 2, 3});
+  lan.park.doJoin(11, 0, {1, 2, 3});
   expect(minh.wait(Cmd::PLAYER_JOIN_PARK),
          "LAN 'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00 00");
 
   minh.park.doJoin(13, 77, {});
   expect(minh.wait(Cmd::ME_JOIN_PARK), "000D FFFF 'There is no way in.'");
+  minh.park.doJoin(777, 0, {});
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "0309 FFFF 'There is no way in.'");
 }
 
 TEST_F(World, knowsWhoComesBack) {

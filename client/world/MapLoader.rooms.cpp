@@ -1,0 +1,130 @@
+// Rooms for dances and weddings, and houses.
+#include "client/world/MapLoader.h"
+
+#include "client/base/Res.h"
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/Arrival.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/ChairObj.h"
+#include "client/world/DarkScreen.h"
+#include "client/world/Load.h"
+#include "client/world/MapPath.h"
+#include "client/world/Weather.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Clock.h"
+
+using namespace engine;
+
+static constexpr int8_t kServerModel = 3, kHouse = 10, kBuiltIn = 29;
+static constexpr int kOverview = 15, kFloorWithSeats = 7;
+
+// --- Waiting rooms
+
+void MapLoader::loadMapWait(int id) {
+  constexpr int kBeach = 100, kRaised = 103;
+  Load& load = Load::gI();
+  const bool isNight = checkNightMap();
+  begin();
+  if (load.isBeachMap) id += kBeach;
+  if (id != load.mapCurrent) clearPeople();
+  destroyMap();
+  const std::string name = "WD" + std::to_string(id) + (id == kRaised && isNight ? "N" : "");
+  place(AssetManager::gI().GetAsset(kBuiltIn, name, true), "Map wait " + std::to_string(id));
+  load.mapCurrent = id;
+  if (load.mapObject) {
+    load.mapObject->setPosition({0, Load::offsetY, id == kRaised ? 180 : 0});
+    Arrival::gI().setColisionMap(id);
+  }
+  MapPath::gI().Init(Res::ReadFile("/map" + name));
+  load.isWaitDance = true;
+}
+
+void MapLoader::loadMapWaitWedding(int id) {
+  Load& load = Load::gI();
+  begin();
+  load.listChairs.clear();
+  if (load.mapObject) Arrival::gI().findSeats(kFloorWithSeats);
+  Weather::gI().reloadWeather();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->canRotateCamera = true;
+  MapPath::gI().Init(id);
+  load.isWaitDance = true;
+}
+
+// --- Floors
+
+static void playAtTempo(Animation& clips, int bpm) {
+  for (const char* name : {"thuong", "showtime"})
+    if (ClipState* const clip = clips.clip(name)) clip->setSpeed(float(bpm / 100));  // whole numbers
+}
+
+bool MapLoader::updateLoadMapDance(int map, bool isBeachMap) {
+  constexpr int kFirstFloor = 300, kEvening = 50, kEveningBegins = 19;
+  if (map < kFirstFloor) map += isBeachMap ? 200 : 100;
+  if (gameClock().localTime().tm_hour >= kEveningBegins &&
+      Res::CheckData(std::to_string(map + kEvening), kServerModel))
+    map += kEvening;
+
+  Load& load = Load::gI();
+  destroyMap();
+  place(AssetManager::gI().GetAsset(kServerModel, map, true), "Map wedding " + std::to_string(map));
+  if (!load.mapObject) return false;
+  if (map >= kFirstFloor) load.mapObject->setPosition(Vec3(0));
+  if (auto* const clips = load.mapObject->get<Animation>()) playAtTempo(*clips, bpmMusic);
+  load.mapObject->add<DarkScreen>().TimeChangeColor = 0.5f;
+  load.isLoadAllDynamicObj = true;
+  Arrival::gI().setColisionMap(kFloorWithSeats);
+  return true;
+}
+
+void MapLoader::loadMapWedding(int id) {
+  Load& load = Load::gI();
+  load.ClearPlayerLeaveDance();
+  load.removePlayer();
+  isChangeTexMap = !updateLoadMapDance(id, false);
+  load.mapCurrent = id;
+  MapPath::gI().Init(id);
+  load.isWaitDance = false;
+}
+
+// --- Houses
+
+void MapLoader::loadMapHouse(int index, int indexOut) {
+  begin();
+  clearPeople();
+  destroyMap();
+  AssetManager& assets = AssetManager::gI();
+  mapAsset_ = assets.GetAsset(kHouse, index, true);
+  waitLoadMap_ = true;
+  Load::gI().mapCurrent = index;
+  waitLoadOutView_ = indexOut > 0;
+  if (waitLoadOutView_) outViewAsset_ = assets.GetAsset(kHouse, indexOut, true);
+  Load::gI().isWaitDance = false;
+}
+
+void MapLoader::UpdateLoadMap() {
+  Load& load = Load::gI();
+  if (waitLoadMap_ && (mapAsset_->error || load.mapCurrent == kOverview)) {
+    waitLoadMap_ = false;
+    return MsgPopup::gI().end();
+  }
+  if (waitLoadMap_) {
+    place(mapAsset_, "Map house " + std::to_string(load.mapCurrent));
+    if (!load.mapObject) return;
+    waitLoadMap_ = false;
+    load.mapObject->setPosition({100, Load::offsetY, -400});
+    load.hideArrowTarget();
+    Arrival::gI().setColisionMap(load.mapCurrent);
+    MsgPopup::gI().end();
+  }
+  if (!waitLoadOutView_ || !load.mapObject) return;
+  waitLoadOutView_ = !outViewAsset_->error && load.mapCurrent != kOverview;
+  const TemplatePtr view =
+      waitLoadOutView_ && outViewAsset_->HasData() ? outViewAsset_->GetAssetNow() : nullptr;
+  if (!view) return;
+  waitLoadOutView_ = false;
+  load.outView = instantiate(*view, load.mapObject.get());
+  load.outView->setLocalPosition(Vec3(0));
+}

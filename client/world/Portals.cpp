@@ -1,0 +1,92 @@
+#include "client/world/Portals.h"
+
+#include <charconv>
+#include <optional>
+#include <string_view>
+#include <unordered_map>
+
+#include "client/home/FarmService.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/Arrival.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+
+static std::unordered_map<std::string, Portals::Way>& table() {
+  static std::unordered_map<std::string, Portals::Way> ways;
+  return ways;
+}
+
+Portals::Portals(std::initializer_list<std::pair<const char*, Way>> ways) {
+  table().insert(ways.begin(), ways.end());
+}
+
+static void join(int room) { ParkService::gI().doJoin(room, -1, engine::Vec3(0)); }
+
+// "mapsv505": any room of the server.
+static std::optional<int> roomOf(const std::string& name) {
+  constexpr std::string_view kPrefix = "mapsv";
+  const size_t place = name.find(kPrefix);
+  if (place == name.npos) return {};
+  const std::string number = std::string(name).erase(place, kPrefix.size());
+  int room = 0;
+  const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), room);
+  if (error != std::errc() || end != number.data() + number.size()) return {};
+  return room;
+}
+
+bool Portals::take(const std::string& name) {
+  if (const auto room = roomOf(name)) {
+    join(*room);
+    Arrival::gI().saveLastPosMap();
+    MsgPopup::gI().startWaiting();
+    return true;
+  }
+  Load::gI().isBeachMap = false;
+  const auto found = table().find(name);
+  if (found == table().end()) return false;
+  found->second();
+  return true;
+}
+
+// --- To other parks
+
+template <int room>
+static void waitFor() {
+  Load::gI().isChangeZone = false;
+  MsgPopup::gI().startWaiting();
+  join(room);
+}
+
+// The modern world has one map of all, in place of the parks between the others.
+template <int classicRoom>
+static void goBetween() {
+  constexpr int kOverview = 15;
+  MsgPopup::gI().startWaiting();
+  if (Canvas::gI().isVX1) return join(classicRoom);
+  join(kOverview);
+  GameScr::gI().isChangeArea = classicRoom != 13;
+}
+
+static const Portals parks{
+    {"airPort", waitFor<20>},      {"waterPark", waitFor<12>},   {"lovePark", waitFor<14>},
+    {"beach", waitFor<21>},        {"mapHall", waitFor<5>},      {"cafe", waitFor<8>},
+    {"mainPark", [] { join(9); }}, {"outSide", [] { join(4); }}, {"petArena", [] { join(3); }},
+    {"wedding1", goBetween<6>},    {"pathPark", goBetween<13>},  {"backCafe", goBetween<17>},
+    {"giaiTri", goBetween<17>}};
+
+// --- Home, and out
+
+static const Portals others{{"farm",
+                             [] {
+                               GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+                               FarmService::gI().getInfoHouse(0, -1);
+                               MsgPopup::gI().startWaiting();
+                             }},
+                            {"exit", [] {
+                               MsgPopup::gI().startWaiting();
+                               GameScr::gI().isExit = true;
+                               GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+                             }}};

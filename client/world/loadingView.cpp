@@ -1,0 +1,82 @@
+// The own character waits in front of the loading view, and appears in the world when that ends.
+#include "client/world/loadingView.h"
+
+#include "client/characters/Mirel.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/CameraPlayer.h"
+
+using namespace engine;
+
+namespace {
+
+struct Pose {
+  Vec3 place{0};  // of the character in the world
+  bool isInView = false;
+};
+Pose& pose() { return single<Pose>(); }
+
+Mirel* own() {
+  Mirel* const mirel = Canvas::gI().mirel.get();
+  return mirel && mirel->gameObj ? mirel : nullptr;
+}
+
+void stop(Mirel& mirel) {
+  mirel.resetMove();
+  mirel.removeAction();
+}
+
+Vec3 inView(const Mirel& mirel) {
+  constexpr float kTaller = 3, kFloating = 12;
+  const float lower = (mirel.gender == Base::BOY ? kTaller : 0) + (mirel.isFlying() ? kFloating : 0);
+  return MsgPopup::gI().objArm->position() - Vec3(0, lower, 0);
+}
+
+void enterView() {
+  constexpr int kToViewer = 340;
+  if (!own() || own()->body.isShowLowModel()) return;  // not before it is dressed
+  stop(*own());
+  pose() = {own()->GetPosition(), true};
+  own()->tag.showName(false);
+  own()->setAngle(kToViewer);
+  own()->setPosition(inView(*own()));
+}
+
+void leaveView() {
+  if (!own()) return;
+  stop(*own());
+  own()->tag.showName(true);
+  if (std::exchange(pose().isInView, false)) own()->setPosition(pose().place);
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (!camera) return;
+  camera->SetTarget(&own()->body.GetCameraTarget());
+  camera->ResetPos();
+}
+
+const At waits(Moment::ViewWaits, [] {
+  if (own()) own()->resetAction();
+});
+const At opens(Moment::ViewOpens, [] {
+  pose().isInView = false;  // of one that a restart has taken away
+  enterView();
+});
+const At ends(Moment::ViewEnds, leaveView);
+const At endsNow(Moment::ViewEndsNow, leaveView);
+
+}  // namespace
+
+// At a login the view is there before the character.
+void updateLoadingView() {
+  if (!own()) return;
+  own()->body.updateLoadObject();
+  if (!pose().isInView) enterView();
+}
+
+void placeOwn(Vec3 at) {
+  if (!own()) return;
+  if (pose().isInView)
+    pose().place = at;
+  else
+    own()->setPosition(at);
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/core/math.h"
+
+// Puts the own character somewhere. As long as it waits in front of the loading view, it goes there when that
+// ends.
+void placeOwn(engine::Vec3 at);
+
+void updateLoadingView();  // each physics step while it shows: the character gets dressed there

@@ -1,0 +1,142 @@
+// What the server tells of the map that the player is on.
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+
+using namespace engine;
+
+namespace {
+
+struct MeJoin {
+  explicit MeJoin(myReader& in) {
+    constexpr int kRefused = -1, kWithoutPlayers = -2, kFirstWithKind = 500;
+    join.room = in.ReadShort();
+    join.board = in.ReadShort();
+    isRefused = join.board == kRefused;
+    if (isRefused) {
+      why = in.ReadUTF();
+      return;
+    }
+    if (join.board != kWithoutPlayers) {
+      join.position = in.ReadShort3();
+      for (int left = in.ReadShort(); left > 0; --left) join.players.push_back(PlayerJoin::readInRoom(in));
+    }
+    for (int left = in.ReadByte(); left > 0; --left) join.objects.push_back(DynamicRecord::readInRoom(in));
+    std::erase_if(join.objects, [](const DynamicRecord& each) { return !each.isKnown(); });
+    if (join.room < kFirstWithKind || in.available() == 0) return;
+    join.typeMap = in.ReadSByte();
+    join.kind.isBeach = in.ReadBool();
+    in.ReadBool();  // a bus: every map has one or not
+    join.kind.isRotate = in.ReadBool();
+    join.kind.IDnightMap = in.ReadShort();
+  }
+  void apply() {
+    GameScr& world = GameScr::gI();
+    isRefused ? world.onRefused(why) : world.onJoin(std::move(join));
+  }
+  GameScr::Join join;
+  bool isRefused;
+  std::string why;
+};
+
+struct PlayerJoins {
+  explicit PlayerJoins(myReader& in) : player(PlayerJoin::readJoining(in)) {}
+  void apply() const { GameScr::gI().onAnyJoin(player); }
+  PlayerJoin player;
+};
+
+struct PlayerLeaves {
+  explicit PlayerLeaves(myReader& in) : player(in.ReadInt()) {}
+  void apply() const { GameScr::gI().onPlayerLeave(player); }
+  int32_t player;
+};
+
+struct Move {
+  explicit Move(myReader& in) : player(in.ReadInt()), to(in.ReadShort3()) {
+    in.ReadSByte();
+    angle = in.ReadShort();
+  }
+  void apply() const { GameScr::gI().onMove(player, to, angle); }
+  int32_t player;
+  Vec3 to;
+  int16_t angle;
+};
+
+struct Feeling {
+  explicit Feeling(myReader& in) : player(in.ReadInt()) {
+    in.ReadSByte();
+    angle = in.ReadShort();
+    action = in.ReadShort();
+  }
+  void apply() const { GameScr::gI().onAction(player, action, angle); }
+  int32_t player;
+  int16_t angle, action;
+};
+
+struct Seat {
+  explicit Seat(myReader& in) : player(in.ReadInt()), chair(in.ReadShort()) {
+    if (chair == -1) return;
+    place = in.ReadShort();
+    angle = in.ReadShort();
+    in.ReadShort2();  // where it is
+  }
+  void apply() const { GameScr::gI().onSetAction(player, chair, place, angle); }
+  int32_t player;
+  int16_t chair, place = 0, angle = 0;
+};
+
+struct Level {
+  explicit Level(myReader& in) : player(in.ReadInt()), kind(in.ReadSByte()) {
+    if (kind == 1 || kind == 2) {
+      in.ReadShort();
+      action = in.ReadShort();
+      in.ReadUTF();
+    } else if (kind == 3 || kind == 4) {
+      onOff = in.ReadSByte();
+    }
+  }
+  void apply() const {
+    Mirel* const mirel = Load::gI().getMirel(player);
+    if (kind == 1 || kind == 2)
+      GameScr::gI().onChangeLV(player, kind, action);
+    else if ((kind == 3 || kind == 4) && mirel && mirel->isOwn())
+      mirel->tag.CreateLevelUpParticle(kind, onOff);
+  }
+  int32_t player;
+  int8_t kind, onOff = 0;
+  int16_t action = 0;
+};
+
+// How somebody stands and moves from now on.
+struct Motion {
+  explicit Motion(myReader& in) : player(in.ReadInt()), kind(in.ReadByte()) {
+    if (kind != kNew) return;
+    move = in.ReadShort();
+    stand = in.ReadShort();
+    speed = float(in.ReadShort()) / 10;
+  }
+  void apply() const {
+    Mirel* const mirel = Load::gI().getMirel(player);
+    if (!mirel || kind > kNew) return;
+    if (kind == kNew) mirel->SetDefaultAction(stand, move, speed);
+    GameScr::gI().onAction(player, mirel->standAction, -1);
+  }
+  static constexpr uint8_t kNew = 1;
+  int32_t player;
+  uint8_t kind;
+  int16_t move = 0, stand = 0;
+  float speed = 0;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ME_JOIN_PARK, reads<MeJoin>},
+                                      {Cmd_Message::PLAYER_JOIN_PARK, reads<PlayerJoins>},
+                                      {Cmd_Message::PLAYER_LEAVE_PARK, reads<PlayerLeaves>},
+                                      {Cmd_Message::MOVE_PARK, reads<Move>},
+                                      {Cmd_Message::MIREL_FEEL, reads<Feeling>},
+                                      {Cmd_Message::SET_ACTION, reads<Seat>},
+                                      {Cmd_Message::CHANGE_LEVEL, reads<Level>},
+                                      {Cmd_Message::CHANGE_MOVE_OTHER, reads<Motion>}};
+
+}  // namespace
