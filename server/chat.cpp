@@ -18,6 +18,11 @@ void addChat(World& world) {
     if (receiver)
       receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
   });
+  world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
+    constexpr int kLine = 7, kText = 0;
+    const std::string name = in.word();
+    return std::move(Reply(Cmd::REQUEST_CLAN).b(kLine).u(name).u(in.rest()).b(kText));
+  });
   world.on(Cmd::CHAT_VOICE, [](Player& player, Request& in) {
     if (in.b("kind") == 1) player.send(Reply(Cmd::CHAT_VOICE).b(1).z(false));  // voice messages are off
   });

@@ -55,7 +55,7 @@ void ChatScreen::addPlayer(int32_t ID, const std::string& name, const std::strin
   conversation->addText(kind == CLAN && !isOwner ? harmless(name) + ": " + text : text, isOwn);
   if (typeMess != kBuzz) return;
   SystemDiaLog::gI().start(harmless(conversation->name) + " " + MyTT::guibuzzdenban, 3);
-  if (conversation == chatPlayer) currentIdChatPlayer_ = ID;
+  if (chatPlayer && chatPlayer->IDPlayer == ID) currentIdChatPlayer_ = ID;
 }
 
 void ChatScreen::addVoiceChat(int32_t ID, const std::string& name, int32_t IDvoice, int16_t length,
@@ -96,7 +96,8 @@ void ChatScreen::toTop(const Conversation& conversation) {
 // --- Unread ones. What everybody says does not count.
 
 void ChatScreen::countUnread(ElementPlayer& conversation) {
-  const bool isInSight = &conversation == chatPlayer.get() && IsCurrent();
+  // By the id: a tab may have been open before there was a conversation.
+  const bool isInSight = IsCurrent() && chatPlayer && chatPlayer->IDPlayer == conversation.IDPlayer;
   if (conversation.focusTab == CHUNG || isInSight) return;
   ++conversation.numMess;
   ++Hud::gI().numMess;

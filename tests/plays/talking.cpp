@@ -8,7 +8,6 @@
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
 #include "engine/files/Preferences.h"
-#include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -48,13 +47,15 @@ struct Talking : Play, Place {
   Mirel* findPlayer(int32_t id) override { return id == 8 ? nam.get() : nullptr; }
   using Play::enter;
 
-  static std::string utf(const std::string& text) { return {char(text.size() >> 8), char(text.size())}; }
-  static void receive(int8_t command, Bytes bytes, std::initializer_list<std::string> texts, int kind = -1) {
+  // The bytes, then each text behind its length, then the kind if there is one.
+  static void receive(int8_t command, Bytes payload, std::initializer_list<std::string> texts,
+                      int kind = -1) {
     for (auto& text : texts) {
-      for (char each : utf(text) + text) bytes.push_back(uint8_t(each));
+      payload.insert(payload.end(), {uint8_t(text.size() >> 8), uint8_t(text.size())});
+      payload.insert(payload.end(), text.begin(), text.end());
     }
-    if (kind >= 0) bytes.push_back(uint8_t(kind));
-    Message message(command, std::move(bytes));
+    if (kind >= 0) payload.push_back(uint8_t(kind));
+    Message message(command, std::move(payload));
     GlobalMessageHandler::gI().onMessage(message);
   }
   static void says(const std::string& line) { receive(Cmd_Message::CHAT_PARK, {0, 0, 0, 8}, {"", line}); }
@@ -109,13 +110,22 @@ TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
   writes(21, "Admin", "I am not");
   writes(22, "Rosa", "hi");
   ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "admin", "Welcome!", false, 0);
-  receive(Cmd_Message::REQUEST_CLAN, {7}, {"Rosa", "to all of us"}, 0);
+  server->command("clan Rosa to all of us");
+  waitFor("the clan's line", [] { return ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN) != nullptr; });
   EXPECT_EQ(inbox(), "General Admin " + MyTT::fam + " Rosa Admin ");
   writes(21, "Admin", "again");
   EXPECT_EQ(ChatScreen::gI().listChildPlayer[3]->IDPlayer, 21);
   EXPECT_EQ(ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)->listTextContent.size(), 1u);
   EXPECT_EQ(ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN)->listTextContent[0].content,
             "Rosa: to all of us");
+}
+
+TEST_F(Talking, theFirstLineOfAnOpenTabIsRead) {
+  ChatScreen::gI().start();
+  expect("tap " + kChat + "/Top/ScrollView/Content/BtnTab_2");
+  ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "", "Welcome!", false, 0);
+  EXPECT_EQ(expect("text " + kList + "/Chat item: 0/Bg/TextMesh"), "Welcome!");
+  EXPECT_EQ(Hud::gI().numMess, 0);
 }
 
 TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
