@@ -110,22 +110,32 @@ void Tag::ShowChatPopup(int, const std::string& content, int32_t color, int IDvo
 
 // --- What it gains
 
-void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
+void Tag::fly(const std::string& name, const std::function<void(UIAddMoney&, Vec2)>& fill) {
   constexpr float kAboveHead = 10;
   const auto& main = Main::main();
-  if (addMoney == 0 || !who_.headObj || !main || !main->panelWorld || !main->camera) return;
+  if (!who_.headObj || !main || !main->panelWorld || !main->camera) return;
   const Vec3 pixel = main->camera->toScreen(who_.headObj->position() + kUp * kAboveHead);
   if (pixel.z <= 0) return;  // behind whoever looks
   Object* const label =
       instantiate("NewUI/Prefabs/" + std::string(Canvas::pathVX) + "/AddMoney", main->panelWorld.get());
   if (!label) return;
-  label->name = "GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney);
-  label->need<UIAddMoney>().setInfo(addMoney, typeMoney, Vec2(pixel));
+  label->name = name;
+  fill(label->need<UIAddMoney>(), Vec2(pixel));
+}
+
+void Tag::AddMoney(int8_t typeMoney, int32_t addMoney) {
+  if (addMoney == 0) return;
+  fly("GoAddMoney_" + std::to_string(typeMoney) + "_" + std::to_string(addMoney),
+      [=](UIAddMoney& label, Vec2 pixel) { label.setInfo(addMoney, typeMoney, pixel); });
+}
+
+void Tag::addInfoFly(const std::string& info) {
+  if (!info.empty()) fly("InfoFly", [&](UIAddMoney& label, Vec2 pixel) { label.setText(info, pixel); });
 }
 
 void Tag::CreateLevelUpParticle(int8_t type, int8_t onOff) {
-  constexpr int8_t kAgain = 0, kEnd = 1;
-  if (!who_.gameObj || !who_.hipObj) return;
+  constexpr int8_t kAgain = 0, kEnd = 1, kKinds = 2;
+  if (!who_.gameObj || !who_.hipObj || type > kKinds) return;  // the others tell of gains: nothing to see
   const bool isNew = listParticleExp_.insert(type).second;
   if (!isNew && onOff == kEnd) listParticleExp_.erase(type);
   if (!isNew && onOff != kAgain) return;

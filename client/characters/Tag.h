@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -9,6 +10,7 @@
 
 class Mirel;
 class NameScript;
+class UIAddMoney;
 
 // What stands around a character: its name with badges, what it says, its shadow, rings and effects.
 class Tag {
@@ -33,6 +35,7 @@ class Tag {
   int32_t timeChat() const { return timeChat_; }  // as long stays what it says
 
   void AddMoney(int8_t typeMoney, int32_t addMoney);
+  void addInfoFly(const std::string& info);  // a text that flies up in the same way
   // A level-up of this kind is seen again with onOff 0, and forgotten with 1.
   void CreateLevelUpParticle(int8_t type, int8_t onOff);
 
@@ -49,6 +52,7 @@ class Tag {
  private:
   void paintName(engine::Color color);
   void hideForPictures();
+  void fly(const std::string& name, const std::function<void(UIAddMoney& label, engine::Vec2 pixel)>& fill);
 
   Mirel& who_;
   engine::Ref<engine::Object> nameObj_, shadow_;

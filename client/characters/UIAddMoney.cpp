@@ -15,7 +15,7 @@ static const Registered<UIAddMoney> registered("UIAddMoney", {field("text", &UIA
                                                               field("icon", &UIAddMoney::rimgMoney)});
 
 void UIAddMoney::setInfo(int32_t addMoney, int8_t typeMoney, Vec2 pixel) {
-  constexpr float kRise = 100, kExperience = 2.2f;
+  constexpr float kExperience = 2.2f;
   const ResGame& res = ResGame::gI();
   txtMoney->setText((addMoney > 0 ? "+" : "") + std::to_string(addMoney));
   const bool isGems = typeMoney == Gems || typeMoney == LockedGems;
@@ -24,6 +24,17 @@ void UIAddMoney::setInfo(int32_t addMoney, int8_t typeMoney, Vec2 pixel) {
     rimgMoney->setTexture(isGems ? res.texGem : typeMoney == Coins ? res.texCoin : res.texExp);
   }
   arrange(typeMoney == Experience ? kExperience : 1);
+  begin(pixel);
+}
+
+void UIAddMoney::setText(const std::string& text, Vec2 pixel) {
+  txtMoney->setText(text);
+  rimgMoney->object().setActive(false);
+  begin(pixel);
+}
+
+void UIAddMoney::begin(Vec2 pixel) {
+  constexpr float kRise = 100;
   object().rect()->setAnchored(canvasFromScreen(pixel));
   desPos_ = object().rect()->anchored().y + kRise;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "engine/core/Object.h"
 
@@ -14,6 +15,7 @@ class UIAddMoney : public engine::Behaviour {
   enum Kind : int8_t { Coins = 1, Gems, LockedGems, Experience };
 
   void setInfo(int32_t addMoney, int8_t typeMoney, engine::Vec2 pixel);  // where it starts
+  void setText(const std::string& text, engine::Vec2 pixel);             // without a picture
   void frame() override;
 
   engine::Ref<engine::Label> txtMoney;
@@ -21,5 +23,6 @@ class UIAddMoney : public engine::Behaviour {
 
  private:
   void arrange(float scale);
+  void begin(engine::Vec2 pixel);
   float desPos_ = 0;
 };

@@ -47,7 +47,7 @@ class GameScr : public MyScreen {
   void onMove(int32_t idUser, engine::Vec3 posTo, int DesAngle);
   void onAction(int32_t idUser, int16_t action, int16_t angle);
   void onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle);
-  void onChangeLV(int32_t idUser, int8_t typeLV, int16_t action);
+  void onChangeLV(int32_t idUser, int8_t typeLV, int16_t action, const std::string& info);
 
   // --- While it is current
   void updateKey() override;

@@ -71,9 +71,10 @@ void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t a
   if (mirel) mirel->OnActionItem(chair, seat, angle);
 }
 
-void GameScr::onChangeLV(int32_t idUser, int8_t typeLV, int16_t action) {
+void GameScr::onChangeLV(int32_t idUser, int8_t typeLV, int16_t action, const std::string& info) {
   Mirel* const mirel = find(idUser);
   if (!mirel) return;
   if (action > 0 && mirel->action == mirel->standAction) onAction(idUser, action, -1);
   if (mirel->gameObj) mirel->tag.CreateLevelUpParticle(typeLV, 0);
+  mirel->tag.addInfoFly(info);
 }

@@ -92,7 +92,7 @@ struct Level {
     if (kind == 1 || kind == 2) {
       in.ReadShort();
       action = in.ReadShort();
-      in.ReadUTF();
+      info = in.ReadUTF();
     } else if (kind == 3 || kind == 4) {
       onOff = in.ReadSByte();
     }
@@ -100,13 +100,14 @@ struct Level {
   void apply() const {
     Mirel* const mirel = Load::gI().getMirel(player);
     if (kind == 1 || kind == 2)
-      GameScr::gI().onChangeLV(player, kind, action);
+      GameScr::gI().onChangeLV(player, kind, action, info);
     else if ((kind == 3 || kind == 4) && mirel && mirel->isOwn())
       mirel->tag.CreateLevelUpParticle(kind, onOff);
   }
   int32_t player;
   int8_t kind, onOff = 0;
   int16_t action = 0;
+  std::string info;
 };
 
 // How somebody stands and moves from now on.

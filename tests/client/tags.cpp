@@ -140,6 +140,18 @@ TEST_F(Tags, anAmountFliesUpAndIsGone) {
   EXPECT_NEAR(labels[0]->rect()->anchored().y, before + 72, 0.1f);
   frames(30);
   EXPECT_TRUE(labels.empty());
+
+  own->headObj = other.headObj;
+  receive("02 0000000A 0000 00000001 00000002 00000003", Cmd_Message::ON_MONEY);
+  EXPECT_EQ(Canvas::gI().purse.money3, 3);
+  EXPECT_EQ(labels.size(), 1u);
+  own->myDanceLevel = 4;
+  receive("00000064 0005 07 0000 00", Cmd_Message::UPDATE_LV);
+  EXPECT_EQ(labels.size(), 4u) << "the experience, a level and its part";
+  other.tag.CreateLevelUpParticle(1, 0);
+  other.tag.addInfoFly("YUS");
+  EXPECT_EQ(labels.back()->find("Text")->need<Label>().text(), "YUS");
+  EXPECT_TRUE(other.hipObj->find("lvUp1"));
 }
 
 }  // namespace
