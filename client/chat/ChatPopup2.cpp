@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/base/HDFont.h"
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/coloured.h"
