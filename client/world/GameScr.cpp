@@ -59,7 +59,8 @@ void GameScr::onJoin(Join join) {
     own()->tag.destroyCircleDance();
     own()->tag.destroyCircleWaitRoom();
   }
-  if (!MapLoader::gI().isWaiting()) MsgPopup::gI().end();
+  MsgPopup& view = MsgPopup::gI();
+  MapLoader::gI().isWaiting() ? view.startWaiting() : view.end();
   isChangeArea = false;
   DelayedActions::gI().startActionDelay();
 }

@@ -1,0 +1,169 @@
+#include "client/net/GlobalMessageHandler.h"
+#include "client/ui/FadeScreen.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/ChairObj.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kCreation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+
+struct InTheWorld : Play {
+  InTheWorld() {
+    expect("tap " + kCreation + "/Name");
+    expect("type Lan");
+    expect("tap " + kCreation + "/BgBot/CreatePlayerBtn");
+    arrive(13);
+  }
+  void arrive(int room) {
+    expect("wait 10 room=" + std::to_string(room));
+    expect("wait 10 popup=none");
+  }
+  void take(const std::string& portal) { GameScr::gI().doJoin(portal); }
+
+  Load& load = Load::gI();
+  GameScr& world = GameScr::gI();
+  static Mirel& own() { return *Canvas::gI().mirel; }
+};
+
+struct WithNam : InTheWorld {
+  WithNam() {
+    nam.enter(server->gamePort());
+    nam.join(13, {300, 0, 60});
+    waitFor("Nam", [this] { return namHere() && namHere()->gameObj; });
+  }
+  Mirel* namHere() { return load.getMirel(nam.id); }
+  Bot nam{"Nam"};
+};
+
+TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
+  ASSERT_TRUE(namHere());
+  EXPECT_EQ(namHere()->name, "Nam");
+  const Vec3 goal{340, 0, 20};
+  nam.park.doMove(goal, 45);
+  waitFor("his walk", [&] { return glm::distance(namHere()->GetPosition(), goal) < 2; });
+  expect("walk 330 90");
+  expect("step 5");
+  Message move = nam.wait(Cmd_Message::MOVE_PARK);
+  EXPECT_EQ(move.r.ReadInt(), own().ID);
+  EXPECT_EQ(move.r.ReadShort3(), Vec3(330, 0, 90));
+
+  nam.park.setAction(0, 0, 90, {});
+  waitFor("him to sit", [this] { return namHere()->action == Base::SIT; });
+  EXPECT_FALSE(load.getChairObj(0)->checkCanSit(0));
+  nam.park.doJoin(21, -1, {});
+  waitFor("him to leave", [this] { return !namHere(); });
+  EXPECT_TRUE(load.getChairObj(0)->checkCanSit(0));
+}
+
+TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
+  take("beach");
+  arrive(21);
+  EXPECT_EQ(load.mapObject->name, "Map 21");
+  const Vec3 way = load.mapObject->find("pathPark/posJoin")->position();
+  EXPECT_LT(glm::distance(own().GetPosition(), way), 15) << "it comes in where the way back is";
+
+  take("nowhere");
+  expect("wait 5 popup=none");
+  waitFor("the picture", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
+  EXPECT_EQ(FadeScreen::gI().color.a, 0);
+
+  take("mapsv777");  // the server refuses it
+  expect("wait 5 popup=InfoPopup");
+  expect("step 20");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 5 popup=none");
+  EXPECT_EQ(world.roomID, 21);
+  EXPECT_LT(glm::distance(own().GetPosition(), way), 15) << "it is back from the loading view";
+
+  take("pathPark");
+  arrive(13);
+  EXPECT_LT(glm::distance(own().GetPosition(), load.mapObject->find("beach/posJoin")->position()), 15);
+}
+
+TEST_F(InTheWorld, aMapThatCannotBeHadIsAnEmptyPlaceWithAWayOut) {
+  GameScr::Join join;
+  join.room = 2;  // its model is the server's, which has none
+  world.onJoin(std::move(join));
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(load.mapObject);
+  EXPECT_FALSE(MapLoader::gI().isWaiting());
+  take("pathPark");
+  arrive(13);
+}
+
+void writePlayer(myWriter& out, int32_t id, Vec3 position) {
+  out.writeInt(id);
+  out.writeUTF("player " + std::to_string(id));
+  out.writeByte(0);
+  out.writeShort(0);
+  out.writeShort3(position);
+  for (int i = 0; i < 2; ++i) out.writeShort(0);
+  out.writeByte(1);
+  for (int i = 0; i < 5; ++i) out.writeShort(-1);
+  for (int i = 0; i < 2; ++i) out.writeInt(0);
+  for (int i = 0; i < 2; ++i) out.writeByte(0);  // not in a car, walks as usual
+}
+
+// While the bodies of those who are there are built, one a frame, the server goes on telling.
+TEST_F(InTheWorld, theFullRoomKeepsUpWithWhatHappensMeanwhile) {
+  constexpr int kPlayers = 20;
+  const auto tell = [](int8_t command, myWriter& out) {
+    Message message(command, out.takeData());
+    GlobalMessageHandler::gI().onMessage(message);
+  };
+  myWriter out;
+  for (int number : {13, 0, 300, 0, 60, kPlayers}) out.writeShort(number);
+  for (int id = 101; id <= 100 + kPlayers; ++id) writePlayer(out, id, {300, 0, 60});
+  out.writeByte(0);
+  const Bytes join = out.takeData();
+  for (int time = 0; time < 2; ++time) {  // the second one ends what the first began
+    out.write(join);
+    tell(Cmd_Message::ME_JOIN_PARK, out);
+  }
+  EXPECT_LT(load.listPlayer.size(), 5u);
+
+  out.writeInt(118);
+  tell(Cmd_Message::PLAYER_LEAVE_PARK, out);
+  out.writeInt(119);
+  out.writeShort3({200, 0, 0});
+  out.writeByte(0);
+  out.writeShort(90);
+  tell(Cmd_Message::MOVE_PARK, out);
+  writePlayer(out, 120, {250, 0, 0});
+  tell(Cmd_Message::PLAYER_JOIN_PARK, out);
+  out.writeInt(117);
+  for (int number : {2, 0, 90, 0, 0}) out.writeShort(number);  // sits down
+  tell(Cmd_Message::SET_ACTION, out);
+
+  expect("frame 30");
+  EXPECT_EQ(load.listPlayer.size(), size_t(kPlayers - 1));
+  EXPECT_FALSE(load.getMirel(118));
+  ASSERT_TRUE(load.getMirel(119) && load.getMirel(117));
+  EXPECT_NEAR(load.getMirel(119)->GetPosition().x, 200, 1);
+  EXPECT_TRUE(load.getChairObj(2)->checkCanSit(0)) << "that waits until all have come";
+  expect("step 160");
+  EXPECT_FALSE(load.getChairObj(2)->checkCanSit(0));
+
+  // What is cut short changes nothing.
+  out.write(BytesView(join).first(join.size() - 20));
+  EXPECT_THROW(tell(Cmd_Message::ME_JOIN_PARK, out), BadRecord);
+  EXPECT_EQ(load.listPlayer.size(), size_t(kPlayers - 1));
+}
+
+TEST_F(InTheWorld, aLostConnectionLeadsBackIntoIt) {
+  server->command("drop game");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  waitFor("the restart", [this] { return load.mapCurrent == -1; });
+  arrive(13);
+  EXPECT_EQ(Canvas::gI().mirel->name, "Lan");
+  EXPECT_EQ(driver().state("screen"), "GameScr");
+}
+
+}  // namespace
