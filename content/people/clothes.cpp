@@ -59,12 +59,13 @@ void legs(Sculptor& it, float end, float width, float cuff) {
   });
 }
 
-// It hangs from the waist; leggings below keep the legs covered when they swing.
+// It hangs from the waist, with room for the knees of who runs; leggings below keep the legs covered when
+// they swing.
 void skirt(Sculptor& it, float length, float width, float folds) {
   it.follow({"hip"}).surface(36, 10, [=](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), out = glm::mix(2.4f, width, std::pow(v, 0.7f));
     const float round = out * (1 + folds * v * std::sin(a * 12));
-    return Vec3(std::cos(a) * round, 11.6f - v * length, std::sin(a) * round * 0.88f);
+    return Vec3(std::cos(a) * round, 11.6f - v * length, std::sin(a) * round * glm::mix(0.88f, 1.08f, v));
   });
 }
 
