@@ -9,6 +9,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/login/SettingPopup.h"
 #include "client/world/ActionParticleAudio.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
@@ -171,7 +172,7 @@ static bool isMain(const SeriPart& part) {
 }
 
 std::shared_ptr<MyAsset> Body::modelOf(const ItemPart& part) {
-  return AssetManager::gI().GetAsset(kPartAsset, part.model(), true);
+  return AssetManager::gI().GetAsset(kPartAsset, part.model(SettingPopup::gI().realLevelGraphics), true);
 }
 
 // A plain part stands in for one that cannot be had, so that no head and no trousers are missing.

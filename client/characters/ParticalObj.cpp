@@ -6,6 +6,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/IconTables.h"
 #include "client/data/ItemPart.h"
+#include "client/login/SettingPopup.h"
 #include "engine/render/Particles.h"
 
 using namespace engine;
@@ -53,7 +54,9 @@ Object& ParticalObj::findBone(const std::string& name, Object& parent) {
 
 void ParticalObj::loadParticle() {
   if (isLoad_ || !playerObj_) return;
-  if (info_.ID < 1 || (info_.typePar == Painted && info_.IDImg <= 0)) {
+  constexpr int kPlain = 2;
+  const bool isSeen = SettingPopup::gI().realLevelGraphics > kPlain;
+  if (!isSeen || info_.ID < 1 || (info_.typePar == Painted && info_.IDImg <= 0)) {
     isLoad_ = true;
     return;
   }

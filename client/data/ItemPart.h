@@ -26,7 +26,7 @@ struct ItemPart {
   int16_t idData = 0, idPart2 = 0;  // numbers of its model, and of a finer one (-1: none)
   // Some models stand in for the one that the number says. The finer ones are for graphics above level 3.
   static int16_t modelOf(int16_t ID, int16_t idData);
-  int16_t model(int levelGraphics = 3) const {
+  int16_t model(int levelGraphics) const {
     return modelOf(ID, idPart2 > 0 && levelGraphics > 3 ? idPart2 : idData);
   }
   std::string name;

@@ -89,7 +89,7 @@ struct People : Catalogue, Place {
   // The models of these parts, as the build made them.
   static void download(std::initializer_list<int16_t> ids) {
     for (const int16_t id : ids) {
-      const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model());
+      const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model(3));
       Res::WriteData(model, int8_t(1), BuiltAsset{1, model}.bytes());
     }
   }

@@ -24,7 +24,7 @@ struct Bodies : People {
     other.gameObj->destroy();
   }
   static void fail(int16_t id) {
-    const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model());
+    const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model(3));
     AssetManager::gI().GetAsset(kPart, model, false);
   }
   // Hair with bones of its own.

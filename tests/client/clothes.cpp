@@ -90,6 +90,17 @@ TEST_F(Dressing, holdsFoodInPlaceOfWhatItHeld) {
   EXPECT_EQ(worn(), "610 ");
 }
 
+TEST(Parts, drawOtherModelsThanTheirOwn) {
+  ItemPart part(700);
+  for (const auto& [data, model] : {std::pair(10, 9998), {1, 9997}, {9999, 700}, {42, 42}}) {
+    part.idData = int16_t(data);
+    EXPECT_EQ(part.model(3), model);
+  }
+  part.idPart2 = 500;
+  EXPECT_EQ(part.model(3), 42);
+  EXPECT_EQ(part.model(4), 500);
+}
+
 TEST_F(Dressing, isToldByTheServer) {
   const auto receive = [](const char* pattern, int8_t command = Cmd_Message::CHANGE_CLOTH_MIREL) {
     Message message(command, bytesOf(pattern));

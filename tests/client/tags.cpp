@@ -4,6 +4,7 @@
 #include "client/characters/UIAddMoney.h"
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
+#include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
@@ -95,6 +96,14 @@ TEST_F(Tags, upgradesShineAtTheirBones) {
       count += int(other.rootObj->findDeep(std::string(foot) + "_foot")->getBelow<Particles>().size());
     return count;
   };
+  EXPECT_EQ(count(), 2);
+  SettingPopup::gI().realLevelGraphics = 2;
+  other.clothes.getSeriByID(kShoes)->isAddParticle = false;
+  steps(2);
+  EXPECT_EQ(count(), 0) << "too much for this device";
+  SettingPopup::gI().realLevelGraphics = 3;
+  other.clothes.getSeriByID(kShoes)->isAddParticle = false;
+  steps(2);
   EXPECT_EQ(count(), 2);
   other.clothes.deletePart(1, kShoes);
   steps(2);
