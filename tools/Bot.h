@@ -3,6 +3,7 @@
 #include <deque>
 #include <stdexcept>
 #include <thread>
+#include <vector>
 
 #include "client/base/RMS.h"
 #include "client/net/GlobalService.h"
@@ -32,13 +33,13 @@ class Bot : public IMessageHandler {
     login.r.ReadSByte();
     id = login.r.ReadInt();
     if (login.r.ReadUTF().empty()) {
-      global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
+      global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", clothes);
       wait(Cmd_Message::CREATE_CHAR);
     }
     return id;
   }
-  void join(int room, engine::Vec3 position = {10, 0, 10}) {
-    park.doJoin(room, -1, position);
+  void join(int room, engine::Vec3 position = {10, 0, 10}, int board = -1) {
+    park.doJoin(room, board, position);
     wait(Cmd_Message::ME_JOIN_PARK);
   }
 
@@ -61,6 +62,7 @@ class Bot : public IMessageHandler {
   GlobalService global;
   ParkService park;
   const std::string name;
+  std::vector<int16_t> clothes;  // of a new character
   int32_t id = 0;
   std::deque<Message> received;
   bool lost = false;

@@ -19,16 +19,27 @@ namespace {
 
 constexpr const char* kUsage =
     "load [PLAYERS [SECONDS [GAME_PORT]]]\n"
-    "100 players for 10 seconds, against a server of its own unless a port on this machine is given.\n";
+    "100 players for 10 seconds, against a server of its own unless a port on this machine is given.\n"
+    "The first 50 walk in the park, where a client can look at them.\n";
 
 constexpr int kPlayersInRoom = 50;
+constexpr int kRooms[] = {13, 11, 21};
+constexpr engine::Vec3 kMiddle{302, 0, 20};         // near where one comes in
 constexpr double kStepEvery = 0.5, kTalkEvery = 5;  // seconds
 
 double now() { return std::chrono::duration<double>(steady_clock::now().time_since_epoch()).count(); }
 
+std::vector<int16_t> clothes(int number) {
+  const int16_t hair[] = {341, 2, 351}, shirts[] = {342, 4, 352}, trousers[] = {343, 6, 353},
+                shoes[] = {344, 8};
+  return {1, hair[number % 3], shirts[number / 3 % 3], trousers[number / 2 % 3], shoes[number % 2]};
+}
+
 // A player who walks in a circle and says what time it is.
 struct Visitor {
-  explicit Visitor(int number) : bot("Visitor " + std::to_string(number)), number(number) {}
+  explicit Visitor(int number) : bot("Visitor " + std::to_string(number)), number(number) {
+    bot.clothes = clothes(number);
+  }
 
   void start() {  // spread over time, as people are
     const double phase = std::fmod(number * std::numbers::phi, 1);
@@ -39,8 +50,9 @@ struct Visitor {
   void act(double time) {
     if (time >= nextStep) {
       nextStep += kStepEvery;
-      const float turn = float(time) + float(number);
-      bot.park.doMove({std::cos(turn) * 200, 0, std::sin(turn) * 200}, 0, turn);
+      const float turn = float(std::fmod(time / 8, 2 * std::numbers::pi)) + float(number);
+      const float far = 60 + 120 * float(std::fmod(number * std::numbers::phi, 1));
+      bot.park.doMove(kMiddle + engine::Vec3(std::cos(turn), 0, std::sin(turn)) * far, 0, -1);
       ++sent;
     }
     if (time >= nextTalk) {
@@ -74,7 +86,8 @@ void run(int players, double length, int port, server::Server* own) {
   for (int i = 0; i < players; ++i) {
     auto& visitor = visitors.emplace_back(std::make_unique<Visitor>(i));
     visitor->bot.enter(port);
-    visitor->bot.join(1000 + i / kPlayersInRoom);
+    const int group = i / kPlayersInRoom, rooms = std::size(kRooms);
+    visitor->bot.join(kRooms[group % rooms], kMiddle, group / rooms);
   }
   std::printf("%d players in, %.1f ms each\n", players, (now() - begin) * 1000 / players);
 
