@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
@@ -12,6 +13,7 @@
 #include "client/world/MapPath.h"
 #include "client/world/loadingView.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
@@ -56,6 +58,15 @@ void Load::update() {
   if (own()) own()->update();
   for (size_t i = 0; i < listPlayer.size(); ++i) listPlayer[i]->update();
   updateTarget();
+  moveSky();
+}
+
+void Load::moveSky() {
+  constexpr float kHeight = 15;
+  const auto& camera = Main::gI().camera;
+  if (!skyFog || !camera) return;
+  const Vec3 eye = camera->object().position();
+  skyFog->setPosition({eye.x, kHeight, eye.z});
 }
 
 void Load::updateTarget() {

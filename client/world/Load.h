@@ -24,6 +24,7 @@ class Load {
   // --- The map
   int32_t mapCurrent = 0;  // -1: none
   engine::Ref<engine::Object> mapObject, outView;
+  engine::Ref<engine::Object> skyFog;  // around the map of all places
   bool isBeachMap = false, isWaitDance = false, isJoinBus = false, isChangeZone = false;
   bool isLoadAllDynamicObj = true;  // what others do may be shown
   static constexpr float offsetY = 0;
@@ -63,4 +64,5 @@ class Load {
 
  private:
   void updateTarget();
+  void moveSky();
 };

@@ -96,6 +96,7 @@ void MapLoader::loadMapData(int id) {
     Load::gI().isChangeZone = false;
   }
   if (id < kFirstOfServer && !Load::gI().mapObject) loadBuiltIn(id);
+  showSky(id == kOverview);
   if (!Load::gI().mapObject) return;
   readGrid(id);
   if (id < kFirstOfServer) Arrival::setPosMap(id);
@@ -105,6 +106,15 @@ void MapLoader::readGrid(int id) {
   const AssetPtr asset = std::exchange(asset_, nullptr);
   const auto grid = asset ? asset->GetBytes("map" + std::to_string(id)) : std::nullopt;
   if (grid) isLoadDataMap_ = MapPath::gI().Init(grid);
+}
+
+void MapLoader::showSky(bool isShown) {
+  constexpr float kScale = 4;
+  auto& sky = Load::gI().skyFog;
+  if (!isShown && sky) sky->destroy();
+  if (!isShown || sky) return;
+  sky = instantiate("map/skyFog");
+  if (sky) sky->setLocalScale(kScale);
 }
 
 void MapLoader::loadBuiltIn(int id) {

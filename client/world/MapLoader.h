@@ -53,6 +53,7 @@ class MapLoader {
   void loadMapData(int id);
   void loadBuiltIn(int id);
   void place(const AssetPtr& asset, const std::string& name);  // when it is there
+  static void showSky(bool isShown);
   void readGrid(int id);
   void setUp(int id);
   void arrived();

@@ -1,0 +1,16 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/math.h"
+#include "engine/resources/Texture.h"
+
+// The coverings of a house's rooms: x is that of the walls, y that of the floor. 0 or less leaves them as
+// they are in the map, which has a child for each room below "tuongObj" and "sanObj", called by its number
+// from 1.
+
+// False: a covering has yet to be loaded, so ask again.
+bool setDataMapHouse(const std::vector<engine::Vec2>& infoHouse);
+// One room, counted from 0. True only when both its walls and its floor were covered.
+bool setDataRoomMapHouse(int room, engine::Vec2 infoH);
+
+engine::TexturePtr loadTextureHouse(int IDImg);  // none until it has been loaded
