@@ -44,6 +44,7 @@ void MapLoader::destroyMap() {
   load.listChairs.clear();
   isChangeTexMap = isLoadDataMap_ = waitLoadMap_ = waitLoadOutView_ = false;
   asset_ = nullptr;
+  floor_ = 0;
 }
 
 void MapLoader::setUp(int id) {
@@ -91,21 +92,12 @@ void MapLoader::loadMapData(int id) {
   const int model = serverModel(id, checkNightMap());
   destroyMap();
   if (model > 0) {
-    place(AssetManager::gI().GetAsset(kServerModel, model, true), "MapDynamic " + std::to_string(id));
-    isChangeTexMap = !Load::gI().mapObject;
+    placeOrWait(AssetManager::gI().GetAsset(kServerModel, model, true), "MapDynamic " + std::to_string(id));
     Load::gI().isChangeZone = false;
   }
   if (id < kFirstOfServer && !Load::gI().mapObject) loadBuiltIn(id);
   showSky(id == kOverview);
-  if (!Load::gI().mapObject) return;
-  readGrid(id);
-  if (id < kFirstOfServer) Arrival::setPosMap(id);
-}
-
-void MapLoader::readGrid(int id) {
-  const AssetPtr asset = std::exchange(asset_, nullptr);
-  const auto grid = asset ? asset->GetBytes("map" + std::to_string(id)) : std::nullopt;
-  if (grid) isLoadDataMap_ = MapPath::gI().Init(grid);
+  if (id < kFirstOfServer && Load::gI().mapObject) Arrival::setPosMap(id);
 }
 
 void MapLoader::showSky(bool isShown) {
@@ -131,22 +123,29 @@ void MapLoader::loadBuiltIn(int id) {
   if (id == kDanceLobby && load.isBeachMap) name += "B";
   if (id == kOverview && !Canvas::gI().isVX1) {
     constexpr int kCity = 1001;
-    place(AssetManager::gI().GetAsset(kServerModel, kCity, true), "Map 15");
-    isChangeTexMap = !load.mapObject;
+    placeOrWait(AssetManager::gI().GetAsset(kServerModel, kCity, true), "Map 15");
   } else {
     place(AssetManager::gI().GetAsset(kBuiltIn, name, false), "Map " + std::to_string(id));
   }
   if (load.mapObject) load.isWaitDance = false;
 }
 
-void MapLoader::place(const AssetPtr& asset, const std::string& name) {
-  asset_ = asset;
+bool MapLoader::place(const AssetPtr& asset, const std::string& name) {
   const TemplatePtr model = asset->HasData() ? asset->GetAssetNow() : nullptr;
-  if (!model) return;
-  Object& map = instantiate(*model);
-  map.name = name;
-  Load::gI().mapObject = map;
+  if (!model) return false;
+  auto& map = Load::gI().mapObject;
+  if (map) map->destroy();  // what stood in for it
+  map = instantiate(*model);
+  map->name = name;
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->map = map;
+  if (const auto grid = asset->GetBytes("map" + name.substr(name.rfind(' ') + 1)))
+    isLoadDataMap_ = MapPath::gI().Init(grid);
+  return true;
+}
+
+void MapLoader::placeOrWait(const AssetPtr& asset, const std::string& name) {
+  isChangeTexMap = !place(asset, name);
+  asset_ = isChangeTexMap ? asset : nullptr;
 }
 
 // --- A model that was not there
@@ -155,20 +154,18 @@ void MapLoader::retry() {
   const int id = Load::gI().mapCurrent;
   if (!asset_ || asset_->error) {
     giveUp();
-  } else if (id >= 200 && id < kFirstOfServer) {
-    isChangeTexMap = !updateLoadMapDance(id, false);
-    if (!isChangeTexMap) MapPath::gI().Init(id);
+  } else if (floor_ != 0) {
+    bringFloor(floor_);
+    if (!isChangeTexMap) MsgPopup::gI().end();
   } else {
-    place(asset_, (id == kOverview ? "Map " : "MapDynamic ") + std::to_string(id));
-    if (Load::gI().mapObject) arrived();
+    placeOrWait(asset_, (id == kOverview ? "Map " : "MapDynamic ") + std::to_string(id));
+    if (!isChangeTexMap) arrived();
   }
 }
 
 void MapLoader::arrived() {
   Load& load = Load::gI();
   const int id = load.mapCurrent;
-  isChangeTexMap = false;
-  readGrid(id);
   if (!isLoadDataMap_) MapPath::gI().Init(id);
   if (id < kFirstOfServer) Arrival::setPosMap(id);
   load.listChairs.clear();
@@ -180,11 +177,11 @@ void MapLoader::arrived() {
   MsgPopup::gI().end();
 }
 
-// The player stands on an empty place, and can leave it.
+// The player stays with what stood in for it, or stands on an empty place, and can leave it.
 void MapLoader::giveUp() {
   isChangeTexMap = false;
   MsgPopup::gI().end();
-  addQuickMsg(MyTT::CoLoiXayRa);
+  if (!Load::gI().mapObject) addQuickMsg(MyTT::CoLoiXayRa);
 }
 
 // --- The same map, and none

@@ -52,15 +52,18 @@ class MapLoader {
   int serverModel(int id, bool isNight) const;  // 0: it has none
   void loadMapData(int id);
   void loadBuiltIn(int id);
-  void place(const AssetPtr& asset, const std::string& name);  // when it is there
+  // Its name ends with the id by which the asset calls the map's grid. False: it is not there.
+  bool place(const AssetPtr& asset, const std::string& name);
+  void placeOrWait(const AssetPtr& asset, const std::string& name);
   static void showSky(bool isShown);
-  void readGrid(int id);
   void setUp(int id);
   void arrived();
   void giveUp();
 
-  AssetPtr asset_;              // that the map is made of, until it is there
-  bool isLoadDataMap_ = false;  // it brought its grid
+  void bringFloor(int id);
+  AssetPtr asset_;              // that is waited for
+  int floor_ = 0;               // the floor that it is; 0: another map
+  bool isLoadDataMap_ = false;  // the model brought its grid
 
   AssetPtr mapAsset_, outViewAsset_;
   bool waitLoadMap_ = false, waitLoadOutView_ = false;

@@ -69,8 +69,11 @@ bool MapLoader::updateLoadMapDance(int map, bool isBeachMap) {
 
   Load& load = Load::gI();
   destroyMap();
-  place(AssetManager::gI().GetAsset(kServerModel, map, true), "Map wedding " + std::to_string(map));
-  if (!load.mapObject) return false;
+  const AssetPtr asset = AssetManager::gI().GetAsset(kServerModel, map, true);
+  if (!place(asset, "Map wedding " + std::to_string(map))) {
+    asset_ = asset;
+    return false;
+  }
   if (map >= kFirstFloor) load.mapObject->setPosition(Vec3(0));
   if (auto* const clips = load.mapObject->get<Animation>()) playAtTempo(*clips, bpmMusic);
   load.mapObject->add<DarkScreen>().TimeChangeColor = 0.5f;
@@ -83,10 +86,15 @@ void MapLoader::loadMapWedding(int id) {
   Load& load = Load::gI();
   load.ClearPlayerLeaveDance();
   load.removePlayer();
-  isChangeTexMap = !updateLoadMapDance(id, false);
+  bringFloor(id);
   load.mapCurrent = id;
-  MapPath::gI().Init(id);
   load.isWaitDance = false;
+}
+
+void MapLoader::bringFloor(int id) {
+  isChangeTexMap = !updateLoadMapDance(id, false);
+  floor_ = isChangeTexMap ? id : 0;
+  MapPath::gI().Init(id);
 }
 
 // --- Houses
@@ -111,8 +119,7 @@ void MapLoader::UpdateLoadMap() {
     return MsgPopup::gI().end();
   }
   if (waitLoadMap_) {
-    place(mapAsset_, "Map house " + std::to_string(load.mapCurrent));
-    if (!load.mapObject) return;
+    if (!place(mapAsset_, "Map house " + std::to_string(load.mapCurrent))) return;
     waitLoadMap_ = false;
     load.mapObject->setPosition({100, Load::offsetY, -400});
     load.hideArrowTarget();

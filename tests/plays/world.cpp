@@ -1,9 +1,13 @@
+#include "client/base/Res.h"
+#include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
+#include "engine/resources/Pack.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -95,6 +99,38 @@ TEST_F(InTheWorld, aMapThatCannotBeHadIsAnEmptyPlaceWithAWayOut) {
   EXPECT_FALSE(MapLoader::gI().isWaiting());
   take("pathPark");
   arrive(13);
+}
+
+Bytes makeMap() {
+  const std::string model = R"(<Object name="502">
+    <Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -5 0" size="900 10 900"/></Object>
+    <Object name="seats" tag="chairForward"><Object><Object name="posS1"/></Object></Object>
+    <Object name="posJoin" position="50 0 60"/></Object>)";
+  PackWriter pack;
+  pack.add("502.xml", Bytes(model.begin(), model.end()));
+  Bytes grid{100, 0, 3, 0, 3, 0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0};
+  Res::encodeData(grid);
+  pack.add("map2", std::move(grid));
+  return pack.write();
+}
+
+TEST_F(InTheWorld, waitsForAMapThatIsStillOnItsWay) {
+  server->command("ignore -15");
+  GameScr::Join join;
+  join.room = 2;
+  world.onJoin(std::move(join));
+  expect("step 100");
+  EXPECT_TRUE(MapLoader::gI().isWaiting());
+  EXPECT_EQ(driver().state("popup"), "MsgPopup");
+
+  Res::WriteData("502", int8_t(3), makeMap());
+  AssetManager::gI().arrived(3, "502");
+  expect("wait 10 popup=none");
+  ASSERT_TRUE(load.mapObject);
+  EXPECT_EQ(load.mapObject->name, "MapDynamic 2");
+  EXPECT_EQ(MapPath::gI().GetType({150, 0, 150}), MapPath::XE);
+  EXPECT_EQ(load.listChairs.size(), 1u);
+  EXPECT_LT(glm::distance(own().GetPosition(), Vec3(50, 0, 60)), 15);
 }
 
 void writePlayer(myWriter& out, int32_t id, Vec3 position) {
