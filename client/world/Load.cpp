@@ -125,6 +125,7 @@ void Load::removePlayer() {
   if (!own()) return;
   own()->effect.deleteParticleAction();
   own()->resetMove();
+  if (own()->gameObj) own()->SetParentObj(nullptr);  // a seat goes with its map
   own()->tag.destroyCircleDance();
   own()->tag.destroyCircleWaitRoom();
 }

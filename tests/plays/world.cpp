@@ -66,6 +66,8 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
 }
 
 TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
+  ParkService::gI().setAction(0, 0, 90, {});
+  waitFor("a seat", [] { return own().action == Base::SIT; });
   take("beach");
   arrive(21);
   EXPECT_EQ(load.mapObject->name, "Map 21");
