@@ -2,6 +2,7 @@
 #include <random>
 #include <sstream>
 
+#include "client/world/MapEdit.h"
 #include "client/world/MapPath.h"
 #include "engine/core/Object.h"
 #include "engine/physics/Collider.h"
@@ -144,6 +145,23 @@ TEST_F(Ways, goAroundFurnitureAndObjects) {
       if (path.GetType(centre(i, j)) == MapPath::DO_VAT) blocked += textOf({centre(i, j)});
   EXPECT_EQ(blocked, "4,2 4,3 4,4 4,5 5,5 6,5 ");
   path.SetItem(-1000, -1000, 100, 100);  // far outside
+}
+
+// The editor of grids writes what the client reads.
+TEST_F(Ways, canBeEdited) {
+  MapEdit edit;
+  edit.mapName = "77";
+  edit.size = 10, edit.w = 6, edit.h = 5, edit.dx = -50, edit.dy = 30;
+  edit.openSizeMap();
+  edit.type = MapPath::XE;
+  edit.paint(centre(1, 2));
+  edit.paint(centre(-1, 99));
+  edit.cmd("up");
+  edit.cmd("right");
+  edit.save();
+  ASSERT_TRUE(path.Init(77));
+  EXPECT_EQ(path.GetType(centre(2, 3)), MapPath::XE);
+  EXPECT_EQ(path.GetType(centre(1, 2)), MapPath::TRONG);
 }
 
 }  // namespace
