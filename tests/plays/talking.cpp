@@ -71,6 +71,7 @@ struct Talking : Play, Place {
 
 TEST_F(Talking, aLineIsTypedSentAndSeen) {
   expect("tap " + kHud + "/Bot/BtnChat");
+  expect("pace real");  // in fast time, pings soon fill the server's log
   expect("type Chào <b>cả</b> nhà? :)");
   expect("submit");
   waitFor("the line",
@@ -164,6 +165,7 @@ TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
   expect("tap " + picker + "ScrollViewTab/Content/BtnTab_3");
   EXPECT_EQ(scene().find(picker + "ScrollViewEmotion/Content")->children().size(), 2u);
   expect("tap " + picker + "ScrollViewTab/Content/BtnTab_2");
+  expect("pace real");
   expect("tap " + picker + "ScrollViewEmotion/Content/Item: 2");
   EXPECT_TRUE(ChatScreen::gI().chatPlayer->listTextContent.back().sticker);
   waitFor("the sticker", [this] { return server->command("log 30").find("[e42]") != std::string::npos; });
