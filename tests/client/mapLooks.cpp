@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "client/base/Res.h"
 #include "client/world/CityNight.h"
 #include "client/world/Load.h"
@@ -39,7 +42,10 @@ TEST_F(MapLooks, roomsGetTheirCoverings) {
   const std::vector<Vec2> looks{{501, 502}, {0, 0}};
   EXPECT_FALSE(setDataMapHouse(looks)) << "they are on their way";
   for (const char* id : {"501", "502"}) Res::WriteData(id, int8_t(14), encodePng(Image(4, 4)));
-  for (int frame = 0; frame < 500 && !setDataMapHouse(looks); ++frame) loop().runFrame(false);
+  for (int frame = 0; frame < 2000 && !setDataMapHouse(looks); ++frame) {
+    loop().runFrame(false);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // pictures are read beside the loop
+  }
   const auto covering = [](Object& of) { return of.get<Renderer>()->material()->texture(); };
   EXPECT_TRUE(covering(door) && covering(door) == covering(wall));
   EXPECT_TRUE(covering(floor) && covering(floor) != covering(wall));
