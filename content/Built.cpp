@@ -26,6 +26,7 @@ Built::Built(const std::filesystem::path& folder) : folder_(folder), versions_(s
 
 engine::Bytes Built::table(TableId table) const { return read(folder_ / tableFile(table)); }
 engine::Bytes Built::defaultPoses() const { return read(folder_ / (kTables + kDefaultPoses)); }
+engine::Bytes Built::houseTypes() const { return read(folder_ / (kTables + kHouseTypes)); }
 
 std::vector<SongTable::Answer> Built::songs() const {
   return readTable<std::vector<SongTable::Answer>>(read(folder_ / (kTables + kSongAnswers)));

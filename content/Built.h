@@ -28,6 +28,8 @@ class Built {
   std::vector<SongTable::Answer> songs() const;
   // How characters stand and move: what the reply -15 of kind 1 sends from its sub-type 0 on.
   engine::Bytes defaultPoses() const;
+  // What the reply -5 of kind 1 sends behind its kind.
+  engine::Bytes houseTypes() const;
 
   const AssetList& assets() const { return assets_; }
   std::optional<engine::Bytes> file(AssetKind kind,

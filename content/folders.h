@@ -13,7 +13,7 @@ inline const std::string kAssets = "content/assets/", kTables = "content/tables/
 inline std::string fileOf(AssetKind kind, const std::string& id) {
   return kAssets + std::to_string(int(kind)) + "/" + id;
 }
-inline const std::string kSongAnswers = "songs", kDefaultPoses = "poses";
+inline const std::string kSongAnswers = "songs", kDefaultPoses = "poses", kHouseTypes = "houses";
 
 inline std::string tableFile(TableId table) { return kTables + std::to_string(int(table)); }
 
