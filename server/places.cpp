@@ -62,9 +62,10 @@ static void join(World& world, Player& player, int room, int board, engine::Vec3
 }
 
 void addPlaces(World& world) {
-  world.on(Cmd::GET_HANDLER, [](Player& player, Request& in) {
+  world.on(Cmd::GET_HANDLER, [&](Player& player, Request& in) {
     const int kind = in.b("kind");
     in.secret("device"), in.u("installation"), in.u("text"), in.touch();
+    if (kind == 0) world.move(player, {});  // it looks at the map of all places
     player.send(Reply(Cmd::GET_HANDLER).b(kind));
   });
   world.on(Cmd::ME_JOIN_PARK, [&](Player& player, Request& in) {

@@ -10,6 +10,7 @@
 #include "client/data/GameData.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/TouchPad.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
@@ -17,6 +18,10 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/driver/Driver.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/spaces.h"
 
 template <class T>
 static std::string className(const T* object) {
@@ -33,6 +38,25 @@ static std::string whole(float engine::Vec3::*part) {
   return own && own->gameObj ? std::to_string(std::lround(own->GetPosition().*part)) : "";
 }
 
+// A tap of a finger on a point of the world, where the main camera sees it.
+static std::string tapAt(engine::Driver& driver, engine::Vec3 point) {
+  const engine::Vec3 seen = Main::gI().camera->toScreen(point);
+  const engine::Vec2 pixel(seen);
+  const engine::Vec2 size = engine::screenSize();
+  if (seen.z <= 0 || pixel.x < 0 || pixel.y < 0 || pixel.x >= size.x || pixel.y >= size.y)
+    throw std::invalid_argument("it is out of sight");
+  const engine::Object* const touched = engine::topmostAt(pixel);
+  if (touched && !touched->get<TouchPad>())
+    throw std::invalid_argument("it is covered by " + touched->path());
+  const engine::Vec2 place = engine::pointerFromScreen(pixel);
+  return driver.answer("tap " + std::to_string(place.x) + " " + std::to_string(place.y)).substr(2);
+}
+
+static engine::Vec3 middleOf(engine::Object& object) {
+  const auto* const box = object.get<engine::BoxCollider>();
+  return box ? object.toWorld(box->center()) : object.position();
+}
+
 void addGameStates(engine::Driver& driver) {
   driver.add("open", [](engine::Arguments& in) {
     const std::string name = in.word();
@@ -43,11 +67,15 @@ void addGameStates(engine::Driver& driver) {
     }
     throw std::invalid_argument("no " + name + "; there are" + known);
   });
-  driver.add("walk", [](engine::Arguments& in) {
+  driver.add("walk", [&driver](engine::Arguments& in) {
     const auto x = float(in.number()), z = float(in.number());
-    Mirel& own = *Canvas::gI().mirel;
-    own.SetMoveTo({x, own.GetPosition().y, z}, -1, true);
-    return "";
+    return tapAt(driver, {x, Canvas::gI().mirel->GetPosition().y, z});
+  });
+  driver.add("tap3d", [&driver](engine::Arguments& in) {
+    const std::string path = in.rest();
+    engine::Object* const object = engine::scene().find(path);
+    if (!object) throw std::invalid_argument("no " + path);
+    return tapAt(driver, middleOf(*object));
   });
   driver.addState("screen", [] { return className(Canvas::gI().currentScreen()); });
   driver.addState("popup", [] { return className(Canvas::gI().currentPopup); });

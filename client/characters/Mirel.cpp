@@ -77,17 +77,26 @@ void Mirel::doWhatWaits() {
   if (moveDelay_ > 0) {
     moveDelay_ -= kStepSeconds;
   } else if (posPreMove_ != Vec3(0)) {
-    SetMoveTo(std::exchange(posPreMove_, Vec3(0)), -1, true);
-    moveDelay_ = kBetweenMoves;
-    nextAct_ = 0;
+    setOut();
   } else if (!isWaitMove && nextAct_ != 0) {
     SetNextAction(std::exchange(nextAct_, 0), nextActAngle_);
   }
 }
 
-bool Mirel::PrepairMove(Vec3 pos) {
+void Mirel::PrepairMove(Vec3 pos, std::string portal) {
   posPreMove_ = pos;
-  return true;
+  portalPreMove_ = std::move(portal);
+}
+
+void Mirel::setOut() {
+  constexpr float kThere = 2;
+  const Vec3 goal = std::exchange(posPreMove_, Vec3(0));
+  SetMoveTo(goal, -1, true);
+  moveDelay_ = kBetweenMoves;
+  nextAct_ = 0;
+  moveToJoin = std::exchange(portalPreMove_, {});
+  if (!isWaitMove && !moveToJoin.empty() && glm::distance(GetPosition(), goal) < kThere)
+    Place::gI().doJoin(std::exchange(moveToJoin, {}));
 }
 
 void Mirel::queueAction(int16_t act, int16_t angle) {

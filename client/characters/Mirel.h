@@ -34,7 +34,8 @@ class Mirel : public Base, public PlayerRecord {
   void DoNextAction() override;
 
   // --- Moves and actions that wait for their turn
-  bool PrepairMove(engine::Vec3 pos);             // at most one a second
+  // At most one a second, and through a portal at its end. Zero: none waits any more.
+  void PrepairMove(engine::Vec3 pos, std::string portal = {});
   void playAction(int16_t act) { action = act; }  // at once
   void playActionLookClothes(int zOrther);        // looks at what it has just put on
   void updateRotateMirel();                       // turns with the pointer that is dragged
@@ -100,7 +101,10 @@ class Mirel : public Base, public PlayerRecord {
   void joinOnSeat(Base& partner);
   void queueAction(int16_t act, int16_t angle);
 
+  void setOut();
+
   engine::Vec3 posPreMove_{0};
+  std::string portalPreMove_;
   float moveDelay_ = 0;                          // seconds before the next stored move
   int16_t nextAct_ = 0, nextActAngle_ = -1;      // when it has arrived; 0: nothing
   int16_t backUpHandItem_ = -1, itemFood_ = -1;  // parts; -1: none

@@ -5,10 +5,11 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/TouchCheck.h"
+#include "client/world/GameScr.h"
+#include "client/world/MiniMapScr.h"
 
 static void askForTables() {
   GameData& data = GameData::gI();
-  if (!data.isStart) return;
   data.isStart = false;
   DataDownloader::data().getVersionData();
   data.currentStepLogin = GameData::STEP_CHECK_DATA;
@@ -17,10 +18,15 @@ static void askForTables() {
 void GlobalLogicHandler::onHandler(int8_t handler) {
   Canvas::gI().CLIENT_TYPE = handler;
   const TouchCheck touch;
-  if (handler == Canvas::PARK_TYPE)
+  if (handler == Canvas::PARK_TYPE) {
     GlobalMessageHandler::gI().miniGameMessageHandler = &ParkMessageHandler::gI();
-  else if (handler == Canvas::GLOBAL_TYPE)
-    askForTables();
+    if (MiniMapScr::gI().isJoin) MiniMapScr::gI().onJoin();
+  } else if (handler == Canvas::GLOBAL_TYPE) {
+    if (GameData::gI().isStart)
+      askForTables();
+    else if (std::exchange(GameScr::gI().isExit, false))
+      MiniMapScr::gI().show();
+  }
 }
 
 namespace {

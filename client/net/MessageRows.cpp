@@ -6,10 +6,14 @@
 
 static int keyOf(int command, int kind) { return command * 2048 + kind; }
 
-void MessageRows::add(std::initializer_list<Row> rows) {
-  for (auto& row : rows)
+void MessageRows::add(std::initializer_list<Row> rows, std::optional<Cmd_Message::Reader> reader) {
+  for (auto& row : rows) {
+    const auto command = int8_t(row.command);
+    if (reader && Cmd_Message::readerOf(command) != *reader)
+      throw std::logic_error("a row in the wrong table: " + Cmd_Message::describe(command));
     if (!rows_.emplace(keyOf(row.command, row.kind), row.read).second)
-      throw std::logic_error("two rows for " + Cmd_Message::describe(int8_t(row.command)));
+      throw std::logic_error("two rows for " + Cmd_Message::describe(command));
+  }
 }
 
 const MessageRows::Read* MessageRows::find(int command, int kind) const {

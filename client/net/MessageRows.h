@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -30,7 +31,8 @@ class MessageRows {
     Read read;
   };
 
-  void add(std::initializer_list<Row> rows);
+  // Of one reader: throws for a command that another one gets.
+  void add(std::initializer_list<Row> rows, std::optional<Cmd_Message::Reader> reader = {});
   // The row of its kind, else the one of the whole command. Without either it is dropped, and said so once.
   void read(Message& message) const;
 

@@ -1,14 +1,21 @@
 // What the buttons of the head-up display do.
 #include "client/ui/Hud.h"
 
+#include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
+#include "client/world/Bus.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/Taps.h"
 #include "engine/device/Browser.h"
 
 static auto performs(int type) {
@@ -38,7 +45,7 @@ void Hud::bindButtons() {
       SetFocusPanel();
     });
 
-  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile, &BtnExit})
+  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile})
     each->SetActionOnClick([this] { toggleLeft(); });
   BtnDeals.SetActionOnClick([this] {
     toggleLeft();
@@ -48,6 +55,7 @@ void Hud::bindButtons() {
     toggleLeft();
     SettingPopup::gI().show();
   });
+  BtnExit.SetActionOnClick([this] { leavePlace(); });
   BtnThanhTuu.SetActionOnClick([this] {
     toggleLeft();
     ParkService::gI().openThanhTuu(0);
@@ -57,6 +65,19 @@ void Hud::bindButtons() {
 void Hud::toggleLeft() {
   BtnLeft.SetUndoFocus();
   if (ObjPanelLeft) ObjPanelLeft->setActive(BtnLeft.isFocus);
+}
+
+// To the map of all places.
+void Hud::leavePlace() {
+  constexpr int kOverview = 15;
+  const auto& own = Canvas::gI().mirel;
+  if (own && own->isOnDynamicObj) return Taps::askStopInteract();
+  toggleLeft();
+  Bus::gI().end();
+  if (Load::gI().mapCurrent != kOverview) MsgPopup::gI().startWaiting();
+  GameScr::gI().isExit = true;
+  const TouchCheck touch;
+  GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
 }
 
 void Hud::doPerformButton(int type) {

@@ -37,6 +37,7 @@ class Hud {
   void bindButtons();
   void SetTextUI();
   void toggleLeft();
+  void leavePlace();
   bool isSetText_ = false;
 
  public:  // bound from the template

@@ -8,6 +8,7 @@
 #include "client/shell/Canvas.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "client/world/MiniMapScr.h"
 #include "client/world/loadingView.h"
 #include "engine/core/Clock.h"
 #include "engine/physics/Collider.h"
@@ -135,13 +136,14 @@ void Arrival::setColisionMap(int index) {
   const bool isClassic = Canvas::gI().isVX1;
   Object* top = Load::gI().mapObject.get();
   if (index == kOverview && !isClassic && top->find("Pos")) top = top->find("Pos");
+  const bool isFromOverview = MiniMapScr::gI().isFromMiniMap;
   bool hasArrived = false;
   for (size_t i = 0; i < top->children().size(); ++i) {
     Object& each = top->child(i);
     if (isClassic && each.name == "obj") addColliders(each);
     const bool isWayBack = !nameMap.empty() && each.name == nameMap;
     addSeats(each);
-    hasArrived |= arriveAgain(index) || (isWayBack && arriveAt(each));
+    if (!isFromOverview) hasArrived |= arriveAgain(index) || (isWayBack && arriveAt(each));
   }
   if (!hasArrived) arriveAt(*top);
   nameMap = nameOf(index);

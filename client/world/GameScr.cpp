@@ -18,6 +18,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/Portals.h"
+#include "client/world/Taps.h"
 #include "client/world/loadingView.h"
 #include "engine/core/Clock.h"
 #include "engine/core/log.h"
@@ -149,6 +150,7 @@ void GameScr::updateKey() {
   MyScreen::updateKey();
   updateKeyListButton();
   updateKeyChatButton();
+  Taps::updateKey();
 }
 
 void GameScr::update() {

@@ -7,10 +7,12 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
+#include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/MapLoader.h"
 #include "client/world/MapPath.h"
+#include "client/world/Taps.h"
 #include "client/world/loadingView.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -31,6 +33,7 @@ class Map : public Place {
   std::vector<Vec3> findPath(Vec3 from, Vec3 to) override { return MapPath::gI().FindIEnum(from, to).points; }
   int16_t cellType(Vec3 position) override { return MapPath::gI().GetType(position); }
   void ShowBlueIcon(Vec3 position) override { Load::gI().ShowBlueIcon(position); }
+  void askStopInteract() override { Taps::askStopInteract(); }
   Mirel* findPlayer(int32_t id) override {
     for (auto& each : Load::gI().listPlayer)
       if (each->ID == id) return each.get();
@@ -57,6 +60,7 @@ void Load::update() {
   if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) return updateLoadingView();
   if (own()) own()->update();
   for (size_t i = 0; i < listPlayer.size(); ++i) listPlayer[i]->update();
+  Bus::gI().updateBus();
   updateTarget();
   moveSky();
 }

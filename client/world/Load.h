@@ -25,7 +25,7 @@ class Load {
   int32_t mapCurrent = 0;  // -1: none
   engine::Ref<engine::Object> mapObject, outView;
   engine::Ref<engine::Object> skyFog;  // around the map of all places
-  bool isBeachMap = false, isWaitDance = false, isJoinBus = false, isChangeZone = false;
+  bool isBeachMap = false, isWaitDance = false, isChangeZone = false;
   bool isLoadAllDynamicObj = true;  // what others do may be shown
   static constexpr float offsetY = 0;
 

@@ -8,10 +8,12 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/UIQuickMsgPopup.h"
 #include "client/world/Arrival.h"
+#include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/MiniMapScr.h"
 #include "client/world/Weather.h"
 #include "engine/render/mergeMeshes.h"
 
@@ -63,6 +65,7 @@ void MapLoader::loadMap(int id) {
   clearPeople();
   loadMapData(id);
   setUp(id);
+  if (id != kOverview && std::exchange(MiniMapScr::gI().isJoin, false)) Bus::gI().loadBus(Bus::Arriving);
 }
 
 void MapLoader::loadMapSV(int id, Kind kind) {
@@ -187,6 +190,7 @@ void MapLoader::giveUp() {
 // --- The same map, and none
 
 void MapLoader::changeArea() {
+  MiniMapScr::gI().isFromMiniMap = false;
   Load& load = Load::gI();
   load.removeAllPlayer();
   load.hideArrowTarget();

@@ -124,7 +124,7 @@ void Grounds::road(Vec2 min, Vec2 max) {
 void Grounds::seat(Vec2 at, float yaw) {
   constexpr const char* kSeat =
       R"(<BoxCollider center="0 6 0" size="11 12 10"/><Object name="posS0" position="0 8 0"/>)";
-  seats_ += "<Object name=\"seat\" layer=\"13\"" + place(at, yaw) + ">" + kSeat + "</Object>\n";
+  seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"13\"" + place(at, yaw) + ">" + kSeat + "</Object>\n";
 }
 
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
@@ -134,6 +134,43 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, 
        << R"(<WorldText name="sign" position="0 58 1.1" size="9" bold="true" text=")" << sign << "\"/>"
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
   more_ += text.str();
+}
+
+void Grounds::zoneSign(Vec2 at, float yaw) {
+  more_ += "<Object name=\"zone\" tag=\"changeArea\" layer=\"13\"" + place(at, yaw) +
+           R"(><BoxCollider center="0 16 0" size="20 34 6"/><RegionScript/>
+  <Model file="zoneSign" name="sign"/>
+  <WorldText name="Zone" position="0 24 1.3" size="9" bold="true" color="#ffffff" text="00"/>
+  <WorldText name="Zone1" position="0 24 -1.3" rotation="0 180 0" size="9" bold="true" color="#ffffff" text="00"/></Object>)";
+  addModel("zoneSign", things::zoneSign());
+  block(at, 4);
+}
+
+void Grounds::busStop(Vec2 door, float yaw) {
+  constexpr float kToMiddle = 34, kFar = 900;
+  const float a = glm::radians(yaw);
+  const Vec2 along{std::sin(a), std::cos(a)}, right{along.y, -along.x};
+  const Vec2 road = door - right * kToMiddle;
+  const auto lane = [&](float from, float to, float width, Color color, float height) {
+    path({road + along * from, road + along * to}, width, color, height);
+  };
+  lane(-kFar, kFar, 86, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
+  lane(-kFar, kFar, 78, {0.5f, 0.52f, 0.62f, 1}, 0.34f);
+  for (float z = -kFar; z < kFar; z += 44) lane(z, z + 22, 2.6f, Color(1), 0.38f);
+  const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 26.f + along * kFar;
+  blockBox(glm::min(corner, other), glm::max(corner, other));
+
+  const Vec2 arrival = door + right * 12.f, shelter = door + right * 24.f - along * 40.f;
+  more_ += "<Object name=\"posBus\"" + place(road, yaw) + "/>\n<Object name=\"posJoin\"" +
+           place(arrival, yaw) + "/>\n";
+  addModel("busStop", things::busStop());
+  put("busStop", shelter, 0, yaw - 90);
+  portal("bus", shelter, yaw - 90, {0, 16}, "");
+  addModel("busSign", things::busSign());
+  put("busSign", shelter, 0);  // it can be read from where people look
+  more_ += "<WorldText name=\"sign\" size=\"12\" text=\"🚌\" position=\"" + std::to_string(shelter.x) +
+           " 51 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
+  blockBox(shelter - Vec2(10), shelter + Vec2(10));
 }
 
 // --- The archive

@@ -31,6 +31,9 @@ class Grounds {
   void seat(engine::Vec2 at, float yaw);  // beside others or on a bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
+  void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
+  // Where one gets off the bus. It drives that way on its own road, to the left of this point.
+  void busStop(engine::Vec2 door, float yaw);
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
 
   bool hasFloor = true;  // what one stands on and taps to walk there
@@ -61,6 +64,9 @@ engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
 engine::MeshPtr gate(engine::Color color);
+engine::MeshPtr busStop();
+engine::MeshPtr busSign();  // above it
+engine::MeshPtr zoneSign();
 
 struct House {
   float wide, high;

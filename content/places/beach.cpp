@@ -132,7 +132,8 @@ Bytes makeBeach() {
   beach.portal("pathPark", {-335, 85}, 45, {0, 34}, "🌳");
   beach.put("cityGate", {335, 85}, 0, 315);
   beach.portal("mapsv11", {335, 85}, 315, {0, 34}, "🏙️");
-  beach.add(R"(<Object name="posJoin" position="0 0 150" rotation="0 180 0"/>)");
+  beach.busStop({-40, 224}, 90);
+  beach.zoneSign({50, 158}, 0);
   return beach.write();
 }
 

@@ -97,6 +97,7 @@ void greenery(Grounds& park) {
       const float way = radius * (1 + 0.05f * std::sin(float(i) * 7.3f));
       const Vec2 at{std::sin(a) * way * 1.16f, std::cos(a) * way};
       if (std::abs(at.x) < 42 || (std::abs(at.y) < 42 && at.x > 0)) continue;  // the gates stay free
+      if (at.x < -290 && at.x > -440) continue;                                // and the bus's road
       park.put(model, at, 0, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
     }
   };
@@ -174,7 +175,8 @@ Bytes makePark() {
   park.portal("mapsv11", {0, -286}, 0, {0, 34}, "🏙️");
   park.put("beachGate", {340, -10}, 0, 315);
   park.portal("beach", {340, -10}, 315, {0, 34}, "🏖️");
-  park.add(R"(<Object name="posJoin" position="0 0 190" rotation="0 180 0"/>)");
+  park.busStop({-316, 100}, 0);
+  park.zoneSign({-262, 22}, 0);
   return park.write();
 }
 

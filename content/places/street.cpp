@@ -27,8 +27,8 @@ void houses(Grounds& street) {
                                {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0},
                                {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
                                {76, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1}};
-  float x = -352;
-  for (int i = 0; i < 9; ++i) {
+  float x = -290;  // where the bus's road ends
+  for (int i = 0; i < 8; ++i) {
     const things::House& each = all[i % 6];
     const std::string name = "house" + std::to_string(i % 6);
     if (i < 6) street.addModel(name, things::house(each));
@@ -42,7 +42,7 @@ void houses(Grounds& street) {
 void pavement(Grounds& street) {
   for (int i = 0; i < 10; ++i) {
     const float x = -330 + float(i) * 72;
-    if (std::abs(x) < 30) continue;
+    if (std::abs(x) < 30 || x < -250) continue;
     street.put("tree", {x, -104}, 7, x);  // where it hides nobody
     street.put("lamp", {x + 36, -18}, 4);
     for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + 20 + at, 112}, 7, x + at * 9);
@@ -53,7 +53,7 @@ void pavement(Grounds& street) {
     for (const float place : {-6.2f, 6.2f}) street.seat({x + place, -28.8f}, 180);
   }
   auto& it = street.shape;  // a café's tables
-  for (const float x : {-292.f, -262.f, 196.f, 228.f}) {
+  for (const float x : {-222.f, -150.f, 196.f, 228.f}) {
     it.at({x, 0, -86})
         .paint(kWhite)
         .lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}}, 16);
@@ -79,7 +79,8 @@ Bytes makeStreet() {
   street.portal("pathPark", {0, -122}, 0, {0, 34}, "🌳");
   street.put("beachGate", {350, -66}, 0, 315);
   street.portal("beach", {350, -66}, 315, {0, 34}, "🏖️");
-  street.add(R"(<Object name="posJoin" position="0 0 -40" rotation="0 180 0"/>)");
+  street.busStop({-318, -30}, 0);
+  street.zoneSign({-226, -60}, 0);
   return street.write();
 }
 

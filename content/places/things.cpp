@@ -95,4 +95,29 @@ MeshPtr gate(Color color) {
   return it.finish();
 }
 
+MeshPtr busStop() {
+  Sculptor it;
+  it.paint({0.32f, 0.36f, 0.5f, 1});
+  for (float x : {-19.f, 19.f}) it.limb({{x, 0, -5, 1}, {x, 40, -5, 1}}, 1, 7);
+  it.paint({0.8f, 0.93f, 0.97f, 1}).box({0, 22, -5.6f}, {18, 13, 0.4f}, 0.3f);
+  it.paint(kSky).box({0, 41, -1}, {23, 1.4f, 9}, 1.2f);
+  it.paint(kWood).box({0, 8, -2}, {16, 0.9f, 3}, 0.7f);
+  for (float x : {-12.f, 12.f}) it.limb({{x, 8, -2, 0.8f}, {x, 0, -2, 0.8f}}, 1, 6);
+  return it.finish();
+}
+
+MeshPtr busSign() {
+  Sculptor it;
+  it.paint(kWhite).box({0, 51, 0}, {10, 8.4f, 0.8f}, 0.7f);
+  return it.finish();
+}
+
+MeshPtr zoneSign() {
+  Sculptor it;
+  it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 16}, {0.9f, 16}, {0.8f, 3}, {2.4f, 1.6f}, {2.8f, 0}}, 10);
+  it.paint(kWhite).box({0, 24, 0}, {10.4f, 8.4f, 0.8f}, 0.7f);
+  it.paint({0.45f, 0.35f, 0.9f, 1}).box({0, 24, 0}, {9.4f, 7.4f, 1}, 0.8f);
+  return it.finish();
+}
+
 }  // namespace content::things

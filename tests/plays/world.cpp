@@ -3,10 +3,12 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/MsgPopup.h"
+#include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -29,6 +31,10 @@ struct InTheWorld : Play {
     expect("wait 10 popup=none");
   }
   void take(const std::string& portal) { GameScr::gI().doJoin(portal); }
+  void standAt(const std::string& place) {
+    own().setPosition(load.mapObject->find(place)->position() + Vec3(0, 0, 30));
+    expect("step 150");  // the camera follows
+  }
 
   Load& load = Load::gI();
   GameScr& world = GameScr::gI();
@@ -51,11 +57,12 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
   const Vec3 goal{340, 0, 20};
   nam.park.doMove(goal, 45);
   waitFor("his walk", [&] { return glm::distance(namHere()->GetPosition(), goal) < 2; });
-  expect("walk 330 90");
+  const Vec3 near = own().GetPosition() + Vec3(20, 0, -30);
+  expect("walk " + std::to_string(near.x) + " " + std::to_string(near.z));
   expect("step 5");
   Message move = nam.wait(Cmd_Message::MOVE_PARK);
   EXPECT_EQ(move.r.ReadInt(), own().ID);
-  EXPECT_EQ(move.r.ReadShort3(), Vec3(330, 0, 90));
+  EXPECT_LT(glm::distance(move.r.ReadShort3(), near), 3);
 
   nam.park.setAction(0, 0, 90, {});
   waitFor("him to sit", [this] { return namHere()->action == Base::SIT; });
@@ -65,7 +72,61 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
   EXPECT_TRUE(load.getChairObj(0)->checkCanSit(0));
 }
 
+TEST_F(InTheWorld, tapsSitDownAndWalkThroughPortals) {
+  standAt("seats/sofa_0");
+  expect("tap3d /Map 13/seats/sofa_0");
+  waitFor("a seat", [] { return own().action == Base::SIT; });
+  EXPECT_EQ(own().IDChair, 0);
+
+  standAt("beach/posJoin");
+  expect("tap3d /Map 13/beach");
+  expect("walk " + std::to_string(own().GetPosition().x - 40) + " " + std::to_string(own().GetPosition().z));
+  expect("step 150");
+  EXPECT_EQ(world.roomID, 13) << "the last tap wins";
+  expect("tap3d /Map 13/beach");
+  arrive(21);
+}
+
+TEST_F(InTheWorld, signsLeadToOtherBoards) {
+  standAt("zone");
+  expect("tap3d /Map 13/zone");
+  expect("wait 5 popup=SelectSection");
+  expect("tap /Canvas/PanelDialog/ZoneScr/Bg/ScrollViewZone/Content/ObjZone3");
+  waitFor("the other board", [this] { return world.boardID == 3; });
+  expect("wait 5 popup=none");
+  EXPECT_EQ(load.mapObject->find("zone/Zone")->need<WorldText>().text(), "03");
+}
+
+TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
+  const std::string menu = "/Canvas/PanelGeneral/MainScr/MenuLeft";
+  expect("wait 5 active " + menu + "/BtnLeft");
+  expect("tap " + menu + "/BtnLeft");
+  expect("tap " + menu + "/PanelLeft/Bg/BtnExit");
+  expect("wait 5 screen=MiniMapScr");
+  expect("wait 5 popup=none");
+  EXPECT_EQ(nam.wait(Cmd_Message::PLAYER_LEAVE_PARK).r.ReadInt(), own().ID);
+
+  expect("press 0 960 540");
+  expect("move 0 980 540");
+  expect("release 0 980 540");
+  expect("step 30");
+  EXPECT_EQ(driver().state("screen"), "MiniMapScr") << "it was moved, not tapped";
+  expect("tap3d /Map 15/small/fark");
+  arrive(13);
+  EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
+  expect("step 400");
+  EXPECT_TRUE(own().isShowModel);
+  EXPECT_FALSE(Bus::gI().isJoinBus);
+
+  take("bus");
+  expect("wait 10 screen=MiniMapScr");
+  expect("wait 5 popup=none");
+  expect("tap3d /Map 15/small/mapsv21");
+  arrive(21);
+}
+
 TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
+  standAt("seats/sofa_0");
   ParkService::gI().setAction(0, 0, 90, {});
   waitFor("a seat", [] { return own().action == Base::SIT; });
   take("beach");

@@ -1,0 +1,114 @@
+#include "client/world/Bus.h"
+
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/world/Arrival.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MiniMapScr.h"
+#include "client/world/Portals.h"
+#include "client/world/Weather.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+
+using namespace engine;
+
+static constexpr int8_t kModel = 10;
+static constexpr int kBus = 2090;
+static constexpr const char *kDriveUp = "run 0", *kDriveAway = "run 1";
+
+static const Portals portals{{"bus", [] { Bus::gI().loadBus(Bus::Leaving); }}};
+static const At restart(Moment::RestartMap, [] { Bus::gI().clearData(); });
+
+static Mirel* own() { return Canvas::gI().mirel.get(); }
+
+static Object* stopOn(const Object& map) {
+  if (Arrival::gI().BUS_STATE != 0)
+    if (Object* const other = map.find("posBus1")) return other;
+  return map.find("posBus");
+}
+
+void Bus::loadBus(Ride ride) {
+  MiniMapScr& overview = MiniMapScr::gI();
+  if (isJoinBus || (ride == Arriving && !overview.isFromMiniMap)) return;
+  overview.isFromMiniMap = false;
+  const auto& map = Load::gI().mapObject;
+  const Object* const stop = map ? stopOn(*map) : nullptr;
+  if (!stop || !own()) return;
+  if (!bus_)
+    if (const TemplatePtr model = AssetManager::gI().LoadAsset(kModel, std::to_string(kBus), true)) {
+      bus_ = instantiate(*model);
+      bus_->name = "BUS_model";
+      door_ = bus_->findDeep("diemdau_xebus");
+    }
+  if (!bus_ || !door_) return;
+  typeBus_ = ride;
+  stateBus_ = Stopping;
+  timeJoinBus_ = 0;
+  isJoinBus = true;
+  const Vec3 place = stop->position();
+  bus_->setPosition({place.x, 0, place.z});
+  bus_->setRotation(stop->rotation());
+  bus_->setActive(true);
+  bus_->need<Animation>().play(kDriveUp);
+  if (ride == Arriving) own()->body.hideModel();
+}
+
+void Bus::updateBus() {
+  constexpr float kWaits = 1.2f;
+  if (!bus_ || !own()) isJoinBus = false;
+  if (!isJoinBus) return;
+  auto& clips = bus_->need<Animation>();
+  if (stateBus_ != Departing) {
+    if (clips.isPlaying(kDriveUp)) return;
+    if (stateBus_ == Stopping && typeBus_ == Leaving) own()->SetMoveTo(door_->position(), -1, false);
+    if (stateBus_ == Stopping && typeBus_ == Arriving) arrive(*own());
+    stateBus_ = Waiting;
+    timeJoinBus_ += kStepSeconds;
+    if (timeJoinBus_ > kWaits || typeBus_ == Leaving) driveAway();
+    return;
+  }
+  if (typeBus_ == Leaving) {
+    own()->body.hideModel();
+    Weather::gI().clearWeather();
+  }
+  if (clips.isPlaying(kDriveAway)) return;
+  end();
+  if (typeBus_ != Leaving) return;
+  GameScr::gI().isExit = true;
+  const TouchCheck touch;
+  GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+}
+
+// Out of the door and a few steps on.
+void Bus::arrive(Mirel& own) {
+  own.body.showModel();
+  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
+  const Vec3 goal =
+      door_->position() + Vec3(side * gameClock().random(50.f, 70.f), 0, -gameClock().random(45.f, 55.f));
+  own.SetMoveTo(goal, -1, false);
+  ParkService::gI().doMove(goal, float(own.nextAngle));
+}
+
+void Bus::driveAway() {
+  bus_->need<Animation>().play(kDriveAway);
+  timeJoinBus_ = 0;
+  stateBus_ = Departing;
+}
+
+void Bus::end() {
+  isJoinBus = false;
+  stateBus_ = Stopping;
+  if (bus_) bus_->setActive(false);
+}
+
+void Bus::clearData() {
+  if (bus_) bus_->destroy();
+  isJoinBus = false;
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "engine/core/Singles.h"
+
+class Mirel;
+
+// The bus of the parks. It takes the own character away to the map of all places, and brings it from there.
+class Bus {
+ public:
+  static Bus& gI() { return engine::single<Bus>(); }
+
+  enum Ride { None = -1, Arriving, Leaving };
+  void loadBus(Ride ride);  // begins it, when the bus is there and no other ride runs
+  void updateBus();         // each physics step
+  void end();               // the player leaves in another way
+  void clearData();         // the map goes
+
+  bool isJoinBus = false;  // a ride runs
+
+ private:
+  void arrive(Mirel& own);
+  void driveAway();
+
+  engine::Ref<engine::Object> bus_;
+  engine::Ref<engine::Object> door_;
+  Ride typeBus_ = None;
+  enum { Stopping, Waiting, Departing } stateBus_ = Stopping;
+  float timeJoinBus_ = 0;  // seconds since the passenger got off
+};

@@ -1,0 +1,112 @@
+#include "client/world/MiniMapScr.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstdlib>
+
+#include "client/home/FarmService.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/Arrival.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+
+using namespace engine;
+
+// By the name of what is tapped; a room of -1 is the own home.
+struct Destination {
+  const char* name;
+  int room;
+};
+static constexpr Destination kDestinations[]{{"cafe", 17},       {"fark", 13},    {"house", -1},
+                                             {"mainStreet", 11}, {"airPort", 20}, {"prison", 4}};
+static constexpr int kOverview = 15;
+
+static const At restart(Moment::RestartMap, [] {
+  MiniMapScr& overview = MiniMapScr::gI();
+  overview.isJoin = overview.isFromMiniMap = false;
+});
+
+MiniMapScr::MiniMapScr() { IDscreen = 16; }
+
+void MiniMapScr::show() {
+  isFromMiniMap = true;
+  isJoin = false;
+  GameScr::gI().posJoin = Vec3(0);
+  Arrival::gI().nameMap.clear();
+  Canvas::gI().currentDialog = nullptr;
+  IDmap = 0;
+  BackgroundMusic::gI().isEnableMusic = true;
+  MyScreen::show();
+  MapLoader::gI().loadMap(kOverview);
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_MiniMap_VX1);
+  MsgPopup::gI().end();
+  BackgroundMusic::gI().randomMusic();
+}
+
+// A press that moves the map chooses nothing.
+void MiniMapScr::updateKey() {
+  constexpr int kStill = 9;
+  Canvas& canvas = Canvas::gI();
+  MyScreen::updateKey();
+  if (canvas.isPointerDown) isTran_ = true;
+  if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
+  canvas.isPointerRelease = canvas.isPointerClick = false;
+  if (std::abs(canvas.dx()) <= kStill && std::abs(canvas.dy()) <= kStill) click(canvas.mousePosition);
+}
+
+void MiniMapScr::click(Vec2 pixel) {
+  constexpr float kFar = 10'000;
+  constexpr int kTargets = 11;
+  const auto& camera = Main::gI().camera;
+  const auto hit = camera ? rayCast(camera->ray(pixel), kFar, layerMask(kTargets)) : std::nullopt;
+  if (!hit) return;
+  const TouchCheck touch;
+  choose(hit->object->name);
+}
+
+void MiniMapScr::choose(const std::string& name) {
+  constexpr std::string_view kRoom = "mapsv";
+  if (const size_t place = name.find(kRoom); place != name.npos) {
+    const std::string number = std::string(name).erase(place, kRoom.size());
+    int room = 0;
+    const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), room);
+    if (error != std::errc() || end != number.data() + number.size()) return;
+    selected = room;
+  } else {
+    const auto found = std::ranges::find(kDestinations, name, &Destination::name);
+    if (found == std::end(kDestinations)) return;
+    selected = int32_t(found - std::begin(kDestinations));
+  }
+  doJoin();
+}
+
+static bool isHome(int selected) {
+  return selected >= 0 && size_t(selected) < std::size(kDestinations) && kDestinations[selected].room == -1;
+}
+
+void MiniMapScr::doJoin() {
+  isJoin = true;
+  GlobalService::gI().doGetHandler(isHome(selected) ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
+  MsgPopup::gI().startWaiting();
+}
+
+void MiniMapScr::onJoin() {
+  if (isHome(selected)) {
+    Load::gI().isChangeZone = false;
+    FarmService::gI().getInfoHouse(0, -1);
+    return;
+  }
+  const bool isListed = selected >= 0 && size_t(selected) < std::size(kDestinations);
+  ParkService::gI().doJoin(isListed ? kDestinations[selected].room : selected, -1, Vec3(0));
+}

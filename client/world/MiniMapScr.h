@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "client/ui/MyScreen.h"
+
+// All places in miniature: the player chooses where to go. The way there asks the server first who reads the
+// game connection from then on, and joins when that is answered.
+class MiniMapScr : public MyScreen {
+ public:
+  static MiniMapScr& gI() { return engine::single<MiniMapScr>(); }
+  MiniMapScr();
+
+  void show() override;
+  void updateKey() override;
+  void click(engine::Vec2 pixel);
+  void onJoin();  // the server has answered
+
+  int32_t selected = -1;  // one of the destinations, or the number of a room
+  bool isJoin = false;    // the player is on the way to a place chosen here
+  bool isFromMiniMap = false;
+
+ private:
+  void choose(const std::string& name);
+  void doJoin();
+  bool isTran_ = false;  // a press has begun
+};

@@ -1,0 +1,17 @@
+#include "client/world/RegionScript.h"
+
+#include "client/world/GameScr.h"
+#include "engine/render/WorldText.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<RegionScript> registered("RegionScript", {});
+
+void RegionScript::frame() {
+  const int board = GameScr::gI().boardID;
+  if (std::exchange(oldRegion_, board) == board) return;
+  const std::string number = (board < 10 ? "0" : "") + std::to_string(board);
+  for (const char* const face : {"Zone", "Zone1"})
+    if (const Object* const text = object().find(face)) text->need<WorldText>().setText(number);
+}

@@ -1,0 +1,94 @@
+#include "client/world/SelectSection.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/templates.h"
+#include "client/world/GameScr.h"
+#include "engine/resources/Pictures.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+static const Binding<SelectSection> parts({"NewUI/Prefabs/VX2/Vok/ZoneScr"},
+                                          {part("Bg/KhuvucUI", &SelectSection::KhuvucUI),
+                                           part("Bg/ScrollViewZone/Content", &SelectSection::Content),
+                                           part("Bg/BgBot/HuyBtn", &SelectSection::HuyBtn)});
+
+void SelectSection::SetNewUI() {
+  objPopup = instantiate(newUI("/Vok/ZoneScr"), Main::gI().panelDialog.get());
+  if (!objPopup) return;
+  parts.bind(*this, *objPopup);
+  const auto leave = [this] { OutsidePanelClick(objPopup, Beside::Popup); };
+  objPopup->need<Button>().setOnClick(leave);
+  HuyBtn.SetActionOnClick(leave);
+  objPopup->setActive(false);
+}
+
+void SelectSection::start(std::span<const Status> boards) {
+  constexpr int kInRow = 6;
+  constexpr float kWidth = 124, kHeight = 108;
+  if (!objPopup) return;
+  Canvas::gI().isPointerClick = false;
+  KhuvucUI->setText(MyTT::khuvuc);
+  HuyBtn.SetText(MyTT::huybo);
+  Content->destroyChildren();
+  for (int i = 0; i < int(boards.size()); ++i) {
+    Object* const cell = instantiate(newUI("/ObjZone"), Content.get());
+    if (!cell) return;
+    cell->name = "ObjZone" + std::to_string(i);
+    cell->rect()->setAnchored({kWidth * float(i % kInRow), -kHeight * float(i / kInRow)});
+    cell->need<Picture>().setSprite(
+        loadSprite("NewUI/VX2/image/Zone/Zone_" + std::to_string(boards[size_t(i)])));
+    cell->find("numberTxt")->need<Label>().setText(std::to_string(i));
+    cell->need<Button>().setOnClick([this, i] { click(i); });
+  }
+  Content->rect()->setHeight(kHeight * float((boards.size() + kInRow - 1) / kInRow));
+  Content->parent()->need<ScrollView>().scrollTo(Vec2(0));
+  objPopup->setActive(true);
+  show();
+}
+
+void SelectSection::click(int board) {
+  GameScr& world = GameScr::gI();
+  world.isChangeArea = true;
+  const auto& own = Canvas::gI().mirel;
+  {
+    const TouchCheck touch;
+    ParkService::gI().doJoin(world.roomID, board, own ? own->GetPosition() : Vec3(0));
+  }
+  OutsidePanelClick(objPopup, Beside::Popup);
+}
+
+namespace {
+
+struct Boards {
+  explicit Boards(myReader& in) {
+    constexpr int kBest = 2;
+    for (int left = in.ReadSByte(); left > 0; --left)
+      all.push_back(SelectSection::Status(std::clamp(kBest - in.ReadSByte(), 0, kBest)));
+  }
+  void apply() const { SelectSection::gI().start(all); }
+  std::vector<SelectSection::Status> all;
+};
+
+const ParkMessageHandler::Rows rows{{Cmd_Message::CHANGE_AREA, reads<Boards>}};
+
+using enum SelectSection::Status;
+const Showcase showcase("SelectSection", [] {
+  const SelectSection::Status some[]{GOOD, GOOD, MEDIUM, FULL, GOOD, MEDIUM, GOOD, GOOD};
+  SelectSection::gI().start(some);
+});
+
+}  // namespace
