@@ -57,7 +57,7 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
   const Vec3 goal{340, 0, 20};
   nam.park.doMove(goal, 45);
   waitFor("his walk", [&] { return glm::distance(namHere()->GetPosition(), goal) < 2; });
-  const Vec3 near = own().GetPosition() + Vec3(20, 0, -30);
+  const Vec3 near = own().GetPosition() + Vec3(20, 0, 30);
   expect("walk " + std::to_string(near.x) + " " + std::to_string(near.z));
   expect("step 5");
   Message move = nam.wait(Cmd_Message::MOVE_PARK);
