@@ -7,7 +7,11 @@
 
 using namespace engine;
 
-TexturePtr loadTextureHouse(int IDImg) { return IconTables::getTextureParAsset(IDImg)->GetTexture(); }
+TexturePtr loadTextureHouse(int IDImg) {
+  TexturePtr texture = IconTables::getTextureParAsset(IDImg)->GetTexture();
+  if (texture) texture->repeat = texture->mipmaps = true;  // a wall is longer than its pattern
+  return texture;
+}
 
 static Object* partOf(const char* kind, int room) {
   const auto& map = Load::gI().mapObject;

@@ -1,6 +1,7 @@
 #include "content/home/HousePlan.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "client/base/myWriter.h"
 
@@ -54,7 +55,7 @@ Bytes AreaPlan::walkGrid() const {
           const bool isDivided =
               room(column, row) != room(left, back) && (cell != '.' || at(left, back) != '.');
           if (cell == ' ' || isDivided) kind = kWall;
-          if (cell == '#') kind = std::max(kind, kThing);
+          if (isupper(cell)) kind = std::max(kind, kThing);
         }
       out.writeByte(kind);
     }

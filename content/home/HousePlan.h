@@ -13,10 +13,12 @@ namespace content {
 //
 //   1 to 9   floor of that room, where things can be put
 //   .        floor that stays free, before doors and between rooms
-//   #        built in: nobody stands there
+//   W K B P  built in, and nobody stands there: a seat at a window, a kitchen, a washbasin, a pond
 //   a to d   floor before the way to the house's area 0 to 3
 //   x, h     floor before the way to the world, and to one's own home
 struct AreaPlan {
+  AreaPlan(int map, std::string_view drawing);
+
   int map;  // its number
   std::vector<std::string> cells;
 

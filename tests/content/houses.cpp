@@ -1,6 +1,8 @@
 // The houses of the world, as the client gets them.
 #include <gtest/gtest.h>
 
+#include <cctype>
+
 #include "client/base/myReader.h"
 #include "client/world/MapPath.h"
 #include "content/Built.h"
@@ -51,7 +53,7 @@ TEST_F(HousesTest, canBeWalkedThrough) {
       for (int row = 0; row < area.rows(); ++row)
         for (int column = 0; column < area.columns(); ++column) {
           const Vec3 to = corner + area.middle(float(column), float(row));
-          const bool isBuilt = area.at(column, row) == '#';
+          const bool isBuilt = std::isupper(area.at(column, row)) != 0;
           EXPECT_EQ(grid.FindIEnum(from, to).reaches, !isBuilt) << column << ", " << row;
         }
       grid.SetItem(0, 1, 1, 1);

@@ -11,6 +11,8 @@
 #include "client/world/houseLooks.h"
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/Renderer.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 
@@ -101,6 +103,15 @@ class Tenant : public Behaviour {
     Object& eye = allCameras().front()->object();
     eye.setPosition(eye_ + Vec3(0, 25, 0) + from_);
     eye.lookAt(eye_ + Vec3(0, 25, 0));
+    for (const char* walls : {"tuongObj", "trim"})
+      if (const Object* found = Load::gI().mapObject->find(walls))
+        for (Renderer* each : found->getBelow<Renderer>(false)) each->setEnabled(!hides(each->object()));
+  }
+
+  // As AutoHideWall does for the game's own camera.
+  bool hides(const Object& wall) const {
+    const Vec3 out = wall.forward(), eye = allCameras().front()->object().position();
+    return glm::dot(eye - wall.position(), out) * glm::dot(eye_ - wall.position(), out) < 0;
   }
 
  private:
@@ -112,6 +123,7 @@ class Tenant : public Behaviour {
 void open() {
   useBuiltContent({1, 11, 14});
   instantiate("scenes/Place");
+  Surroundings::light()->object().setEuler({48, 145, 0});  // the game's sun
   Ref<Tenant> tenant = Object::make("tenant").add<Tenant>();
   const auto command = [tenant](const char* name, auto work) {
     driver().add(name, [tenant, work](Arguments& in) {

@@ -1,0 +1,144 @@
+#include "content/home/HouseMap.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "content/models.h"
+
+using namespace engine;
+
+namespace content {
+
+static constexpr float kCell = AreaPlan::kCell;
+
+// --- What the plan says
+
+namespace {
+struct Side {
+  int column, row;  // towards the neighbour
+  float yaw;        // of who stands with the back to it
+};
+constexpr Side kSides[]{{0, -1, 0}, {1, 0, 90}, {0, 1, 180}, {-1, 0, 270}};
+}  // namespace
+
+static bool isDivided(const AreaPlan& plan, int column, int row, const Side& side) {
+  const int other = plan.room(column + side.column, row + side.row);
+  const bool isPassage = plan.at(column, row) == '.' && plan.at(column + side.column, row + side.row) == '.';
+  return other != plan.room(column, row) && !isPassage;
+}
+
+std::vector<HouseMap::Wall> HouseMap::walls() const {
+  std::vector<Wall> found;
+  for (const Side& side : kSides) {
+    const bool isAcross = side.column == 0;  // it runs along a row
+    const int lines = isAcross ? plan.rows() : plan.columns(),
+              length = isAcross ? plan.columns() : plan.rows();
+    for (int line = 0; line < lines; ++line)
+      for (int from = 0, to = 0; from < length; from = std::max(to, from + 1)) {
+        const auto column = [&](int along) { return isAcross ? along : line; };
+        const auto row = [&](int along) { return isAcross ? line : along; };
+        const int room = plan.room(column(from), row(from));
+        for (to = from; to < length && plan.room(column(to), row(to)) == room &&
+                        isDivided(plan, column(to), row(to), side);)
+          ++to;
+        if (to == from) continue;
+        const float middle = float(from + to - 1) / 2;
+        const Vec2 cell = isAcross ? Vec2(middle, float(line)) : Vec2(float(line), middle);
+        const Vec3 edge(-float(side.column) * kCell / 2, 0, float(side.row) * kCell / 2);
+        found.push_back({room,
+                         {AreaPlan::middle(cell.x, cell.y) + edge, side.yaw},
+                         float(to - from) * kCell,
+                         plan.room(column(from) + side.column, row(from) + side.row) == 0});
+      }
+  }
+  return found;
+}
+
+std::vector<HouseMap::Group> HouseMap::groups(std::string_view letters) const {
+  std::vector<Group> found;
+  for (int row = 0; row < plan.rows(); ++row)
+    for (int column = 0; column < plan.columns(); ++column) {
+      const char letter = plan.at(column, row);
+      if (letters.find(letter) == letters.npos || plan.at(column - 1, row) == letter ||
+          plan.at(column, row - 1) == letter)
+        continue;
+      int wide = 1, deep = 1;
+      while (plan.at(column + wide, row) == letter) ++wide;
+      while (plan.at(column, row + deep) == letter) ++deep;
+      Group group{letter, {}, Vec2(float(wide), float(deep)) * kCell};
+      group.place.at =
+          AreaPlan::middle(float(column) + float(wide - 1) / 2, float(row) + float(deep - 1) / 2);
+      if (column + wide == plan.columns() && wide == 1) {
+        group.place.yaw = 90;
+        group.place.at.x -= kCell / 2;
+        std::swap(group.size.x, group.size.y);
+      } else if (row == 0) {
+        group.place.at.z -= group.size.y / 2;
+      }
+      found.push_back(group);
+    }
+  return found;
+}
+
+// --- What stands there
+
+std::string HouseMap::words(const Place& place) {
+  std::ostringstream text;
+  text << " position=\"" << place.at.x << ' ' << place.at.y << ' ' << place.at.z << "\" rotation=\"0 "
+       << place.yaw << " 0\"";
+  return text.str();
+}
+
+void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, const Look& look) {
+  if (mesh->positions.empty()) return;
+  Model::Node node;
+  node.name = "part" + std::to_string(model_.nodes.size());
+  node.materials.assign(mesh->parts.size(), -1);
+  mesh->findBounds();
+  if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
+  node.mesh = std::move(mesh);
+  add("<MeshRenderer name=\"" + name + "\" mesh=\"parts#" + node.name + "\"" + words(place) + " shadows=\"" +
+      (look.shadows ? "true" : "false") + "\"><material shader=\"" + look.shader + "\"" +
+      (look.texture.empty() ? "" : " texture=\"" + look.texture + "\"") + "/>" +
+      (look.hides ? "<AutoHideWall/>" : "") + "</MeshRenderer>");
+  model_.nodes.push_back(std::move(node));
+}
+
+void HouseMap::addWay(const Group& way, const std::string& name, const std::string& sign, float signHeight,
+                      float arrival) {
+  std::ostringstream text;
+  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << words(way.place) << ">"
+       << "<BoxCollider center=\"0 20 0\" size=\"" << way.size.x << " 40 5\"/>"
+       << "<WorldText name=\"sign\" position=\"0 " << signHeight << " 2.6\" size=\"8\" text=\"" << sign
+       << "\"/><Object name=\"posJoin\" position=\"0 0 " << arrival << "\"/></Object>";
+  in().add(text.str());
+}
+
+void HouseMap::write() {
+  pack_.add(model_, "parts");
+  pack_.addGrid(plan.map, plan.walkGrid());
+  const float wide = float(plan.columns()) * kCell, deep = float(plan.rows()) * kCell;
+  std::ostringstream text;
+  text << "<Object name=\"" << plan.map << "\">\n<Object name=\"ground\" layer=\"11\" tag=\"floor\">"
+       << "<BoxCollider center=\"" << -wide / 2 << " -5 " << deep / 2 << "\" size=\"" << wide << " 10 "
+       << deep << "\"/></Object>\n";
+  const auto open = [&](const std::string& name) {
+    if (!name.empty()) text << "<Object name=\"" << name << "\">\n";
+  };
+  const auto close = [&](const std::string& name) {
+    if (!name.empty()) text << "</Object>\n";
+  };
+  for (auto& [group, parts] : groups_) {
+    open(group);
+    for (auto& [part, things] : parts) {
+      open(part);
+      text << things;
+      close(part);
+    }
+    close(group);
+  }
+  text << "</Object>\n";
+  pack_.setTemplate(text.str());
+}
+
+}  // namespace content

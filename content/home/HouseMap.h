@@ -1,0 +1,75 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "content/AssetPack.h"
+#include "content/home/HousePlan.h"
+#include "engine/modelling/Sculptor.h"
+
+namespace content {
+
+// One map of a house in the making, after its plan.
+class HouseMap {
+ public:
+  HouseMap(AssetPack& pack, const AreaPlan& plan) : plan(plan), pack_(pack) {}
+
+  const AreaPlan& plan;
+
+  // Where something stands, seen from the middle of its own front, which looks along its +z.
+  struct Place {
+    engine::Vec3 at{0};
+    float yaw = 0;
+  };
+  // Along a side of the plan or between two rooms, as seen by somebody in the room.
+  struct Wall {
+    int room;
+    Place place;
+    float wide;
+    bool isOuter;
+  };
+  std::vector<Wall> walls() const;
+
+  // Neighbouring cells of the same letter. Those at an edge of the plan stand at that wall.
+  struct Group {
+    char letter;
+    Place place;  // the middle of its foot, at the wall if there is one
+    engine::Vec2 size;
+  };
+  std::vector<Group> groups(std::string_view letters) const;
+
+  // The object below the map, and the one below that, where all goes that is added from here on.
+  HouseMap& in(const std::string& group = {}, const std::string& part = {}) {
+    return target_ = &groups_[group][part], *this;
+  }
+  void add(const std::string& xml) { *target_ += xml + '\n'; }
+
+  struct Look {
+    std::string shader = "Mirel/DefaultNoLight", texture = {};
+    bool hides = false;  // when it stands between the viewer and the own character
+    bool shadows = false;
+  };
+  void add(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look);
+  void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
+  void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
+
+  // A way to another map, with its sign and the point where one arrives.
+  void addWay(const Group& way, const std::string& name, const std::string& sign, float signHeight,
+              float arrival);
+
+  void write();
+
+  static std::string words(const Place& place);
+
+ private:
+  AssetPack& pack_;
+  engine::Model model_;
+  std::map<std::string, std::map<std::string, std::string>> groups_;
+  std::string* target_ = &groups_[""][""];
+};
+
+// What lies around the walls of a room and around a garden.
+void makeRooms(HouseMap& map, int house, int area);
+void makeYard(HouseMap& map, int house);
+
+}  // namespace content

@@ -1,0 +1,90 @@
+#include "content/home/joinery.h"
+
+#include "content/home/Furniture.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::joinery {
+
+static void frame(Sculptor& it, Vec2 half, float middle, float deep) {
+  it.paint(kTrim);
+  for (float side : {-1.f, 1.f}) {
+    it.box({side * half.x, middle, deep / 2}, {1.1f, half.y + 1.1f, deep / 2}, 0.5f, 2);
+    it.box({0, middle + side * half.y, deep / 2}, {half.x + 1.1f, 1.1f, deep / 2}, 0.5f, 2);
+  }
+}
+
+void door(Sculptor& it, Color color, bool hasGlass) {
+  constexpr float kHalf = 11;
+  frame(it, {kHalf, kDoorHigh / 2}, kDoorHigh / 2, 1.8f);
+  it.paint(color).box({0, kDoorHigh / 2, 0.6f}, {kHalf, kDoorHigh / 2, 0.7f}, 0.3f, 1);
+  for (float y : {10.5f, 27.f}) {
+    const bool isPane = hasGlass && y > 20;
+    it.paint(isPane ? kTrim : color * Color(0.9f, 0.9f, 0.9f, 1));
+    it.box({0, y, 1.2f}, {7.4f, isPane ? 8.f : 6.6f, 0.35f}, 0.3f, 1);
+    if (!isPane) continue;
+    for (float x : {-3.4f, 3.4f})
+      for (float up : {-3.7f, 3.7f}) it.paint(kGlass).box({x, y + up, 1.4f}, {2.9f, 3.2f, 0.35f}, 0.3f, 1);
+  }
+  it.paint(kSun).ball({8.6f, 18.4f, 1.8f}, Vec3(0.95f), 8);
+  it.paint({0.93f, 0.62f, 0.5f, 1}).box({0, 0.25f, 10}, {10, 0.3f, 5}, 0.25f, 1);  // the mat
+  it.paint({1, 0.86f, 0.72f, 1}).box({0, 0.35f, 10}, {8.4f, 0.3f, 3.6f}, 0.25f, 1);
+}
+
+// What one sees through the window: meadows under a bright sky.
+void window(Sculptor& it, Vec2 half, float middle, Color curtain) {
+  it.paint({0.8f, 1.06f, 1.2f, 1}).box({0, middle, 0}, {half.x, half.y, 0.4f}, 0.1f, 1);
+  it.paint({1.1f, 1.17f, 1.2f, 1})
+      .box({0, middle - half.y * 0.25f, 0.1f}, {half.x, half.y * 0.35f, 0.4f}, 0.1f, 1);
+  it.paint({0.74f, 1.03f, 0.66f, 1})
+      .box({0, middle - half.y * 0.75f, 0.2f}, {half.x, half.y * 0.25f, 0.4f}, 0.1f, 1);
+  it.paint({0.6f, 0.93f, 0.57f, 1})
+      .ball({half.x * 0.45f, middle - half.y * 0.5f, 0.35f}, {half.x * 0.35f, half.y * 0.3f, 0.3f}, 14);
+  it.paint(kWhite).ball({-half.x * 0.4f, middle + half.y * 0.45f, 0.3f},
+                        {half.x * 0.25f, half.y * 0.13f, 0.3f}, 12);
+  it.ball({-half.x * 0.24f, middle + half.y * 0.52f, 0.3f}, {half.x * 0.17f, half.y * 0.15f, 0.3f}, 12);
+  frame(it, half, middle, 1.6f);
+  it.box({0, middle, 0.7f}, {0.5f, half.y, 0.5f}, 0.2f, 1)
+      .box({0, middle + half.y * 0.2f, 0.7f}, {half.x, 0.5f, 0.5f}, 0.2f, 1);
+  it.box({0, middle - half.y - 1.4f, 1.8f}, {half.x + 2.6f, 0.8f, 2}, 0.5f, 2);
+  it.paint(kWood).limb(
+      {{-half.x - 5, middle + half.y + 3.4f, 1.8f, 0.55f}, {half.x + 5, middle + half.y + 3.4f, 1.8f, 0.55f}},
+      1, 8);
+  for (float side : {-1.f, 1.f}) {
+    it.paint(curtain);
+    for (int fold = 0; fold < 4; ++fold) {
+      const float x = side * (half.x + 3.4f - float(fold) * 1.7f), low = middle - half.y - 4;
+      it.limb({{x, middle + half.y + 3, 1.8f, 1.1f},
+               {x + side * float(fold) * 0.9f, middle - half.y * 0.3f, 1.8f, 0.9f},
+               {x + side * float(fold) * 0.7f, low, 1.9f, 1.2f}},
+              0.8f, 8);
+    }
+    it.paint(kSun).box({side * (half.x + 2.4f), middle - half.y * 0.3f, 2}, {3, 0.6f, 1.3f}, 0.5f, 1);
+  }
+}
+
+void gardenWindow(Sculptor& it, Vec2 half, float middle, Color shutter) {
+  it.paint({0.75f, 0.95f, 1.08f, 1}).box({0, middle, 0.2f}, {half.x, half.y, 0.4f}, 0.1f, 1);
+  frame(it, half, middle, 1.6f);
+  it.box({0, middle, 0.7f}, {0.5f, half.y, 0.5f}, 0.2f, 1)
+      .box({0, middle, 0.7f}, {half.x, 0.5f, 0.5f}, 0.2f, 1);
+  for (float side : {-1.f, 1.f}) {
+    it.paint(shutter).box({side * (half.x * 1.5f + 1.6f), middle, 0.7f}, {half.x / 2, half.y + 0.8f, 0.6f},
+                          0.4f, 1);
+    for (float up : {-0.5f, 0.f, 0.5f})
+      it.paint(shutter * Color(0.88f, 0.88f, 0.88f, 1))
+          .box({side * (half.x * 1.5f + 1.6f), middle + up * half.y, 1.2f}, {half.x / 2 - 0.8f, 0.7f, 0.3f},
+               0.2f, 1);
+  }
+  it.paint(kWood).box({0, middle - half.y - 2.4f, 2.6f}, {half.x + 1, 1.5f, 2}, 0.5f, 1);
+  const Color petals[] = {kCoral, kSun, kWhite};
+  int i = 0;
+  for (float x = -half.x; x <= half.x; x += 2.6f, ++i)
+    it.paint(kLeaf)
+        .ball({x, middle - half.y - 0.4f, 2.6f}, {1.7f, 1.1f, 1.5f}, 7)
+        .paint(petals[i % 3])
+        .ball({x, middle - half.y + 0.7f, 3.2f}, Vec3(1.1f), 7);
+}
+
+}  // namespace content::joinery

@@ -1,0 +1,200 @@
+// Gardens: the front of the house behind, a gate to the world, and room for all that one plants and puts
+// there.
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/home/HouseMap.h"
+#include "content/home/joinery.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+using namespace content::joinery;
+
+namespace content {
+namespace {
+
+constexpr float kCell = AreaPlan::kCell;
+
+struct Colors {
+  Color wall, roof, door;
+};
+const Colors kHouses[]{{{1, 0.88f, 0.74f, 1}, {0.93f, 0.5f, 0.44f, 1}, kMint},
+                       {{0.82f, 0.94f, 0.9f, 1}, {0.52f, 0.56f, 0.85f, 1}, kCoral}};
+
+// --- The ground
+
+void flat(Sculptor& it, Vec3 middle, Vec2 half) {
+  it.surface(1, 1, [=](float u, float v) {
+    return middle + Vec3(glm::mix(-half.x, half.x, u), 0, glm::mix(half.y, -half.y, v));
+  });
+}
+
+bool isPath(char cell) { return cell != '1' && cell != 'P' && cell != 'h'; }
+
+// Two shades of green show the cells to who puts something there.
+void lawn(HouseMap& map) {
+  Sculptor it;
+  const AreaPlan& plan = map.plan;
+  for (int row = 0; row < plan.rows(); ++row)
+    for (int column = 0; column < plan.columns(); ++column) {
+      it.paint((row + column) % 2 ? Color(0.6f, 0.83f, 0.47f, 1) : Color(0.635f, 0.86f, 0.5f, 1));
+      flat(it, AreaPlan::middle(float(column), float(row)), Vec2(kCell / 2));
+    }
+  map.in("lawn").add("grass", it.finish(), {}, {.shader = "Diffuse"});
+
+  Sculptor stones;
+  for (int row = 0; row < plan.rows(); ++row)
+    for (int column = 0; column < plan.columns(); ++column) {
+      if (!isPath(plan.at(column, row))) continue;
+      const Vec3 middle = AreaPlan::middle(float(column), float(row));
+      const float tone = 0.95f + 0.05f * std::sin(float(column * 7 + row * 13));
+      stones.paint(Color(0.95f, 0.88f, 0.77f, 1) * Color(tone, tone, tone, 1));
+      stones.box(middle, {7.5f, 0.35f, 7.5f}, 0.3f, 1);
+    }
+  map.add("path", stones.finish(), {}, {.shader = "Diffuse"});
+}
+
+void pond(HouseMap& map, const HouseMap::Group& each, int house) {
+  const Vec2 half = each.size / 2.f;
+  const Vec3 middle = each.place.at + Vec3(0, 0, each.place.at.z < 1 ? half.y : 0);
+  Sculptor it;
+  it.at(middle);
+  if (house) {  // a pool
+    it.paint({0.55f, 0.85f, 0.92f, 1});
+    flat(it, {0, 0.3f, 0}, half - 3.f);
+    it.paint(kWhite);
+    for (float side : {-1.f, 1.f}) {
+      it.box({side * (half.x - 2.6f), 0.8f, 0}, {2.6f, 0.8f, half.y}, 0.6f, 2);
+      it.box({0, 0.8f, side * (half.y - 2.6f)}, {half.x, 0.8f, 2.6f}, 0.6f, 2);
+    }
+    it.paint(kCoral).lathe({{6, 3}, {7.4f, 3.4f}, {8.6f, 2.6f}, {8, 1.6f}, {6, 2.4f}, {6, 3}}, 20);
+  } else {
+    for (int i = 0; i < 18; ++i) {
+      const float a = float(i) / 18 * 2 * glm::pi<float>();
+      it.paint(i % 3 ? kStone : kCream)
+          .ball({std::sin(a) * (half.x - 3), 0.9f, std::cos(a) * (half.y - 3)},
+                {5.4f, 2 + float(i % 3) * 0.5f, 4}, 8);
+    }
+    for (const Vec2& leaf : {Vec2(-0.3f, 0.2f), Vec2(0.25f, -0.3f), Vec2(0.4f, 0.35f)})
+      it.paint(kLeaf)
+          .ball({leaf.x * half.x, 1.7f, leaf.y * half.y}, {3.6f, 0.3f, 3.6f}, 12)
+          .paint(kCoral)
+          .ball({leaf.x * half.x + 0.8f, 2.4f, leaf.y * half.y}, {1.3f, 1, 1.3f}, 8);
+  }
+  map.in("lawn").add("edge", it.finish(), {}, {.shader = "Diffuse"});
+  map.add("<MeshRenderer name=\"water\" mesh=\"sphere\"" + HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) +
+          " scale=\"" + std::to_string(each.size.x - 8) + " 1.6 " + std::to_string(each.size.y - 8) +
+          "\"><material shader=\"Water\" color=\"#62c7e8d0\"/></MeshRenderer>");
+}
+
+// --- Around it
+
+void fence(Sculptor& it, Vec3 from, Vec3 to) {
+  const Vec3 way = to - from;
+  const int posts = std::max(int(glm::length(way) / 8), 1);
+  const bool isAcross = std::abs(way.x) > std::abs(way.z);
+  it.paint(kWhite);
+  for (int i = 0; i <= posts; ++i) {
+    const Vec3 at = from + way * (float(i) / float(posts));
+    it.box(at + Vec3(0, 5, 0), isAcross ? Vec3(1.7f, 5, 0.5f) : Vec3(0.5f, 5, 1.7f), 0.5f, 1);
+    it.ball(at + Vec3(0, 10, 0), isAcross ? Vec3(1.7f, 1.6f, 0.5f) : Vec3(0.5f, 1.6f, 1.7f), 6);
+  }
+  const Vec3 half = glm::abs(way) / 2.f + Vec3(isAcross ? 0 : 0.4f, 0.7f, isAcross ? 0.4f : 0);
+  for (float high : {3.f, 7.4f}) it.box(from + way / 2.f + Vec3(0, high, 0), half, 0.3f, 1);
+}
+
+void gate(HouseMap& map, const HouseMap::Group& way) {
+  Sculptor it;
+  const float half = way.size.x / 2;
+  std::vector<Vec4> arch;
+  for (int i = 0; i <= 14; ++i) {
+    const float a = glm::pi<float>() * float(i) / 14;
+    arch.emplace_back(std::cos(a) * half, 32 + std::sin(a) * 12, 0, 1.5f);
+  }
+  it.paint(kWhite);
+  for (float side : {-1.f, 1.f}) it.box({side * half, 16, 0}, {1.6f, 17, 1.6f}, 0.6f, 2);
+  it.limb(arch, 1, 8);
+  for (int i = 0; i < 26; ++i) {  // roses climb it
+    const float a = glm::pi<float>() * (float(i) + 0.5f) / 26, lift = std::sin(float(i) * 5.1f);
+    const Vec3 at{std::cos(a) * (half + lift), 32 + std::sin(a) * (12 + lift), 1.2f + 0.6f * lift};
+    it.paint(kLeaf).ball(at, Vec3(2.4f, 2, 1.8f), 7);
+    if (i % 2) it.paint(i % 4 == 1 ? kCoral : kWhite).ball(at + Vec3(0, 0.6f, 1.5f), Vec3(1.3f), 7);
+  }
+  map.in("lawn").add("gate", it.finish(), way.place, {.shader = "Diffuse", .shadows = true});
+  map.addWay(way, "exit", "🌍", 33, 34);
+}
+
+void signpost(HouseMap& map, const HouseMap::Group& way) {
+  Sculptor it;
+  it.paint(kWood).box({0, 10, -1}, {1.1f, 10, 1}, 0.5f, 1).box({0, 21, 0}, {9, 5.6f, 0.8f}, 0.7f, 2);
+  it.paint(kCream).box({0, 21, 0.5f}, {8, 4.6f, 0.7f}, 0.6f, 2);
+  it.paint(kLeaf).ball({2, 1, 0}, {4, 2, 3}, 8).paint(kSun).ball({3.4f, 2.8f, 1}, Vec3(1), 7);
+  map.in("lawn").add("signpost", it.finish(), way.place, {.shader = "Diffuse", .shadows = true});
+  map.addWay(way, "ChangHouse", "🏡", 21, 22);
+}
+
+// The house that one comes out of.
+void front(HouseMap& map, const HouseMap::Group& way, int house) {
+  constexpr float kHigh = 52, kDeep = 64;
+  const Colors& colors = kHouses[house];
+  const float half = house ? 128 : 92;
+  Sculptor it;
+  it.paint(colors.wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
+  it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
+  it.paint(kWhite);
+  for (float side : {-1.f, 1.f}) it.box({side * half, kHigh / 2, -1.4f}, {1.6f, kHigh / 2, 1.6f}, 0.5f, 1);
+
+  constexpr float kSteep = 34;
+  const float reach = kDeep / 2 + 9, rise = std::tan(glm::radians(kSteep)) * reach;
+  for (float side : {-1.f, 1.f}) {
+    it.paint(colors.roof).at({0, kHigh + rise / 2 - 3, -kDeep / 2 + side * reach / 2}, {side * kSteep, 0, 0});
+    const float slope = reach / std::cos(glm::radians(kSteep)) / 2;
+    it.box(Vec3(0), {half + 8, 1.6f, slope + 0.6f}, 1, 2);
+    for (float row = -slope + 4; row < slope; row += 7)
+      it.paint(colors.roof * Color(0.93f, 0.92f, 0.95f, 1))
+          .box({0, 1.5f, row}, {half + 7.6f, 0.6f, 0.8f}, 0.4f, 1);
+  }
+  it.at().paint(colors.wall).box({half * 0.5f, kHigh + 24, -kDeep * 0.62f}, {7, 20, 7}, 1, 2);
+  it.paint(kWhite).box({half * 0.5f, kHigh + 44, -kDeep * 0.62f}, {8.4f, 1.6f, 8.4f}, 0.8f, 2);
+
+  const float step = house ? 46 : 48;
+  for (float x = step; x < half - 12; x += step)
+    for (float side : {-1.f, 1.f}) {
+      it.at({side * x, 0, 0});
+      gardenWindow(it, {9.5f, 10.5f}, 27, colors.roof);
+      it.paint(kLeaf).ball({0, 3, 5}, {12, 4, 4}, 9);
+      for (float at = -8; at <= 8; at += 4) it.paint(kCoral).ball({at, 6.4f, 6}, Vec3(1.3f), 7);
+    }
+  it.at();
+  door(it, colors.door, true);
+  it.paint(colors.roof).at({0, kDoorHigh + 9, 7}, {22, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
+  for (float side : {-1.f, 1.f})
+    it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
+  map.in("lawn").add("house", it.finish(), way.place, {.shader = "Diffuse", .shadows = true});
+  map.addWay(way, "MapHouse1", "", 0, 30);
+}
+
+}  // namespace
+
+void makeYard(HouseMap& map, int house) {
+  lawn(map);
+  const float wide = float(map.plan.columns()) * kCell, deep = float(map.plan.rows()) * kCell;
+  Sculptor fences;
+  fence(fences, {2, 0, 0}, {2, 0, deep + 2});
+  fence(fences, {2, 0, deep + 2}, {-wide - 2, 0, deep + 2});
+  for (const HouseMap::Group& each : map.groups("bxhP")) {
+    if (each.letter == 'b') front(map, each, house);
+    if (each.letter == 'h') signpost(map, each);
+    if (each.letter == 'P') pond(map, each, house);
+    if (each.letter != 'x') continue;
+    gate(map, each);
+    const float middle = each.place.at.z, half = each.size.x / 2;
+    fence(fences, {-wide - 2, 0, 0}, {-wide - 2, 0, middle - half});
+    fence(fences, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
+    map.in().add("<Object name=\"posJoin\"" + HouseMap::words({{-wide + 70, 0, middle}, 270}) + "/>");
+  }
+  map.in("lawn").add("fence", fences.finish(), {}, {.shader = "Diffuse", .shadows = true});
+}
+
+}  // namespace content
