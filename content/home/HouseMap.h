@@ -71,5 +71,7 @@ class HouseMap {
 // What lies around the walls of a room and around a garden.
 void makeRooms(HouseMap& map, int house, int area);
 void makeYard(HouseMap& map, int house);
+// Bushes and trees nearby, but where the house stands.
+void plantAround(HouseMap& map, engine::Vec2 houseFrom = {}, engine::Vec2 houseTo = {});
 
 }  // namespace content

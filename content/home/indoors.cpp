@@ -95,16 +95,17 @@ void addWalls(HouseMap& map) {
 }
 
 // --- Doors
-void addWays(HouseMap& map) {
+void addWays(HouseMap& map, int house) {
   for (const HouseMap::Group& way : map.groups("abcd")) {
     const int to = way.letter - 'a';
-    constexpr const char* kSigns[]{"🌳", "🛋️", "🛏️", "🛁"};
+    const char* const signs[]{"🌳", "🛋️", "🌙", house ? "🧸" : "🛁"};
     const Color colors[]{kMint, kCoral, kLilac, kSky};
     Sculptor it;
     door(it, bright(colors[to]), to == 0);
-    it.paint(kTrim).ball({0, kDoorHigh + 7.4f, 0.6f}, {5.6f, 5.6f, 0.7f}, 20);
+    it.paint(glm::mix(bright(colors[to]), kTrim, 0.6f))
+        .ball({0, kDoorHigh + 7.4f, 0.6f}, {5.6f, 5.6f, 0.7f}, 20);
     map.in("trim").add("door" + std::to_string(to), it.finish(), way.place, {.hides = true});
-    map.addWay(way, "MapHouse" + std::to_string(to), kSigns[to], kDoorHigh + 7.4f, 28);
+    map.addWay(way, "MapHouse" + std::to_string(to), signs[to], kDoorHigh + 7.4f, 28);
   }
 }
 
@@ -189,8 +190,9 @@ void makeRooms(HouseMap& map, int house, int area) {
                          {.shader = "Diffuse", .texture = "floor" + number});
   }
   addWalls(map);
-  addWays(map);
+  addWays(map, house);
   addBuiltIn(map, house);
+  plantAround(map);
   const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) / 2);
   map.in().add("<Object name=\"posJoin\"" + HouseMap::words({middle, 0}) + "/>");
 }

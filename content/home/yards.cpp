@@ -19,8 +19,8 @@ constexpr float kCell = AreaPlan::kCell;
 struct Colors {
   Color wall, roof, door;
 };
-const Colors kHouses[]{{{1, 0.88f, 0.74f, 1}, {0.93f, 0.5f, 0.44f, 1}, kMint},
-                       {{0.82f, 0.94f, 0.9f, 1}, {0.52f, 0.56f, 0.85f, 1}, kCoral}};
+const Colors kHouses[]{{{1.18f, 1.02f, 0.84f, 1}, {0.93f, 0.5f, 0.44f, 1}, kMint},
+                       {{0.95f, 1.12f, 1.07f, 1}, {0.52f, 0.56f, 0.85f, 1}, kCoral}};
 
 // --- The ground
 
@@ -55,12 +55,13 @@ void lawn(HouseMap& map) {
   map.add("path", stones.finish(), {}, {.shader = "Diffuse"});
 }
 
-void pond(HouseMap& map, const HouseMap::Group& each, int house) {
+void pond(HouseMap& map, const HouseMap::Group& each) {
   const Vec2 half = each.size / 2.f;
   const Vec3 middle = each.place.at + Vec3(0, 0, each.place.at.z < 1 ? half.y : 0);
   Sculptor it;
   it.at(middle);
-  if (house) {  // a pool
+  const bool isPool = each.size.x > 5 * kCell;
+  if (isPool) {
     it.paint({0.55f, 0.85f, 0.92f, 1});
     flat(it, {0, 0.3f, 0}, half - 3.f);
     it.paint(kWhite);
@@ -83,8 +84,9 @@ void pond(HouseMap& map, const HouseMap::Group& each, int house) {
           .ball({leaf.x * half.x + 0.8f, 2.4f, leaf.y * half.y}, {1.3f, 1, 1.3f}, 8);
   }
   map.in("lawn").add("edge", it.finish(), {}, {.shader = "Diffuse"});
-  map.add("<MeshRenderer name=\"water\" mesh=\"sphere\"" + HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) +
-          " scale=\"" + std::to_string(each.size.x - 8) + " 1.6 " + std::to_string(each.size.y - 8) +
+  map.add("<MeshRenderer name=\"water\" mesh=\"" + std::string(isPool ? "box" : "sphere") + "\"" +
+          HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) + " scale=\"" + std::to_string(each.size.x - 8) +
+          " 1.6 " + std::to_string(each.size.y - 8) +
           "\"><material shader=\"Water\" color=\"#62c7e8d0\"/></MeshRenderer>");
 }
 
@@ -94,7 +96,7 @@ void fence(Sculptor& it, Vec3 from, Vec3 to) {
   const Vec3 way = to - from;
   const int posts = std::max(int(glm::length(way) / 8), 1);
   const bool isAcross = std::abs(way.x) > std::abs(way.z);
-  it.paint(kWhite);
+  it.paint(kTrim);
   for (int i = 0; i <= posts; ++i) {
     const Vec3 at = from + way * (float(i) / float(posts));
     it.box(at + Vec3(0, 5, 0), isAcross ? Vec3(1.7f, 5, 0.5f) : Vec3(0.5f, 5, 1.7f), 0.5f, 1);
@@ -121,7 +123,7 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
     it.paint(kLeaf).ball(at, Vec3(2.4f, 2, 1.8f), 7);
     if (i % 2) it.paint(i % 4 == 1 ? kCoral : kWhite).ball(at + Vec3(0, 0.6f, 1.5f), Vec3(1.3f), 7);
   }
-  map.in("lawn").add("gate", it.finish(), way.place, {.shader = "Diffuse", .shadows = true});
+  map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true});
   map.addWay(way, "exit", "🌍", 33, 34);
 }
 
@@ -130,15 +132,18 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
   it.paint(kWood).box({0, 10, -1}, {1.1f, 10, 1}, 0.5f, 1).box({0, 21, 0}, {9, 5.6f, 0.8f}, 0.7f, 2);
   it.paint(kCream).box({0, 21, 0.5f}, {8, 4.6f, 0.7f}, 0.6f, 2);
   it.paint(kLeaf).ball({2, 1, 0}, {4, 2, 3}, 8).paint(kSun).ball({3.4f, 2.8f, 1}, Vec3(1), 7);
-  map.in("lawn").add("signpost", it.finish(), way.place, {.shader = "Diffuse", .shadows = true});
+  map.in("lawn").add("signpost", it.finish(), way.place, {.shadows = true});
   map.addWay(way, "ChangHouse", "🏡", 21, 22);
 }
 
 // The house that one comes out of.
+constexpr float kDeep = 64;
+float halfWide(int house) { return house ? 128 : 92; }
+
 void front(HouseMap& map, const HouseMap::Group& way, int house) {
-  constexpr float kHigh = 52, kDeep = 64;
+  constexpr float kHigh = 58;
   const Colors& colors = kHouses[house];
-  const float half = house ? 128 : 92;
+  const float half = halfWide(house);
   Sculptor it;
   it.paint(colors.wall).box({0, kHigh / 2, -kDeep / 2 - 1}, {half, kHigh / 2, kDeep / 2}, 1.2f, 2);
   it.paint(kStone).box({0, 1.6f, -kDeep / 2 - 0.8f}, {half + 0.8f, 2.4f, kDeep / 2 + 0.6f}, 0.6f, 1);
@@ -168,11 +173,16 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     }
   it.at();
   door(it, colors.door, true);
-  it.paint(colors.roof).at({0, kDoorHigh + 9, 7}, {22, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
+  it.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
+  it.paint(kWood).box({0, kDoorHigh + 10.4f, 13}, {21, 4.8f, 0.8f}, 0.7f, 2);  // the owner's name
+  it.paint(kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
   for (float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
-  map.in("lawn").add("house", it.finish(), way.place, {.shader = "Diffuse", .shadows = true});
+  map.in("lawn").add("house", it.finish(), way.place, {.shadows = true});
   map.addWay(way, "MapHouse1", "", 0, 30);
+  map.in().add("<WorldText name=\"nameOwner\"" +
+               HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw}) +
+               " size=\"5.4\" bold=\"true\" color=\"#7a4a3a\"/>");
 }
 
 }  // namespace
@@ -184,9 +194,13 @@ void makeYard(HouseMap& map, int house) {
   fence(fences, {2, 0, 0}, {2, 0, deep + 2});
   fence(fences, {2, 0, deep + 2}, {-wide - 2, 0, deep + 2});
   for (const HouseMap::Group& each : map.groups("bxhP")) {
-    if (each.letter == 'b') front(map, each, house);
+    if (each.letter == 'b') {
+      front(map, each, house);
+      const float door = each.place.at.x, half = halfWide(house) + 16;
+      plantAround(map, {door - half, -kDeep - 40}, {door + half, 0});
+    }
     if (each.letter == 'h') signpost(map, each);
-    if (each.letter == 'P') pond(map, each, house);
+    if (each.letter == 'P') pond(map, each);
     if (each.letter != 'x') continue;
     gate(map, each);
     const float middle = each.place.at.z, half = each.size.x / 2;
@@ -194,7 +208,7 @@ void makeYard(HouseMap& map, int house) {
     fence(fences, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
     map.in().add("<Object name=\"posJoin\"" + HouseMap::words({{-wide + 70, 0, middle}, 270}) + "/>");
   }
-  map.in("lawn").add("fence", fences.finish(), {}, {.shader = "Diffuse", .shadows = true});
+  map.in("lawn").add("fence", fences.finish(), {}, {.shadows = true});
 }
 
 }  // namespace content

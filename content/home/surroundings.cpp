@@ -1,0 +1,113 @@
+// What one sees beyond the walls and the fence: meadows, trees and the hills far away. Near a house all is
+// low, since the viewer looks over it from any side.
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/home/HouseMap.h"
+#include "content/models.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+const Color kMeadow{0.6f, 0.83f, 0.47f, 1};
+
+float chance(int x, int y) {
+  const float value = std::sin(float(x) * 12.9898f + float(y) * 78.233f) * 43758.5453f;
+  return value - std::floor(value);
+}
+
+void smallTree(Sculptor& it, Color leaves, float high) {
+  it.paint(kWood).limb({{0, 0, 0, 1.8f}, {0, high * 0.6f, 0, 1.2f}}, 1, 6);
+  it.paint(leaves).ball({0, high * 0.68f, 0}, Vec3(high * 0.32f), 9);
+  it.paint(leaves * Color(1.08f, 1.07f, 1.04f, 1))
+      .ball({high * 0.15f, high * 0.84f, high * 0.06f}, Vec3(high * 0.21f), 8);
+}
+
+void shrub(Sculptor& it, Color blossom) {
+  it.paint({0.47f, 0.74f, 0.42f, 1})
+      .ball({0, 3.4f, 0}, {7.4f, 5.4f, 6.4f}, 8)
+      .ball({5, 2.6f, 2}, {5, 4, 5}, 7);
+  it.paint(blossom);
+  for (int i = 0; i < 6; ++i) {
+    const float a = float(i) * 2.4f, up = 0.45f + 0.09f * float(i);
+    it.ball(
+        {std::cos(a) * std::cos(up) * 7.4f, 3.4f + std::sin(up) * 5.4f, std::sin(a) * std::cos(up) * 6.4f},
+        Vec3(1), 5);
+  }
+}
+
+void blooms(Sculptor& it, Color petals) {
+  for (int i = 0; i < 6; ++i) {
+    const float a = float(i) * 2.4f, r = 2.2f * std::sqrt(float(i));
+    it.paint(petals).ball({std::cos(a) * r, 2.4f, std::sin(a) * r}, {1.3f, 0.8f, 1.3f}, 5);
+  }
+  it.paint(kLeaf).ball({0, 0.6f, 0}, {6, 1.4f, 6}, 7);
+}
+
+}  // namespace
+
+void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
+  constexpr float kStep = 25, kFar = 190;
+  const float wide = float(map.plan.columns()) * AreaPlan::kCell,
+              deep = float(map.plan.rows()) * AreaPlan::kCell;
+  const Color leaves[]{{0.45f, 0.74f, 0.42f, 1}, {0.55f, 0.79f, 0.39f, 1}, {1, 0.75f, 0.82f, 1}};
+  const Color petals[]{kCoral, kWhite, kSun, kLilac};
+  Sculptor it;
+  for (int i = -3; float(i) * kStep < wide + kFar; ++i)
+    for (int k = -7; float(k) * kStep < deep + 60; ++k) {
+      const float what = chance(i, k), which = chance(k + 9, i);
+      const Vec2 at{-(float(i) + 0.7f * which) * kStep, (float(k) + 0.7f * chance(i + 5, k)) * kStep};
+      const bool isSeen = at.y < -20 || at.x < -wide - 20;  // from where the viewer usually stands
+      const bool isBuilt = at.x > houseFrom.x && at.x < houseTo.x && at.y > houseFrom.y && at.y < houseTo.y;
+      if (!isSeen || isBuilt) continue;
+      it.at({at.x, 0, at.y}, {0, which * 360, 0}, Vec3(0.85f + 0.3f * which));
+      if (what < 0.2f)
+        smallTree(it, leaves[int(which * 40) % 3], 33);
+      else if (what < 0.42f)
+        shrub(it, petals[int(which * 40) % 4]);
+      else if (what < 0.62f)
+        blooms(it, petals[int(which * 50) % 4]);
+    }
+  map.in("around").add("plants", it.finish(), {}, {.shader = "Diffuse", .shadows = true});
+}
+
+static void makeOutside(AssetPack& pack, bool isVilla) {
+  Sculptor it;
+  const Vec3 middle(-180, -0.5f, 130);
+  it.paint(kMeadow).surface(40, 1, [&](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), r = v * 2200;
+    return middle + Vec3(std::cos(a) * r, 0, std::sin(a) * r);
+  });
+  for (int i = 0; i < 30; ++i) {  // lighter patches
+    const float a = float(i) * 2.4f, r = 160 + 34 * float(i), size = 40 + 60 * chance(i, 1);
+    it.paint(i % 2 ? Color(0.65f, 0.87f, 0.5f, 1) : Color(0.56f, 0.8f, 0.45f, 1));
+    it.ball(middle + Vec3(std::sin(a) * r, -0.2f, std::cos(a) * r),
+            {size, 0.4f + 0.05f * float(i % 5), size * 0.7f}, 16);
+  }
+  for (int i = 0; i < 22; ++i) {  // hills
+    const float a = float(i) / 22 * 2 * glm::pi<float>(), size = 260 + 160 * chance(i, 3);
+    it.paint(i % 2 ? Color(0.5f, 0.77f, 0.5f, 1) : Color(0.56f, 0.81f, 0.56f, 1));
+    it.ball(middle + Vec3(std::sin(a) * 1800, -40, std::cos(a) * 1800), {size * 1.5f, size * 0.8f, size}, 14);
+  }
+  for (int i = 0; i < 90; ++i) {  // a wood
+    const float a = float(i) * 2.4f, r = 620 + 9 * float(i);
+    it.at(middle + Vec3(std::sin(a) * r, 0, std::cos(a) * r));
+    smallTree(
+        it,
+        isVilla && i % 4 == 0 ? Color(1, 0.75f, 0.82f, 1) : Color(0.42f, 0.7f + 0.1f * chance(i, 5), 0.4f, 1),
+        58 + 24 * chance(i, 7));
+  }
+  pack.add(modelOf(it.finish(), "mesh", {.name = "meadow", .shader = "Diffuse"}));
+}
+
+static const Adds outsides([](Workshop& shop) {
+  for (const HousePlan& house : housePlans())
+    shop.addPack(
+        AssetKind::HouseModel, house.outside,
+        [isVilla = &house != &housePlans().front()](AssetPack& pack) { makeOutside(pack, isVilla); });
+});
+
+}  // namespace content
