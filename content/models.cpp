@@ -48,7 +48,7 @@ void lightUp(Mesh& mesh) {
     const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y;
     const float ground = 0.9f + 0.1f * std::min((mesh.positions[i].y - mesh.bounds.min.y) / high * 3, 1.f);
     const Vec3 light =
-        (Vec3(0.6f, 0.58f, 0.66f) + Vec3(0.14f, 0.15f, 0.14f) * sky + Vec3(0.3f, 0.29f, 0.24f) * sun) *
+        (Vec3(0.68f, 0.66f, 0.71f) + Vec3(0.14f, 0.15f, 0.14f) * sky + Vec3(0.3f, 0.29f, 0.24f) * sun) *
         ground;
     mesh.colors[i] = Color(glm::min(Vec3(mesh.colors[i]) * light, 1.f), mesh.colors[i].w);
   }

@@ -82,7 +82,9 @@ void addWalls(HouseMap& map) {
     Sculptor it;
     it.paint(kTrim).box({0, 1.5f, 0.3f}, {half, 1.5f, 0.5f}, 0.3f, 1);
     if (wall.isOuter) {
-      it.box({0, kHigh + 0.6f, -1.6f}, {half + 4, 0.9f, 2.4f}, 0.4f, 1);
+      // The corner that one sees belongs to the wall at the back.
+      const float corner = wall.place.yaw == 0 ? 2 : 0;
+      it.box({-corner, kHigh + 0.6f, -1.6f}, {half + corner, 0.9f, 2.4f}, 0.4f, 1);
       Sculptor rim;  // stays when the wall hides
       rim.paint(kTrim).box({0, 0.6f, -2}, {half + 4, 1.4f, 2}, 0.6f, 2);
       map.in("rim").add(name, rim.finish(), wall.place);

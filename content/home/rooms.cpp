@@ -69,19 +69,22 @@ void coffeeTable(Furniture& f) {
   f.shape.paint(kWhite).lathe({{1.1f, 10}, {1.1f, 9}, {0.8f, 8}, {0, 8}}, 12);
 }
 
+// One lies across its cells, with the head where it begins: the client places who sleeps by the first cell.
 void bed(Furniture& f, int places, Color cover) {
   const float half = float(places) * 7.5f;
-  f.shape.paint(kWood)
-      .box({0, 3.4f, 0}, {half, 1.8f, 15.4f}, 0.8f)
-      .box({0, 8.4f, -15}, {half, 8.2f, 0.9f}, 0.8f, 4);
-  legs(f.shape, {half - 1, 14.2f}, 2.4f, 0.8f, kDarkWood);
-  cushion(f.shape, {0, 6, 0.4f}, {half - 0.6f, 1.9f, 14.6f}, kWhite);
-  f.shape.paint(cover).box({0, 6.7f, 4.6f}, {half - 0.1f, 1.7f, 10.6f}, 1.5f, 4);
-  f.shape.paint(kWhite).box({0, 7.4f, -5.4f}, {half - 0.05f, 1.1f, 1.6f}, 1);
+  const Color light = cover * Color(1.12f, 1.12f, 1.12f, 1);
+  f.shape.paint(kLightWood)
+      .box({0, 3.6f, 0}, {15, 1.7f, half}, 0.8f, 2)
+      .box({14.9f, 9, 0}, {1, 8.6f, half + 0.3f}, 0.9f, 3)
+      .box({-15.2f, 5, 0}, {0.8f, 4, half + 0.1f}, 0.7f, 3);
+  legs(f.shape, {14, half - 1.2f}, 2.4f, 0.8f, kWood);
+  cushion(f.shape, {0.2f, 5.6f, 0}, {14, 1.5f, half - 0.5f}, kWhite);
+  f.shape.paint(cover).box({-4.6f, 6.1f, 0}, {10, 1.5f, half + 0.1f}, 1.3f, 3);
+  f.shape.paint(light).box({4.4f, 6.8f, 0}, {1.9f, 1.1f, half + 0.15f}, 0.9f, 3);
   for (int i = 0; i < places; ++i) {
-    const float x = (float(places - 1) / 2 - float(i)) * 14;
-    cushion(f.shape, {x, 8.4f, -11}, {5.2f, 1.5f, 2.9f}, kCream);
-    f.addSeat({x, 8.2f, -2});
+    const float z = (float(i) - float(places - 1) / 2) * 15;
+    cushion(f.shape, {10.2f, 7.6f, z}, {2.8f, 1.2f, 5.4f}, kCream);
+    f.addSeat({0, 7, z});
   }
 }
 
@@ -183,15 +186,12 @@ void stove(Furniture& f) {
 }
 
 void painting(Furniture& f) {
-  f.shape.paint(kWood)
-      .box({0, 22, -7}, {7, 5.4f, 0.5f}, 0.4f)
-      .paint(kSky)
-      .box({0, 22, -6.6f}, {6.2f, 4.6f, 0.2f}, 0.1f);
-  f.shape.paint(kSun)
-      .ball({3, 24, -6.4f}, {1.2f, 1.2f, 0.1f})
-      .paint(kLeaf)
-      .ball({-2, 18.6f, -6.4f}, {4, 2.4f, 0.12f})
-      .ball({3, 18.4f, -6.42f}, {3, 1.6f, 0.12f});
+  f.shape.at({0, 33, 0});
+  f.shape.paint(kLightWood).box({0, 0, -7.2f}, {7.6f, 6.2f, 0.6f}, 0.5f, 2);
+  f.shape.paint(kSky * Color(1.25f, 1.2f, 1.15f, 1)).box({0, 0, -6.7f}, {6.6f, 5.2f, 0.2f}, 0.1f, 1);
+  f.shape.paint(kSun * Color(1.2f, 1.2f, 1.2f, 1)).ball({3, 2.2f, -6.5f}, {1.4f, 1.4f, 0.1f});
+  f.shape.paint(kLeaf * Color(1.2f, 1.2f, 1.2f, 1)).box({0, -3.6f, -6.55f}, {6.5f, 1.5f, 0.12f}, 0.1f, 1);
+  f.shape.ball({-2.6f, -2.4f, -6.5f}, {3.4f, 2, 0.12f}).ball({3.2f, -2.4f, -6.52f}, {2.6f, 1.2f, 0.12f});
 }
 
 const Adds furniture([](Workshop& shop) {
@@ -199,9 +199,10 @@ const Adds furniture([](Workshop& shop) {
   Furniture::add(shop, 2, 1, 1, [](Furniture& f) { softSeat(f, 1, kMint); });
   Furniture::add(shop, 3, 2, 1, [](Furniture& f) { softSeat(f, 2, kCoral); });
   Furniture::add(shop, 4, 1, 1, barStool);
+  Furniture::add(shop, 5, 3, 1, [](Furniture& f) { softSeat(f, 3, kSky); });
   Furniture::add(shop, 11, 2, 2, diningTable);
   Furniture::add(shop, 12, 1, 1, coffeeTable);
-  Furniture::add(shop, 21, 1, 2, [](Furniture& f) { bed(f, 1, kSky); });
+  Furniture::add(shop, 21, 2, 1, [](Furniture& f) { bed(f, 1, kSky); });
   Furniture::add(shop, 22, 2, 2, [](Furniture& f) { bed(f, 2, kLilac); });
   Furniture::add(shop, 31, 1, 1, floorLamp);
   Furniture::add(shop, 41, 2, 1, television);
