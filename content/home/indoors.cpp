@@ -195,7 +195,8 @@ void makeRooms(HouseMap& map, int house, int area) {
   addWays(map, house);
   addBuiltIn(map, house);
   plantAround(map);
-  const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) / 2);
+  // One arrives near the open side, and sees the room.
+  const Vec3 middle = AreaPlan::middle(float(map.plan.columns()) / 3, float(map.plan.rows()) - 2.5f);
   map.in().add("<Object name=\"posJoin\"" + HouseMap::words({middle, 0}) + "/>");
 }
 

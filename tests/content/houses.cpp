@@ -1,12 +1,16 @@
 // The houses of the world, as the client gets them.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cctype>
+#include <set>
 
 #include "client/base/myReader.h"
+#include "client/data/HouseItemTable.h"
 #include "client/world/MapPath.h"
 #include "content/Built.h"
 #include "content/home/HousePlan.h"
+#include "content/home/firstFurniture.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
@@ -59,6 +63,35 @@ TEST_F(HousesTest, canBeWalkedThrough) {
       grid.SetItem(0, 1, 1, 1);
       EXPECT_EQ(grid.GetType(corner + area.middle(0, 1)), MapPath::DO_VAT);
       EXPECT_TRUE(grid.FindIEnum(from, corner + area.middle(0, 0)).reaches);
+    }
+}
+
+// Everything stands in one room, on free cells, or hangs on a wall.
+TEST_F(HousesTest, areFurnishedAsTheirOwnersCould) {
+  const auto file = readTable<HouseItemTable::File>(content::Built().table(TableId::HouseItems));
+  for (int house = 0; house < int(content::housePlans().size()); ++house)
+    for (int number = 0; number < 4; ++number) {
+      const content::AreaPlan& area = content::housePlans()[size_t(house)].areas[size_t(number)];
+      std::set<std::pair<int, int>> taken;
+      for (const content::FirstPiece& piece : content::firstFurniture(house, number)) {
+        SCOPED_TRACE(std::to_string(piece.id) + " on map " + std::to_string(area.map));
+        const auto& all = number ? file.inside : file.outside;
+        const auto found = std::ranges::find(all, piece.id, &HouseItemInfo::IDInfo);
+        ASSERT_NE(found, all.end());
+        const bool isTurned = piece.direction % 2, isOnWall = found->type == 10;
+        const int w = isTurned ? found->h : found->w, h = isTurned ? found->w : found->h;
+        const int back[4][2]{{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+        for (int x = piece.x; x < piece.x + w; ++x)
+          for (int y = piece.y; y < piece.y + h; ++y) {
+            EXPECT_TRUE(std::isdigit(area.at(x, y))) << x << ", " << y;
+            EXPECT_EQ(area.room(x, y), area.room(piece.x, piece.y));
+            const auto [column, row] = back[piece.direction];
+            if (isOnWall)
+              EXPECT_NE(area.room(x + column, y + row), area.room(x, y));
+            else
+              EXPECT_TRUE(taken.emplace(x, y).second) << x << ", " << y;
+          }
+      }
     }
 }
 

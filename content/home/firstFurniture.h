@@ -1,0 +1,15 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+namespace content {
+
+struct FirstPiece {
+  int16_t id;  // in the catalogue of furniture
+  int16_t x, y, direction;
+};
+
+// What stands in an area of a house when somebody moves in.
+std::vector<FirstPiece> firstFurniture(int houseType, int area);
+
+}  // namespace content
