@@ -10,6 +10,7 @@ using namespace engine;
 namespace content {
 
 static constexpr float kCell = AreaPlan::kCell;
+static constexpr const char* kSeats = "seats";  // the client looks for them by the tag of what holds them
 
 // --- What the plan says
 
@@ -123,7 +124,8 @@ void HouseMap::write() {
        << "<BoxCollider center=\"" << -wide / 2 << " -5 " << deep / 2 << "\" size=\"" << wide << " 10 "
        << deep << "\"/></Object>\n";
   const auto open = [&](const std::string& name) {
-    if (!name.empty()) text << "<Object name=\"" << name << "\">\n";
+    if (name.empty()) return;
+    text << "<Object name=\"" << name << (name == kSeats ? "\" tag=\"chairForward" : "") << "\">\n";
   };
   const auto close = [&](const std::string& name) {
     if (!name.empty()) text << "</Object>\n";

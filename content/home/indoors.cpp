@@ -84,6 +84,8 @@ void addWalls(HouseMap& map) {
     if (wall.isOuter) {
       // The corner that one sees belongs to the wall at the back.
       const float corner = wall.place.yaw == 0 ? 2 : 0;
+      for (float side : {-1.f, 1.f})
+        it.box({side * (half - 0.2f), kHigh / 2, -2}, {0.2f, kHigh / 2, 2}, 0.1f, 1);
       it.box({-corner, kHigh + 0.6f, -1.6f}, {half + corner, 0.9f, 2.4f}, 0.4f, 1);
       Sculptor rim;  // stays when the wall hides
       rim.paint(kTrim).box({0, 0.6f, -2}, {half + 4, 1.4f, 2}, 0.6f, 2);
@@ -169,11 +171,23 @@ void washbasin(Sculptor& it, float wide) {
   it.paint(kSun).limb({{half - 1, 13.8f, 4, 1}, {half - 1, 17, 4, 0.9f}}, 1, 8);
 }
 
+// Two sit on it, side by side. One walks to a place in front of them, which has to be free.
+void addSeat(HouseMap& map, const HouseMap::Place& bench) {
+  map.in("seats").add(
+      "<Object name=\"seat\" tag=\"chairForward\" layer=\"13\"" +
+      HouseMap::words({bench.at + Vec3(0, 0, 13), bench.yaw}) +
+      R"(><BoxCollider center="0 6 -6" size="34 12 13"/>)"
+      R"(<Object name="posS0" position="-8 8 -5"/><Object name="posS1" position="8 8 -5"/></Object>)");
+}
+
 void addBuiltIn(HouseMap& map, int house) {
   int count = 0;
   for (const HouseMap::Group& each : map.groups("WKB")) {
     Sculptor it;
-    if (each.letter == 'W') windowSeat(it, each.size.x, house ? kLilac : kCoral);
+    if (each.letter == 'W') {
+      windowSeat(it, each.size.x, house ? kLilac : kCoral);
+      addSeat(map, each.place);
+    }
     if (each.letter == 'K') kitchen(it, each.size.x);
     if (each.letter == 'B') washbasin(it, each.size.x);
     map.in("trim").add("builtIn" + std::to_string(count++), it.finish(), each.place, {.hides = true});

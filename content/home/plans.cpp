@@ -72,7 +72,7 @@ const std::vector<HousePlan>& housePlans() {
       // A villa: garden with a pool, living room with kitchen, bedroom with dressing room, playroom.
       {9250,
        {{{9200, R"(
-1111111bb111111111111111PP
+1111111bb11111111111111111
 1111111..11111111111111111
 1111111..11111111111111111
 1111111..11111111111111111
