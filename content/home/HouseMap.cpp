@@ -96,6 +96,7 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   node.name = "part" + std::to_string(model_.nodes.size());
   node.materials.assign(mesh->parts.size(), -1);
   mesh->findBounds();
+  if (isNight && look.isOutdoors) darken(*mesh);
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
   add("<MeshRenderer name=\"" + name + "\" mesh=\"parts#" + node.name + "\"" + words(place) + " shadows=\"" +
@@ -117,10 +118,10 @@ void HouseMap::addWay(const Group& way, const std::string& name, const std::stri
 
 void HouseMap::write() {
   pack_.add(model_, "parts");
-  pack_.addGrid(plan.map, plan.walkGrid());
+  pack_.addGrid(std::stoi(pack_.id()), plan.walkGrid());
   const float wide = float(plan.columns()) * kCell, deep = float(plan.rows()) * kCell;
   std::ostringstream text;
-  text << "<Object name=\"" << plan.map << "\">\n<Object name=\"ground\" layer=\"11\" tag=\"floor\">"
+  text << "<Object name=\"" << pack_.id() << "\">\n<Object name=\"ground\" layer=\"11\" tag=\"floor\">"
        << "<BoxCollider center=\"" << -wide / 2 << " -5 " << deep / 2 << "\" size=\"" << wide << " 10 "
        << deep << "\"/></Object>\n";
   const auto open = [&](const std::string& name) {

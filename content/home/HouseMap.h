@@ -12,9 +12,10 @@ namespace content {
 // One map of a house in the making, after its plan.
 class HouseMap {
  public:
-  HouseMap(AssetPack& pack, const AreaPlan& plan) : plan(plan), pack_(pack) {}
+  HouseMap(AssetPack& pack, const AreaPlan& plan, bool isNight) : plan(plan), isNight(isNight), pack_(pack) {}
 
   const AreaPlan& plan;
+  const bool isNight;
 
   // Where something stands, seen from the middle of its own front, which looks along its +z.
   struct Place {
@@ -48,6 +49,7 @@ class HouseMap {
     std::string shader = "Mirel/DefaultNoLight", texture = {};
     bool hides = false;  // when it stands between the viewer and the own character
     bool shadows = false;
+    bool isOutdoors = false;  // darker at night
   };
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look);
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
@@ -72,6 +74,7 @@ class HouseMap {
 void makeRooms(HouseMap& map, int house, int area);
 void makeYard(HouseMap& map, int house);
 // Bushes and trees nearby, but where the house stands.
+void darken(engine::Mesh& mesh);  // as the night does
 void plantAround(HouseMap& map, engine::Vec2 houseFrom = {}, engine::Vec2 houseTo = {});
 
 }  // namespace content

@@ -19,7 +19,7 @@ namespace content {
 struct AreaPlan {
   AreaPlan(int map, std::string_view drawing);
 
-  int map;  // its number
+  int map;  // its number by day; the next one is that by night
   std::vector<std::string> cells;
 
   static constexpr float kCell = 16;
@@ -42,7 +42,7 @@ struct AreaPlan {
 
 // A house of its kind: the yard, the living room and two more.
 struct HousePlan {
-  int outside;  // number of the model that lies around all of its maps
+  int outside;  // the number of what lies around all of its maps, by day; the next one is that by night
   std::array<AreaPlan, 4> areas;
 };
 

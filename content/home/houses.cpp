@@ -5,10 +5,11 @@ namespace content {
 
 static const Adds maps([](Workshop& shop) {
   for (int house = 0; house < int(housePlans().size()); ++house)
-    for (int area = 0; area < 4; ++area) {
+    for (int each = 0; each < 8; ++each) {
+      const int area = each / 2, isNight = each % 2;
       const AreaPlan& plan = housePlans()[size_t(house)].areas[size_t(area)];
-      shop.addPack(AssetKind::HouseModel, plan.map, [=, &plan](AssetPack& pack) {
-        HouseMap map(pack, plan);
+      shop.addPack(AssetKind::HouseModel, plan.map + isNight, [=, &plan](AssetPack& pack) {
+        HouseMap map(pack, plan, isNight);
         if (area)
           makeRooms(map, house, area);
         else

@@ -105,7 +105,10 @@ void addWays(HouseMap& map, int house) {
     const char* const signs[]{"🌳", "🛋️", "🌙", house ? "🧸" : "🛁"};
     const Color colors[]{kMint, kCoral, kLilac, kSky};
     Sculptor it;
-    door(it, bright(colors[to]), to == 0);
+    if (to == 0)
+      glassDoor(it, bright(colors[to]), map.isNight ? kDarkGlass : kGlass);
+    else
+      door(it, bright(colors[to]));
     it.paint(glm::mix(bright(colors[to]), kTrim, 0.6f))
         .ball({0, kDoorHigh + 7.4f, 0.6f}, {5.6f, 5.6f, 0.7f}, 20);
     map.in("trim").add("door" + std::to_string(to), it.finish(), way.place, {.hides = true});
@@ -115,7 +118,7 @@ void addWays(HouseMap& map, int house) {
 
 // --- Built in
 
-void windowSeat(Sculptor& it, float wide, Color color) {
+void windowSeat(Sculptor& it, float wide, Color color, bool isNight) {
   const float half = wide / 2 - 1.4f;
   it.paint(kTrim).box({0, 3.3f, 6.6f}, {half, 3.3f, 6.4f}, 0.5f, 2);
   const int drawers = int(wide / kCell);
@@ -130,10 +133,10 @@ void windowSeat(Sculptor& it, float wide, Color color) {
       .at({half - 4.4f, 11.4f, 3.2f}, {-16, -10, -8})
       .box(Vec3(0), {3.2f, 3.2f, 1.2f}, 1.1f, 3)
       .at();
-  window(it, {wide / 2 - 8, 11.5f}, 29, color);
+  window(it, {wide / 2 - 8, 11.5f}, 29, color, isNight);
 }
 
-void kitchen(Sculptor& it, float wide) {
+void kitchen(Sculptor& it, float wide, bool isNight) {
   const float half = wide / 2 - 0.6f;
   it.paint(kMint).box({0, 7, 6.2f}, {half, 6.2f, 5.8f}, 0.4f, 1);
   it.paint(kLightWood).box({0, 13.9f, 6.6f}, {half + 0.4f, 0.8f, 6.6f}, 0.4f, 2);
@@ -152,7 +155,7 @@ void kitchen(Sculptor& it, float wide) {
       .lathe({{1.4f, 19}, {1.7f, 18.4f}, {1.9f, 15}, {1.6f, 14.7f}, {0, 14.7f}}, 12)
       .at();
   it.paint(kLeaf).ball({half - 3.4f, 20.6f, 4}, {2.2f, 2, 2.2f}, 10);
-  window(it, {wide / 2 - 7, 8.5f}, 33, kCoral);
+  window(it, {wide / 2 - 7, 8.5f}, 33, kCoral, isNight);
 }
 
 void washbasin(Sculptor& it, float wide) {
@@ -185,10 +188,10 @@ void addBuiltIn(HouseMap& map, int house) {
   for (const HouseMap::Group& each : map.groups("WKB")) {
     Sculptor it;
     if (each.letter == 'W') {
-      windowSeat(it, each.size.x, house ? kLilac : kCoral);
+      windowSeat(it, each.size.x, house ? kLilac : kCoral, map.isNight);
       addSeat(map, each.place);
     }
-    if (each.letter == 'K') kitchen(it, each.size.x);
+    if (each.letter == 'K') kitchen(it, each.size.x, map.isNight);
     if (each.letter == 'B') washbasin(it, each.size.x);
     map.in("trim").add("builtIn" + std::to_string(count++), it.finish(), each.place, {.hides = true});
   }

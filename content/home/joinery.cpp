@@ -15,35 +15,52 @@ static void frame(Sculptor& it, Vec2 half, float middle, float deep) {
   }
 }
 
-void door(Sculptor& it, Color color, bool hasGlass) {
+void door(Sculptor& it, Color color) { glassDoor(it, color, Color(0)); }
+
+void glassDoor(Sculptor& it, Color color, Color glass) {
   constexpr float kHalf = 11;
   frame(it, {kHalf, kDoorHigh / 2}, kDoorHigh / 2, 1.8f);
   it.paint(color).box({0, kDoorHigh / 2, 0.6f}, {kHalf, kDoorHigh / 2, 0.7f}, 0.3f, 1);
   for (float y : {10.5f, 27.f}) {
-    const bool isPane = hasGlass && y > 20;
+    const bool isPane = glass.w > 0 && y > 20;
     it.paint(isPane ? kTrim : color * Color(0.9f, 0.9f, 0.9f, 1));
     it.box({0, y, 1.2f}, {7.4f, isPane ? 8.f : 6.6f, 0.35f}, 0.3f, 1);
     if (!isPane) continue;
     for (float x : {-3.4f, 3.4f})
-      for (float up : {-3.7f, 3.7f}) it.paint(kGlass).box({x, y + up, 1.4f}, {2.9f, 3.2f, 0.35f}, 0.3f, 1);
+      for (float up : {-3.7f, 3.7f}) it.paint(glass).box({x, y + up, 1.4f}, {2.9f, 3.2f, 0.35f}, 0.3f, 1);
   }
   it.paint(kSun).ball({8.6f, 18.4f, 1.8f}, Vec3(0.95f), 8);
   it.paint({0.93f, 0.62f, 0.5f, 1}).box({0, 0.25f, 10}, {10, 0.3f, 5}, 0.25f, 1);  // the mat
   it.paint({1, 0.86f, 0.72f, 1}).box({0, 0.35f, 10}, {8.4f, 0.3f, 3.6f}, 0.25f, 1);
 }
 
-// What one sees through the window: meadows under a bright sky.
-void window(Sculptor& it, Vec2 half, float middle, Color curtain) {
-  it.paint({0.8f, 1.06f, 1.2f, 1}).box({0, middle, 0}, {half.x, half.y, 0.4f}, 0.1f, 1);
-  it.paint({1.1f, 1.17f, 1.2f, 1})
-      .box({0, middle - half.y * 0.25f, 0.1f}, {half.x, half.y * 0.35f, 0.4f}, 0.1f, 1);
-  it.paint({0.74f, 1.03f, 0.66f, 1})
-      .box({0, middle - half.y * 0.75f, 0.2f}, {half.x, half.y * 0.25f, 0.4f}, 0.1f, 1);
-  it.paint({0.6f, 0.93f, 0.57f, 1})
-      .ball({half.x * 0.45f, middle - half.y * 0.5f, 0.35f}, {half.x * 0.35f, half.y * 0.3f, 0.3f}, 14);
-  it.paint(kWhite).ball({-half.x * 0.4f, middle + half.y * 0.45f, 0.3f},
-                        {half.x * 0.25f, half.y * 0.13f, 0.3f}, 12);
+// Meadows under a bright sky, or under moon and stars.
+static void landscape(Sculptor& it, Vec2 half, float middle, bool isNight) {
+  const auto layer = [&](Color day, Color night, float at, float high, float front) {
+    it.paint(isNight ? night : day);
+    it.box({0, middle + half.y * at, front}, {half.x, half.y * high, 0.4f}, 0.1f, 1);
+  };
+  layer({0.8f, 1.06f, 1.2f, 1}, {0.2f, 0.24f, 0.52f, 1}, 0, 1, 0);
+  layer({1.1f, 1.17f, 1.2f, 1}, {0.32f, 0.34f, 0.66f, 1}, -0.25f, 0.35f, 0.1f);
+  layer({0.74f, 1.03f, 0.66f, 1}, {0.2f, 0.36f, 0.44f, 1}, -0.75f, 0.25f, 0.2f);
+  it.paint(isNight ? Color(0.16f, 0.3f, 0.4f, 1) : Color(0.6f, 0.93f, 0.57f, 1));
+  it.ball({half.x * 0.45f, middle - half.y * 0.5f, 0.35f}, {half.x * 0.35f, half.y * 0.3f, 0.3f}, 14);
+  if (isNight) {
+    it.paint({1.25f, 1.2f, 0.9f, 1});
+    it.ball({-half.x * 0.5f, middle + half.y * 0.55f, 0.3f}, {half.y * 0.2f, half.y * 0.2f, 0.3f}, 14);
+    for (int i = 0; i < 7; ++i) {
+      const Vec2 star{-0.85f + 0.27f * float(i), 0.3f + 0.13f * float(i * 3 % 5)};
+      it.ball({half.x * star.x, middle + half.y * star.y, 0.35f}, Vec3(i % 3 ? 0.25f : 0.38f), 5);
+    }
+    return;
+  }
+  it.paint({1.2f, 1.2f, 1.2f, 1});
+  it.ball({-half.x * 0.4f, middle + half.y * 0.45f, 0.3f}, {half.x * 0.25f, half.y * 0.13f, 0.3f}, 12);
   it.ball({-half.x * 0.24f, middle + half.y * 0.52f, 0.3f}, {half.x * 0.17f, half.y * 0.15f, 0.3f}, 12);
+}
+
+void window(Sculptor& it, Vec2 half, float middle, Color curtain, bool isNight) {
+  landscape(it, half, middle, isNight);
   frame(it, half, middle, 1.6f);
   it.box({0, middle, 0.7f}, {0.5f, half.y, 0.5f}, 0.2f, 1)
       .box({0, middle + half.y * 0.2f, 0.7f}, {half.x, 0.5f, 0.5f}, 0.2f, 1);
@@ -64,8 +81,9 @@ void window(Sculptor& it, Vec2 half, float middle, Color curtain) {
   }
 }
 
-void gardenWindow(Sculptor& it, Vec2 half, float middle, Color shutter) {
-  it.paint({0.75f, 0.95f, 1.08f, 1}).box({0, middle, 0.2f}, {half.x, half.y, 0.4f}, 0.1f, 1);
+void gardenWindow(Sculptor& it, Vec2 half, float middle, Color shutter, bool isNight) {
+  it.paint(isNight ? kGlow : Color(0.75f, 0.95f, 1.08f, 1));  // somebody is at home
+  it.box({0, middle, 0.2f}, {half.x, half.y, 0.4f}, 0.1f, 1);
   frame(it, half, middle, 1.6f);
   it.box({0, middle, 0.7f}, {0.5f, half.y, 0.5f}, 0.2f, 1)
       .box({0, middle, 0.7f}, {half.x, 0.5f, 0.5f}, 0.2f, 1);

@@ -137,7 +137,7 @@ static const Adds houseTypes([](Workshop& shop) {
     out.writeByte(int8_t(type++));
     out.writeByte(int8_t(house.areas.size()));
     for (const AreaPlan& area : house.areas) {
-      for (int map : {area.map, 0, house.outside, 0}) out.writeShort(map);  // 0: at night the same
+      for (int map : {area.map, area.map + 1, house.outside, house.outside + 1}) out.writeShort(map);
       out.writeShort(area.columns());
       out.writeShort(area.rows());
       for (const std::string& row : area.cells)

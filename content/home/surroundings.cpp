@@ -49,6 +49,10 @@ void blooms(Sculptor& it, Color petals) {
 
 }  // namespace
 
+void darken(Mesh& mesh) {
+  for (Color& each : mesh.colors) each *= Color(0.55f, 0.62f, 0.9f, 1);
+}
+
 void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
   constexpr float kStep = 25, kFar = 190;
   const float wide = float(map.plan.columns()) * AreaPlan::kCell,
@@ -71,10 +75,10 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       else if (what < 0.62f)
         blooms(it, petals[int(which * 50) % 4]);
     }
-  map.in("around").add("plants", it.finish(), {}, {.shader = "Diffuse", .shadows = true});
+  map.in("around").add("plants", it.finish(), {}, {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
 }
 
-static void makeOutside(AssetPack& pack, bool isVilla) {
+static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
   Sculptor it;
   const Vec3 middle(-180, -0.5f, 130);
   it.paint(kMeadow).surface(40, 1, [&](float u, float v) {
@@ -100,14 +104,16 @@ static void makeOutside(AssetPack& pack, bool isVilla) {
         isVilla && i % 4 == 0 ? Color(1, 0.75f, 0.82f, 1) : Color(0.42f, 0.7f + 0.1f * chance(i, 5), 0.4f, 1),
         58 + 24 * chance(i, 7));
   }
-  pack.add(modelOf(it.finish(), "mesh", {.name = "meadow", .shader = "Diffuse"}));
+  const MeshPtr mesh = it.finish();
+  if (isNight) darken(*mesh);
+  pack.add(modelOf(mesh, "mesh", {.name = "meadow", .shader = "Diffuse"}));
 }
 
 static const Adds outsides([](Workshop& shop) {
-  for (const HousePlan& house : housePlans())
-    shop.addPack(
-        AssetKind::HouseModel, house.outside,
-        [isVilla = &house != &housePlans().front()](AssetPack& pack) { makeOutside(pack, isVilla); });
+  for (int house = 0; house < int(housePlans().size()); ++house)
+    for (int isNight : {0, 1})
+      shop.addPack(AssetKind::HouseModel, housePlans()[size_t(house)].outside + isNight,
+                   [=](AssetPack& pack) { makeOutside(pack, house == 1, isNight); });
 });
 
 }  // namespace content

@@ -41,7 +41,7 @@ void lawn(HouseMap& map) {
       it.paint((row + column) % 2 ? Color(0.6f, 0.83f, 0.47f, 1) : Color(0.635f, 0.86f, 0.5f, 1));
       flat(it, AreaPlan::middle(float(column), float(row)), Vec2(kCell / 2));
     }
-  map.in("lawn").add("grass", it.finish(), {}, {.shader = "Diffuse"});
+  map.in("lawn").add("grass", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
 
   Sculptor stones;
   for (int row = 0; row < plan.rows(); ++row)
@@ -52,7 +52,7 @@ void lawn(HouseMap& map) {
       stones.paint(Color(0.95f, 0.88f, 0.77f, 1) * Color(tone, tone, tone, 1));
       stones.box(middle, {7.5f, 0.35f, 7.5f}, 0.3f, 1);
     }
-  map.add("path", stones.finish(), {}, {.shader = "Diffuse"});
+  map.add("path", stones.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
 }
 
 void pond(HouseMap& map, const HouseMap::Group& each) {
@@ -83,11 +83,11 @@ void pond(HouseMap& map, const HouseMap::Group& each) {
           .paint(kCoral)
           .ball({leaf.x * half.x + 0.8f, 2.4f, leaf.y * half.y}, {1.3f, 1, 1.3f}, 8);
   }
-  map.in("lawn").add("edge", it.finish(), {}, {.shader = "Diffuse"});
+  map.in("lawn").add("edge", it.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
   map.add("<MeshRenderer name=\"water\" mesh=\"" + std::string(isPool ? "box" : "sphere") + "\"" +
           HouseMap::words({middle + Vec3(0, 0.5f, 0), 0}) + " scale=\"" + std::to_string(each.size.x - 8) +
-          " 1.6 " + std::to_string(each.size.y - 8) +
-          "\"><material shader=\"Water\" color=\"#62c7e8d0\"/></MeshRenderer>");
+          " 1.6 " + std::to_string(each.size.y - 8) + "\"><material shader=\"Water\" color=\"" +
+          (map.isNight ? "#2f6aa8d0" : "#62c7e8d0") + "\"/></MeshRenderer>");
 }
 
 // --- Around it
@@ -123,7 +123,7 @@ void gate(HouseMap& map, const HouseMap::Group& way) {
     it.paint(kLeaf).ball(at, Vec3(2.4f, 2, 1.8f), 7);
     if (i % 2) it.paint(i % 4 == 1 ? kCoral : kWhite).ball(at + Vec3(0, 0.6f, 1.5f), Vec3(1.3f), 7);
   }
-  map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true});
+  map.in("lawn").add("gate", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "exit", "🌍", 33, 34);
 }
 
@@ -132,7 +132,7 @@ void signpost(HouseMap& map, const HouseMap::Group& way) {
   it.paint(kWood).box({0, 10, -1}, {1.1f, 10, 1}, 0.5f, 1).box({0, 21, 0}, {9, 5.6f, 0.8f}, 0.7f, 2);
   it.paint(kCream).box({0, 21, 0.5f}, {8, 4.6f, 0.7f}, 0.6f, 2);
   it.paint(kLeaf).ball({2, 1, 0}, {4, 2, 3}, 8).paint(kSun).ball({3.4f, 2.8f, 1}, Vec3(1), 7);
-  map.in("lawn").add("signpost", it.finish(), way.place, {.shadows = true});
+  map.in("lawn").add("signpost", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "ChangHouse", "🏡", 21, 22);
 }
 
@@ -167,18 +167,18 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (float x = step; x < half - 12; x += step)
     for (float side : {-1.f, 1.f}) {
       it.at({side * x, 0, 0});
-      gardenWindow(it, {9.5f, 10.5f}, 27, colors.roof);
+      gardenWindow(it, {9.5f, 10.5f}, 27, colors.roof, map.isNight);
       it.paint(kLeaf).ball({0, 3, 5}, {12, 4, 4}, 9);
       for (float at = -8; at <= 8; at += 4) it.paint(kCoral).ball({at, 6.4f, 6}, Vec3(1.3f), 7);
     }
   it.at();
-  door(it, colors.door, true);
+  glassDoor(it, colors.door, map.isNight ? kGlow : kGlass);
   it.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
   it.paint(kWood).box({0, kDoorHigh + 10.4f, 13}, {21, 4.8f, 0.8f}, 0.7f, 2);  // the owner's name
   it.paint(kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);
   for (float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
-  map.in("lawn").add("house", it.finish(), way.place, {.shadows = true});
+  map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "MapHouse1", "", 0, 30);
   map.in().add("<WorldText name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw}) +
@@ -208,7 +208,7 @@ void makeYard(HouseMap& map, int house) {
     fence(fences, {-wide - 2, 0, middle + half}, {-wide - 2, 0, deep + 2});
     map.in().add("<Object name=\"posJoin\"" + HouseMap::words({{-wide + 70, 0, middle}, 270}) + "/>");
   }
-  map.in("lawn").add("fence", fences.finish(), {}, {.shadows = true});
+  map.in("lawn").add("fence", fences.finish(), {}, {.shadows = true, .isOutdoors = true});
 }
 
 }  // namespace content

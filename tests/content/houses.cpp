@@ -20,7 +20,8 @@ namespace {
 struct HousesTest : EngineTest {};
 
 TEST_F(HousesTest, areSentWithAllTheirCells) {
-  const Bytes bytes = content::Built().houseTypes();
+  const content::Built built;
+  const Bytes bytes = built.houseTypes();
   myReader in{BytesView(bytes)};
   ASSERT_EQ(in.ReadByte(), int(content::housePlans().size()));
   for (auto& house : content::housePlans()) {
@@ -28,8 +29,10 @@ TEST_F(HousesTest, areSentWithAllTheirCells) {
     ASSERT_EQ(in.ReadByte(), 4);
     for (auto& area : house.areas) {
       SCOPED_TRACE(area.map);
-      EXPECT_EQ(in.ReadShort(), area.map);
-      for (int i = 0; i < 3; ++i) in.ReadShort();
+      for (int wanted : {area.map, area.map + 1, house.outside, house.outside + 1}) {
+        EXPECT_EQ(in.ReadShort(), wanted);
+        EXPECT_TRUE(built.assets().find(content::AssetKind::HouseModel, std::to_string(wanted)));
+      }
       const int columns = in.ReadShort(), rows = in.ReadShort();
       for (int row = 0; row < rows; ++row) {
         ASSERT_EQ(int(area.cells[size_t(row)].size()), columns) << "row " << row;

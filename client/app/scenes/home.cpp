@@ -43,7 +43,7 @@ class Tenant : public Behaviour {
     if (Load::gI().mapObject) Load::gI().mapObject->destroy();
     Load::gI().mapObject = make(map);
     Load::gI().mapObject->setPosition({100, 0, -400});
-    const int outside = map / 100 * 100 + 50;
+    const int outside = map / 100 * 100 + 50 + map % 10;  // by night too
     try {
       things_.push_back(make(outside));
       things_.back()->setPosition({100, 0, -400});
