@@ -121,10 +121,15 @@ void Grounds::road(Vec2 min, Vec2 max) {
         cells_[size_t(found)] = kRoad;
 }
 
+// Who sits on a sofa looks along its +x, and walks to a point 10 units along its +z first. That point has to
+// be in front, where nothing stands.
 void Grounds::seat(Vec2 at, float yaw) {
   constexpr const char* kSeat =
-      R"(<BoxCollider center="0 6 0" size="11 12 10"/><Object name="posS0" position="0 8 0"/>)";
-  seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"13\"" + place(at, yaw) + ">" + kSeat + "</Object>\n";
+      R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 8 10"/>)";
+  const float a = glm::radians(yaw);
+  const Vec2 front{std::sin(a), std::cos(a)}, left{-front.y, front.x};
+  seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"13\"" + place(at + 10.f * (front - left), yaw - 90) +
+            ">" + kSeat + "</Object>\n";
 }
 
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
