@@ -136,7 +136,8 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, 
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << ">"
        << R"(<BoxCollider center="0 24 0" size="46 48 14"/>)"
-       << R"(<WorldText name="sign" position="0 58 1.1" size="9" bold="true" text=")" << sign << "\"/>"
+       << R"(<WorldText name="sign" position="0 58 1.1" rotation="0 180 0" size="9" bold="true" text=")"
+       << sign << "\"/>"
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
   more_ += text.str();
 }
@@ -145,8 +146,8 @@ void Grounds::zoneSign(Vec2 at, float yaw) {
   more_ += "<Object name=\"zone\" tag=\"changeArea\" layer=\"13\"" + place(at, yaw) +
            R"(><BoxCollider center="0 16 0" size="20 34 6"/><RegionScript/>
   <Model file="zoneSign" name="sign"/>
-  <WorldText name="Zone" position="0 24 1.3" size="9" bold="true" color="#ffffff" text="00"/>
-  <WorldText name="Zone1" position="0 24 -1.3" rotation="0 180 0" size="9" bold="true" color="#ffffff" text="00"/></Object>)";
+  <WorldText name="Zone" position="0 24 1.3" rotation="0 180 0" size="9" bold="true" color="#ffffff" text="00"/>
+  <WorldText name="Zone1" position="0 24 -1.3" size="9" bold="true" color="#ffffff" text="00"/></Object>)";
   addModel("zoneSign", things::zoneSign());
   block(at, 4);
 }
@@ -173,8 +174,8 @@ void Grounds::busStop(Vec2 door, float yaw) {
   portal("bus", shelter, yaw - 90, {0, 16}, "");
   addModel("busSign", things::busSign());
   put("busSign", shelter, 0);  // it can be read from where people look
-  more_ += "<WorldText name=\"sign\" size=\"12\" text=\"🚌\" position=\"" + std::to_string(shelter.x) +
-           " 51 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
+  more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"12\" text=\"🚌\" position=\"" +
+           std::to_string(shelter.x) + " 51 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
 }
 
