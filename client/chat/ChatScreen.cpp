@@ -69,6 +69,11 @@ void ChatScreen::openChatScreenWithPlayer(int32_t idPlayer, const std::string& n
 
 // --- Leaving
 
+bool ChatScreen::goBack() {
+  BtnBack_Click();
+  return true;
+}
+
 void ChatScreen::BtnBack_Click() {
   if (indexTab != 0)
     SetTabSelect(0);

@@ -57,6 +57,7 @@ class ChatScreen : public MyScreen {
   void sendSpecial(const std::string& key, int typeMess);  // a sticker or buzz, by the key of its emoticon
 
   void BtnBack_Click() override;
+  bool goBack() override;
   void updateFunction() override;
   void queueSound(const EmotionInfo& sticker, int32_t conversation);
 

@@ -92,12 +92,13 @@ void Main::frame() {
 // The phone's back key.
 void Main::goBack() {
   Popup* popup = Canvas::gI().currentPopup;
+  MyScreen* screen = Canvas::gI().currentScreen();
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
-  else if (!popup)
+  else if (!popup && !(screen && screen->goBack()))
     InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                                std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
-  else if (popup != &MsgPopup::gI())
+  else if (popup && popup != &MsgPopup::gI())
     popup->close();
 }
 

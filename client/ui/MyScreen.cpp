@@ -1,5 +1,6 @@
 #include "client/ui/MyScreen.h"
 
+#include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
 #include "client/data/ResGame.h"
 #include "client/net/GlobalService.h"
@@ -64,6 +65,13 @@ void MyScreen::update() {
 }
 
 void MyScreen::updateFunction() { reach(Moment::ScreenFrame); }
+
+bool MyScreen::goBack() {
+  ChatTextField& line = ChatTextField::gI();
+  const bool isOpen = line.isShow();
+  if (isOpen) line.close();
+  return isOpen;
+}
 
 void MyScreen::InitUI() { Hud::gI().InitUI(*this); }
 

@@ -24,6 +24,7 @@ class MyScreen : public BaseScr {
   virtual void FadeOut();
   virtual void OnShow() {}  // after FadeIn
   virtual void BtnBack_Click() {}
+  virtual bool goBack();             // the phone's key; false: there is nothing to go back from
   virtual void init(int /*iH*/) {}  // the on-screen keyboard's height changed
 
   // --- While it is current

@@ -87,6 +87,21 @@ TEST_F(Talking, aLineIsTypedSentAndSeen) {
   EXPECT_EQ(server->command("log 30").find("lost"), std::string::npos);
 }
 
+TEST_F(Talking, theBackKeyClosesTheLineAndThenTheLists) {
+  const auto goBack = [this] {
+    expect("key escape");
+    expect("step 2");
+  };
+  ChatTextField::gI().showTF();
+  goBack();  // the keyboard
+  goBack();
+  EXPECT_FALSE(ChatTextField::gI().isShow());
+  ChatScreen::gI().start();
+  goBack();
+  EXPECT_TRUE(world->IsCurrent());
+  EXPECT_EQ(driver().state("popup"), "none");
+}
+
 TEST_F(Talking, linesOfOthersStandOverThemAndInTheLists) {
   says("   ");
   EXPECT_EQ(inbox(), "");
