@@ -16,6 +16,12 @@ struct Place {
   friend bool operator==(const Place&, const Place&) = default;
 };
 
+// A piece of furniture at its cell in an area of a home.
+struct Thing {
+  int id = 0, item = 0;  // `item`: in the catalogue
+  int area = 0, x = 0, y = 0, direction = 0;
+};
+
 // A character and whom it belongs to.
 struct Player {
   // --- Kept between runs: what is new here needs a word in players.cpp
@@ -30,6 +36,7 @@ struct Player {
   std::string intro;
   int status = -1, title = -1;
   std::vector<int32_t> friends;
+  std::vector<Thing> things;  // of the home; none until it is first seen
 
   // --- While online
   Peer* peer = nullptr;

@@ -9,6 +9,7 @@ void addDownloads(World& world);
 void addLogin(World& world);
 void addAccounts(World& world);
 void addPlaces(World& world);
+void addHomes(World& world);
 void addActions(World& world);
 void addChat(World& world);
 void addPeople(World& world);
@@ -17,8 +18,8 @@ void addPopups(World& world);
 void addPushes(World& world);
 void addFaults(World& world);
 
-inline constexpr void (*kFeatures[])(World&) = {addDownloads, addLogin,  addAccounts, addPlaces,
-                                                addActions,   addChat,   addPeople,   addMenus,
-                                                addPopups,    addPushes, addFaults};
+inline constexpr void (*kFeatures[])(World&) = {addDownloads, addLogin,   addAccounts, addPlaces,
+                                                addHomes,     addActions, addChat,     addPeople,
+                                                addMenus,     addPopups,  addPushes,   addFaults};
 
 }  // namespace server

@@ -115,8 +115,6 @@ void addLogin(World& world) {
     player.send(reply.b(0).b(0));  // titles, titles of couples
   });
   world.on(Cmd::INFO_1ST, [](Player& player, Request&) { player.send(Reply(Cmd::INFO_1ST).b(0)); });
-  world.on(Cmd::ADMIN_HOUSE,
-           [](Player& player, Request& in) { player.send(Reply(Cmd::ADMIN_HOUSE).b(in.b("kind")).b(0)); });
   world.on(Cmd::LIMIT_TIME, answerLimits);
   world.on(Cmd::CUSTOM_FUNCTION, [](Player& player, Request& in) {
     if (in.b("kind") == 1) sendTime(player);

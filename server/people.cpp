@@ -124,11 +124,6 @@ void addPeople(World& world) {
     if (const Player* asked = world.find(in.i("player")))
       asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
   });
-  world.on(Cmd::INVITE_TO_HOME, [&](Player& player, Request& in) {
-    const int kind = in.b("kind"), step = in.b("step");
-    if (const Player* other = world.find(in.i("player")))
-      other->send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(player.id).u(player.name));
-  });
   world.on(Cmd::GIFT_CLOTH, [&](Player& player, Request& in) {
     const Player* receiver = world.find(in.i("to"));
     std::vector<std::pair<int, int>> parts(in.count("parts"));

@@ -22,12 +22,6 @@ static int freeBoard(World& world, int room) {
   return board;
 }
 
-static void writeRide(Reply& reply, const Player& player) {
-  const bool rides = player.riding.owner != -1;
-  reply.b(rides);
-  if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(0);
-}
-
 static void join(World& world, Player& player, int room, int board, engine::Vec3 position) {
   if (board == -1) board = freeBoard(world, room);
   const Place place{room, board};
@@ -41,24 +35,10 @@ static void join(World& world, Player& player, int room, int board, engine::Vec3
   player.position = position;
 
   Reply reply(Cmd::ME_JOIN_PARK);
-  const auto there = world.at(place);
-  reply.s(room).s(board).s3(position).s(int(there.size()) - 1);
-  for (const Player* other : there) {
-    if (other == &player) continue;
-    writeCharacter(reply, *other);
-    writeRide(reply, *other);
-    reply.b(0);  // the usual way to walk
-  }
-  reply.b(0);  // objects
-  player.send(reply);
-
-  Reply news(Cmd::PLAYER_JOIN_PARK);
-  writeCharacter(news, player);
-  news.b(0);
-  writeRide(news, player);
-  world.tellOthers(player, news);
-  // What came right after the login came before there was a sky.
-  sendTime(player);
+  reply.s(room).s(board).s3(position);
+  writeOthers(reply.s(int(world.at(place).size()) - 1), world, player);
+  player.send(reply.b(0));  // objects
+  tellOfJoin(world, player);
 }
 
 void addPlaces(World& world) {
@@ -74,12 +54,6 @@ void addPlaces(World& world) {
     const engine::Vec3 position = in.s3("position");
     in.touch();
     join(world, player, room, board, position);
-  });
-  world.on(Cmd::GET_INFO_HOUSE, [&](Player& player, Request& in) {
-    in.b("area"), in.i("owner"), in.touch();
-    // There are no homes yet: every way home leads to the park.
-    player.send(Reply(Cmd::GET_HANDLER).b(1));
-    join(world, player, kPark, -1, {});
   });
   world.on(Cmd::CHANGE_AREA, [&](Player& player, Request& in) {
     const int room = in.i("room");

@@ -10,9 +10,10 @@ namespace server {
 
 static constexpr int kSaveAfter = 2000;  // milliseconds from the first change
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Thing, id, item, area, x, y, direction)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, device, account, passwordHash, name, gender,
                                                 parts, coins, gems, lockedGems, danceLevel, dancePercent,
-                                                homeLevel, homePercent, intro, status, title, friends)
+                                                homeLevel, homePercent, intro, status, title, friends, things)
 
 void World::changed() {
   if (keptIn_.empty() || saveDue_) return;

@@ -36,4 +36,29 @@ void sendTime(Player& player) {
   player.send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(0).i(kDayOf48Minutes));
 }
 
+static void writeRide(Reply& reply, const Player& player) {
+  const bool rides = player.riding.owner != -1;
+  reply.b(rides);
+  if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(0);
+}
+
+void writeOthers(Reply& reply, World& world, const Player& player) {
+  for (const Player* other : world.at(player.place)) {
+    if (other == &player) continue;
+    writeCharacter(reply, *other);
+    writeRide(reply, *other);
+    reply.b(0);  // the usual way to walk
+  }
+}
+
+void tellOfJoin(World& world, Player& player) {
+  Reply news(Cmd::PLAYER_JOIN_PARK);
+  writeCharacter(news, player);
+  news.b(0);
+  writeRide(news, player);
+  world.tellOthers(player, news);
+  // What came right after the login came before there was a sky.
+  sendTime(player);
+}
+
 }  // namespace server

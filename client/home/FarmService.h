@@ -11,6 +11,14 @@ class FarmService : public MessageControler {
 
   void getInfoHouse(int area, int32_t IDUser);  // asks to join it
 
+  // --- Things of the home; the side is HouseItemInfo's. Cells and quarter turns are those of HouseGrid
+  void moveItem(int ID, int X, int Y, int Dir, int KindInOut);
+
+  // --- Storage, of the rooms and of the yard
+  void getStoreItemInSide();
+  void getStoreItemOutSide();
+  void getStoreProduct();
+
   // Step 0 asks for the price or the terms, 1 agrees to them.
   void plusTree(int step, int IDCell);
   void requestPriceFarmCapacity(int step);

@@ -2,6 +2,7 @@
 
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
+#include "client/home/FarmMessageHandle.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/TouchCheck.h"
@@ -18,15 +19,15 @@ static void askForTables() {
 void GlobalLogicHandler::onHandler(int8_t handler) {
   Canvas::gI().CLIENT_TYPE = handler;
   const TouchCheck touch;
-  if (handler == Canvas::PARK_TYPE) {
-    GlobalMessageHandler::gI().miniGameMessageHandler = &ParkMessageHandler::gI();
-    if (MiniMapScr::gI().isJoin) MiniMapScr::gI().onJoin();
-  } else if (handler == Canvas::GLOBAL_TYPE) {
-    if (GameData::gI().isStart)
-      askForTables();
-    else if (std::exchange(GameScr::gI().isExit, false))
-      MiniMapScr::gI().show();
-  }
+  auto& reader = GlobalMessageHandler::gI().miniGameMessageHandler;
+  if (handler == Canvas::PARK_TYPE) reader = &ParkMessageHandler::gI();
+  if (handler == Canvas::HOUSE_TYPE) reader = &FarmMessageHandle::gI();
+  if (handler != Canvas::GLOBAL_TYPE)
+    MiniMapScr::gI().onHandler();
+  else if (GameData::gI().isStart)
+    askForTables();
+  else if (std::exchange(GameScr::gI().isExit, false))
+    MiniMapScr::gI().show();
 }
 
 namespace {

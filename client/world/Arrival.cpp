@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "client/characters/Mirel.h"
+#include "client/home/HouseScr.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/world/ChairObj.h"
@@ -98,7 +99,13 @@ static void addColliders(Object& things) {
   for (auto& each : things.children()) each->add<MeshCollider>();
 }
 
-static const char* nameOf(int index) {
+static bool isHome(int index) {
+  constexpr int kLastBuiltIn = 499, kFirstModel = 9001;
+  return (index > kFirstRoom && index <= kLastBuiltIn) || index >= kFirstModel;
+}
+
+static std::string nameOf(int index) {
+  if (isHome(index)) return "MapHouse" + std::to_string(HouseScr::gI().Area);
   static constexpr std::array<const char*, 22> kNames{
       "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
       "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",
@@ -146,6 +153,8 @@ void Arrival::setColisionMap(int index) {
     if (!isFromOverview) hasArrived |= arriveAgain(index) || (isWayBack && arriveAt(each));
   }
   if (!hasArrived) arriveAt(*top);
+  if (std::exchange(HouseScr::gI().isJoinChangeHouse, false))
+    if (const Object* const point = top->find("ChangHouse/posJoin2")) stand(point->position());
   nameMap = nameOf(index);
 }
 

@@ -3,6 +3,17 @@
 #include "client/base/myReader.h"
 
 DynamicRecord DynamicRecord::readInRoom(myReader& in) {
+  DynamicRecord made = readInHome(in);
+  if (made.type == Type_CollectJob) {
+    made.time = in.ReadShort();
+    made.actionInteract = in.ReadShort();
+    made.angle = in.ReadShort();
+    made.askInfo = in.ReadUTF();
+  }
+  return made;
+}
+
+DynamicRecord DynamicRecord::readInHome(myReader& in) {
   DynamicRecord made;
   made.ID = in.ReadInt();
   made.type = in.ReadSByte();
@@ -17,11 +28,6 @@ DynamicRecord DynamicRecord::readInRoom(myReader& in) {
     made.actionInteract = in.ReadShort();
     made.askInfo = in.ReadUTF();
     made.inviteInfo = in.ReadUTF();
-  } else if (made.type == Type_CollectJob) {
-    made.time = in.ReadShort();
-    made.actionInteract = in.ReadShort();
-    made.angle = in.ReadShort();
-    made.askInfo = in.ReadUTF();
   }
   return made;
 }

@@ -13,6 +13,7 @@ struct DynamicRecord {
                           Type_CollectItem = 4, Type_CollectJob = 5, Type_ActionInteractOffline = 6;
 
   static DynamicRecord readInRoom(myReader& in);
+  static DynamicRecord readInHome(myReader& in);  // less is told of things to collect there
   bool isKnown() const { return type >= Type_MapItem && type <= Type_ActionInteractOffline; }
 
   int32_t ID = 0;

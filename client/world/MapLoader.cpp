@@ -3,6 +3,7 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
+#include "client/home/HouseInfo.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
@@ -88,7 +89,8 @@ void MapLoader::loadMapNight(int16_t IDnightMap) {
 
 int MapLoader::serverModel(int id, bool isNight) const {
   if (id >= kFirstOfServer) return id;
-  return id == 2 || id == 3 ? id + (isNight ? 600 : 500) : 0;
+  if (id == 2 || id == 3) return id + (isNight ? 600 : 500);
+  return id < kFirstRoom ? HouseInfo::getMapInfo(id) : 0;
 }
 
 void MapLoader::loadMapData(int id) {

@@ -7,11 +7,13 @@
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/Arrival.h"
+#include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/DarkScreen.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/MiniMapScr.h"
 #include "client/world/Weather.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
@@ -116,7 +118,7 @@ void MapLoader::UpdateLoadMap() {
   Load& load = Load::gI();
   if (waitLoadMap_ && (mapAsset_->error || load.mapCurrent == kOverview)) {
     waitLoadMap_ = false;
-    return MsgPopup::gI().end();
+    return giveUp();
   }
   if (waitLoadMap_) {
     if (!place(mapAsset_, "Map house " + std::to_string(load.mapCurrent))) return;
@@ -125,6 +127,7 @@ void MapLoader::UpdateLoadMap() {
     load.hideArrowTarget();
     Arrival::gI().setColisionMap(load.mapCurrent);
     MsgPopup::gI().end();
+    if (std::exchange(MiniMapScr::gI().isJoin, false)) Bus::gI().loadBus(Bus::Arriving);
   }
   if (!waitLoadOutView_ || !load.mapObject) return;
   waitLoadOutView_ = !outViewAsset_->error && load.mapCurrent != kOverview;

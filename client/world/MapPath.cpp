@@ -36,6 +36,7 @@ bool MapPath::Init(const std::optional<Bytes>& data) {
   for (int i = 0; i < height; ++i) map_[size_t(i * width)] = map_[size_t((i + 1) * width - 1)] = TUONG;
   std::fill_n(map_.begin(), width, TUONG);
   std::fill_n(map_.end() - width, width, TUONG);
+  bare_ = map_;
   return ready = true;
 }
 
@@ -65,6 +66,8 @@ bool MapPath::CheckClear(Vec3 from, Vec3 to) const {
 void MapPath::block(int row, int column) {
   if (row > 0 && column > 0 && row < height_ && column < width_) map_[size_t(row * width_ + column)] = DO_VAT;
 }
+
+void MapPath::clearItems() { map_ = bare_; }
 
 void MapPath::SetItem(int x, int y, int dirW, int dirH) {
   if (map_.empty() || dirH < 1) return;

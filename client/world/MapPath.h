@@ -36,6 +36,7 @@ class MapPath {
   };
   Way FindIEnum(engine::Vec3 from, engine::Vec3 to) const;
 
+  void clearItems();  // as the map came
   // Furniture at a place of the house's own grid, and how many of its cells it takes.
   void SetItem(int x, int y, int dirW, int dirH);
   void setItemMap(const engine::BoxCollider& box, engine::Vec3 position);
@@ -49,7 +50,7 @@ class MapPath {
   std::vector<int> search(int from, int to) const;  // the cells after the start, the goal first
   std::vector<engine::Vec3> thin(const std::vector<int>& route, engine::Vec3 to) const;
 
-  std::vector<uint8_t> map_;
+  std::vector<uint8_t> map_, bare_;  // the second one without things
   int width_ = 0, height_ = 0;
   float offset_x_ = 0, offset_y_ = 0, size_ = 1;
 };

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "client/home/FarmService.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -41,7 +42,8 @@ MiniMapScr::MiniMapScr() { IDscreen = 16; }
 
 void MiniMapScr::show() {
   isFromMiniMap = true;
-  isJoin = false;
+  isJoin = isAsked_ = false;
+  HouseScr::gI().clearAllData();
   GameScr::gI().posJoin = Vec3(0);
   Arrival::gI().nameMap.clear();
   Canvas::gI().currentDialog = nullptr;
@@ -96,9 +98,13 @@ static bool isHome(int selected) {
 }
 
 void MiniMapScr::doJoin() {
-  isJoin = true;
+  isJoin = isAsked_ = true;
   GlobalService::gI().doGetHandler(isHome(selected) ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
   MsgPopup::gI().startWaiting();
+}
+
+void MiniMapScr::onHandler() {
+  if (std::exchange(isAsked_, false)) onJoin();
 }
 
 void MiniMapScr::onJoin() {

@@ -14,14 +14,16 @@ class MiniMapScr : public MyScreen {
   void show() override;
   void updateKey() override;
   void click(engine::Vec2 pixel);
-  void onJoin();  // the server has answered
+  void onHandler();  // the server has answered who reads on; goes to what was chosen
 
   int32_t selected = -1;  // one of the destinations, or the number of a room
-  bool isJoin = false;    // the player is on the way to a place chosen here
+  bool isJoin = false;    // the player comes to the next place by bus
   bool isFromMiniMap = false;
 
  private:
   void choose(const std::string& name);
   void doJoin();
+  void onJoin();
+  bool isAsked_ = false;
   bool isTran_ = false;  // a press has begun
 };

@@ -5,7 +5,6 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
@@ -77,16 +76,10 @@ static const Portals parks{
     {"wedding1", goBetween<6>},    {"pathPark", goBetween<13>},  {"backCafe", goBetween<17>},
     {"giaiTri", goBetween<17>}};
 
-// --- Home, and out
+// --- Out
 
-static const Portals others{{"farm",
-                             [] {
-                               GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
-                               FarmService::gI().getInfoHouse(0, -1);
-                               MsgPopup::gI().startWaiting();
-                             }},
-                            {"exit", [] {
-                               MsgPopup::gI().startWaiting();
-                               GameScr::gI().isExit = true;
-                               GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
-                             }}};
+static const Portals out{{"exit", [] {
+                            MsgPopup::gI().startWaiting();
+                            GameScr::gI().isExit = true;
+                            GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+                          }}};

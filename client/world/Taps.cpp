@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "client/characters/Mirel.h"
+#include "client/home/HouseFriendPopup.h"
+#include "client/home/HouseScr.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -87,6 +89,8 @@ void Taps::updateKey() {
   if (isOneOf(tag, kHouseSeats)) return setItemHouse(object);
   if (kind == "ActionItem") return useActionItem(object);
 
+  if (tag == "Interact") return useThing(object);
+
   const TouchCheck touch;
   if (tag == "changeArea")
     ParkService::gI().changeArea(GameScr::gI().roomID);
@@ -137,6 +141,7 @@ static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
 }
 
 void Taps::doJoin(const Object& portal, Vec3 point) {
+  if (portal.name == "ChangHouse" && HouseScr::gI().isOwner()) return HouseFriendPopup::gI().start();
   Vec3 goal = placeBefore(portal, point);
   goal.y = own()->GetPosition().y;
   own()->PrepairMove(goal, portal.name);
@@ -173,6 +178,11 @@ void Taps::useActionItem(const Object& object) {
   if (object.layer != kFurniture || !chair || !chair->isActionItem) return;
   const int seat = chair->getSeatable();
   if (seat != ChairObj::kNoPlace) setActionItem(*chair, chair->ID, seat, object.tag);
+}
+
+void Taps::useThing(const Object& object) {
+  const Object* const point = object.find("posJ");
+  if (point) own()->PrepairMove(point->position());
 }
 
 void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag) {

@@ -23,5 +23,6 @@ class Taps {
   static void setSofa(const engine::Object& seat);
   static void setItemHouse(const engine::Object& furniture);
   static void useActionItem(const engine::Object& thing);
+  static void useThing(const engine::Object& thing);
   static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag);
 };

@@ -19,30 +19,34 @@ static Object* partOf(const char* kind, int room) {
   return all ? all->find(std::to_string(room + 1)) : nullptr;
 }
 
-static void cover(Renderer& surface, const TexturePtr& covering) {
-  if (Material* const material = surface.material()) material->set("_MainTex", covering);
-}
-
-// Walls are of several pieces.
-static bool coverWalls(int room, int covering) {
-  Object* const walls = covering > 0 ? partOf("tuongObj", room) : nullptr;
-  const TexturePtr texture = walls ? loadTextureHouse(covering) : nullptr;
-  if (!texture) return false;
-  for (Renderer* each : walls->getBelow<Renderer>()) cover(*each, texture);
+static bool cover(const std::vector<Renderer*>& surfaces, int covering) {
+  constexpr const char *kShown = "_MainTex", *kFirst = "_FirstTex";
+  const TexturePtr texture = covering > 0 ? loadTextureHouse(covering) : nullptr;
+  if (surfaces.empty() || (covering > 0 && !texture)) return false;
+  for (Renderer* each : surfaces) {
+    Material* const material = each->material();
+    if (!material) continue;
+    if (!material->picture(kFirst)) material->set(kFirst, material->texture(kShown));
+    material->set(kShown, covering > 0 ? texture : material->texture(kFirst));
+  }
   return true;
 }
 
-static bool coverFloor(int room, int covering) {
-  Object* const floor = covering > 0 ? partOf("sanObj", room) : nullptr;
-  const TexturePtr texture = floor ? loadTextureHouse(covering) : nullptr;
-  if (!texture || !floor->get<Renderer>()) return false;
-  cover(*floor->get<Renderer>(), texture);
-  return true;
+// They are of several pieces.
+bool coverWalls(int room, int covering) {
+  const Object* const walls = partOf("tuongObj", room);
+  return walls && cover(walls->getBelow<Renderer>(), covering);
+}
+
+bool coverFloor(int room, int covering) {
+  const Object* const floor = partOf("sanObj", room);
+  auto* const surface = floor ? floor->get<Renderer>() : nullptr;
+  return surface && cover({surface}, covering);
 }
 
 bool setDataRoomMapHouse(int room, Vec2 infoH) {
-  const bool hasWalls = coverWalls(room, int(infoH.x));
-  return coverFloor(room, int(infoH.y)) && hasWalls;
+  const bool hasWalls = infoH.x > 0 && coverWalls(room, int(infoH.x));
+  return infoH.y > 0 && coverFloor(room, int(infoH.y)) && hasWalls;
 }
 
 static bool isLoading(float covering) {

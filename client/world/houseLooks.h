@@ -13,4 +13,8 @@ bool setDataMapHouse(const std::vector<engine::Vec2>& infoHouse);
 // One room, counted from 0. True only when both its walls and its floor were covered.
 bool setDataRoomMapHouse(int room, engine::Vec2 infoH);
 
+// One look of a room; 0 gives back the one that the map came with. False: it is not there.
+bool coverWalls(int room, int covering);
+bool coverFloor(int room, int covering);
+
 engine::TexturePtr loadTextureHouse(int IDImg);  // none until it has been loaded

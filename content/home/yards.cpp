@@ -180,9 +180,9 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
     it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "MapHouse1", "", 0, 30);
-  map.in().add("<WorldText name=\"nameOwner\"" +
+  map.in().add("<Object name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw}) +
-               " size=\"5.4\" bold=\"true\" color=\"#7a4a3a\"/>");
+               R"(><WorldText size="5.4" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
 }
 
 }  // namespace

@@ -1,0 +1,270 @@
+#include "client/home/HouseItem.h"
+
+#include <array>
+
+#include "client/characters/Base.h"
+#include "client/data/AssetManager.h"
+#include "client/data/GameData.h"
+#include "client/data/HouseItemTable.h"
+#include "client/home/HouseScr.h"
+#include "client/world/ChairObj.h"
+#include "client/world/Load.h"
+#include "client/world/houseLooks.h"
+#include "engine/animation/Animation.h"
+#include "engine/render/Renderer.h"
+
+using namespace engine;
+
+static constexpr int8_t kModel = 10;
+static constexpr int kWallHung = HouseItem::TYPE_WALL;
+
+HouseItem::HouseItem(int16_t ID, int16_t IDInfo, int8_t KindInOut)
+    : ID(ID), IDInfo(IDInfo), KindInOut(KindInOut) {
+  readInfo();
+}
+HouseItem::~HouseItem() = default;
+
+void HouseItem::readInfo() {
+  const auto info = GameData::gI().houseItems->getHouseItemInfo(IDInfo, KindInOut);
+  if (!info) return;
+  name = info->name;
+  IDIcon = info->IDIcon;
+  IDModel = info->IDModel;
+  w = info->w;
+  h = info->h;
+  type = info->type;
+  tab = info->tab;
+  actionInteract = info->action;
+  if (tab == HouseItemInfo::TUONG || tab == HouseItemInfo::GACH)
+    kind = Covers;
+  else if (type == kWallHung)
+    kind = Hangs;
+}
+
+// --- Its model
+
+static Object& holdOfAll() {
+  struct Hold {
+    Ref<Object> items;
+  };
+  auto& items = single<Hold>().items;
+  if (!items) items = Object::make("HouseItems");
+  return *items;
+}
+
+void HouseItem::update() {
+  if (tab == HouseItemInfo::STABLE_FOOD) return;
+  if (!obj || isLoading()) loadObj();
+  updateSelectShadow();
+}
+
+void HouseItem::loadObj() {
+  constexpr int kPlot = 9999, kPaintTool = 9998;
+  constexpr int16_t kPlotOfCatalogue = -1000;
+  if (!asset_) {
+    const int model = IDModel == kPlotOfCatalogue ? kPlot : kind == Covers ? kPaintTool : IDModel;
+    asset_ = AssetManager::gI().GetAsset(kModel, model, true);
+  }
+  if (const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr) return makeModel(model);
+  error = asset_->error;
+  if (obj) return;
+  isLoadBasicModel = true;
+  obj = instantiate("model/itemHouseBasic", &holdOfAll());
+  if (!obj) return;
+  obj->name = "box_" + std::to_string(ID);
+  obj->setLocalScale({float(w), 1, float(h)});
+  rotate(direction);
+  place({x, y});
+}
+
+void HouseItem::makeModel(const TemplatePtr& model) {
+  constexpr int kSolid = 13, kUsed = 19;
+  if (obj) obj->destroy();
+  isLoadBasicModel = false;
+  obj = instantiate(*model, &holdOfAll());
+  obj->name = std::to_string(ID);
+  setTag(false);
+  addChair();
+  obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? kUsed : kSolid;
+  rotate(direction);
+  place({x, y});
+  if (HouseScr::gI().isEditMode) setTag(true);
+}
+
+void HouseItem::destroy() {
+  resetRoom();
+  if (obj) obj->destroy();
+  isLoadBasicModel = false;
+  state_ = NotSelected;
+}
+
+void HouseItem::setTag(bool isEditMode) {
+  if (!obj) return;
+  static constexpr std::array<const char*, 12> kTags{"houseItem", "ghe1",       "ghe2",      "ghe3",
+                                                     "ghebar",    "giuong1",    "giuong2",   "wc",
+                                                     "shower1",   "ActionItem", "houseItem", "Interact"};
+  if (isEditMode || type == 0 || type == kWallHung)
+    obj->tag = "houseItem";
+  else if (tab == HouseItemInfo::STABLE)
+    obj->tag = "stableItem";
+  else if (size_t(type) < kTags.size())
+    obj->tag = kTags[size_t(type)];
+}
+
+// --- Seats
+
+void HouseItem::addChair() {
+  struct Seats {
+    int count;
+    int16_t action;
+  };
+  static constexpr Seats kSeats[]{{0, 0},
+                                  {1, Base::SIT},
+                                  {2, Base::SIT},
+                                  {3, Base::SIT},
+                                  {1, Base::GHE_CAO},
+                                  {1, Base::NAM_GIUONG},
+                                  {2, Base::NAM_GIUONG}};
+  if (ID < 0 || type == 0 || type == TYPE_WC || type == TYPE_SHOWER1 || type == kWallHung) return;
+  Seats seats = size_t(type) < std::size(kSeats) ? kSeats[type] : Seats{1, Base::SIT};
+  if (type == TYPE_ACTION || type == TYPE_INTERTRACT || obj->find("AnimObj/posS0")) {
+    if (auto* const clips = obj->get<Animation>()) clips->stop();
+    if (actionInteract > 0) seats.action = actionInteract;
+  }
+  // The same place in the list as before: others name the seat by it.
+  idChair = Load::gI().addChair(seats.count, obj->tag, seats.action, w, *obj, idChair);
+  Load::gI().getChairObj(idChair)->isActionItem = type == TYPE_ACTION;
+}
+
+// --- Where it is
+
+void HouseItem::place(Cell anchor) {
+  constexpr float kAbove = 0.1f;
+  if (!obj) return;
+  const Vec3 at = HouseGrid::toWorld(pivot(anchor)) + Vec3(0, kAbove, 0);
+  obj->setPosition(Load::RayCastToY(at));
+}
+
+void HouseItem::setPosition(Cell cell) {
+  x = cell.x;
+  y = cell.y;
+  place(cell);
+}
+
+void HouseItem::setPosition(Cell cell, int dir) {
+  rotate(dir);
+  setPosition(cell);
+}
+
+void HouseItem::rotate(int dir) {
+  if (dir < 0) return;
+  direction = dir <= 3 ? dir : 0;
+  if (obj) obj->setLocalEuler({0, 90.f * float(direction), 0});
+}
+
+// --- While it is selected
+
+void HouseItem::setState(State state) {
+  if (!obj || state == state_) return;
+  if (state_ == NotSelected) {
+    save_ = {{x, y}, direction};
+    temp_.reset();
+    state_ = state;
+    highlight(true, true);
+    return checkStateCurrentPos();
+  }
+  if (state == NotSelected) checkTempPosition();
+  state_ = state;
+  highlight(state != NotSelected, true);
+}
+
+void HouseItem::setTempPosition(Cell cell) {
+  if (temp_ == cell) return;
+  temp_ = cell;
+  if (kind == Covers) previewCovering(cell);
+  checkStateCurrentPos();
+  place(cell);
+}
+
+// What hangs turns to a wall that is there.
+void HouseItem::checkStateCurrentPos() {
+  if (!obj || state_ == NotSelected) return;
+  const HouseGrid& grid = HouseScr::gI().grid;
+  const Cell cell = temp_.value_or(Cell{x, y});
+  bool fits = grid.checkCanPutItem(*this, cell);
+  for (int turn = 0; turn < 4 && !fits && kind != Stands; ++turn) {
+    rotate(direction + 1);
+    fits = grid.checkCanPutItem(*this, cell);
+  }
+  setState(fits ? Placeable : NotPlaceable);
+}
+
+void HouseItem::checkTempPosition() {
+  const Cell cell = temp_.value_or(Cell{x, y});
+  if (HouseScr::gI().grid.checkCanPutItem(*this, cell))
+    setPosition(cell);
+  else if (save_)
+    setPosition(save_->cell, save_->direction);
+  temp_.reset();
+  save_.reset();
+}
+
+// --- How that looks
+
+// Its own materials change the shader and keep their pictures. The blinking touches only the first one.
+void HouseItem::highlight(bool isOn, bool isWhole) {
+  constexpr const char *kPlain = "Mirel/DefaultNoLight", *kTree = "Mirel/MirelTreeNoLight",
+                       *kHighlight = "Mirel/EffectLight";
+  const Color chosen{0.5f, 0.5f, 0.5f, 0.8f}, wrong{1, 0, 0, 0.8f};
+  for (Renderer* each : obj->getBelow<Renderer>()) {
+    const size_t count = isWhole ? each->sharedMaterials().size() : 1;
+    for (size_t i = 0; i < count; ++i) {
+      Material* const material = each->material(i);
+      if (!material) continue;
+      const std::string& shader = material->shader();
+      if (shader != kPlain && shader != kTree && shader != kHighlight) continue;
+      if (isOn) {
+        if (shader != kHighlight) material->set("_WasTree", shader == kTree ? 1.f : 0.f);
+        material->setShader(kHighlight);
+        material->set("_Color", state_ == NotPlaceable ? wrong : chosen);
+      } else if (shader == kHighlight) {
+        material->setShader(material->number("_WasTree") == 1 ? kTree : kPlain);
+        material->set("_Color", Color(1));
+      }
+    }
+  }
+}
+
+// One that is selected and can stay blinks: 20 steps on, 21 off.
+void HouseItem::updateSelectShadow() {
+  constexpr int kOff = 19, kOn = 40;
+  if (state_ != Placeable || !obj) {
+    timeChangeShadow_ = -1;
+    return;
+  }
+  const int before = timeChangeShadow_++;
+  if (before == kOff) highlight(false, false);
+  if (before == -1 || before >= kOn) highlight(true, false);
+  if (before >= kOn) timeChangeShadow_ = 0;
+}
+
+// --- Coverings
+
+void HouseItem::previewCovering(Cell cell) {
+  const HouseScr& home = HouseScr::gI();
+  const int room = home.grid.checkCurrentRoomSelect(cell);
+  if (room == curRoomSelect_) return;
+  resetRoom();
+  if (room < 0) return;
+  if (cover(room, IDModel)) curRoomSelect_ = room;
+}
+
+bool HouseItem::cover(int room, int covering) const {
+  return tab == HouseItemInfo::TUONG ? coverWalls(room, covering) : coverFloor(room, covering);
+}
+
+void HouseItem::resetRoom() {
+  if (curRoomSelect_ < 0) return;
+  const Vec2 own = HouseScr::gI().getInfoWallRoom(curRoomSelect_);
+  cover(std::exchange(curRoomSelect_, -1), int(tab == HouseItemInfo::TUONG ? own.x : own.y));
+}

@@ -1,0 +1,220 @@
+#include "client/home/HouseScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/characters/DelayedActions.h"
+#include "client/characters/Mirel.h"
+#include "client/home/FarmService.h"
+#include "client/net/ReconnectInfo.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/templates.h"
+#include "client/world/Arrival.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "client/world/MapPath.h"
+#include "client/world/MiniMapScr.h"
+#include "client/world/Taps.h"
+#include "client/world/houseLooks.h"
+#include "client/world/loadingView.h"
+
+using namespace engine;
+
+static const Binding<HouseScr> display({"NewUI/Prefabs/VX2/Scrs/MainScr"},
+                                       {part("BtnBack", &HouseScr::btnBack)});
+static const Binding<HouseScr> editing({"NewUI/Prefabs/VX2/Popups/EditHousePopup"},
+                                       {part("Bg/BtnHouseShop", &HouseScr::BtnHouseShop),
+                                        part("Bg/BtnEditHouse", &HouseScr::BtnEditHouse),
+                                        part("Bg/BtnFarmShop", &HouseScr::BtnFarmShop)});
+
+static const At restart(Moment::RestartHouse, [] {
+  HouseScr& home = HouseScr::gI();
+  home.isEditMode = false;
+  home.clearAllData();
+});
+
+static Mirel* own() { return Canvas::gI().mirel.get(); }
+
+HouseScr::HouseScr() {
+  kind = Kind::Home;
+  IDscreen = 1;
+  objScreen = Hud::gI().objMainScr;
+  isEnableMenuLeft = isEnableMenuRight = isPaintMoney = isEnableChatTab = true;
+  showsBubbles = true;
+  if (objScreen) display.bind(*this, *objScreen);
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+
+  ObjEditHousePopup = instantiate(newUI("/Popups/EditHousePopup"), Main::gI().panelPopup.get());
+  if (!ObjEditHousePopup) return;
+  editing.bind(*this, *ObjEditHousePopup);
+  ObjEditHousePopup->need<Button>().setOnClick(
+      [this] { OutsidePanelClick(ObjEditHousePopup, Beside::Popup); });
+  BtnEditHouse.SetActionOnClick([this] { startEdit(); });
+  BtnFarmShop.SetActionOnClick([this] { openStorage(); });
+  ObjEditHousePopup->setActive(false);
+}
+
+bool HouseScr::isOwner() const { return own() && own()->ID == HouseOnwer; }
+
+// --- Coming in
+
+static const AreaInfo* areaOf(const HouseScr::Join& join) {
+  const HouseInfo* const house = HouseInfo::getHouseInfo(join.houseType);
+  const AreaInfo* const area = house ? house->getAreaInfo(join.area) : nullptr;
+  return area && !area->DataInfo.empty() ? area : nullptr;
+}
+
+bool HouseScr::isKnown(const Join& join) { return areaOf(join) != nullptr; }
+
+void HouseScr::onJoin(Join join) {
+  clearAllData();
+  ReconnectInfo& last = ReconnectInfo::gI();
+  last.JoinHandler = Canvas::HOUSE_TYPE;
+  HouseOnwer = last.JoinParkRoom = join.owner;
+  nameOwer = last.JoinParkPass = join.name;
+  Area = join.area;
+  listItem = std::move(join.items);
+  listRoom = std::move(join.rooms);
+  listTree = std::move(join.plots);
+  isCovered_ = listRoom.empty();
+  isScanned_ = false;
+  if (isInside()) MiniMapScr::gI().isFromMiniMap = false;
+
+  initMap(*areaOf(join));
+  for (const auto& item : listItem) grid.setPosItemToMap(*item);
+  addPlayers(join.players);
+  if (own()) {
+    own()->resetAction();
+    own()->tag.destroyCircleDance();
+    own()->tag.destroyCircleWaitRoom();
+  }
+  show();
+  getDataStore();
+  DelayedActions::gI().startActionDelay();
+}
+
+// An area without a map of its own has nothing to wait for.
+void HouseScr::initMap(const AreaInfo& area) {
+  grid.setData(area, isInside());
+  if (area.getLoadMapIDNow() > 0)
+    MapLoader::gI().loadMapHouse(area.getLoadMapIDNow(), area.getOutMapIDNow());
+  else
+    MsgPopup::gI().end();
+}
+
+// Whoever flies in from nowhere stands where one arrives.
+void HouseScr::addPlayers(const std::vector<PlayerJoin>& players) {
+  constexpr float kNowhere = 100;
+  for (PlayerJoin player : players) {
+    if (player.record.position.y > kNowhere) player.record.position = Arrival::gI().JOIN_POS_CUR;
+    GameScr::gI().onAnyJoin(player);
+  }
+}
+
+void HouseScr::getDataStore() {
+  if (!isOwner()) return;
+  FarmService& service = FarmService::gI();
+  if (isInside()) return service.getStoreItemInSide();
+  service.getStoreProduct();
+  service.getStoreItemOutSide();
+}
+
+void HouseScr::clearAllData() {
+  currentHouseItem = nullptr;
+  for (const auto& item : listItem) item->destroy();
+  listItem.clear();
+  listTree.clear();
+  showPlane(false);
+}
+
+void HouseScr::show() {
+  isEditMode = false;
+  IDmap = Area;
+  BackgroundMusic::gI().isEnableMusic = true;
+  if (CameraPlayer* const camera = CameraPlayer::gI()) {
+    camera->setCamera(CameraPlayer::Type_Map);
+    camera->canRotateCamera = true;
+    camera->lockCamera = false;
+  }
+  MyScreen::show();
+  setTopButton();
+  BackgroundMusic::gI().randomMusic();
+}
+
+void HouseScr::InitUI() {
+  MyScreen::InitUI();
+  Hud::gI().BtnConfig.SetActive(isOwner());
+  btnBack.SetActive(isEditMode);
+}
+
+// --- What stands there
+
+HouseItem* HouseScr::getHouseItem(int ID) const {
+  const auto found = std::ranges::find(listItem, int16_t(ID), [](const auto& each) { return each->ID; });
+  return found == listItem.end() ? nullptr : found->get();
+}
+
+Vec2 HouseScr::getInfoWallRoom(int room) const {
+  return room >= 0 && size_t(room) < listRoom.size() ? listRoom[size_t(room)] : Vec2(0);
+}
+
+// One model after the other: the order of their seats is the same for everybody.
+bool HouseScr::updateItem() {
+  for (const auto& item : listItem) {
+    item->update();
+    if (item->isLoading()) return false;
+  }
+  return true;
+}
+
+// What hangs at a wall is above those who pass.
+void HouseScr::scanItems() {
+  if (std::exchange(isScanned_, true)) return;
+  MapPath& ways = MapPath::gI();
+  ways.clearItems();
+  for (const auto& item : listItem)
+    if (item->kind == Footprint::Stands) ways.SetItem(item->x, item->y, item->dirW(), item->dirH());
+}
+
+void HouseScr::update() {
+  if (MapLoader::gI().isWaiting()) return;
+  MyScreen::update();
+  if (!isCovered_) isCovered_ = setDataMapHouse(listRoom);
+  Load::gI().isLoadAllDynamicObj = updateItem();
+  scanItems();
+  if (Load::gI().isLoadAllDynamicObj) DelayedActions::gI().updateActionDelay();
+}
+
+void HouseScr::updateKey() {
+  MyScreen::updateKey();
+  updateKeyListButton();
+  updateKeyChatButton();
+  isEditMode ? updateKeyEditMode() : Taps::updateKey();
+}
+
+// --- Buttons
+
+void HouseScr::doPerformButton(int type) {
+  MyScreen::doPerformButton(type);
+  if (type == BT_EDIT_HOUSE && isOwner()) openEdit();
+}
+
+void HouseScr::openEdit() {
+  if (!ObjEditHousePopup) return;
+  ObjEditHousePopup->setActive(true);
+}
+
+void HouseScr::openStorage() {
+  getDataStore();
+  if (ObjEditHousePopup) ObjEditHousePopup->setActive(false);
+  if (listStoreItem.empty()) InfoPopup::gI().startOK(MyTT::kocodotrongruong);
+}

@@ -1,0 +1,25 @@
+// The ways between the maps of a home, and to one's own.
+#include "client/world/Portals.h"
+
+#include "client/characters/Mirel.h"
+#include "client/home/FarmService.h"
+#include "client/home/HouseScr.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/MsgPopup.h"
+
+template <int area>
+static void enter() {
+  MsgPopup::gI().startWaiting();
+  FarmService::gI().getInfoHouse(area, HouseScr::gI().HouseOnwer);
+}
+
+static void goToOwnYard() {
+  MsgPopup::gI().startWaiting();
+  HouseScr::gI().isJoinChangeHouse = HouseScr::gI().IsCurrent();
+  if (!HouseScr::gI().IsCurrent()) GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService::gI().getInfoHouse(0, -1);
+}
+
+static const Portals portals{{"MapHouse0", enter<0>}, {"MapHouse1", enter<1>},     {"MapHouse2", enter<2>},
+                             {"MapHouse3", enter<3>}, {"ChangHouse", goToOwnYard}, {"farm", goToOwnYard}};

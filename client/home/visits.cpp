@@ -1,0 +1,84 @@
+#include "client/home/visits.h"
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatScreen.h"
+#include "client/home/FarmService.h"
+#include "client/home/HouseScr.h"
+#include "client/login/SettingPopup.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MiniMapScr.h"
+
+static constexpr int kYard = 0, kLivingRoom = 1;
+
+static void go(int32_t owner, int area) {
+  if (auto& own = Canvas::gI().mirel) {
+    own->clearAllAction();
+    own->resetAction();
+  }
+  Load::gI().isChangeZone = false;
+  Load::gI().ShowPlayers(true);
+  if (!HouseScr::gI().IsCurrent()) GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService::gI().getInfoHouse(area, owner);
+  Canvas::gI().currentDialog = nullptr;
+  InfoPopup::gI().end();
+  MsgPopup::gI().startWaiting();
+}
+
+void doGoHome(int32_t IDUser) {
+  MiniMapScr::gI().isJoin = false;
+  go(IDUser, kLivingRoom);
+}
+
+void doGoHomeGuest(int32_t IDUser) {
+  MiniMapScr::gI().isJoin = MiniMapScr::gI().isFromMiniMap = true;
+  go(IDUser, kYard);
+}
+
+static void ask(const std::string& question, std::function<void()> accepted) {
+  InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, std::move(accepted)));
+}
+
+static bool mayBeInvited() {
+  constexpr size_t kNoInvitations = 4;
+  return (HouseScr::gI().IsCurrent() || GameScr::gI().IsCurrent() || ChatScreen::gI().IsCurrent()) &&
+         !SettingPopup::gI().indexPriv[kNoInvitations];
+}
+
+void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name) {
+  const auto& own = Canvas::gI().mirel;
+  if (!own || own->ID == idUser) return;
+  if (Type == 0 && step == 0 && mayBeInvited())
+    ask(name + MyTT::MuonMoiBanVeNha, [idUser] {
+      ParkService::gI().askToHome(idUser, 0, 1);
+      doGoHome(idUser);
+    });
+  if (Type == 0 && step == 1) ask(name + MyTT::DaVeNhaBan, [id = own->ID] { doGoHome(id); });
+  if (Type != 1 || step != 0) return;
+  const TouchCheck touch;
+  doGoHomeGuest(idUser);
+}
+
+namespace {
+
+struct Invitation {
+  explicit Invitation(myReader& in)
+      : type(in.ReadSByte()), step(in.ReadSByte()), id(in.ReadInt()), name(in.ReadUTF()) {}
+  void apply() const { InviteToHome(type, step, id, name); }
+  int8_t type, step;
+  int32_t id;
+  std::string name;
+};
+
+const ParkMessageHandler::Rows rows{{Cmd_Message::INVITE_TO_HOME, reads<Invitation>}};
+
+}  // namespace

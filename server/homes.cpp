@@ -1,0 +1,136 @@
+// Everybody's home: its maps, what stands there, and who visits whom.
+#include <algorithm>
+
+#include "server/World.h"
+#include "server/features.h"
+#include "server/records.h"
+
+namespace server {
+
+static constexpr int kFirstRoom = 1000;  // of homes: their areas follow, and each owner has a board
+static constexpr int kAreas = 4;
+
+static Place placeOf(const Player& owner, int area) { return {kFirstRoom + area, owner.id}; }
+static int areaOf(const Player& player) { return player.place.room - kFirstRoom; }
+static int houseOf(const Player& owner) { return owner.id % 2; }
+
+// --- What stands there
+
+struct FirstThing {
+  int area, item, x, y, direction;
+};
+// It fits into both houses.
+static constexpr FirstThing kFirstThings[]{
+    {0, 1001, 8, 3, 0}, {0, 1002, 11, 3, 0}, {0, 1003, 12, 10, 0}, {0, 1004, 17, 11, 0}, {1, 3, 4, 3, 0},
+    {1, 12, 4, 5, 0},   {1, 41, 0, 4, 3},    {1, 2, 7, 5, 1},      {1, 51, 0, 1, 3},     {1, 31, 7, 2, 0},
+    {1, 61, 0, 8, 0},   {1, 62, 3, 0, 0},    {1, 11, 15, 4, 0},    {1, 1, 14, 4, 3},     {1, 1, 17, 5, 1},
+    {2, 22, 4, 2, 0},   {2, 31, 6, 2, 0},    {2, 52, 0, 3, 3},     {2, 61, 0, 7, 0},     {3, 71, 3, 3, 0},
+    {3, 61, 0, 6, 0}};
+
+static std::vector<Thing>& thingsOf(Player& owner) {
+  if (owner.things.empty())
+    for (const FirstThing& each : kFirstThings)
+      owner.things.push_back(
+          {int(owner.things.size()) + 1, each.item, each.area, each.x, each.y, each.direction});
+  return owner.things;
+}
+
+static void writeThings(Reply& reply, Player& owner, int area) {
+  const auto& all = thingsOf(owner);
+  reply.s(int(std::ranges::count(all, area, &Thing::area)));
+  for (const Thing& each : all)
+    if (each.area == area) reply.s(each.id).s(each.item).s(each.x).s(each.y).s(each.direction);
+}
+
+// --- Coming in
+
+static void join(World& world, Player& player, Player& owner, int area) {
+  constexpr int kPlotPrice = 500, kCoins = 0;
+  static constexpr int kLooks[][2]{{401, 411}, {402, 412}};  // of walls and floors
+  world.move(player, placeOf(owner, area));
+  player.position = {};
+  Reply reply(Cmd::GET_INFO_HOUSE);
+  reply.b(area).i(owner.id).u(owner.name).b(houseOf(owner));
+  writeOthers(reply.b(int(world.at(player.place).size()) - 1), world, player);
+  writeThings(reply, owner, area);
+  if (area == 0) {
+    reply.b(0).i(kPlotPrice).b(kCoins);
+  } else {
+    reply.b(int(std::size(kLooks)));
+    for (const auto& [walls, floor] : kLooks) reply.s(walls).s(floor);
+  }
+  player.send(reply.b(0));  // objects of the server
+  tellOfJoin(world, player);
+}
+
+static void enter(World& world, Player& player, Request& in) {
+  const int area = in.b("area");
+  const int32_t id = in.i("owner");
+  in.touch();
+  Player* const owner = id == -1 ? &player : world.find(id);
+  if (owner && !owner->name.empty() && area >= 0 && area < kAreas) return join(world, player, *owner, area);
+  player.send(Reply(Cmd::SERVER_POPUP).u("There is no such home."));
+}
+
+// --- Arranging
+
+static void moveThing(World& world, Player& player, Request& in, int kind, int action) {
+  const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
+  const int area = areaOf(player);
+  const auto found = std::ranges::find(player.things, id, &Thing::id);
+  if (player.place != placeOf(player, area) || found == player.things.end() || found->area != area) return;
+  *found = {id, found->item, area, x, y, direction};
+  world.changed();
+  world.tellAll(player, Reply(Cmd::SUB_FARM).b(kind).b(action).s(id).s(x).s(y).s(direction));
+}
+
+static void arrange(World& world, Player& player, Request& in) {
+  constexpr int kYard = 4, kYardStorage = 5, kRooms = 6, kRoomStorage = 7;
+  const int kind = in.b("kind"), action = in.b("action");
+  if ((kind == kYard || kind == kRooms) && action == 3) return moveThing(world, player, in, kind, action);
+  // Nothing is stored yet: no plots and things, or products and their room.
+  Reply nothing(Cmd::SUB_FARM);
+  nothing.b(kind).b(action);
+  if (kind == kRoomStorage && action == 2) player.send(nothing.s(0));
+  if (kind == kYardStorage && action == 2) player.send(nothing.b(0).s(0));
+  if (kind == kYardStorage && action == 1) player.send(nothing.s(0).i(100).i(100).s(1));
+}
+
+// --- Visits
+
+static void invite(World& world, Player& player, Request& in) {
+  constexpr int kVisit = 1;
+  const int kind = in.b("kind"), step = in.b("step");
+  const Player* const other = world.find(in.i("player"));
+  if (!other) return;
+  const Player &to = kind == kVisit ? player : *other, &about = kind == kVisit ? *other : player;
+  to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
+}
+
+static void tellOfHouses(World& world, Player& player, Request& in) {
+  constexpr int kTypes = 1;
+  constexpr size_t kMostSamples = 10;
+  const int kind = in.b("kind");
+  Reply reply(Cmd::ADMIN_HOUSE);
+  reply.b(kind);
+  if (kind == kTypes) return player.send(reply.bytes(world.content.houseTypes()));
+  std::vector<const Player*> samples;
+  for (auto& [id, each] : world.players())
+    if (each.get() != &player && !each->name.empty() && samples.size() < kMostSamples)
+      samples.push_back(each.get());
+  reply.b(int(samples.size()));
+  for (const Player* each : samples) reply.i(each->id).u(each->name);
+  player.send(reply);
+}
+
+void addHomes(World& world) {
+  const auto on = [&](int8_t command, void (*answer)(World&, Player&, Request&)) {
+    world.on(command, [&world, answer](Player& player, Request& in) { answer(world, player, in); });
+  };
+  on(Cmd::GET_INFO_HOUSE, enter);
+  on(Cmd::SUB_FARM, arrange);
+  on(Cmd::INVITE_TO_HOME, invite);
+  on(Cmd::ADMIN_HOUSE, tellOfHouses);
+}
+
+}  // namespace server
