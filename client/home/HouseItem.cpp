@@ -66,8 +66,12 @@ void HouseItem::loadObj() {
     asset_ = AssetManager::gI().GetAsset(kModel, model, true);
   }
   if (const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr) return makeModel(model);
+  if (!obj) showBox();
   error = asset_->error;
-  if (obj) return;
+  if (error && obj) addChair();
+}
+
+void HouseItem::showBox() {
   isLoadBasicModel = true;
   obj = instantiate("model/itemHouseBasic", &holdOfAll());
   if (!obj) return;
@@ -131,7 +135,8 @@ void HouseItem::addChair() {
     if (auto* const clips = obj->get<Animation>()) clips->stop();
     if (actionInteract > 0) seats.action = actionInteract;
   }
-  // The same place in the list as before: others name the seat by it.
+  if (isLoadBasicModel) seats.count = 0;  // nobody can sit on the box
+  // Its place in the list stays the same, also without a model: others name seats by it.
   idChair = Load::gI().addChair(seats.count, obj->tag, seats.action, w, *obj, idChair);
   Load::gI().getChairObj(idChair)->isActionItem = type == TYPE_ACTION;
 }

@@ -55,6 +55,7 @@ class HouseItem : public Footprint, public engine::Tracked {
  private:
   void readInfo();
   void loadObj();
+  void showBox();
   void makeModel(const engine::TemplatePtr& model);
   void addChair();
   void place(Cell anchor);

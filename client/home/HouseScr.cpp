@@ -37,9 +37,10 @@ static const Binding<HouseScr> editing({"NewUI/Prefabs/VX2/Popups/EditHousePopup
                                         part("Bg/BtnFarmShop", &HouseScr::BtnFarmShop)});
 
 static const At restart(Moment::RestartHouse, [] {
-  HouseScr& home = HouseScr::gI();
-  home.isEditMode = false;
-  home.clearAllData();
+  HouseScr* const home = singleIfMade<HouseScr>();
+  if (!home) return;
+  home->isEditMode = false;
+  home->clearAllData();
 });
 
 static Mirel* own() { return Canvas::gI().mirel.get(); }

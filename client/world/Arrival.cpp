@@ -105,7 +105,8 @@ static bool isHome(int index) {
 }
 
 static std::string nameOf(int index) {
-  if (isHome(index)) return "MapHouse" + std::to_string(HouseScr::gI().Area);
+  if (const auto* home = singleIfMade<HouseScr>(); home && isHome(index))
+    return "MapHouse" + std::to_string(home->Area);
   static constexpr std::array<const char*, 22> kNames{
       "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
       "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",
@@ -153,7 +154,7 @@ void Arrival::setColisionMap(int index) {
     if (!isFromOverview) hasArrived |= arriveAgain(index) || (isWayBack && arriveAt(each));
   }
   if (!hasArrived) arriveAt(*top);
-  if (std::exchange(HouseScr::gI().isJoinChangeHouse, false))
+  if (auto* home = singleIfMade<HouseScr>(); home && std::exchange(home->isJoinChangeHouse, false))
     if (const Object* const point = top->find("ChangHouse/posJoin2")) stand(point->position());
   nameMap = nameOf(index);
 }

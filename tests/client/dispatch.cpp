@@ -61,7 +61,7 @@ TEST_F(Dispatch, leavesThePlacesCommandsToItsReader) {
   handler.miniGameMessageHandler = &place;
   EXPECT_EQ(read(handler, Cmd::CHANGE_AREA, {1, 2}), " place 60:2");
   EXPECT_EQ(read(handler, 127, {}), " place 127:0");
-  for (int8_t dropped : {Cmd::ACTION_INTERACT, Cmd::UPDATE_PLAYER_PARK, Cmd::SUB_FARM})
+  for (int8_t dropped : {Cmd::ACTION_INTERACT, Cmd::UPDATE_PLAYER_PARK})
     EXPECT_EQ(read(handler, dropped, {1}), "");
 }
 

@@ -1,6 +1,7 @@
 #include "client/base/Res.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/Bus.h"
@@ -24,6 +25,10 @@ struct InTheWorld : Play {
     expect("tap " + kCreation + "/Name");
     expect("type Lan");
     expect("tap " + kCreation + "/BgBot/CreatePlayerBtn");
+    expect("wait 10 screen=HouseScr");
+    expect("wait 10 popup=none");
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(13, -1, Vec3(0));
     arrive(13);
   }
   void arrive(int room) {
@@ -255,14 +260,13 @@ TEST_F(InTheWorld, theFullRoomKeepsUpWithWhatHappensMeanwhile) {
   EXPECT_EQ(load.listPlayer.size(), size_t(kPlayers - 1));
 }
 
-TEST_F(InTheWorld, aLostConnectionLeadsBackIntoIt) {
+TEST_F(InTheWorld, aLostConnectionLeadsHome) {
   server->command("drop game");
   expect("wait 10 popup=InfoPopup");
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
   waitFor("the restart", [this] { return load.mapCurrent == -1; });
-  arrive(13);
+  expect("wait 10 screen=HouseScr");
   EXPECT_EQ(Canvas::gI().mirel->name, "Lan");
-  EXPECT_EQ(driver().state("screen"), "GameScr");
 }
 
 }  // namespace

@@ -107,7 +107,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
        "LAN 0002 0005 0009 00 0000 0005 00 0009 00 0000"},
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
-      {[&] { park.askToHome(other, 1, 2); }, Cmd::INVITE_TO_HOME, "01 02 LAN 'Lan'"},
+      {[&] { park.askToHome(other, 0, 1); }, Cmd::INVITE_TO_HOME, "00 01 LAN 'Lan'"},
       {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
        "LAN 'Lan' MINH 'Minh' 00000000 00000000 02 0005 FFFF 0006 001E"},
       {[&] { park.requestAddFriend(other); }, Cmd::MIREL_REQUEST_ADD_FRIEND, "LAN 'Lan'"},

@@ -1,0 +1,149 @@
+#include "client/data/AssetManager.h"
+#include "client/home/FarmMessageHandle.h"
+#include "client/home/FarmService.h"
+#include "client/home/HouseScr.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/ChairObj.h"
+#include "client/world/Load.h"
+#include "client/world/MapPath.h"
+#include "engine/core/log.h"
+#include "engine/render/Camera.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kCreation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+
+struct AtHome : Play {
+  AtHome() {
+    expect("tap " + kCreation + "/Name");
+    expect("type Lan");
+    expect("tap " + kCreation + "/BgBot/CreatePlayerBtn");
+    expect("wait 10 screen=HouseScr");
+    expect("wait 10 popup=none");
+    waitFor("the furniture", [this] {
+      return std::ranges::none_of(home.listItem, [](auto& each) { return !each->obj || each->isLoading(); });
+    });
+    expect("step 60");
+  }
+  HouseItem& sofa() {
+    for (auto& each : home.listItem)
+      if (each->type == HouseItem::TYPE_GHE2) return *each;
+    throw std::logic_error("there is no sofa");
+  }
+  static std::string pathOf(const Object& object) { return object.path(); }
+  static Vec2 pointerAt(Vec3 point) {
+    const Vec3 pixel = Main::gI().camera->toScreen(point);
+    return {pixel.x, float(window().height()) - pixel.y};
+  }
+  void finger(const char* what, Vec3 at) {
+    const Vec2 place = pointerAt(at);
+    expect(std::string(what) + " 0 " + std::to_string(place.x) + " " + std::to_string(place.y));
+  }
+  HouseScr& home = HouseScr::gI();
+  static Mirel& own() { return *Canvas::gI().mirel; }
+};
+
+TEST_F(AtHome, theOwnerMovesTheSofaAndAVisitorSeesIt) {
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  nam.global.doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService(nam.session).getInfoHouse(1, own().ID);
+  Message join = nam.wait(Cmd_Message::GET_INFO_HOUSE);
+  EXPECT_EQ(join.r.ReadSByte(), 1);
+  EXPECT_EQ(join.r.ReadInt(), own().ID);
+  EXPECT_EQ(join.r.ReadUTF(), "Lan");
+  waitFor("the visitor", [] { return Load::gI().listPlayer.size() == 1; });
+
+  HouseItem& item = sofa();
+  const Cell before{item.x, item.y};
+  const Vec3 oldPlace = HouseGrid::toWorld(before);
+  EXPECT_EQ(MapPath::gI().GetType(oldPlace), MapPath::DO_VAT);
+  expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
+  expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/BtnEditHouse");
+  expect("step 10");
+
+  // Onto the table it turns red, and goes on to a free place.
+  const Vec3 grip = item.obj->position() + Vec3(0, 4, 0);
+  finger("press", grip);
+  EXPECT_EQ(home.currentHouseItem, &item);
+  const auto table = std::ranges::find(home.listItem, int16_t(12), [](auto& each) { return each->IDInfo; });
+  ASSERT_NE(table, home.listItem.end());
+  finger("move", HouseGrid::toWorld({(*table)->x, (*table)->y}));
+  EXPECT_EQ(item.curState(), HouseItem::NotPlaceable);
+  const Cell to = home.grid.findNearFreePos(item, {before.x + 1, before.y + 3}, true)->cell;
+  finger("move", HouseGrid::toWorld(to));
+  EXPECT_EQ(item.curState(), HouseItem::Placeable);
+  finger("release", HouseGrid::toWorld(to));
+  EXPECT_EQ((Cell{item.x, item.y}), before) << "it is put down later";
+
+  // A tap offers to turn it.
+  expect("tap3d " + pathOf(*item.obj));
+  expect("wait 5 popup=EditGoodsPopup");
+  expect("key escape");
+  expect("step 2");
+  expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+  EXPECT_FALSE(home.isEditMode);
+  EXPECT_EQ((Cell{item.x, item.y}), to);
+  EXPECT_EQ(item.curState(), HouseItem::NotSelected);
+
+  Message moved = nam.wait(Cmd_Message::SUB_FARM);
+  for (int field : {6, 3}) EXPECT_EQ(moved.r.ReadSByte(), field);
+  for (int field : {int(item.ID), to.x, to.y, item.direction}) EXPECT_EQ(moved.r.ReadShort(), field);
+  expect("step 5");
+  EXPECT_EQ(MapPath::gI().GetType(oldPlace), MapPath::TRONG) << "one can walk there again";
+  EXPECT_EQ(MapPath::gI().GetType(HouseGrid::toWorld(to)), MapPath::DO_VAT);
+}
+
+TEST_F(AtHome, whoeverSitsStandsUpWhenTheSeatIsMoved) {
+  HouseItem& item = sofa();
+  expect("tap3d " + pathOf(*item.obj));
+  waitFor("a seat", [] { return own().action == Base::SIT; });
+  Bytes payload{6, 3, 0, uint8_t(item.ID), 0, uint8_t(item.x), 0, uint8_t(item.y), 0, 2};
+  Message moved(Cmd_Message::SUB_FARM, std::move(payload));
+  GlobalMessageHandler::gI().onMessage(moved);
+  EXPECT_EQ(own().IDChair, -1);
+  EXPECT_EQ(item.direction, 2);
+}
+
+// Whatever the server says of another home, the player stays in the own one.
+TEST_F(AtHome, aHomeThatCannotBeReadChangesNothing) {
+  const size_t things = home.listItem.size();
+  const Bytes cut{1, 0, 0, 0, 9, 0, 1, 'X', 0, 0, 0, 5, 1},
+      unknown{1, 0, 0, 0, 9, 0, 1, 'X', 77, 0, 0, 0, 0, 0};
+  for (const Bytes& payload : {cut, unknown}) {
+    MsgPopup::gI().startWaiting();
+    Message join(Cmd_Message::GET_INFO_HOUSE, Bytes(payload));
+    guarded("a home", [&] { FarmMessageHandle::gI().onMessage(join); });
+    expect("wait 5 popup=InfoPopup");
+    expect("step 20");
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    EXPECT_EQ(home.listItem.size(), things);
+    EXPECT_EQ(home.nameOwer, "Lan");
+  }
+  EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
+// The rest of the furniture appears, and its seats have the same numbers as for others.
+TEST_F(AtHome, aModelThatCannotBeHadKeepsItsBox) {
+  AssetManager& assets = AssetManager::gI();
+  const int sofaModel = sofa().IDModel, places = int(Load::gI().listChairs.size());
+  server->command("ignore -15");
+  assets.RemoveAssetBundle(10, std::to_string(sofaModel));
+  assets.GetAsset(10, sofaModel, true);
+  assets.notAvailable(10, std::to_string(sofaModel));
+  home.clearAllData();
+  FarmService::gI().getInfoHouse(1, own().ID);
+  waitFor("the others", [this] { return home.listItem.size() > 1 && home.listItem.back()->obj; });
+  expect("step 50");
+  EXPECT_TRUE(sofa().error);
+  EXPECT_TRUE(sofa().obj);
+  EXPECT_EQ(int(Load::gI().listChairs.size()), places);
+  EXPECT_EQ(Load::gI().getChairObj(sofa().idChair)->getSeatable(), ChairObj::kNoPlace);
+}
+
+}  // namespace
