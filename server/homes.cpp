@@ -1,6 +1,7 @@
 // Everybody's home: its maps, what stands there, and who visits whom.
 #include <algorithm>
 
+#include "content/home/firstFurniture.h"
 #include "server/World.h"
 #include "server/features.h"
 #include "server/records.h"
@@ -16,22 +17,11 @@ static int houseOf(const Player& owner) { return owner.id % 2; }
 
 // --- What stands there
 
-struct FirstThing {
-  int area, item, x, y, direction;
-};
-// It fits into both houses.
-static constexpr FirstThing kFirstThings[]{
-    {0, 1001, 8, 3, 0}, {0, 1002, 11, 3, 0}, {0, 1003, 12, 10, 0}, {0, 1004, 17, 11, 0}, {1, 3, 4, 3, 0},
-    {1, 12, 4, 5, 0},   {1, 41, 0, 4, 3},    {1, 2, 7, 5, 1},      {1, 51, 0, 1, 3},     {1, 31, 7, 2, 0},
-    {1, 61, 0, 8, 0},   {1, 62, 3, 0, 0},    {1, 11, 15, 4, 0},    {1, 1, 14, 4, 3},     {1, 1, 17, 5, 1},
-    {2, 22, 4, 2, 0},   {2, 31, 6, 2, 0},    {2, 52, 0, 3, 3},     {2, 61, 0, 7, 0},     {3, 71, 3, 3, 0},
-    {3, 61, 0, 6, 0}};
-
 static std::vector<Thing>& thingsOf(Player& owner) {
-  if (owner.things.empty())
-    for (const FirstThing& each : kFirstThings)
-      owner.things.push_back(
-          {int(owner.things.size()) + 1, each.item, each.area, each.x, each.y, each.direction});
+  if (!owner.things.empty()) return owner.things;
+  for (int area = 0; area < kAreas; ++area)
+    for (const auto& each : content::firstFurniture(houseOf(owner), area))
+      owner.things.push_back({int(owner.things.size()) + 1, each.id, area, each.x, each.y, each.direction});
   return owner.things;
 }
 
