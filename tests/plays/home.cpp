@@ -32,7 +32,7 @@ struct AtHome : Play {
   }
   HouseItem& sofa() {
     for (auto& each : home.listItem)
-      if (each->type == HouseItem::TYPE_GHE2) return *each;
+      if (each->type == HouseItem::TYPE_GHE2 || each->type == HouseItem::TYPE_GHE3) return *each;
     throw std::logic_error("there is no sofa");
   }
   static std::string pathOf(const Object& object) { return object.path(); }
