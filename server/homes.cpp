@@ -35,8 +35,7 @@ static void writeThings(Reply& reply, Player& owner, int area) {
 // --- Coming in
 
 static void join(World& world, Player& player, Player& owner, int area) {
-  constexpr int kPlotPrice = 500, kCoins = 0;
-  static constexpr int kLooks[][2]{{401, 411}, {402, 412}};  // of walls and floors
+  constexpr int kPlotPrice = 500, kCoins = 0, kRooms = 2;
   world.move(player, placeOf(owner, area));
   player.position = {};
   Reply reply(Cmd::GET_INFO_HOUSE);
@@ -46,8 +45,8 @@ static void join(World& world, Player& player, Player& owner, int area) {
   if (area == 0) {
     reply.b(0).i(kPlotPrice).b(kCoins);
   } else {
-    reply.b(int(std::size(kLooks)));
-    for (const auto& [walls, floor] : kLooks) reply.s(walls).s(floor);
+    reply.b(kRooms);
+    for (int room = 0; room < kRooms; ++room) reply.s(0).s(0);  // walls and floors as the house came
   }
   player.send(reply.b(0));  // objects of the server
   tellOfJoin(world, player);

@@ -181,7 +181,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
   map.addWay(way, "MapHouse1", "", 0, 30);
   map.in().add("<Object name=\"nameOwner\"" +
-               HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw}) +
+               HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +
                R"(><WorldText size="5.4" bold="true" color="#7a4a3a"/><UpdateNameOwner/></Object>)");
 }
 
