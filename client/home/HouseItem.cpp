@@ -92,7 +92,6 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? kUsed : kSolid;
   rotate(direction);
   place({x, y});
-  if (HouseScr::gI().isEditMode) setTag(true);
 }
 
 void HouseItem::destroy() {

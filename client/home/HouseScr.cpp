@@ -171,7 +171,9 @@ Vec2 HouseScr::getInfoWallRoom(int room) const {
 // One model after the other: the order of their seats is the same for everybody.
 bool HouseScr::updateItem() {
   for (const auto& item : listItem) {
+    const bool isNew = !item->obj || item->isLoading();
     item->update();
+    if (isNew && isEditMode) item->setTag(true);
     if (item->isLoading()) return false;
   }
   return true;

@@ -10,8 +10,8 @@ namespace {
 class updateNameOwner : public Behaviour {
  public:
   void frame() override {
-    const std::string& name = HouseScr::gI().nameOwer;
-    if (name != shown_) object().need<WorldText>().setText(shown_ = name);
+    const auto* const home = singleIfMade<HouseScr>();
+    if (home && home->nameOwer != shown_) object().need<WorldText>().setText(shown_ = home->nameOwer);
   }
 
  private:

@@ -67,9 +67,8 @@ void Load::update() {
 
 void Load::moveSky() {
   constexpr float kHeight = 15;
-  const auto& camera = Main::gI().camera;
-  if (!skyFog || !camera) return;
-  const Vec3 eye = camera->object().position();
+  if (!skyFog || !Main::gI().camera) return;
+  const Vec3 eye = Main::gI().camera->object().position();
   skyFog->setPosition({eye.x, kHeight, eye.z});
 }
 

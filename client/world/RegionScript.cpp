@@ -9,7 +9,8 @@ using namespace engine;
 static const Registered<RegionScript> registered("RegionScript", {});
 
 void RegionScript::frame() {
-  const int board = GameScr::gI().boardID;
+  const auto* const world = singleIfMade<GameScr>();
+  const int board = world ? world->boardID : 0;
   if (std::exchange(oldRegion_, board) == board) return;
   const std::string number = (board < 10 ? "0" : "") + std::to_string(board);
   for (const char* const face : {"Zone", "Zone1"})
