@@ -10,7 +10,7 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr Vec2 kMiddle{-368, 292};  // in the client's first view
+constexpr Vec2 kMiddle{-368, 304};  // in the client's first view
 constexpr float kScale = 0.26f;
 
 // What is tapped has the name that the client knows the place by.
@@ -19,7 +19,7 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, const 
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" layer=\"11\" position=\"" << place.x << " 0 " << place.y << "\">"
        << "<BoxCollider center=\"0 10 0\" size=\"" << radius * 2 << " 22 " << radius * 2 << "\"/>"
-       << "<WorldText name=\"sign\" position=\"0 36 0\" rotation=\"50 180 0\" size=\"15\" text=\"" << sign
+       << "<WorldText name=\"sign\" position=\"0 44 0\" rotation=\"50 180 0\" size=\"28\" text=\"" << sign
        << "\"/></Object>\n";
   map.add(text.str());
 }

@@ -176,7 +176,7 @@ Bytes makePark() {
   park.put("beachGate", {340, -10}, 0, 315);
   park.portal("beach", {340, -10}, 315, {0, 34}, "🏖️");
   park.busStop({-316, 100}, 0);
-  park.zoneSign({-262, 22}, 0);
+  park.zoneSign({-206, 46}, 0);
   return park.write();
 }
 

@@ -80,7 +80,7 @@ Bytes makeStreet() {
   street.put("beachGate", {350, -66}, 0, 315);
   street.portal("beach", {350, -66}, 315, {0, 34}, "🏖️");
   street.busStop({-318, -30}, 0);
-  street.zoneSign({-226, -60}, 0);
+  street.zoneSign({-196, -64}, 0);
   return street.write();
 }
 
