@@ -62,6 +62,8 @@ void World::onData(int8_t command, std::function<void(Peer&, Request&)> answer) 
 }
 
 void World::receive(Peer& peer, Frame&& frame) {
+  // An echo, whatever else goes wrong. It would soon fill the log.
+  if (frame.command == Cmd::SEND_PING) return peer.send(Reply(frame.command).bytes(frame.payload));
   Request request(frame.command, std::move(frame.payload));
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   // Without a row it is only noted; and after a lost connection a client first sends what had been waiting.

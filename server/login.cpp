@@ -93,8 +93,6 @@ static void answerLimits(Player& player, Request& in) {
 }
 
 void addLogin(World& world) {
-  world.onPeer(Cmd::SEND_PING,
-               [](Peer& peer, Request& in) { peer.send(Reply(Cmd::SEND_PING).b(in.b("zero"))); });
   world.onPeer(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
     in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
     in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");

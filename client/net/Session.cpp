@@ -87,6 +87,11 @@ int Session::deliver(int most) {
   return delivered;
 }
 
+bool Session::hasNews() {
+  std::lock_guard guard(receiveLock_);
+  return !receiveMsg_.empty();
+}
+
 void Session::connectionChanged(const Event& event) {
   if (!connection_ || connection_->number != event.connection) return;
   if (event.kind == Event::Connected) {

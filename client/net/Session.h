@@ -40,6 +40,7 @@ class Session {
   engine::Task update();
   // Hands over what has come in. Returns the number of messages.
   int deliver(int most);
+  bool hasNews();  // something has come in and waits for that
   void setMessageHandler(IMessageHandler* handler);
 
   // --- Any thread

@@ -13,7 +13,9 @@ struct Device : testing::Test {
   std::filesystem::path folder;
 
   Device() {
-    std::string name = (std::filesystem::temp_directory_path() / "device-XXXXXX").string();
+    const std::filesystem::path memory = "/dev/shm";  // hundreds of files take longer on a disk
+    const auto place = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
+    std::string name = (place / "device-XXXXXX").string();
     folder = mkdtemp(name.data());
     engine::keepAllIn(folder);
     engine::gameClock().useVirtualTime();

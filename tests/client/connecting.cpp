@@ -1,7 +1,3 @@
-#include <algorithm>
-#include <chrono>
-#include <thread>
-
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -13,6 +9,7 @@
 #include "engine/core/Task.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
+#include "tests/client/keepInStep.h"
 
 namespace {
 
@@ -25,14 +22,11 @@ struct Connecting : Device {
     Canvas::gI().PORT = {server->dataPort(), server->gamePort()};
   }
   void startDispatch() {
+    keepInStep();
     for (Session* each : {&game, &data, &music}) engine::run(each->update());
   }
-  // Frames at twenty times their speed, since the server answers in real time.
   bool until(auto holds, int frames = 2000) {
-    while (!holds() && frames-- > 0) {
-      engine::loop().runFrame(false);
-      std::this_thread::sleep_for(std::chrono::microseconds(800));
-    }
+    while (!holds() && frames-- > 0) engine::loop().runFrame(false);
     return holds();
   }
   bool allUp() const { return game.connected == 2 && data.connected == 2 && music.connected == 2; }
@@ -82,7 +76,6 @@ TEST_F(Connecting, comesBackByItselfEverMoreSlowly) {
     engine::loop().runFrame(false);
     if (data.isConnected() && !before) ++tries;
     before = data.isConnected();
-    if (before) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_EQ(tries, 5);
 

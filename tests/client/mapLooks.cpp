@@ -1,11 +1,9 @@
-#include <chrono>
-#include <thread>
-
 #include "client/base/Res.h"
 #include "client/world/CityNight.h"
 #include "client/world/Load.h"
 #include "client/world/houseLooks.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Pool.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/resources/images.h"
@@ -40,12 +38,10 @@ TEST_F(MapLooks, roomsGetTheirCoverings) {
   Object &door = part("tuongObj/1/door"), &wall = part("tuongObj/1/wall"), &floor = part("sanObj/1"),
          &other = part("sanObj/2");
   const std::vector<Vec2> looks{{501, 502}, {0, 0}};
-  EXPECT_FALSE(setDataMapHouse(looks)) << "they are on their way";
   for (const char* id : {"501", "502"}) Res::WriteData(id, int8_t(14), encodePng(Image(4, 4)));
-  for (int frame = 0; frame < 2000 && !setDataMapHouse(looks); ++frame) {
-    loop().runFrame(false);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // pictures are read beside the loop
-  }
+  EXPECT_FALSE(setDataMapHouse(looks)) << "they are on their way";
+  pool().waitEachFrame(true);  // pictures are read beside the loop
+  for (int frame = 0; frame < 20 && !setDataMapHouse(looks); ++frame) loop().runFrame(false);
   const auto covering = [](Object& of) { return of.get<Renderer>()->material()->texture(); };
   EXPECT_TRUE(covering(door) && covering(door) == covering(wall));
   EXPECT_TRUE(covering(floor) && covering(floor) != covering(wall));

@@ -24,7 +24,7 @@ struct SongQueue : Catalogue {
     Session::Music().connect("127.0.0.1", line.port());
     line.shakeHands();
     engine::run(Session::Music().update());
-    frames(2);
+    while (Session::Music().connected != 2) frames(1);  // its thread has yet to tell it
     install(TableId::Songs, "0002 0001 0001 0001 0002 0001 0001 0000");
     data().songs->onListMusicnfo(
         bytesOf("0002 0001 'One' '' 0000 0000 000003E8 0002 'Two' '' 0000 0000 000003E8"));

@@ -94,9 +94,9 @@ TEST_F(PackTest, refusesDamageWithOneLine) {
       {"cut short", Bytes(broken.begin(), broken.end() - 100)},
   };
   for (auto& [what, bytes] : damaged) {
-    size_t before = recentLog().size();
+    log("before");
     EXPECT_FALSE(openPack(bytes)) << what;
-    EXPECT_EQ(recentLog().size(), before + 1) << what;
+    EXPECT_EQ(recentLog().rbegin()[1], "before") << what;
   }
 }
 

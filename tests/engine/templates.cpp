@@ -218,9 +218,9 @@ TEST_F(TemplateTest, refusesWhatIsWrongAndSaysWhere) {
            {"<Include template='wide3'/>", "too many objects"},
            {"<Include template='../../etc'/>", "there is no template ../../etc"},
            {deep, "too deep"}}) {
-    size_t before = recentLog().size();
+    log("before");
     EXPECT_FALSE(make(text)) << text.substr(0, 80);
-    ASSERT_EQ(recentLog().size(), before + 1) << text.substr(0, 80);
+    EXPECT_EQ(recentLog().rbegin()[1], "before") << text.substr(0, 80);
     EXPECT_NE(recentLog().back().find(says), std::string::npos) << recentLog().back();
   }
   EXPECT_TRUE(scene().prototypes().children().empty()) << "nothing half-made stays";

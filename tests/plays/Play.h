@@ -1,7 +1,5 @@
 #pragma once
-#include <chrono>
 #include <string>
-#include <thread>
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
@@ -16,6 +14,7 @@
 #include "engine/render/Window.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
+#include "tests/client/keepInStep.h"
 
 // A story: a server, and on it a client that is driven as from outside.
 //
@@ -50,9 +49,10 @@ struct Play : Device {
     options.dataPort = server->dataPort();
     options.language = language;
     startGame(options);
+    keepInStep();
+    engine::driver().answer("pace fast");
   }
-  // The way to the login, which closes what is open, and the first screen of a new player. It goes faster
-  // than the clock.
+  // The way to the login, which closes what is open, and the first screen of a new player.
   void fetchAll() {
     ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().IsCurrent(); })) << "the login never came";
   }
@@ -64,7 +64,6 @@ struct Play : Device {
   static bool runUntil(const std::function<bool()>& holds, int frames = 10'000) {
     while (!holds() && frames-- > 0) {
       engine::loop().runFrame(false);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return holds();
   }

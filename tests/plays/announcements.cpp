@@ -11,7 +11,6 @@ namespace {
 TEST_F(Play, announcementsPassOneAfterTheOther) {
   enter();
   MsgPopup::gI().endNoWait();
-  expect("pace fast");
   UIMessageServer& ticker = *UIMessageServer::ticker();
   Rect& top = *Hud::gI().ObjTop->rect();
   const float rest = top.anchored().y, strip = ticker.Bg->rect()->height();

@@ -126,7 +126,7 @@ TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
   fetchAll();
   server->command("ignore -15");
   const AssetPtr onMusic = AssetManager::gI().GetAsset(kScene, 4, true);
-  waitFor("the request", [&] { return lastRequest().find("GET_MUSIC_DATA") != std::string::npos; });
+  waitFor("the request", [&] { return server->command("log 5").find("| 03 00 04") != std::string::npos; });
   server->command("ignore 0");
   server->command("drop data");
   EXPECT_TRUE(runUntil([&] { return onMusic->HasData(); }));

@@ -27,7 +27,6 @@ struct Fields : Play {
   std::unique_ptr<OldScreen> screen = std::make_unique<OldScreen>();
 
   Fields() {
-    expect("pace fast");
     screen->name.x = screen->city.x = 100;
     screen->name.width = screen->city.width = 300;
     screen->name.y = 100, screen->city.y = 200;

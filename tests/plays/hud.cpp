@@ -41,7 +41,6 @@ struct World : MyScreen {
 struct HudTest : Play {
   std::unique_ptr<World> world = std::make_unique<World>();
   HudTest() {
-    expect("pace fast");
     BackgroundMusic::gI().isEnableMusic = true;
     world->show();
     world->setTopButton();

@@ -297,9 +297,7 @@ TEST_F(Login, aRefusalIsToldAndNotRepeated) {
   server->command("ignore -36");
   nextStart();
   waitFor("the request", [&] { return requests("LOGIN_WITH_EMEI") == 5; });
-  expect("pace fast");
   expect("frame 1300");
-  expect("pace real");
   server->command("ignore 0");
   EXPECT_EQ(told(), MyTT::yeucauthatbai);
   waitForPlayer("Lan");

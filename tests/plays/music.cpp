@@ -39,7 +39,6 @@ struct MusicTest : Play {
   BackgroundMusic& music = BackgroundMusic::gI();
 
   MusicTest() {
-    expect("pace fast");
     GameData::gI().songs->listMusicInfo = {};
     for (int16_t id : {3, 4}) addSong(id, id == 4 ? "A long title that does not fit" : "Short");
     music.isEnableMusic = true;

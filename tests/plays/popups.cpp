@@ -34,7 +34,6 @@ struct Windows : Play {
   void beginInPark() {
     nextRun();
     begin();
-    expect("pace fast");
     park.show();
     MsgPopup::gI().endNoWait();
     expect("frame 2");
@@ -208,10 +207,7 @@ TEST_F(Play, answersReachTheServer) {
        {"tap " + quiz + "/Bg/BackQuest/Answer/Answer1", "tap " + quiz + "/Bg/BackQuest/Answer/Answer2",
         "tap 10 10"},
        "QUESTION -97 kind=1 question=7 answer=2 button=2"},
-      {"quiz",
-       "popup=QuestionPopup",
-       {"pace fast", "frame 1000", "pace real"},
-       "QUESTION -97 kind=1 question=7 answer=2 button=-1"},
+      {"quiz", "popup=QuestionPopup", {"frame 1000"}, "QUESTION -97 kind=1 question=7 answer=2 button=-1"},
       {"tabs 1",
        "dialog=CustomInfoTabPopup",
        {"tap " + tabs + "BtnLeft"},

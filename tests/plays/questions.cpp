@@ -76,7 +76,6 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
 }
 
 TEST_F(Questions, countFasterTheLongerAButtonIsHeld) {
-  expect("pace fast");
   const std::string add = kInfo + "Soluong/BtnAdd", sub = kInfo + "Soluong/BtnSub";
   InfoPopup::gI().askHowMany("How many?", 300, [](int32_t) {});
   expect("frame 20");

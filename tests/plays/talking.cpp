@@ -30,7 +30,6 @@ struct Talking : Play, Place {
 
   Talking() {
     enter();
-    expect("pace fast");
     Place::enter(this);
     Mirel::makeOwn(7, "Lan");
     receive(Cmd_Message::EMOTION_TAB, {0, 5, 0, 1, 0, 2, 0, 3, 0, 4, 0, 5, 0, 0}, {});
@@ -71,7 +70,6 @@ struct Talking : Play, Place {
 
 TEST_F(Talking, aLineIsTypedSentAndSeen) {
   expect("tap " + kHud + "/Bot/BtnChat");
-  expect("pace real");  // in fast time, pings soon fill the server's log
   expect("type Chào <b>cả</b> nhà? :)");
   expect("submit");
   waitFor("the line",
@@ -180,7 +178,6 @@ TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
   expect("tap " + picker + "ScrollViewTab/Content/BtnTab_3");
   EXPECT_EQ(scene().find(picker + "ScrollViewEmotion/Content")->children().size(), 2u);
   expect("tap " + picker + "ScrollViewTab/Content/BtnTab_2");
-  expect("pace real");
   expect("tap " + picker + "ScrollViewEmotion/Content/Item: 2");
   EXPECT_TRUE(ChatScreen::gI().chatPlayer->listTextContent.back().sticker);
   waitFor("the sticker", [this] { return server->command("log 30").find("[e42]") != std::string::npos; });

@@ -25,7 +25,6 @@ struct WeatherTest : Play {
     for (int16_t id : {903, 904}) weather.onWeather(1, id, 5, 0, Vec3(1));
     waitFor("leaves and blossom", [] { return falling("weather_903") && falling("weather_904"); });
     weather.clearWeather();
-    expect("pace fast");
   }
   static Particles* falling(const char* name) {
     Object* found = scene().findByName(name);

@@ -21,10 +21,13 @@ size_t countObjects() {
   return count;
 }
 
-// Lines of the log that tell of a fault, and not of what the server sends meanwhile.
-size_t countFaults() {
+// Lines of the log since that one which tell of a fault, and not of what the server sends meanwhile.
+std::string faultsSince(const std::string& first) {
   const auto lines = recentLog();
-  return size_t(std::ranges::count_if(lines, [](auto& line) { return !line.starts_with("nobody reads"); }));
+  std::string faults;
+  for (auto line = std::find(lines.rbegin(), lines.rend(), first).base(); line != lines.end(); ++line)
+    if (!line->starts_with("nobody reads")) faults += *line + '\n';
+  return faults;
 }
 
 void closeWhatIsOpen() {
@@ -44,14 +47,13 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
     nextRun();
     begin(language);
     MsgPopup::gI().endNoWait();
-    expect("pace fast");
     std::map<std::string, size_t> objects;  // once all have been made
     for (Vec2 size : {Vec2(1920, 1080), Vec2(1440, 1080), Vec2(2400, 1080), Vec2(1280, 576)}) {
       window().resize(int(size.x), int(size.y));
       expect("frame 2");
       for (auto& each : Showcase::all()) {
         const std::string what = each.name + " in " + language + " at " + std::to_string(int(size.x)) + ": ";
-        const size_t faults = countFaults();
+        log(what);
         each.open();
         expect("frame 3");
         const Canvas& canvas = Canvas::gI();
@@ -71,7 +73,7 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
         const size_t count = countObjects();
         EXPECT_EQ(objects.try_emplace(each.name, count).first->second, count)
             << what << "objects were left over";
-        EXPECT_EQ(countFaults(), faults) << what << recentLog().back();
+        EXPECT_EQ(faultsSince(what), "") << what;
       }
     }
   }
