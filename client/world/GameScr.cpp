@@ -17,6 +17,7 @@
 #include "client/ui/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
+#include "client/world/MiniMapScr.h"
 #include "client/world/Portals.h"
 #include "client/world/Taps.h"
 #include "client/world/loadingView.h"
@@ -72,7 +73,7 @@ void GameScr::onRefused(const std::string& why) {
     MsgPopup::gI().endNoWait();
   else
     FadeScreen::gI().startFadeOut();
-  isChangeArea = Load::gI().isChangeZone = false;
+  isChangeArea = Load::gI().isChangeZone = MiniMapScr::gI().isJoin = false;
   InfoPopup::gI().startOK(why);
 }
 
@@ -121,6 +122,8 @@ void GameScr::loadPlayerJoin(std::vector<PlayerJoin> players) {
   run(buildPlayers());
   if (own() && roomID >= kFirstOfServer) placeOwn(posJoinQuickPl);
 }
+
+void GameScr::forgetComing() { listPlayerJoin_.clear(); }
 
 Task GameScr::buildPlayers() {
   const int task = ++buildTask_;  // that of a newer room takes over

@@ -34,6 +34,7 @@ class GameScr : public MyScreen {
   };
   void onJoin(Join join);
   void onRefused(const std::string& why);
+  void forgetComing();  // whoever is still to appear belongs to the place that is left
   void show() override;
   void showChangeArea();
 

@@ -120,6 +120,7 @@ void Load::removePlayer(int32_t id) {
 }
 
 void Load::removeAllPlayer() {
+  if (auto* world = singleIfMade<GameScr>()) world->forgetComing();
   while (!listPlayer.empty()) removePlayer(listPlayer.back()->ID);
 }
 
