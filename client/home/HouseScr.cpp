@@ -129,9 +129,13 @@ void HouseScr::getDataStore() {
   service.getStoreItemOutSide();
 }
 
+void HouseScr::clearAllModelItem() {
+  for (const auto& item : listItem) item->destroy();
+}
+
 void HouseScr::clearAllData() {
   currentHouseItem = nullptr;
-  for (const auto& item : listItem) item->destroy();
+  clearAllModelItem();
   listItem.clear();
   listTree.clear();
   showPlane(false);

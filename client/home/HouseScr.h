@@ -46,6 +46,7 @@ class HouseScr : public MyScreen {
   void show() override;
   void InitUI() override;
   void clearAllData();
+  void clearAllModelItem();  // they are made again, with the same seats
 
   // --- What stands there
   std::vector<std::unique_ptr<HouseItem>> listItem;

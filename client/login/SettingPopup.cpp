@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
+#include "client/home/HouseScr.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/SelectLangePopup.h"
 #include "client/net/GlobalService.h"
@@ -223,7 +224,10 @@ void SettingPopup::changePlayers(int by) {
 // --- Ending
 
 void SettingPopup::doAccept() {
-  if (indexGraphic != currentGraSetting) Load::gI().reLoadAllPartModel();  // they depend on it
+  if (indexGraphic != currentGraSetting) {  // models depend on it
+    Load::gI().reLoadAllPartModel();
+    HouseScr::gI().clearAllModelItem();
+  }
   if (indexGraphic == 0 || indexGraphic != currentGraSetting) applyGraphics();
   constexpr int kEffects = 60;
   sfx = indexSFX_ ? kEffects : 0;

@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/ui/MyScreen.h"
+#include "client/world/Load.h"
 
 using engine::Vec3;
 
@@ -30,8 +34,19 @@ void Weather::onWeather(int8_t type, int16_t ID, int16_t number, int16_t time, V
     listWeather.emplace_back(ID, number, time, position);
 }
 
+// Rain and snow stay outside, and off on weak devices.
+static bool mayShow() {
+  constexpr int kWeakest = 1, kWeak = 2;
+  const int level = SettingPopup::gI().indexGraphic;
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  const bool isHome = screen && screen->kind == MyScreen::Kind::Home;
+  return level != kWeakest && level != kWeak && Weather::isOpenAir(Load::gI().mapCurrent, isHome);
+}
+
 void Weather::updateWeather() {
-  if (mainWeather) {
+  if (mainWeather && !mayShow()) {
+    mainWeather->desTroy();
+  } else if (mainWeather) {
     mainWeather->update();
     if (mainWeather->isDestroy) mainWeather->desTroy();
   }

@@ -111,7 +111,8 @@ void HouseMap::addWay(const Group& way, const std::string& name, const std::stri
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << words(way.place) << ">"
        << "<BoxCollider center=\"0 20 0\" size=\"" << way.size.x << " 40 5\"/>"
-       << "<WorldText name=\"sign\" position=\"0 " << signHeight << " 2.6\" rotation=\"0 180 0\" size=\"8\" text=\"" << sign
+       << "<WorldText name=\"sign\" position=\"0 " << signHeight
+       << " 2.6\" rotation=\"0 180 0\" size=\"8\" text=\"" << sign
        << "\"/><Object name=\"posJoin\" position=\"0 0 " << arrival << "\"/></Object>";
   in().add(text.str());
 }

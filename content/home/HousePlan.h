@@ -9,6 +9,8 @@
 
 namespace content {
 
+inline constexpr int kAtNight = 10;  // added to the number of a map for the same one by night
+
 // One map of a house, drawn as one sees it: the first row is the back, the first column the left.
 //
 //   1 to 9   floor of that room, where things can be put
@@ -19,7 +21,7 @@ namespace content {
 struct AreaPlan {
   AreaPlan(int map, std::string_view drawing);
 
-  int map;  // its number by day; the next one is that by night
+  int map;  // its number by day; that of a yard ends with 1, and only there it rains
   std::vector<std::string> cells;
 
   static constexpr float kCell = 16;
@@ -42,7 +44,7 @@ struct AreaPlan {
 
 // A house of its kind: the yard, the living room and two more.
 struct HousePlan {
-  int outside;  // the number of what lies around all of its maps, by day; the next one is that by night
+  int outside;  // the number of what lies around all of its maps, by day
   std::array<AreaPlan, 4> areas;
 };
 

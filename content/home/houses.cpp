@@ -8,7 +8,7 @@ static const Adds maps([](Workshop& shop) {
     for (int each = 0; each < 8; ++each) {
       const int area = each / 2, isNight = each % 2;
       const AreaPlan& plan = housePlans()[size_t(house)].areas[size_t(area)];
-      shop.addPack(AssetKind::HouseModel, plan.map + isNight, [=, &plan](AssetPack& pack) {
+      shop.addPack(AssetKind::HouseModel, plan.map + isNight * kAtNight, [=, &plan](AssetPack& pack) {
         HouseMap map(pack, plan, isNight);
         if (area)
           makeRooms(map, house, area);

@@ -21,7 +21,7 @@ const std::vector<HousePlan>& housePlans() {
   static const std::vector<HousePlan> plans{
       // A cottage: garden, living room with kitchen, bedroom, bathroom.
       {9150,
-       {{{9100, R"(
+       {{{9101, R"(
 11111bb11111111111PPPP
 11111..11111111111PPPP
 11111..111111111111PPP
@@ -39,7 +39,7 @@ const std::vector<HousePlan>& housePlans() {
 1111111111111111111111
 1111111111111111111111
 )"},
-         {9110, R"(
+         {9102, R"(
 1aa1WWW1cc122KK222
 111111111112222222
 111111111112222222
@@ -50,7 +50,7 @@ const std::vector<HousePlan>& housePlans() {
 1111111111..222222
 111111111112222222
 )"},
-         {9120, R"(
+         {9103, R"(
 1bb11WWW11
 1111111111
 1111111111
@@ -60,7 +60,7 @@ const std::vector<HousePlan>& housePlans() {
 1111111111
 1111111111
 )"},
-         {9130, R"(
+         {9104, R"(
 1bb111BB1
 111111111
 111111111
@@ -71,7 +71,7 @@ const std::vector<HousePlan>& housePlans() {
 )"}}}},
       // A villa: garden with a pool, living room with kitchen, bedroom with dressing room, playroom.
       {9250,
-       {{{9200, R"(
+       {{{9201, R"(
 1111111bb11111111111111111
 1111111..11111111111111111
 1111111..11111111111111111
@@ -91,7 +91,7 @@ const std::vector<HousePlan>& housePlans() {
 11111111111111111111111111
 11111111111111111111111111
 )"},
-         {9210, R"(
+         {9202, R"(
 1aa1WWWW11cc122KKK222
 111111111111122222222
 111111111111122222222
@@ -103,7 +103,7 @@ const std::vector<HousePlan>& housePlans() {
 111111111111122222222
 111111111111122222222
 )"},
-         {9220, R"(
+         {9203, R"(
 1bb11WWWW122222
 111111111122222
 111111111122222
@@ -114,7 +114,7 @@ const std::vector<HousePlan>& housePlans() {
 111111111122222
 111111111122222
 )"},
-         {9230, R"(
+         {9204, R"(
 1bb111WWW111
 111111111111
 111111111111
@@ -137,7 +137,8 @@ static const Adds houseTypes([](Workshop& shop) {
     out.writeByte(int8_t(type++));
     out.writeByte(int8_t(house.areas.size()));
     for (const AreaPlan& area : house.areas) {
-      for (int map : {area.map, area.map + 1, house.outside, house.outside + 1}) out.writeShort(map);
+      for (int map : {area.map, area.map + kAtNight, house.outside, house.outside + kAtNight})
+        out.writeShort(map);
       out.writeShort(area.columns());
       out.writeShort(area.rows());
       for (const std::string& row : area.cells)

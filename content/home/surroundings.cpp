@@ -112,7 +112,7 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
 static const Adds outsides([](Workshop& shop) {
   for (int house = 0; house < int(housePlans().size()); ++house)
     for (int isNight : {0, 1})
-      shop.addPack(AssetKind::HouseModel, housePlans()[size_t(house)].outside + isNight,
+      shop.addPack(AssetKind::HouseModel, housePlans()[size_t(house)].outside + isNight * kAtNight,
                    [=](AssetPack& pack) { makeOutside(pack, house == 1, isNight); });
 });
 

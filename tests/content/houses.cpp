@@ -29,7 +29,8 @@ TEST_F(HousesTest, areSentWithAllTheirCells) {
     ASSERT_EQ(in.ReadByte(), 4);
     for (auto& area : house.areas) {
       SCOPED_TRACE(area.map);
-      for (int wanted : {area.map, area.map + 1, house.outside, house.outside + 1}) {
+      for (int wanted :
+           {area.map, area.map + content::kAtNight, house.outside, house.outside + content::kAtNight}) {
         EXPECT_EQ(in.ReadShort(), wanted);
         EXPECT_TRUE(built.assets().find(content::AssetKind::HouseModel, std::to_string(wanted)));
       }

@@ -1,3 +1,4 @@
+#include "client/world/Load.h"
 #include "client/world/Weather.h"
 
 #include "client/ui/MsgPopup.h"
@@ -16,6 +17,7 @@ struct WeatherTest : Play {
 
   WeatherTest() {
     world->show();
+    Load::gI().mapCurrent = 13;
     MsgPopup::gI().endNoWait();
   }
   ~WeatherTest() override { endSingles(); }
@@ -44,6 +46,10 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   server->command("weather 0 902");
   waitFor("rain", [] { return falling("weather_902") != nullptr; });
   EXPECT_EQ(falling("weather_901"), nullptr) << "there is one of the whole map";
+
+  Load::gI().mapCurrent = 16;
+  expect("frame 2");
+  EXPECT_EQ(falling("weather_902"), nullptr) << "it does not rain in a shop";
 }
 
 TEST_F(WeatherTest, ofAPlaceFallsOutAndIsGone) {

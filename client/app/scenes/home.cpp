@@ -18,7 +18,7 @@
 
 using namespace engine;
 
-// A house map with furniture, as its owner sees it: "map 9110", "put 3 2 4 0" (catalogue id, cell,
+// A house map with furniture, as its owner sees it: "map 9102", "put 3 2 4 0" (catalogue id, cell,
 // direction), "cover 0 401 411" (room, wall, floor), "stand 5 5", "sit 9 0" on that seat of what was put
 // there last.
 namespace {
@@ -43,7 +43,7 @@ class Tenant : public Behaviour {
     if (Load::gI().mapObject) Load::gI().mapObject->destroy();
     Load::gI().mapObject = make(map);
     Load::gI().mapObject->setPosition({100, 0, -400});
-    const int outside = map / 100 * 100 + 50 + map % 10;  // by night too
+    const int outside = map / 100 * 100 + 50 + map / 10 % 10 * 10;  // by night too
     try {
       things_.push_back(make(outside));
       things_.back()->setPosition({100, 0, -400});
@@ -141,7 +141,7 @@ void open() {
   command("stand", [](Tenant& t, Numbers& n) { t.stand(int(n[0]), int(n[1])); });
   command("sit", [](Tenant& t, Numbers& n) { t.sit(int(n[0]), int(n[1])); });
   command("look", [](Tenant& t, Numbers& n) { t.look({n[0], n[1], n[2]}); });
-  tenant->move(9110);
+  tenant->move(9102);
   tenant->stand(5, 4);
 }
 
