@@ -96,10 +96,12 @@ void Session::connectionChanged(const Event& event) {
   if (!connection_ || connection_->number != event.connection) return;
   if (event.kind == Event::Connected) {
     connected = 2;
+    loss_.clear();
     pingTime = 0;  // its reply went down with the line
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else {
-    engine::log(name + " connection: " + event.reason);
+    if (loss_ != event.reason) engine::log(name + " connection: " + event.reason);  // once for many tries
+    loss_ = event.reason;
     close();
     engine::guarded(name + ": disconnected", [&] { messageHandler_->onDisconnected(); });
   }

@@ -65,6 +65,7 @@ class Session {
   };
   void connectionChanged(const Event& event);
   void endFinished();
+  std::string loss_;  // why there is no line
 
   std::mutex sendLock_;
   std::condition_variable wakeWriter_;

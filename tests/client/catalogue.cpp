@@ -386,6 +386,31 @@ TEST_F(Songs, canBePlayedWhenTheirAudioLiesOnTheDevice) {
   EXPECT_EQ(data().songs->getMusicInfo(2)->name, "Two") << "one that no table named";
 }
 
+TEST_F(Songs, standInTheListsOfTheServer) {
+  install(TableId::Songs, "0001 0001 0004 0005 0000");
+  data().songs->onMusicInfo({1, "Đêm", "Ánh", 0, 0, 1});
+  const auto receive = [](const char* payload) {
+    Message message(Cmd_Message::TOP_MUSIC, bytesOf(payload));
+    GlobalMessageHandler::gI().onMessage(message);
+  };
+  receive(
+      "00 01 'Week' 0002 0001 01 'Hot' 0009 00 ''  01 05 0007 'Mood' 01 02 0008 'Sad'  0001 0001 02 02 03");
+  const SongTable& songs = *data().songs;
+  ASSERT_EQ(songs.listCityTopMusic.size(), 1u);
+  EXPECT_EQ(songs.nameCityTopMusic.front(), "Week");
+  const auto& [known, unknown] = std::tie(songs.listCityTopMusic[0][0], songs.listCityTopMusic[0][1]);
+  EXPECT_EQ(known, songs.getMusicInfo(1));
+  EXPECT_EQ(known->nameSongConvert + ' ' + known->nameSingerConvert + ' ' + known->infoEvent, "Dem Anh Hot");
+  EXPECT_EQ(known->idFilter, (std::vector<int8_t>{2, 3}));
+  EXPECT_EQ(unknown->ID, 9);
+  EXPECT_EQ(songs.listTypeMusic.at(0).listFilter.at(0).nameType, "Sad");
+
+  EXPECT_THROW(receive("01 01 'Week' 0002 0001 01 'Cut'"), BadRecord);
+  EXPECT_EQ(known->infoEvent, "Hot");
+  receive("02 0002 0001 0009");
+  EXPECT_TRUE(known->isNewMusic);
+}
+
 struct Pushed : Versions {
   void receive(int8_t command, std::string_view pattern) {
     Message message(command, bytesOf(pattern));
