@@ -73,6 +73,16 @@ struct Play : Device {
     waitFor("the login", [this] { return server->command("players") != ""; });
   }
 
+  // The new player gets a name and comes home.
+  void create(const std::string& name) {
+    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+    expect("tap " + creation + "/Name");
+    expect("type " + name);
+    expect("tap " + creation + "/BgBot/CreatePlayerBtn");
+    expect("wait 10 screen=HouseScr");
+    expect("wait 10 popup=none");
+  }
+
   // A command of the driver that has to succeed. Gives its value.
   std::string expect(const std::string& line) {
     const std::string answer = engine::driver().answer(line);

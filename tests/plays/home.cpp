@@ -16,15 +16,9 @@ using namespace engine;
 
 namespace {
 
-const std::string kCreation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-
 struct AtHome : Play {
   AtHome() {
-    expect("tap " + kCreation + "/Name");
-    expect("type Lan");
-    expect("tap " + kCreation + "/BgBot/CreatePlayerBtn");
-    expect("wait 10 screen=HouseScr");
-    expect("wait 10 popup=none");
+    create("Lan");
     waitFor("the furniture", [this] {
       return std::ranges::none_of(home.listItem, [](auto& each) { return !each->obj || each->isLoading(); });
     });

@@ -18,15 +18,9 @@ using namespace engine;
 
 namespace {
 
-const std::string kCreation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-
 struct InTheWorld : Play {
   InTheWorld() {
-    expect("tap " + kCreation + "/Name");
-    expect("type Lan");
-    expect("tap " + kCreation + "/BgBot/CreatePlayerBtn");
-    expect("wait 10 screen=HouseScr");
-    expect("wait 10 popup=none");
+    create("Lan");
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(13, -1, Vec3(0));
     arrive(13);
