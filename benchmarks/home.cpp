@@ -6,6 +6,7 @@
 #include "client/home/HouseItem.h"
 #include "client/world/MapPath.h"
 #include "engine/core/Loop.h"
+#include "engine/files/files.h"
 
 using namespace engine;
 
@@ -42,6 +43,7 @@ static void waysAround500Things(benchmark::State& state) {
 BENCHMARK(waysAround500Things)->Unit(benchmark::kMillisecond);
 
 static void stepOf500Things(benchmark::State& state) {
+  keepAllIn(std::filesystem::temp_directory_path() / "homes");
   useBuiltContent({10});
   const auto& catalogue = GameData::gI().houseItems->houseItemList;
   std::vector<std::unique_ptr<HouseItem>> things;

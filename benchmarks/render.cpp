@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
+#include "engine/files/files.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/SkinnedRenderer.h"
@@ -111,6 +112,7 @@ BENCHMARK(namesOver100Heads)->Unit(benchmark::kMillisecond);
 
 // A whole frame with its picture, as a window shows it.
 static void pictureOf(benchmark::State& state, const char* scene) {
+  keepAllIn(std::filesystem::temp_directory_path() / "pictures");
   gameClock().useVirtualTime();
   window().resize(1920, 1080);
   DeveloperScene::start(scene);

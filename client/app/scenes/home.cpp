@@ -2,11 +2,9 @@
 
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
-#include "client/characters/Base.h"
-#include "client/characters/Mirel.h"
+#include "client/app/scenes/people.h"
 #include "client/data/GameData.h"
 #include "client/data/HouseItemTable.h"
-#include "client/data/ItemPart.h"
 #include "client/world/Load.h"
 #include "client/world/houseLooks.h"
 #include "engine/driver/Driver.h"
@@ -67,10 +65,7 @@ class Tenant : public Behaviour {
   Mirel& tenant() {
     if (!who_) {
       who_ = std::make_unique<Mirel>(1, "Lan");
-      who_->gender = Mirel::GIRL;
-      who_->body.createBody(false);
-      for (int8_t slot : {ItemPart::DAU, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
-        who_->clothes.addDefaultPart(slot);
+      makeBody(*who_, Mirel::GIRL);
     }
     return *who_;
   }

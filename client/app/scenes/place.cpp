@@ -1,7 +1,6 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
-#include "client/characters/Mirel.h"
-#include "client/data/ItemPart.h"
+#include "client/app/scenes/people.h"
 #include "engine/driver/Driver.h"
 #include "engine/files/files.h"
 #include "engine/render/Camera.h"
@@ -28,10 +27,7 @@ class Visitor : public Behaviour {
   void stand(Vec2 at) {
     if (!visitor_) {
       visitor_ = std::make_unique<Mirel>(1, "Lan");
-      visitor_->gender = Mirel::GIRL;
-      visitor_->body.createBody(false);
-      for (int8_t slot : {ItemPart::DAU, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
-        visitor_->clothes.addDefaultPart(slot);
+      makeBody(*visitor_, Mirel::GIRL);
     }
     visitor_->setPosition({at.x, 0, at.y});
   }

@@ -3,9 +3,9 @@
 
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
+#include "client/app/scenes/people.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/CollisionChar.h"
-#include "client/characters/Mirel.h"
 #include "client/characters/tempMirel.h"
 #include "client/data/ActionTable.h"
 #include "client/data/AnimTable.h"
@@ -96,12 +96,9 @@ class Wardrobe : public Behaviour {
  private:
   Mirel& add(Mirel& mirel, int8_t gender, Vec3 at) {
     people_.push_back(mirel);
-    mirel.gender = gender;
     mirel.position = at;
     mirel.lookAngle = 180;
-    mirel.body.createBody(false);
-    for (int8_t slot : {ItemPart::DAU, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
-      mirel.clothes.addDefaultPart(slot);
+    makeBody(mirel, gender);
     object().add<tempMirel>().mir = mirel;
     return mirel;
   }
@@ -112,17 +109,6 @@ class Wardrobe : public Behaviour {
     probe.add<CollisionChar>().player = people_[0];
   }
 
-  static void tryOn(Mirel& mirel) {
-    const auto& all = GameData::gI().parts->listPart;
-    for (int tries = 0; tries < 50; ++tries) {
-      const auto& part = all[size_t(gameClock().random(0, int(all.size())))];
-      const bool fits = part->gender != 3 - mirel.gender && part->zOrder < ItemPart::FL_END &&
-                        part->zOrder != ItemPart::XE_HOI && part->zOrder != ItemPart::XE_HOI_DECAL &&
-                        part->zOrder != ItemPart::XE_HOI_COLOR && part->zOrder != ItemPart::BABY_DOBO &&
-                        part->zOrder != ItemPart::BABY_TOC && !mirel.clothes.getSeriByID(part->ID);
-      if (fits) return mirel.clothes.addNewSeriPart(*part);
-    }
-  }
   static void stroll(Mirel& mirel) {
     mirel.SetMoveTo({gameClock().random(-26.f, 26.f), 0, gameClock().random(-14.f, 14.f)}, 180, false);
   }

@@ -1,14 +1,12 @@
-#include <array>
 #include <cmath>
 #include <cstdio>
 
 #include "client/app/scenes/DeveloperScene.h"
+#include "client/app/scenes/builtAssets.h"
+#include "client/app/scenes/people.h"
 #include "client/app/scenes/stage/StageCar.h"
-#include "client/app/scenes/stage/moves.h"
-#include "client/app/scenes/stage/people.h"
 #include "client/app/scenes/stage/place.h"
 #include "client/app/scenes/stage/song.h"
-#include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -27,45 +25,75 @@ using namespace engine;
 namespace stage {
 namespace {
 
-float groundAt(Vec3 place) {
-  auto hit = rayCast({place + kUp * 500.f, -kUp}, 1000, layerMask(11));
-  return hit ? hit->point.y : 0;
-}
-
-// Goes round the podium, on whatever ground there is.
-struct Walker : Behaviour {
-  float angle = 0, far = 120, speed = kWalkSpeed;
-
-  void started() override {
-    auto& moves = object().need<Animation>();
-    moves.clip("walk")->setSpeed(std::abs(speed) / kWalkSpeed);
-    moves.play("walk");
-    moves.clip("walk")->setTime(gameClock().random(0.f, 1.f));
+// Those on the podium dance, a row the same, and change together with the song; the others stroll about.
+class Crowd : public Behaviour {
+ public:
+  explicit Crowd(SoundSource& song) : song_(song) {
+    constexpr std::pair<int, float> rows[] = {{1, 0}, {8, 30}, {15, 60}};
+    for (auto [count, far] : rows) {
+      auto& row = dancers_.emplace_back();
+      for (int i = 0; i < count; ++i) row.push_back(add(float(i) / float(count), far, kPodiumHeight));
+    }
+    constexpr int kVisitors = 36;
+    for (int i = 0; i < kVisitors; ++i)
+      visitors_.push_back(add(float(i) / kVisitors, gameClock().random(kNear, kFar), 0));
+    decorate();
   }
+
   void step() override {
-    angle += speed * kStepSeconds / far;
-    Vec3 place{far * std::sin(angle), 0, far * std::cos(angle)};
-    place.y = groundAt(place);
-    object().setPosition(place);
-    object().setEuler({0, glm::degrees(angle) + (speed > 0 ? 90.f : -90.f), 0});
-  }
-};
-
-// All in a row dance the same, to the beat, and change together.
-struct Dancer : Behaviour {
-  int row = 0;
-  Ref<SoundSource> song;
-  void frame() override {
-    static constexpr std::array dances = {"sway", "wave", "twist", "jump", "step"};
+    for (auto& each : people_) each->update();
     constexpr int kBeats = 8;
-    double now = song->seconds();
-    auto turn = size_t(now / (kBeats * kBeat)) + size_t(row) * 2;
-    auto& moves = object().need<Animation>();
-    const char* dance = dances[turn % dances.size()];
-    if (moves.isPlaying(dance)) return;
-    moves.crossFade(dance, kBeat);
-    moves.clip(dance)->setTime(float(now));
+    const int turn = int(song_->seconds() / (kBeats * kBeat));
+    if (turn != std::exchange(turn_, turn)) dance();
+    for (const auto& each : visitors_)
+      if (!each->isWaitMove && gameClock().random(0, 200) == 0) stroll(*each);
   }
+
+ private:
+  static constexpr float kNear = 90, kFar = 155;
+
+  static Vec3 placeAt(float part, float far, float height) {
+    const float a = part * 2 * glm::pi<float>();
+    return {far * std::sin(a), height, far * std::cos(a)};
+  }
+
+  Mirel& add(float part, float far, float height) {
+    constexpr int kChanges = 6;
+    people_.push_back(std::make_unique<Mirel>(int32_t(people_.size()) + 1));
+    Mirel& person = *people_.back();
+    makeBody(person, people_.size() % 2 ? Mirel::GIRL : Mirel::BOY);
+    for (int i = 0; i < kChanges; ++i) tryOn(person);
+    person.setPosition(placeAt(part, far, height));
+    person.setAngle(int(part * 360));
+    return person;
+  }
+
+  void dance() {
+    constexpr int kFirst = 111, kDances = 6;
+    for (size_t row = 0; row < dancers_.size(); ++row)
+      for (const auto& each : dancers_[row])
+        each->SetNextAction(int16_t(kFirst + (turn_ + int(row) * 2) % kDances), -1);
+  }
+
+  static void stroll(Mirel& person) {
+    const Vec3 from = person.GetPosition();
+    const float part = std::atan2(from.x, from.z) / (2 * glm::pi<float>());
+    person.SetMoveTo(placeAt(part + gameClock().random(-0.06f, 0.06f), gameClock().random(kNear, kFar), 0),
+                     -1, false);
+  }
+
+  void decorate() {
+    for (size_t i = 0; i < dancers_[1].size(); i += 2) addTrails(*dancers_[1][i]);
+    for (size_t i = 0; i < dancers_[2].size(); i += 5) addSparks(*dancers_[2][i]);
+  }
+  static void addSparks(Mirel& person);
+  static void addTrails(Mirel& person);
+
+  Ref<SoundSource> song_;
+  std::vector<std::unique_ptr<Mirel>> people_;
+  std::vector<std::vector<Ref<Mirel>>> dancers_;  // by row
+  std::vector<Ref<Mirel>> visitors_;
+  int turn_ = -1;
 };
 
 // Hangs over the podium, tells where the song is, and turns to whoever looks.
@@ -91,8 +119,8 @@ struct RoundCamera : Behaviour {
   }
 };
 
-void addSparks(Object& person) {
-  Object& source = Object::make("sparks", &person);
+void Crowd::addSparks(Mirel& person) {
+  Object& source = Object::make("sparks", person.gameObj.get());
   source.setLocalPosition({0, 28, 0});
   auto& sparks = source.add<Particles>();
   sparks.rate = 16;
@@ -107,9 +135,10 @@ void addSparks(Object& person) {
   sparks.colors = {Color(1), Color(1), Color(1, 1, 1, 0)};
 }
 
-void addTrails(Object& person) {
-  for (const char* hand : {"handL", "handR"}) {
-    auto& trail = Object::make("trail", person.find(pathOf(hand))).add<Trail>();
+void Crowd::addTrails(Mirel& person) {
+  for (const std::string side : {"Left", "Right"}) {
+    const std::string hand = "spine1/spine2/spine3/" + side + "_Arm/" + side + "_Elbow/" + side + "_Hand";
+    auto& trail = Object::make("trail", person.hipObj->find(hand)).add<Trail>();
     trail.time = 0.5f;
     trail.startWidth = 2.4f;
     trail.endWidth = 0.4f;
@@ -118,51 +147,12 @@ void addTrails(Object& person) {
   }
 }
 
-void addDancers(Object& people, int& number, SoundSource& song) {
-  constexpr std::pair<int, float> rows[] = {{1, 0}, {8, 30}, {15, 60}};
-  for (int row = 0; row < int(std::size(rows)); ++row) {
-    auto [count, far] = rows[size_t(row)];
-    for (int i = 0; i < count; ++i) {
-      float a = float(i) / float(count) * 2 * glm::pi<float>();
-      Object& person = makePerson(number++, people);
-      person.setPosition({far * std::sin(a), kPodiumHeight, far * std::cos(a)});
-      person.setEuler({0, glm::degrees(a), 0});
-      auto& dancer = person.add<Dancer>();
-      dancer.row = row;
-      dancer.song = song;
-      if (row == 0 || (row == 1 && i % 2 == 0)) addTrails(person);
-      if (row == 2 && i % 5 == 0) addSparks(person);
-    }
-  }
-}
-
-void addVisitors(Object& people, int& number) {
-  // Five lanes, each in step, so that nobody runs into another.
-  constexpr int kWalkers = 28, kLanes = 5;
-  for (int i = 0; i < kWalkers; ++i) {
-    int lane = i % kLanes, inLane = (kWalkers - lane + kLanes - 1) / kLanes;
-    auto& walker = makePerson(number++, people).add<Walker>();
-    walker.angle = (float(i / kLanes) + 0.37f * float(lane)) / float(inLane) * 2 * glm::pi<float>();
-    walker.far = 107 + 12 * float(lane);
-    walker.speed = (15 + 1.5f * float(lane)) * (lane % 2 ? 1.f : -1.f);
-  }
-  for (int i = 0; i < 8; ++i) {
-    float a = (float(i) + 0.3f) / 8 * 2 * glm::pi<float>();
-    Object& person = makePerson(number++, people);
-    person.setPosition({91 * std::sin(a), 0, 91 * std::cos(a)});
-    person.setEuler({0, glm::degrees(a) + 180, 0});
-    auto& moves = person.need<Animation>();
-    moves.play(i % 3 ? "idle" : "wave");
-  }
-}
-
 void open() {
+  useBuiltContent({1, 3, 11, 14});
   physics().gravity = {0, -180, 0};
   physics().sleepThreshold = 0.1f;
   physics().contactOffset = 0.2f;
   makePlace();
-  Object& people = Object::make("people");
-  int number = 0;
   Object& speaker = Object::make("song");
   speaker.setPosition({0, 62, 0});
   auto& song = speaker.add<SoundSource>();
@@ -170,8 +160,7 @@ void open() {
   song.setLoop(true);
   song.play();
   driver().addState("song", [where = Ref(song)] { return std::to_string(where->seconds()); });
-  addDancers(people, number, song);
-  addVisitors(people, number);
+  speaker.add<Crowd>(song);
   StageCar::make({0, heightAt(0, kRoad) + 12, kRoad}, kRoad);
 
   Object& eye = Object::make("camera");
