@@ -16,6 +16,7 @@ class Bus {
   void clearData();         // the map goes
 
   bool isJoinBus = false;  // a ride runs
+  bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ == Stopping); }
 
  private:
   void arrive(Mirel& own);

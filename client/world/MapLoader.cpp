@@ -31,6 +31,7 @@ bool MapLoader::checkNightMap() const { return Load::gI().mapCurrent == kOvervie
 // --- What every map begins with
 
 void MapLoader::begin() {
+  Bus::gI().end();
   Load::gI().isLoadAllDynamicObj = true;
   Load::gI().ClearPlayerLeaveDance();
   if (Mirel* const own = Canvas::gI().mirel.get()) own->isDone = false;

@@ -12,6 +12,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
+#include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -73,7 +74,7 @@ static bool isTogether(const Mirel& mirel) {
 void Taps::updateKey() {
   constexpr const char* kSeats[] = {"sofa", "chair", "chairForward"};
   constexpr const char* kHouseSeats[] = {"ghe1", "ghe2", "ghe3", "ghebar", "giuong1", "giuong2"};
-  if (!Canvas::gI().isPointerClick || !own() || own()->isIncar) return;
+  if (!Canvas::gI().isPointerClick || !own() || own()->isIncar || Bus::gI().isAboard()) return;
   const auto hit = underPointer();
   if (!hit) return;
   const Object& object = *hit->object;
