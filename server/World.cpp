@@ -53,6 +53,10 @@ void World::on(int8_t command, std::function<void(Player&, Request&)> answer) {
   onPlayer_[command] = std::move(answer);
 }
 
+void World::on(int8_t command, void (*answer)(World&, Player&, Request&)) {
+  on(command, [this, answer](Player& player, Request& in) { answer(*this, player, in); });
+}
+
 void World::onPeer(int8_t command, std::function<void(Peer&, Request&)> answer) {
   onPeer_[command] = std::move(answer);
 }

@@ -23,7 +23,8 @@ class World {
   ~World();
 
   // --- For features, at the start
-  void on(int8_t command, std::function<void(Player&, Request&)> answer);    // of a player who is in
+  void on(int8_t command, std::function<void(Player&, Request&)> answer);  // of a player who is in
+  void on(int8_t command, void (*answer)(World&, Player&, Request&));
   void onPeer(int8_t command, std::function<void(Peer&, Request&)> answer);  // before the login too
   void onData(int8_t command, std::function<void(Peer&, Request&)> answer);  // on the data port
   using Command = std::function<std::string(engine::Arguments&)>;

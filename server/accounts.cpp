@@ -95,7 +95,7 @@ static void link(World& world, Player& player, Request& in) {
 void addAccounts(World& world) {
   if (sodium_init() < 0) throw std::runtime_error("no source of chance for passwords");
   world.onPeer(Cmd::NEW_REGISTER, [&](Peer& peer, Request& in) { registerAccount(world, peer, in); });
-  world.on(Cmd::LINK_ACCOUNT, [&](Player& player, Request& in) { link(world, player, in); });
+  world.on(Cmd::LINK_ACCOUNT, link);
 }
 
 }  // namespace server

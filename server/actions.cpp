@@ -125,18 +125,15 @@ static void wear(World& world, Player& player, Request& in) {
 }
 
 void addActions(World& world) {
-  const auto on = [&](int8_t command, void (*answer)(World&, Player&, Request&)) {
-    world.on(command, [&world, answer](Player& player, Request& in) { answer(world, player, in); });
-  };
-  on(Cmd::MOVE_PARK, walk);
-  on(Cmd::MIREL_FEEL, act);
-  on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
-  on(Cmd::SET_ACTION, sit);
-  on(Cmd::SET_INTERACT, actTogether);
-  on(Cmd::INVITE_PLAY_ACTION, invite);
-  on(Cmd::CAR_MOVE, drive);
-  on(Cmd::MIREL_CAR, useCar);
-  on(Cmd::CHANGE_CLOTH_MIREL, wear);
+  world.on(Cmd::MOVE_PARK, walk);
+  world.on(Cmd::MIREL_FEEL, act);
+  world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
+  world.on(Cmd::SET_ACTION, sit);
+  world.on(Cmd::SET_INTERACT, actTogether);
+  world.on(Cmd::INVITE_PLAY_ACTION, invite);
+  world.on(Cmd::CAR_MOVE, drive);
+  world.on(Cmd::MIREL_CAR, useCar);
+  world.on(Cmd::CHANGE_CLOTH_MIREL, wear);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
   });

@@ -113,13 +113,10 @@ static void tellOfHouses(World& world, Player& player, Request& in) {
 }
 
 void addHomes(World& world) {
-  const auto on = [&](int8_t command, void (*answer)(World&, Player&, Request&)) {
-    world.on(command, [&world, answer](Player& player, Request& in) { answer(world, player, in); });
-  };
-  on(Cmd::GET_INFO_HOUSE, enter);
-  on(Cmd::SUB_FARM, arrange);
-  on(Cmd::INVITE_TO_HOME, invite);
-  on(Cmd::ADMIN_HOUSE, tellOfHouses);
+  world.on(Cmd::GET_INFO_HOUSE, enter);
+  world.on(Cmd::SUB_FARM, arrange);
+  world.on(Cmd::INVITE_TO_HOME, invite);
+  world.on(Cmd::ADMIN_HOUSE, tellOfHouses);
 }
 
 }  // namespace server

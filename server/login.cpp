@@ -102,7 +102,7 @@ void addLogin(World& world) {
   });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });
-  world.on(Cmd::CREATE_CHAR, [&](Player& player, Request& in) { create(world, player, in); });
+  world.on(Cmd::CREATE_CHAR, create);
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
   world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) {

@@ -110,15 +110,12 @@ static void sendTop(World& world, Player& player, Request& in) {
 }
 
 void addPeople(World& world) {
-  const auto on = [&](int8_t command, void (*answer)(World&, Player&, Request&)) {
-    world.on(command, [&world, answer](Player& player, Request& in) { answer(world, player, in); });
-  };
-  on(Cmd::ADD_FRIEND, answerFriend);
-  on(Cmd::REMOVE_FRIEND, removeFriend);
-  on(Cmd::SEARCH_FRIEND, search);
-  on(Cmd::GET_PROFILE_MIREL, sendProfile);
-  on(Cmd::EDIT_INTRO_PROFILE, editIntro);
-  on(Cmd::REQUEST_TOP_INFO, sendTop);
+  world.on(Cmd::ADD_FRIEND, answerFriend);
+  world.on(Cmd::REMOVE_FRIEND, removeFriend);
+  world.on(Cmd::SEARCH_FRIEND, search);
+  world.on(Cmd::GET_PROFILE_MIREL, sendProfile);
+  world.on(Cmd::EDIT_INTRO_PROFILE, editIntro);
+  world.on(Cmd::REQUEST_TOP_INFO, sendTop);
   world.on(Cmd::REQUEST_FRIENDLIST, [&](Player& player, Request&) { sendFriends(world, player); });
   world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, [&](Player& player, Request& in) {
     if (const Player* asked = world.find(in.i("player")))

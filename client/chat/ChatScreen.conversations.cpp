@@ -43,12 +43,8 @@ void ChatScreen::addPlayer(int32_t ID, const std::string& name, const std::strin
   constexpr int kBuzz = 2;
   const int32_t kind = kindOf(ID);
   if (kind != PLAYER && isBlank(text)) return;
-  Conversation conversation = getPlayerChild(ID);
-  const bool isNew = !conversation;
-  if (isNew)
-    conversation = begin(ID, name);
-  else
-    toTop(conversation);
+  const bool isNew = !getPlayerChild(ID);
+  const Conversation conversation = isNew ? begin(ID, name) : toTop(ID);
   if (isBlank(text)) return;
   countUnread(*conversation);
   const bool isOwn = isOwner && !(isNew && (kind == PLAYER || kind == ADMIN));
@@ -63,12 +59,8 @@ void ChatScreen::addVoiceChat(int32_t ID, const std::string& name, int32_t IDvoi
   constexpr int32_t kShared[] = {0, ID_CHUNG, ID_CLAN, ID_CHUNG, ID_ADMIN};  // by their kinds
   if (typeMess >= 1 && typeMess <= 4) ID = kShared[typeMess];
   const int32_t kind = kindOf(ID);
-  Conversation conversation = getPlayerChild(ID);
-  const bool isNew = !conversation;
-  if (isNew)
-    conversation = begin(ID, name);
-  else
-    toTop(conversation);
+  const bool isNew = !getPlayerChild(ID);
+  const Conversation conversation = isNew ? begin(ID, name) : toTop(ID);
   countUnread(*conversation);
   const bool isOwn = isOwner && kind != CHUNG && !(isNew && kind != CLAN);
   conversation->addVoiceChat(name, IDvoice, length, size, isOwn);
@@ -86,11 +78,13 @@ ChatScreen::Conversation ChatScreen::begin(int32_t ID, const std::string& name) 
   return made;
 }
 
-void ChatScreen::toTop(const Conversation& conversation) {
-  if (conversation->focusTab != PLAYER) return;
+ChatScreen::Conversation ChatScreen::toTop(int32_t ID) {
+  const Conversation conversation = getPlayerChild(ID);
+  if (conversation->focusTab != PLAYER) return conversation;
   std::erase(listChildPlayer, conversation);
   const auto next = std::ranges::find(listChildPlayer, PLAYER, &ElementPlayer::focusTab);
   listChildPlayer.insert(next, conversation);
+  return conversation;
 }
 
 // --- Unread ones. What everybody says does not count.

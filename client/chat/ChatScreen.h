@@ -64,7 +64,7 @@ class ChatScreen : public MyScreen {
  private:
   int32_t kindOf(int32_t id) const;
   Conversation begin(int32_t ID, const std::string& name);
-  void toTop(const Conversation& conversation);
+  Conversation toTop(int32_t ID);
   void countUnread(ElementPlayer& conversation);
   void read(ElementPlayer& conversation);
   bool isRead(const ElementPlayer& conversation) const;

@@ -21,7 +21,7 @@ Colors colorsOf(const Row& row) {
     const std::string& text = given[std::min(i, given.size() - 1)];
     if (text.size() != 7 || text.find_first_not_of("0123456789abcdef", 1) != text.npos)
       row.fail("no color: " + text);
-    colors[i] = theme::rgb(uint32_t(std::stoul(text.substr(1), nullptr, 16)));
+    colors[i] = rgb(uint32_t(std::stoul(text.substr(1), nullptr, 16)));
   }
   return colors;
 }

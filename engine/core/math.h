@@ -16,6 +16,9 @@ using Vec4 = glm::vec4;
 using Quat = glm::quat;
 using Mat4 = glm::mat4;
 using Color = glm::vec4;  // red, green, blue, opacity: 0..1
+constexpr Color rgb(uint32_t hex, float opacity = 1) {
+  return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, opacity};
+}
 
 inline constexpr Vec3 kUp{0, 1, 0};
 inline constexpr Vec3 kForward{0, 0, 1};

@@ -38,10 +38,6 @@ constexpr std::array<Tone, 13> kTones{{
     {"brown", 0xd9a273, 0xa86a3d, 0x704122},
 }};
 
-Color rgb(uint32_t hex) {
-  return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, 1};
-}
-
 struct Colors {
   Fade face;
   Color side;

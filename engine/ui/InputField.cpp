@@ -29,7 +29,7 @@ void InputField::created() {
   auto* picture = object().get<Picture>();
   if (picture && picture->style().empty() && !picture->sprite()) picture->setStyle("input");
   Label& hint = child("Placeholder");
-  if (!hint.ownColor()) hint.setColor(theme::rgb(0x8f89ad));
+  if (!hint.ownColor()) hint.setColor(rgb(0x8f89ad));
   hint.setCut(true);
   child("Text");
   show();
@@ -174,7 +174,7 @@ void InputField::draw(Painter& painter) {
     return area;
   };
   if (edit_.selectionBegin() != edit_.selectionEnd())
-    mark(between(edit_.selectionBegin(), edit_.selectionEnd()), theme::rgb(0x6d4df2, 0.25f));
+    mark(between(edit_.selectionBegin(), edit_.selectionEnd()), rgb(0x6d4df2, 0.25f));
   if (!edit_.composing().empty()) {
     Area line = between(edit_.caret(), edit_.caret() + countCharacters(edit_.composing()));
     mark({{line.min.x, line.min.y}, {line.max.x, line.min.y + 3}}, theme::kAccent);

@@ -80,13 +80,13 @@ void Slider::draw(Painter& painter) {
   drawLook(painter, Area{left, knobAt}.grown(kTrack), fill, tint);
   Look knob;
   knob.top = theme::kPaper;
-  knob.bottom = theme::rgb(0xf1eefb);
+  knob.bottom = rgb(0xf1eefb);
   knob.radius = 2 * kKnob;
   knob.border = 5;
-  knob.borderColor = held_ ? theme::kAccentDark : interactable_ ? theme::kAccent : theme::rgb(0xbdb7d3);
+  knob.borderColor = held_ ? theme::kAccentDark : interactable_ ? theme::kAccent : rgb(0xbdb7d3);
   knob.drop = 3;
   knob.blur = 8;
-  knob.shadow = theme::rgb(0x1d1440, 0.3f);
+  knob.shadow = rgb(0x1d1440, 0.3f);
   drawLook(painter, Area{knobAt, knobAt}.grown(held_ ? kKnob + 3 : kKnob), knob);
 }
 

@@ -47,9 +47,6 @@ const TextLook& findTextLook(std::string_view name);
 
 // For what widgets draw themselves
 namespace theme {
-constexpr Color rgb(uint32_t hex, float opacity = 1) {
-  return {float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, opacity};
-}
 inline constexpr Color kAccent = rgb(0x6d4df2), kAccentLight = rgb(0x8f74ff), kAccentDark = rgb(0x4a2fc0),
                        kAccentMist = rgb(0xeae5ff);
 inline constexpr Color kInk = rgb(0x2c2752), kPaper = rgb(0xffffff), kMist = rgb(0xf3f1fc),

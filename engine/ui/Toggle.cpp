@@ -54,16 +54,16 @@ void Toggle::draw(Painter& painter) {
   Box box;
   box.radius = half.y;
   box.top = box.bottom =
-      glm::mix(theme::rgb(0xcac5dd), theme::rgb(0x2fc472), knob_) * Color(1, 1, 1, opacity);
+      glm::mix(rgb(0xcac5dd), rgb(0x2fc472), knob_) * Color(1, 1, 1, opacity);
   painter.box(track, box);
   const Vec2 center = track.at({0, 0.5f}) + Vec2(half.y + knob_ * (half.x - half.y) * 2, 0);
   Look knob;
   knob.top = theme::kPaper;
-  knob.bottom = theme::rgb(0xf1eefb);
+  knob.bottom = rgb(0xf1eefb);
   knob.radius = half.y;
   knob.drop = 2;
   knob.blur = 6;
-  knob.shadow = theme::rgb(0x1d1440, interactable_ ? 0.35f : 0);
+  knob.shadow = rgb(0x1d1440, interactable_ ? 0.35f : 0);
   drawLook(painter, Area{center, center}.grown(half.y - 5), knob, Color(1, 1, 1, interactable_ ? 1 : 0.8f));
 }
 

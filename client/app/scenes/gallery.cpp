@@ -35,7 +35,7 @@ void fillFriend(Object& cell, int row) {
   std::string name = names[size_t(row) % names.size()];
   need(cell, "Name").need<Label>().setText(name + " " + std::to_string(row + 1));
   need(cell, "Info").need<Label>().setText("Level " + std::to_string(row % 60 + 1) + " · lives by the lake");
-  need(cell, "Face").need<Picture>().setColor(theme::rgb(uint32_t(colors[size_t(row) % colors.size()])));
+  need(cell, "Face").need<Picture>().setColor(rgb(uint32_t(colors[size_t(row) % colors.size()])));
   need(cell, "Face/Text").need<Label>().setText(row % 2 ? "🐱" : "🐻");
 }
 
