@@ -47,5 +47,4 @@ class MessageControler : public Cmd_Message {
   Request init(int8_t command) { return {session, command}; }
   Request init(int8_t command, int room, int board);
   Request initSub(int8_t command, int subCommand);
-  Request initFarm(int homeCommand) { return initSub(SUB_FARM, homeCommand); }
 };

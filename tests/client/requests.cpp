@@ -214,6 +214,40 @@ const Case kCases[] = {
     {[](W w) { w.global.activeShopTrade(); }, "A2 05"},
 
     {[](W w) { w.home.getInfoHouse(1, 7); }, "01 01 00000007 T"},
+    {[](W w) { w.home.buyItem(300, 4, 5, 3, 1); }, "00 06 01 012C 0004 0005 0003"},
+    {[](W w) { w.home.giftItem(300, 4, 5, 3, 2); }, "00 04 04 012C 0004 0005 0003"},
+    {[](W w) { w.home.moveItem(300, 4, 5, 3, 2); }, "00 04 03 012C 0004 0005 0003"},
+    {[](W w) { w.home.SellItem(300, 1, true); }, "00 06 02 012C 01"},
+    {[](W w) { w.home.buyWallFloor(300, 2); }, "00 06 05 012C 02"},
+    {[](W w) { w.home.plantTree(3, 9); }, "00 03 01 03 09 T"},
+    {[](W w) { w.home.clearTree(3); }, "00 03 01 03 FF T"},
+    {[](W w) { w.home.harvestTree(3); }, "00 03 02 03 T"},
+    {[](W w) { w.home.moveTree(3, 4, 5, 1); }, "00 03 03 03 0004 0005 0001 T"},
+    {[](W w) { w.home.buyCellFarm(4, 5, 1); }, "00 03 05 0004 0005 0001 T"},
+    {[](W w) { w.home.plusTree(1, 3); }, "00 03 07 01 03 T"},
+    {[](W w) { w.home.getStoreItemInSide(); }, "00 07 02"},
+    {[](W w) { w.home.getStoreItemOutSide(); }, "00 05 02"},
+    {[](W w) { w.home.putItemToStoreInSide(300); }, "00 07 04 012C"},
+    {[](W w) { w.home.putItemToStoreOutSide(FarmService::PLOT, 3); }, "00 05 04 01 03"},
+    {[](W w) { w.home.putItemToStoreOutSide(FarmService::ITEM, 300); }, "00 05 04 02 012C"},
+    {[](W w) { w.home.getItemInStoreInSide(300, 4, 5, 1); }, "00 07 05 012C 0004 0005 0001"},
+    {[](W w) { w.home.getItemInStoreOutSide(FarmService::PLOT, 3, 4, 5, 1); },
+     "00 05 05 01 03 0004 0005 0001"},
+    {[](W w) { w.home.requestStoreInfoSpaceInSide(); }, "00 07 07"},
+    {[](W w) { w.home.requestStoreInfoSpaceOutSide(); }, "00 05 07"},
+    {[](W w) { w.home.getStoreProduct(); }, "00 05 01"},
+    {[](W w) {
+       const FarmService::Product products[]{{300, 2}, {301, 70'000}};
+       w.home.sellProduct({});  // sends nothing
+       w.home.sellProduct(products);
+     },
+     "00 05 03 02 012C 00000002 012D 00011170"},
+    {[](W w) { w.home.requestPriceFarmCapacity(1); }, "00 05 06 01"},
+    {[](W w) { w.home.Stable_BuyStablePet(300); }, "00 08 01 012C T"},
+    {[](W w) { w.home.Stable_Addfood(300, -1); }, "00 08 02 012C FFFF T"},
+    {[](W w) { w.home.Stable_Harvest(300, 4); }, "00 08 03 012C 0004 T"},
+    {[](W w) { w.home.Stable_Heal(1, 300, 4); }, "00 08 04 01 012C 0004 T"},
+    {[](W w) { w.home.Stable_BuyFood(7, 20); }, "00 08 06 0007 0014 T"},
 
     // --- Parks and rooms
     {[](W w) { w.park.doJoin(13, -1, kAt); }, "32 000D FFFF 0001 FFFF 012C T"},
