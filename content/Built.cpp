@@ -5,7 +5,7 @@
 
 #include "content/folders.h"
 #include "engine/files/files.h"
-#include "engine/resources/Library.h"
+#include "engine/resources/Folder.h"
 
 namespace content {
 

@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "engine/files/DataFolder.h"
-#include "engine/resources/Library.h"
+#include "engine/resources/Folder.h"
 
 using namespace engine;
 

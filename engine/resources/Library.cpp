@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Singles.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
+#include "engine/resources/Folder.h"
 
 namespace engine {
 
@@ -94,6 +96,13 @@ const std::filesystem::path& builtInFolder() {
   static const auto folder =
       std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "assets";
   return folder;
+}
+
+Library& resources() {
+  struct BuiltIn : Folder {
+    BuiltIn() : Folder(builtInFolder()) {}
+  };
+  return single<BuiltIn>();
 }
 
 std::shared_ptr<std::string> Loader<std::string>::load(Library& library, const std::string& path) {

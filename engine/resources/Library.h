@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <initializer_list>
 #include <map>
 #include <memory>
@@ -10,7 +9,6 @@
 #include <utility>
 
 #include "engine/core/Bytes.h"
-#include "engine/core/Singles.h"
 #include "engine/resources/Loader.h"
 
 namespace engine {
@@ -71,23 +69,7 @@ class Library {
 // Splits "car#Body" into the file's path and the part of it that is meant.
 std::pair<std::string, std::string> splitPart(const std::string& path);
 
-// The files below a folder.
-class Folder : public Library {
- public:
-  explicit Folder(std::filesystem::path place) : place_(std::move(place)) {}
-  using Library::file;
-  std::optional<Bytes> file(const std::string& name) const override;
-
- private:
-  std::filesystem::path place_;
-};
-
-// What comes with the program: the folder "assets" beside that of the programs.
-const std::filesystem::path& builtInFolder();
-struct BuiltIn : Folder {
-  BuiltIn() : Folder(builtInFolder()) {}
-};
-inline Library& resources() { return single<BuiltIn>(); }
+Library& resources();  // what comes with the program
 
 template <>
 struct Loader<std::string> {  // a text: "name.txt"

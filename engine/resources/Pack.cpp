@@ -2,6 +2,7 @@
 
 #include <zip.h>
 
+#include <ctime>
 #include <stdexcept>
 
 #include "engine/core/log.h"

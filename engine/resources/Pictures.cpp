@@ -7,8 +7,10 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/core/Singles.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
+#include "engine/resources/Folder.h"
 #include "engine/resources/images.h"
 
 namespace engine {

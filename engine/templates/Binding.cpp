@@ -9,6 +9,7 @@
 #include <set>
 
 #include "engine/core/log.h"
+#include "engine/resources/Folder.h"
 #include "engine/templates/Registry.h"
 #include "engine/templates/Template.h"
 

@@ -7,7 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/files/files.h"
-#include "engine/resources/Library.h"
+#include "engine/resources/Folder.h"
 
 namespace fs = std::filesystem;
 

@@ -1,7 +1,6 @@
-#include "engine/resources/Library.h"
-
 #include <filesystem>
 
+#include "engine/resources/Folder.h"
 #include "engine/resources/Texture.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/engine/Files.h"

@@ -9,7 +9,7 @@
 #include "client/characters/ActionManager.h"
 #include "client/data/tables.h"
 #include "engine/files/files.h"
-#include "engine/resources/Library.h"
+#include "engine/resources/Folder.h"
 
 using namespace engine;
 

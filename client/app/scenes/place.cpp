@@ -4,7 +4,7 @@
 #include "engine/driver/Driver.h"
 #include "engine/files/files.h"
 #include "engine/render/Camera.h"
-#include "engine/resources/Library.h"
+#include "engine/resources/Folder.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 
