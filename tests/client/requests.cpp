@@ -238,7 +238,6 @@ const Case kCases[] = {
     {[](W w) { w.home.getStoreProduct(); }, "00 05 01"},
     {[](W w) {
        const FarmService::Product products[]{{300, 2}, {301, 70'000}};
-       w.home.sellProduct({});  // sends nothing
        w.home.sellProduct(products);
      },
      "00 05 03 02 012C 00000002 012D 00011170"},
@@ -357,6 +356,7 @@ TEST_F(Requests, thatAreSeveralOrNone) {
 
   writers.global.uploadMirelProfile({});
   writers.park.requestMarriedChangeClothesBaby(7, {});
+  writers.home.sellProduct({});
   Canvas::gI().CLIENT_TYPE = Canvas::GLOBAL_TYPE;
   writers.park.doMove(kAt, 90);
   writers.global.sendPing();
