@@ -212,12 +212,7 @@ void HouseScr::updateKey() {
 
 void HouseScr::doPerformButton(int type) {
   MyScreen::doPerformButton(type);
-  if (type == BT_EDIT_HOUSE && isOwner()) openEdit();
-}
-
-void HouseScr::openEdit() {
-  if (!ObjEditHousePopup) return;
-  ObjEditHousePopup->setActive(true);
+  if (type == BT_EDIT_HOUSE && isOwner() && ObjEditHousePopup) ObjEditHousePopup->setActive(true);
 }
 
 void HouseScr::openStorage() {

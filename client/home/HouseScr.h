@@ -73,11 +73,9 @@ class HouseScr : public MyScreen {
 
   void update() override;
   void updateKey() override;
-  void commandAction(int /*index*/) override {}
   void doPerformButton(int type) override;
 
  private:
-  void openEdit();
   void startEdit();
   void openStorage();
   void getDataStore();
