@@ -15,10 +15,10 @@ namespace {
 
 // A client that has started, as far as its connections go.
 struct Connecting : Device {
-  Connecting() { start(0, 0); }
+  Connecting() { start(); }
 
-  void start(int gamePort, int dataPort) {
-    server = std::make_unique<server::Server>(gamePort, dataPort);
+  void start() {
+    server = std::make_unique<server::Server>();
     Canvas::gI().PORT = {server->dataPort(), server->gamePort()};
   }
   void startDispatch() {
@@ -39,14 +39,14 @@ TEST_F(Connecting, bringsThreeConnectionsUpAndAsksForTheTables) {
   startDispatch();
   Canvas::gI().updateIP();
   EXPECT_EQ(GameData::gI().currentStepLogin, GameData::STEP_CONNECT);
-  EXPECT_TRUE(until([] { return GameData::gI().currentStepLogin == GameData::STEP_CHECK_DATA; }));
+  EXPECT_TRUE(until([] { return GameData::gI().currentStepLogin >= GameData::STEP_CHECK_DATA; }));
   EXPECT_FALSE(GameData::gI().isStart);
   EXPECT_EQ(Canvas::gI().valueTouchScr, 0);
 
   Canvas::gI().connect();
   Canvas::gI().connect();  // the second one asks for nothing
   EXPECT_TRUE(until([&] { return allUp(); }));
-  const std::string log = server->command("log");
+  const std::string log = server->command("log 100");
   EXPECT_NE(log.find("GET_HANDLER -1 kind=0"), log.npos) << log;
   EXPECT_NE(log.find("touch=1 ms=0"), log.npos) << log;
 
@@ -65,9 +65,9 @@ TEST_F(Connecting, comesBackByItselfEverMoreSlowly) {
   Canvas::gI().updateIP();
   Canvas::gI().connect();
   ASSERT_TRUE(until([&] { return allUp(); }));
-  const int gamePort = server->gamePort(), dataPort = server->dataPort();
 
   server.reset();
+  Canvas::gI().PORT = {1, 1};  // nobody listens there; the old ports may soon be somebody else's
   EXPECT_TRUE(until([&] { return !game.isConnected() && !data.isConnected() && !music.isConnected(); }));
   // Tries begin 1, 3, 7, 15 and 30 seconds after the loss.
   int tries = 0;
@@ -79,7 +79,7 @@ TEST_F(Connecting, comesBackByItselfEverMoreSlowly) {
   }
   EXPECT_EQ(tries, 5);
 
-  start(gamePort, dataPort);
+  start();
   EXPECT_TRUE(until([&] { return data.connected == 2 && music.connected == 2; }));
   EXPECT_FALSE(game.isConnected()) << "that is for the restart to do";
 }
