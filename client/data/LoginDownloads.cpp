@@ -12,6 +12,7 @@
 #include "client/data/TableStore.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"

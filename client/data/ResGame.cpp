@@ -7,6 +7,7 @@
 #include "client/base/MyTT.h"
 #include "client/data/AssetManager.h"
 #include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"

@@ -6,6 +6,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/world/GameScr.h"
 #include "client/world/MiniMapScr.h"
 

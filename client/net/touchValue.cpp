@@ -1,7 +1,15 @@
 // The server sets the value that a player's own requests carry, and is told that it has arrived.
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+
+TouchCheck::TouchCheck() {
+  Canvas& canvas = Canvas::gI();
+  canvas.valueTouchScr = canvas.valueTouchSV ? canvas.valueTouchSV : 1;
+}
+
+TouchCheck::~TouchCheck() { Canvas::gI().valueTouchScr = 0; }
 
 namespace {
 
