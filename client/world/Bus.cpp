@@ -49,21 +49,27 @@ void Bus::loadBus(Ride ride) {
     }
   if (!bus_ || !door_) return;
   typeBus_ = ride;
-  stateBus_ = Stopping;
+  stateBus_ = Called;
   timeJoinBus_ = 0;
   isJoinBus = true;
   const Vec3 place = stop->position();
   bus_->setPosition({place.x, 0, place.z});
   bus_->setRotation(stop->rotation());
+}
+
+// Not before the loading view has gone: there the character is to be seen.
+void Bus::driveUp() {
   bus_->setActive(true);
   bus_->need<Animation>().play(kDriveUp);
-  if (ride == Arriving) own()->body.hideModel();
+  if (typeBus_ == Arriving) own()->body.hideModel();
+  stateBus_ = Stopping;
 }
 
 void Bus::updateBus() {
   constexpr float kWaits = 1.2f;
   if (!bus_ || !own()) isJoinBus = false;
   if (!isJoinBus) return;
+  if (stateBus_ == Called) return driveUp();
   auto& clips = bus_->need<Animation>();
   if (stateBus_ != Departing) {
     if (clips.isPlaying(kDriveUp)) return;
@@ -104,7 +110,6 @@ void Bus::driveAway() {
 
 void Bus::end() {
   isJoinBus = false;
-  stateBus_ = Stopping;
   if (bus_) bus_->setActive(false);
 }
 

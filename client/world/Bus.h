@@ -16,15 +16,16 @@ class Bus {
   void clearData();         // the map goes
 
   bool isJoinBus = false;  // a ride runs
-  bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ == Stopping); }
+  bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ <= Stopping); }
 
  private:
+  void driveUp();
   void arrive(Mirel& own);
   void driveAway();
 
   engine::Ref<engine::Object> bus_;
   engine::Ref<engine::Object> door_;
   Ride typeBus_ = None;
-  enum { Stopping, Waiting, Departing } stateBus_ = Stopping;
+  enum { Called, Stopping, Waiting, Departing } stateBus_ = Called;
   float timeJoinBus_ = 0;  // seconds since the passenger got off
 };

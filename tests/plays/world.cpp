@@ -112,6 +112,7 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   EXPECT_EQ(driver().state("screen"), "MiniMapScr") << "it was moved, not tapped";
   expect("tap3d /Map 15/small/fark");
   arrive(13);
+  expect("step 2");
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
   expect("step 400");
   EXPECT_TRUE(own().isShowModel);
