@@ -8,6 +8,7 @@
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/core/log.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -91,6 +92,29 @@ TEST_F(AtHome, theOwnerMovesTheSofaAndAVisitorSeesIt) {
   expect("step 5");
   EXPECT_EQ(MapPath::gI().GetType(oldPlace), MapPath::TRONG) << "one can walk there again";
   EXPECT_EQ(MapPath::gI().GetType(HouseGrid::toWorld(to)), MapPath::DO_VAT);
+}
+
+TEST_F(AtHome, aPictureTurnsToTheWallThatItIsDraggedTo) {
+  const auto found =
+      std::ranges::find(home.listItem, Footprint::Hangs, [](auto& each) { return each->kind; });
+  ASSERT_NE(found, home.listItem.end());
+  HouseItem& picture = **found;
+  expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
+  expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/BtnEditHouse");
+  expect("step 10");
+  const float height = picture.obj->position().y;
+  const Vec3 hangs(0, 22, 0);
+  finger("press", picture.obj->toWorld(picture.obj->need<BoxCollider>().center()));
+  ASSERT_EQ(home.currentHouseItem, &picture);
+
+  Footprint turned = picture;
+  turned.direction = 1;
+  Cell wall{1, 3};  // between the rooms
+  while (!home.grid.checkCanPutItem(turned, wall) && wall.x < home.grid.numWcell()) ++wall.x;
+  finger("move", HouseGrid::toWorld(wall) + hangs);
+  EXPECT_EQ(picture.curState(), HouseItem::Placeable);
+  EXPECT_EQ(picture.direction, 1);
+  EXPECT_NEAR(picture.obj->position().y, height, 0.1f);
 }
 
 TEST_F(AtHome, whoeverSitsStandsUpWhenTheSeatIsMoved) {
