@@ -43,22 +43,23 @@ void HouseGrid::setData(const AreaInfo& area, bool isInside) {
   }
 }
 
-// At the border of the map and towards other rooms; a blocked cell beside has no wall.
+// Of a row or column of cells: at its ends and towards other rooms.
+static int wallOf(int index, int count, bool isRoomBefore, bool isRoomBehind, int before, int behind) {
+  if (index == 0) return before;
+  if (index + 1 == count) return behind;
+  return isRoomBefore ? before : isRoomBehind ? behind : 0;
+}
+
+// A blocked cell beside has no wall.
 HouseGrid::Walls HouseGrid::wallsAt(int row, int column) const {
   const int room = MapData[size_t(row)][size_t(column)];
   if (room == 0) return {};
-  const auto isWall = [&](int y, int x) {
-    if (!isInside({x, y})) return true;
-    const int beside = MapData[size_t(y)][size_t(x)];
+  const auto isOther = [&](int y, int x) {
+    const int beside = isInside({x, y}) ? MapData[size_t(y)][size_t(x)] : 0;
     return beside != 0 && beside != room;
   };
-  const auto edge = [](bool isBorderBefore, bool isBorderAfter, bool before, bool after, int codeBefore,
-                       int codeAfter) {
-    if (isBorderBefore || isBorderAfter) return isBorderBefore ? codeBefore : codeAfter;
-    return before ? codeBefore : after ? codeAfter : 0;
-  };
-  return {edge(column == 0, column + 1 == numWcell(), isWall(row, column - 1), isWall(row, column + 1), 4, 2),
-          edge(row == 0, row + 1 == numHcell(), isWall(row - 1, column), isWall(row + 1, column), 1, 3)};
+  return {wallOf(column, numWcell(), isOther(row, column - 1), isOther(row, column + 1), 4, 2),
+          wallOf(row, numHcell(), isOther(row - 1, column), isOther(row + 1, column), 1, 3)};
 }
 
 bool HouseGrid::isInside(Cell cell) const {

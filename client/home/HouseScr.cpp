@@ -25,15 +25,13 @@
 #include "client/world/MiniMapScr.h"
 #include "client/world/Taps.h"
 #include "client/world/houseLooks.h"
-#include "client/world/loadingView.h"
 
 using namespace engine;
 
 static const Binding<HouseScr> display({"NewUI/Prefabs/VX2/Scrs/MainScr"},
                                        {part("BtnBack", &HouseScr::btnBack)});
 static const Binding<HouseScr> editing({"NewUI/Prefabs/VX2/Popups/EditHousePopup"},
-                                       {part("Bg/BtnHouseShop", &HouseScr::BtnHouseShop),
-                                        part("Bg/BtnEditHouse", &HouseScr::BtnEditHouse),
+                                       {part("Bg/BtnEditHouse", &HouseScr::BtnEditHouse),
                                         part("Bg/BtnFarmShop", &HouseScr::BtnFarmShop)});
 
 static const At restart(Moment::RestartHouse, [] {

@@ -100,6 +100,6 @@ class HouseScr : public MyScreen {
   engine::Ref<engine::Object> mousePlaneWall_;
 
  public:  // bound from the templates
-  MyButton btnBack, BtnHouseShop, BtnEditHouse, BtnFarmShop;
+  MyButton btnBack, BtnEditHouse, BtnFarmShop;
   engine::Ref<engine::Object> ObjEditHousePopup;
 };

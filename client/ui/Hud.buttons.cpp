@@ -7,7 +7,6 @@
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
-#include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
@@ -45,8 +44,7 @@ void Hud::bindButtons() {
       SetFocusPanel();
     });
 
-  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile})
-    each->SetActionOnClick([this] { toggleLeft(); });
+  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile}) each->SetActionOnClick([this] { toggleLeft(); });
   BtnDeals.SetActionOnClick([this] {
     toggleLeft();
     engine::browser().open(SettingPopup::gI().homePageUrl);
@@ -75,9 +73,7 @@ void Hud::leavePlace() {
   toggleLeft();
   Bus::gI().end();
   if (Load::gI().mapCurrent != kOverview) MsgPopup::gI().startWaiting();
-  GameScr::gI().isExit = true;
-  const TouchCheck touch;
-  GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+  GameScr::gI().exit();
 }
 
 void Hud::doPerformButton(int type) {

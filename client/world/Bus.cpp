@@ -2,9 +2,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
-#include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/world/Arrival.h"
@@ -36,7 +34,8 @@ static Object* stopOn(const Object& map) {
 
 void Bus::loadBus(Ride ride) {
   MiniMapScr& overview = MiniMapScr::gI();
-  if (isJoinBus || (ride == Arriving && !overview.isFromMiniMap)) return;
+  const bool isCalled = std::exchange(overview.isJoin, false) && overview.isFromMiniMap;
+  if (isJoinBus || (ride == Arriving && !isCalled)) return;
   overview.isFromMiniMap = false;
   const auto& map = Load::gI().mapObject;
   const Object* const stop = map ? stopOn(*map) : nullptr;
@@ -86,10 +85,7 @@ void Bus::updateBus() {
   }
   if (clips.isPlaying(kDriveAway)) return;
   end();
-  if (typeBus_ != Leaving) return;
-  GameScr::gI().isExit = true;
-  const TouchCheck touch;
-  GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+  if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
 // Out of the door and a few steps on.

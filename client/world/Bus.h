@@ -10,10 +10,11 @@ class Bus {
   static Bus& gI() { return engine::single<Bus>(); }
 
   enum Ride { None = -1, Arriving, Leaving };
-  void loadBus(Ride ride);  // begins it, when the bus is there and no other ride runs
-  void updateBus();         // each physics step
-  void end();               // the player leaves in another way
-  void clearData();         // the map goes
+  // Begins it, when the bus is there and no other ride runs. It brings only whoever comes from that map.
+  void loadBus(Ride ride);
+  void updateBus();  // each physics step
+  void end();        // the player leaves in another way
+  void clearData();  // the map goes
 
   bool isJoinBus = false;  // a ride runs
   bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ <= Stopping); }

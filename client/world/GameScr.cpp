@@ -4,6 +4,7 @@
 
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
+#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
@@ -145,6 +146,12 @@ void GameScr::doJoin(const std::string& portal) {
 void GameScr::doJoinFadeOut(const std::string& portal) {
   const TouchCheck touch;
   if (!Portals::take(portal)) FadeScreen::gI().startFadeOut();
+}
+
+void GameScr::exit() {
+  isExit = true;
+  const TouchCheck touch;
+  GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
 }
 
 // --- While it is current

@@ -41,6 +41,7 @@ class GameScr : public MyScreen {
   // --- Going on
   void doJoin(const std::string& portal);
   void doJoinFadeOut(const std::string& portal);  // once the screen is black
+  void exit();                                    // to the map of all places, when the server answers
 
   // --- What the server tells of the people
   void onAnyJoin(const PlayerJoin& player);

@@ -67,7 +67,7 @@ void MapLoader::loadMap(int id) {
   clearPeople();
   loadMapData(id);
   setUp(id);
-  if (id != kOverview && std::exchange(MiniMapScr::gI().isJoin, false)) Bus::gI().loadBus(Bus::Arriving);
+  if (id != kOverview) Bus::gI().loadBus(Bus::Arriving);
 }
 
 void MapLoader::loadMapSV(int id, Kind kind) {

@@ -13,7 +13,6 @@
 #include "client/world/DarkScreen.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
-#include "client/world/MiniMapScr.h"
 #include "client/world/Weather.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
@@ -127,7 +126,7 @@ void MapLoader::UpdateLoadMap() {
     load.hideArrowTarget();
     Arrival::gI().setColisionMap(load.mapCurrent);
     MsgPopup::gI().end();
-    if (std::exchange(MiniMapScr::gI().isJoin, false)) Bus::gI().loadBus(Bus::Arriving);
+    Bus::gI().loadBus(Bus::Arriving);
   }
   if (!waitLoadOutView_ || !load.mapObject) return;
   waitLoadOutView_ = !outViewAsset_->error && load.mapCurrent != kOverview;

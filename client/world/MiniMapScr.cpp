@@ -1,7 +1,6 @@
 #include "client/world/MiniMapScr.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdlib>
 
 #include "client/home/FarmService.h"
@@ -19,6 +18,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
+#include "client/world/Portals.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 
@@ -78,13 +78,8 @@ void MiniMapScr::click(Vec2 pixel) {
 }
 
 void MiniMapScr::choose(const std::string& name) {
-  constexpr std::string_view kRoom = "mapsv";
-  if (const size_t place = name.find(kRoom); place != name.npos) {
-    const std::string number = std::string(name).erase(place, kRoom.size());
-    int room = 0;
-    const auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), room);
-    if (error != std::errc() || end != number.data() + number.size()) return;
-    selected = room;
+  if (const auto room = Portals::roomOf(name)) {
+    selected = *room;
   } else {
     const auto found = std::ranges::find(kDestinations, name, &Destination::name);
     if (found == std::end(kDestinations)) return;

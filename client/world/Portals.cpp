@@ -1,11 +1,9 @@
 #include "client/world/Portals.h"
 
 #include <charconv>
-#include <optional>
 #include <string_view>
 #include <unordered_map>
 
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
@@ -24,8 +22,7 @@ Portals::Portals(std::initializer_list<std::pair<const char*, Way>> ways) {
 
 static void join(int room) { ParkService::gI().doJoin(room, -1, engine::Vec3(0)); }
 
-// "mapsv505": any room of the server.
-static std::optional<int> roomOf(const std::string& name) {
+std::optional<int> Portals::roomOf(const std::string& name) {
   constexpr std::string_view kPrefix = "mapsv";
   const size_t place = name.find(kPrefix);
   if (place == name.npos) return {};
@@ -80,6 +77,5 @@ static const Portals parks{
 
 static const Portals out{{"exit", [] {
                             MsgPopup::gI().startWaiting();
-                            GameScr::gI().isExit = true;
-                            GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+                            GameScr::gI().exit();
                           }}};

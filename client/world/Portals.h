@@ -1,5 +1,6 @@
 #pragma once
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -14,5 +15,6 @@ class Portals {
   using Way = void (*)();
   Portals(std::initializer_list<std::pair<const char*, Way>> ways);
 
-  static bool take(const std::string& name);  // false: nothing is known of it
+  static bool take(const std::string& name);                  // false: nothing is known of it
+  static std::optional<int> roomOf(const std::string& name);  // "mapsv505": any room of the server
 };

@@ -89,7 +89,6 @@ void Taps::updateKey() {
   if (isOneOf(tag, kSeats)) return setSofa(object);
   if (isOneOf(tag, kHouseSeats)) return setItemHouse(object);
   if (kind == "ActionItem") return useActionItem(object);
-
   if (tag == "Interact") return useThing(object);
 
   const TouchCheck touch;
@@ -151,10 +150,15 @@ void Taps::doJoin(const Object& portal, Vec3 point) {
 
 // --- Seats
 
-// A way that waits or leads to a portal is given up.
-static void sitDown(ChairObj& chair, int seat, const std::string& tag) {
+// Whoever sits down gives up a way that waits or leads to a portal.
+static void forgetWay() {
   own()->PrepairMove(Vec3(0));
   own()->moveToJoin.clear();
+}
+
+void Taps::sit(ChairObj& chair, int seat, const std::string& tag) {
+  if (chair.isActionItem) return setActionItem(chair, -1, seat, tag);
+  forgetWay();
   own()->SetActionItem(chair, false, -1, -1, seat, tag);
 }
 
@@ -163,15 +167,13 @@ void Taps::setSofa(const Object& object) {
   if (!chair) return;
   const int chosen = numberIn(partsOf(object.name), 2);
   const int seat = chosen != -1 ? chosen : chair->getIndexAble();
-  if (seat == ChairObj::kNoPlace) return;
-  chair->isActionItem ? setActionItem(*chair, -1, seat, object.tag) : sitDown(*chair, seat, object.tag);
+  if (seat != ChairObj::kNoPlace) sit(*chair, seat, object.tag);
 }
 
 void Taps::setItemHouse(const Object& object) {
   ChairObj* const chair = chairOf(object);
   const int seat = chair ? chair->GetSeatableIndex() : -1;
-  if (seat == -1) return;
-  chair->isActionItem ? setActionItem(*chair, -1, seat, object.tag) : sitDown(*chair, seat, object.tag);
+  if (seat != -1) sit(*chair, seat, object.tag);
 }
 
 void Taps::useActionItem(const Object& object) {
@@ -195,8 +197,7 @@ void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::s
   if (tag == "sofa") angle += 90;
   angle = std::trunc(angle);
 
-  own()->PrepairMove(Vec3(0));
-  own()->moveToJoin.clear();
+  forgetWay();
   const Vec2 point{place.x, place.z};
   if (IDinteract == chair.ID)
     ParkService::gI().setAction(chair.ID, seat, angle, point);

@@ -22,6 +22,7 @@ class Taps {
   static void onGround(engine::Vec3 point);
   static void setSofa(const engine::Object& seat);
   static void setItemHouse(const engine::Object& furniture);
+  static void sit(ChairObj& chair, int seat, const std::string& tag);
   static void useActionItem(const engine::Object& thing);
   static void useThing(const engine::Object& thing);
   static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag);
