@@ -1,0 +1,8 @@
+#include "client/base/Price.h"
+
+#include "client/base/MyTT.h"
+
+std::string Price::text(int64_t times) const {
+  if (money == Money::None) return MyTT::free;
+  return std::to_string(total(times)) + " " + (money == Money::Coins ? MyTT::xu : MyTT::luong);
+}
