@@ -1,5 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <map>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <vector>
 
@@ -16,15 +19,16 @@ struct Place {
   friend bool operator==(const Place&, const Place&) = default;
 };
 
-// A piece of furniture at its cell in an area of a home.
-struct Thing {
-  int id = 0, item = 0;  // `item`: in the catalogue
-  int area = 0, x = 0, y = 0, direction = 0;
+// What a feature keeps of a player, see Kept.h.
+struct KeptPart {
+  virtual ~KeptPart() = default;
+  virtual nlohmann::json json() const = 0;
 };
+void claimName(const char* name);  // throws when something else is kept under it
 
 // A character and whom it belongs to.
 struct Player {
-  // --- Kept between runs: what is new here needs a word in players.cpp
+  // --- Kept between runs
   int32_t id = 0;
   std::string device;                 // logs in without a name
   std::string account, passwordHash;  // and with one, from any device
@@ -36,7 +40,7 @@ struct Player {
   std::string intro;
   int status = -1, title = -1;
   std::vector<int32_t> friends;
-  std::vector<Thing> things;  // of the home; none until it is first seen
+  mutable std::map<std::string, std::unique_ptr<KeptPart>> kept;  // of features
 
   // --- While online
   Peer* peer = nullptr;
@@ -49,6 +53,7 @@ struct Player {
     engine::Vec2 position{0};
     int32_t object = -1;
   } sitting;
+  int loop = -1;  // the action that goes on until something else is done
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot
     int seat = 0;

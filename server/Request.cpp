@@ -1,5 +1,7 @@
 #include "server/Request.h"
 
+#include <algorithm>
+
 #include "client/net/Cmd_Message.h"
 
 namespace server {
@@ -44,16 +46,22 @@ Bytes Request::block(const char* name) {
   return bytes;
 }
 
+bool Request::beginsWith(std::span<const int8_t> kinds) const {
+  const BytesView next = rest();
+  return next.size() >= kinds.size() && std::ranges::equal(kinds, next.first(kinds.size()), {}, {},
+                                                           [](uint8_t byte) { return int8_t(byte); });
+}
+
 std::string Request::text() const {
   static constexpr char kDigits[] = "0123456789abcdef";
   static constexpr size_t kShown = 32;
   std::string all = Cmd_Message::describe(command) + noted_;
-  const BytesView rest = in_.getData().last(in_.available());
-  if (rest.empty()) return all;
+  const BytesView unread = rest();
+  if (unread.empty()) return all;
   all += " |";
-  for (uint8_t byte : rest.first(std::min(rest.size(), kShown)))
+  for (uint8_t byte : unread.first(std::min(unread.size(), kShown)))
     all.append(1, ' ').append(1, kDigits[byte >> 4]).append(1, kDigits[byte & 15]);
-  if (rest.size() > kShown) all += " ... " + std::to_string(rest.size()) + " bytes";
+  if (unread.size() > kShown) all += " ... " + std::to_string(unread.size()) + " bytes";
   return all;
 }
 

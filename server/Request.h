@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 
 #include "client/base/myReader.h"
@@ -25,6 +26,7 @@ class Request {
   // What most requests end with: the touch value that the server has set, and milliseconds since the login.
   void touch() { b("touch"), i("ms"); }
 
+  bool beginsWith(std::span<const int8_t> kinds) const;  // what is still to be read
   size_t left() const { return in_.available(); }
   std::string text() const;
 
@@ -36,6 +38,7 @@ class Request {
     return add(name, std::to_string(value)), value;
   }
   void add(const char* name, std::string_view value);
+  BytesView rest() const { return in_.getData().last(in_.available()); }
 
   myReader in_;
   std::string noted_;

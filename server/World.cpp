@@ -4,11 +4,17 @@
 #include <stdexcept>
 
 #include "engine/core/log.h"
-#include "server/features.h"
+#include "server/Feature.h"
+#include "server/records.h"
 
 namespace server {
 
 static constexpr size_t kLogged = 500;
+
+std::vector<Feature::Add>& Feature::all() {
+  static std::vector<Add> features;
+  return features;
+}
 
 void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
@@ -40,7 +46,7 @@ World::World(Network& network, std::string keptIn, content::Built content)
                std::to_string(each->place.room) + ", board " + std::to_string(each->place.board);
     return lines;
   });
-  for (auto add : kFeatures) add(*this);
+  for (auto add : Feature::all()) add(*this);
 }
 
 World::~World() {
@@ -49,35 +55,15 @@ World::~World() {
 
 // --- Requests and console lines
 
-void World::on(int8_t command, std::function<void(Player&, Request&)> answer) {
-  onPlayer_[command] = std::move(answer);
-}
-
-void World::on(int8_t command, void (*answer)(World&, Player&, Request&)) {
-  on(command, [this, answer](Player& player, Request& in) { answer(*this, player, in); });
-}
-
-void World::onPeer(int8_t command, std::function<void(Peer&, Request&)> answer) {
-  onPeer_[command] = std::move(answer);
-}
-
-void World::onData(int8_t command, std::function<void(Peer&, Request&)> answer) {
-  onData_[command] = std::move(answer);
-}
-
 void World::receive(Peer& peer, Frame&& frame) {
   // An echo, whatever else goes wrong. It would soon fill the log.
   if (frame.command == Cmd::SEND_PING) return peer.send(Reply(frame.command).bytes(frame.payload));
   Request request(frame.command, std::move(frame.payload));
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
-  // Without a row it is only noted; and after a lost connection a client first sends what had been waiting.
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
-    auto& table = peer.game ? onPeer_ : onData_;
-    if (auto row = table.find(request.command); row != table.end())
-      row->second(peer, request);
-    else if (auto inside = onPlayer_.find(request.command); inside != onPlayer_.end() && peer.player)
-      inside->second(*peer.player, request);
+    // Without a row it is only noted.
+    if (const auto* answer = (peer.game ? onGame_ : onData_).find(request)) (*answer)(peer, request);
   });
   if (!fine) peer.drop();
   log_.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));
@@ -160,7 +146,6 @@ void World::enter(Player& player, Peer& peer) {
 }
 
 void World::leave(Player& player) {
-  for (auto& work : whenLeaving) work(player);
   move(player, {});
   player.peer->player = nullptr;
   player.peer = nullptr;
@@ -173,11 +158,33 @@ void World::remove(Player& player) {
   changed();
 }
 
+// --- Who is where
+
+void World::add(PlaceRow row) {
+  const int room = row.room;
+  if (!places_.emplace(room, std::move(row)).second)
+    throw std::logic_error("two rows for room " + std::to_string(room));
+}
+
+const PlaceRow* World::place(int room) const {
+  const auto found = places_.find(room);
+  return found == places_.end() ? nullptr : &found->second;
+}
+
 std::vector<Player*> World::at(const Place& place) {
   std::vector<Player*> there;
   for (Player* each : online())
     if (each->place == place) there.push_back(each);
   return there;
+}
+
+std::vector<const Player*> World::others(const Player& player) {
+  std::vector<const Player*> all;
+  for (const Player* each : at(player.place))
+    if (each != &player) all.push_back(each);
+  for (const Player& each : residents)
+    if (each.place.room == player.place.room) all.push_back(&each);
+  return all;
 }
 
 void World::tellOthers(const Player& near, const Reply& reply) {
@@ -192,10 +199,21 @@ void World::tellAll(const Player& near, const Reply& reply) {
 }
 
 void World::move(Player& player, const Place& place) {
-  if (player.place != place) tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
+  if (player.place != place && player.place != Place()) {
+    for (auto& work : whenLeaving) work(player);
+    tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
+  }
   player.place = place;
   player.sitting = {};
   player.riding = {};
+  player.loop = -1;
+}
+
+void World::tellOfJoin(Player& player) {
+  Reply news(Cmd::PLAYER_JOIN_PARK);
+  writeNewcomer(news, player);
+  tellOthers(player, news);
+  for (auto& work : whenJoining) work(player);
 }
 
 }  // namespace server

@@ -12,26 +12,51 @@
 #include "server/Player.h"
 #include "server/Reply.h"
 #include "server/Request.h"
+#include "server/Rows.h"
+#include "server/places.h"
 
 namespace server {
 
 // The players, where they are, and what the server does about each request and each line of its console. What
-// it does stands in one file for each feature, whose function is listed in features.h.
+// it does stands in one file for each feature, see Feature.h.
 class World {
  public:
   World(Network& network, std::string keptIn, content::Built content);
   ~World();
 
   // --- For features, at the start
-  void on(int8_t command, std::function<void(Player&, Request&)> answer);  // of a player who is in
-  void on(int8_t command, void (*answer)(World&, Player&, Request&));
-  void onPeer(int8_t command, std::function<void(Peer&, Request&)> answer);  // before the login too
-  void onData(int8_t command, std::function<void(Peer&, Request&)> answer);  // on the data port
+  // Answers of a player who is in take (World&, Player&, Request&) or (Player&, Request&). With kinds, they
+  // get only the requests that begin with them: world.on(Cmd::SUB_FARM, {4, 3}, moveThing).
+  template <class Answer>
+  void on(int8_t command, Rows::Kinds kinds, Answer answer) {
+    onGame_.add(command, kinds, [this, answer](Peer& peer, Request& in) {
+      // After a lost connection a client first sends what had been waiting.
+      if (!peer.player) return;
+      if constexpr (std::invocable<Answer, World&, Player&, Request&>)
+        answer(*this, *peer.player, in);
+      else
+        answer(*peer.player, in);
+    });
+  }
+  template <class Answer>
+  void on(int8_t command, Answer answer) {
+    on(command, {}, answer);
+  }
+  void onPeer(int8_t command, Rows::Answer answer) {
+    onGame_.add(command, {}, std::move(answer));
+  }  // before the login too
+  void onData(int8_t command, Rows::Answer answer) {
+    onData_.add(command, {}, std::move(answer));
+  }  // on the data port
   using Command = std::function<std::string(engine::Arguments&)>;
   void console(std::string name, std::string usage, Command command);
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
-  std::vector<std::function<void(Player&)>> whenLeaving;
+  void add(PlaceRow row);         // throws for a second row
+  std::vector<Player> residents;  // people of the places, with ids above 1,000,000,000
+  // A player has come into a place and knows who is there: what else he is to see.
+  std::vector<std::function<void(Player&)>> whenJoining;
+  std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
   // For faults: whether nobody answers this request.
   std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };
 
@@ -47,10 +72,13 @@ class World {
   void changed();               // something that is kept
 
   // --- Who is where
+  const PlaceRow* place(int room) const;  // none if there is none
   std::vector<Player*> at(const Place& place);
-  void tellAll(const Player& near, const Reply& reply);  // on the same place, that player too
+  std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
+  void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
   void move(Player& player, const Place& place);  // tells those whom it leaves
+  void tellOfJoin(Player& player);                // once it knows itself
 
   std::string command(std::string_view line);
   Network& network;
@@ -61,10 +89,8 @@ class World {
   void save();
   void load();
 
-  template <class Who>
-  using Table = std::map<int8_t, std::function<void(Who&, Request&)>>;
-  Table<Player> onPlayer_;
-  Table<Peer> onPeer_, onData_;
+  Rows onGame_, onData_;
+  std::map<int, PlaceRow> places_;
   struct Line {
     std::string usage;
     Command command;

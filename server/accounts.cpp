@@ -3,8 +3,8 @@
 
 #include <sodium.h>
 
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 
 namespace server {
 
@@ -92,10 +92,10 @@ static void link(World& world, Player& player, Request& in) {
   kind == Check ? check(player, *owner, account) : confirm(world, player, *owner);
 }
 
-void addAccounts(World& world) {
+static const Feature accounts([](World& world) {
   if (sodium_init() < 0) throw std::runtime_error("no source of chance for passwords");
   world.onPeer(Cmd::NEW_REGISTER, [&](Peer& peer, Request& in) { registerAccount(world, peer, in); });
   world.on(Cmd::LINK_ACCOUNT, link);
-}
+});
 
 }  // namespace server

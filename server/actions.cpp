@@ -1,35 +1,75 @@
 // What players do in front of each other: walking, acting, sitting, driving, changing clothes.
+#include <algorithm>
+
+#include "client/data/ActionTable.h"
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
 
 static void walk(World& world, Player& player, Request& in) {
   player.position = in.s3("to");
+  player.sitting = {};
+  player.loop = -1;
   const int kind = in.b("kind");
   player.angle = in.s("angle");
   world.tellOthers(player, Reply(Cmd::MOVE_PARK).i(player.id).s3(player.position).b(kind).s(player.angle));
 }
 
-static void act(World& world, Player& player, Request& in) {
+static Reply actionOf(const Player& player, int action, int angle) {
+  return std::move(Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(angle).s(action));
+}
+
+static void act(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int action = in.s("action"), angle = in.s("angle");
   in.touch();
-  world.tellAll(player, Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(angle).s(action));
+  if (angle != -1) player.angle = angle;
+  const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
+  const bool isFace = info != table.actions.end() && info->type == ActionInfo::Type_Face;
+  if (!isFace) player.loop = info != table.actions.end() && info->loop ? action : -1;
+  world.tellAll(player, actionOf(player, action, angle));
+}
+
+// --- Seats
+
+static Reply seatOf(const Player& player) {
+  const auto& [chair, seat, angle, position, object] = player.sitting;
+  Reply reply(Cmd::SET_ACTION);
+  reply.i(player.id).s(chair);
+  if (chair != -1) reply.s(seat).s(angle).s2(position);
+  return std::move(reply.i(object));
+}
+
+// The seats of things that move have other numbers on each client, but the same place.
+static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
+  if (one.chair == -1 || other.chair == -1 || one.object != other.object) return false;
+  return one.object == -1 ? one.chair == other.chair && one.seat == other.seat
+                          : one.position == other.position;
 }
 
 static void sit(World& world, Player& player, Request& in) {
-  player.sitting = {};
-  auto& [chair, seat, angle, position, object] = player.sitting;
+  Player::Sitting wanted;
+  auto& [chair, seat, angle, position, object] = wanted;
   chair = in.s("chair");
-  Reply reply(Cmd::SET_ACTION);
-  reply.i(player.id).s(chair);
   if (chair != -1) {
     seat = in.s("seat"), angle = in.s("angle"), position = in.s2("position"), object = in.i("object");
     in.i("inviter"), in.touch();
-    reply.s(seat).s(angle).s2(position);
+    player.loop = -1;
   }
-  world.tellAll(player, reply.i(object));
+  for (const Player* other : world.others(player))
+    if (isSame(other->sitting, wanted))
+      return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " sits there already."));
+  player.sitting = wanted;
+  world.tellAll(player, seatOf(player));
+}
+
+// Who sits, and whose dance has no end, is told to those who come later.
+static void tellWhatOthersDo(World& world, Player& player) {
+  for (const Player* other : world.others(player)) {
+    if (other->sitting.chair != -1) player.send(seatOf(*other));
+    if (other->loop != -1) player.send(actionOf(*other, other->loop, other->angle));
+  }
 }
 
 static void actTogether(World& world, Player& player, Request& in) {
@@ -124,9 +164,13 @@ static void wear(World& world, Player& player, Request& in) {
   world.tellAll(player, reply);
 }
 
-void addActions(World& world) {
+static const Feature actions([](World& world) {
   world.on(Cmd::MOVE_PARK, walk);
-  world.on(Cmd::MIREL_FEEL, act);
+  const auto table = std::make_shared<const ActionTable::File>(
+      readTable<ActionTable::File>(world.content.table(TableId::Actions)));
+  world.on(Cmd::MIREL_FEEL,
+           [table](World& world, Player& player, Request& in) { act(world, player, in, *table); });
+  world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);
   world.on(Cmd::SET_INTERACT, actTogether);
@@ -144,6 +188,6 @@ void addActions(World& world) {
     if (kind == 11) reply.i(in.i("player"));
     player.send(reply);
   });
-}
+});
 
 }  // namespace server

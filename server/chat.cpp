@@ -1,10 +1,10 @@
 // What players say: to everybody around, and to one.
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 
 namespace server {
 
-void addChat(World& world) {
+static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
     const std::string text = in.u("text"), converted = in.u("converted");
     in.touch();
@@ -26,6 +26,6 @@ void addChat(World& world) {
   world.on(Cmd::CHAT_VOICE, [](Player& player, Request& in) {
     if (in.b("kind") == 1) player.send(Reply(Cmd::CHAT_VOICE).b(1).z(false));  // voice messages are off
   });
-}
+});
 
 }  // namespace server

@@ -1,6 +1,6 @@
 // The data and music connections: tables and assets, as the content's build made them.
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
@@ -156,7 +156,7 @@ void sendPoses(const World& world, Peer& peer) {
   peer.send(Reply(Cmd::GET_MUSIC_DATA).b(Cmd::DATA_TYPE_DEFAULT_ACTION).bytes(world.content.defaultPoses()));
 }
 
-void addDownloads(World& world) {
+static const Feature downloads([](World& world) {
   world.onData(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
     in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
   });
@@ -190,6 +190,6 @@ void addDownloads(World& world) {
     sendFile(world, peer, in.command, readName(in, in.b("kind")));
   });
   on(Cmd::GET_MUSIC_DATA, answerMusicData);
-}
+});
 
 }  // namespace server

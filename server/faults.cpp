@@ -1,8 +1,8 @@
 // What goes wrong between a server and its clients, on request.
 #include <stdexcept>
 
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 
 namespace server {
 
@@ -16,7 +16,7 @@ static std::vector<Peer*> chosen(World& world, engine::Arguments& in) {
   return peers;
 }
 
-void addFaults(World& world) {
+static const Feature faults([](World& world) {
   const auto fault = [&](const char* name, const char* usage, void (*make)(Peer&)) {
     world.console(name, usage, [&world, make](engine::Arguments& in) {
       const auto peers = chosen(world, in);
@@ -57,6 +57,6 @@ void addFaults(World& world) {
                   world.network.patience = int(in.number());
                   return std::string("from now on");
                 });
-}
+});
 
 }  // namespace server

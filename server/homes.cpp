@@ -2,8 +2,9 @@
 #include <algorithm>
 
 #include "content/home/firstFurniture.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
@@ -17,16 +18,25 @@ static int houseOf(const Player& owner) { return owner.id % 2; }
 
 // --- What stands there
 
-static std::vector<Thing>& thingsOf(Player& owner) {
-  if (!owner.things.empty()) return owner.things;
+// A piece of furniture at its cell in an area of a home.
+struct Thing {
+  int id = 0, item = 0;  // `item`: in the catalogue
+  int area = 0, x = 0, y = 0, direction = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Thing, id, item, area, x, y, direction)
+
+static std::vector<Thing> firstThings(const Player& owner) {
+  std::vector<Thing> all;
   for (int area = 0; area < kAreas; ++area)
     for (const auto& each : content::firstFurniture(houseOf(owner), area))
-      owner.things.push_back({int(owner.things.size()) + 1, each.id, area, each.x, each.y, each.direction});
-  return owner.things;
+      all.push_back({int(all.size()) + 1, each.id, area, each.x, each.y, each.direction});
+  return all;
 }
 
-static void writeThings(Reply& reply, Player& owner, int area) {
-  const auto& all = thingsOf(owner);
+static const Kept<std::vector<Thing>> things("things", firstThings);
+
+static void writeThings(Reply& reply, const Player& owner, int area) {
+  const auto& all = things(owner);
   reply.s(int(std::ranges::count(all, area, &Thing::area)));
   for (const Thing& each : all)
     if (each.area == area) reply.s(each.id).s(each.item).s(each.x).s(each.y).s(each.direction);
@@ -40,7 +50,8 @@ static void join(World& world, Player& player, Player& owner, int area) {
   player.position = {};
   Reply reply(Cmd::GET_INFO_HOUSE);
   reply.b(area).i(owner.id).u(owner.name).b(houseOf(owner));
-  writeOthers(reply.b(int(world.at(player.place).size()) - 1), world, player);
+  const auto others = world.others(player);
+  writeOthers(reply.b(int(others.size())), others);
   writeThings(reply, owner, area);
   if (area == 0) {
     reply.b(0).i(kPlotPrice).b(kCoins);
@@ -49,7 +60,7 @@ static void join(World& world, Player& player, Player& owner, int area) {
     for (int room = 0; room < kRooms; ++room) reply.s(0).s(0);  // walls and floors as the house came
   }
   player.send(reply.b(0));  // objects of the server
-  tellOfJoin(world, player);
+  world.tellOfJoin(player);
 }
 
 static void enter(World& world, Player& player, Request& in) {
@@ -63,26 +74,32 @@ static void enter(World& world, Player& player, Request& in) {
 
 // --- Arranging
 
-static void moveThing(World& world, Player& player, Request& in, int kind, int action) {
+static Reply about(int kind, int action) { return std::move(Reply(Cmd::SUB_FARM).b(kind).b(action)); }
+
+static void moveThing(World& world, Player& player, Request& in, int kind) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   const int area = areaOf(player);
-  const auto found = std::ranges::find(player.things, id, &Thing::id);
-  if (player.place != placeOf(player, area) || found == player.things.end() || found->area != area) return;
+  auto& all = things(player);
+  const auto found = std::ranges::find(all, id, &Thing::id);
+  if (player.place != placeOf(player, area) || found == all.end() || found->area != area) return;
   *found = {id, found->item, area, x, y, direction};
   world.changed();
-  world.tellAll(player, Reply(Cmd::SUB_FARM).b(kind).b(action).s(id).s(x).s(y).s(direction));
+  world.tellAll(player, about(kind, Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));
 }
 
-static void arrange(World& world, Player& player, Request& in) {
-  constexpr int kYard = 4, kYardStorage = 5, kRooms = 6, kRoomStorage = 7;
-  const int kind = in.b("kind"), action = in.b("action");
-  if ((kind == kYard || kind == kRooms) && action == 3) return moveThing(world, player, in, kind, action);
-  // Nothing is stored yet: no plots and things, or products and their room.
-  Reply nothing(Cmd::SUB_FARM);
-  nothing.b(kind).b(action);
-  if (kind == kRoomStorage && action == 2) player.send(nothing.s(0));
-  if (kind == kYardStorage && action == 2) player.send(nothing.b(0).s(0));
-  if (kind == kYardStorage && action == 1) player.send(nothing.s(0).i(100).i(100).s(1));
+// --- Storage: nothing lies there yet
+
+static void addStorage(World& world) {
+  constexpr int kYard = Cmd::STORE_OUTSIDE_MSG, kRooms = Cmd::STORE_INSIDE_MSG;
+  constexpr int kThings = Cmd::SUB_GET_STORE_ITEM, kProducts = Cmd::SUB_GET_STORE_PRODUCT;
+  world.on(Cmd::SUB_FARM, {kRooms, kThings},
+           [](Player& player, Request&) { player.send(about(kRooms, kThings).s(0)); });
+  world.on(Cmd::SUB_FARM, {kYard, kThings}, [](Player& player, Request&) {
+    player.send(about(kYard, kThings).b(0).s(0));  // plots, things
+  });
+  world.on(Cmd::SUB_FARM, {kYard, kProducts}, [](Player& player, Request&) {
+    player.send(about(kYard, kProducts).s(0).i(100).i(100).s(1));  // with their room
+  });
 }
 
 // --- Visits
@@ -112,11 +129,14 @@ static void tellOfHouses(World& world, Player& player, Request& in) {
   player.send(reply);
 }
 
-void addHomes(World& world) {
+static const Feature homes([](World& world) {
   world.on(Cmd::GET_INFO_HOUSE, enter);
-  world.on(Cmd::SUB_FARM, arrange);
+  for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG})
+    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_MOVE},
+             [&world, side](Player& player, Request& in) { moveThing(world, player, in, side); });
+  addStorage(world);
   world.on(Cmd::INVITE_TO_HOME, invite);
   world.on(Cmd::ADMIN_HOUSE, tellOfHouses);
-}
+});
 
 }  // namespace server

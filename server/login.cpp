@@ -1,8 +1,8 @@
 // Who a client is: device, login, a new character, and what it asks for right after.
 #include "engine/core/utf8.h"
+#include "server/Feature.h"
 #include "server/World.h"
 #include "server/accounts.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
@@ -92,7 +92,7 @@ static void answerLimits(Player& player, Request& in) {
                     .u("https://example.org/forum"));
 }
 
-void addLogin(World& world) {
+static const Feature login([](World& world) {
   world.onPeer(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
     in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
     in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
@@ -124,6 +124,6 @@ void addLogin(World& world) {
     kind == 2 ? reply.s(0) : reply.b(0).b(0).s(0);  // new songs; or lists, groups, filters
     player.send(reply);
   });
-}
+});
 
 }  // namespace server

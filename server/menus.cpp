@@ -1,6 +1,6 @@
 // The fan menus of NPCs and objects, and notes about what players open.
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 
 namespace server {
 
@@ -8,7 +8,7 @@ static constexpr const char* kEntries[] = {"Hello!", "What is new?", "Goodbye"};
 static constexpr const char* kAnswers[] = {"Nice to see you here.", "Everybody is in the park today.",
                                            "See you!"};
 
-void addMenus(World& world) {
+static const Feature menus([](World& world) {
   world.on(Cmd::INFO_NPC, [](Player& player, Request& in) {
     const int32_t target = in.i("target");
     in.b("kind"), in.s("item"), in.s("info");
@@ -34,6 +34,6 @@ void addMenus(World& world) {
   world.on(Cmd::GET_QUEST, [](Player&, Request& in) {
     if (in.b("kind") == 10) in.b("touch value");
   });
-}
+});
 
 }  // namespace server

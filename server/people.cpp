@@ -1,8 +1,8 @@
 // Friends, profiles, invitations, lists of the best.
 #include <algorithm>
 
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
@@ -109,7 +109,7 @@ static void sendTop(World& world, Player& player, Request& in) {
   player.send(reply);
 }
 
-void addPeople(World& world) {
+static const Feature people([](World& world) {
   world.on(Cmd::ADD_FRIEND, answerFriend);
   world.on(Cmd::REMOVE_FRIEND, removeFriend);
   world.on(Cmd::SEARCH_FRIEND, search);
@@ -132,6 +132,6 @@ void addPeople(World& world) {
     player.send(reply);
     receiver->send(reply);
   });
-}
+});
 
 }  // namespace server

@@ -1,47 +1,72 @@
 // Entering a room, and what those who are there see.
+#include "server/places.h"
+
 #include <algorithm>
 
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
 
-static constexpr int kBoards = 5, kMostOnBoard = 100;
 static constexpr int kStreet = 11, kPark = 13, kOverview = 15, kBeach = 21;
-static constexpr int kRooms[] = {kStreet, kPark, kOverview, kBeach};
 static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and board
-
-static bool exists(int room) { return std::ranges::count(kRooms, room) > 0; }
 
 static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
 
-static int freeBoard(World& world, int room) {
+static int freeBoard(World& world, const PlaceRow& row) {
   int board = 0;
-  while (board < kBoards && countAt(world, room, board) >= kMostOnBoard) ++board;
+  while (board < row.boards && countAt(world, row.room, board) >= row.most) ++board;
   return board;
 }
 
-static void join(World& world, Player& player, int room, int board, engine::Vec3 position) {
-  if (board == -1) board = freeBoard(world, room);
-  const Place place{room, board};
-  const bool full = player.place != place && countAt(world, room, board) >= kMostOnBoard;
-  if (!exists(room) || board < 0 || board >= kBoards || full) {
-    player.send(
-        Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).u(full ? "This place is full." : "There is no way in."));
-    return;
-  }
-  world.move(player, place);
-  player.position = position;
-
-  Reply reply(Cmd::ME_JOIN_PARK);
-  reply.s(room).s(board).s3(position);
-  writeOthers(reply.s(int(world.at(place).size()) - 1), world, player);
-  player.send(reply.b(0));  // objects
-  tellOfJoin(world, player);
+static std::string refusal(World& world, const Player& player, const PlaceRow* row, int board,
+                           const std::string& password) {
+  if (!row || board < 0 || board > row->boards) return "There is no way in.";
+  const bool isThere = player.place == Place{row->room, board};
+  if (board == row->boards || (!isThere && countAt(world, row->room, board) >= row->most))
+    return "This place is full.";
+  return row->gate ? row->gate(player, board, password) : "";
 }
 
-void addPlaces(World& world) {
+bool join(World& world, Player& player, int room, int board, engine::Vec3 position,
+          const std::string& password) {
+  const PlaceRow* const row = world.place(room);
+  if (row && board == -1) board = freeBoard(world, *row);
+  if (const std::string why = refusal(world, player, row, board, password); !why.empty()) {
+    player.send(Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).u(why));
+    return false;
+  }
+  const bool isOfServer = room >= PlaceRow::kFirstOfServer;
+  world.move(player, {room, board});
+  player.position = isOfServer ? row->arrival : position;
+
+  Reply reply(Cmd::ME_JOIN_PARK);
+  reply.s(room).s(board).s3(player.position);
+  const auto others = world.others(player);
+  writeOthers(reply.s(int(others.size())), others);
+  reply.b(0);  // objects: features send theirs after it
+  if (const auto& map = row->map; isOfServer)
+    reply.b(map.type).z(map.isBeach).z(map.hasBus).z(map.isRotated).s(map.night);
+  player.send(reply);
+  world.tellOfJoin(player);
+  return true;
+}
+
+static void tellOfBoards(World& world, Player& player, Request& in) {
+  const PlaceRow* const row = world.place(in.i("room"));
+  in.touch();
+  Reply reply(Cmd::CHANGE_AREA);
+  reply.b(row ? row->boards : 0);
+  for (int board = 0; row && board < row->boards; ++board) {  // 2 good, 1 medium, 0 full
+    const int count = countAt(world, row->room, board);
+    reply.b(count >= row->most ? 0 : count >= row->most / 2 ? 1 : 2);
+  }
+  player.send(reply);
+}
+
+static const Feature places([](World& world) {
+  for (int room : {kStreet, kPark, kOverview, kBeach}) world.add(PlaceRow{.room = room});
   world.on(Cmd::GET_HANDLER, [&](Player& player, Request& in) {
     const int kind = in.b("kind");
     in.secret("device"), in.u("installation"), in.u("text"), in.touch();
@@ -50,22 +75,14 @@ void addPlaces(World& world) {
   });
   world.on(Cmd::ME_JOIN_PARK, [&](Player& player, Request& in) {
     const int room = in.s("room"), board = in.s("board");
-    if (in.left() > kJoinWithoutPassword) in.secret("password");
+    const std::string password = in.left() > kJoinWithoutPassword ? in.secret("password") : "";
     const engine::Vec3 position = in.s3("position");
     in.touch();
-    join(world, player, room, board, position);
+    join(world, player, room, board, position, password);
   });
-  world.on(Cmd::CHANGE_AREA, [&](Player& player, Request& in) {
-    const int room = in.i("room");
-    in.touch();
-    Reply reply(Cmd::CHANGE_AREA);
-    reply.b(kBoards);
-    for (int board = 0; board < kBoards; ++board) {  // 2 good, 1 medium, 0 full
-      const int count = countAt(world, room, board);
-      reply.b(count >= kMostOnBoard ? 0 : count >= kMostOnBoard / 2 ? 1 : 2);
-    }
-    player.send(reply);
-  });
-}
+  world.on(Cmd::CHANGE_AREA, tellOfBoards);
+  // What came right after the login came before there was a sky.
+  world.whenJoining.push_back(sendTime);
+});
 
 }  // namespace server

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <stdexcept>
 
 #include "server/World.h"
@@ -10,10 +11,27 @@ namespace server {
 
 static constexpr int kSaveAfter = 2000;  // milliseconds from the first change
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Thing, id, item, area, x, y, direction)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, device, account, passwordHash, name, gender,
                                                 parts, coins, gems, lockedGems, danceLevel, dancePercent,
-                                                homeLevel, homePercent, intro, status, title, friends, things)
+                                                homeLevel, homePercent, intro, status, title, friends)
+
+// A feature's part as it was read, until that feature asks for it.
+struct Unread : KeptPart {
+  explicit Unread(const nlohmann::json& value) : value(value) {}
+  nlohmann::json json() const override { return value; }
+  const nlohmann::json value;
+};
+
+static const nlohmann::json& ownFields() {
+  static const nlohmann::json fields = Player();
+  return fields;
+}
+
+void claimName(const char* name) {
+  static std::set<std::string> claimed;
+  if (ownFields().contains(name) || !claimed.insert(name).second)
+    throw std::logic_error(std::string("two things of a player are kept as ") + name);
+}
 
 void World::changed() {
   if (keptIn_.empty() || saveDue_) return;
@@ -24,7 +42,10 @@ void World::changed() {
 void World::save() {
   if (!saveDue_) return;
   nlohmann::json all = nlohmann::json::array();
-  for (auto& [id, player] : players_) all.push_back(*player);
+  for (auto& [id, player] : players_) {
+    nlohmann::json& row = all.emplace_back(*player);
+    for (auto& [name, part] : player->kept) row[name] = part->json();
+  }
   // A crash in between leaves the file of before.
   const std::string next = keptIn_ + ".new";
   std::ofstream file(next);
@@ -40,6 +61,8 @@ void World::load() {
   std::ifstream file(keptIn_);
   for (auto& each : nlohmann::json::parse(file)) {
     auto player = std::make_unique<Player>(each.get<Player>());
+    for (auto& [name, value] : each.items())
+      if (!ownFields().contains(name)) player->kept[name] = std::make_unique<Unread>(value);
     const int32_t id = player->id;
     players_[id] = std::move(player);
   }

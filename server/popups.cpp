@@ -1,7 +1,7 @@
 // Windows that the server opens on the clients, and what players answer: the log shows it.
 #include "engine/resources/images.h"
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 
 namespace server {
 
@@ -113,7 +113,7 @@ static void answerPanel(Player&, Request& in) {
   if (in.left() > 0) kind == 3 ? void(in.block("picture")) : void(in.s("row"));
 }
 
-void addPopups(World& world) {
+static const Feature popups([](World& world) {
   world.push("popup", "KIND TEXT (0 box, 1 notice in its turn, 2 notice now, 3 banner with a button)", popup);
   world.push("link", "ADDRESS TEXT (a question with two answers)", link);
   world.push("form", "TEXT", form);
@@ -126,6 +126,6 @@ void addPopups(World& world) {
   world.on(Cmd::QUESTION,
            [](Player&, Request& in) { in.b("kind"), in.i("question"), in.b("answer"), in.b("button"); });
   world.on(Cmd::CUSTOM_MENNU, answerPanel);
-}
+});
 
 }  // namespace server

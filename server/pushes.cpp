@@ -1,6 +1,6 @@
 // What only the server starts: announcements, weather, money. Each is a line of the console.
+#include "server/Feature.h"
 #include "server/World.h"
-#include "server/features.h"
 #include "server/records.h"
 
 namespace server {
@@ -73,7 +73,7 @@ static Reply goodbye(Player&, Arguments& in) {
   return std::move(Reply(Cmd::LIMIT_TIME).b(1).z(true).u(in.rest()));
 }
 
-void addPushes(World& world) {
+static const Feature pushes([](World& world) {
   world.push("say", "TEXT (the announcement ticker)", announcement);
   world.push(
       "weather",
@@ -95,6 +95,6 @@ void addPushes(World& world) {
     if (!found) throw std::invalid_argument("nobody has that name");
     return std::move(Reply(Cmd::SEARCH_FRIEND).i(found->id).u(found->name));
   });
-}
+});
 
 }  // namespace server

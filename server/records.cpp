@@ -42,23 +42,18 @@ static void writeRide(Reply& reply, const Player& player) {
   if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(0);
 }
 
-void writeOthers(Reply& reply, World& world, const Player& player) {
-  for (const Player* other : world.at(player.place)) {
-    if (other == &player) continue;
+void writeOthers(Reply& reply, const std::vector<const Player*>& others) {
+  for (const Player* other : others) {
     writeCharacter(reply, *other);
     writeRide(reply, *other);
     reply.b(0);  // the usual way to walk
   }
 }
 
-void tellOfJoin(World& world, Player& player) {
-  Reply news(Cmd::PLAYER_JOIN_PARK);
-  writeCharacter(news, player);
-  news.b(0);
-  writeRide(news, player);
-  world.tellOthers(player, news);
-  // What came right after the login came before there was a sky.
-  sendTime(player);
+void writeNewcomer(Reply& reply, const Player& player) {
+  writeCharacter(reply, player);
+  reply.b(0);
+  writeRide(reply, player);
 }
 
 }  // namespace server

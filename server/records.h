@@ -12,9 +12,9 @@ std::vector<int16_t> readParts(Request& in);
 void writeParts(Reply& reply, const Player& player);
 void writeCar(Reply& reply, const Player& player);
 void writeCharacter(Reply& reply, const Player& player);  // up to the chat colour
-// Who else is there, and the news for them.
-void writeOthers(Reply& reply, World& world, const Player& player);
-void tellOfJoin(World& world, Player& player);
+// Who else is there, and who has come to them.
+void writeOthers(Reply& reply, const std::vector<const Player*>& others);
+void writeNewcomer(Reply& reply, const Player& player);
 
 // The client's requests carry this value from then on, so that one that was made up shows.
 void sendTouchValue(World& world, Player& player);

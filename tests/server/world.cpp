@@ -144,6 +144,30 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
   expect(minh.wait(Cmd::ME_JOIN_PARK), "0309 FFFF 'There is no way in.'");
 }
 
+TEST_F(World, tellsWhoSitsAndKeepsTheSeat) {
+  meet();
+  const int16_t dance = 111;  // without end
+  lan.park.setAction(4, 2, 90, {7, 8});
+  minh.wait(Cmd::SET_ACTION);
+  minh.park.setAction(4, 2, 90, {7, 8});
+  expect(minh.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
+  minh.park.setAction(4, 3, 90, {7, 8});
+  minh.wait(Cmd::SET_ACTION);
+
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(13);
+  expect(hoa.wait(Cmd::SET_ACTION), "LAN 0004 0002 005A 0007 0008 FFFFFFFF");
+  expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0003 005A 0007 0008 FFFFFFFF");
+
+  lan.park.doMove({1, 2, 3}, 0, 90);
+  lan.park.doAction(dance, 45);
+  minh.park.setAction(4, 2, 90, {7, 8});  // is free again
+  expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0002 005A 0007 0008 FFFFFFFF");
+  hoa.park.doJoin(13, 0, {});
+  expect(hoa.wait(Cmd::MIREL_FEEL), "LAN 00 002D 006F");
+}
+
 TEST_F(World, knowsWhoComesBack) {
   const std::string file = folder / "players";
   server = std::make_unique<server::Server>(0, 0, file);

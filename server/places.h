@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "server/Player.h"
+
+namespace server {
+
+class World;
+
+// A room that players can be in. Each feature adds its own: world.add(PlaceRow{.room = 21}).
+struct PlaceRow {
+  int room = 0;
+  int boards = 5, most = 100;  // copies of it, and players on each
+  // Why a player may not come in; empty if he may.
+  using Gate = std::function<std::string(const Player&, int board, const std::string& password)>;
+  Gate gate = {};
+
+  // Only from room 500 up, where the client knows neither the map nor where one arrives.
+  static constexpr int kFirstOfServer = 500;
+  engine::Vec3 arrival{0};
+  struct Map {
+    int type = 0;  // 0 to walk in, 1 a dance room, 2 a wedding
+    bool isBeach = false, hasBus = false, isRotated = false;
+    int night = 0;  // the map that is shown at night
+  } map = {};
+};
+
+// Brings a player into a room, or tells why not. Board -1 is any that has room.
+bool join(World& world, Player& player, int room, int board = -1, engine::Vec3 position = {},
+          const std::string& password = {});
+
+}  // namespace server
