@@ -70,8 +70,9 @@ void World::receive(Peer& peer, Frame&& frame) {
   if (log_.size() > kLogged) log_.pop_front();
 }
 
-void World::console(std::string name, std::string usage, Command command) {
-  console_[std::move(name)] = {std::move(usage), std::move(command)};
+void World::console(const std::string& name, std::string usage, Command command) {
+  if (!console_.emplace(name, Line{std::move(usage), std::move(command)}).second)
+    throw std::logic_error("two console lines " + name);
 }
 
 void World::push(std::string name, std::string usage,
@@ -81,6 +82,7 @@ void World::push(std::string name, std::string usage,
       engine::Arguments own = in;
       each->send(make(*each, own));
     }
+    changed();
     return "sent to " + std::to_string(targets_.size());
   });
 }

@@ -42,14 +42,11 @@ class World {
   void on(int8_t command, Answer answer) {
     on(command, {}, answer);
   }
-  void onPeer(int8_t command, Rows::Answer answer) {
-    onGame_.add(command, {}, std::move(answer));
-  }  // before the login too
-  void onData(int8_t command, Rows::Answer answer) {
-    onData_.add(command, {}, std::move(answer));
-  }  // on the data port
+  // Before the login too, and on the data port.
+  void onPeer(int8_t command, Rows::Answer answer) { onGame_.add(command, {}, std::move(answer)); }
+  void onData(int8_t command, Rows::Answer answer) { onData_.add(command, {}, std::move(answer)); }
   using Command = std::function<std::string(engine::Arguments&)>;
-  void console(std::string name, std::string usage, Command command);
+  void console(const std::string& name, std::string usage, Command command);
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   void add(PlaceRow row);         // throws for a second row

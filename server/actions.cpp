@@ -1,4 +1,4 @@
-// What players do in front of each other: walking, acting, sitting, driving, changing clothes.
+// What players do in front of each other: walking, acting, sitting, driving.
 #include <algorithm>
 
 #include "client/data/ActionTable.h"
@@ -149,21 +149,6 @@ static void useCar(World& world, Player& player, Request& in) {
                             .s(player.angle));
 }
 
-// --- Clothes
-
-static void wear(World& world, Player& player, Request& in) {
-  const std::vector<int16_t> parts = readParts(in);
-  player.parts = parts;
-  world.changed();
-  Reply reply(Cmd::CHANGE_CLOTH_MIREL);
-  reply.i(player.id).s(int(parts.size()));
-  for (int16_t part : parts) reply.s(part);
-  reply.b(0).s(0);  // no look at what is new
-  for (int16_t part : parts) reply.s(part).b(0);
-  writeCar(reply, player);
-  world.tellAll(player, reply);
-}
-
 static const Feature actions([](World& world) {
   world.on(Cmd::MOVE_PARK, walk);
   const auto table = std::make_shared<const ActionTable::File>(
@@ -177,7 +162,6 @@ static const Feature actions([](World& world) {
   world.on(Cmd::INVITE_PLAY_ACTION, invite);
   world.on(Cmd::CAR_MOVE, drive);
   world.on(Cmd::MIREL_CAR, useCar);
-  world.on(Cmd::CHANGE_CLOTH_MIREL, wear);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
   });

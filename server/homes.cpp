@@ -1,9 +1,10 @@
 // Everybody's home: its maps, what stands there, and who visits whom.
+#include "server/homes.h"
+
 #include <algorithm>
 
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
-#include "server/Kept.h"
 #include "server/World.h"
 #include "server/records.h"
 
@@ -13,17 +14,14 @@ static constexpr int kFirstRoom = 1000;  // of homes: their areas follow, and ea
 static constexpr int kAreas = 4;
 
 static Place placeOf(const Player& owner, int area) { return {kFirstRoom + area, owner.id}; }
-static int areaOf(const Player& player) { return player.place.room - kFirstRoom; }
+int ownArea(const Player& player) {
+  const int area = player.place.room - kFirstRoom;
+  return area >= 0 && player.place == placeOf(player, area) ? area : -1;
+}
+
 static int houseOf(const Player& owner) { return owner.id % 2; }
 
 // --- What stands there
-
-// A piece of furniture at its cell in an area of a home.
-struct Thing {
-  int id = 0, item = 0;  // `item`: in the catalogue
-  int area = 0, x = 0, y = 0, direction = 0;
-};
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Thing, id, item, area, x, y, direction)
 
 static std::vector<Thing> firstThings(const Player& owner) {
   std::vector<Thing> all;
@@ -33,7 +31,7 @@ static std::vector<Thing> firstThings(const Player& owner) {
   return all;
 }
 
-static const Kept<std::vector<Thing>> things("things", firstThings);
+const Kept<std::vector<Thing>> things("things", firstThings);
 
 static void writeThings(Reply& reply, const Player& owner, int area) {
   const auto& all = things(owner);
@@ -78,10 +76,10 @@ static Reply about(int kind, int action) { return std::move(Reply(Cmd::SUB_FARM)
 
 static void moveThing(World& world, Player& player, Request& in, int kind) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
-  const int area = areaOf(player);
+  const int area = ownArea(player);
   auto& all = things(player);
   const auto found = std::ranges::find(all, id, &Thing::id);
-  if (player.place != placeOf(player, area) || found == all.end() || found->area != area) return;
+  if (area == -1 || found == all.end() || found->area != area) return;
   *found = {id, found->item, area, x, y, direction};
   world.changed();
   world.tellAll(player, about(kind, Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));

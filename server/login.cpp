@@ -69,6 +69,7 @@ static void create(World& world, Player& player, Request& in) {
   player.name = name;
   player.gender = gender;
   player.parts = parts;
+  player.kept.clear();  // what features have begun to keep was nobody's yet
   world.changed();
 
   Reply reply(Cmd::CREATE_CHAR);

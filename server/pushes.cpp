@@ -1,6 +1,7 @@
 // What only the server starts: announcements, weather, money. Each is a line of the console.
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/money.h"
 #include "server/records.h"
 
 namespace server {
@@ -55,8 +56,7 @@ static Reply money(Player& player, Arguments& in) {
   const int kind = int(in.number()), amount = int(in.number());
   int32_t* balances[] = {&player.coins, &player.gems, &player.lockedGems};
   if (kind >= 1 && kind <= 3) *balances[kind - 1] += amount;
-  return std::move(
-      Reply(Cmd::ON_MONEY).b(kind).i(amount).s(0).i(player.coins).i(player.gems).i(player.lockedGems));
+  return balancesOf(player, kind, amount);
 }
 
 static Reply level(Player& player, Arguments& in) {

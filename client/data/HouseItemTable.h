@@ -1,4 +1,5 @@
 #pragma once
+#include "client/base/Price.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
@@ -22,6 +23,12 @@ struct HouseItemInfo {
   int8_t type = 0, tab = 0;
   int16_t action = 0;
   bool isNew = true;
+
+  // In gems if it has a price in them, also on sale. Without a price it is not sold.
+  Price cost() const {
+    const Money money = price2 > 0 ? Money::Gems : price > 0 ? Money::Coins : Money::None;
+    return {money, priceSale > 0 ? priceSale : std::max(price, price2)};
+  }
 
   static void columns(auto& file, auto& item) {
     file(item.IDInfo, trimmed(item.name), item.price, item.price2, item.IDIcon, item.IDModel, item.w, item.h,

@@ -74,7 +74,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
   meet();
   using engine::Vec2, engine::Vec3;
   const Vec3 at{1, -1, 300}, own{4, 5, 6};
-  const int16_t parts[] = {5, 9};
+  const int16_t parts[] = {341, 23, 342};  // one that costs
   const ParkService::GiftPart gift[] = {{5, -1}, {6, 30}};
   auto& park = lan.park;
   const int32_t other = minh.id;
@@ -105,7 +105,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
        "00 LAN 01 LAN 02 0000 0001 FFFF 012C 005A"},
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
-       "LAN 0002 0005 0009 00 0000 0005 00 0009 00 0000"},
+       "LAN 0002 0155 0156 00 0000 0155 00 0156 00 0000"},
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
       {[&] { park.askToHome(other, 0, 1); }, Cmd::INVITE_TO_HOME, "00 01 LAN 'Lan'"},
       {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
@@ -162,6 +162,7 @@ TEST_F(World, tellsWhoSitsAndKeepsTheSeat) {
 
   lan.park.doMove({1, 2, 3}, 0, 90);
   lan.park.doAction(dance, 45);
+  minh.wait(Cmd::MIREL_FEEL);
   minh.park.setAction(4, 2, 90, {7, 8});  // is free again
   expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0002 005A 0007 0008 FFFFFFFF");
   hoa.park.doJoin(13, 0, {});

@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+#include <list>
+#include <string>
+#include <vector>
+
+#include "server/Player.h"
+
+namespace server {
+
+class World;
+
+// A room that a player has opened. Who came first is its host; when he leaves, the next one is.
+struct Meeting {
+  struct Guest {
+    Player* player = nullptr;
+    bool isReady = false;
+  };
+  Place place;  // its board is the number that players see
+  std::string name, password;
+  int most = 0;
+  int32_t opener = 0;
+  std::vector<Guest> guests;  // in the order in which they came
+  bool isPlaying = false;
+
+  bool isHost(const Player& player) const { return !guests.empty() && guests.front().player == &player; }
+};
+
+// Those of one feature, in rooms of the world that are its own. One comes in and leaves as everywhere.
+class Meetings {
+ public:
+  Meetings(World& world, const std::vector<int>& rooms);
+  Meetings(const Meetings&) = delete;
+
+  // It closes when the last one leaves. Whoever opens it still has to join.
+  Meeting& open(const Player& opener, int room, std::string name, std::string password, int most);
+  const std::list<Meeting>& all() const { return all_; }
+  Meeting* find(int board);
+  Meeting* of(const Player& player);  // where he is
+
+  // Only the host can do these; the other one is then in no place.
+  bool kick(const Player& host, int32_t guest);
+  bool start(const Player& host);  // not while they play
+
+  void setReady(const Player& guest, bool isReady);
+  void end(Meeting& meeting);  // everybody is back, and nobody ready
+
+  std::function<void(Meeting&)> whenChanged = [](Meeting&) {};  // who is there, who is ready
+
+ private:
+  std::string refusal(const Player& player, const Place& place, const std::string& password);
+  void come(Player& player);
+  void leave(Player& player);
+
+  World& world_;
+  std::list<Meeting> all_;
+};
+
+}  // namespace server

@@ -1,0 +1,56 @@
+#include "server/money.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "server/World.h"
+
+namespace server {
+
+static constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+
+Reply balancesOf(const Player& player, int kind, int32_t amount) {
+  Reply reply(Cmd::ON_MONEY);
+  reply.b(kind).i(amount).s(0);  // no gesture
+  return std::move(reply.i(player.coins).i(player.gems).i(player.lockedGems));
+}
+
+// Clients take some costs off by themselves when they read the answer, so it has to go out first.
+static void tellAfterTheAnswer(World& world, const Player& player, Money money, int64_t amount) {
+  const int kind = money == Money::Coins ? 1 : 2;
+  world.changed();
+  world.network.after(0, [&world, id = player.id, kind, amount] {
+    const Player* const owner = world.find(id);
+    if (owner) owner->send(balancesOf(*owner, kind, int32_t(amount)));
+  });
+}
+
+bool pay(World& world, Player& player, Price price, const Payment& payment) {
+  const Purse purse{player.coins, player.gems, player.lockedGems};
+  const int64_t cost = price.total(payment.times);
+  if (cost < 0 || !price.canPay(purse, payment.times, !payment.isPresent)) {
+    player.send(
+        Reply(Cmd::SERVER_POPUP)
+            .u(price.money == Money::Gems ? "You don't have enough gems." : "You don't have enough coins."));
+    return false;
+  }
+  if (cost == 0) return true;
+  if (price.money == Money::Coins) {
+    player.coins -= int32_t(cost);
+  } else {
+    const int64_t locked = payment.isPresent ? 0 : std::min<int64_t>(cost, player.lockedGems);
+    player.lockedGems -= int32_t(locked);
+    player.gems -= int32_t(cost - locked);
+  }
+  tellAfterTheAnswer(world, player, price.money, payment.isSeenAlready ? 0 : -cost);
+  return true;
+}
+
+void earn(World& world, Player& player, Price amount) {
+  if (amount.total() <= 0) return;
+  int32_t& balance = amount.money == Money::Coins ? player.coins : player.gems;
+  balance = int32_t(std::min(balance + amount.total(), kMost));
+  tellAfterTheAnswer(world, player, amount.money, amount.total());
+}
+
+}  // namespace server

@@ -1,0 +1,24 @@
+#pragma once
+#include "client/base/Price.h"
+#include "server/Player.h"
+#include "server/Reply.h"
+
+namespace server {
+
+class World;
+
+// With what has come (or gone, below 0), which is seen over the head: 1 coins, 2 gems, 3 locked ones, 4
+// experience.
+Reply balancesOf(const Player& player, int kind, int32_t amount);
+
+struct Payment {
+  int64_t times = 1;           // so many at this price
+  bool isPresent = false;      // locked gems don't pay for those
+  bool isSeenAlready = false;  // the client shows by itself what it has cost
+};
+
+// Who can't pay is told so, and nothing is charged. The true balances follow the answer.
+bool pay(World& world, Player& player, Price price, const Payment& payment = {});
+void earn(World& world, Player& player, Price amount);
+
+}  // namespace server

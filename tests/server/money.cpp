@@ -1,0 +1,92 @@
+// What players pay, earn and own.
+#include "server/money.h"
+
+#include "server/Feature.h"
+#include "server/Server.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "tests/client/Device.h"
+#include "tools/Bot.h"
+
+using server::Good, server::Goods;
+
+namespace {
+
+std::string balances(const server::Player& player) {
+  return std::to_string(player.coins) + " " + std::to_string(player.gems) + " " +
+         std::to_string(player.lockedGems);
+}
+
+const server::Feature till([](server::World& world) {
+  world.console("pay", "COINS|GEMS AMOUNT TIMES [PRESENT]", [&](engine::Arguments& in) {
+    const Money money = in.word() == "coins" ? Money::Coins : Money::Gems;
+    const Price price{money, int32_t(in.number())};
+    const auto times = int64_t(in.number());
+    server::Player& player = *world.online().front();
+    const bool isPaid = pay(world, player, price, {.times = times, .isPresent = !in.empty()});
+    return (isPaid ? "paid " : "refused ") + balances(player);
+  });
+  world.console("earn", "GEMS", [&](engine::Arguments& in) {
+    server::Player& player = *world.online().front();
+    earn(world, player, {Money::Gems, int32_t(in.number())});
+    return balances(player);
+  });
+  world.console("own", "PART SECONDS", [&](engine::Arguments& in) {
+    server::Player& player = *world.online().front();
+    const int part = int(in.number());
+    goodsOf(world, player)
+        .give(Good::Part, part, 1, world.network.clock.wallSeconds() + int64_t(in.number()));
+    return std::to_string(goodsOf(world, player).count(Good::Part, part));
+  });
+});
+
+struct Owner : Device {
+  Owner() {
+    lan.clothes = {1};
+    lan.enter(server.gamePort());
+  }
+  server::Server server;
+  Bot lan{"Lan"};
+};
+
+TEST_F(Owner, paysWhatHeHasAndIsToldTheBalances) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"pay coins 500 2", "paid 49000 200 100"},
+      {"pay gems 120 1", "paid 49000 180 0"},  // the locked ones first
+      {"pay gems 181 1", "refused 49000 180 0"},
+      {"pay coins 2000000000 4", "refused 49000 180 0"},  // more than 32 bits
+      {"pay coins 5 -3", "refused 49000 180 0"},
+      {"earn 2147483647", "49000 2147483647 0"},
+  };
+  for (auto& [line, result] : cases) EXPECT_EQ(server.command(line), result) << line;
+  lan.wait(Cmd_Message::ON_MONEY);
+  lan.wait(Cmd_Message::ON_MONEY);
+  Message last = lan.wait(Cmd_Message::ON_MONEY);
+  last.r.ReadSByte(), last.r.ReadInt(), last.r.ReadShort(), last.r.ReadInt();
+  EXPECT_EQ(last.r.ReadInt(), 2147483647);
+}
+
+TEST_F(Owner, givesPresentsWithoutLockedGems) {
+  EXPECT_EQ(server.command("pay gems 201 1 present"), "refused 50000 200 100");
+  EXPECT_EQ(server.command("pay gems 200 1 present"), "paid 50000 0 100");
+}
+
+TEST_F(Owner, hasThingsUntilTheyExpire) {
+  EXPECT_EQ(server.command("own 23 100"), "1");
+  EXPECT_EQ(server.command("own 24 0"), "0");
+  EXPECT_EQ(server.command("own 1 100"), "2") << "and what it was created with";
+}
+
+TEST(Goods, areTakenAllOrNot) {
+  Goods goods;
+  goods.give(Good::Item, 7, 3);
+  goods.give(Good::Rock, 7, 1);
+  EXPECT_FALSE(goods.take(Good::Item, 7, 4));
+  EXPECT_TRUE(goods.take(Good::Item, 7, 2));
+  EXPECT_EQ(goods.count(Good::Item, 7), 1);
+  EXPECT_TRUE(goods.take(Good::Item, 7));
+  EXPECT_FALSE(goods.take(Good::Item, 7));
+  EXPECT_EQ(goods.count(Good::Rock, 7), 1);
+}
+
+}  // namespace
