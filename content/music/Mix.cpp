@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "content/music/encode.h"
+#include "content/music/loudness.h"
 
 namespace content {
 
@@ -72,30 +73,47 @@ Samples roomOf(const Samples& in, size_t wider) {
     float sum = 0;
     for (Echo& each : rounds) sum += each.round(in[i]);
     for (Echo& each : spreads) sum = each.spread(sum);
-    out[i] = sum * 0.22f;
+    out[i] = sum * 0.07f;
   }
   return out;
 }
 
 }  // namespace
 
-std::array<Samples, 2> Mix::finished() const {
+std::array<Samples, 2> Mix::together() const {
   std::array<Samples, 2> both{roomOf(room_, 0), roomOf(room_, 23)};
-  float most = 1e-6f;
   for (size_t side = 0; side < 2; ++side)
-    for (size_t i = 0; i < room_.size(); ++i) {
-      float& sample = both[side][i];
-      sample = (sample + dry_[side][i]) * level_[i];
-      most = std::max(most, std::abs(sample));
-    }
-  // As loud as songs are, with the peaks rounded.
-  constexpr float kDrive = 1.4f;
-  const float gain = kDrive / most;
-  for (Samples& side : both)
-    for (float& sample : side) sample = 0.92f * std::tanh(sample * gain) / std::tanh(kDrive);
+    for (size_t i = 0; i < room_.size(); ++i) both[side][i] = (both[side][i] + dry_[side][i]) * level_[i];
   return both;
 }
 
-engine::Bytes Mix::encode() const { return encodeOgg(finished()); }
+// Peaks are rounded, which takes some of the loudness: so it is measured again.
+static std::array<Samples, 2> atLoudness(const std::array<Samples, 2>& both, float loudness) {
+  constexpr float kMost = 0.92f;
+  std::array<Samples, 2> out = both;
+  float gain = 1;
+  for (int round = 0; round < 4; ++round) {
+    gain *= std::pow(10.f, (loudness - loudnessOf(out)) / 20);
+    for (size_t side = 0; side < 2; ++side)
+      for (size_t i = 0; i < out[side].size(); ++i)
+        out[side][i] = kMost * std::tanh(both[side][i] * gain / kMost);
+  }
+  return out;
+}
+
+// Nothing begins or ends with a jump, even if it sounds on.
+static void fadeEnds(Samples& side) {
+  constexpr float kIn = 0.001f, kOut = 0.03f;
+  for (size_t i = 0; i < side.size(); ++i) {
+    const float since = float(i) / kSampleRate, left = float(side.size() - 1 - i) / kSampleRate;
+    side[i] *= std::min({since / kIn, left / kOut, 1.f});
+  }
+}
+
+engine::Bytes Mix::encode(float loudness) const {
+  std::array<Samples, 2> both = atLoudness(together(), loudness);
+  for (Samples& side : both) fadeEnds(side);
+  return encodeOgg(both);
+}
 
 }  // namespace content

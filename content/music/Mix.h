@@ -20,11 +20,11 @@ class Mix {
   // Makes what was added so far step back for a moment, as a kick drum does.
   void duck(float time, float amount);
 
-  // An Ogg Vorbis file: the same sounds give the same bytes.
-  engine::Bytes encode() const;
+  // An Ogg Vorbis file as loud as asked for, in LUFS: the same sounds give the same bytes.
+  engine::Bytes encode(float loudness) const;
 
  private:
-  std::array<Samples, 2> finished() const;
+  std::array<Samples, 2> together() const;
 
   std::array<Samples, 2> dry_;
   Samples room_, level_;

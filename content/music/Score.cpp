@@ -63,6 +63,7 @@ struct ScoreReader {
   std::map<std::string, std::shared_ptr<const Score::Groove>> grooves = {};
 
   void addGroove(const Row& row);
+  std::shared_ptr<const Score::Groove> groove(const Row& row, const char* name) const;
   Score::Tune tune(const Row& row, size_t bars) const;
   Score::Section section(const Row& row) const;
   Score score(const Row& song) const;
@@ -82,6 +83,13 @@ void ScoreReader::addGroove(const Row& row) {
   grooves[row.get<std::string>("name")] = std::make_shared<const Score::Groove>(std::move(groove));
 }
 
+std::shared_ptr<const Score::Groove> ScoreReader::groove(const Row& row, const char* name) const {
+  if (!row.has(name)) return {};
+  const auto found = grooves.find(row.get<std::string>(name));
+  if (found == grooves.end()) row.fail("there is no such groove before it");
+  return found->second;
+}
+
 Score::Tune ScoreReader::tune(const Row& row, size_t bars) const {
   Score::Tune tune{row.get<std::string>("voice"), words(row.content())};
   if (!isInstrument(tune.voice)) row.fail("there is no instrument " + tune.voice);
@@ -97,11 +105,8 @@ Score::Section ScoreReader::section(const Row& row) const {
   Score::Section section;
   section.chords = words(row.get<std::string>("chords"));
   for (auto& chord : section.chords) chordOf(chord);
-  if (row.has("groove")) {
-    const auto groove = grooves.find(row.get<std::string>("groove"));
-    if (groove == grooves.end()) row.fail("there is no such groove before it");
-    section.groove = groove->second;
-  }
+  section.groove = groove(row, "groove");
+  section.fill = groove(row, "fill");
   section.isDanced = row.get<int>("danced", 1);
   for (const Row& each : row.rows("tune")) section.tunes.push_back(tune(each, section.chords.size()));
   for (const Row& line : row.rows("words")) section.words.push_back(line.content());

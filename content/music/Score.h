@@ -25,6 +25,7 @@ struct Score {
   struct Section {
     std::vector<std::string> chords;       // one a bar: "C", "F#m", "G7", "Amaj7"
     std::shared_ptr<const Groove> groove;  // none: only the tunes
+    std::shared_ptr<const Groove> fill;    // its drums play in the last bar, and lead on to the next section
     std::vector<Tune> tunes;
     std::vector<std::string> words;  // lines, spread evenly
     bool isDanced = true;

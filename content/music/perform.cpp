@@ -13,14 +13,16 @@ struct Chair {  // where an instrument sits
   Mix::Place place;
 };
 const std::map<std::string, Chair> kOrchestra{
-    {"bass", {2, {0.25f, 0, 0.02f}}},     {"keys", {4, {0.13f, -0.3f, 0.3f}}},
-    {"pluck", {4, {0.2f, 0.4f, 0.25f}}},  {"pad", {4, {0.085f, 0, 0.5f}}},
-    {"bell", {5, {0.1f, 0.35f, 0.6f}}},   {"lead", {5, {0.24f, 0.05f, 0.35f}}},
-    {"choir", {4, {0.2f, -0.05f, 0.4f}}}, {"kick", {0, {0.55f, 0, 0.02f}}},
-    {"snare", {0, {0.4f, 0.05f, 0.25f}}}, {"clap", {0, {0.42f, -0.05f, 0.3f}}},
-    {"hat", {0, {0.2f, 0.3f, 0.05f}}},    {"openHat", {0, {0.16f, 0.3f, 0.1f}}},
-    {"shaker", {0, {0.3f, -0.4f, 0.1f}}}, {"tom", {0, {0.4f, -0.2f, 0.2f}}},
+    {"bass", {2, {0.25f, 0, 0.02f}}},      {"keys", {4, {0.13f, -0.3f, 0.3f}}},
+    {"pluck", {4, {0.2f, 0.4f, 0.25f}}},   {"pad", {4, {0.1f, 0, 0.5f}}},
+    {"bell", {5, {0.1f, 0.35f, 0.6f}}},    {"lead", {5, {0.2f, 0.05f, 0.35f}}},
+    {"choir", {4, {0.36f, -0.05f, 0.4f}}}, {"kick", {0, {0.55f, 0, 0.02f}}},
+    {"snare", {0, {0.7f, 0.05f, 0.25f}}},  {"clap", {0, {0.7f, -0.05f, 0.3f}}},
+    {"hat", {0, {0.4f, 0.3f, 0.05f}}},     {"openHat", {0, {0.2f, 0.3f, 0.1f}}},
+    {"shaker", {0, {0.3f, -0.4f, 0.1f}}},  {"tom", {0, {0.4f, -0.2f, 0.2f}}},
     {"crash", {0, {0.2f, -0.1f, 0.4f}}}};
+
+constexpr float kSongLoudness = -12;  // leaves the drums room above the rest
 
 class Performance {
  public:
@@ -30,20 +32,27 @@ class Performance {
   engine::Bytes play() {
     float time = 0;
     for (const Score::Section* section : score_.order) {
-      for (size_t bar = 0; bar < section->chords.size(); ++bar)
-        if (section->groove)
-          accompany(*section->groove, chordOf(section->chords[bar]), time + float(bar) * score_.barSeconds());
+      const size_t bars = section->chords.size();
+      for (size_t bar = 0; bar < bars && section->groove; ++bar) {
+        const float from = time + float(bar) * score_.barSeconds();
+        drum(bar + 1 == bars && section->fill ? *section->fill : *section->groove, from);
+        accompany(*section->groove, chordOf(section->chords[bar]), from);
+      }
+      if (section->fill) strike("crash", time + float(bars) * score_.barSeconds(), 0);
       for (const Score::Tune& tune : section->tunes) sing(tune, time);
       time += float(section->chords.size()) * score_.barSeconds();
     }
-    return mix_.encode();
+    return mix_.encode(kSongLoudness);
   }
 
  private:
-  void accompany(const Score::Groove& groove, const Chord& chord, float time) {
+  void drum(const Score::Groove& groove, float time) {
     for (auto& [drum, steps] : groove.drums)
       for (size_t i = 0; i < steps.size(); ++i)
         if (steps[i] == 'x') strike(drum, time + float(i) * step_, i);
+  }
+
+  void accompany(const Score::Groove& groove, const Chord& chord, float time) {
     for (auto& [voice, steps] : groove.voices)
       for (size_t i = 0; i < steps.size(); ++i) {
         if (steps[i] == '.' || steps[i] == '-') continue;
@@ -51,7 +60,7 @@ class Performance {
         for (int tone : tonesOf(chord, steps[i])) {
           const int octave = kOrchestra.at(voice).octave;
           play(voice, 440 * std::exp2(float(chord.root + tone - 9 + 12 * (octave - 4)) / 12),
-               time + float(i) * step_, float(end - i) * step_);
+               time + float(i) * step_, float(end - i) * step_, weight(i));
         }
       }
   }
@@ -86,17 +95,21 @@ class Performance {
     }
   }
 
-  void play(const std::string& voice, float hertz, float time, float length) {
+  static float weight(size_t step) { return step % 4 ? 0.7f : 1; }  // the beat stands out
+
+  void play(const std::string& voice, float hertz, float time, float length, float loud = 1) {
     Samples& sound = notes_[{voice, hertz, length}];
     if (sound.empty()) sound = playNote(voice, hertz, length);
-    mix_.add(time, sound, kOrchestra.at(voice).place);
+    Mix::Place place = kOrchestra.at(voice).place;
+    place.loud *= loud;
+    mix_.add(time, sound, place);
   }
 
   void strike(const std::string& drum, float time, size_t step) {
     Samples& sound = drums_[drum];
     if (sound.empty()) sound = playDrum(drum);
     Mix::Place place = kOrchestra.at(drum).place;
-    if (step % 4) place.loud *= 0.7f;  // off the beat
+    place.loud *= weight(step);
     mix_.add(time, sound, place);
     if (drum == "kick") mix_.duck(time + 0.03f, 0.25f);
   }

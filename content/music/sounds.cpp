@@ -30,21 +30,20 @@ std::vector<Strike> readStrikes(const Row& row) {
   return all;
 }
 
-engine::Bytes record(const std::vector<Strike>& strikes, float seconds) {
+engine::Bytes record(const std::vector<Strike>& strikes, float seconds, float loudness) {
   Mix mix(seconds);
   for (auto& strike : strikes) {
     const Samples sound = strike.note.empty() ? playDrum(strike.voice)
                                               : playNote(strike.voice, hertzOf(strike.note), strike.length);
     mix.add(strike.at, sound, {0.4f * strike.loud, 0, 0.25f});
   }
-  return mix.encode();
+  return mix.encode(loudness);
 }
 
 const Adds sounds([](Workshop& shop) {
   for (const Row& row : shop.rows("music/sounds.xml")) {
-    const auto make = [strikes = readStrikes(row), seconds = row.get<float>("seconds")] {
-      return record(strikes, seconds);
-    };
+    const auto make = [strikes = readStrikes(row), seconds = row.get<float>("seconds"),
+                       loudness = row.get<float>("loudness")] { return record(strikes, seconds, loudness); };
     if (row.has("file")) {
       shop.addBuiltIn(row.get<std::string>("file") + ".ogg", make);
       continue;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <numbers>
+#include <numeric>
 #include <stdexcept>
 #include <utility>
 
@@ -78,19 +79,28 @@ Samples keys(float hertz, float length) {  // a soft electric piano
   });
 }
 
+// A push to one side would never die away.
+Samples strikeOf(size_t length) {
+  Noise noise;
+  Lowpass soft;
+  Samples all(length);
+  for (float& each : all) each = soft(noise(), 3'500) * 1.6f;
+  const float mean = std::accumulate(all.begin(), all.end(), 0.f) / float(length);
+  for (float& each : all) each -= mean;
+  return all;
+}
+
 Samples pluck(float hertz, float length) {  // a string: noise that runs round, softer each time
   // The softening itself takes half a sample.
   const float round = kSampleRate / hertz - 0.5f;
   const auto whole = size_t(round);
   const float part = round - float(whole);
   Samples string(size_t((length + 0.6f) * kSampleRate));
-  Noise noise;
-  Lowpass soft;
+  const Samples struck = strikeOf(whole);
   const auto before = [&](size_t i, size_t back) { return i < back ? 0 : string[i - back]; };
   for (size_t i = 0; i < string.size(); ++i) {
     const float a = before(i, whole), b = before(i, whole + 1), c = before(i, whole + 2);
-    const float struck = i < whole ? soft(noise(), 3'500) * 1.6f : 0;
-    string[i] = struck + 0.996f * 0.5f * ((1 - part) * (a + b) + part * (b + c));
+    string[i] = (i < whole ? struck[i] : 0) + 0.996f * 0.5f * ((1 - part) * (a + b) + part * (b + c));
   }
   for (size_t i = 0; i < string.size(); ++i) string[i] *= held(float(i) / kSampleRate, length, 0.001f, 0.5f);
   return string;
@@ -141,14 +151,18 @@ Samples bell(float hertz, float /*length*/) {
 Samples choir(float hertz, float length) {
   Bandpass low(700, 110), middle(1'150, 120), high(2'700, 180);
   float turns = 0;
-  return sampled(length + 0.25f, [=](float t) mutable {
+  Samples all = sampled(length + 0.25f, [=](float t) mutable {
     const float scoop = 1 - 0.03f * std::exp(-t * 30);
     const float trembling = std::clamp((t - 0.2f) * 2.5f, 0.f, 1.f);
     turns += hertz * scoop * (1 + 0.009f * trembling * sine(5.6f * t)) / kSampleRate;
     const float buzz = 2 * (turns - std::floor(turns)) - 1;
     const float sung = 3.2f * low(buzz) + 2.f * middle(buzz) + 1.1f * high(buzz) + 0.25f * sine(turns);
-    return 0.8f * sung * held(t, length, 0.05f, 0.2f);
+    return sung * held(t, length, 0.05f, 0.2f);
   });
+  // Notes that meet a hollow would ring out, and others hide.
+  const float power = std::inner_product(all.begin(), all.end(), all.begin(), 0.f) / (length * kSampleRate);
+  for (float& each : all) each *= 0.35f / std::sqrt(power);
+  return all;
 }
 
 const std::map<std::string, Samples (*)(float, float)> kInstruments{
@@ -157,10 +171,11 @@ const std::map<std::string, Samples (*)(float, float)> kInstruments{
 
 // --- Drums
 
-Samples kick() {
+Samples kick() {  // falls through all of what a phone can play
   return sampled(0.35f, [](float t) {
-    const float turns = 46 * t + 130 / 34.f * (1 - std::exp(-t * 34));
-    return std::exp(-t * 9) * sine(turns) + 0.2f * std::exp(-t * 300);
+    const float turns =
+        46 * t + 130 / 34.f * (1 - std::exp(-t * 34)) + 1'400 / 150.f * (1 - std::exp(-t * 150));
+    return (std::exp(-t * 9) + 0.6f * std::exp(-t * 90)) * sine(turns);
   });
 }
 
@@ -197,7 +212,7 @@ Samples shaker() {
   Lowpass low;
   return sampled(0.12f, [=](float t) mutable {
     const float all = noise();
-    return 0.35f * std::sin(std::min(t / 0.1f, 1.f) * kTurn / 2) * (all - low(all, 5'000));
+    return 0.35f * std::min(t / 0.006f, 1.f) * std::exp(-t * 35) * (all - low(all, 5'000));
   });
 }
 

@@ -50,6 +50,21 @@ void Audio::end(Voice& voice) {
   voice.detach();
 }
 
+// The mixer takes a moment to lower a sound, so that none ends with a click.
+void Audio::letFade(unsigned source, std::vector<unsigned> buffers) {
+  alSourcef(source, AL_GAIN, 0);
+  fading_.push_back({source, std::move(buffers), speakers_ ? 3 : 1});
+}
+
+void Audio::endFaded() {
+  std::erase_if(fading_, [](Fading& each) {
+    if (each.turns-- > 0) return false;
+    alDeleteSources(1, &each.source);
+    alDeleteBuffers(ALsizei(each.buffers.size()), each.buffers.data());
+    return true;
+  });
+}
+
 // --- The device
 
 void Audio::open() {
@@ -86,6 +101,7 @@ void Audio::openUnheard() {
 void Audio::close() {
   if (!context_) return;
   for (Voice* voice : voices_) voice->detach();
+  fading_.clear();  // they go with the device
   alcMakeContextCurrent(nullptr);
   alcDestroyContext(context_);
   alcCloseDevice(device_);
@@ -97,6 +113,7 @@ void Audio::close() {
 void Audio::mixFrame() {
   std::lock_guard guard(lock);
   if (!context_ || speakers_) return;
+  endFaded();
   for (Voice* voice : voices_) voice->feed();
   frame_.resize(kFrameSamples * 2);
   alcRenderSamplesSOFT(device_, frame_.data(), kFrameSamples);
@@ -108,6 +125,7 @@ void Audio::serve() {
   while (!wake_.wait_for(guard, kTurn, [this] { return ending_; })) {
     if (!speakers_) continue;
     guarded("sound", [this] { reopenIfLost(); });
+    endFaded();
     for (Voice* voice : voices_) {
       voice->feed();
       if (!voice->atEnd()) voice->place();  // the more often it looks, the better it knows

@@ -30,6 +30,8 @@ class Audio {
   friend class Voice;
   void begin(Voice& voice);
   void end(Voice& voice);
+  void letFade(unsigned source, std::vector<unsigned> buffers);  // both end with it
+  void endFaded();
   void open();
   bool openSpeakers();
   void openUnheard();
@@ -40,6 +42,12 @@ class Audio {
 
   static inline std::mutex lock;  // around the mixer and all voices, which may outlive this
   std::vector<Voice*> voices_;
+  struct Fading {
+    unsigned source;
+    std::vector<unsigned> buffers;
+    int turns;
+  };
+  std::vector<Fading> fading_;
   ALCdevice_struct* device_ = nullptr;
   ALCcontext_struct* context_ = nullptr;
   bool wantsSpeakers_ = false, speakers_ = false, ending_ = false;

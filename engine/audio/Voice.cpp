@@ -8,6 +8,7 @@
 #include <chrono>
 #include <cmath>
 #include <numeric>
+#include <utility>
 
 #include "engine/audio/Audio.h"
 #include "engine/core/log.h"
@@ -41,6 +42,7 @@ Voice::~Voice() {
 // --- The mixer's side
 
 void Voice::attach() {
+  if (paused_) return;
   alGetError();
   alGenSources(1, &source_);
   if (alGetError() != AL_NO_ERROR) {
@@ -53,9 +55,9 @@ void Voice::attach() {
   free_ = buffers_;
   alSourcef(source_, AL_GAIN, volume_);
   alSourcef(source_, AL_PITCH, pitch_);
-  int64_t length = sound_->length();
-  reader_.seek(loop_ && length ? passed_ % length : passed_);
-  readAll_ = false;
+  int64_t length = sound_->length(), place = loop_ && length ? passed_ % length : passed_;
+  reader_.seek(place);
+  fadesIn_ = place > 0;  // it may be loud there
   feed();
 }
 
@@ -63,10 +65,10 @@ void Voice::detach() {
   if (!source_) return;
   // Speakers that are gone count all that they were given as played.
   passed_ = std::min(int64_t(audio().speakers_ ? head_.last() : played()), read());
-  alDeleteSources(1, &source_);
-  alDeleteBuffers(ALsizei(buffers_.size()), buffers_.data());
+  audio().letFade(source_, std::move(buffers_));
   source_ = 0;
   queued_.clear();
+  readAll_ = false;
   head_.forget();
 }
 
@@ -84,7 +86,7 @@ void Voice::feed() {
   for (int turn = 0; turn < 2 && !free_.empty() && !readAll_; ++turn)
     if (fill(free_.back())) free_.pop_back();
   // Also when the portions came too late and the mixer had stopped.
-  if (!paused_ && !queued_.empty() && state(source_) != AL_PLAYING) alSourcePlay(source_);
+  if (!queued_.empty() && state(source_) != AL_PLAYING) alSourcePlay(source_);
 }
 
 // The mixer would place a single channel in the room, and make it quieter.
@@ -115,6 +117,7 @@ bool Voice::fill(unsigned buffer) {
   }
   if (length == 0) return false;
   portion.resize(size_t(length * channels));
+  if (std::exchange(fadesIn_, false)) fadeIn(portion);
   if (channels == 1) portion = onBothSides(portion);
   alBufferData(buffer, AL_FORMAT_STEREO_FLOAT32, portion.data(), ALsizei(portion.size() * sizeof(float)),
                sound_->rate());
@@ -123,10 +126,15 @@ bool Voice::fill(unsigned buffer) {
   return true;
 }
 
+void Voice::fadeIn(std::vector<float>& portion) {
+  const size_t fade = size_t(sound_->rate() / 125 * sound_->channels());  // 8 ms
+  for (size_t i = 0; i < std::min(fade, portion.size()); ++i) portion[i] *= float(i) / float(fade);
+}
+
 int64_t Voice::read() const { return std::accumulate(queued_.begin(), queued_.end(), passed_); }
 
 bool Voice::atEnd() const {
-  return !source_ || (readAll_ && (queued_.empty() || state(source_) == AL_STOPPED));
+  return !paused_ && (!source_ || (readAll_ && (queued_.empty() || state(source_) == AL_STOPPED)));
 }
 
 // What has been mixed; with speakers, what has been heard.
@@ -144,12 +152,13 @@ double Voice::played() const {
 }
 
 double Voice::place() {
+  if (paused_) return double(passed_);
   if (!audio().speakers_) return played();
   ALint begun = 0;
   alGetSourcei(source_, AL_SAMPLE_OFFSET, &begun);
   // The delay counts only once there is sound on its way.
   bool waiting = begun == 0 && double(passed_) <= head_.last();
-  if (paused_ || waiting || state(source_) != AL_PLAYING) return head_.last();
+  if (waiting || state(source_) != AL_PLAYING) return head_.last();
   std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
   return head_.at(now.count(), played(), double(sound_->rate()) * pitch_);
 }
@@ -172,13 +181,13 @@ bool Voice::ended() {
 
 void Voice::setPaused(bool paused) {
   std::lock_guard guard(Audio::lock);
-  if (!source_ || paused == paused_) return;
+  if (paused == paused_ || atEnd()) return;
   place();  // where it stays meanwhile
   paused_ = paused;
   if (paused)
-    alSourcePause(source_);
+    detach();
   else
-    head_.forget(), feed();
+    attach();
 }
 
 void Voice::setLoop(bool loop) {

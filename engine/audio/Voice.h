@@ -25,9 +25,10 @@ class Voice {
  private:
   friend class Audio;  // it holds the lock when it calls these
   void attach();       // to the mixer that there is now
-  void detach();
+  void detach();       // what it plays fades away
   void feed();
   bool fill(unsigned buffer);
+  void fadeIn(std::vector<float>& portion);
   bool atEnd() const;
   double place();
   double played() const;
@@ -35,7 +36,7 @@ class Voice {
 
   SoundPtr sound_;
   SoundReader reader_;
-  bool loop_, paused_ = false, readAll_ = false;
+  bool loop_, paused_ = false, readAll_ = false, fadesIn_ = false;
   float volume_, pitch_;
   unsigned source_ = 0;  // 0 without a mixer
   std::vector<unsigned> buffers_, free_;

@@ -3,6 +3,7 @@
 #include <sndfile.h>
 
 #include <cmath>
+#include <functional>
 #include <numbers>
 #include <random>
 
@@ -113,6 +114,33 @@ TEST_F(AudioTest, pausesStopsAndJumps) {
   EXPECT_EQ(source.samples(), second->length());
 }
 
+TEST_F(AudioTest, neitherPausesNorJumpsWithAClick) {
+  std::vector<float> deep(44'100 * 2);
+  for (size_t i = 0; i < deep.size(); ++i)
+    deep[i] = float(0.5 * std::sin(2 * std::numbers::pi * 50 * double(i) / 44'100));
+  source.setSound(std::make_shared<Sound>(deep, 44'100));
+  source.play();
+  const std::pair<const char*, std::function<void()>> steps[] = {
+      {"plays", [] {}},
+      {"pauses", [this] { source.pause(); }},
+      {"goes on", [this] { source.play(); }},
+      {"jumps", [this] { source.setSamples(30'000); }},
+      {"begins anew", [this] { source.play(); }},
+      {"stops", [this] { source.stop(); }}};
+  float last = 0;
+  for (auto& [what, step] : steps) {
+    step();
+    for (int frame = 0; frame < 4; ++frame) {
+      frames(1);
+      for (size_t i = 0; i < audio().lastFrame().size(); i += 2) {
+        EXPECT_NEAR(audio().lastFrame()[i], last, 0.01f)
+            << what << " at sample " << i << " of frame " << frame;
+        last = audio().lastFrame()[i];
+      }
+    }
+  }
+}
+
 TEST_F(AudioTest, loopsAndChangesPitchAndVolume) {
   source.setSound(std::make_shared<Sound>(tone(0.05, 44'100), 44'100));  // three frames long
   source.setLoop(true);
@@ -149,8 +177,8 @@ TEST_F(AudioTest, isSilentWhileInactiveOrWithoutASound) {
   EXPECT_TRUE(source.playing());
   frames(2);
   source.object().setActive(false);
-  frames(1);
   EXPECT_FALSE(source.playing());
+  frames(2);  // it fades
   EXPECT_EQ(loudness(), 0);
   source.setSound(std::make_shared<Sound>(std::vector<float>{}, 44'100));
   source.setLoop(true);
