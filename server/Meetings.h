@@ -45,7 +45,8 @@ class Meetings {
   void setReady(const Player& guest, bool isReady);
   void end(Meeting& meeting);  // everybody is back, and nobody ready
 
-  std::function<void(Meeting&)> whenChanged = [](Meeting&) {};  // who is there, who is ready
+  // Its guests are to learn who is there and who is ready. Whoever is just leaving is none any more.
+  std::function<void(Meeting&)> whenChanged = [](Meeting&) {};
 
  private:
   std::string refusal(const Player& player, const Place& place, const std::string& password);

@@ -61,6 +61,7 @@ static void sit(World& world, Player& player, Request& in) {
     if (isSame(other->sitting, wanted))
       return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " sits there already."));
   player.sitting = wanted;
+  if (chair != -1) player.position = {position.x, player.position.y, position.y};
   world.tellAll(player, seatOf(player));
 }
 

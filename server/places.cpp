@@ -53,12 +53,15 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
   return true;
 }
 
+static constexpr int kMostListed = 127;
+
 static void tellOfBoards(World& world, Player& player, Request& in) {
   const PlaceRow* const row = world.place(in.i("room"));
   in.touch();
   Reply reply(Cmd::CHANGE_AREA);
-  reply.b(row ? row->boards : 0);
-  for (int board = 0; row && board < row->boards; ++board) {  // 2 good, 1 medium, 0 full
+  const int boards = row ? std::min(row->boards, kMostListed) : 0;
+  reply.b(boards);
+  for (int board = 0; board < boards; ++board) {  // 2 good, 1 medium, 0 full
     const int count = countAt(world, row->room, board);
     reply.b(count >= row->most ? 0 : count >= row->most / 2 ? 1 : 2);
   }

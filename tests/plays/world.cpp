@@ -71,6 +71,32 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
   EXPECT_TRUE(load.getChairObj(0)->checkCanSit(0));
 }
 
+TEST_F(WithNam, aNewcomerSeesWhoSitsAndWhoDances) {
+  constexpr int16_t kDance = 111;
+  const auto comeAgain = [this] {
+    for (int room : {21, 13}) {
+      ParkService::gI().doJoin(room, -1, Vec3(0));
+      arrive(room);
+    }
+  };
+  nam.park.setAction(0, 0, 90, {310, 10});
+  nam.wait(Cmd_Message::SET_ACTION);
+  comeAgain();
+  waitFor("him to sit", [this] { return namHere() && namHere()->action == Base::SIT; });
+  EXPECT_FALSE(load.getChairObj(0)->checkCanSit(0));
+
+  ParkService::gI().setAction(0, 0, 90, Vec2(0));
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), "Nam sits there already.");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+
+  nam.park.doMove({300, 0, 60}, 0);
+  nam.park.doAction(kDance, 45);
+  nam.wait(Cmd_Message::MIREL_FEEL);
+  comeAgain();
+  waitFor("his dance", [this] { return namHere() && namHere()->action == kDance; });
+}
+
 TEST_F(InTheWorld, tapsSitDownAndWalkThroughPortals) {
   standAt("seats/sofa_0");
   expect("tap3d /Map 13/seats/sofa_0");
