@@ -51,24 +51,45 @@ void ChatItemCs::frame() {
   if (emo_) showEmotion(*emo_, *rimgEmotion);
 }
 
-// --- All of a conversation, the latest in sight
+// --- The lines of a conversation, the latest in sight
+
+static constexpr float kBetween = 20;
+
+static void addItem(Object& content, const TextChat& line) {
+  Object* const made = instantiate(newUI(line.isOwner ? "/Chat_Me" : "/Chat_Other"), &content);
+  if (!made) return;
+  made->name = "Chat item: " + std::to_string(made->index());
+  Rect& all = *content.rect();
+  made->rect()->setAnchoredY(-all.height());
+  auto& item = made->need<ChatItemCs>();
+  item.SetInfo(line);
+  all.setHeight(all.height() + item.GetHeight() + kBetween);
+}
+
+static void dropOldestItem(Object& content) {
+  Object& oldest = content.child(0);
+  const float height = oldest.need<ChatItemCs>().GetHeight() + kBetween;
+  oldest.destroy();
+  for (size_t i = 0; i < content.children().size(); ++i) {
+    Object& each = content.child(i);
+    each.name = "Chat item: " + std::to_string(i);
+    each.rect()->setAnchoredY(each.rect()->anchored().y + height);
+  }
+  content.rect()->setHeight(content.rect()->height() - height);
+}
 
 void ElementPlayer::MakeListChatItem() const {
-  constexpr float kBetween = 20;
+  const ChatScreen& screen = ChatScreen::gI();
+  screen.contentList->destroyChildren();
+  screen.contentList->rect()->setHeight(0);
+  for (const TextChat& line : listTextContent) addItem(*screen.contentList, line);
+  screen.scrollList->scrollToEnd();
+}
+
+void ElementPlayer::addChatItem() const {
   const ChatScreen& screen = ChatScreen::gI();
   Object& content = *screen.contentList;
-  content.destroyChildren();
-  float y = 0;
-  for (size_t i = 0; i < listTextContent.size(); ++i) {
-    const TextChat& line = listTextContent[i];
-    Object* const made = instantiate(newUI(line.isOwner ? "/Chat_Me" : "/Chat_Other"), &content);
-    if (!made) return;
-    made->name = "Chat item: " + std::to_string(i);
-    made->rect()->setAnchoredY(y);
-    auto& item = made->need<ChatItemCs>();
-    item.SetInfo(line);
-    y -= item.GetHeight() + kBetween;
-  }
-  content.rect()->setHeight(-y);
+  if (content.children().size() >= kMostLines) dropOldestItem(content);
+  addItem(content, listTextContent.back());
   screen.scrollList->scrollToEnd();
 }

@@ -185,11 +185,14 @@ void ChatScreen::open(const Conversation& conversation) {
 }
 
 void ChatScreen::lineAdded(const ElementPlayer& to) {
-  if (!IsCurrent()) return;
+  if (!IsCurrent()) {
+    missedLines_ = true;
+    return;
+  }
   if (indexTab == 0)
     MakeListAllMess();
   else if (GetFocusTabIdPlayer() == to.IDPlayer)
-    to.MakeListChatItem();
+    std::exchange(missedLines_, false) ? to.MakeListChatItem() : to.addChatItem();
 }
 
 void ChatScreen::MakeListAllMess() {

@@ -82,6 +82,7 @@ class ChatScreen : public MyScreen {
   engine::Ref<engine::SoundSource> curBuzzAudio_;
 
   MyScreen* lastScr_ = nullptr;
+  bool missedLines_ = false;  // some came while another screen was current
   std::vector<MyButton> tabs_;
 
  public:  // bound from the template

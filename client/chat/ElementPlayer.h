@@ -27,6 +27,7 @@ class ElementPlayer {
   static std::string exportText(const std::string& content);
 
   void MakeListChatItem() const;  // shows its lines on the chat screen
+  void addChatItem() const;       // and there its last one, which is new
 
  private:
   TextChat importText(const std::string& content) const;

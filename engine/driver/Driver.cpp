@@ -75,10 +75,6 @@ Driver::Driver() {
   addState("step_ms", [] { return std::to_string(int(kStepSeconds * 1000)); });
 }
 
-Driver::~Driver() {
-  if (listener_.joinable()) listener_.join();
-}
-
 void Driver::addState(std::string key, std::function<std::string()> value) {
   states_.emplace_back(std::move(key), std::move(value));
 }
@@ -115,11 +111,11 @@ void Driver::serve() {
   loop().quit();
 }
 
-void Driver::listen() {
+void Driver::listen(const std::stop_token& ended) {
   // Waits in short turns, so that the program can end while nobody writes.
   std::string pending;
   char bytes[4096];
-  while (!loop().quitting()) {
+  while (!ended.stop_requested()) {
     pollfd input{STDIN_FILENO, POLLIN, 0};
     if (::poll(&input, 1, 100) <= 0) continue;
     ssize_t count = read(STDIN_FILENO, bytes, sizeof bytes);
@@ -133,7 +129,8 @@ void Driver::listen() {
 }
 
 void Driver::poll() {
-  if (!listener_.joinable()) listener_ = std::thread([this] { listen(); });
+  if (!listener_.joinable())
+    listener_ = std::jthread([this](const std::stop_token& ended) { listen(ended); });
   std::vector<std::string> due;
   {
     std::lock_guard guard(lock_);

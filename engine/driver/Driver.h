@@ -32,7 +32,6 @@ class Driver {
  public:
   using Command = std::function<std::string(Arguments&)>;  // the value, or a throw for an error
   Driver();
-  ~Driver();
 
   void add(std::string name, Command command) { commands_[std::move(name)] = std::move(command); }
   // A key of `state`, in the order in which they were added. `none` stands for an empty value.
@@ -52,7 +51,7 @@ class Driver {
   bool drawing = false;  // in a window
 
  private:
-  void listen();
+  void listen(const std::stop_token& ended);
 
   std::map<std::string, Command, std::less<>> commands_;
   std::vector<std::pair<std::string, std::function<std::string()>>> states_;
@@ -61,7 +60,7 @@ class Driver {
 
   std::mutex lock_;
   std::vector<std::string> lines_;
-  std::thread listener_;
+  std::jthread listener_;  // the last one: it ends before what it uses
 };
 
 inline Driver& driver() { return single<Driver>(); }

@@ -118,16 +118,16 @@ void DrawList::draw() {
   }
 }
 
-void DrawList::drawShadows() {
-  Pen pen(view, true);
-  for (const Item& item : items_) {
+void DrawList::drawShadows(Pen& pen, size_t first, size_t last) const {
+  for (size_t i = first; i < last; ++i) {
+    const Item& item = items_[i];
     if (item.quads || seeThrough(*item.material)) continue;
     pen.use(*item.material, item.toWorld);
     drawGeometry(item.geometry);
   }
 }
 
-uint64_t DrawList::fingerprint() const {
+uint64_t DrawList::shadowLook(size_t first) const {
   uint64_t sum = 1;
   auto add = [&](const auto& part) {
     static_assert(sizeof part % sizeof(uint32_t) == 0);
@@ -135,11 +135,19 @@ uint64_t DrawList::fingerprint() const {
     std::memcpy(words, &part, sizeof part);
     for (uint32_t word : words) sum = (sum ^ word) * 0x100000001b3;
   };
-  add(view.both);
-  for (const Item& item : items_) {
+  for (size_t i = first; i < items_.size(); ++i) {
+    const Item& item = items_[i];
     if (item.quads || seeThrough(*item.material)) continue;
     add(item.geometry);
     add(item.toWorld);
+    add(item.distance);  // another mesh may get the name of one that is gone
+    if (item.material->kind().blend != Blend::CutOut) continue;
+    const TexturePtr holes = item.material->texture();
+    add(holes.get());
+    add(holes ? holes->version : 0);
+    add(item.material->offset());
+    add(item.material->tiling());
+    add(tintOf(*item.material).a);
   }
   return sum;
 }

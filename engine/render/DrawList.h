@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Pen;
 class ShadowMap;
 
 // From where a picture is seen.
@@ -46,8 +47,11 @@ class DrawList {
   std::span<Vertex> quads(size_t count, const Material& material, const Texture* texture, Vec3 center);
 
   void draw();
-  void drawShadows();            // only the depth of solid things
-  uint64_t fingerprint() const;  // another one when that would look different
+
+  // --- For shadows: only the depth of solid things counts.
+  size_t size() const { return items_.size(); }  // things up to now
+  void drawShadows(Pen& pen, size_t first, size_t last) const;
+  uint64_t shadowLook(size_t first) const;  // of all from there on: another one when it would look different
 
  private:
   struct Item {

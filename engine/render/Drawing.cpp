@@ -18,9 +18,9 @@ Drawing::Drawing() : shadows_(std::make_unique<ShadowMap>()) { window(); }
 
 Drawing::~Drawing() = default;
 
-void Drawing::add(float depth, std::function<void()> draw) {
+void Drawing::add(float depth, std::function<void()> draw, std::function<bool()> hidesAll) {
   auto place = std::ranges::upper_bound(drawers_, depth, {}, &Drawer::depth);
-  drawers_.insert(place, {depth, std::move(draw)});
+  drawers_.insert(place, {depth, std::move(draw), std::move(hidesAll)});
 }
 
 static constexpr float kShadowReach = 700;
@@ -158,8 +158,7 @@ void Drawing::drawTargets(bool fine) {
   glBindFramebuffer(GL_FRAMEBUFFER, target);
 }
 
-// What lies below a camera that fills the whole picture is not worth drawing.
-static bool hidesAllBelow(const Camera& camera) {
+static bool fillsPicture(const Camera& camera) {
   return camera.clear != Camera::Clear::Depth && camera.part == Vec4(0, 0, 1, 1);
 }
 
@@ -169,16 +168,23 @@ void Drawing::draw(bool fine) {
   struct Turn {
     float depth;
     const Camera* camera;
-    const std::function<void()>* drawer;
+    const Drawer* drawer;
+
+    bool hidesAll() const {
+      if (camera) return fillsPicture(*camera);
+      bool hides = false;
+      if (drawer->hidesAll) guarded("drawing", [&] { hides = drawer->hidesAll(); });
+      return hides;
+    }
   };
   std::vector<Turn> turns;
-  for (auto& each : drawers_) turns.push_back({each.depth, nullptr, &each.draw});
+  for (auto& each : drawers_) turns.push_back({each.depth, nullptr, &each});
   for (Camera* each : allCameras())
     if (each->enabled() && !each->target) turns.push_back({each->depth, each, nullptr});
   std::ranges::stable_sort(turns, {}, &Turn::depth);
-  auto hidden = std::find_if(turns.rbegin(), turns.rend(),
-                             [](const Turn& each) { return each.camera && hidesAllBelow(*each.camera); });
-  if (hidden != turns.rend()) turns.erase(turns.begin(), hidden.base() - 1);
+  // What lies below something that fills the picture is not worth drawing.
+  auto lowest = std::find_if(turns.rbegin(), turns.rend(), [](const Turn& each) { return each.hidesAll(); });
+  if (lowest != turns.rend()) turns.erase(turns.begin(), lowest.base() - 1);
 
   resetDriver();
   glClearColor(0, 0, 0, 1);
@@ -190,7 +196,7 @@ void Drawing::draw(bool fine) {
       continue;
     }
     glViewport(0, 0, window().width(), window().height());
-    guarded("drawing", *turn.drawer);
+    guarded("drawing", turn.drawer->draw);
   }
   if (GLenum error = glGetError()) log("drawing: the driver reports error " + std::to_string(error));
 }

@@ -18,8 +18,9 @@ class Drawing {
   Drawing();
   ~Drawing();
   // `draw` is called with the context current and the whole picture as viewport, without depth test, and may
-  // leave any state behind.
-  void add(float depth, std::function<void()> draw);
+  // leave any state behind. `hidesAll` is asked before: whether it will fill the picture, so that nothing
+  // below is worth drawing.
+  void add(float depth, std::function<void()> draw, std::function<bool()> hidesAll = {});
 
   // The whole picture, into the target in use. Its size is the window's. Fine ones take longer.
   void draw(bool fine = true);
@@ -31,6 +32,7 @@ class Drawing {
   struct Drawer {
     float depth;
     std::function<void()> draw;
+    std::function<bool()> hidesAll;
   };
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;

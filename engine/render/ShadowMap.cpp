@@ -1,34 +1,35 @@
 #include "engine/render/ShadowMap.h"
 
+#include <algorithm>
 #include <glm/ext/matrix_clip_space.hpp>
 
 #include "engine/core/Object.h"
 #include "engine/render/Light.h"
+#include "engine/render/Pen.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
 
-void ShadowMap::make(int size) {
-  size_ = size;
-  frame_ = GlName(GlName::Kind::Framebuffer);
-  depth_ = GlName(GlName::Kind::Texture);
-  glBindTexture(GL_TEXTURE_2D, depth_);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size_, size_, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
+void ShadowMap::Layer::make(int size) {
+  frame = GlName(GlName::Kind::Framebuffer);
+  depth = GlName(GlName::Kind::Texture);
+  glBindTexture(GL_TEXTURE_2D, depth);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
                nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth_, 0);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
   glDrawBuffer(GL_NONE);
-  drawn_ = 0;
+  glReadBuffer(GL_NONE);
 }
 
 void ShadowMap::bind(int unit) const {
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-  glBindTexture(GL_TEXTURE_2D, depth_);
+  glBindTexture(GL_TEXTURE_2D, all_.depth);
 }
 
 // What the light sees: a square that holds the viewer's surroundings.
@@ -54,40 +55,130 @@ static View viewFrom(const Light& light, const View& view, float reach, int size
   return from;
 }
 
+std::vector<ShadowMap::Caster> ShadowMap::castersFor(DrawList& list) const {
+  std::vector<Caster> casters;
+  for (Renderer* each : single<Renderers>().all()) {
+    if (!each->shadows) continue;
+    const Bounds bounds = each->bounds();
+    if (!list.view.sees(bounds)) continue;
+    const size_t first = list.size();
+    each->draw(list);
+    if (list.size() > first)
+      casters.push_back({first, list.size(), transformed(bounds, list.view.both), list.shadowLook(first)});
+  }
+  return casters;
+}
+
+static constexpr int64_t kRestsAfter = 30;  // pictures in which it looked the same
+
+bool ShadowMap::findAges(std::span<Caster> casters) {
+  ++pictures_;
+  for (Caster& each : casters) {
+    Times& times = looks_.try_emplace(each.look, Times{pictures_, 0}).first->second;
+    times.last = pictures_;
+    each.age = pictures_ - times.first;
+  }
+  bool gone = false;
+  std::erase_if(looks_, [&](auto& each) {
+    const Times& times = each.second;
+    if (times.last == pictures_) return false;
+    gone |= times.last - times.first >= kRestsAfter;
+    return true;
+  });
+  return gone;
+}
+
 void ShadowMap::update(const View& view, const Light& light, float reach) {
-  int size = view.fine ? 2048 : 1024;
-  if (!frame_ || size != size_) make(size);
-  DrawList casters;
-  casters.view = viewFrom(light, view, reach, size);
-  for (Renderer* each : single<Renderers>().all())
-    if (each->shadows && casters.view.sees(each->bounds())) each->draw(casters);
+  const int size = view.fine ? 2048 : 1024;
+  if (!all_.frame || size != size_) {
+    all_.make(size);
+    resting_.make(size);
+    size_ = size;
+    view_ = Mat4(0);
+  }
+  DrawList list;
+  list.view = viewFrom(light, view, reach, size);
   Mat4 half(0.5f);
   half[3] = Vec4(0.5f, 0.5f, 0.5f, 1);
-  fromWorld_ = half * casters.view.both;
+  fromWorld_ = half * list.view.both;
+  if (list.view.both != view_) looks_.clear();
+  view_ = list.view.both;
 
-  uint64_t now = casters.fingerprint();
-  if (now == drawn_) return;
-  drawn_ = now;
-  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  glViewport(0, 0, size_, size_);
+  auto casters = castersFor(list);
+  const bool gone = findAges(casters);
+  const auto firstMoving =
+      std::partition(casters.begin(), casters.end(), [](auto& each) { return each.age >= kRestsAfter; });
+  const std::span resting(casters.begin(), firstMoving), moving(firstMoving, casters.end());
+  if (resting.empty()) {  // while the viewer walks
+    clear(all_);
+    draw(all_, list, moving, whole());
+    restingIsDrawn_ = false;
+    return;
+  }
+  if (gone || !restingIsDrawn_) {
+    clear(resting_);
+    draw(resting_, list, resting, whole());
+    restingIsDrawn_ = true;
+    moved_ = whole();
+  } else {
+    const auto calmed =
+        std::partition(resting.begin(), resting.end(), [](auto& each) { return each.age == kRestsAfter; });
+    draw(resting_, list, {resting.begin(), calmed}, whole());
+  }
+  copyResting(moved_);
+  moved_ = around(moving);
+  draw(all_, list, moving, moved_);
+}
+
+// --- Drawing. What lies outside reads the edge, which must not be in a shadow: nothing is drawn there. (A
+// border colour does the same, but costs twice the time where pictures are drawn by software.)
+
+ShadowMap::Part ShadowMap::around(std::span<const Caster> casters) const {
+  if (casters.empty()) return {};
+  Bounds all = casters.front().place;
+  for (auto& each : casters) all.add(each.place);
+  Part part = whole();
+  for (int i = 0; i < 2; ++i) {
+    const auto pixel = [&](float place) {
+      return (std::clamp(place, -1.f, 1.f) * 0.5f + 0.5f) * float(size_);
+    };
+    part.from[i] = std::max(part.from[i], int(pixel(all.min[i])) - 1);
+    part.to[i] = std::min(part.to[i], int(pixel(all.max[i])) + 2);
+  }
+  return part;
+}
+
+void ShadowMap::clear(const Layer& layer) const {
+  glBindFramebuffer(GL_FRAMEBUFFER, layer.frame);
   glDisable(GL_SCISSOR_TEST);
-  glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void ShadowMap::copyResting(const Part& part) const {
+  const int left = part.from[0], bottom = part.from[1], right = part.to[0], top = part.to[1];
+  if (left >= right || bottom >= top) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, resting_.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, all_.frame);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+}
+
+void ShadowMap::draw(const Layer& layer, DrawList& list, std::span<const Caster> casters,
+                     const Part& part) const {
+  if (casters.empty()) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, layer.frame);
+  glViewport(0, 0, size_, size_);
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(part.from[0], part.from[1], part.to[0] - part.from[0], part.to[1] - part.from[1]);
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_TRUE);
   // Pushed away a little, or surfaces would shade themselves.
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1, 2);
-  casters.drawShadows();
+  Pen pen(list.view, true);
+  for (auto& each : casters) list.drawShadows(pen, each.first, each.last);
   glDisable(GL_POLYGON_OFFSET_FILL);
-
-  // What lies outside reads the edge, which must not be in a shadow. (A border colour does the same, but
-  // costs twice the time where pictures are drawn by software.)
-  glEnable(GL_SCISSOR_TEST);
-  for (glm::ivec4 edge : {glm::ivec4(0, 0, size_, 1), glm::ivec4(0, size_ - 1, size_, 1),
-                          glm::ivec4(0, 0, 1, size_), glm::ivec4(size_ - 1, 0, 1, size_)}) {
-    glScissor(edge.x, edge.y, edge.z, edge.w);
-    glClear(GL_DEPTH_BUFFER_BIT);
-  }
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <span>
+#include <unordered_map>
 
 #include "engine/render/DrawList.h"
 
@@ -7,8 +9,8 @@ namespace engine {
 
 class Light;
 
-// Which places near the viewer the light reaches, seen from the light. It is drawn anew only when what casts
-// shadows there has changed.
+// Which places near the viewer the light reaches, seen from the light. What rests is drawn once and kept;
+// only what moves is added to each picture.
 class ShadowMap {
  public:
   // Leaves another target in use. `reach`: how far from the viewer shadows are seen.
@@ -17,13 +19,38 @@ class ShadowMap {
   const Mat4& fromWorld() const { return fromWorld_; }  // into 0..1, the depth too
 
  private:
-  void make(int size);
-  void draw(DrawList& casters);
+  struct Layer {
+    GlName frame, depth;
+    void make(int size);
+  };
+  struct Part {  // of the picture: left, bottom, right, top
+    int from[2], to[2];
+  };
+  struct Caster {
+    size_t first, last;  // in the list of what is drawn
+    Bounds place;        // in the picture, from -1 to 1
+    uint64_t look;       // another one when its shadow would look different
+    int64_t age = 0;     // for how many pictures it has looked so
+  };
+  Part whole() const { return {{1, 1}, {size_ - 1, size_ - 1}}; }
+  Part around(std::span<const Caster> casters) const;
+  std::vector<Caster> castersFor(DrawList& list) const;
+  bool findAges(std::span<Caster> casters);  // answers whether something that rested is gone
+  void clear(const Layer& layer) const;
+  void draw(const Layer& layer, DrawList& list, std::span<const Caster> casters, const Part& part) const;
+  void copyResting(const Part& part) const;
 
-  GlName frame_, depth_;
+  Layer all_, resting_;
   int size_ = 0;
-  Mat4 fromWorld_{1};
-  uint64_t drawn_ = 0;  // stands for all that the picture shows
+  Mat4 fromWorld_{1}, view_{0};
+  Part moved_{};  // where something moving was drawn
+  bool restingIsDrawn_ = false;
+
+  struct Times {
+    int64_t first, last;  // pictures that showed it
+  };
+  std::unordered_map<uint64_t, Times> looks_;
+  int64_t pictures_ = 0;
 };
 
 }  // namespace engine

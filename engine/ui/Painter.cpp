@@ -215,7 +215,12 @@ void Painter::box(const Area& place, const Box& box) {
     beginPiece(nullptr, bounds, bounds.width() * bounds.height() > kLarge);
     quad(corners, shape);
   };
-  if (box.hidden.empty()) return draw(-reach, reach);
+  if (box.hidden.empty()) {
+    const float inCorners = shape.lengths.x * 0.3f;  // so far from the edges it fills its round corners too
+    const bool opaque = std::min(top.a, bottom.a) >= 1 && (box.border <= 0 || line.a >= 1) && softness <= 0;
+    if (opaque) hideIfFull({center - half + inCorners, center + half - inCorners});
+    return draw(-reach, reach);
+  }
   const Vec2 low = (box.hidden.min - place.center()) * units_,
              high = (box.hidden.max - place.center()) * units_;
   draw(-reach, {reach.x, low.y});
@@ -242,6 +247,7 @@ void Painter::picture(const Texture* texture, const Area& place, Vec4 part, Colo
   Vec2 points[4] = {{-half.x, -half.y}, {half.x, -half.y}, {half.x, half.y}, {-half.x, half.y}};
   Corner corners[4];
   for (int i = 0; i < 4; ++i) corners[i] = {places[i], uvs[i], points[i], color};
+  if (!texture && color.a >= 1 && radius <= 0) hideIfFull(bounds);
   beginPiece(texture, bounds);
   quad(corners, shape);
 }
@@ -284,6 +290,18 @@ void Painter::text(const TextBlock& text, Vec2 topLeft, float opacity) {
                          {at(place.x, place.w), {area.x, area.y}, Vec2(0), color}};
     inside ? put(corners, 4, {}) : quad(corners, {});
   }
+}
+
+// Whatever was drawn before an opaque surface over the whole screen is out of sight.
+void Painter::hideIfFull(const Area& surface) {
+  constexpr float kRounding = 0.001f;
+  const Area seen = Area{state_.seen(surface.min), state_.seen(surface.max)}.grown(kRounding);
+  const Area screen{Vec2(0), screenSize()};
+  if (!upright_ || state_.maskRadius > 0) return;
+  if (!seen.contains(screen.min) || !seen.contains(screen.max)) return;
+  if (!state_.clip.contains(screen.min) || !state_.clip.contains(screen.max)) return;
+  fillsScreen_ = true;
+  forget();
 }
 
 // --- Cutting
@@ -353,6 +371,13 @@ void Painter::sort() {
   for (Batch& batch : batches_) batch.first -= batch.count;
 }
 
+void Painter::forget() {
+  vertices_.clear();
+  indices_.clear();
+  batches_.clear();
+  pieces_.clear();
+}
+
 // --- The whole picture
 
 void Painter::visit(Object& object, const PaintState& from) {
@@ -404,14 +429,17 @@ void Painter::build() {
   constexpr int kMostTries = 3;
   for (int i = 0; i < kMostTries; ++i) {
     textVersion_ = textVersion();
-    vertices_.clear();
-    indices_.clear();
-    batches_.clear();
-    pieces_.clear();
+    fillsScreen_ = false;
+    forget();
     for (UiRoot* root : uiRoots()) visit(root->object(), whole);
     if (textVersion_ == textVersion()) break;
   }
   sort();
+}
+
+bool Painter::fillsScreen() {
+  build();
+  return fillsScreen_;
 }
 
 void Painter::draw() {

@@ -38,8 +38,9 @@ class Painter {
   float opacity() const { return state_.opacity; }
 
   // --- For the engine
-  void build();  // works out what to draw, when something has changed
-  void draw();   // needs the window's context
+  void build();        // works out what to draw, when something has changed
+  void draw();         // needs the window's context
+  bool fillsScreen();  // an opaque surface hides all that lies behind the UI
   void change() { stale_ = true; }
 
   struct Figures {
@@ -58,10 +59,12 @@ class Painter {
   void visit(Object& object, const PaintState& from);
   void stand(const Object& object, const PaintState& state);  // from here on widgets of this object draw
   Vec2 onScreen(Vec2 local) const { return origin_ + across_ * local.x + up_ * local.y; }
+  void hideIfFull(const Area& surface);
   void beginPiece(const Texture* texture, const Area& bounds, bool large = false);
   void quad(const Corner* corners, const Shape& shape);        // cut to the clip
   void put(const Corner* corners, size_t count, Shape shape);  // as it is
   void sort();
+  void forget();  // what has been drawn so far
 
   std::vector<Vertex> vertices_;
   std::vector<uint32_t> indices_, sorted_;
@@ -75,7 +78,7 @@ class Painter {
   Vec2 units_{1};                             // their lengths in pixels
   bool upright_ = true;
 
-  bool stale_ = true;
+  bool stale_ = true, fillsScreen_ = false;
   uint32_t textVersion_ = 0;  // of the letters' textures
   uint32_t uploadedTo_ = 0;   // the context that has these vertices
   size_t builds_ = 0;

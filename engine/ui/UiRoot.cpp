@@ -19,7 +19,8 @@ struct Roots {
   std::vector<UiRoot*> all;
   Roots() {
     // The UI's camera stands in front of all others.
-    drawing().add(1, [] { painter().draw(); });
+    drawing().add(
+        1, [] { painter().draw(); }, [] { return painter().fillsScreen(); });
     loop().on(Phase::Input, [this] {  // before anybody is told of a finger
       for (UiRoot* root : all) root->fit();
     });

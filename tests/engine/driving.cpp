@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include "engine/core/Task.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
@@ -102,6 +104,20 @@ TEST_F(DrivingTest, waitsUntilSomethingHolds) {
   EXPECT_EQ(say("wait 9 active /Canvas/Chat item: 1"), "ok");
   EXPECT_EQ(say("wait 9 screen=Chat"), "ok");
   EXPECT_EQ(say("wait 9 text /Canvas/Chat item: 1 a b"), "ok");
+}
+
+// In a window nobody waits for the input, which a script may keep open.
+TEST(Window, endsAtQuitWhileItsInputStaysOpen) {
+  int script[2];
+  ASSERT_EQ(pipe(script), 0);
+  const int input = dup(STDIN_FILENO);
+  dup2(script[0], STDIN_FILENO);
+  driver();
+  EXPECT_EQ(write(script[1], "quit\n", 5), 5);
+  while (!loop().quitting()) driver().poll();
+  endSingles();
+  dup2(input, STDIN_FILENO);
+  for (int each : {input, script[0], script[1]}) close(each);
 }
 
 }  // namespace

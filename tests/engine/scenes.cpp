@@ -6,6 +6,7 @@
 #include "engine/core/Pool.h"
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Particles.h"
@@ -14,6 +15,7 @@
 #include "engine/render/Trail.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldText.h"
+#include "engine/render/gl.h"
 #include "engine/render/mergeMeshes.h"
 #include "engine/render/simplify.h"
 #include "engine/templates/Template.h"
@@ -349,6 +351,66 @@ TEST_F(SceneTest, twoRunsGiveTheSamePicture) {
   EXPECT_EQ(first.rgba, second.rgba);
   frames(20);
   EXPECT_NE(window().shot().rgba, first.rgba) << "something moves";
+}
+
+// What rests is kept from one picture to the next. Nobody may see that.
+TEST_F(SceneTest, shadowsAreRightInEachPicture) {
+  camera().object().setPosition({0, 60, 0});
+  camera().object().setEuler({90, 0, 0});
+  camera().fieldOfView = 60;
+  window().useContext();
+  RenderTarget target(64, 64);
+  const auto picture = [&] {
+    target.use();
+    drawing().draw(false);
+    return target.read().rgba;
+  };
+  const auto story = [&](bool keeps) {
+    Object& all = Object::make("All");
+    box({0, 0, 0}, kBlack, &all).setMaterial(std::make_shared<Material>("Diffuse"));
+    all.child(0).setLocalScale({60, 1, 60});
+    Object& door = box({-10, 5, 0}, kRed, &all).object();
+    Object& sofa = box({10, 5, 5}, kGreen, &all).object();
+    Object& bird = box({0, 12, -10}, kBlue, &all).object();
+    Object& sun = Object::make("Sun", &all);
+    sun.add<Light>();
+    sun.setEuler({60, 20, 0});
+    door.setLocalScale({8, 8, 1});
+    const std::function<void()> steps[] = {[] {},
+                                           [&] {
+                                             door.setEuler({0, 20, 0});
+                                           },
+                                           [&] {
+                                             door.setEuler({0, 40, 0});
+                                           },
+                                           [&] {
+                                             sofa.setPosition({10, 5, -5});
+                                           },
+                                           [&] { sofa.setActive(false); },
+                                           [&] { sofa.setActive(true); },
+                                           [&] {
+                                             sun.setEuler({50, 40, 0});
+                                           },
+                                           [&] { door.destroy(); }};
+    std::vector<std::vector<uint8_t>> pictures;
+    for (auto& step : steps) {
+      for (int i = 0; keeps && i < 40; ++i) {  // all comes to rest but the bird
+        bird.setPosition({float(i % 7), 12, -10});
+        picture();
+      }
+      bird.setPosition({3, 12, -12});
+      step();
+      if (!keeps) drawing().draw(true);  // a finer one has nothing in common with the next
+      pictures.push_back(picture());
+    }
+    all.destroy();
+    return pictures;
+  };
+  const auto kept = story(true), anew = story(false);
+  for (size_t i = 0; i < kept.size(); ++i) {
+    EXPECT_TRUE(kept[i] == anew[i]) << "step " << i;
+    EXPECT_FALSE(i && kept[i] == kept[i - 1]) << "step " << i;
+  }
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <SDL.h>
 
+#include "engine/render/Drawing.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/RecycledList.h"
@@ -358,6 +360,43 @@ TEST_F(PointerTest, aFrameInWhichNothingChangedCostsNothing) {
   button.object().setLocalPosition({10, 0, 0});
   painter().build();
   EXPECT_EQ(painter().figures().builds, builds + 1);
+}
+
+TEST_F(PointerTest, whatAFullScreenHidesIsNotDrawn) {
+  window().resize(192, 108);
+  make<Picture>("Hud", {0, 0}, {300, 200});
+  auto& holder = make<GroupOpacity>("Holder", {0, 0}, {1920, 1080});
+  auto& screen = make<Picture>("Screen", {0, 0}, {1920, 1080}, &holder.object());
+  int drawn = 0;
+  drawing().add(0, [&] { ++drawn; });
+  const auto seesBehind = [&] {
+    const int before = drawn;
+    window().shot();
+    return drawn > before;
+  };
+  screen.setStyle("screen");
+  EXPECT_FALSE(seesBehind());
+  EXPECT_EQ(painter().figures().vertices, 4u) << "the screen alone";
+  screen.setStyle("panel");
+  EXPECT_TRUE(seesBehind()) << "past its round corners";
+  screen.setStyle("");
+  EXPECT_FALSE(seesBehind()) << "a plain colour";
+  screen.setOpacity(0.99f);
+  EXPECT_TRUE(seesBehind());
+  screen.setOpacity(1);
+  holder.setOpacity(0.99f);
+  EXPECT_TRUE(seesBehind());
+  holder.setOpacity(1);
+  screen.rect().setHeight(1060);
+  EXPECT_TRUE(seesBehind());
+  screen.rect().setHeight(1080);
+  auto& mask = holder.object().add<Mask>();
+  mask.setRadius(200);
+  EXPECT_TRUE(seesBehind());
+  mask.setRadius(0);
+  EXPECT_FALSE(seesBehind());
+  screen.object().setActive(false);
+  EXPECT_TRUE(seesBehind());
 }
 
 }  // namespace

@@ -152,6 +152,9 @@ TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
   EXPECT_EQ(expect("text " + kList + "/Chat item: 49/Bg/TextMesh"), "line 129");
   writes(22, "Rosa", "seen at once");
   EXPECT_EQ(Hud::gI().numMess, 0);
+  EXPECT_EQ(expect("text " + kList + "/Chat item: 49/Bg/TextMesh"), "seen at once");
+  EXPECT_EQ(expect("text " + kList + "/Chat item: 0/Bg/TextMesh"), "line 81");
+  EXPECT_EQ(expect("exists " + kList + "/Chat item: 50"), "false");
 
   expect("tap " + kChat + "/Bot/InputField");
   expect("type Tạm biệt");

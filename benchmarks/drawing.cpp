@@ -1,0 +1,128 @@
+#include "engine/render/Drawing.h"
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <filesystem>
+
+#include "client/app/Options.h"
+#include "client/app/game.h"
+#include "client/app/scenes/people.h"
+#include "client/chat/ChatScreen.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+#include "client/world/Load.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/driver/Driver.h"
+#include "engine/driver/widgetCommands.h"
+#include "engine/files/files.h"
+#include "engine/render/Window.h"
+#include "engine/render/gl.h"
+#include "server/Server.h"
+#include "tests/client/keepInStep.h"
+
+using namespace engine;
+
+namespace {
+
+// A new player of the real client, at home after the first steps, on a machine that draws with the processor.
+struct Visit {
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-drawing";
+  server::Server server;
+
+  Visit() {
+    std::filesystem::remove_all(folder);
+    keepAllIn(folder);
+    gameClock().useVirtualTime();
+    window().resize(1280, 720);
+    addWidgetCommands(driver());
+    Options options;
+    options.gamePort = server.gamePort();
+    options.dataPort = server.dataPort();
+    options.language = "en";
+    startGame(options);
+    keepInStep();
+    say("pace fast");
+    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+    say("wait 60 active " + creation + "/Name");
+    say("tap " + creation + "/Name");
+    say("type Lan");
+    say("tap " + creation + "/BgBot/CreatePlayerBtn");
+    say("wait 60 screen=HouseScr");
+    say("wait 60 popup=none");
+  }
+  ~Visit() {
+    endSingles();
+    std::filesystem::remove_all(folder);
+  }
+
+  static void say(const std::string& line) {
+    const std::string answer = driver().answer(line);
+    if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
+  }
+
+  void goToThePark(int players) {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(13, -1, Vec3(0));
+    say("wait 60 room=13");
+    say("wait 60 popup=none");
+    const Vec3 own = Canvas::gI().mirel->GetPosition();
+    for (int i = 1; i < players; ++i) {
+      auto visitor = std::make_unique<Mirel>(1000 + i, "visitor");
+      makeBody(*visitor, i % 2 ? Mirel::BOY : Mirel::GIRL);
+      visitor->setPosition(own + Vec3(i % 8 * 16 - 60, 0, i / 8 * -16 + 20));
+      Load::gI().AddPlayer(std::move(visitor));
+    }
+  }
+
+  // What a window draws in each frame, without the work before it.
+  static void draw(benchmark::State& state) {
+    say("step 300");  // all have their clothes, and the camera has come to rest
+    window().useContext();
+    RenderTarget target(window().width(), window().height());
+    const auto frame = [&] {
+      target.use();
+      drawing().draw(false);
+      glFinish();
+    };
+    for (int i = 0; i < 60; ++i) {  // the driver's programs and the coarser meshes are made
+      loop().runFrame(false);
+      frame();
+    }
+    double least = 1e9;
+    for (auto _ : state) {
+      loop().runFrame(false);
+      const auto begin = std::chrono::steady_clock::now();
+      frame();
+      const double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+      state.SetIterationTime(took);
+      least = std::min(least, took);
+    }
+    state.counters["least_ms"] = least * 1000;  // on a machine that does other things too
+  }
+};
+
+}  // namespace
+
+static void pictureOfAPark(benchmark::State& state) {
+  Visit visit;
+  visit.goToThePark(int(state.range(0)));
+  if (state.range(1)) ChatScreen::gI().start();
+  visit.draw(state);
+}
+BENCHMARK(pictureOfAPark)
+    ->ArgNames({"players", "chat"})
+    ->Args({1, 0})
+    ->Args({60, 0})
+    ->Args({60, 1})
+    ->Iterations(200)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime();
+
+static void pictureOfTheOwnHome(benchmark::State& state) {
+  Visit visit;
+  visit.draw(state);
+}
+BENCHMARK(pictureOfTheOwnHome)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
