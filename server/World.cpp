@@ -147,6 +147,10 @@ void World::enter(Player& player, Peer& peer) {
   peer.player = &player;
 }
 
+void World::begin(Player& player) {
+  for (auto& work : whenBeginning) work(player);
+}
+
 void World::leave(Player& player) {
   move(player, {});
   player.peer->player = nullptr;

@@ -51,6 +51,7 @@ class World {
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   void add(PlaceRow row);         // throws for a second row
   std::vector<Player> residents;  // people of the places, with ids above 1,000,000,000
+  std::vector<std::function<void(Player&)>> whenBeginning;  // a character has logged in, or was created
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
@@ -64,6 +65,7 @@ class World {
   std::vector<Player*> online();
   const std::map<int32_t, std::unique_ptr<Player>>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends
+  void begin(Player& player);              // with what features tell once the client knows its character
   void leave(Player& player);
   void remove(Player& player);  // for good
   void changed();               // something that is kept

@@ -92,7 +92,6 @@ static void actTogether(World& world, Player& player, Request& in) {
 }
 
 static void invite(World& world, Player& player, Request& in) {
-  if (in.b("kind") != 0) return;
   const Player* guest = world.find(in.i("player"));
   const int32_t object = in.i("object"), chair = in.i("chair");
   const int seat = in.s("seat");
@@ -132,7 +131,6 @@ static void drive(World& world, Player& player, Request& in) {
 }
 
 static void useCar(World& world, Player& player, Request& in) {
-  if (in.b("kind") != 0) return;  // bought decals and colours
   const bool in_ = in.b("in");
   const int32_t owner = in.i("owner");
   const int seat = in.B("seat");
@@ -160,9 +158,9 @@ static const Feature actions([](World& world) {
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);
   world.on(Cmd::SET_INTERACT, actTogether);
-  world.on(Cmd::INVITE_PLAY_ACTION, invite);
+  world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);
   world.on(Cmd::CAR_MOVE, drive);
-  world.on(Cmd::MIREL_CAR, useCar);
+  world.on(Cmd::MIREL_CAR, {0}, useCar);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
   });

@@ -30,7 +30,7 @@ static void welcome(World& world, Peer& peer, Player& player, int kind) {
   writeParts(reply, player);
   reply.b(0).s(-1).s(-1).s(-1).b(0).s(-1).s(-1);  // clan, its image, rank, role in it, ring, VIP
   peer.send(reply);
-  sendTouchValue(world, player);
+  world.begin(player);
 }
 
 static void loginWithDevice(World& world, Peer& peer, Request& in) {
@@ -76,7 +76,7 @@ static void create(World& world, Player& player, Request& in) {
   reply.i(player.id).u(name).b(gender).b(int(parts.size()));
   for (int16_t part : parts) reply.s(part).u("");
   player.send(reply.i(player.coins).i(player.gems).i(player.lockedGems));
-  sendTouchValue(world, player);
+  world.begin(player);
 }
 
 // --- What every client asks for after the login
@@ -104,6 +104,7 @@ static const Feature login([](World& world) {
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });
   world.on(Cmd::CREATE_CHAR, create);
+  world.whenBeginning.push_back([&](Player& player) { sendTouchValue(world, player); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
   world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) {
