@@ -16,12 +16,12 @@
 namespace engine {
 
 struct Input::Event {
-  enum class Kind { Down, Move, Up, Wheel, KeyDown, KeyUp, Type, Compose } kind;
+  enum class Kind { Down, Move, Up, Wheel, KeyDown, KeyUp, Type, Compose, LoseFocus } kind;
   int finger = 0;
   Vec2 position{0};  // on the screen, y up
   int64_t time = 0;
   Key key = Key::None;
-  bool control = false;
+  bool control = false, shift = false;
   float notches = 0;
   std::string text{};
   size_t caret = 0;
@@ -41,7 +41,8 @@ struct Input::Press {
 Input::Input() {
   window().onEvent([this](const SDL_Event& event) { handle(event); });
   loop().on(Phase::Input, [this] { update(); });
-  if (window().handle()) SDL_StopTextInput();  // else the input method takes the game's keys
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut at 31 bytes
+  if (window().handle()) SDL_StopTextInput();            // else the input method takes the game's keys
 }
 
 Input::~Input() = default;
@@ -71,10 +72,11 @@ void Input::wheel(float notches, float x, float y) {
   events_.push_back(event);
 }
 
-void Input::keyDown(Key key, bool control) {
+void Input::keyDown(Key key, bool control, bool shift) {
   Event event{Event::Kind::KeyDown};
   event.key = key;
   event.control = control;
+  event.shift = shift;
   events_.push_back(event);
 }
 
@@ -96,6 +98,8 @@ void Input::compose(std::string_view text, size_t caret) {
   event.caret = caret;
   events_.push_back(event);
 }
+
+void Input::loseFocus() { events_.push_back({Event::Kind::LoseFocus}); }
 
 // --- Whose turn it is
 
@@ -149,11 +153,13 @@ void Input::tell(const Event& event) {
       held_[size_t(event.key)] = false;
       return;
     case Event::Kind::Type:
-      if (editor_) editor_->edited(editor_->edit().type(event.text));
-      return;
+      return typeText(event.text);
     case Event::Kind::Compose:
+      if (!event.text.empty()) kept_.clear();
       if (editor_) editor_->edited(editor_->edit().compose(event.text, event.caret));
       return;
+    case Event::Kind::LoseFocus:
+      return finishWord();
   }
 }
 
@@ -206,6 +212,7 @@ void Input::down(const Event& event) {
   presses_.push_back(press);
   fingers_.push_back({event.finger, event.position, event.position, true, false});
 
+  finishWord();
   TextEditor* field = press.taker ? editorOf(*press.taker) : nullptr;
   if (editor_ && editor_ != field) endEdit(false);
   Pointer pointer = pointerFor(event, press);
@@ -280,6 +287,10 @@ void Input::pressKey(const Event& event) {
 
 // While somebody types, the keys are his, besides those with a function of their own.
 bool Input::editKey(const Event& event) {
+  kept_.clear();
+  const bool letter = event.key >= Key::A && !event.control;
+  if (!letter) finishWord();
+  if (!editor_) return true;
   TextEdit& text = editor_->edit();
   bool changed = false;
   switch (event.key) {
@@ -296,16 +307,16 @@ bool Input::editKey(const Event& event) {
       changed = text.eraseForward();
       break;
     case Key::Left:
-      text.moveCaret(-1);
+      text.moveCaret(-1, event.shift);
       break;
     case Key::Right:
-      text.moveCaret(1);
+      text.moveCaret(1, event.shift);
       break;
     case Key::Home:
-      text.setCaret(0);
+      text.setCaret(0, event.shift);
       break;
     case Key::End:
-      text.setCaret(size_t(-1));
+      text.setCaret(size_t(-1), event.shift);
       break;
     case Key::A:
       if (event.control) text.selectAll();
@@ -319,7 +330,7 @@ bool Input::editKey(const Event& event) {
     case Key::V:
       if (event.control)
         if (char* pasted = SDL_GetClipboardText()) {
-          changed = text.type(pasted);
+          changed = text.paste(pasted);
           SDL_free(pasted);
         }
       break;
@@ -328,6 +339,34 @@ bool Input::editKey(const Event& event) {
   }
   editor_->edited(changed);
   return true;
+}
+
+void Input::typeText(const std::string& text) {
+  if (!text.empty() && kept_.starts_with(text)) {
+    kept_.erase(0, text.size());
+    return;
+  }
+  kept_.clear();
+  if (editor_) editor_->edited(editor_->edit().type(text));
+}
+
+// Whatever ends a word that is being composed keeps it. The system tells of the key, the tap or the other
+// window first, and then of what the input method has made of the word, which may be waiting here already.
+// Where it is not, the word stays as it stands. Some methods forget it then, others send it when they are
+// asked again.
+void Input::finishWord() {
+  if (!editor_ || editor_->edit().composing().empty()) return;
+  std::string word;
+  auto next = std::ranges::find_if(events_, [](const Event& event) {
+    return event.kind == Event::Kind::Type || (event.kind == Event::Kind::Compose && !event.text.empty());
+  });
+  for (; next != events_.end() && next->kind == Event::Kind::Type; next = events_.erase(next))
+    word += next->text;
+  if (word.empty()) {
+    word = kept_ = editor_->edit().composing();
+    if (window().handle()) SDL_StopTextInput(), SDL_StartTextInput();  // it begins anew
+  }
+  editor_->edited(editor_->edit().type(word));
 }
 
 void Input::edit(TextEditor* editor) {
@@ -341,10 +380,10 @@ void Input::edit(TextEditor* editor) {
 }
 
 void Input::endEdit(bool submitted) {
+  finishWord();
   TextEditor* ended = std::exchange(editor_, nullptr);
   if (!ended) return;
   if (window().handle()) SDL_StopTextInput();
-  ended->edit().compose({}, 0);
   ended->editEnded(submitted);
 }
 

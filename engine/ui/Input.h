@@ -40,14 +40,15 @@ class Input {
   void pointerMove(int finger, float x, float y);
   void pointerUp(int finger, float x, float y);
   void wheel(float notches, float x, float y);  // positive: away from the hand, towards the top of a list
-  void keyDown(Key key, bool control = false);
+  void keyDown(Key key, bool control = false, bool shift = false);
   void keyUp(Key key);
-  void key(Key key, bool control = false) {
-    keyDown(key, control);
+  void key(Key key, bool control = false, bool shift = false) {
+    keyDown(key, control, shift);
     keyUp(key);
   }
   void type(std::string_view text);
   void compose(std::string_view text, size_t caret);  // what the system's input method is at work on
+  void loseFocus();                                   // the player went to another window
   void handle(const SDL_Event& event);
   bool pending() const { return !events_.empty(); }  // something has not been told yet
 
@@ -84,6 +85,8 @@ class Input {
   void turnWheel(const Event& event);
   void pressKey(const Event& event);
   bool editKey(const Event& event);
+  void typeText(const std::string& text);
+  void finishWord();
   static Pointer pointerFor(const Event& event, Press& press);
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);
@@ -97,6 +100,7 @@ class Input {
   bool pressed_[size_t(Key::Count)] = {}, held_[size_t(Key::Count)] = {};
   float freeWheel_ = 0;
   TextEditor* editor_ = nullptr;
+  std::string kept_;  // a word that was kept as it stood, and that the input method may yet send
   Area toldPlace_;
 };
 

@@ -20,13 +20,16 @@ size_t TextEdit::selectionBegin() const { return std::min(caret_, anchor_); }
 size_t TextEdit::selectionEnd() const { return std::max(caret_, anchor_); }
 std::string TextEdit::selected() const { return part(text_, selectionBegin(), selectionEnd()); }
 
-void TextEdit::setCaret(size_t position) { caret_ = anchor_ = std::min(position, countCharacters(text_)); }
+void TextEdit::setCaret(size_t position, bool selects) {
+  caret_ = std::min(position, countCharacters(text_));
+  if (!selects) anchor_ = caret_;
+}
 
-void TextEdit::moveCaret(int by) {
-  if (caret_ != anchor_)
+void TextEdit::moveCaret(int by, bool selects) {
+  if (caret_ != anchor_ && !selects)
     setCaret(by < 0 ? selectionBegin() : selectionEnd());
   else
-    setCaret(by < 0 && caret_ < size_t(-by) ? 0 : caret_ + size_t(by));
+    setCaret(by < 0 && caret_ < size_t(-by) ? 0 : caret_ + size_t(by), selects);
 }
 
 void TextEdit::selectAll() {
@@ -61,6 +64,18 @@ bool TextEdit::type(std::string_view text) {
   return changed;
 }
 
+bool TextEdit::paste(std::string_view text) {
+  std::string line;
+  bool broken = false;
+  for (char each : text) {
+    const bool breaks = each == '\n' || each == '\r' || each == '\t';
+    if (!breaks && broken && !line.empty()) line += ' ';
+    if (!breaks) line += each;
+    broken = breaks;
+  }
+  return type(line);
+}
+
 bool TextEdit::eraseBack() {
   if (caret_ == anchor_ && caret_ > 0) --anchor_;
   return eraseSelection();
@@ -82,8 +97,8 @@ bool TextEdit::compose(std::string_view text, size_t caret) {
 
 std::string TextEdit::shown() const {
   auto characters = toCharacters(text_);
-  if (kind == Kind::Password) characters.assign(characters.size(), U'•');
   characters.insert(caret_, toCharacters(composing_));
+  if (kind == Kind::Password) characters.assign(characters.size(), U'•');
   return fromCharacters(characters);
 }
 

@@ -19,10 +19,11 @@ class TextEdit {
 
   // What the player does. Each returns whether the text has changed.
   bool type(std::string_view text);
+  bool paste(std::string_view text);  // a line break becomes a blank
   bool eraseBack();
   bool eraseForward();
-  void moveCaret(int by);
-  void setCaret(size_t position);
+  void moveCaret(int by, bool selects = false);
+  void setCaret(size_t position, bool selects = false);
   void selectAll();
 
   size_t caret() const { return caret_; }

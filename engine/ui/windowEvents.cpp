@@ -93,13 +93,19 @@ void Input::handle(const SDL_Event& event) {
       if (event.type == SDL_KEYUP)
         keyUp(key);
       else if (!event.key.repeat || editor())
-        keyDown(key, event.key.keysym.mod & KMOD_CTRL);
+        keyDown(key, event.key.keysym.mod & KMOD_CTRL, event.key.keysym.mod & KMOD_SHIFT);
       return;
     }
     case SDL_TEXTINPUT:
       return type(event.text.text);
     case SDL_TEXTEDITING:
-      return compose(event.edit.text, size_t(std::max(0, event.edit.start)));
+      return compose(event.edit.text, size_t(std::max(0, event.edit.start + event.edit.length)));
+    case SDL_TEXTEDITING_EXT:  // a long one
+      compose(event.editExt.text, size_t(std::max(0, event.editExt.start + event.editExt.length)));
+      return SDL_free(event.editExt.text);
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) loseFocus();
+      return;
   }
 }
 

@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "engine/core/utf8.h"
 #include "engine/render/Drawing.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
@@ -277,33 +278,113 @@ TEST_F(PointerTest, typingIntoAField) {
   EXPECT_EQ(input().editor(), nullptr);
 }
 
-// The input method of the system composes a letter from several keys.
-TEST_F(PointerTest, whatIsBeingComposedStandsInTheField) {
-  auto& field = make<InputField>("field", {0, 0}, {400, 80});
-  auto shown = [&] { return field.object().find("Text")->get<Label>()->text(); };
-  field.setText("Vi");
-  field.select();
-  SDL_Event event{};
-  event.type = SDL_TEXTEDITING;
-  SDL_strlcpy(event.edit.text, "ệ", sizeof event.edit.text);
-  event.edit.start = 1;
-  window().send(event);
+// --- The system's input method makes a word of several keys
+
+struct ComposingTest : PointerTest {
+  InputField& name = make<InputField>("name", {0, 0}, {400, 80});
+  InputField& other = make<InputField>("other", {0, 200}, {400, 80});
+
+  void send(std::string_view what, std::string text = {}) {
+    SDL_Event event{};
+    if (what == "composes") {
+      const bool isLong = text.size() >= sizeof event.edit.text;
+      event.type = isLong ? SDL_TEXTEDITING_EXT : SDL_TEXTEDITING;
+      const int length = int(countCharacters(text));
+      if (isLong)
+        event.editExt.text = SDL_strdup(text.c_str()), event.editExt.length = length;
+      else
+        SDL_strlcpy(event.edit.text, text.c_str(), sizeof event.edit.text), event.edit.length = length;
+    } else if (what == "writes") {
+      event.type = SDL_TEXTINPUT;
+      SDL_strlcpy(event.text.text, text.c_str(), sizeof event.text.text);
+    } else if (what == "window") {
+      event.type = SDL_WINDOWEVENT;
+      event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    } else if (what == "tap") {
+      return tap(text == "other" ? Vec2(0, 200) : text == "start" ? Vec2(-165, 0) : Vec2(0, -300));
+    } else if (what == "frame") {
+      return settle();
+    } else {
+      event.type = SDL_KEYDOWN;
+      event.key.keysym.sym = SDL_GetKeyFromName(std::string(what).c_str());
+      event.key.keysym.mod = text == "shift" ? KMOD_SHIFT : text == "control" ? KMOD_CTRL : KMOD_NONE;
+    }
+    window().send(event);
+  }
+  std::string shown() const { return name.object().find("Text")->get<Label>()->text(); }
+};
+
+TEST_F(ComposingTest, whatIsBeingComposedStandsInTheField) {
+  name.setText("Vi");
+  name.select();
+  send("composes", "ệ");
   settle();
   EXPECT_EQ(shown(), "Việ");
-  EXPECT_EQ(field.text(), "Vi");
+  EXPECT_EQ(name.text(), "Vi");
+  EXPECT_EQ(name.edit().shownCaret(), 3u);
   Area place = input().typingPlace();
   EXPECT_GT(place.min.x, 960 - 200);
   EXPECT_LT(place.max.x, 960 - 100);
   EXPECT_GT(place.min.y, 540 - 40) << "in the window's pixels, from its top";
   EXPECT_LT(place.max.y, 540 + 40);
+  name.setKind(InputField::Kind::Password);
+  EXPECT_EQ(shown(), "•••");
+}
 
-  event = {};
-  event.type = SDL_TEXTINPUT;
-  SDL_strlcpy(event.text.text, "ệt", sizeof event.text.text);
-  window().send(event);
+// What two common methods send, in their order: some tell of the word in the frame of the key that ends it,
+// some later, when they are asked again, and some never.
+TEST_F(ComposingTest, whateverEndsAWordKeepsItOnce) {
+  const std::string longWord = "nguyenvanabcdefghijklmnopqrstuvwxyz";
+  struct {
+    const char* what;
+    std::vector<std::pair<const char*, std::string>> events;
+    std::string name, other = {};
+  } cases[] = {
+      {"Enter", {{"Return", ""}, {"writes", "chào"}, {"composes", ""}}, "Xin chào"},
+      {"what it makes of the word at its end", {{"Return", ""}, {"writes", "chaof"}}, "Xin chaof"},
+      {"Left", {{"Left", ""}, {"writes", "chào"}, {"composes", ""}, {"writes", "x"}}, "Xin chàxo"},
+      {"Left twice",
+       {{"Left", ""}, {"Left", ""}, {"writes", "chào"}, {"composes", ""}, {"writes", "x"}},
+       "Xin chxào"},
+      {"Home", {{"Home", ""}, {"writes", "chào"}, {"composes", ""}, {"composes", "x"}}, "Xin chào"},
+      {"all", {{"A", "control"}, {"writes", "chào"}, {"frame", ""}, {"writes", "x"}}, "x"},
+      {"a tap that the method forgets", {{"tap", ""}, {"composes", ""}}, "Xin chào"},
+      {"a tap that it hears of late", {{"tap", ""}, {"composes", ""}, {"writes", "chào"}}, "Xin chào"},
+      {"another field", {{"tap", "other"}, {"writes", "chào"}, {"writes", "x"}}, "Xin chào", "x"},
+      {"a key without it", {{"tap", "other"}, {"C", ""}, {"writes", "chào"}}, "Xin chào", "chào"},
+      {"within the field", {{"tap", "start"}, {"writes", "chào"}, {"writes", "x"}}, "xXin chào"},
+      {"another window", {{"window", ""}, {"frame", ""}, {"writes", "chào"}}, "Xin chào"},
+      {"another window at once", {{"window", ""}, {"writes", "chào"}, {"composes", ""}}, "Xin chào"},
+      {"a long word", {{"composes", longWord}, {"tap", ""}}, "Xin " + longWord},
+  };
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    name.setText("Xin ");
+    other.setText("");
+    name.select();
+    for (const char* word : {"c", "chao", "chào"}) send("composes", word);
+    settle();
+    for (auto& [what, text] : each.events) send(what, text);
+    settle();
+    EXPECT_EQ(name.text(), each.name);
+    EXPECT_EQ(other.text(), each.other);
+    input().endEdit(false);
+  }
+}
+
+TEST_F(ComposingTest, shiftSelectsAndAPastedLineBreakIsABlank) {
+  name.setText("một hai");
+  name.select();
+  for (int i = 0; i < 3; ++i) send("Left", "shift");
   settle();
-  EXPECT_EQ(field.text(), "Việt");
-  EXPECT_EQ(shown(), "Việt");
+  EXPECT_EQ(name.edit().selected(), "hai");
+  send("Home", "shift");
+  settle();
+  EXPECT_EQ(name.edit().selected(), "một hai");
+  send("Right");
+  settle();
+  name.edit().paste("\n ba\r\nbốn\n");
+  EXPECT_EQ(name.text(), "một hai ba bốn");
 }
 
 TEST_F(PointerTest, aLongListNeedsFewCells) {
