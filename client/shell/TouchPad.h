@@ -27,7 +27,7 @@ class TouchPad : public engine::Widget, public engine::PressTarget, public engin
   void pointerDown(const engine::Pointer& pointer) override;
   void dragged(const engine::Pointer& pointer) override;
   void pointerUp(const engine::Pointer& pointer) override;
-  bool dragsAtOnce() const override { return true; }
+  bool dragsAtOnce() const override { return multiTouch; }  // one finger may tap, and trembles then
   Touch touch(engine::Vec2) const override { return Touch::Taken; }
   void late() override;
 

@@ -43,9 +43,12 @@ static void settle(Driver& driver) {
   while (input().pending() && !loop().quitting());
 }
 
+// It trembles, as a finger does.
 static void press(Driver& driver, Vec2 pointer, double seconds) {
   input().pointerDown(0, pointer.x, pointer.y);
+  input().pointerMove(0, pointer.x + 2, pointer.y - 3);
   driver.runFrames(std::max(1, int(std::lround(seconds * 60))));
+  input().pointerMove(0, pointer.x, pointer.y);
   input().pointerUp(0, pointer.x, pointer.y);
   settle(driver);
 }
