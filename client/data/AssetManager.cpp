@@ -88,12 +88,12 @@ engine::Task AssetManager::OnPartData(int8_t kind, std::string id, Bytes bytes) 
     return engine::guarded("asset " + AssetVersions::key(kind, id), [&] { Res::WriteData(id, kind, *file); });
   };
   const bool isWritten = co_await engine::inBackground(write);
-  const AssetPtr asset = arrived(kind, id);
-  if (!isWritten) {
-    if (asset && !asset->HasData()) asset->SetBytes(*file);  // it can still be used in this run
-    co_return login.missed(kind, id);
+  if (isWritten) {
+    GameData::gI().versions->UpdateVersion(kind, id);
+  } else if (const AssetPtr asset = GetAsset(kind, id, false); !asset->HasData()) {
+    asset->SetBytes(*file);  // it can still be used in this run
   }
-  GameData::gI().versions->UpdateVersion(kind, id);
+  arrived(kind, id);
   login.checkListDownload(kind, id);
 }
 

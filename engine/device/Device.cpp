@@ -21,12 +21,16 @@ static std::string newId() {
   return id;
 }
 
+// One that cannot be stored holds for this run: without an id, devices would be taken for one another.
 static std::string storedId() {
-  auto path = folders().keys / "device";
-  auto stored = readFile(path);
-  if (stored && !stored->empty()) return std::string(textOf(*stored));
-  std::string id = newId();
-  replaceFile(path, bytesOf(id));
+  const auto path = folders().keys / "device";
+  std::string id;
+  guarded("reading the device's id", [&] {
+    if (auto stored = readFile(path)) id = textOf(*stored);
+  });
+  if (!id.empty()) return id;
+  id = newId();
+  guarded("storing the device's id", [&] { replaceFile(path, bytesOf(id)); });
   return id;
 }
 
@@ -37,8 +41,7 @@ static std::string processorName() {
   return "unknown";
 }
 
-Device::Device() {
-  guarded("the device's id", [this] { id = storedId(); });
+Device::Device() : id(storedId()) {
   utsname name{};
   uname(&name);
   system = std::string(name.sysname) + " " + name.release;

@@ -74,6 +74,15 @@ TEST_F(DeviceTest, aDeviceKeepsItsIdAndAnotherFolderIsAnotherDevice) {
   endSingles();
   keepAllIn(folder / "other");
   EXPECT_NE(device().id, id);
+
+  // Where nothing can be stored, it is one for this run.
+  endSingles();
+  keepAllIn("/dev/null/a");
+  id = device().id;
+  EXPECT_EQ(id.size(), 32u);
+  endSingles();
+  keepAllIn("/dev/null/b");
+  EXPECT_NE(device().id, id);
 }
 
 TEST_F(DeviceTest, permissionsAreAskedForAndHeldOnceGranted) {
