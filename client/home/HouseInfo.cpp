@@ -57,6 +57,7 @@ struct Houses {
     const int columns = in.ReadShort(), rows = in.ReadShort();
     for (int row = 0; row < rows; ++row) {
       const BytesView cells = in.ReadView(columns);
+      if (cells.size() < size_t(columns)) throw BadRecord("the houses end within a row of cells");
       area.DataInfo.emplace_back(cells.begin(), cells.end());
     }
     return area;

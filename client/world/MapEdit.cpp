@@ -42,6 +42,7 @@ void MapEdit::load() {
   dx = in.ReadShort();
   dy = in.ReadShort();
   const BytesView cells = in.ReadView(int64_t(w) * h);
+  if (cells.size() < size_t(w) * size_t(h)) throw BadRecord("the grid of " + mapName + " is cut short");
   cells_.assign(cells.begin(), cells.end());
   isChanged_ = true;
 }

@@ -1,6 +1,9 @@
 #include "client/home/HouseGrid.h"
 
-#include <gtest/gtest.h>
+#include "client/net/GlobalMessageHandler.h"
+#include "engine/core/log.h"
+#include "tests/client/Device.h"
+#include "tests/client/bytes.h"
 
 namespace {
 
@@ -93,6 +96,20 @@ TEST(HouseGrid, findsTheNearestFreePlace) {
   EXPECT_FALSE(grid.findNearFreePos(sofa, {40, 40}, false)) << "it looks only around there";
   EXPECT_FALSE(grid.findNearFreePos(Footprint{.w = 3, .h = 3}, {5, 4}, true));
   EXPECT_FALSE(grid.checkCanPutItem(Footprint{.kind = kHangs}, {5, 4})) << "a yard has no walls";
+}
+
+using HouseTypes = Device;
+
+TEST_F(HouseTypes, thatEndEarlyChangeNothing) {
+  // A home with one area of 3 x 2 cells.
+  const std::string whole = "01 01 05 01 0001 0002 0003 0004 0003 0002 010101 010101";
+  for (const std::string& pattern : {whole, whole.substr(0, whole.size() - 2), whole.substr(0, 30)}) {
+    Message message(Cmd_Message::ADMIN_HOUSE, bytesOf(pattern));
+    const bool isFine = engine::guarded("homes", [&] { GlobalMessageHandler::gI().onMessage(message); });
+    EXPECT_EQ(isFine, pattern == whole) << pattern;
+    ASSERT_EQ(HouseInfo::listHouseInfo().size(), 1u);
+    EXPECT_EQ(HouseInfo::listHouseInfo()[0].listAreaInfo[0].DataInfo[1].size(), 3u);
+  }
 }
 
 }  // namespace
