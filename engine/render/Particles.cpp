@@ -13,6 +13,7 @@
 namespace engine {
 
 static constexpr float kGravity = 9.81f;
+static constexpr int kMost = 20'000;  // at once, whatever the file of an effect asks for
 
 // --- Beginning and end
 
@@ -71,11 +72,13 @@ void Particles::advance(float seconds) {
 void Particles::emit(float from, float to, float seconds) {
   if (!emitting || to <= 0) return;
   for (auto& burst : bursts)
-    if (burst.time >= from && burst.time < to) add(gameClock().random(burst.min, burst.max + 1));
+    if (burst.time >= from && burst.time < to)
+      add(gameClock().random(burst.min, std::min(burst.max, kMost) + 1));
   if (to <= from) return;
   float way = glm::distance(Vec3(poses_.back()[3]), Vec3(poses_.front()[3]));
   if (poses_.size() > 2) way = glm::distance(Vec3(poses_.back()[3]), Vec3(poses_[poses_.size() - 2][3]));
   pending_ += std::max(rate, 0.f) * seconds + std::max(rateOverDistance, 0.f) * way;
+  pending_ = std::min(float(kMost), pending_);
   int count = int(pending_);
   pending_ -= float(count);
   add(count);
@@ -89,7 +92,8 @@ static Vec3 anyDirection() {
 
 void Particles::add(int count) {
   auto between = [](Vec2 range) { return gameClock().random(range.x, range.y); };
-  for (int i = 0; i < count && int(all_.size()) < limit; ++i) {
+  const int most = std::min(limit, kMost);
+  for (int i = 0; i < count && int(all_.size()) < most; ++i) {
     One one{};
     Vec3 way = anyDirection();
     if (shape == Shape::Sphere) {

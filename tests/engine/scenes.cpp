@@ -301,6 +301,19 @@ TEST_F(SceneTest, particlesComeAndEndWithoutAnyPicture) {
   EXPECT_FALSE(dust.isPlaying());
 }
 
+// Files come from a server.
+TEST_F(SceneTest, noEffectTakesAllMemory) {
+  auto& flood = Object::make("Flood").add<Particles>();
+  constexpr int kMany = std::numeric_limits<int>::max();
+  flood.limit = kMany;
+  flood.lifetime = Vec2(1000);
+  flood.rate = flood.rateOverDistance = 1e30f;
+  flood.bursts = {{0, kMany, kMany}};
+  frames(10);
+  EXPECT_GT(flood.count(), 10'000u);
+  EXPECT_LT(flood.count(), 100'000u);
+}
+
 TEST_F(SceneTest, aTrailShowsTheWayOfTheLastSeconds) {
   Object& hand = Object::make("Hand");
   auto& trail = hand.add<Trail>();
