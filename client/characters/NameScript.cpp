@@ -10,6 +10,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
+#include "engine/text/letters.h"
 
 using namespace engine;
 
@@ -30,7 +31,7 @@ void NameScript::LoadImg(const Mirel& mir) {
 }
 
 void NameScript::SetName(std::string st) {
-  myName_ = std::move(st);
+  myName_ = oneLine(st);
   isUpdIconName_ = true;
 }
 

@@ -56,7 +56,7 @@ void HouseFriendPopup::InitUI() {
     if (!row) return;
     row->name = "Mem: " + std::to_string(i);
     row->rect()->setAnchored({0, -hi * float(i)});
-    row->find("FriendName")->need<Label>().setText(curList[i].name);
+    row->find("FriendName")->need<Label>().setText(oneLine(curList[i].name));
     row->need<Button>().setOnClick([this, owner = curList[i]] { visit(owner); });
   }
   Content->rect()->setHeight(hi * float(curList.size()));

@@ -2,6 +2,7 @@
 #include "client/home/HouseScr.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
+#include "engine/text/letters.h"
 
 using namespace engine;
 
@@ -11,7 +12,8 @@ class updateNameOwner : public Behaviour {
  public:
   void frame() override {
     const auto* const home = singleIfMade<HouseScr>();
-    if (home && home->nameOwer != shown_) object().need<WorldText>().setText(shown_ = home->nameOwer);
+    if (home && home->nameOwer != shown_)
+      object().need<WorldText>().setText(oneLine(shown_ = home->nameOwer));
   }
 
  private:

@@ -1,5 +1,6 @@
 #include "engine/text/letters.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/core/utf8.h"
@@ -53,5 +54,11 @@ char32_t toUpper(char32_t letter) {
 
 std::string toUpper(std::string_view text) { return changed<toUpper>(text); }
 std::string toLower(std::string_view text) { return changed<toLower>(text); }
+
+std::string oneLine(std::string_view text) {
+  std::string line(text);
+  std::ranges::replace(line, '\n', ' ');
+  return line;
+}
 
 }  // namespace engine

@@ -11,4 +11,7 @@ char32_t toLower(char32_t letter);
 std::string toUpper(std::string_view text);
 std::string toLower(std::string_view text);
 
+// With a space in place of each line break: for names, which may come from anybody.
+std::string oneLine(std::string_view text);
+
 }  // namespace engine

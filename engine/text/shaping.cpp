@@ -27,6 +27,14 @@ char32_t shownAs(char32_t c) {
   return c < ' ' || (c >= 0x7F && c < 0xA0) ? kInvisible : c;
 }
 
+// Marks that pile up on one letter would draw a pole through all that stands above the line.
+bool leavesLine(const Face& face, hb_codepoint_t glyph, const hb_glyph_position_t& place) {
+  hb_glyph_extents_t box;
+  if (place.y_offset == 0 || !hb_font_get_glyph_extents(face.shaping, glyph, &box)) return false;
+  const float top = float(place.y_offset + box.y_bearing) * face.unit;
+  return top > Fonts::kAscent || top + float(box.height) * face.unit < -Fonts::kDescent;
+}
+
 struct BufferEnd {
   void operator()(hb_buffer_t* buffer) const { hb_buffer_destroy(buffer); }
 };
@@ -91,8 +99,9 @@ class Shaper {
       const uint32_t character = info[i].cluster;
       float& advance = text_.advances[character];
       text_.joined[character] = false;
-      text_.glyphs.push_back({character, info[i].codepoint, advance + float(place[i].x_offset) * unit,
-                              float(place[i].y_offset) * unit, index});
+      if (!leavesLine(face, info[i].codepoint, place[i]))
+        text_.glyphs.push_back({character, info[i].codepoint, advance + float(place[i].x_offset) * unit,
+                                float(place[i].y_offset) * unit, index});
       advance += float(place[i].x_advance) * unit;
     }
   }

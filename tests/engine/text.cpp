@@ -58,6 +58,25 @@ TEST_F(TextTest, lettersChangeCaseAndKeepTheirNumber) {
   EXPECT_EQ(toUpper("Ação ñandú, ß 123 ÿ"), "AÇÃO ÑANDÚ, ß 123 Ÿ");
 }
 
+// Names come from anybody.
+TEST_F(TextTest, marksThatPileUpStayInTheLine) {
+  const auto extent = [](const std::string& text) {
+    const TextBlock whole = block(text);
+    float top = -1000, bottom = 1000;
+    for (auto& quad : whole.quads(1)) {
+      top = std::max(top, quad.place.w - whole.lines()[0].top);
+      bottom = std::min(bottom, quad.place.y - whole.lines()[0].bottom);
+    }
+    return Vec2(top, bottom);
+  };
+  std::string above = "e", below = "e";
+  for (int i = 0; i < 20; ++i) above += "\u0301", below += "\u0323";
+  EXPECT_LE(extent(above).x, 1) << "but for a pixel";
+  EXPECT_GE(extent(below).y, -1);
+  EXPECT_GT(extent("e\u0302\u0301").x, extent("e").x) << "one or two are letters of Vietnamese";
+  EXPECT_EQ(oneLine("a\nb"), "a b");
+}
+
 TEST_F(TextTest, wrapsBetweenWordsAndCutsLongerOnes) {
   const float word = block("hello ").preferredWidth();
   struct Case {
