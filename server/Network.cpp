@@ -7,6 +7,8 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <climits>
+#include <cstring>
 #include <system_error>
 
 #include "engine/core/log.h"
@@ -63,8 +65,14 @@ void Peer::receive() {
     if (count <= 0) return drop();
     if (ending_) continue;
     heardAt_ = network_.clock.milliseconds();
-    if (auto frame = reader_.received(size_t(count)))
-      greeted_ ? network_.received(*this, std::move(*frame)) : greet(*frame);
+    auto frame = reader_.received(size_t(count));
+    if (!frame) continue;
+    if (!greeted_) {
+      greet(*frame);
+      continue;
+    }
+    asked_ = true;
+    network_.received(*this, std::move(*frame));
   }
 }
 
@@ -117,12 +125,20 @@ int Network::listen(int port, int& chosen) {
 void Network::accept(int listener, bool game) {
   while (true) {
     const int file = ::accept4(listener, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
-    if (file < 0) return;
+    if (file < 0 && (errno == EAGAIN || errno == ECONNABORTED)) return;
+    if (file < 0) return rest();
     const int yes = 1;
     ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     ::setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
     peers_.push_back(std::make_unique<Peer>(*this, file, game));
   }
+}
+
+// Whoever could not come in is still at the door: it would be tried again at once, and in vain.
+void Network::rest() {
+  constexpr int kPause = 1000;
+  engine::log(std::string("nobody can come in: ") + std::strerror(errno));
+  acceptsAt_ = clock.milliseconds() + kPause;
 }
 
 void Network::run() {
@@ -139,11 +155,14 @@ void Network::wait() {
   int64_t next = now + std::min(patience, 1000);  // also looks for peers that fell silent
   if (!timers_.empty()) next = std::clamp(timers_.begin()->first, now, next);
 
-  std::vector<pollfd> files{{wake_, POLLIN, 0}, {listeners_[0], POLLIN, 0}, {listeners_[1], POLLIN, 0}};
+  const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
+  std::vector<pollfd> files{{wake_, POLLIN, 0}, {listeners_[0], atDoor, 0}, {listeners_[1], atDoor, 0}};
   for (auto& peer : peers_)
     files.push_back({peer->file_, short(peer->out_.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+  if (isAsleep) files.resize(1);
   if (::poll(files.data(), files.size(), int(next - now)) <= 0) return;
 
+  if (isAsleep) return;
   for (size_t i = 3; i < files.size(); ++i) {
     Peer& peer = *peers_[i - 3];
     if (files[i].revents & ~POLLOUT && !engine::guarded("a client", [&] { peer.receive(); })) peer.drop();
@@ -170,8 +189,10 @@ void Network::endPeers() {
   const int64_t now = clock.milliseconds();
   for (size_t i = 0; i < peers_.size();) {
     Peer& peer = *peers_[i];
-    if ((!peer.greeted_ || peer.ending_ || peer.reader_.begun()) && now - peer.heardAt_ > patience)
-      peer.drop();
+    const bool isExpected = !peer.greeted_ || peer.ending_ || peer.reader_.begun();
+    // Who has asked for something may be quiet for hours.
+    const int most = isExpected ? patience : peer.asked_ ? INT_MAX : 6 * patience;
+    if (!isAsleep && now - peer.heardAt_ > most) peer.drop();
     if (!peer.gone_) {
       ++i;
       continue;

@@ -37,7 +37,7 @@ class Peer {
 
   Network& network_;
   const int file_;
-  bool greeted_ = false, ending_ = false, gone_ = false;
+  bool greeted_ = false, asked_ = false, ending_ = false, gone_ = false;
   FrameReader reader_;
   KeyStream key_;
   Bytes out_;
@@ -65,16 +65,19 @@ class Network {
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
   int patience = 10'000;             // milliseconds for a greeting, or between the pieces of a frame
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
+  bool isAsleep = false;             // and another: it hears nobody, and drops nobody
   engine::Clock clock;               // time and chance of the server
 
  private:
   int listen(int port, int& chosen);
   void accept(int listener, bool game);
+  void rest();
   void wait();
   void runDue();
   void endPeers();
 
   int listeners_[2], ports_[2], wake_;
+  int64_t acceptsAt_ = 0;  // milliseconds: not before that
   std::vector<std::unique_ptr<Peer>> peers_;
   std::multimap<int64_t, std::function<void()>> timers_;
   std::mutex lock_;

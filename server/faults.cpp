@@ -48,6 +48,11 @@ static const Feature faults([](World& world) {
                   };
                   return std::string("then");
                 });
+  world.console("sleep", "[0] (hears nobody any more, as if the line were dead; 0: hears all again)",
+                [&world](engine::Arguments& in) {
+                  world.network.isAsleep = in.empty() || in.number() != 0;
+                  return std::string("from now on");
+                });
   world.console("wrong", "(greets the next connection with a wrong frame)", [&world](engine::Arguments&) {
     world.network.nextGreetingIsWrong = true;
     return std::string("the next one");

@@ -8,6 +8,7 @@
 namespace server {
 
 static constexpr size_t kLongestName = 20;  // characters
+static constexpr int kBoy = 1, kGirl = 2;
 
 // --- Login. Kinds: 0 with the device's identity, 1 with an account
 
@@ -37,7 +38,7 @@ static void loginWithDevice(World& world, Peer& peer, Request& in) {
   const std::string device = in.secret("device");
   in.u("installation"), in.u("text");
   for (auto& [id, player] : world.players())
-    if (player->device == device) return welcome(world, peer, *player, 0);
+    if (!device.empty() && player->device == device) return welcome(world, peer, *player, 0);
   Player& made = world.add();
   made.device = device;
   welcome(world, peer, made, 0);
@@ -52,6 +53,15 @@ static void loginWithAccount(World& world, Peer& peer, Request& in) {
 
 // --- A new character
 
+// It would stand on several lines over a head.
+static bool hasControls(std::string_view name) {
+  while (!name.empty()) {
+    const char32_t c = engine::takeCharacter(name);
+    if (c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0x2028 || c == 0x2029) return true;
+  }
+  return false;
+}
+
 static void create(World& world, Player& player, Request& in) {
   const std::string name = in.u("name");
   const int gender = in.b("gender");
@@ -62,8 +72,10 @@ static void create(World& world, Player& player, Request& in) {
 
   const char* fault = !player.name.empty()                           ? "You have a character already."
                       : name.find_first_not_of(' ') == name.npos     ? "A character needs a name."
+                      : hasControls(name)                            ? "A name stands on one line."
                       : engine::countCharacters(name) > kLongestName ? "This name is too long."
                       : world.findByName(name)                       ? "This name is taken."
+                      : gender != kBoy && gender != kGirl            ? "A character is a boy or a girl."
                                                                      : nullptr;
   if (fault) return player.send(Reply(Cmd::SERVER_POPUP).u(fault));
   player.name = name;

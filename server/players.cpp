@@ -1,10 +1,11 @@
 // What is kept of the players between two runs of the server.
 #include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
 
+#include "engine/core/log.h"
+#include "engine/files/files.h"
 #include "server/World.h"
 
 namespace server {
@@ -46,25 +47,27 @@ void World::save() {
     nlohmann::json& row = all.emplace_back(*player);
     for (auto& [name, part] : player->kept) row[name] = part->json();
   }
-  // A crash in between leaves the file of before.
-  const std::string next = keptIn_ + ".new";
-  std::ofstream file(next);
-  file << all.dump(1, ' ', false, nlohmann::json::error_handler_t::replace) << std::endl;
-  if (!file) throw std::runtime_error("cannot write " + next);
-  file.close();
-  std::filesystem::rename(next, keptIn_);
-  saveDue_ = false;
+  const std::string text = all.dump(1, ' ', false, nlohmann::json::error_handler_t::replace) + '\n';
+  // Each device's id in it is a whole login: only the owner may read it.
+  const auto write = [&] { engine::replaceFile(std::filesystem::absolute(keptIn_), engine::bytesOf(text)); };
+  saveDue_ = !engine::guarded("saving the players", write);
+  if (saveDue_) network.after(kSaveAfter, [this] { save(); });
 }
 
 void World::load() {
-  if (keptIn_.empty() || !std::filesystem::exists(keptIn_)) return;
-  std::ifstream file(keptIn_);
-  for (auto& each : nlohmann::json::parse(file)) {
-    auto player = std::make_unique<Player>(each.get<Player>());
-    for (auto& [name, value] : each.items())
-      if (!ownFields().contains(name)) player->kept[name] = std::make_unique<Unread>(value);
-    const int32_t id = player->id;
-    players_[id] = std::move(player);
+  if (keptIn_.empty()) return;
+  const auto bytes = engine::readFile(keptIn_);
+  if (!bytes) return;
+  try {
+    for (auto& each : nlohmann::json::parse(*bytes)) {
+      auto player = std::make_unique<Player>(each.get<Player>());
+      for (auto& [name, value] : each.items())
+        if (!ownFields().contains(name)) player->kept[name] = std::make_unique<Unread>(value);
+      const int32_t id = player->id;
+      players_[id] = std::move(player);
+    }
+  } catch (const nlohmann::json::exception&) {  // whose message quotes what it read
+    throw std::runtime_error(keptIn_ + " is damaged: the players cannot be read from it");
   }
 }
 

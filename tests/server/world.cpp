@@ -1,9 +1,14 @@
+#include <algorithm>
 #include <cstring>
 #include <fstream>
 #include <functional>
+#include <set>
+#include <thread>
 
 #include "client/net/frames.h"
 #include "client/shell/Canvas.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
 #include "engine/net/TcpSocket.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
@@ -186,8 +191,8 @@ TEST_F(World, knowsWhoComesBack) {
   expect(account.wait(Cmd::LOGIN), "01 FFFFFFFF ''");
   account.global.doLogin("minh", "secret");
   expect(account.wait(Cmd::LOGIN), "01 MINH ''");
-  for (const char* taken : {"Lan", "  "}) {
-    account.global.createChar(taken, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
+  for (auto [name, gender] : {std::pair("Lan", 1), {"  ", 1}, {"two\nlines", 1}, {"Hoa", 0}}) {
+    account.global.createChar(name, gender, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
     account.wait(Cmd::SERVER_POPUP);
   }
 
@@ -202,6 +207,50 @@ TEST_F(World, knowsWhoComesBack) {
   const std::string text(std::istreambuf_iterator<char>(kept), {});
   EXPECT_NE(text.find("minh"), text.npos);
   EXPECT_EQ(text.find("secret"), text.npos);
+}
+
+TEST_F(World, takesNobodyWithoutAnIdForAnother) {
+  std::set<int32_t> ids;
+  for (Bot* each : {&lan, &minh}) {
+    each->connect(server->gamePort());
+    Message login(Cmd::LOGIN_WITH_EMEI);
+    for (int text = 0; text < 3; ++text) login.w.writeUTF("");
+    each->session.sendMessage(std::move(login));
+    Message welcome = each->wait(Cmd::LOGIN);
+    welcome.r.ReadSByte();
+    ids.insert(welcome.r.ReadInt());
+  }
+  EXPECT_EQ(ids.size(), 2u);
+}
+
+TEST_F(World, savesThePlayersAgainAfterAFailure) {
+  const std::filesystem::path kept = folder / "kept", file = kept / "players";
+  const auto waitUntil = [](const char* what, const std::function<bool()>& holds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!holds() && std::chrono::steady_clock::now() < end) std::this_thread::yield();
+    EXPECT_TRUE(holds()) << what;
+  };
+  engine::replaceFile(kept, Bytes(1));  // a file where the folder should be
+  server = std::make_unique<server::Server>(0, 0, file);
+  lan.enter(server->gamePort());
+  waitUntil("a failure", [] {
+    const auto log = engine::recentLog();
+    return std::ranges::any_of(log, [](auto& line) { return line.starts_with("saving the players"); });
+  });
+  std::filesystem::remove(kept);
+  waitUntil("a file", [&] { return std::filesystem::exists(file); });
+  using std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write)
+      << "each device's id in it is a whole login";
+
+  server.reset();
+  engine::replaceFile(file, engine::bytesOf("[{\"id\": 1"));
+  try {
+    server::Server damaged(0, 0, file);
+    ADD_FAILURE() << "it would be written over";
+  } catch (const std::exception& error) {
+    EXPECT_NE(std::string(error.what()).find(file), std::string::npos) << error.what();
+  }
 }
 
 TEST_F(World, sendsWhatTheConsoleSays) {
@@ -254,6 +303,7 @@ TEST_F(World, losesOnlyWhoTalksNonsense) {
        [](auto& he) {
          he.greet(), he.write({55, 127, 255, 255, 255});
        }},
+      {"nothing after the greeting", [](auto& he) { he.greet(); }},
       {"half a frame",
        [](auto& he) {
          he.greet(), he.write({55, 0, 0, 0, 9, 1, 2});
