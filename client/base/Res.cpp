@@ -5,6 +5,7 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "engine/core/log.h"
 #include "engine/files/DataFolder.h"
 #include "engine/resources/Folder.h"
 
@@ -45,6 +46,14 @@ std::string fileOf(std::string_view name) {
   std::ranges::replace_if(
       shown, [](char c) { return uint8_t(c) < ' ' || c == 127; }, '?');
   throw std::invalid_argument("\"" + shown + "\" names no file");
+}
+
+// One that cannot be read is as good as none: whoever needs it fetches it again.
+std::optional<Bytes> readCached(const std::string& file) {
+  std::optional<Bytes> cached;
+  if (guarded("a cached file", [&] { cached = DataFolder().read(file); })) return cached;
+  guarded("removing it", [&] { DataFolder().remove(file); });
+  return {};
 }
 
 // Maps lie directly in the folder; the rest is made for a platform.
@@ -93,7 +102,7 @@ void DeleteData(std::string_view id, int8_t kind) { DeleteFile(GetPath(id, kind)
 std::optional<Bytes> ReadFile(std::string_view name) {
   const std::string file = fileOf(name);
   if (file.empty()) return {};
-  if (auto cached = DataFolder().read(file)) {
+  if (auto cached = readCached(file)) {
     decodeData(*cached);
     return cached;
   }

@@ -85,11 +85,6 @@ void DataDownloader::onDisconnected() {
   if (!Session::Game().isConnected()) GlobalMessageHandler::gI().onDisconnected();
 }
 
-void DataDownloader::giveUp() {
-  session.close();
-  onDisconnected();
-}
-
 // --- Requests
 
 void DataDownloader::Download(int8_t kind, std::string_view id) {

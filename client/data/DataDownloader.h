@@ -22,7 +22,6 @@ class DataDownloader : public MessageControler, public IMessageHandler {
   explicit DataDownloader(Session& session) : MessageControler(session) {}
 
   void Connect();
-  void giveUp();  // a line on which nothing comes any more: it counts as lost
 
   // --- Requests
   void Download(int8_t kind, std::string_view id);  // a file; nothing without such files on the server

@@ -4,19 +4,25 @@
 
 #include "client/base/MyTT.h"
 #include "client/base/Res.h"
-#include "client/base/mSystem.h"
 #include "client/data/AssetManager.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/data/TableStore.h"
+#include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
+#include "engine/core/Loop.h"
 #include "engine/core/log.h"
+
+static constexpr const char* kSilent = "the server is silent";
+
+// Stands still while the client does: whoever was stopped has not waited.
+static int64_t now() { return int64_t(engine::loop().seconds() * 1000); }
 
 static const At start(Moment::DownloadBegins, [] { GameData::gI().loginDownloads->begin(); });
 static const At step(Moment::StepCatalogue, [] { GameData::gI().loginDownloads->update(); });
@@ -26,7 +32,7 @@ void LoginDownloads::startOver() {
   underWay_ = nullptr;
   wanted_.reset();
   isWaitCheck = false;
-  timeWaitCheck = mSystem::currentTimeMillis();
+  timeWaitCheck = now();
   GameData::gI().isStart = true;
   GameData::gI().currentStepLogin = GameData::STEP_CONNECT;
   const TouchCheck touch;
@@ -83,7 +89,7 @@ void LoginDownloads::startNext() {
 
 void LoginDownloads::startDownload(DownloadObject& job) {
   underWay_ = &job;
-  timeWaitCheck = mSystem::currentTimeMillis();
+  timeWaitCheck = now();
   DataDownloader::music().Download(job.type, job.ID);
   if (const AssetPtr asset = AssetManager::gI().GetAssetBundle(AssetVersions::key(job.type, job.ID))) {
     asset->error = false;
@@ -154,11 +160,9 @@ bool LoginDownloads::waitsForServer() const {
 // Whatever stays away for long is asked for again.
 void LoginDownloads::watch() {
   constexpr int64_t kLongestForAsset = 5000, kLongest = 20'000;
-  constexpr int kMostRestarts = 5;
-  const int64_t now = mSystem::currentTimeMillis();
   const int64_t received = DataDownloader::data().received() + DataDownloader::music().received();
-  const bool isUp = Session::Data().connected == 2;
-  if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now;
+  const bool isUp = Session::Data().connected == 2 && (!underWay_ || Session::Music().connected == 2);
+  if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now();
   if (received != received_ && underWay_) underWay_->restarts = 0;
   received_ = received;
 
@@ -166,11 +170,25 @@ void LoginDownloads::watch() {
   if (auto* view = engine::singleIfMade<MsgPopup>()) view->checkDownloadSize(int32_t(shown - shown_));
   shown_ = shown;
 
-  if (underWay_ && now - timeWaitCheck >= kLongestForAsset) {
-    const bool isInVain = Session::Music().connected == 2 && ++underWay_->restarts > kMostRestarts;
-    isInVain ? drop(find(underWay_->type, underWay_->ID)) : startDownload(*underWay_);
-  } else if (now - timeWaitCheck >= kLongest) {
-    timeWaitCheck = now;
-    DataDownloader::data().giveUp();
+  const int64_t silence = now() - timeWaitCheck;
+  if (underWay_ && silence >= kLongestForAsset) {
+    insist();
+  } else if (silence >= kLongest) {
+    timeWaitCheck = now();
+    Session::Data().lose(kSilent);
   }
+}
+
+// A server that answers a ping only does not give out this asset: then the others go on without it.
+void LoginDownloads::insist() {
+  constexpr int kMostRestarts = 5, kMostUnanswered = 3;
+  Session& music = Session::Music();
+  const int restarts = ++underWay_->restarts;
+  if (restarts > kMostUnanswered && music.pingTime) {
+    underWay_->restarts = 0;
+    return music.lose(kSilent);
+  }
+  if (restarts > kMostRestarts) return drop(find(underWay_->type, underWay_->ID));
+  startDownload(*underWay_);
+  if (restarts == 1) GlobalService(music).sendPing();
 }

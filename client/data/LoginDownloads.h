@@ -35,7 +35,7 @@ class LoginDownloads {
   // The first one is under way, or those before it are being written.
   std::list<DownloadObject> listDownloadObject;
   bool isWaitCheck = false;   // they are being worked off
-  int64_t timeWaitCheck = 0;  // ms: when something last came in
+  int64_t timeWaitCheck = 0;  // ms of the game: when something last came in
 
  private:
   using Job = std::list<DownloadObject>::iterator;
@@ -45,6 +45,7 @@ class LoginDownloads {
   void drop(Job job);
 
   void watch();
+  void insist();
   bool waitsForServer() const;
   void findMissing();
   void Login();

@@ -7,6 +7,7 @@
 #include "client/data/GameData.h"
 #include "client/data/MyAsset.h"
 #include "client/data/PartTable.h"
+#include "client/data/TableStore.h"
 #include "client/login/LoginPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -17,6 +18,7 @@
 #include "client/ui/templates.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/MapLoader.h"
+#include "engine/core/Loop.h"
 #include "engine/render/Light.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
@@ -74,6 +76,7 @@ void CreateCharScr::show() {
   removePlayer();
   player = std::make_unique<Mirel>();
   isBegin_ = true;
+  askedForParts_ = loop().seconds();
   MapLoader::gI().loadMap(16);
   IDscreen = 15;
   IDmap = 0;
@@ -122,11 +125,20 @@ void CreateCharScr::onWrongPass() {
 void CreateCharScr::update() {
   MyScreen::update();
   if (!player) return;
-  // The table may come later than this screen.
-  if (isBegin_ && !GameData::gI().parts->listPart.empty()) changeGender(Base::BOY);
+  if (isBegin_) waitForParts();
   for (auto& each : models_) each->GetAsset();
   player->update();
   if (player->gameObj && player->GetPosition() != kPlace) player->setPosition(kPlace);
+}
+
+// The table may come later than this screen, and it may have come damaged.
+void CreateCharScr::waitForParts() {
+  constexpr double kPause = 5;
+  const GameData& data = GameData::gI();
+  if (!data.parts->listPart.empty()) return changeGender(Base::BOY);
+  if (loop().seconds() - askedForParts_ < kPause) return;
+  askedForParts_ = loop().seconds();
+  data.tables->request(TableId::Parts);
 }
 
 void CreateCharScr::updateKey() {
@@ -200,6 +212,7 @@ void CreateCharScr::CreatePlayer_Click() {
 }
 
 void CreateCharScr::createChar() {
+  if (isBegin_) return InfoPopup::gI().startOK(MyTT::pleaseWait);  // there is nothing to wear yet
   const std::string name = tfName->text();
   if (name.find_first_not_of(' ') == name.npos) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
   if (!isCheckDieuKhoan) return InfoPopup::gI().startOK(MyTT::dieuKhoan);

@@ -42,6 +42,7 @@ class CreateCharScr : public MyScreen {
   };
   void build();
   void turnSun();
+  void waitForParts();
   void writeTexts();
   void changeGender(int8_t gender);
   void setList();
@@ -54,6 +55,7 @@ class CreateCharScr : public MyScreen {
   Choice hair_, shirt_, trousers_, shoes_;
   std::vector<std::shared_ptr<MyAsset>> models_;  // of all that is offered, so that each tap shows at once
   bool isBegin_ = false;                          // the character has to be built
+  double askedForParts_ = 0;                      // seconds of the game
   engine::Quat sunBefore_;
 
  public:  // bound from the template

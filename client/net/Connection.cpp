@@ -93,6 +93,7 @@ void Connection::read() {
 
 void Connection::tellPiece(size_t size) {
   const int8_t command = reader_.partial().command;
+  if (command == Cmd_Message::SEND_PING) return;
   if (command == Cmd_Message::GET_MUSIC_DATA || command == Cmd_Message::GET_OBJECT)
     Session::downloaded += int64_t(size);
   {

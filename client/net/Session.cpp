@@ -100,9 +100,13 @@ void Session::connectionChanged(const Event& event) {
     pingTime = 0;  // its reply went down with the line
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else {
-    if (loss_ != event.reason) engine::log(name + " connection: " + event.reason);  // once for many tries
-    loss_ = event.reason;
-    close();
-    engine::guarded(name + ": disconnected", [&] { messageHandler_->onDisconnected(); });
+    lose(event.reason);
   }
+}
+
+void Session::lose(const std::string& reason) {
+  if (loss_ != reason) engine::log(name + " connection: " + reason);  // once for many tries
+  loss_ = reason;
+  close();
+  engine::guarded(name + ": disconnected", [&] { messageHandler_->onDisconnected(); });
 }

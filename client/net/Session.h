@@ -33,8 +33,10 @@ class Session {
   // --- Main thread
   void connect(std::string host, int port);  // unless it is connecting or connected
   void close();                              // raises no event; both queues keep their messages
+  void lose(const std::string& reason);      // like a line that breaks: the reader is told
   bool isConnected() const { return connected != 0; }
-  int connected = 0;  // 1 connecting, 2 the key has been agreed on
+  int connected = 0;     // 1 connecting, 2 the key has been agreed on
+  float unanswered = 0;  // seconds in which frames ran: since a ping went out
 
   // The dispatch, one task for the life of the client: at most five messages a physics step.
   engine::Task update();

@@ -114,8 +114,10 @@ void Main::countFrames() {
 }
 
 void Main::SendPing() {
-  constexpr float kPause = 3;
+  constexpr float kPause = 3, kLongest = 20;
   Session& game = Session::Game();
+  game.unanswered = game.pingTime && game.connected == 2 ? game.unanswered + kFrameSeconds : 0;
+  if (game.unanswered > kLongest) return game.lose("the server is silent");
   if (game.pingTime) return;  // one is under way
   if (timePlay > kPause) {
     GlobalService::gI().sendPing();

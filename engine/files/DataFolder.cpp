@@ -18,7 +18,10 @@ fs::path DataFolder::path(std::string_view name) const {
   return folder_ / name;
 }
 
-bool DataFolder::exists(std::string_view name) const { return fs::is_regular_file(path(name)); }
+bool DataFolder::exists(std::string_view name) const {
+  std::error_code closed;  // a folder that is not open to this user holds nothing for him
+  return fs::is_regular_file(path(name), closed);
+}
 
 std::optional<Bytes> DataFolder::read(std::string_view name) const { return readFile(path(name)); }
 

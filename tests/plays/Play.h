@@ -92,6 +92,11 @@ struct Play : Device {
   void waitFor(const char* what, const std::function<bool()>& holds) {
     EXPECT_TRUE(engine::driver().runUntil(10, holds)) << "waited in vain for " << what;
   }
+  // The server hears nobody, as if the line were dead.
+  void sleep(bool isAsleep) {
+    server->command(isAsleep ? "sleep" : "sleep 0");
+    isServerAsleep = isAsleep;
+  }
   // What the server got last.
   std::string lastRequest() const { return server->command("log 1"); }
 };

@@ -3,10 +3,14 @@
 #include "client/base/RMS.h"
 #include "client/base/Res.h"
 #include "client/data/AssetManager.h"
+#include "client/data/LoginDownloads.h"
+#include "client/data/PartTable.h"
 #include "client/data/ParticleTable.h"
 #include "client/data/TableStore.h"
 #include "client/data/TreeTable.h"
 #include "client/ui/MsgPopup.h"
+#include "content/Built.h"
+#include "engine/files/DataFolder.h"
 #include "engine/ui/Slider.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
@@ -144,6 +148,55 @@ TEST_F(Downloads, sayWhenTheServerIsSilentAndGoOnWhenItIsNot) {
     fetchAll();
     expectAllToBeThere();
   }
+}
+
+TEST_F(Downloads, sayWhenTheLineIsDeadAndLeaveNothingOut) {
+  start();
+  const LoginDownloads& login = *GameData::gI().loginDownloads;
+  ASSERT_TRUE(runUntil([&] { return login.isWaitCheck; }));
+  sleep(true);
+  EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }, 25 * 60));
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::MatKetNoi);
+  expect("step 3000");
+  sleep(false);
+  fetchAll();
+  expectAllToBeThere();
+}
+
+TEST_F(Downloads, aTableThatCannotBeReadIsFetchedAgain) {
+  content.tables[TableId::Trees] = kRice;
+  start();
+  fetchAll();
+  const auto file = DataFolder().path(tableInfos()[size_t(TableId::Trees)].file + std::string(".bytes"));
+  ASSERT_TRUE(std::filesystem::remove(file));
+  std::filesystem::create_directory(file);  // opens and cannot be read, also for root
+  start();
+  fetchAll();
+  EXPECT_EQ(asked(), "15 6, " + kEveryTime);
+  expectAllToBeThere();
+}
+
+TEST_F(Downloads, nobodyIsCreatedBeforeThereAreClothes) {
+  const Bytes whole = content.tables[TableId::Parts] = content::Built().table(TableId::Parts);
+  start();
+  content.tables[TableId::Parts] = Bytes(3, 1);  // ends early
+  content.write(built);
+  fetchAll();
+  enter();
+  const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg", button = "/BgBot/CreatePlayerBtn";
+  expect("wait 10 active " + creation);
+  expect("tap " + creation + "/Name");
+  expect("type Lan");
+  expect("tap " + creation + button);
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::pleaseWait);
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+
+  content.tables[TableId::Parts] = whole;
+  content.write(built);
+  EXPECT_TRUE(runUntil([] { return !GameData::gI().parts->listPart.empty(); }));
+  expect("step 10");
+  expect("tap " + creation + button);
+  waitFor("Lan", [] { return Canvas::gI().mirel && !Canvas::gI().mirel->clothes.listPart.empty(); });
 }
 
 TEST_F(Downloads, aTableThatIsCutShortIsFetchedAgainNextTime) {

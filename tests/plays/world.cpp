@@ -1,3 +1,4 @@
+#include "client/base/MyTT.h"
 #include "client/base/Res.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -279,6 +280,25 @@ TEST_F(InTheWorld, theFullRoomKeepsUpWithWhatHappensMeanwhile) {
   out.write(BytesView(join).first(join.size() - 20));
   EXPECT_THROW(tell(Cmd_Message::ME_JOIN_PARK, out), BadRecord);
   EXPECT_EQ(load.listPlayer.size(), size_t(kPlayers - 1));
+}
+
+TEST_F(InTheWorld, aServerThatOnlyPausesIsWaitedFor) {
+  sleep(true);
+  expect("step 800");  // 16 seconds
+  sleep(false);
+  expect("step 1500");
+  EXPECT_EQ(driver().state("popup"), "none");
+  EXPECT_EQ(driver().state("room"), "13");
+}
+
+TEST_F(InTheWorld, aLineThatFallsSilentIsLost) {
+  sleep(true);
+  expect("step 1250");  // 25 seconds
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::MatKetNoi);
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("step 100");
+  sleep(false);
+  expect("wait 10 screen=HouseScr");
 }
 
 TEST_F(InTheWorld, aLostConnectionLeadsHome) {
