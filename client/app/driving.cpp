@@ -77,14 +77,18 @@ void addGameStates(engine::Driver& driver) {
     if (!object) throw std::invalid_argument("no " + path);
     return tapAt(driver, middleOf(*object));
   });
-  driver.addState("screen", [] { return className(Canvas::gI().currentScreen()); });
-  driver.addState("popup", [] { return className(Canvas::gI().currentPopup); });
-  driver.addState("dialog", [] { return className(Canvas::gI().currentDialog); });
-  driver.addState("login", [] { return std::to_string(GameData::gI().currentStepLogin); });
-  driver.addState("map", [] { return std::to_string(Load::gI().mapCurrent); });
-  driver.addState("room", [] { return std::to_string(GameScr::gI().roomID); });
-  driver.addState("x", [] { return whole(&engine::Vec3::x); });
-  driver.addState("z", [] { return whole(&engine::Vec3::z); });
-  driver.addState("players", [] { return std::to_string(Load::gI().everybody().size()); });
-  driver.addState("fps", [] { return Main::main() ? Main::gI().fps : ""; });
+  // Before the first frame there is nothing to tell, and asking would make screens that have no place yet.
+  const auto add = [&driver](const char* key, std::string (*value)()) {
+    driver.addState(key, [value] { return Main::main() && Main::gI().panelGeneral ? value() : ""; });
+  };
+  add("screen", [] { return className(Canvas::gI().currentScreen()); });
+  add("popup", [] { return className(Canvas::gI().currentPopup); });
+  add("dialog", [] { return className(Canvas::gI().currentDialog); });
+  add("login", [] { return std::to_string(GameData::gI().currentStepLogin); });
+  add("map", [] { return std::to_string(Load::gI().mapCurrent); });
+  add("room", [] { return std::to_string(GameScr::gI().roomID); });
+  add("x", [] { return whole(&engine::Vec3::x); });
+  add("z", [] { return whole(&engine::Vec3::z); });
+  add("players", [] { return std::to_string(Load::gI().everybody().size()); });
+  add("fps", [] { return Main::gI().fps; });
 }

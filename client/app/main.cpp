@@ -25,9 +25,10 @@ static void prepare(const Options& options) {
   }
   addWidgetCommands(driver());
   addServiceCommands(driver());
-  window().resize(options.width, options.height);
+  if (options.width) window().resize(options.width, options.height);
   if (options.headless) return;
   window().open("World 3D");
+  if (!options.width) window().fitScreen();
   audio().useSpeakers();
   browser().really = !options.drive;
 }

@@ -10,10 +10,13 @@ static const engine::Registered<TouchPad> registered("TouchPad", {}, {"Rect"});
 namespace {
 struct Fingers {
   std::vector<MyTouch> all;
+  engine::Vec2 rightDrag{0};
 };
 }  // namespace
 
 std::vector<MyTouch>& TouchPad::touches() { return engine::single<Fingers>().all; }
+
+engine::Vec2& TouchPad::rightDrag() { return engine::single<Fingers>().rightDrag; }
 
 MyTouch* TouchPad::GetTouch(int id) {
   auto found = std::ranges::find(touches(), id, &MyTouch::pointerId);
@@ -59,4 +62,5 @@ void TouchPad::late() {
   std::erase_if(touches(), [](const MyTouch& each) { return each.state == MyTouch::STATE_UP; });
   if (touches().empty()) multiTouch = false;
   for (auto& each : touches()) each.state = MyTouch::STATE_DONE;
+  rightDrag() = engine::Vec2(0);
 }

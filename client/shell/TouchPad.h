@@ -23,10 +23,12 @@ class TouchPad : public engine::Widget, public engine::PressTarget, public engin
 
   static std::vector<MyTouch>& touches();
   static MyTouch* GetTouch(int id);
+  static engine::Vec2& rightDrag();  // how far the mouse's right button has dragged the world in this frame
 
   void pointerDown(const engine::Pointer& pointer) override;
   void dragged(const engine::Pointer& pointer) override;
   void pointerUp(const engine::Pointer& pointer) override;
+  void turned(engine::Vec2 by) override { rightDrag() += by; }
   bool dragsAtOnce() const override { return multiTouch; }  // one finger may tap, and trembles then
   Touch touch(engine::Vec2) const override { return Touch::Taken; }
   void late() override;

@@ -50,6 +50,10 @@ void CameraPlayer::readFingers() {
   } else if (touches.size() == 2) {
     pinch();
   }
+  if (const Vec2 by = TouchPad::rightDrag(); by != Vec2(0)) {
+    ChangeHigh(-by.y);
+    orbit(by.x);
+  }
   if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f) ChangeDistance(-kWheel * wheel);
 }
 
@@ -62,8 +66,8 @@ void CameraPlayer::pinch() {
   const float side = a.position.x > b.position.x ? -1 : 1;
   if (first.y * second.y > 0)
     ChangeHigh(-(first.y + second.y) / 2);
-  else if (checkRotateCamVX1() || !Canvas::gI().isVX1)
-    RotateAround(side * (second.y - first.y) / 2);
+  else
+    orbit(side * (second.y - first.y) / 2);
   if (first.x * second.x < 0) ChangeDistance(side * (first.x - second.x) / 4);
 }
 
@@ -92,6 +96,10 @@ void CameraPlayer::RotateAround(float pixels) {
   setPosCamera(target->position(), angle);
   camPosition_ = object().position();
   camRotation_ = object().rotation();
+}
+
+void CameraPlayer::orbit(float pixels) {
+  if (checkRotateCamVX1() || !Canvas::gI().isVX1) RotateAround(pixels);
 }
 
 void CameraPlayer::ChangeHigh(float pixels) {

@@ -68,6 +68,7 @@ class CameraPlayer : public engine::Behaviour {
   void profile();
   void Move(engine::Vec2 by);
   void RotateAround(float pixels);
+  void orbit(float pixels);  // where the place allows it
   void ChangeHigh(float pixels);
   void ChangeDistance(float by);
   void ChangeDistanceProfile(float by);

@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/core/Loop.h"
@@ -51,6 +52,24 @@ void Window::open(const std::string& title) {
   makeWindow(title, SDL_WINDOW_RESIZABLE);
   shown_ = true;
   SDL_GetWindowSize(window_, &width_, &height_);
+}
+
+void Window::fitScreen() {
+  SDL_Rect free;
+  int top = 0, left = 0, bottom = 0, right = 0;  // the frame around it
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &free) != 0) return;
+  for (int tries = 0; tries < 20 && top == 0; ++tries) {  // it is told a moment after the window stands
+    SDL_Delay(10);
+    SDL_PumpEvents();
+    SDL_GetWindowBordersSize(window_, &top, &left, &bottom, &right);
+  }
+  const int width = free.w - left - right, height = free.h - top - bottom;
+  const float scale = std::min(float(width) / float(width_), float(height) / float(height_));
+  if (scale >= 1) return;
+  width_ = int(float(width_) * scale);
+  height_ = int(float(height_) * scale);
+  SDL_SetWindowSize(window_, width_, height_);
+  SDL_SetWindowPosition(window_, free.x + left + (width - width_) / 2, free.y + top + (height - height_) / 2);
 }
 
 void Window::setTitle(const std::string& title) {

@@ -138,6 +138,7 @@ void Input::update() {
 }
 
 void Input::tell(const Event& event) {
+  if (event.finger == kRightButton) return turn(event);
   switch (event.kind) {
     case Event::Kind::Down:
       return down(event);
@@ -268,6 +269,14 @@ void Input::up(const Event& event) {
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });
   if (press.dragging)
     tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragEnded(pointer); });
+}
+
+void Input::turn(const Event& event) {
+  if (event.kind == Event::Kind::Down) turned_ = topmostAt(event.position);
+  const Vec2 by = event.position - std::exchange(turnedTo_, event.position);
+  if (event.kind == Event::Kind::Move)
+    tellEach<DragTarget>(turned_, [&](DragTarget& target) { target.turned(by); });
+  if (event.kind == Event::Kind::Up) turned_ = {};
 }
 
 void Input::turnWheel(const Event& event) {

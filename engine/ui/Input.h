@@ -36,6 +36,7 @@ class Input {
   ~Input();
 
   // --- What happens. Places are pixels as in a picture: y counts down from the top.
+  static constexpr int kRightButton = -1;  // the mouse with it, as a finger
   void pointerDown(int finger, float x, float y);
   void pointerMove(int finger, float x, float y);
   void pointerUp(int finger, float x, float y);
@@ -82,6 +83,7 @@ class Input {
   void move(const Event& event);
   void up(const Event& event);
   void beginDrag(Press& press, const Pointer& pointer);
+  void turn(const Event& event);
   void turnWheel(const Event& event);
   void pressKey(const Event& event);
   bool editKey(const Event& event);
@@ -99,6 +101,8 @@ class Input {
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...
   bool pressed_[size_t(Key::Count)] = {}, held_[size_t(Key::Count)] = {};
   float freeWheel_ = 0;
+  Ref<Object> turned_;  // by the right button
+  Vec2 turnedTo_{0};
   TextEditor* editor_ = nullptr;
   std::string kept_;  // a word that was kept as it stood, and that the input method may yet send
   Area toldPlace_;

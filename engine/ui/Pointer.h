@@ -37,6 +37,7 @@ class DragTarget {
   virtual void dragBegan(const Pointer& /*pointer*/) {}
   virtual void dragged(const Pointer& /*pointer*/) {}
   virtual void dragEnded(const Pointer& /*pointer*/) {}
+  virtual void turned(Vec2 /*by*/) {}  // dragged with the mouse's right button, which presses nothing
 
  protected:
   ~DragTarget() = default;

@@ -1,5 +1,6 @@
 #include "engine/ui/spaces.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/render/Window.h"
@@ -7,7 +8,8 @@
 namespace engine {
 
 Vec2 screenSize() { return {window().width(), window().height()}; }
-float pixelsPerUnit() { return float(window().height()) / 1080; }
+// Screens are laid out for 4:3 and wider: a narrower one is higher instead.
+float pixelsPerUnit() { return std::min(screenSize().y / 1080, screenSize().x / 1440); }
 float pixelsPerGuiUnit() { return float(window().height()) / 640; }
 
 Vec2 pointerFromScreen(Vec2 pixel) {

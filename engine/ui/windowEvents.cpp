@@ -60,17 +60,19 @@ void Input::handle(const SDL_Event& event) {
   auto width = float(window().width()), height = float(window().height());
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-      if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-      if (event.type == SDL_MOUSEBUTTONDOWN)
-        pointerDown(0, float(event.button.x), float(event.button.y));
-      else
-        pointerUp(0, float(event.button.x), float(event.button.y));
-      return;
-    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONUP: {
+      const bool right = event.button.button == SDL_BUTTON_RIGHT;
+      if (event.button.which == SDL_TOUCH_MOUSEID || (event.button.button != SDL_BUTTON_LEFT && !right))
+        return;
+      const auto call = event.type == SDL_MOUSEBUTTONDOWN ? &Input::pointerDown : &Input::pointerUp;
+      return (this->*call)(right ? kRightButton : 0, float(event.button.x), float(event.button.y));
+    }
+    case SDL_MOUSEMOTION: {
+      const bool right = event.motion.state & SDL_BUTTON_RMASK;
       if (event.motion.which != SDL_TOUCH_MOUSEID)
-        pointerMove(0, float(event.motion.x), float(event.motion.y));
+        pointerMove(right ? kRightButton : 0, float(event.motion.x), float(event.motion.y));
       return;
+    }
     case SDL_FINGERDOWN:
       return pointerDown(fingerOf(event.tfinger.fingerId), event.tfinger.x * width, event.tfinger.y * height);
     case SDL_FINGERMOTION:

@@ -10,6 +10,7 @@
 #include "engine/core/log.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Input.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -92,6 +93,20 @@ TEST_F(AtHome, theOwnerMovesTheSofaAndAVisitorSeesIt) {
   expect("step 5");
   EXPECT_EQ(MapPath::gI().GetType(oldPlace), MapPath::TRONG) << "one can walk there again";
   EXPECT_EQ(MapPath::gI().GetType(HouseGrid::toWorld(to)), MapPath::DO_VAT);
+}
+
+TEST_F(AtHome, theRightButtonTurnsTheCameraAndTapsNothing) {
+  const auto angles = [] { return Main::gI().camera->object().euler(); };
+  const Vec3 before = angles(), place = own().GetPosition();
+  const std::string button = std::to_string(Input::kRightButton);
+  expect("press " + button + " 960 700");
+  expect("move " + button + " 1080 640");
+  expect("release " + button + " 1080 640");
+  EXPECT_NEAR(std::remainder(angles().y - before.y, 360.f), 20, 0.5f)
+      << "half a turn for the screen's height";
+  EXPECT_NEAR(angles().x - before.x, -10, 0.5f);
+  expect("step 60");
+  EXPECT_EQ(own().GetPosition(), place);
 }
 
 TEST_F(AtHome, aPictureTurnsToTheWallThatItIsDraggedTo) {

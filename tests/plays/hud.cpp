@@ -38,6 +38,17 @@ struct World : MyScreen {
   int taps = 0;
 };
 
+struct NewClient : Play {
+  NewClient() : Play(std::make_unique<server::Server>()) {}
+};
+
+TEST_F(NewClient, mayBeAskedForItsStateBeforeTheFirstFrame) {
+  startClient("en");
+  EXPECT_NE(expect("state").find("screen=none"), std::string::npos);
+  fetchAll();
+  EXPECT_EQ(expect("exists " + kHud), "true");
+}
+
 struct HudTest : Play {
   std::unique_ptr<World> world = std::make_unique<World>();
   HudTest() {
