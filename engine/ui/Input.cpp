@@ -11,6 +11,7 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/TextEdit.h"
+#include "engine/ui/plainKeys.h"
 #include "engine/ui/spaces.h"
 
 namespace engine {
@@ -384,7 +385,8 @@ void Input::edit(TextEditor* editor) {
   editor_ = editor;
   if (!editor) return;
   editor->editBegan();
-  if (window().handle()) SDL_StartTextInput();
+  if (window().handle() && !usePlainKeys(editor->edit().kind == TextEdit::Kind::Password))
+    SDL_StartTextInput();
   tellTypingPlace();
 }
 
@@ -392,7 +394,7 @@ void Input::endEdit(bool submitted) {
   finishWord();
   TextEditor* ended = std::exchange(editor_, nullptr);
   if (!ended) return;
-  if (window().handle()) SDL_StopTextInput();
+  if (window().handle()) SDL_StopTextInput(), usePlainKeys(false);
   ended->editEnded(submitted);
 }
 

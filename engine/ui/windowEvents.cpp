@@ -6,6 +6,7 @@
 #include "engine/core/utf8.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/plainKeys.h"
 
 namespace engine {
 
@@ -98,6 +99,9 @@ void Input::handle(const SDL_Event& event) {
         keyDown(key, event.key.keysym.mod & KMOD_CTRL, event.key.keysym.mod & KMOD_SHIFT);
       return;
     }
+    case SDL_SYSWMEVENT:
+      if (const std::string text = textOfKey(event); !text.empty()) type(text);
+      return;
     case SDL_TEXTINPUT:
       return type(event.text.text);
     case SDL_TEXTEDITING:
