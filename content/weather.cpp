@@ -5,20 +5,20 @@ namespace content {
 
 static const char* const kSnow = R"(
   <Object name="901">
-    <Particles name="Air" rotation="180 0 0" shape="box" extent="240 20 150" angle="0" rate="170" limit="1400" duration="60"
-               speed="22 38" lifetime="7 9" size="1.6 4" push="3 0 0" color="#ffffff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
+    <Particles name="Air" rotation="180 0 0" shape="box" extent="240 20 150" angle="0" rate="170" limit="1400" duration="60" nearest="70"
+               speed="22 38" lifetime="7 9" size="0.8 2" push="3 0 0" color="#ffffff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
   </Object>)";
 
 static const char* const kRain = R"(
   <Object name="902">
-    <Particles name="Air" rotation="176 0 4" shape="box" extent="240 20 150" angle="0" rate="800" limit="1300" duration="60"
+    <Particles name="Air" rotation="176 0 4" shape="box" extent="240 20 150" angle="0" rate="800" limit="1300" duration="60" nearest="70"
                speed="190 230" lifetime="1.3 1.6" size="0.6 1" stretch="0.07" color="#d8ecffb0"/>
   </Object>)";
 
 static const char* const kBlossom = R"(
   <Object name="903">
-    <Particles name="Air" rotation="180 0 0" shape="box" extent="240 20 150" angle="0" rate="26" limit="400" duration="60"
-               speed="16 26" lifetime="9 12" size="3.5 6" turn="0 360" spin="-120 120" push="4 0 -1"
+    <Particles name="Air" rotation="180 0 0" shape="box" extent="240 20 150" angle="0" rate="26" limit="400" duration="60" nearest="70"
+               speed="16 26" lifetime="9 12" size="2.4 4" turn="0 360" spin="-120 120" push="4 0 -1"
                colors="#ffffff00, #ffffff, #ffffff, #ffffff00">
       <material shader="Legacy Shaders/Particles/Alpha Blended" texture="weather/blossom"/>
     </Particles>
@@ -26,8 +26,8 @@ static const char* const kBlossom = R"(
 
 static const char* const kLeaves = R"(
   <Object name="904">
-    <Particles name="Air" rotation="180 0 0" shape="box" extent="240 20 150" angle="0" rate="26" limit="300" duration="60"
-               speed="18 32" lifetime="8 11" size="6 10" turn="0 360" spin="-160 160" push="6 0 0"
+    <Particles name="Air" rotation="180 0 0" shape="box" extent="240 20 150" angle="0" rate="26" limit="300" duration="60" nearest="70"
+               speed="18 32" lifetime="8 11" size="4 7" turn="0 360" spin="-160 160" push="6 0 0"
                colors="#ffffff00, #ffffff, #ffffff, #ffffff00">
       <material shader="Legacy Shaders/Particles/Alpha Blended" texture="weather/leaf"/>
     </Particles>

@@ -44,7 +44,7 @@ void main() {
   vec3 up = normalize(mat3(normalToWorld) * normal);
   // Soft like a cloudy noon: bright from above, never black below, and the sun wraps around edges.
   float open = up.y * 0.5 + 0.5;
-  skyLight = ambient * mix(vec3(0.50, 0.46, 0.48), sky, open);
+  skyLight = ambient * mix(vec3(0.66, 0.58, 0.53), sky, open);
   float facing = clamp(dot(up, sunDirection) * 0.7 + 0.3, 0.0, 1.0);
   sunLight = ambient * sunColor * facing;
 #endif

@@ -64,7 +64,6 @@ void MsgPopup::buildView() {
     bgScreen_->setPosition(kView + eye.forward() * 145.f);
     bgScreen_->setForward(eye.forward());
     bgLogo_ = bgScreen_->find("Logo");
-    bgPlaces_ = bgScreen_->find("Places");
     auto& colors = kColors[size_t(gameClock().random(0, int(kColors.size())))];
     if (auto* wall = bgScreen_->children().empty() ? nullptr : bgScreen_->child(0).get<MeshRenderer>()) {
       wall->material()->set("_Color", Res::hexToColor(colors[0]));
@@ -126,8 +125,6 @@ void MsgPopup::end() {
 
 void MsgPopup::update() {
   constexpr float kDelay = 1;
-  const bool hasLogo = bgLogo_ && bgLogo_->activeSelf();
-  if (bgPlaces_) bgPlaces_->setActive(Canvas::gI().mirel && !hasLogo);
   if (!isEndWaitingPopup) return;
   delayTime_ += kStepSeconds;
   if (delayTime_ <= kDelay) return;

@@ -43,7 +43,7 @@ class MsgPopup : public Popup {
   void openCamera(bool on);
   engine::Task keepProgress();
 
-  engine::Ref<engine::Object> bgScreen_, bgLogo_, bgPlaces_, bgDownload_;
+  engine::Ref<engine::Object> bgScreen_, bgLogo_, bgDownload_;
   engine::Ref<engine::Camera> secondCam_;
   float delayTime_ = 0;
   bool isShowSize_ = false;

@@ -1,5 +1,7 @@
 // Walls and things that would hide the own character.
 #include "client/world/CameraPlayer.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Singles.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
@@ -38,6 +40,27 @@ class AutoHideWall : public Behaviour {
   float min_ = 0, max_ = 0;
 };
 
+// What the line from the camera to the character hits first. All things ask, and it is looked up once a
+// frame.
+class Sight {
+ public:
+  const Object* blockedBy() {
+    if (std::exchange(frame_, loop().frames()) != loop().frames()) look();
+    return thing_.get();
+  }
+
+ private:
+  void look() {
+    thing_ = nullptr;
+    const CameraPlayer* const rig = CameraPlayer::gI();
+    if (!rig || !rig->target) return;
+    const Vec3 eye = rig->object().position(), way = rig->target->position() - eye;
+    if (const auto hit = rayCast({eye, normalized(way)}, glm::length(way))) thing_ = hit->object;
+  }
+  int64_t frame_ = -1;
+  Ref<Object> thing_;
+};
+
 // A thing that lets the character shine through.
 class AutoTransparent : public Behaviour {
  public:
@@ -51,11 +74,7 @@ class AutoTransparent : public Behaviour {
   }
 
   void frame() override {
-    const CameraPlayer* rig = CameraPlayer::gI();
-    if (!rig || !rig->target) return;
-    const Vec3 eye = rig->object().position(), way = rig->target->position() - eye;
-    const auto hit = rayCast({eye, normalized(way)}, glm::length(way));
-    const bool clear = hit && hit->object.get() == &object();
+    const bool clear = single<Sight>().blockedBy() == &object();
     if (clear == isClear_) return;
     isClear_ = clear;
     object().need<MeshRenderer>().setMaterial(clear ? clear_ : solid_);

@@ -25,6 +25,8 @@ static std::string words(Vec3 v) {
 void Furniture::write(AssetPack& pack, int width, int depth) {
   // A thing stands at the middle of its first cell; the others lie towards -x and +z.
   const Vec3 middle(float(1 - width) * kCell / 2, 0, float(depth - 1) * kCell / 2);
+  constexpr int kFirstOfYard = 1000;
+  const bool takesLight = std::stoi(pack.id()) >= kFirstOfYard && !shines;
   Model model;
   Bounds bounds{middle, middle};
   const auto addMesh = [&](const std::string& name, Sculptor& from) {
@@ -32,9 +34,10 @@ void Furniture::write(AssetPack& pack, int width, int depth) {
     if (mesh->positions.empty()) return;
     for (Vec3& each : mesh->positions) each += middle;
     mesh->findBounds();
-    lightUp(*mesh);
+    if (!takesLight) lightUp(*mesh);
     bounds.add(mesh->bounds);
-    Model one = modelOf(mesh, name, {.name = "paint", .shader = "Mirel/DefaultNoLight"});
+    Model one =
+        modelOf(mesh, name, {.name = "paint", .shader = takesLight ? "Diffuse" : "Mirel/DefaultNoLight"});
     if (model.materials.empty()) model.materials = one.materials;
     model.nodes.push_back(std::move(one.nodes.front()));
   };

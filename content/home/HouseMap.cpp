@@ -1,6 +1,8 @@
 #include "content/home/HouseMap.h"
 
 #include <algorithm>
+#include <cmath>
+#include <iomanip>
 #include <sstream>
 
 #include "content/models.h"
@@ -90,13 +92,22 @@ std::string HouseMap::words(const Place& place) {
   return text.str();
 }
 
+void HouseMap::addNightAir() {
+  std::ostringstream text;
+  text << std::hex << std::setfill('0') << "<Object name=\"night\"><NightAir color=\"#";
+  for (int i = 0; i < 3; ++i) text << std::setw(2) << std::lround(kNight[i] * 255);
+  in().add(text.str() + "\"/></Object>");
+  hasNightAir_ = true;
+}
+
 void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, const Look& look) {
   if (mesh->positions.empty()) return;
   Model::Node node;
   node.name = "part" + std::to_string(model_.nodes.size());
   node.materials.assign(mesh->parts.size(), -1);
   mesh->findBounds();
-  if (isNight && look.isOutdoors) darken(*mesh);
+  const bool takesLight = look.shader == "Diffuse";
+  if (isNight && look.isOutdoors && !(hasNightAir_ && takesLight)) darken(*mesh);
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
   add("<MeshRenderer name=\"" + name + "\" mesh=\"parts#" + node.name + "\"" + words(place) + " shadows=\"" +

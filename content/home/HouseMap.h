@@ -51,6 +51,8 @@ class HouseMap {
     bool shadows = false;
     bool isOutdoors = false;  // darker at night
   };
+  // From here on the night darkens what takes light, also what comes there later.
+  void addNightAir();
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look);
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
   void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
@@ -67,6 +69,7 @@ class HouseMap {
   AssetPack& pack_;
   engine::Model model_;
   std::map<std::string, std::map<std::string, std::string>> groups_;
+  bool hasNightAir_ = false;
   std::string* target_ = &groups_[""][""];
 };
 
@@ -74,7 +77,8 @@ class HouseMap {
 void makeRooms(HouseMap& map, int house, int area);
 void makeYard(HouseMap& map, int house);
 // Bushes and trees nearby, but where the house stands.
-void darken(engine::Mesh& mesh);  // as the night does
+inline constexpr engine::Color kNight{0.62f, 0.68f, 0.92f, 1};  // what it leaves of a colour
+void darken(engine::Mesh& mesh);                                // as the night does
 void plantAround(HouseMap& map, engine::Vec2 houseFrom = {}, engine::Vec2 houseTo = {});
 
 }  // namespace content

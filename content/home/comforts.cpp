@@ -191,6 +191,7 @@ void shower(Furniture& f) {
 // --- For the garden
 
 void lantern(Furniture& f) {
+  f.shines = true;
   f.shape.paint(kDark)
       .lathe({{0.9f, 24}, {0.8f, 4}, {2.4f, 2}, {3, 0}, {0, 0}}, 12)
       .lathe({{0, 35}, {1, 34}, {4.6f, 31.4f}, {4.4f, 30.8f}, {0, 31.4f}}, 12);

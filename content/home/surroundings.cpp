@@ -5,6 +5,7 @@
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -47,10 +48,50 @@ void blooms(Sculptor& it, Color petals) {
   it.paint(kLeaf).ball({0, 0.6f, 0}, {6, 1.4f, 6}, 7);
 }
 
+// On the viewer's side all is low: a bed along the wall, a path, a fence and the lane behind it.
+void frontGarden(Sculptor& it, float wide, float deep) {
+  const Color sand{0.96f, 0.88f, 0.72f, 1}, stone{0.93f, 0.87f, 0.78f, 1},
+      petals[]{kCoral, kWhite, kSun, kLilac};
+  constexpr float kReach = 150;
+  const auto strip = [&](float from, float to, Color color, float high) {
+    it.at().paint(color).surface(1, 1, [=](float u, float v) {
+      return Vec3(glm::mix(kReach, -wide - kReach, u), high, glm::mix(deep + to, deep + from, v));
+    });
+  };
+  strip(74, 118, sand, 0.3f);
+  strip(70, 74, {0.86f, 0.75f, 0.58f, 1}, 0.4f);
+  for (int i = 0; float(i) * 13 < wide + 2 * kReach; ++i) {
+    const float x = kReach - float(i) * 13, turn = chance(i, 11);
+    it.at({x, 0, deep + 31 + 5 * std::sin(float(i) * 0.7f)}, {0, turn * 90, 0});
+    it.paint(stone).box({0, 0.3f, 0}, {5, 0.5f, 4.4f}, 0.4f, 1);
+    it.at({x, 0, deep + 60}).paint(kWhite).box({0, 4.4f, 0}, {1.4f, 4.4f, 0.6f}, 0.4f, 1);
+    it.box({-6.5f, 5.6f, 0}, {6.5f, 0.8f, 0.3f}, 0.2f, 1).box({-6.5f, 2.6f, 0}, {6.5f, 0.8f, 0.3f}, 0.2f, 1);
+    if (x > 4 || x < -wide - 4) continue;
+    it.at({x, 0, deep + 11}, {0, turn * 360, 0}, Vec3(0.8f));
+    if (i % 4 == 2)
+      shrub(it, petals[i / 4 % 4]);
+    else
+      blooms(it, petals[i % 4]);
+  }
+  for (int i = 0; float(i) * 34 < wide + 2 * kReach; ++i) {
+    it.at({kReach - float(i) * 34, 0, deep + 50 + 6 * chance(i, 2)}, {0, chance(i, 3) * 360, 0}, Vec3(0.8f));
+    i % 3 ? blooms(it, petals[(i + 1) % 4]) : shrub(it, petals[i % 4]);
+  }
+  it.at();
+}
+
+// The neighbours live behind the trees.
+void neighbours(Sculptor& it, float wide) {
+  const MeshPtr house = things::cottage();
+  for (const Vec3& at : {Vec3(60, -150, 12), Vec3(-wide * 0.45f, -190, -8), Vec3(-wide - 120, -120, -24)})
+    it.paint(Color(1)).at({at.x, 0, at.y}, {0, at.z, 0}, Vec3(1.3f)).add(*house);
+  it.at();
+}
+
 }  // namespace
 
 void darken(Mesh& mesh) {
-  for (Color& each : mesh.colors) each *= Color(0.55f, 0.62f, 0.9f, 1);
+  for (Color& each : mesh.colors) each *= kNight;
 }
 
 void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
@@ -75,6 +116,10 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       else if (what < 0.62f)
         blooms(it, petals[int(which * 50) % 4]);
     }
+  if (houseFrom == houseTo) {  // from a room one looks out on all sides
+    frontGarden(it, wide, deep);
+    neighbours(it, wide);
+  }
   map.in("around").add("plants", it.finish(), {}, {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
 }
 
@@ -105,8 +150,11 @@ static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {
         58 + 24 * chance(i, 7));
   }
   const MeshPtr mesh = it.finish();
-  if (isNight) darken(*mesh);
-  pack.add(modelOf(mesh, "mesh", {.name = "meadow", .shader = "Diffuse"}));
+  if (isNight) {  // the same from a lit room and from the yard
+    lightUp(*mesh);
+    darken(*mesh);
+  }
+  pack.add(modelOf(mesh, "mesh", {.name = "meadow", .shader = isNight ? "Mirel/DefaultNoLight" : "Diffuse"}));
 }
 
 static const Adds outsides([](Workshop& shop) {

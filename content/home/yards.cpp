@@ -188,6 +188,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
 }  // namespace
 
 void makeYard(HouseMap& map, int house) {
+  if (map.isNight) map.addNightAir();
   lawn(map);
   const float wide = float(map.plan.columns()) * kCell, deep = float(map.plan.rows()) * kCell;
   Sculptor fences;

@@ -59,8 +59,8 @@ void legs(Sculptor& it, float end, float width, float cuff) {
   });
 }
 
-// It hangs from the waist, with room for the knees of who runs; leggings below keep the legs covered when
-// they swing.
+// It hangs from the waist, with room for the knees of who runs; leggings below it end where nobody sees
+// them.
 void skirt(Sculptor& it, float length, float width, float folds) {
   it.follow({"hip"}).surface(36, 10, [=](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), out = glm::mix(2.4f, width, std::pow(v, 0.7f));
@@ -177,7 +177,7 @@ void joggers(Sculptor& it, const Colors& colors) {
 }
 
 void pleated(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 4.6f);
+  leggings(it, colors[2], 7.4f);
   it.paint(colors[0]);
   skirt(it, 5, 4.7f, 0.045f);
   it.paint(colors[1]);
@@ -201,7 +201,7 @@ void slimTrousers(Sculptor& it, const Colors& colors) {
 // --- Outfits
 
 void dress(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 5);
+  leggings(it, colors[2], 6.6f);
   it.paint(colors[0]);
   top(it, {.hem = 11.2f, .width = 2.5f, .sleeve = 0.35f});
   skirt(it, 6.4f, 5.1f, 0.025f);

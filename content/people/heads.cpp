@@ -23,9 +23,10 @@ void skin(Sculptor& it, Color color) {
     it.follow({name + "Elbow", name + "Hand"})
         .limb({mirrored(Vec4(4.5f, 13.9f, 0, 0.9f), side), mirrored(Vec4(6.2f, 11.9f, 0, 0.82f), side)}, 1, 8)
         .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.15f, 1.2f, 1.05f}, 10);
-    it.follow({name + "Knee", name + "foot"})
-        .limb({mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side), mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)}, 1,
-              8);
+    it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
+        .limb({mirrored(Vec4(1.6f, 8.6f, 0, 0.86f), side), mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side),
+               mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)},
+              1, 8);
   });
 }
 

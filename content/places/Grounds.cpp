@@ -1,5 +1,6 @@
 #include "content/places/Grounds.h"
 
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 
@@ -38,13 +39,13 @@ static Mesh flat(const std::vector<Vec3>& points, const std::vector<uint32_t>& i
 }
 
 void Grounds::disc(Vec2 center, float radius, Color color, float height) {
-  constexpr uint32_t kAround = 40;
+  const uint32_t around = std::clamp(uint32_t(radius), 24u, 120u);
   std::vector<Vec3> points{{center.x, height, center.y}};
   std::vector<uint32_t> indices;
-  for (uint32_t i = 0; i < kAround; ++i) {
-    const float a = float(i) / kAround * 2 * glm::pi<float>();
+  for (uint32_t i = 0; i < around; ++i) {
+    const float a = float(i) / around * 2 * glm::pi<float>();
     points.emplace_back(center.x + std::sin(a) * radius, height, center.y + std::cos(a) * radius);
-    indices.insert(indices.end(), {0, i + 1, (i + 1) % kAround + 1});
+    indices.insert(indices.end(), {0, i + 1, (i + 1) % around + 1});
   }
   paint.paint(color).add(flat(points, indices));
 }
@@ -83,6 +84,19 @@ void Grounds::path(const std::vector<Vec2>& through, float width, Color color, f
 
 void Grounds::addModel(const std::string& name, MeshPtr mesh) { models_.emplace_back(name, std::move(mesh)); }
 
+void Grounds::addTall(const std::string& name, MeshPtr mesh) {
+  constexpr float kLow = 22;  // what is below hides nobody's face
+  Bounds high{Vec3(0, kLow, 0), Vec3(0, kLow, 0)};
+  for (const Vec3& each : mesh->positions)
+    if (each.y > kLow) high.add(each);
+  const Vec3 middle = high.center(), size = high.size() * Vec3(0.75f, 1, 0.75f);  // crowns are round
+  std::ostringstream text;
+  text << "<BoxCollider center=\"" << middle.x << ' ' << middle.y << ' ' << middle.z << "\" size=\"" << size.x
+       << ' ' << size.y << ' ' << size.z << "\"/><AutoTransparent/>";
+  tall_[name] = text.str();
+  addModel(name, std::move(mesh));
+}
+
 static std::string place(Vec2 at, float yaw, float scale = 1) {
   std::ostringstream text;
   text << " position=\"" << at.x << " 0 " << at.y << "\" rotation=\"0 " << yaw << " 0\" scale=\"" << scale
@@ -91,7 +105,8 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
 }
 
 void Grounds::put(const std::string& model, Vec2 at, float radius, float yaw, float scale) {
-  things_ += "<Model file=\"" + model + "\" name=\"" + model + "\"" + place(at, yaw, scale) + "/>\n";
+  things_ += "<Model file=\"" + model + "\" node=\"mesh\" name=\"" + model + "\"" + place(at, yaw, scale) +
+             ">" + tall_[model] + "</Model>\n";
   if (radius > 0) block(at, radius);
 }
 

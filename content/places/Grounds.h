@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,10 @@ class Grounds {
   void disc(engine::Vec2 center, float radius, engine::Color color, float height = 0.2f);
   void path(const std::vector<engine::Vec2>& points, float width, engine::Color color, float height = 0.15f);
 
-  // A model that stands in several places; `radius` of what one walks around.
+  // A model that stands in several places; `radius` of what one walks around. What is tall turns see-through
+  // while it stands before the own character.
   void addModel(const std::string& name, engine::MeshPtr mesh);
+  void addTall(const std::string& name, engine::MeshPtr mesh);
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
@@ -52,6 +55,7 @@ class Grounds {
   int columns_, rows_;
   std::vector<uint8_t> cells_;
   std::vector<std::pair<std::string, engine::MeshPtr>> models_;
+  std::map<std::string, std::string> tall_;  // what makes them see-through
   std::string things_, seats_, more_;
 };
 
@@ -74,6 +78,7 @@ struct House {
   int look;  // which of the roofs
 };
 engine::MeshPtr house(const House& house);  // with a shop in it; its front looks along +z
+engine::MeshPtr cottage();                  // the same
 }  // namespace things
 
 }  // namespace content

@@ -1,4 +1,6 @@
 // The beach: sand and palms, a pier, and the sea to swim in.
+#include <sstream>
+
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -53,47 +55,72 @@ MeshPtr lounger(Color color) {
   return it.finish();
 }
 
+// Sand goes down below the water until only the shoulders look out. The bus drives on over a dam.
 void shore(Grounds& beach) {
   beach.disc({0, 0}, 1400, kSand, 0);
   beach.path(
       {{-900, kShore - 20}, {-300, kShore - 12}, {0, kShore - 28}, {300, kShore - 10}, {900, kShore - 24}},
       90, kWetSand, 0.1f);
-  // The water's bed is a step deeper, so that one swims in it.
+  beach.hasFloor = false;
   beach.add(
-      R"(<MeshRenderer name="sea" mesh="box" position="0 0.5 -860" scale="3200 1.2 1540"><material shader="Water" color="#4fc8eae0"/></MeshRenderer>
-    <Object name="water" layer="11" tag="water"><BoxCollider center="0 -4 -500" size="1600 10 800"/></Object>)");
-  for (int i = 0; i < 5; ++i)
-    beach.path({{-900, -100.f - float(i) * 3}, {-200, -92}, {250, -104}, {900, -96}}, 3 - float(i) * 0.4f,
-               kWhite, 1.2f + float(i) * 0.02f);
+      R"(<Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -5 238" size="1600 10 644"/></Object>
+    <Object name="slope" layer="11" tag="floor" position="0 0 -84" rotation="-14.5 0 0"><BoxCollider center="0 -5 -22" size="1600 10 44"/></Object>
+    <Object name="water" layer="11" tag="water"><BoxCollider center="0 -16 -510" size="1600 10 780"/></Object>
+    <Object name="surface" layer="4"><BoxCollider center="0 0 -490" size="1600 2.4 800"/></Object>)");
+  constexpr float kDamFrom = -398, kDamTo = -306, kFar = 1600, kDepth = 1540;
+  for (const auto& [from, to] : {std::pair(-kFar, kDamFrom), {kDamTo, kFar}}) {
+    std::ostringstream sea;
+    sea << "<MeshRenderer name=\"sea\" mesh=\"box\" position=\"" << (from + to) / 2 << " 0.5 "
+        << -90 - kDepth / 2 << "\" scale=\"" << to - from << " 1.2 " << kDepth
+        << "\"><material shader=\"Water\" color=\"#4fc8eae0\"/></MeshRenderer>";
+    beach.add(sea.str());
+  }
+  beach.shape.paint(kStone);
+  for (float z = -92; z > -560; z -= 18)
+    for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
+  for (const auto& [away, wide] : {std::pair(0.f, 4.f), {11.f, 2.f}})  // foam
+    beach.path(
+        {{kDamTo, -96 - away}, {-150, -93 - away}, {100, -98 - away}, {400, -92 - away}, {900, -97 - away}},
+        wide, kWhite, 1.3f);
+  for (const auto& [x, z, color] :
+       {std::tuple(-236.f, -360.f, kCoral), {-470.f, -300.f, kSun}, {-120.f, -420.f, kMint}}) {
+    auto& it = beach.shape.at({x, 0, z}, {0, x, 0});  // boats
+    it.paint(kWhite)
+        .ball({0, 4, 0}, {22, 6, 8}, 10)
+        .paint(kWood)
+        .limb({{0, 4, 0, 0.9f}, {0, 62, 0, 0.7f}}, 1, 6);
+    it.paint(color).at({x, 0, z}, {0, x, 0}).limb({{3, 58, 0, 1}, {9, 34, 0, 8}, {12, 16, 0, 11}}, 0.08f, 8);
+    it.paint(kWhite).limb({{-2, 48, 0, 0.8f}, {-7, 28, 0, 5}, {-9, 15, 0, 7}}, 0.08f, 8);
+  }
+  beach.shape.at();
 }
 
 void pier(Grounds& beach) {
+  constexpr float kPier = -212;
   auto& it = beach.shape;
   for (float z = -64; z > -250; z -= 9)
     it.paint(z / 9 - std::floor(z / 18) * 2 > 0 ? kLightWood : kWood)
-        .box({210, 3.4f, z}, {24, 0.9f, 4.1f}, 0.5f);
+        .box({kPier, 3.4f, z}, {24, 0.9f, 4.1f}, 0.5f);
   for (float z = -70; z > -250; z -= 36)
-    for (float x : {188.f, 232.f}) {
+    for (float x : {kPier - 22, kPier + 22}) {
       it.paint(kDarkWood).limb({{x, -6, z, 1.8f}, {x, 17, z, 1.6f}}, 1, 7);
       it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
     }
   beach.add(
-      R"(<Object name="pier" layer="11" tag="floor"><BoxCollider center="210 1.8 -156" size="48 5 190"/></Object>)");
+      R"(<Object name="pier" layer="11" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(-385.f, 10.f, 30.f),
-                                  {-225.f, 150.f, 200.f},
-                                  {-120.f, 190.f, 90.f},
-                                  {60.f, 200.f, 10.f},
-                                  {385.f, 205.f, 150.f},
-                                  {388.f, 0.f, 260.f},
-                                  {-390.f, 205.f, 320.f},
+  for (const auto& [x, z, yaw] : {std::tuple(388.f, 0.f, 260.f),
+                                  {-225.f, 190.f, 200.f},
+                                  {-120.f, 215.f, 90.f},
+                                  {60.f, 220.f, 10.f},
+                                  {385.f, 225.f, 150.f},
                                   {200.f, 215.f, 60.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   for (int i = 0; i < 6; ++i) {
-    const Vec2 at{-290 + float(i) * 84, 4 + 16 * std::sin(float(i) * 2)};
+    const Vec2 at{-120 + float(i) * 76, 4 + 16 * std::sin(float(i) * 2)};
     beach.put(parasols[i % 3], at, 3, float(i * 20));
     for (const float side : {-15.f, 15.f}) {
       beach.put("lounger", at + Vec2(side, 2), 0, 180);
@@ -118,22 +145,22 @@ void life(Grounds& beach) {
 
 Bytes makeBeach() {
   Grounds beach(21, {0, -280}, {800, 560});
-  beach.addModel("palm", palm());
-  beach.addModel("red", parasol(kCoral));
-  beach.addModel("blue", parasol(kSky));
-  beach.addModel("yellow", parasol(kSun));
+  beach.addTall("palm", palm());
+  beach.addTall("red", parasol(kCoral));
+  beach.addTall("blue", parasol(kSky));
+  beach.addTall("yellow", parasol(kSun));
   beach.addModel("lounger", lounger(kSky));
   beach.addModel("parkGate", things::gate(kLeaf));
   beach.addModel("cityGate", things::gate(kSky));
   shore(beach);
   pier(beach);
   life(beach);
-  beach.put("parkGate", {-335, 85}, 0, 45);
-  beach.portal("pathPark", {-335, 85}, 45, {0, 34}, "🌳");
+  beach.put("parkGate", {335, 170}, 0, 315);
+  beach.portal("pathPark", {335, 170}, 315, {0, 34}, "🌳");
   beach.put("cityGate", {335, 85}, 0, 315);
   beach.portal("mapsv11", {335, 85}, 315, {0, 34}, "🏙️");
-  beach.busStop({-40, 224}, 90);
-  beach.zoneSign({50, 158}, 0);
+  beach.busStop({-318, 24}, 0);
+  beach.zoneSign({-190, -14}, 0);
   return beach.write();
 }
 

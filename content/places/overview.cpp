@@ -12,75 +12,128 @@ namespace {
 
 constexpr Vec2 kMiddle{-368, 304};  // in the client's first view
 constexpr float kScale = 0.26f;
+const Color kSand{0.96f, 0.88f, 0.72f, 1};
 
-// What is tapped has the name that the client knows the place by.
-void target(Grounds& map, const std::string& name, Vec2 at, float radius, const std::string& sign) {
+// What is tapped has the name that the client knows the place by. A marker hangs above it and looks at the
+// viewer.
+void target(Grounds& map, const std::string& name, Vec2 at, float radius, const std::string& sign,
+            float high) {
   const Vec2 place = kMiddle + at;
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" layer=\"11\" position=\"" << place.x << " 0 " << place.y << "\">"
-       << "<BoxCollider center=\"0 10 0\" size=\"" << radius * 2 << " 22 " << radius * 2 << "\"/>"
-       << "<WorldText name=\"sign\" position=\"0 44 0\" rotation=\"50 180 0\" size=\"28\" text=\"" << sign
-       << "\"/></Object>\n";
+       << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
+       << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
+       << R"(<Model file="marker" node="mesh" name="plate"/>)"
+       << "<WorldText name=\"sign\" position=\"0 0 -2.4\" size=\"17\" text=\"" << sign
+       << "\"/></Object></Object>\n";
   map.add(text.str());
+}
+
+MeshPtr marker() {
+  Sculptor it;
+  it.paint({0.43f, 0.3f, 0.95f, 1}).ball({0, 0, 1}, {15.4f, 15.4f, 1.6f}, 20);
+  it.limb({{0, -11, 1, 6}, {0, -23, 1, 0.5f}}, 0.25f, 10);
+  it.paint(kWhite).ball({0, 0, 0}, {13, 13, 1.6f}, 20);
+  return it.finish();
 }
 
 void put(Grounds& map, const std::string& model, Vec2 at, float yaw = 0, float scale = 1) {
   map.put(model, kMiddle + at, 0, yaw, kScale * scale);
 }
 
+void wood(Grounds& map, Vec2 at, int count, float wide) {
+  for (int i = 0; i < count; ++i) {
+    const float a = float(i) * 2.4f, way = wide * std::sqrt(float(i) / float(count));
+    put(map, i % 3 ? "pine" : "tree", at + Vec2(std::sin(a) * 1.5f, std::cos(a)) * way, float(i * 40),
+        0.8f + 0.1f * float(i % 4));
+  }
+}
+
 void island(Grounds& map) {
-  map.disc(kMiddle, 1600, {0.42f, 0.78f, 0.93f, 1}, -2);
-  map.disc(kMiddle, 216, {0.62f, 0.88f, 0.95f, 1}, -1.6f);
+  map.disc(kMiddle, 1600, {0.36f, 0.74f, 0.93f, 1}, -2);
+  map.disc(kMiddle, 228, {0.5f, 0.84f, 0.95f, 1}, -1.8f);
+  map.disc(kMiddle, 214, {0.68f, 0.92f, 0.96f, 1}, -1.6f);
   map.disc(kMiddle, 202, {0.99f, 0.92f, 0.74f, 1}, -0.4f);
   map.disc(kMiddle, 186, {0.6f, 0.83f, 0.48f, 1}, 0);
-  map.disc(kMiddle + Vec2(120, 70), 84, {0.99f, 0.92f, 0.74f, 1}, 0.1f);
-  const Color sand{0.96f, 0.88f, 0.72f, 1};
-  for (const Vec2& to : {Vec2(-88, -10), Vec2(70, -62), Vec2(96, 52), Vec2(-30, 92)})
-    map.path({kMiddle, kMiddle + to * 0.5f + Vec2(6, 6), kMiddle + to}, 13, sand, 0.2f);
-  map.disc(kMiddle, 16, sand, 0.25f);
+  for (const Vec3& meadow : {Vec3(-60, -110, 44), Vec3(-150, 60, 40), Vec3(20, 20, 34), Vec3(10, 140, 36)})
+    map.disc(kMiddle + Vec2(meadow), meadow.z, {0.66f, 0.87f, 0.52f, 1}, 0.06f);
+  for (const Vec2& to : {Vec2(-88, -10), Vec2(58, -54), Vec2(86, 44), Vec2(-30, 84)})
+    map.path({kMiddle, kMiddle + to * 0.5f + Vec2(6, 6), kMiddle + to}, 11, kSand, 0.2f);
+  map.disc(kMiddle, 14, kSand, 0.25f);
+  wood(map, {-8, -122}, 16, 26);
+  wood(map, {-140, 66}, 12, 20);
+  wood(map, {30, 112}, 7, 12);
+  wood(map, {140, -30}, 8, 13);
+  auto& it = map.shape;
+  for (const Vec4& hill : {Vec4(-70, -118, 30, 36), Vec4(-94, -108, 22, 24), Vec4(-46, -126, 22, 22)}) {
+    it.at({kMiddle.x + hill.x, 0, kMiddle.y + hill.y});
+    it.paint({0.56f, 0.66f, 0.62f, 1})
+        .lathe({{hill.z * 0.35f, hill.w * 0.62f}, {hill.z * 0.7f, hill.w * 0.3f}, {hill.z, 0}}, 9);
+    it.paint(kWhite).lathe({{0, hill.w}, {hill.z * 0.2f, hill.w * 0.86f}, {hill.z * 0.36f, hill.w * 0.61f}},
+                           9);
+  }
+  for (const Vec2& boat : {Vec2(226, 40), Vec2(-232, -40), Vec2(120, -212)}) {
+    it.at({kMiddle.x + boat.x, -1, kMiddle.y + boat.y}, {0, boat.y, 0});
+    it.paint(kCoral).ball({0, 1, 0}, {7, 2.4f, 2.6f}, 8).paint(kWhite);
+    it.limb({{1, 17, 0, 0.4f}, {2.6f, 9, 0, 3}, {3.4f, 5, 0, 4}}, 0.1f, 6);
+  }
+  it.at();
 }
 
 void park(Grounds& map) {
   const Vec2 at{-95, -12};
   map.disc(kMiddle + at, 46, {0.68f, 0.88f, 0.54f, 1}, 0.15f);
-  map.disc(kMiddle + at + Vec2(10, 14), 14, {0.5f, 0.83f, 0.95f, 1}, 0.3f);
+  map.disc(kMiddle + at + Vec2(10, 14), 15, kSand, 0.28f);
+  map.disc(kMiddle + at + Vec2(10, 14), 13, {0.5f, 0.83f, 0.95f, 1}, 0.3f);
   for (int i = 0; i < 11; ++i) {
     const float a = float(i) * 0.571f;
     put(map, i % 3 ? "tree" : "blossom", at + Vec2(std::sin(a), std::cos(a)) * 38.f, float(i * 40), 1.1f);
   }
   put(map, "parkGate", at + Vec2(34, 4), 90, 1.1f);
-  target(map, "fark", at, 44, "🌳");
+  target(map, "fark", at + Vec2(0, -8), 44, "🌳", 32);
 }
 
 void city(Grounds& map) {
-  const Vec2 at{78, -76};
+  const Vec2 at{64, -66};
   map.disc(kMiddle + at, 52, {0.93f, 0.89f, 0.84f, 1}, 0.15f);
   map.path({kMiddle + at + Vec2(-50, 10), kMiddle + at + Vec2(50, 10)}, 12, {0.5f, 0.52f, 0.62f, 1}, 0.3f);
   for (int i = 0; i < 4; ++i) put(map, "house" + std::to_string(i), at + Vec2(-36 + float(i) * 23, -10), 0);
   for (int i = 0; i < 3; ++i)
     put(map, "house" + std::to_string(3 - i), at + Vec2(-24 + float(i) * 24, 28), 0);
-  target(map, "mainStreet", at, 46, "🏙️");
+  target(map, "mainStreet", at, 46, "🏬", 50);
 }
 
 void beach(Grounds& map) {
-  const Vec2 at{124, 72};
-  for (const auto& [x, z, color] : {std::tuple(-14.f, 4.f, kCoral), {8.f, 18.f, kSky}, {20.f, -8.f, kSun}}) {
-    map.shape.at({kMiddle.x + at.x + x, 0, kMiddle.y + at.y + z})
-        .paint(kWhite)
-        .limb({{0, 0, 0, 0.4f}, {0, 13, 0, 0.4f}}, 1, 6);
-    map.shape.paint(color).lathe({{0, 16}, {3, 15}, {8, 11}, {7.6f, 10.6f}, {0, 13}}, 10);
+  const Vec2 at{96, 48};
+  map.disc(kMiddle + at + Vec2(40, 8), 62, {0.99f, 0.92f, 0.74f, 1}, 0.1f);
+  map.disc(kMiddle + at + Vec2(70, 14), 44, {0.68f, 0.92f, 0.96f, 1}, 0.12f);
+  map.disc(kMiddle + at + Vec2(78, 16), 44, {0.5f, 0.84f, 0.95f, 1}, 0.14f);
+  auto& it = map.shape;
+  for (const auto& [x, z, color] :
+       {std::tuple(-14.f, 12.f, kCoral), {6.f, 26.f, kSky}, {14.f, -12.f, kSun}}) {
+    it.at({kMiddle.x + at.x + x, 0, kMiddle.y + at.y + z});
+    it.paint(kWhite).limb({{0, 0, 0, 0.4f}, {0, 13, 0, 0.4f}}, 1, 6);
+    for (int i = 0; i < 8; ++i) {
+      const float from = float(i) * 0.785f;
+      it.paint(i % 2 ? kWhite : color).surface(2, 3, [from](float u, float v) {
+        const float a = from + (1 - u) * 0.785f, out = 9 * std::sin(v * 1.4f);
+        return Vec3(std::sin(a) * out, 10.5f + 5 * std::cos(v * 1.4f), std::cos(a) * out);
+      });
+    }
   }
-  map.shape.at();
-  put(map, "tree", at + Vec2(-30, -20), 0, 0.8f);
-  target(map, "mapsv21", at, 40, "🏖️");
+  it.at({kMiddle.x + at.x + 20, 0, kMiddle.y + at.y - 44});  // a lighthouse
+  it.paint(kWhite).lathe({{3, 30}, {3.6f, 20}, {4.2f, 10}, {5, 0}}, 12);
+  it.paint(kCoral).lathe({{3.5f, 24}, {4, 16}}, 12).lathe({{0, 39}, {4, 35}, {3.4f, 34.6f}}, 12);
+  it.paint({1, 0.92f, 0.6f, 1}).lathe({{2.6f, 35}, {2.6f, 30}}, 10).at();
+  target(map, "mapsv21", at, 38, "🏖️", 32);
 }
 
 void home(Grounds& map) {
-  const Vec2 at{-38, 100};
-  map.disc(kMiddle + at, 34, {0.72f, 0.9f, 0.58f, 1}, 0.15f);
-  put(map, "cottage", at, 0, 1.15f);
+  const Vec2 at{-34, 88};
+  map.disc(kMiddle + at, 30, {0.72f, 0.9f, 0.58f, 1}, 0.15f);
+  put(map, "cottage", at, 0, 1.5f);
   for (float x : {-24.f, 24.f}) put(map, "blossom", at + Vec2(x, 2), x, 0.8f);
-  target(map, "house", at, 30, "🏠");
+  target(map, "house", at, 28, "🏠", 46);
 }
 
 Bytes makeOverview() {
@@ -90,12 +143,14 @@ Bytes makeOverview() {
   map.scale = 0.6f;  // all of it fits the first view
   map.addModel("tree", things::tree({0.46f, 0.74f, 0.4f, 1}, 62));
   map.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
+  map.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
+  map.addModel("marker", marker());
   map.addModel("parkGate", things::gate(kLeaf));
   map.addModel("house0", things::house({84, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0}));
   map.addModel("house1", things::house({74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1}));
   map.addModel("house2", things::house({82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2}));
   map.addModel("house3", things::house({78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0}));
-  map.addModel("cottage", things::house({88, 62, kCream, kCoral, 2}));
+  map.addModel("cottage", things::cottage());
   island(map);
   park(map);
   city(map);

@@ -153,13 +153,13 @@ void picnic(Grounds& park) {
 
 Bytes makePark() {
   Grounds park(13, {301.7059f, -106.1642f}, {752, 624});
-  park.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
-  park.addModel("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));
-  park.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
-  park.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
+  park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
+  park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));
+  park.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
+  park.addTall("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
   park.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   park.addModel("bench", things::bench(kWood));
-  park.addModel("lamp", things::lamp());
+  park.addTall("lamp", things::lamp());
   park.addModel("red", things::flowers(kCoral));
   park.addModel("yellow", things::flowers({1, 0.95f, 0.85f, 1}));
   park.addModel("violet", things::flowers(kLilac));

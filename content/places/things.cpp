@@ -12,10 +12,10 @@ MeshPtr tree(Color leaves, float high) {
   Sculptor it;
   it.paint({0.62f, 0.43f, 0.32f, 1})
       .limb({{0, 0, 0, 3.4f}, {0.6f, high * 0.3f, 0, 2.3f}, {0, high * 0.6f, 0, 1.8f}}, 1, 9);
-  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 12);
-  it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 10);
-  it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 10);
-  it.paint(lighter(leaves, 1.05f)).ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 10);
+  it.paint(leaves).ball({0, high * 0.72f, 0}, Vec3(high * 0.27f, high * 0.24f, high * 0.27f), 11);
+  it.paint(lighter(leaves, 1.1f)).ball({high * 0.14f, high * 0.86f, high * 0.06f}, Vec3(high * 0.19f), 9);
+  it.paint(lighter(leaves, 0.92f)).ball({-high * 0.17f, high * 0.66f, high * 0.1f}, Vec3(high * 0.17f), 9);
+  it.paint(lighter(leaves, 1.05f)).ball({high * 0.15f, high * 0.62f, -high * 0.1f}, Vec3(high * 0.17f), 9);
   return it.finish();
 }
 
@@ -117,6 +117,22 @@ MeshPtr zoneSign() {
   it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 16}, {0.9f, 16}, {0.8f, 3}, {2.4f, 1.6f}, {2.8f, 0}}, 10);
   it.paint(kWhite).box({0, 24, 0}, {10.4f, 8.4f, 0.8f}, 0.7f);
   it.paint({0.45f, 0.35f, 0.9f, 1}).box({0, 24, 0}, {9.4f, 7.4f, 1}, 0.8f);
+  return it.finish();
+}
+
+MeshPtr cottage() {
+  Sculptor it;
+  it.paint({1, 0.94f, 0.84f, 1}).box({0, 15, 0}, {27, 15, 20}, 1, 1);
+  it.at({0, 30, 0}, {0, 0, 45}).box(Vec3(0), {18.6f, 18.6f, 19.4f}, 0.6f, 1);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kCoral).at({side * 15.4f, 43.6f, 0}, {0, 0, side * -45}).box(Vec3(0), {22, 1.8f, 24}, 1, 1);
+    it.at().paint(kWhite).box({side * 16, 16, 20}, {6.4f, 7.4f, 0.8f}, 0.5f, 1);
+    it.paint({0.66f, 0.9f, 1, 1}).box({side * 16, 16, 20.6f}, {5, 6, 0.7f}, 0.4f, 1);
+    it.paint(kLeaf).ball({side * 16, 3, 24}, {10, 5, 5}, 8);
+  }
+  it.paint(kMint).box({0, 11, 20}, {5.4f, 11, 1}, 0.7f, 1).paint(kSun).ball({3.6f, 10, 21.4f}, Vec3(0.9f), 6);
+  it.paint({0.66f, 0.9f, 1, 1}).ball({0, 38, 19.6f}, {4.6f, 4.6f, 1}, 10);
+  it.paint(kCream).box({14, 52, -8}, {4, 10, 4}, 0.6f, 1);
   return it.finish();
 }
 

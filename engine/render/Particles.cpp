@@ -181,6 +181,7 @@ void Particles::draw(DrawList& list) {
       right = normalized(glm::cross(way, view.forward)) * half;
     }
     Color shade = one.color * over(colors, part);
+    if (nearest > 0) shade.a *= std::clamp(view.distance(place) / nearest - 1, 0.f, 1.f);
     const Vec3 places[] = {place - right - up, place + right - up, place + right + up, place - right + up};
     const Vec2 uvs[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (size_t corner = 0; corner < 4; ++corner) {
@@ -234,6 +235,7 @@ static const Registered<Particles> registered("Particles",
                                                   field("rateOverDistance", &Particles::rateOverDistance),
                                                   field("bursts", &Particles::bursts),
                                                   field("limit", &Particles::limit),
+                                                  field("nearest", &Particles::nearest),
                                                   field("shape", &Particles::shape),
                                                   field("extent", &Particles::extent),
                                                   field("angle", &Particles::angle),
