@@ -297,7 +297,7 @@ void Input::pressKey(const Event& event) {
 
 // While somebody types, the keys are his, besides those with a function of their own.
 bool Input::editKey(const Event& event) {
-  kept_.clear();
+  if (!plain_) kept_.clear();
   const bool letter = event.key >= Key::A && !event.control;
   if (!letter) finishWord();
   if (!editor_) return true;
@@ -352,11 +352,11 @@ bool Input::editKey(const Event& event) {
 }
 
 void Input::typeText(const std::string& text) {
-  if (!text.empty() && kept_.starts_with(text)) {
+  if (!plain_ && !text.empty() && kept_.starts_with(text)) {
     kept_.erase(0, text.size());
     return;
   }
-  kept_.clear();
+  if (!plain_) kept_.clear();
   if (editor_) editor_->edited(editor_->edit().type(text));
 }
 
@@ -385,8 +385,10 @@ void Input::edit(TextEditor* editor) {
   editor_ = editor;
   if (!editor) return;
   editor->editBegan();
-  if (window().handle() && !usePlainKeys(editor->edit().kind == TextEdit::Kind::Password))
-    SDL_StartTextInput();
+  if (window().handle()) {
+    plain_ = usePlainKeys(editor->edit().kind == TextEdit::Kind::Password);
+    if (!plain_) SDL_StartTextInput();
+  }
   tellTypingPlace();
 }
 
@@ -394,7 +396,7 @@ void Input::endEdit(bool submitted) {
   finishWord();
   TextEditor* ended = std::exchange(editor_, nullptr);
   if (!ended) return;
-  if (window().handle()) SDL_StopTextInput(), usePlainKeys(false);
+  if (window().handle()) SDL_StopTextInput(), plain_ = usePlainKeys(false);
   ended->editEnded(submitted);
 }
 

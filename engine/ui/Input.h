@@ -104,7 +104,8 @@ class Input {
   Ref<Object> turned_;  // by the right button
   Vec2 turnedTo_{0};
   TextEditor* editor_ = nullptr;
-  std::string kept_;  // a word that was kept as it stood, and that the input method may yet send
+  std::string kept_;    // a word that was kept as it stood, and that the input method may yet send
+  bool plain_ = false;  // it has no part in what is typed now
   Area toldPlace_;
 };
 
