@@ -2,6 +2,16 @@
 
 #include <algorithm>
 
+#include "tools/fuzz/Seeds.h"
+
+void addSeeds(const Seeds& seeds) {
+  Bytes stream{7, 3, 0x0A, 0x0B, 0x0C}, frames;
+  for (size_t size : {0, 1, 700}) appendFrame(frames, 55, Bytes(size, 1));
+  KeyStream(Bytes{0x0A, 0x0B, 0x0C}).apply(frames);
+  stream.insert(stream.end(), frames.begin(), frames.end());
+  seeds.add(stream);
+}
+
 // A stream of frames in pieces: the first byte is the size of the pieces, the second the length of the key.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (size < 2) return 0;

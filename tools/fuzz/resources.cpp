@@ -1,6 +1,16 @@
+// Packs, templates, models and pictures.
+#include "content/Built.h"
 #include "tests/engine/readAnything.h"
+#include "tools/fuzz/Seeds.h"
 
-// Start it with a folder of good files to change: packs, templates, .glb models, pictures.
+void addSeeds(const Seeds& seeds) {
+  for (const char* ending : {".xml", ".glb", ".png", ".jpg"}) seeds.addResources(ending);
+  engine::PackWriter pack;
+  const std::string thing = "<Object><MeshRenderer/><Object name='child'/></Object>";
+  pack.add("thing.xml", {thing.begin(), thing.end()});
+  seeds.add(pack.write());
+}
+
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   readAnything({data, size});
   return 0;

@@ -1,0 +1,23 @@
+// Songs and other sounds, which are played from the middle too.
+#include "engine/audio/Sound.h"
+#include "engine/core/log.h"
+#include "tools/fuzz/Seeds.h"
+
+// The decoder keeps a little of each damaged file that it refuses.
+extern "C" const char* __lsan_default_suppressions() { return "leak:vorbis_info_init"; }
+
+void addSeeds(const Seeds& seeds) {
+  for (const char* ending : {".ogg", ".wav"}) seeds.addResources(ending);
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+  engine::guarded("a sound", [&] {
+    const engine::Sound sound(engine::Bytes(data, data + size));
+    engine::SoundReader reader(sound);
+    std::vector<float> samples(4096 * size_t(sound.channels()));
+    reader.read(samples.data(), 4096);
+    reader.seek(sound.length() / 2);
+    reader.read(samples.data(), 4096);
+  });
+  return 0;
+}
