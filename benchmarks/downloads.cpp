@@ -82,11 +82,11 @@ BENCHMARK(checkListOf5000Assets)->Unit(benchmark::kMillisecond);
 
 static void askForAnAssetThatIsNotThere(benchmark::State& state) {
   const Folder folder;
-  for (int id = 1; id <= 5000; ++id) AssetManager::gI().GetAsset(5, id, true);
+  for (int id = 1; id <= 5000; ++id) AssetManager::gI().GetAsset(AssetKind::PartIcon, id, true);
   int id = 0;
   for (auto _ : state) {
     id = id % 5000 + 1;
-    benchmark::DoNotOptimize(AssetManager::gI().GetAsset(5, id, true)->GetImage());
+    benchmark::DoNotOptimize(AssetManager::gI().GetAsset(AssetKind::PartIcon, id, true)->GetImage());
   }
 }
 BENCHMARK(askForAnAssetThatIsNotThere);

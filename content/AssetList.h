@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "content/AssetKind.h"
+#include "client/data/AssetKind.h"
 
 namespace content {
 

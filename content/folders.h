@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
+#include "client/data/AssetKind.h"
 #include "client/data/tables.h"
-#include "content/AssetKind.h"
 
 // Where things lie in the folder of a build.
 namespace content {

@@ -20,6 +20,8 @@ static const char* nameOf(AssetKind kind) {
       return "song";
     case AssetKind::Scene:
       return "scene";
+    case AssetKind::Place:
+      return "place";
     case AssetKind::PartIcon:
       return "part icon";
     case AssetKind::HouseIcon:

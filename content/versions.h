@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-#include "content/AssetKind.h"
+#include "client/data/AssetKind.h"
 #include "engine/core/Bytes.h"
 
 namespace content {

@@ -5,8 +5,6 @@
 
 namespace server {
 
-using content::AssetKind;
-
 namespace {
 
 constexpr int kAssetList = 99, kNamed = int(AssetKind::Clip);

@@ -4,7 +4,4 @@
 // What the player owns. Locked gems pay for the player alone, not for presents.
 struct Purse {
   int32_t money1 = 0, money2 = 0, money3 = 0;  // coins, gems, locked gems
-
-  bool hasCoins(int64_t price) const { return money1 >= price; }
-  bool hasGems(int64_t price) const { return int64_t(money2) + money3 >= price; }
 };

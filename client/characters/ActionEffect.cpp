@@ -12,13 +12,12 @@ using namespace engine;
 static constexpr int16_t kWorn = 20000, kFurniture = 10000;
 
 static TemplatePtr modelOf(int16_t id) {
-  constexpr int8_t kPart = 1, kScene = 3, kFurnitureModel = 10;
-  const auto load = [](int8_t kind, int name) {
+  const auto load = [](AssetKind kind, int name) {
     return AssetManager::gI().LoadAsset(kind, std::to_string(name), true);
   };
-  if (id > kWorn) return load(kPart, id - kWorn);
-  if (id > kFurniture) return load(kFurnitureModel, id - kFurniture);
-  return load(kScene, id);
+  if (id > kWorn) return load(AssetKind::Part, id - kWorn);
+  if (id > kFurniture) return load(AssetKind::HouseModel, id - kFurniture);
+  return load(AssetKind::Scene, id);
 }
 
 bool ActionEffect::isForThisSide() const {

@@ -52,6 +52,7 @@ class Base : public engine::Tracked {
   void showHideColliderRootObj(bool isShow);
 
   Clips clips{*this};
+  virtual bool fetchClip(const std::string& name) = 0;  // into the model; false: ask again
   Face face;
   ActionEffect effect{*this};
 
@@ -160,6 +161,7 @@ class Base : public engine::Tracked {
   Base();
   virtual engine::Object& hold() const = 0;  // where its model hangs otherwise
   virtual bool searchesWay() const { return false; }
+  virtual void tellMove(engine::Vec3 /*to*/) {}  // the server, of a leg of the own way
   // Before it sets out: true when it stands at its goal already.
   virtual bool isSetDown(engine::Vec3 /*pos*/, int /*angle*/) { return false; }
   void getUp(Mirel* who);  // from its seat

@@ -35,7 +35,7 @@ void Base::UpdateMove() {
   if (!isWaitMove) return;
   if (!walk.hasArrived()) {
     const auto leg = walk.step();
-    if (leg && isSendMove_) ParkService::gI().doMove(*leg, float(lookAngle));
+    if (leg && isSendMove_) tellMove(*leg);
   } else {
     if (!moveToJoin.empty()) Place::gI().doJoin(std::exchange(moveToJoin, {}));
     SetLookAngle(std::exchange(nextAngle, -1));

@@ -3,13 +3,14 @@
 
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
-#include "client/login/SettingPopup.h"
+#include "client/shell/StoredSettings.h"
 #include "client/world/ActionParticleAudio.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
@@ -20,8 +21,6 @@
 
 using namespace engine;
 
-static constexpr int8_t kPartAsset = 1;
-static constexpr int kBeach = 21;                         // map
 static constexpr float kLookAgain = 1, kNextPart = 0.1f;  // seconds
 
 // Some are in the water when they are first seen.
@@ -71,7 +70,7 @@ void Body::createBody(bool hide) {
   // Not from high above: there may be a roof.
   who_.setPosition(who_.position);
   who_.RayCastToY();
-  if (Place::gI().mapCurrent() == kBeach) standOrSwim(who_);
+  if (Place::gI().mapCurrent() == maps::kBeach) standOrSwim(who_);
   who_.setAngle(who_.lookAngle);
   who_.action = who_.standAction;
 }
@@ -172,7 +171,8 @@ static bool isMain(const SeriPart& part) {
 }
 
 std::shared_ptr<MyAsset> Body::modelOf(const ItemPart& part) {
-  return AssetManager::gI().GetAsset(kPartAsset, part.model(SettingPopup::gI().realLevelGraphics), true);
+  return AssetManager::gI().GetAsset(AssetKind::Part, part.model(StoredSettings::gI().realLevelGraphics),
+                                     true);
 }
 
 // A plain part stands in for one that cannot be had, so that no head and no trousers are missing.
@@ -319,8 +319,7 @@ void Body::showRenderer() {
 }
 
 bool Body::changeTexture(int type) {
-  constexpr int8_t kTexture = 14;
-  const TexturePtr texture = AssetManager::gI().GetAsset(kTexture, type, true)->GetTexture();
+  const TexturePtr texture = AssetManager::gI().GetAsset(AssetKind::Picture, type, true)->GetTexture();
   if (!texture) return false;
   for (const auto& part : who_.clothes.listPart)
     if (part->obj)

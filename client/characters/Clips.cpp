@@ -1,8 +1,6 @@
 #include "client/characters/Clips.h"
 
 #include "client/characters/Base.h"
-#include "client/data/AnimTable.h"
-#include "client/data/GameData.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
 
@@ -22,10 +20,7 @@ Animation* Clips::GetAnimation() const {
 bool Clips::ReadyAnim(const std::string& aname, int nAnim) {
   Animation* const animation = GetAnimation();
   if (!animation) return false;
-  const auto have = [&](const std::string& name) {
-    const int8_t gender = who_.gender == Base::BOY ? GameData::BOY : GameData::GIRL;
-    return animation->clip(name) || GameData::gI().anims->AddAnimTo(*who_.gameObj, name, gender);
-  };
+  const auto have = [&](const std::string& name) { return animation->clip(name) || who_.fetchClip(name); };
   bool ready = have(aname);
   for (int k = 1; k <= nAnim; ++k) ready = have(variant(aname, k)) && ready;
   return ready;

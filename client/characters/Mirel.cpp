@@ -3,6 +3,8 @@
 #include <memory>
 
 #include "client/characters/Place.h"
+#include "client/data/AnimTable.h"
+#include "client/data/GameData.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
@@ -31,6 +33,8 @@ struct Own {
 
 }  // namespace
 
+Mirel* Mirel::own() { return Canvas::gI().mirel.get(); }
+
 Mirel& Mirel::makeOwn(int32_t id, std::string name) {
   removeOwn();
   auto& mirel = single<Own>().mirel;
@@ -48,6 +52,12 @@ void Mirel::removeOwn() {
 static const At restart(Moment::RestartPlayers, [] { Mirel::removeOwn(); });
 
 bool Mirel::searchesWay() const { return Canvas::gI().mirel && ID == Canvas::gI().mirel->ID; }
+
+void Mirel::tellMove(Vec3 to) { ParkService::gI().doMove(to, float(lookAngle)); }
+
+bool Mirel::fetchClip(const std::string& name) {
+  return GameData::gI().anims->AddAnimTo(*gameObj, name, gender == BOY ? GameData::BOY : GameData::GIRL);
+}
 
 // --- Where it hangs
 

@@ -19,7 +19,8 @@ class Mirel : public Base, public PlayerRecord {
   explicit Mirel(int32_t id = 0, std::string name = {});
   ~Mirel() override;
 
-  // The own character takes the place of an earlier one.
+  static Mirel* own();  // the player's character; none before the login
+  // It takes the place of an earlier one.
   static Mirel& makeOwn(int32_t id, std::string name);
   static void removeOwn();
 
@@ -32,6 +33,7 @@ class Mirel : public Base, public PlayerRecord {
   void update() override;
   void UpdateAction() override;
   void DoNextAction() override;
+  bool fetchClip(const std::string& name) override;
 
   // --- Moves and actions that wait for their turn
   // At most one a second, and through a portal at its end. Zero: none waits any more.
@@ -81,6 +83,7 @@ class Mirel : public Base, public PlayerRecord {
   friend class Body;
   engine::Object& hold() const override;
   bool searchesWay() const override;
+  void tellMove(engine::Vec3 to) override;
   bool isSetDown(engine::Vec3 pos, int angle) override;
 
  private:

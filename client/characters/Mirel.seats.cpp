@@ -1,12 +1,12 @@
 // Seats, beds and other things of the map.
 #include "client/characters/Mirel.h"
 
+#include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/net/ParkService.h"
 
 using namespace engine;
 
-static constexpr int kOverview = 15;  // a map whose seats are queued for
 static constexpr int8_t kCollected = 4;
 static constexpr int16_t kThing = 4, kWall = 5;  // cells that one cannot stand on
 
@@ -28,7 +28,7 @@ static int angleOf(const SeatObject& chair, int seat, const std::string& tag) {
   if (chair.IDItemDynamic != -1) return int(chair.getAngleSeat(seat));
   const int yaw = chair.gameObj ? int(chair.gameObj->euler().y) : 0;
   if (tag == "giuong1" || tag == "giuong2") return yaw - 90;
-  return tag == "sofa" && Place::gI().mapCurrent() != kOverview ? yaw + 90 : yaw;
+  return tag == "sofa" && Place::gI().mapCurrent() != maps::kOverview ? yaw + 90 : yaw;
 }
 
 void Mirel::SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
@@ -61,7 +61,7 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
   if (!chair) return;
   const bool collected = isCollected(*chair);
   Vec3 place = placeBefore(*chair, seat, true);
-  if (chair->dynamicObj && Place::gI().mapCurrent() == kOverview) {
+  if (chair->dynamicObj && Place::gI().mapCurrent() == maps::kOverview) {
     place = collected ? chair->dynamicObj->position : chair->getPosGetLine(seat);
     if (collected) chair->dynamicObj->setCollectItem();
   }

@@ -12,7 +12,6 @@ MyActionInfo::MyActionInfo(const ActionInfo& info, int16_t count)
       isFree(count == kUnlimited) {}
 
 ImagePtr MyActionInfo::image() {
-  constexpr int8_t kActionIcon = 12;
-  if (!myAsset_) myAsset_ = AssetManager::gI().GetAsset(kActionIcon, IDIcon, true);
+  if (!myAsset_) myAsset_ = AssetManager::gI().GetAsset(AssetKind::ActionIcon, IDIcon, true);
   return myAsset_->GetImage();
 }

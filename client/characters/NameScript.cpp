@@ -18,15 +18,14 @@ static const Registered<NameScript> registered("NameScript", {field("nameOwner",
                                                               field("raise", &NameScript::raise)});
 
 void NameScript::LoadImg(const Mirel& mir) {
-  constexpr int8_t kClan = 21, kBadge = 14;
   constexpr int16_t kNone = -1;
-  const auto load = [](int8_t kind, int16_t id, int16_t none) {
+  const auto load = [](AssetKind kind, int16_t id, int16_t none) {
     return id > none ? AssetManager::gI().GetAsset(kind, id, true) : nullptr;
   };
-  imgClan = load(kClan, mir.idImgClan, kNone);
-  imgRank = load(kBadge, mir.idImgRank, kNone);
-  imgRing = load(kBadge, mir.idImgRing, 0);
-  imgVip = load(kBadge, mir.idImgVip, 0);
+  imgClan = load(AssetKind::ClanIcon, mir.idImgClan, kNone);
+  imgRank = load(AssetKind::Picture, mir.idImgRank, kNone);
+  imgRing = load(AssetKind::Picture, mir.idImgRing, 0);
+  imgVip = load(AssetKind::Picture, mir.idImgVip, 0);
   SetName(Canvas::gI().isAdminBuild ? mir.name + "-" + std::to_string(mir.ID) : mir.name);
 }
 

@@ -6,7 +6,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/IconTables.h"
 #include "client/data/ItemPart.h"
-#include "client/login/SettingPopup.h"
+#include "client/shell/StoredSettings.h"
 #include "engine/render/Particles.h"
 
 using namespace engine;
@@ -55,7 +55,7 @@ Object& ParticalObj::findBone(const std::string& name, Object& parent) {
 void ParticalObj::loadParticle() {
   if (isLoad_ || !playerObj_) return;
   constexpr int kPlain = 2;
-  const bool isSeen = SettingPopup::gI().realLevelGraphics > kPlain;
+  const bool isSeen = StoredSettings::gI().realLevelGraphics > kPlain;
   if (!isSeen || info_.ID < 1 || (info_.typePar == Painted && info_.IDImg <= 0)) {
     isLoad_ = true;
     return;
@@ -65,8 +65,7 @@ void ParticalObj::loadParticle() {
 }
 
 void ParticalObj::make() {
-  constexpr int8_t kScene = 3;
-  const TemplatePtr model = AssetManager::gI().GetAsset(kScene, info_.ID, true)->GetAsset();
+  const TemplatePtr model = AssetManager::gI().GetAsset(AssetKind::Scene, info_.ID, true)->GetAsset();
   if (!model) return;
   isFollow_ = info_.typePar == Painted && info_.style < 0;
 

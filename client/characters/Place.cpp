@@ -21,6 +21,6 @@ void Place::enter(Place* place) { entered().place = place ? place : &entered().o
 Place::~Place() = default;
 
 Mirel* Place::getMirel(int32_t id) {
-  Mirel* const own = Canvas::gI().mirel.get();
+  Mirel* const own = Mirel::own();
   return own && own->ID == id ? own : findPlayer(id);
 }

@@ -24,7 +24,7 @@ void ChatScreen::clearData() {
   indexTab = 0;
   nextIDBuzz_ = priorityIDBuzz_ = idSoundProcess_ = kNoSound;
   currentIdChatPlayer_ = 0;
-  lastScr_ = nullptr;
+  lastScr = nullptr;
 }
 
 ChatScreen::Conversation ChatScreen::getPlayerChild(int32_t id) const {

@@ -16,6 +16,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/Hud.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/ipKeyboard.h"
 #include "client/ui/templates.h"
@@ -35,9 +36,11 @@ static const Binding<ChatScreen> parts(
      part("Bot/BtnIcon", &ChatScreen::btnIcon)});
 
 static const At restart(Moment::RestartScreens, [] { ChatScreen::gI().clearData(); });
+static const Hud::Buttons button{{MyScreen::BT_MSG, [] { ChatScreen::gI().start(); }}};
 
 ChatScreen::ChatScreen() {
   IDscreen = 6;
+  isOver = true;
   objScreen = instantiate(newUI("/Scrs/ChatScr"), Main::gI().panelOut.get());
   if (!objScreen) return;
   objScreen->setActive(false);
@@ -53,7 +56,7 @@ ChatScreen::ChatScreen() {
 }
 
 void ChatScreen::start() {
-  if (!IsCurrent()) lastScr_ = Canvas::gI().currentScreen();
+  rememberLast();
   showNoResetMirel();
   if (chatPlayer) read(*chatPlayer);
   createDefaultTab();
@@ -84,7 +87,7 @@ void ChatScreen::BtnBack_Click() {
 void ChatScreen::leave() {
   inputChat->leave();
   ipKeyboard::close();
-  if (lastScr_) lastScr_->SetCurrent();
+  backToLast();
   Main::gI().UnloadUnusedAssets();
 }
 

@@ -81,7 +81,6 @@ class ChatScreen : public MyScreen {
   int32_t currentIdChatPlayer_ = 0;  // who buzzed last while the conversation was open
   engine::Ref<engine::SoundSource> curBuzzAudio_;
 
-  MyScreen* lastScr_ = nullptr;
   bool missedLines_ = false;  // some came while another screen was current
   std::vector<MyButton> tabs_;
 

@@ -18,12 +18,11 @@ void ChatScreen::queueSound(const EmotionInfo& sticker, int32_t conversation) {
 }
 
 void ChatScreen::updateLoadSound() {
-  constexpr int8_t kScene = 3;
   if (priorityIDBuzz_ == kNoSound) priorityIDBuzz_ = std::exchange(nextIDBuzz_, kNoSound);
   if (idSoundProcess_ == kNoSound) idSoundProcess_ = std::exchange(priorityIDBuzz_, kNoSound);
   if (idSoundProcess_ == kNoSound || (curBuzzAudio_ && curBuzzAudio_->playing())) return;
   const AssetPtr asset = GameData::gI().particles->getParticalInfo(idSoundProcess_)
-                             ? AssetManager::gI().GetAsset(kScene, idSoundProcess_, true)
+                             ? AssetManager::gI().GetAsset(AssetKind::Scene, idSoundProcess_, true)
                              : nullptr;
   const TemplatePtr sound = asset ? asset->GetAsset() : nullptr;
   if (asset && !sound && !asset->error) return;  // on its way

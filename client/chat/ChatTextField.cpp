@@ -5,6 +5,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/Hud.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
@@ -18,6 +19,7 @@ static const Binding<ChatTextField> parts({"NewUI/Prefabs/VX2/Popups/ChatTextFie
                                            part("Bg/BtnChat", &ChatTextField::btnChat)});
 
 static const At restart(Moment::RestartScreens, [] { ChatTextField::gI().close(); });
+static const Hud::Buttons button{{MyScreen::BT_CHAT, [] { ChatTextField::gI().showTF(); }}};
 
 // It goes with the screen that it was opened on.
 static Task closeWithScreen(MyScreen* screen) {

@@ -19,18 +19,14 @@
 
 using namespace engine;
 
-static const Binding<EmotionPopup> parts({"NewUI/Prefabs/VX2/Popups/EmotionPopup"},
+static const Window<EmotionPopup> window("/Popups/EmotionPopup",
                                          {part("Bg/ScrollViewEmotion", &EmotionPopup::scrollEmotion),
                                           part("Bg/ScrollViewEmotion/Content", &EmotionPopup::contentEmotion),
                                           part("Bg/ScrollViewTab", &EmotionPopup::scrollTab),
                                           part("Bg/ScrollViewTab/Content", &EmotionPopup::contentTab)});
 
 void EmotionPopup::SetNewUI() {
-  objPopup = instantiate(newUI("/Popups/EmotionPopup"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
-  objPopup->need<Button>().setOnClick([this] { OutsidePanelClick(objPopup, Beside::Popup); });
-  objPopup->setActive(false);
+  if (!build(window)) return;
 }
 
 // --- What there is to pick
@@ -69,7 +65,6 @@ void EmotionPopup::open(std::vector<TabEmotion> tabs) {
   tabs_ = std::move(tabs);
   addTabs();
   show();
-  objPopup->setActive(true);
   SelectTab(tab_ < tabs_.size() ? tab_ : 0);
 }
 

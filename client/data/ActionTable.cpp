@@ -6,12 +6,10 @@
 #include "client/data/GameData.h"
 #include "client/data/PetTable.h"
 
-static constexpr int8_t kIcon = 12;
-
 ImagePtr ActionInfo::image() const {
   const bool isPets = ID >= 1000;
   return AssetManager::gI()
-      .GetAsset(isPets ? IconPartInfo::TYPE_TEXTURE_PARTICLE : kIcon, IDIcon, true)
+      .GetAsset(isPets ? AssetKind::Picture : AssetKind::ActionIcon, IDIcon, true)
       ->GetImage();
 }
 
@@ -21,8 +19,9 @@ void ActionTable::File::publish() {
   for (ActionInfo& action : actions) {
     if (action.IDAnim2.empty() || action.IDAnim2 == "0" || action.IDAnim2 == "-1")
       action.IDAnim2 = action.IDAnim;
-    data.versions->SetNewVersion(kIcon, action.ID, action.imgVersion);
-    if (action.IDIcon) data.versions->SetNewVersion(kIcon, action.IDIcon, action.imgVersion);
+    data.versions->SetNewVersion(int8_t(AssetKind::ActionIcon), action.ID, action.imgVersion);
+    if (action.IDIcon)
+      data.versions->SetNewVersion(int8_t(AssetKind::ActionIcon), action.IDIcon, action.imgVersion);
     if (!fresh.find(action.ID)) fresh.add(std::move(action));
   }
   for (const Effect& effect : effects)

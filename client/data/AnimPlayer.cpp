@@ -30,7 +30,7 @@ ClipPtr AnimPlayer::GetClip() {
 }
 
 void AnimPlayer::openArchive() {
-  myAsset_ = AssetManager::gI().GetAssetAsync(sub_Cmd, name, !isOffline);
+  myAsset_ = AssetManager::gI().GetAssetAsync(AssetKind(sub_Cmd), name, !isOffline);
   if (!isOffline) return;
   if (const auto builtIn = resources().load<Bytes>("Anim/Android/" + name)) {
     myAsset_->SetBytes(*builtIn);

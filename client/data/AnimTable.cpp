@@ -83,7 +83,7 @@ bool AnimTable::AddAnimTo(engine::Object& obj, const std::string& aname, int8_t 
 }
 
 void AnimTable::getAnimForPet(engine::Object& modelObj, const std::string& nameAnim, bool isLoop) {
-  const auto archive = AssetManager::gI().GetAsset(kArchive, nameAnim, true)->GetAsset();
+  const auto archive = AssetManager::gI().GetAsset(AssetKind(kArchive), nameAnim, true)->GetAsset();
   const auto* from = archive ? archive->object().get<engine::Animation>() : nullptr;
   const engine::ClipState* found = from ? from->clip(nameAnim) : nullptr;
   if (!found) return;

@@ -13,12 +13,12 @@ static const At eviction(Moment::StepAssets, [] { AssetManager::gI().checkTimeAs
 
 // --- Who uses what
 
-AssetPtr AssetManager::GetAsset(int8_t kind, std::string_view id, bool download) {
-  return get(kind, id, download ? &DataDownloader::music() : nullptr);
+AssetPtr AssetManager::GetAsset(AssetKind kind, std::string_view id, bool download) {
+  return get(int8_t(kind), id, download ? &DataDownloader::music() : nullptr);
 }
 
-AssetPtr AssetManager::GetAssetAsync(int8_t kind, std::string_view id, bool download) {
-  return get(kind, id, download ? &DataDownloader::data() : nullptr);
+AssetPtr AssetManager::GetAssetAsync(AssetKind kind, std::string_view id, bool download) {
+  return get(int8_t(kind), id, download ? &DataDownloader::data() : nullptr);
 }
 
 AssetPtr AssetManager::get(int8_t kind, std::string_view id, DataDownloader* connection) {
@@ -33,7 +33,7 @@ AssetPtr AssetManager::get(int8_t kind, std::string_view id, DataDownloader* con
   return asset;
 }
 
-engine::TemplatePtr AssetManager::LoadAsset(int8_t kind, std::string_view id, bool download) {
+engine::TemplatePtr AssetManager::LoadAsset(AssetKind kind, std::string_view id, bool download) {
   return GetAsset(kind, id, download)->GetAssetNow();
 }
 
@@ -50,9 +50,9 @@ void AssetManager::RemoveAssetBundle(std::string_view key) {
   bundles_.erase(place);
 }
 
-void AssetManager::RemoveAssetBundle(int8_t kind, std::string_view id) {
-  deleteFile(kind, id);
-  RemoveAssetBundle(AssetVersions::key(kind, id));
+void AssetManager::RemoveAssetBundle(AssetKind kind, std::string_view id) {
+  deleteFile(int8_t(kind), id);
+  RemoveAssetBundle(AssetVersions::key(int8_t(kind), id));
 }
 
 void AssetManager::deleteFile(int8_t kind, std::string_view id) {
@@ -90,7 +90,7 @@ engine::Task AssetManager::OnPartData(int8_t kind, std::string id, Bytes bytes) 
   const bool isWritten = co_await engine::inBackground(write);
   if (isWritten) {
     GameData::gI().versions->UpdateVersion(kind, id);
-  } else if (const AssetPtr asset = GetAsset(kind, id, false); !asset->HasData()) {
+  } else if (const AssetPtr asset = GetAsset(AssetKind(kind), id, false); !asset->HasData()) {
     asset->SetBytes(*file);  // it can still be used in this run
   }
   arrived(kind, id);

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "client/data/AssetKind.h"
 #include "client/data/MyAsset.h"
 #include "engine/core/Singles.h"
 #include "engine/core/Task.h"
@@ -17,21 +18,21 @@ class AssetManager {
   static AssetManager& gI() { return engine::single<AssetManager>(); }
 
   // Never none. One that is not on the device is downloaded, or without `download` has failed.
-  AssetPtr GetAsset(int8_t kind, std::string_view id, bool download);
-  AssetPtr GetAsset(int8_t kind, int id, bool download) {
+  AssetPtr GetAsset(AssetKind kind, std::string_view id, bool download);
+  AssetPtr GetAsset(AssetKind kind, int id, bool download) {
     return GetAsset(kind, std::to_string(id), download);
   }
   // The same on the data connection in place of the music connection.
-  AssetPtr GetAssetAsync(int8_t kind, std::string_view id, bool download);
-  AssetPtr GetAssetAsync(int8_t kind, int id, bool download) {
+  AssetPtr GetAssetAsync(AssetKind kind, std::string_view id, bool download);
+  AssetPtr GetAssetAsync(AssetKind kind, int id, bool download) {
     return GetAssetAsync(kind, std::to_string(id), download);
   }
   // The model at once, when its file is there.
-  engine::TemplatePtr LoadAsset(int8_t kind, std::string_view id, bool download);
+  engine::TemplatePtr LoadAsset(AssetKind kind, std::string_view id, bool download);
 
   AssetPtr GetAssetBundle(std::string_view key) const;  // "3,1001"; none when nobody uses it
   void RemoveAssetBundle(std::string_view key);
-  void RemoveAssetBundle(int8_t kind, std::string_view id);  // it is unusable: the file goes too
+  void RemoveAssetBundle(AssetKind kind, std::string_view id);  // it is unusable: the file goes too
 
   // --- What the server answers
   engine::Task OnPartData(int8_t kind, std::string id, Bytes bytes);

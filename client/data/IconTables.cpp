@@ -27,9 +27,9 @@ void IconTables::publish(const VersionFile& file, List IconTables::*list, int8_t
 }
 
 AssetPtr IconTables::getTextureParAsset(int32_t id) {
-  return AssetManager::gI().GetAsset(IconPartInfo::TYPE_TEXTURE_PARTICLE, id, true);
+  return AssetManager::gI().GetAsset(AssetKind::Picture, id, true);
 }
 ImagePtr IconTables::getTexturePar(int32_t id) { return getTextureParAsset(id)->GetImage(); }
 ImagePtr IconTables::getTextureIconHouse(int32_t id) {
-  return AssetManager::gI().GetAsset(IconPartInfo::TYPE_ICON_HOUSE_ITEM, id, true)->GetImage();
+  return AssetManager::gI().GetAsset(AssetKind::HouseIcon, id, true)->GetImage();
 }

@@ -127,7 +127,7 @@ void LoginDownloads::missed(int8_t kind, std::string_view id) {
 
 void LoginDownloads::drop(Job job) {
   engine::log("the server does not give out the asset " + AssetVersions::key(job->type, job->ID));
-  AssetManager::gI().GetAsset(job->type, job->ID, false)->error = true;
+  AssetManager::gI().GetAsset(AssetKind(job->type), job->ID, false)->error = true;
   checkListDownload(job->type, job->ID);
 }
 

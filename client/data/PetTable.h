@@ -1,4 +1,5 @@
 #pragma once
+#include "client/base/Price.h"
 #include "client/data/ActionInfo.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
@@ -17,6 +18,7 @@ struct PetInfo {
   std::vector<int16_t> sizeAction;  // what it can do
 
   bool checkAction(int16_t action) const;
+  ::Price cost() const { return ::Price::fromOne(typeMoney, Price); }
 
   static void columns(auto& file, auto& pet) {
     file(pet.IDInfo, pet.type, pet.typeMoney, pet.Price, pet.IDIcon, pet.IDmodel, pet.IDtexture,
@@ -32,6 +34,7 @@ struct PetItemInfo {
   int8_t useMulti = 0;  // 2: several can be used at once
   int8_t typeMoney = 0;
   int16_t Price = 0;
+  ::Price cost() const { return ::Price::fromOne(typeMoney, Price); }
 
   static void columns(auto& file, auto& item) {
     file(item.IDinfo, item.type, item.IDIcon, item.IDmodel, item.name, item.info, item.useMulti,

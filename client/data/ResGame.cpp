@@ -38,7 +38,7 @@ ResGame::ResGame() {
 // --- The money bar
 
 void ResGame::SetNewUI() {
-  Object* bar = instantiate(newUI("/Scrs/ResGame"), Main::gI().panelGeneral.get());
+  Object* bar = instantiate(newUI("/Scrs/ResGame"), Main::gI().panelMoney.get());
   if (!bar) return;
   parts.bind(*this, *bar);
   HideResMoney();
@@ -169,5 +169,5 @@ std::vector<ImagePtr> ResGame::CreateArrayImage(const std::string& path, int n) 
 }
 
 ImagePtr ResGame::getImgOnNameChar(int16_t id) {
-  return AssetManager::gI().GetAsset(14, id, true)->GetImage();
+  return AssetManager::gI().GetAsset(AssetKind::Picture, id, true)->GetImage();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/base/Price.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
@@ -12,6 +13,7 @@ struct ShopItemInfo {
   int8_t typeInfo = 0, moneyType = 0;
   int32_t money = 0;
   std::string utfBuyItem;  // asked before it is bought
+  Price cost() const { return Price::fromZero(moneyType, money); }
 
   static void columns(auto& file, auto& item) {
     file(item.ID, item.IDimage, item.name, item.info, item.typeShop, item.countItem, item.timeUse,

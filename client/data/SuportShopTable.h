@@ -1,4 +1,5 @@
 #pragma once
+#include "client/base/Price.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
@@ -13,6 +14,7 @@ struct SuportItem {
   int32_t money = 0, SaleOffMoney = 0;
   std::string utfBuyItem;
   bool isMultiBuy = false;
+  Price cost() const { return Price::fromZero(moneyType, SaleOffMoney > 0 ? SaleOffMoney : money); }
 
   static void columns(auto& file, auto& item) {
     file(item.ID, item.IDimage, item.name, item.info, item.typeShop, item.countItem, item.timeUse,

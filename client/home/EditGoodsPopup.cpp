@@ -15,8 +15,7 @@
 
 using namespace engine;
 
-static const Binding<EditGoodsPopup> parts({"NewUI/Prefabs/VX2/Popups/FanEditMode"},
-                                           {part("Fan", &EditGoodsPopup::Fan)});
+static const Window<EditGoodsPopup> window("/Popups/FanEditMode", {part("Fan", &EditGoodsPopup::Fan)});
 
 // Turning leaves the menu open for more of it.
 struct HouseAction {
@@ -30,11 +29,8 @@ static constexpr HouseAction kActions[]{
 
 void EditGoodsPopup::SetNewUI() {
   constexpr float kAround = 260, kFirst = 280, kApart = 36;  // degrees
-  objPopup = instantiate(newUI("/Popups/FanEditMode"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
+  if (!build(window)) return;
   objPopup->name = "EditGoodsPopup";
-  parts.bind(*this, *objPopup);
-  objPopup->need<Button>().setOnClick([this] { OutsidePanelClick(objPopup, Beside::Popup); });
   for (size_t i = 0; i < std::size(kActions); ++i) {
     Object* const made = instantiate(newUI("/BtnActionFan"), Fan.get());
     if (!made) return;
@@ -48,14 +44,12 @@ void EditGoodsPopup::SetNewUI() {
       kActions[i].perform();
     });
   }
-  objPopup->setActive(false);
 }
 
 void EditGoodsPopup::start(HouseItem& item) {
   if (!objPopup) return;
   Canvas::gI().isPointerClick = false;
   item_ = item;
-  objPopup->setActive(true);
   show();
   update();
 }

@@ -1,9 +1,14 @@
 #pragma once
+#include <cstdint>
+#include <string>
 #include <vector>
 
-#include "client/social/FriendList.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+
+namespace engine {
+class RecycledList;
+}
 
 // Whom to visit: a friend, or one of the homes that the server shows as samples.
 class HouseFriendPopup : public Popup {
@@ -16,14 +21,18 @@ class HouseFriendPopup : public Popup {
   void SetNewUI() override;
   void InitUI() override;
 
-  std::vector<Friend> listAdminHouse;
+  struct Owner {
+    int32_t id = 0;
+    std::string name;
+  };
+  std::vector<Owner> listAdminHouse;
   bool curTypeList = false;  // the samples are shown
 
  private:
-  void visit(const Friend& owner);
+  void visit(const Owner& owner);
 
  public:  // bound from the template
-  engine::Ref<engine::Object> Content;
+  engine::Ref<engine::RecycledList> Content;
   engine::Ref<engine::Label> TxtTitle;
   MyButton back, next;
 };

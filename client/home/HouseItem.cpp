@@ -15,7 +15,6 @@
 
 using namespace engine;
 
-static constexpr int8_t kModel = 10;
 static constexpr int kWallHung = HouseItem::TYPE_WALL;
 
 HouseItem::HouseItem(int16_t ID, int16_t IDInfo, int8_t KindInOut)
@@ -63,7 +62,7 @@ void HouseItem::loadObj() {
   constexpr int16_t kPlotOfCatalogue = -1000;
   if (!asset_) {
     const int model = IDModel == kPlotOfCatalogue ? kPlot : kind == Covers ? kPaintTool : IDModel;
-    asset_ = AssetManager::gI().GetAsset(kModel, model, true);
+    asset_ = AssetManager::gI().GetAsset(AssetKind::HouseModel, model, true);
   }
   if (const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr) return makeModel(model);
   if (!obj) showBox();

@@ -41,8 +41,6 @@ static const At restart(Moment::RestartHouse, [] {
   home->clearAllData();
 });
 
-static Mirel* own() { return Canvas::gI().mirel.get(); }
-
 HouseScr::HouseScr() {
   kind = Kind::Home;
   IDscreen = 1;
@@ -62,7 +60,7 @@ HouseScr::HouseScr() {
   ObjEditHousePopup->setActive(false);
 }
 
-bool HouseScr::isOwner() const { return own() && own()->ID == HouseOnwer; }
+bool HouseScr::isOwner() const { return Mirel::own() && Mirel::own()->ID == HouseOnwer; }
 
 // --- Coming in
 
@@ -91,10 +89,10 @@ void HouseScr::onJoin(Join join) {
   initMap(*areaOf(join));
   for (const auto& item : listItem) grid.setPosItemToMap(*item);
   addPlayers(join.players);
-  if (own()) {
-    own()->resetAction();
-    own()->tag.destroyCircleDance();
-    own()->tag.destroyCircleWaitRoom();
+  if (Mirel::own()) {
+    Mirel::own()->resetAction();
+    Mirel::own()->tag.destroyCircleDance();
+    Mirel::own()->tag.destroyCircleWaitRoom();
   }
   show();
   getDataStore();
@@ -155,7 +153,6 @@ void HouseScr::show() {
 
 void HouseScr::InitUI() {
   MyScreen::InitUI();
-  Hud::gI().BtnConfig.SetActive(isOwner());
   btnBack.SetActive(isEditMode);
 }
 
@@ -208,10 +205,15 @@ void HouseScr::updateKey() {
 
 // --- Buttons
 
-void HouseScr::doPerformButton(int type) {
-  MyScreen::doPerformButton(type);
-  if (type == BT_EDIT_HOUSE && isOwner() && ObjEditHousePopup) ObjEditHousePopup->setActive(true);
-}
+static const Hud::Buttons edit{{MyScreen::BT_EDIT_HOUSE,
+                                [] {
+                                  if (auto& window = HouseScr::gI().ObjEditHousePopup)
+                                    window->setActive(true);
+                                },
+                                [] {
+                                  const auto* const home = singleIfMade<HouseScr>();
+                                  return home && home->IsCurrent() && home->isOwner();
+                                }}};
 
 void HouseScr::openStorage() {
   getDataStore();

@@ -73,7 +73,6 @@ class HouseScr : public MyScreen {
 
   void update() override;
   void updateKey() override;
-  void doPerformButton(int type) override;
 
  private:
   void startEdit();

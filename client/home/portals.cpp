@@ -3,6 +3,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/home/FarmService.h"
+#include "client/home/HouseFriendPopup.h"
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -21,5 +22,13 @@ static void goToOwnYard() {
   FarmService::gI().getInfoHouse(0, -1);
 }
 
-static const Portals portals{{"MapHouse0", enter<0>}, {"MapHouse1", enter<1>},     {"MapHouse2", enter<2>},
-                             {"MapHouse3", enter<3>}, {"ChangHouse", goToOwnYard}, {"farm", goToOwnYard}};
+// Owners choose whom to visit.
+static bool chooseFriend() {
+  const bool isOwner = HouseScr::gI().isOwner();
+  if (isOwner) HouseFriendPopup::gI().start();
+  return isOwner;
+}
+
+static const Portals portals{{"MapHouse0", enter<0>}, {"MapHouse1", enter<1>},
+                             {"MapHouse2", enter<2>}, {"MapHouse3", enter<3>},
+                             {"farm", goToOwnYard},   {"ChangHouse", goToOwnYard, chooseFriend}};

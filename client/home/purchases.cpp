@@ -6,8 +6,8 @@
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
 #include "client/data/HouseItemTable.h"
-#include "client/home/FarmMessageHandle.h"
 #include "client/home/HouseScr.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/InfoPopup.h"
 
@@ -47,7 +47,8 @@ struct Bought {
   int32_t buyer;
 };
 
-const FarmMessageHandle::Rows rows{{4, 1, reads<Bought<HouseItemInfo::KIND_OUTSIDE>>},
-                                   {6, 1, reads<Bought<HouseItemInfo::KIND_INSIDE>>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::SUB_FARM, {4, 1}, reads<Bought<HouseItemInfo::KIND_OUTSIDE>>},
+    {Cmd_Message::SUB_FARM, {6, 1}, reads<Bought<HouseItemInfo::KIND_INSIDE>>}};
 
 }  // namespace

@@ -6,12 +6,12 @@
 #include "client/chat/ChatScreen.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
-#include "client/login/SettingPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/StoredSettings.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/GameScr.h"
@@ -51,7 +51,7 @@ static void ask(const std::string& question, std::function<void()> accepted) {
 static bool mayBeInvited() {
   constexpr size_t kNoInvitations = 4;
   return (HouseScr::gI().IsCurrent() || GameScr::gI().IsCurrent() || ChatScreen::gI().IsCurrent()) &&
-         !SettingPopup::gI().indexPriv[kNoInvitations];
+         !StoredSettings::gI().indexPriv[kNoInvitations];
 }
 
 void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name) {

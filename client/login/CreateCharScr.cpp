@@ -16,10 +16,8 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/templates.h"
-#include "client/world/CameraPlayer.h"
-#include "client/world/MapLoader.h"
+#include "client/world/Figure.h"
 #include "engine/core/Loop.h"
-#include "engine/render/Light.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -40,9 +38,6 @@ static const Binding<CreateCharScr> parts(
      part("Bg/Year", &CreateCharScr::tfYear), part("Bg/TaonhanvatUI", &CreateCharScr::txtTitle)});
 
 static const At restart(Moment::RestartPlayers, [] { CreateCharScr::gI().removePlayer(); });
-
-static constexpr Vec3 kPlace{0, 1, 0};  // where the character stands
-
 CreateCharScr::CreateCharScr() = default;
 CreateCharScr::~CreateCharScr() = default;
 
@@ -63,38 +58,24 @@ void CreateCharScr::build() {
 
 // --- Coming and going
 
-// The sun stands behind the viewer.
-void CreateCharScr::turnSun() {
-  Light* const sun = Surroundings::light();
-  if (!sun) return;
-  sunBefore_ = sun->object().rotation();
-  sun->object().setEuler({42, 190, 0});
-}
+Mirel* CreateCharScr::player() const { return figure_ ? &figure_->mirel() : nullptr; }
 
 void CreateCharScr::show() {
   if (!objScreen) build();
   removePlayer();
-  player = std::make_unique<Mirel>();
   isBegin_ = true;
   askedForParts_ = loop().seconds();
-  MapLoader::gI().loadMap(16);
   IDscreen = 15;
   IDmap = 0;
   MyScreen::show();
-  if (CameraPlayer* const camera = CameraPlayer::gI()) {
-    camera->setCamera(CameraPlayer::Type_Inventory);  // a shop would come back to the view before it
-    camera->lockCamera = true;
-  }
-  turnSun();
+  borrowStage(borrowed);
   MsgPopup::gI().endNoWait();
   writeTexts();
 }
 
 void CreateCharScr::removePlayer() {
-  if (!player) return;
-  player->removePlayer();
-  player.reset();
-  if (Light* const sun = Surroundings::light()) sun->object().setRotation(sunBefore_);
+  figure_.reset();
+  isBegin_ = false;
 }
 
 void CreateCharScr::writeTexts() {
@@ -124,11 +105,9 @@ void CreateCharScr::onWrongPass() {
 
 void CreateCharScr::update() {
   MyScreen::update();
-  if (!player) return;
   if (isBegin_) waitForParts();
   for (auto& each : models_) each->GetAsset();
-  player->update();
-  if (player->gameObj && player->GetPosition() != kPlace) player->setPosition(kPlace);
+  if (figure_) figure_->update();
 }
 
 // The table may come later than this screen, and it may have come damaged.
@@ -143,7 +122,7 @@ void CreateCharScr::waitForParts() {
 
 void CreateCharScr::updateKey() {
   MyScreen::updateKey();
-  if (player) player->updateRotateMirel();
+  if (figure_) figure_->updateKey();
 }
 
 // --- What it looks like
@@ -157,25 +136,23 @@ void CreateCharScr::changeGender(int8_t gender) {
   isBegin_ = GameData::gI().parts->listPart.empty();
   showChoice(*imgBoy, "Bt_Sx_B_", gender == Base::BOY);
   showChoice(*imgGirl, "Bt_Sx_G_", gender == Base::GIRL);
-  player->removePlayer();
-  player->clothes.listPart.clear();
-  player->gender = gender;
-  player->position = kPlace;
-  player->body.createBody(false);
+  constexpr int kTowardsCamera = 330;
+  auto one = std::make_unique<Mirel>();
+  one->gender = gender;
+  figure_.reset();
+  figure_ = std::make_unique<Figure>(std::move(one), Vec3(0, 1, 0), kTowardsCamera);
   setList();
-  player->setPosition(kPlace);
 }
 
 void CreateCharScr::setList() {
   constexpr int8_t kOffered = 99;
-  constexpr int kTowardsCamera = 330;
   const PartTable& table = *GameData::gI().parts;
   for (Choice* each : {&hair_, &shirt_, &trousers_, &shoes_}) *each = {};
   models_.clear();
   for (const auto& part : table.listPart) {
     if (part->shop == kOffered || part->zOrder == ItemPart::DAU) models_.push_back(Body::modelOf(*part));
-    if (part->gender != player->gender) continue;
-    if (part->zOrder == ItemPart::DAU) player->clothes.addNewSeriPart(*part);
+    if (part->gender != player()->gender) continue;
+    if (part->zOrder == ItemPart::DAU) player()->clothes.addNewSeriPart(*part);
     if (part->shop != kOffered) continue;
     if (part->zOrder == ItemPart::TOC) hair_.parts.push_back(part);
     if (part->zOrder == ItemPart::AO) shirt_.parts.push_back(part);
@@ -183,7 +160,6 @@ void CreateCharScr::setList() {
     if (part->zOrder == ItemPart::GIAY) shoes_.parts.push_back(part);
   }
   for (Choice* each : {&hair_, &shirt_, &trousers_, &shoes_}) wear(*each);
-  player->SetLookAngle(kTowardsCamera);
 }
 
 void CreateCharScr::next(Choice& choice) {
@@ -192,10 +168,7 @@ void CreateCharScr::next(Choice& choice) {
 }
 
 void CreateCharScr::wear(const Choice& choice) {
-  if (choice.parts.empty()) return;
-  const ItemPart& part = *choice.parts[choice.index];
-  // To put it on again would take it off.
-  if (!player->clothes.getSeriByID(part.ID)) player->clothes.addNewSeriPart(part);
+  if (!choice.parts.empty()) figure_->tryOn(*choice.parts[choice.index]);
 }
 
 // --- Buttons
@@ -222,11 +195,11 @@ void CreateCharScr::createChar() {
   login.pass.clear();
 
   std::vector<int16_t> worn;
-  for (const auto& part : player->clothes.listPart) worn.push_back(part->idPart);
+  for (const auto& part : player()->clothes.listPart) worn.push_back(part->idPart);
   // Whom the server wants to know more about, although nobody is asked.
   const std::string city = showDefaultInfo ? "Ha Noi" : "", phone = showDefaultInfo ? "0123456789" : "",
                     card = showDefaultInfo ? "123456789" : "";
-  GlobalService::gI().createChar(name, player->gender, 1, 1, 1990, "", name, city, phone, card, 0, 0, 0, city,
-                                 worn);
+  GlobalService::gI().createChar(name, player()->gender, 1, 1, 1990, "", name, city, phone, card, 0, 0, 0,
+                                 city, worn);
   MsgPopup::gI().startWaiting();
 }

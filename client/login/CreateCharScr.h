@@ -11,6 +11,7 @@ class Picture;
 }  // namespace engine
 
 struct ItemPart;
+class Figure;
 class Mirel;
 class MyAsset;
 
@@ -25,9 +26,9 @@ class CreateCharScr : public MyScreen {
   void update() override;
   void updateKey() override;
 
-  std::unique_ptr<Mirel> player;  // none while the screen is not in use
+  Mirel* player() const;  // none before the clothes are known, and while the screen is not in use
   void removePlayer();
-  bool isOpen() const { return player && IsCurrent(); }
+  bool isOpen() const { return (isBegin_ || figure_) && IsCurrent(); }
 
   void onAccountWithoutCharacter();  // the login went well
   void onWrongPass();                // of the account that was to be used instead
@@ -41,7 +42,6 @@ class CreateCharScr : public MyScreen {
     size_t index = 0;
   };
   void build();
-  void turnSun();
   void waitForParts();
   void writeTexts();
   void changeGender(int8_t gender);
@@ -52,11 +52,11 @@ class CreateCharScr : public MyScreen {
   void CreatePlayer_Click();
   void createChar();
 
+  std::unique_ptr<Figure> figure_;
   Choice hair_, shirt_, trousers_, shoes_;
   std::vector<std::shared_ptr<MyAsset>> models_;  // of all that is offered, so that each tap shows at once
   bool isBegin_ = false;                          // the character has to be built
   double askedForParts_ = 0;                      // seconds of the game
-  engine::Quat sunBefore_;
 
  public:  // bound from the template
   MyButton btnBoy, btnGirl, btnHair, btnShirt, btnTrousers, btnShoes, btnTerms, btnCreate, btnLogin;

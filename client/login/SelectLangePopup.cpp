@@ -13,16 +13,14 @@
 
 using namespace engine;
 
-static const Binding<SelectLangePopup> parts({"NewUI/Prefabs/VX2/SelectlangePopup"},
+static const Window<SelectLangePopup> window("/SelectlangePopup",
                                              {part("Flags/Flag{}", &SelectLangePopup::btnFlags)});
 
 static const At noLanguage(Moment::NoLanguage,
                            [] { run(Main::gI().object(), SelectLangePopup::gI().keepAsking()); });
 
 void SelectLangePopup::SetNewUI() {
-  objPopup = instantiate(newUI("/SelectlangePopup"), Main::gI().panelGeneral.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
+  if (!build(window, Main::gI().panelGeneral.get())) return;
   for (size_t i = 0; i < btnFlags.size(); ++i)
     btnFlags[i].SetActionOnClick([this, lange = int32_t(i)] {
       Canvas::gI().isSVIndo = lange == MyTT::LANGE_INDO;
@@ -34,7 +32,7 @@ void SelectLangePopup::SetNewUI() {
 Task SelectLangePopup::keepAsking() {
   while (!MyTT::gI().isStartGame) {
     const Popup* popup = Canvas::gI().currentPopup;
-    if (!popup || popup == &MsgPopup::gI()) show();
+    if (!popup || popup->staysOpen()) show();
     co_await nextFrame();
   }
 }

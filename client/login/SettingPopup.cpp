@@ -10,25 +10,34 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/shell/StoredSettings.h"
+#include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MyButton.h"
+#include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/UIEventTriger.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
+#include "engine/device/Browser.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 
 using namespace engine;
 
-static const Binding<SettingPopup> parts({"NewUI/Prefabs/VX2/SettingScr 1"},
-                                         {part("Bg/boxThietLap", &SettingPopup::boxThietLap),
-                                          part("Bg/boxRiengTu", &SettingPopup::boxRiengTu),
-                                          part("LoginPopup", &SettingPopup::goLogin),
-                                          part("DelInfo", &SettingPopup::delInfo)});
+static StoredSettings& stored() { return StoredSettings::gI(); }
+
+static const Window<SettingPopup> window("/SettingScr 1", {part("Bg/boxThietLap", &SettingPopup::boxThietLap),
+                                                           part("Bg/boxRiengTu", &SettingPopup::boxRiengTu),
+                                                           part("LoginPopup", &SettingPopup::goLogin),
+                                                           part("DelInfo", &SettingPopup::delInfo)});
 
 static const At start(Moment::StartImages, [] { SettingPopup::gI().chooseLinks(); });
+
+static const Hud::Buttons buttons{
+    {MyScreen::BT_SETTING, [] { SettingPopup::gI().show(); }},
+    {MyScreen::BT_DEALS, [] { browser().open(SettingPopup::gI().homePageUrl); }}};
 
 static const std::string kSettings = "Bg/boxThietLap/", kPrivacy = "Bg/boxRiengTu/Viewport/Content/";
 
@@ -78,19 +87,16 @@ void SettingPopup::bindPrivacy() {
   for (auto& row : kPrivacyRows) {
     const std::string path = kPrivacy + row.name + "/" + row.button;
     at(path).need<Button>().setOnClick([this, path, index = row.index] {
-      indexPriv[index] = !indexPriv[index];
-      savechange();
-      showSwitch(path, indexPriv[index]);
+      stored().indexPriv[index] = !stored().indexPriv[index];
+      stored().savechange();
+      showSwitch(path, stored().indexPriv[index]);
     });
   }
 }
 
 void SettingPopup::SetNewUI() {
-  objDialog = instantiate(newUI("/SettingScr 1"), Main::gI().panelDialog.get());
-  if (!objDialog) return;
-  parts.bind(*this, *objDialog);
-  indexSFX_ = sfx != 0;
-  objDialog->need<Button>().setOnClick([this] { OutsidePanelClick(objDialog, Beside::Dialog); });
+  if (!build(window)) return;
+  indexSFX_ = stored().sfx != 0;
   goLogin->need<Button>().setOnClick([this] { goLogin->setActive(false); });
   onClick("Bg/ThietLap", &SettingPopup::showSettings);
   onClick("Bg/RiengTu", &SettingPopup::showPrivacy);
@@ -117,7 +123,7 @@ void SettingPopup::SetNewUI() {
 void SettingPopup::show() {
   if (!objDialog) SetNewUI();
   if (!objDialog) return;
-  currentGraSetting = indexGraphic;
+  currentGraSetting_ = stored().indexGraphic;
   Dialog::show();
 }
 
@@ -146,7 +152,7 @@ void SettingPopup::InitUI() {
   write("Bg/RiengTu/Text", toUpper(MyTT::RiengTu));
   for (auto& row : kPrivacyRows) {
     write(kPrivacy + row.name + "/Text", *row.text);
-    showSwitch(kPrivacy + row.name + "/" + row.button, indexPriv[row.index]);
+    showSwitch(kPrivacy + row.name + "/" + row.button, stored().indexPriv[row.index]);
   }
   showAccount();
   goLogin->setActive(false);
@@ -182,15 +188,15 @@ void SettingPopup::showSwitch(const std::string& path, bool isOn) {
 
 void SettingPopup::changeGraphics(int by) {
   constexpr int kVeryLow = 1, kLow = 2, kHighest = 5;
-  indexGraphic = std::clamp(indexGraphic + by, 0, kHighest);
-  indexSFX_ = indexGraphic != kVeryLow && indexGraphic != kLow;
+  stored().indexGraphic = std::clamp(stored().indexGraphic + by, 0, kHighest);
+  indexSFX_ = stored().indexGraphic != kVeryLow && stored().indexGraphic != kLow;
   showGraphics();
 }
 
 void SettingPopup::showGraphics() {
   const std::string* const names[] = {&MyTT::tudong,    &MyTT::ratthap, &MyTT::thap,
                                       &MyTT::trungbinh, &MyTT::cao,     &MyTT::ratcao};
-  write(kSettings + "DoHoaSubAdd/Text", *names[indexGraphic]);
+  write(kSettings + "DoHoaSubAdd/Text", *names[stored().indexGraphic]);
   showSwitch(kSettings + "BtnSFX", indexSFX_);
 }
 
@@ -216,24 +222,24 @@ void SettingPopup::tapPlayers(int by) {
 
 void SettingPopup::changePlayers(int by) {
   constexpr int kMost = 100;
-  indexPlayer = std::clamp(indexPlayer + by, 0, kMost);
-  write(kSettings + "NguoiCungManSubAdd/Text", std::to_string(indexPlayer));
-  savechange();
+  stored().indexPlayer = std::clamp(stored().indexPlayer + by, 0, kMost);
+  write(kSettings + "NguoiCungManSubAdd/Text", std::to_string(stored().indexPlayer));
+  stored().savechange();
 }
 
 // --- Ending
 
 void SettingPopup::doAccept() {
-  if (indexGraphic != currentGraSetting) {  // models depend on it
+  if (stored().indexGraphic != currentGraSetting_) {  // models depend on it
     Load::gI().reLoadAllPartModel();
     HouseScr::gI().clearAllModelItem();
   }
-  if (indexGraphic == 0 || indexGraphic != currentGraSetting) applyGraphics();
+  if (stored().indexGraphic == 0 || stored().indexGraphic != currentGraSetting_) stored().applyGraphics();
   constexpr int kEffects = 60;
-  sfx = indexSFX_ ? kEffects : 0;
-  nhacsan = 100;
-  nhacnen = 80;
-  saveRmsData();
+  stored().sfx = indexSFX_ ? kEffects : 0;
+  stored().nhacsan = 100;
+  stored().nhacnen = 80;
+  stored().saveRmsData();
   end();
   if (indexLange_ != std::exchange(lastIndexLang_, indexLange_))
     SelectLangePopup::gI().ChangeLange(indexLange_);

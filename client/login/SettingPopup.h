@@ -1,12 +1,11 @@
 #pragma once
 #include <string>
 
-#include "client/login/StoredSettings.h"
 #include "client/ui/Dialog.h"
 
 // The dialog for what the player can set. What is stored holds from the start on; its widgets are built when
 // it first shows.
-class SettingPopup : public Dialog, public StoredSettings {
+class SettingPopup : public Dialog {
  public:
   static SettingPopup& gI() { return engine::single<SettingPopup>(); }
 
@@ -47,7 +46,8 @@ class SettingPopup : public Dialog, public StoredSettings {
   void hideRemoval();
   void askForRemoval();
 
-  bool indexSFX_ = true;  // as the switch stands
+  int currentGraSetting_ = 0;  // the level when it opened
+  bool indexSFX_ = true;       // as the switch stands
   int indexLange_ = 0, lastIndexLang_ = -1;
   bool isHeld_ = false;  // the button has changed the number of people already
 

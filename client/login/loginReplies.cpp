@@ -48,7 +48,7 @@ struct Own {
     AnimTable& anims = *GameData::gI().anims;
     if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
     ReconnectInfo::gI().checkReconnect(id);
-    AssetManager::gI().GetAsset(10, 2090, true);  // before it first shows
+    AssetManager::gI().GetAsset(AssetKind::HouseModel, 2090, true);  // before it first shows
   }
 };
 

@@ -7,8 +7,15 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/world/GameScr.h"
-#include "client/world/MiniMapScr.h"
+
+static RowTable<int8_t, void (*)()>& table() {
+  static RowTable<int8_t, void (*)()> rows;
+  return rows;
+}
+
+GlobalLogicHandler::GoesOn::GoesOn(std::initializer_list<Row> rows) {
+  for (const Row& row : rows) table().add(row.handler, "what goes on with a reader", row.goOn, row.when);
+}
 
 static void askForTables() {
   GameData& data = GameData::gI();
@@ -17,18 +24,16 @@ static void askForTables() {
   data.currentStepLogin = GameData::STEP_CHECK_DATA;
 }
 
+static const GlobalLogicHandler::GoesOn start{
+    {Canvas::GLOBAL_TYPE, askForTables, [] { return GameData::gI().isStart; }}};
+
 void GlobalLogicHandler::onHandler(int8_t handler) {
   Canvas::gI().CLIENT_TYPE = handler;
   const TouchCheck touch;
   auto& reader = GlobalMessageHandler::gI().miniGameMessageHandler;
   if (handler == Canvas::PARK_TYPE) reader = &ParkMessageHandler::gI();
   if (handler == Canvas::HOUSE_TYPE) reader = &FarmMessageHandle::gI();
-  if (handler != Canvas::GLOBAL_TYPE)
-    MiniMapScr::gI().onHandler();
-  else if (GameData::gI().isStart)
-    askForTables();
-  else if (std::exchange(GameScr::gI().isExit, false))
-    MiniMapScr::gI().show();
+  if (const auto goOn = table().find(handler)) (*goOn)();
 }
 
 namespace {

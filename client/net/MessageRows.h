@@ -1,15 +1,16 @@
 #pragma once
 #include <initializer_list>
 #include <optional>
-#include <unordered_map>
+#include <string>
 #include <unordered_set>
 
+#include "client/base/RowTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Message.h"
 
 // Who reads which command. Features add rows to the tables of GlobalMessageHandler and ParkMessageHandler
-// from their own source files, for a whole command or for one kind of it, where the payload begins with a
-// kind byte:
+// from their own source files, for a whole command, or for one kind of it where the payload begins with a
+// kind byte, or with two:
 //
 //   struct PublicChat {
 //     explicit PublicChat(myReader& in) : player(in.ReadInt()), text(in.ReadUTF()) {}
@@ -20,28 +21,38 @@
 //   static const GlobalMessageHandler::Rows rows{
 //       {Cmd_Message::CHAT_PARK, reads<PublicChat>},
 //       {Cmd_Message::LIMIT_TIME, 10, reads<HomePages>},  // the kind byte has been read
+//       {Cmd_Message::SUB_FARM, {6, 3}, reads<Moved>},    // both have been read
 //   };
+//
+// Some commands mean different things in a dance and in a race. Then each row says when it counts:
+//
+//   {Cmd_Message::READY, reads<RaceReady>, isInRaceRoom}
 class MessageRows {
  public:
   using Read = void (*)(Message&);
   struct Row {
-    Row(int8_t command, Read read) : command(command), kind(kWhole), read(read) {}
-    Row(int8_t command, int8_t kind, Read read) : command(command), kind(kind), read(read) {}
-    int command, kind;
+    using Kinds = std::initializer_list<int8_t>;
+    Row(int8_t command, Read read, When when = nullptr) : Row(command, Kinds(), read, when) {}
+    Row(int8_t command, int8_t kind, Read read, When when = nullptr)
+        : Row(command, Kinds{kind}, read, when) {}
+    Row(int8_t command, Kinds kinds, Read read, When when = nullptr)
+        : command(command), kinds(kinds.begin(), kinds.end()), read(read), when(when) {}
+    int8_t command;
+    std::string kinds;  // the payload's first bytes
     Read read;
+    When when;
   };
 
   // Of one reader: throws for a command that another one gets.
   void add(std::initializer_list<Row> rows, std::optional<Cmd_Message::Reader> reader = {});
-  // The row of its kind, else the one of the whole command. Without either it is dropped, and said so once.
+  // The row of its kinds, else the one of the whole command. Without either it is dropped, and said so once.
   void read(Message& message) const;
 
  private:
-  static constexpr int kWhole = 1000;  // no kind: the row reads the payload from its start
-  const Read* find(int command, int kind) const;
+  static constexpr size_t kMostKinds = 2;
   void tellOnce(const Message& message) const;
-  std::unordered_map<int, Read> rows_;
-  mutable std::unordered_set<int> told_;
+  RowTable<std::string, Read> rows_;  // by the command and the kinds
+  mutable std::unordered_set<std::string> told_;
 };
 
 // A payload is read whole before anything of it is applied, so that a short one changes nothing.

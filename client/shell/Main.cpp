@@ -65,6 +65,7 @@ void Main::findPanels() {
   panelWorld = canvas->find("PanelWorld");
   panelOut = canvas->find("PanelOut");
   panelGeneral = canvas->find("PanelGeneral");
+  panelMoney = canvas->find("PanelMoney");
   panelDialog = canvas->find("PanelDialog");
   panelPopup = canvas->find("PanelPopup");
   panelPopupHolder = canvas->find("PanelPopup/PanelPopupHolder");
@@ -98,7 +99,7 @@ void Main::goBack() {
   else if (!popup && !(screen && screen->goBack()))
     InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                                std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
-  else if (popup && popup != &MsgPopup::gI())
+  else if (popup && !popup->staysOpen())
     popup->close();
 }
 

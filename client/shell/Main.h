@@ -37,7 +37,8 @@ class Main : public engine::Behaviour {
   void UnloadUnusedAssets();  // at most once in 3 s; screens call it whenever they change
 
   // --- The layers of the interface, back to front
-  engine::Ref<engine::Object> panelWorld, panelOut, panelGeneral, panelDialog, panelPopup, panelPopupHolder;
+  engine::Ref<engine::Object> panelWorld, panelOut, panelGeneral, panelMoney, panelDialog, panelPopup,
+      panelPopupHolder;
   engine::Ref<engine::Object> chatpopupParent;
 
   bool isShortScreen = false;  // at most 1.7 times as wide as high

@@ -1,11 +1,13 @@
 #pragma once
+#include <cstdint>
 
 // The places in the client's fixed orders at which features do their own part. A feature says so in its own
 // source file:
 //
 //   static const At petsRestart(Moment::RestartPets, [] { PetManager::gI().deleteAllPet(true); });
 //
-// Main, Canvas and MyScreen reach the moments in the order in which they stand here, and know no feature.
+// Main, Canvas, MyScreen and the world reach the moments in the order in which they stand here, and know no
+// feature. In which order the features have their turn within one moment is open.
 enum class Moment {
   // Once, at the start
   StartObjects,  // what of the interface is always there
@@ -28,6 +30,18 @@ enum class Moment {
   StepEmoticons,
   StepMoney,
   StepAssets,
+
+  // The life of a map
+  PlaceLeft,     // another map or another board comes
+  BoardChanges,  // it is the same map, with other people
+  MapLeft,       // it is another one: what stood on the old one goes
+  MapStands,     // its model is there, with seats and a place to arrive; it may come late
+  PlayerGone,    // somebody left the map: with the id, also of one whose body was still to be built
+
+  // Each physics step of the world. The own character and the others move between the second and the third
+  WorldThings,  // also behind the loading view
+  WorldPets,
+  WorldRides,
 
   // While a screen is current
   ScreenFrame,  // each frame without a popup
@@ -79,7 +93,9 @@ enum class Moment {
 
 struct At {
   At(Moment moment, void (*work)());
+  At(Moment moment, void (*work)(int32_t id));
 };
 
 // Runs what the features registered; a failure in one does not keep the next from its turn.
 void reach(Moment moment);
+void reach(Moment moment, int32_t id);

@@ -9,6 +9,7 @@ void ScreenManager::SetCurrent(MyScreen* screen) {
     if (curScreen != lastScreen) lastScreen = curScreen;
   }
   curScreen = screen;
+  if (screen && !screen->isOver) Borrowed::endAll(&screen->borrowed);
   if (auto& bubbles = Main::gI().chatpopupParent) bubbles->setActive(screen && screen->showsBubbles);
   if (!screen) return;
   screen->FadeIn();

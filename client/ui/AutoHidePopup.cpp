@@ -11,15 +11,13 @@
 
 using namespace engine;
 
-static const Binding<AutoHidePopup> parts({"NewUI/Prefabs/VX2/Popups/AutoHidePopup"},
+static const Window<AutoHidePopup> window("/Popups/AutoHidePopup",
                                           {part("Text", &AutoHidePopup::text),
                                            part("BtnAction", &AutoHidePopup::btnAction),
                                            part("BtnClose", &AutoHidePopup::btnClose)});
 
 void AutoHidePopup::SetNewUI() {
-  objPopup = instantiate(newUI("/Popups/AutoHidePopup"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
+  if (!build(window)) return;
   btnClose.SetActionOnClick([this] { close(); });
 }
 
@@ -38,7 +36,6 @@ void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const s
   place.setOffsets(margins);
   text->setText(info);
   objPopup->rect()->setHeight(std::max(kLeastHeight, text->preferredHeight() + kAround));
-  objPopup->setActive(true);
   show();
   run(objPopup, closeAfter(timeShow));
 }

@@ -13,8 +13,6 @@
 
 using namespace engine;
 
-static constexpr int8_t kSong = 2;
-
 static const At frame(Moment::ScreenFrame, [] { BackgroundMusic::gI().update(); });
 
 void BackgroundMusic::update() {
@@ -81,14 +79,14 @@ void BackgroundMusic::deleteCurrentMusic() {
 SoundSource* BackgroundMusic::source() const { return music_ ? music_->get<SoundSource>() : nullptr; }
 
 void BackgroundMusic::load() {
-  if (!asset_) asset_ = AssetManager::gI().GetAsset(kSong, mu_->ID, true);
+  if (!asset_) asset_ = AssetManager::gI().GetAsset(AssetKind::Song, mu_->ID, true);
   if (asset_->error) return skipSong();
   const TemplatePtr song = asset_->GetAsset();
   if (!song) return;
   music_ = instantiate(*song);
   music_->name = "Nhac Nen";
   if (source() && source()->sound()) return;
-  AssetManager::gI().RemoveAssetBundle(kSong, std::to_string(mu_->ID));
+  AssetManager::gI().RemoveAssetBundle(AssetKind::Song, std::to_string(mu_->ID));
   skipSong();
 }
 

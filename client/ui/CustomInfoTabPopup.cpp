@@ -23,8 +23,8 @@
 
 using namespace engine;
 
-static const Binding<CustomInfoTabPopup> parts(
-    {"NewUI/Prefabs/VX2/Popups/CustomInfoTabPopup"},
+static const Window<CustomInfoTabPopup> window(
+    "/Popups/CustomInfoTabPopup",
     {part("Bg/TextTitle", &CustomInfoTabPopup::txtTitle), part("Bg/ScrollView", &CustomInfoTabPopup::scroll),
      part("Bg/ScrollView/Content", &CustomInfoTabPopup::tabContent),
      part("Bg/BtnLeft", &CustomInfoTabPopup::btnLeft), part("Bg/BtnRight", &CustomInfoTabPopup::btnRight),
@@ -34,10 +34,7 @@ static constexpr float kWidth = 900;  // of the body
 static constexpr int kClose = 2;      // the button that sends no picture
 
 void CustomInfoTabPopup::SetNewUI() {
-  objDialog = instantiate(newUI("/Popups/CustomInfoTabPopup"), Main::gI().panelDialog.get());
-  if (!objDialog) return;
-  parts.bind(*this, *objDialog);
-  objDialog->need<Button>().setOnClick([this] { OutsidePanelClick(objDialog, Beside::Dialog); });
+  if (!build(window)) return;
 }
 
 void CustomInfoTabPopup::start(CustomInfo info) {
@@ -63,7 +60,6 @@ void CustomInfoTabPopup::InitUI() {
     auto* label = tabContent->children().back()->getFirstBelow<Label>();
     run(label->object(), countDown(label, mSystem::currentTimeSecond() + info_.timeLeft));
   }
-  objDialog->setActive(true);
   scroll->scrollTo(Vec2(0));
 }
 

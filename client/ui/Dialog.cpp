@@ -1,7 +1,13 @@
 #include "client/ui/Dialog.h"
 
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
 #include "client/ui/MenuMain.h"
+#include "client/ui/OutsidePanelClick.h"
+#include "engine/ui/Button.h"
+
+using engine::Button;
+using engine::Object;
 
 namespace {
 struct Remembered {
@@ -11,11 +17,22 @@ struct Remembered {
 
 engine::Ref<engine::Object>& Dialog::preObjDialog() { return engine::single<Remembered>().object; }
 
+Object* Dialog::dialogs() { return Main::gI().panelDialog.get(); }
+
+bool Dialog::built(Object* made) {
+  objDialog = made;
+  if (made) made->need<Button>().setOnClick([this] { OutsidePanelClick(objDialog, Beside::Dialog); });
+  return made;
+}
+
 void Dialog::show() {
+  if (!objDialog) SetNewUI();
+  if (!objDialog) return;
   if (preObjDialog()) preObjDialog()->setActive(false);
   Canvas::gI().currentDialog = this;
   MenuMain::end();
   InitUI();
+  objDialog->setActive(true);
   preObjDialog() = objDialog;
 }
 

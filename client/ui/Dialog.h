@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/BaseScr.h"
-#include "engine/core/Object.h"
+#include "client/ui/Window.h"
 
 // A larger window over the current screen: settings, stores, score boards. One is current, and its buttons
 // drive it.
@@ -10,11 +10,21 @@ class Dialog : public BaseScr {
   virtual void done();              // the canvas hides the object in the next step
   virtual void update() {}          // each physics step while current
   virtual void updateFunction() {}  // each frame while current
-  virtual void SetNewUI() {}        // builds the object from its template
-  virtual void InitUI() {}          // fills it for this showing
+  virtual void SetNewUI() {}        // builds the object from its template, when it first shows
+  virtual void InitUI() {}          // fills it for this showing; then it appears
 
   engine::Ref<engine::Object> objDialog;
 
   // The object of the dialog that was shown last.
   static engine::Ref<engine::Object>& preObjDialog();
+
+ protected:
+  template <class T>
+  bool build(const Window<T>& window) {  // a tap beside it closes it
+    return built(window.make(static_cast<T&>(*this), dialogs()));
+  }
+
+ private:
+  static engine::Object* dialogs();
+  bool built(engine::Object* made);
 };

@@ -1,41 +1,84 @@
-// What the buttons of the head-up display do.
+// The buttons of the head-up display: which of them show, and what they do.
 #include "client/ui/Hud.h"
 
-#include "client/characters/Mirel.h"
-#include "client/chat/ChatScreen.h"
-#include "client/chat/ChatTextField.h"
-#include "client/login/SettingPopup.h"
-#include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
+#include <span>
+
 #include "client/shell/Canvas.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
-#include "client/world/Bus.h"
-#include "client/world/GameScr.h"
-#include "client/world/Load.h"
-#include "client/world/Taps.h"
-#include "engine/device/Browser.h"
 
-static auto performs(int type) {
-  return [type] {
-    if (MyScreen* screen = Canvas::gI().currentScreen()) screen->doPerformButton(type);
-  };
+static RowTable<int, void (*)()>& table() {
+  static RowTable<int, void (*)()> rows;
+  return rows;
+}
+
+Hud::Buttons::Buttons(std::initializer_list<Row> rows) {
+  for (const Row& row : rows) table().add(row.type, "button " + std::to_string(row.type), row.act, row.when);
+}
+
+void Hud::doPerformButton(int type) {
+  if (const auto act = table().find(type)) (*act)();
+}
+
+namespace {
+
+struct Use {
+  MyButton Hud::*button;
+  int type;
+};
+constexpr Use kTop[]{{&Hud::BtnMess, MyScreen::BT_MSG},       {&Hud::BtnQuest, MyScreen::BT_QUEST},
+                     {&Hud::BtnRank, MyScreen::BT_TOPSV},     {&Hud::BtnConfig, MyScreen::BT_EDIT_HOUSE},
+                     {&Hud::BtnWareHouse, MyScreen::BT_FARM}, {&Hud::BtnShopTrade, MyScreen::BT_SHOPTRADE},
+                     {&Hud::BtnJob, MyScreen::BT_JOB}};
+constexpr Use kLeft[]{{&Hud::BtnFam, MyScreen::BT_FAM},           {&Hud::BtnProfile, MyScreen::BT_PROFILE},
+                      {&Hud::BtnThanhTuu, MyScreen::BT_THANHTUU}, {&Hud::BtnDeals, MyScreen::BT_DEALS},
+                      {&Hud::BtnSetting, MyScreen::BT_SETTING},   {&Hud::BtnExit, MyScreen::BT_EXIT}};
+constexpr Use kRight[]{{&Hud::BtnAction, MyScreen::BT_ACTION}, {&Hud::BtnEmoji, MyScreen::BT_EMOJI}};
+constexpr Use kBottom[]{{&Hud::btnChat, MyScreen::BT_CHAT},
+                        {&Hud::BtnRecord, MyScreen::BT_RECORD},
+                        {&Hud::BtnInCar, MyScreen::BT_Incar},
+                        {&Hud::BtnInCarOther, MyScreen::BT_Incar_Other}};
+
+// Those that show close up.
+int arrange(Hud& hud, std::span<const Use> buttons, int columns, engine::Vec2 first, engine::Vec2 step) {
+  int place = 0;
+  for (const Use& each : buttons) {
+    MyButton& button = hud.*each.button;
+    button.SetActive(table().find(each.type) != nullptr);
+    if (!button.activeSelf()) continue;
+    const engine::Vec2 cell{place % columns, place / columns};
+    button.button->rect().setAnchored(first + cell * step);
+    ++place;
+  }
+  return place;
+}
+
+}  // namespace
+
+void Hud::showButtons() {
+  arrange(*this, kTop, int(std::size(kTop)), {30, 0}, {122, 0});
+  constexpr int kInRow = 3;
+  const int entries = arrange(*this, kLeft, kInRow, {24, -24}, {174, -188});
+  if (engine::Object* const panel = ObjPanelLeft ? ObjPanelLeft->find("Bg") : nullptr)
+    panel->rect()->setHeight(36 + 188 * float((entries + kInRow - 1) / kInRow));
+  arrange(*this, kRight, 1, {-28, -154}, {0, -110});
+  for (const Use& each : kBottom)
+    if (each.type != MyScreen::BT_Incar && each.type != MyScreen::BT_Incar_Other)
+      (this->*each.button).SetActive(table().find(each.type) != nullptr);
 }
 
 void Hud::bindButtons() {
-  const std::pair<MyButton*, int> functions[] = {{&BtnMess, MyScreen::BT_MSG},
-                                                 {&BtnQuest, MyScreen::BT_QUEST},
-                                                 {&BtnRank, MyScreen::BT_TOPSV},
-                                                 {&BtnConfig, MyScreen::BT_EDIT_HOUSE},
-                                                 {&BtnWareHouse, MyScreen::BT_FARM},
-                                                 {&BtnShopTrade, MyScreen::BT_SHOPTRADE},
-                                                 {&BtnJob, MyScreen::BT_JOB},
-                                                 {&btnChat, MyScreen::BT_CHAT},
-                                                 {&BtnRecord, MyScreen::BT_RECORD},
-                                                 {&BtnInCar, MyScreen::BT_Incar},
-                                                 {&BtnInCarOther, MyScreen::BT_Incar_Other}};
-  for (auto& [button, type] : functions) button->SetActionOnClick(performs(type));
+  const auto perform = [](int type) {
+    if (MyScreen* const screen = Canvas::gI().currentScreen()) screen->doPerformButton(type);
+  };
+  for (const std::span<const Use> group : {std::span<const Use>(kTop), {kRight}, {kBottom}})
+    for (const Use& each : group) (this->*each.button).SetActionOnClick([=] { perform(each.type); });
+  for (const Use& each : kLeft)
+    (this->*each.button).SetActionOnClick([=, this] {
+      toggleLeft();
+      perform(each.type);
+    });
+  BtnLeft.SetActionOnClick([this] { toggleLeft(); });
 
   // A tap beside a window closes it.
   for (auto& panel : {ObjPanelLeft, ObjMenuEmoji})
@@ -43,42 +86,9 @@ void Hud::bindButtons() {
       OutsidePanelClick(panel, Beside::Menu);
       SetFocusPanel();
     });
-
-  for (MyButton* each : {&BtnLeft, &BtnFam, &BtnProfile}) each->SetActionOnClick([this] { toggleLeft(); });
-  BtnDeals.SetActionOnClick([this] {
-    toggleLeft();
-    engine::browser().open(SettingPopup::gI().homePageUrl);
-  });
-  BtnSetting.SetActionOnClick([this] {
-    toggleLeft();
-    SettingPopup::gI().show();
-  });
-  BtnExit.SetActionOnClick([this] { leavePlace(); });
-  BtnThanhTuu.SetActionOnClick([this] {
-    toggleLeft();
-    ParkService::gI().openThanhTuu(0);
-  });
 }
 
 void Hud::toggleLeft() {
   BtnLeft.SetUndoFocus();
   if (ObjPanelLeft) ObjPanelLeft->setActive(BtnLeft.isFocus);
-}
-
-// To the map of all places.
-void Hud::leavePlace() {
-  constexpr int kOverview = 15;
-  const auto& own = Canvas::gI().mirel;
-  if (own && own->isOnDynamicObj) return Taps::askStopInteract();
-  toggleLeft();
-  Bus::gI().end();
-  if (Load::gI().mapCurrent != kOverview) MsgPopup::gI().startWaiting();
-  GameScr::gI().exit();
-}
-
-void Hud::doPerformButton(int type) {
-  if (type == MyScreen::BT_CHAT) ChatTextField::gI().showTF();
-  if (type == MyScreen::BT_MSG) ChatScreen::gI().start();
-  if (type == MyScreen::BT_QUEST) GlobalService::gI().getQuest(0, 0, 0);
-  if (type == MyScreen::BT_JOB) GlobalService::gI().sendJob(0, 0);
 }

@@ -107,9 +107,7 @@ void Hud::InitUI(const MyScreen& screen) {
   }
   if (BackgroundMusic::gI().isEnableMusic) show(ObjMenuMusic);
   if (screen.isEnableMenuRight) show(ObjMenuRight);
-  const bool isHome = screen.kind == MyScreen::Kind::Home;
-  for (MyButton* each : {&BtnShopTrade, &BtnJob}) each->SetActive(!isHome);
-  BtnConfig.SetActive(false);
+  showButtons();
   SetNumMess();
   SetTextUI();
 }

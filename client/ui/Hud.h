@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
+#include <initializer_list>
 #include <vector>
 
+#include "client/base/RowTable.h"
 #include "client/ui/MyButton.h"
 #include "engine/core/Singles.h"
 
@@ -30,14 +32,27 @@ class Hud {
   int32_t numMess = 0;  // unread messages
   void SetNumMess();
 
-  std::vector<int> listTopButton;  // what the current screen has in the top row, by the kinds of MyScreen
+  // What the buttons do, by the kinds of MyScreen. Features add rows in their own source files:
+  //
+  //   static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); }}};
+  //
+  // A button shows as long as a row for it counts.
+  struct Row {
+    int type;
+    void (*act)();
+    When when = nullptr;
+  };
+  struct Buttons {
+    Buttons(std::initializer_list<Row> rows);
+  };
   void doPerformButton(int type);
+  std::vector<int> listTopButton;  // what the current screen has in the top row
 
  private:
   void bindButtons();
+  void showButtons();
   void SetTextUI();
   void toggleLeft();
-  void leavePlace();
   bool isSetText_ = false;
 
  public:  // bound from the template

@@ -18,8 +18,8 @@
 
 using namespace engine;
 
-static const Binding<InfoPopup> parts(
-    {"NewUI/Prefabs/VX2/Popups/InfoPopup"},
+static const Window<InfoPopup> window(
+    "/Popups/InfoPopup",
     {part("Bg", &InfoPopup::rtBg), part("Bg/Info", &InfoPopup::txtInfo),
      part("Bg/Sign/Text", &InfoPopup::txtSign), part("Bg/ScrollView", &InfoPopup::scroll),
      part("Bg/ScrollView/Content", &InfoPopup::txtTerms), part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft),
@@ -38,9 +38,7 @@ static CommandPtr closing(const std::string& caption) {
 InfoPopup::InfoPopup() { SetNewUI(); }
 
 void InfoPopup::SetNewUI() {
-  objPopup = instantiate(newUI("/Popups/InfoPopup"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
+  if (!build(window)) return;
   using Kind = PointerEvents::Kind;
   buttonSub.SetActionOnPointer([this](auto&) { hold(isSub_); }, Kind::Down);
   buttonAdd.SetActionOnPointer([this](auto&) { hold(isAdd_); }, Kind::Down);
@@ -171,7 +169,7 @@ void InfoPopup::end() {
   if (mustAnswer_) return;
   Canvas& canvas = Canvas::gI();
   // The loading view has steps of its own to end with.
-  if (canvas.currentPopup && canvas.currentPopup != &MsgPopup::gI()) canvas.currentPopup->close();
+  if (canvas.currentPopup && !canvas.currentPopup->staysOpen()) canvas.currentPopup->close();
   if (objPopup) objPopup->setActive(false);
 }
 

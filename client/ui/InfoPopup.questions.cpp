@@ -15,8 +15,13 @@
 #include "client/shell/Canvas.h"
 #include "engine/device/Browser.h"
 
-static std::string priceText(int32_t price, const std::string& money) {
-  return MyTT::voigia + std::to_string(price) + " " + money;
+static std::string priceText(Price price) { return MyTT::voigia + price.text(); }
+
+// Who has too little money is told so.
+static bool canPay(Price price, int64_t times = 1, bool isPresent = false) {
+  const bool can = price.canPay(Canvas::gI().purse, times, !isPresent);
+  if (!can) InfoPopup::gI().startOK(MyTT::bankodutien);
+  return can;
 }
 
 // --- People
@@ -64,13 +69,11 @@ void InfoPopup::cancelQuest(int idTab, int idQuest, const std::string& nameQuest
 void InfoPopup::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
                                      const std::string& nameGift, int typeDay, const std::string& ngay,
                                      int32_t tien, int typeMoney) {
-  constexpr int kCoins = 0, kGems = 1;
+  const Price price = Price::fromZero(typeMoney, tien);
   const std::string question = MyTT::BanMuonTangQua + nameGift + " " + ngay + " " + MyTT::cho + " " +
-                               nameGiftPlayer + priceText(tien, typeMoney == kCoins ? MyTT::xu : MyTT::luong);
-  ask(question, [=, this] {
-    const Purse& purse = Canvas::gI().purse;
-    if ((typeMoney == kCoins && purse.money1 < tien) || (typeMoney == kGems && purse.money2 < tien))
-      return startOK(MyTT::bankodutien);
+                               nameGiftPlayer + priceText(price);
+  ask(question, [=] {
+    if (!canPay(price, 1, true)) return;
     const ParkService::GiftPart gift{int16_t(idGift), typeDay};
     ParkService::gI().requestGiftCloth(idGiftPlayer, {&gift, 1});
   });
@@ -97,11 +100,6 @@ void InfoPopup::startRequestOpenBoxItem(const ItemInventory& item, int count) {
 
 // --- Pets
 
-static bool canPayForPet(int typeMoney, int64_t price) {
-  const Purse& purse = Canvas::gI().purse;
-  return typeMoney == 1 ? purse.hasCoins(price) : typeMoney == 2 ? purse.hasGems(price) : true;
-}
-
 void InfoPopup::startRequestUseItemPet(int ID, int IDinfo, int count, int type) {
   constexpr int kSeveral = 2;
   const auto info = GameData::gI().pets->getItemInfo(int16_t(IDinfo));
@@ -118,31 +116,24 @@ void InfoPopup::startRequestUseItemPet(int ID, int IDinfo, int count, int type) 
 void InfoPopup::startRequestBuyItemPet(const CastType& entry) {
   const PetTable& pets = *GameData::gI().pets;
   if (const auto pet = entry.type == CastType::PET ? pets.getPetInfo(entry.idItem) : nullptr) {
-    std::string price;
-    if (pet->typeMoney == 1) price = priceText(pet->Price, MyTT::xu);
-    if (pet->typeMoney == 2) price = priceText(pet->Price, MyTT::luong);
-    return ask(MyTT::bancomuonmua + pet->name + price + "?", [this, pet] {
-      if (!canPayForPet(pet->typeMoney, pet->Price)) return startOK(MyTT::bankodutien);
-      GlobalService::gI().buyPet(pet->IDInfo);
+    const std::string price = pet->cost().money == Money::None ? "" : priceText(pet->cost());
+    return ask(MyTT::bancomuonmua + pet->name + price + "?", [pet] {
+      if (canPay(pet->cost())) GlobalService::gI().buyPet(pet->IDInfo);
     });
   }
   const bool isItem = entry.type == CastType::PET_ITEM || entry.type == CastType::BABY_ITEM;
   const auto item = isItem ? pets.getItemInfo(entry.idItem) : nullptr;
   if (!item) return;
-  askHowMany(MyTT::bancomuonmua + item->name, kMostItems, [this, item](int32_t count) {
-    if (!canPayForPet(item->typeMoney, int64_t(count) * item->Price)) return startOK(MyTT::bankodutien);
-    GlobalService::gI().buyIemPet(item->IDinfo, count);
+  askHowMany(MyTT::bancomuonmua + item->name, kMostItems, [item](int32_t count) {
+    if (canPay(item->cost(), count)) GlobalService::gI().buyIemPet(item->IDinfo, count);
   });
 }
 
 // --- The home
 
 void InfoPopup::startRequestBuyStableFood(const HouseItemInfo& info) {
-  askHowMany(MyTT::bancomuonmua + info.name, kMostItems, [this, info](int32_t count) {
-    const Purse& purse = Canvas::gI().purse;
-    const int64_t price = int64_t(count) * info.price;
-    if ((info.moneyType == 0 && !purse.hasCoins(price)) || (info.moneyType == 1 && !purse.hasGems(price)))
-      return startOK(MyTT::bankodutien);
+  askHowMany(MyTT::bancomuonmua + info.name, kMostItems, [info](int32_t count) {
+    if (!canPay(Price::fromZero(info.moneyType, info.price), count)) return;
     const TouchCheck touch;
     FarmService::gI().Stable_BuyFood(info.IDInfo, count);
   });
@@ -150,7 +141,7 @@ void InfoPopup::startRequestBuyStableFood(const HouseItemInfo& info) {
 
 void InfoPopup::startRequestUpFarmCapacity(int level, int32_t capacity, int typeMoney, int32_t price) {
   ask(MyTT::bancomuonnangcap + " kho" + MyTT::lencapdo + std::to_string(level + 1) + MyTT::cosucchua +
-          std::to_string(capacity) + priceText(price, typeMoney == 1 ? MyTT::xu : MyTT::luong),
+          std::to_string(capacity) + priceText(Price::fromOne(typeMoney, price)),
       [] { FarmService::gI().requestPriceFarmCapacity(1); });
 }
 

@@ -10,16 +10,13 @@
 
 using namespace engine;
 
-static const Binding<KeyBoardPopup> parts({"NewUI/Prefabs/VX2/Popups/KeyBoardPopup"},
+static const Window<KeyBoardPopup> window("/Popups/KeyBoardPopup",
                                           {part("Bg/Number", &KeyBoardPopup::tfNumber),
                                            part("Bg/BtnLeft", &KeyBoardPopup::btnLeft),
                                            part("Bg/BtnCenter", &KeyBoardPopup::btnCenter)});
 
 void KeyBoardPopup::SetNewUI() {
-  objPopup = instantiate(newUI("/Popups/KeyBoardPopup"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
-  objPopup->need<Button>().setOnClick([this] { close(); });
+  if (!build(window)) return;
   btnLeft.SetActionOnClick([this] { close(); });
   btnCenter.SetActionOnClick([this] { agree(); });
 }
@@ -30,7 +27,6 @@ void KeyBoardPopup::start(int countBuy, std::function<void(int)> agreed) {
   btnLeft.SetText(MyTT::no);
   btnCenter.SetText(MyTT::agree);
   tfNumber->setText(std::to_string(std::max(countBuy, 1)));
-  objPopup->setActive(true);
   show();
 }
 

@@ -106,7 +106,7 @@ void MsgPopup::open() {
 
 void MsgPopup::show() {
   ScreenManager::gI().FadeOut();
-  Popup::show();
+  becomeCurrent();
   loadComplete = false;
 }
 

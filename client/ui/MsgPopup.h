@@ -30,6 +30,7 @@ class MsgPopup : public Popup {
 
   void show() override;
   void update() override;
+  bool staysOpen() const override { return true; }
 
   int typeLoading = 0;  // 1 while it is up: other screens then keep their own things hidden
   bool isOpen = false, isWaitingPopup = false, isEndWaitingPopup = false, loadComplete = false;

@@ -15,11 +15,19 @@
 
 void MyScreen::SetCurrent() {
   Popup* popup = Canvas::gI().currentPopup;
-  if (popup && popup != &MsgPopup::gI()) popup->close();
+  if (popup && !popup->staysOpen()) popup->close();
   ScreenManager::gI().SetCurrent(this);
 }
 
 void MyScreen::SetLastScreen() { ScreenManager::gI().SetLastScreen(); }
+
+void MyScreen::rememberLast() {
+  if (!IsCurrent()) lastScr = Canvas::gI().currentScreen();
+}
+
+void MyScreen::backToLast() {
+  if (MyScreen* const last = std::exchange(lastScr, nullptr)) last->SetCurrent();
+}
 
 bool MyScreen::IsCurrent() const { return ScreenManager::gI().GetCurrent() == this; }
 

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 
+#include "client/ui/Borrowed.h"
 #include "client/ui/BaseScr.h"
 #include "engine/core/Object.h"
 
@@ -17,6 +18,9 @@ class MyScreen : public BaseScr {
   void SetCurrent();        // closes a popup, but never the loading view
   static void SetLastScreen();
   bool IsCurrent() const;
+  // Screens that return to the one on which they were opened: remembered before they show.
+  void rememberLast();
+  void backToLast();
   void sendChangeScreen();  // the usage note for the server
 
   virtual void InitUI();  // shows what this screen enables of the display
@@ -24,7 +28,7 @@ class MyScreen : public BaseScr {
   virtual void FadeOut();
   virtual void OnShow() {}  // after FadeIn
   virtual void BtnBack_Click() {}
-  virtual bool goBack();             // the phone's key; false: there is nothing to go back from
+  virtual bool goBack();            // the phone's key; false: there is nothing to go back from
   virtual void init(int /*iH*/) {}  // the on-screen keyboard's height changed
 
   // --- While it is current
@@ -33,7 +37,7 @@ class MyScreen : public BaseScr {
   void updateKey() override;
   virtual void onChatFromMe(const std::string& text);  // typed on this screen: says it to all around
 
-  // --- The buttons of the display, by what they do. Screens add what is their own.
+  // --- The buttons of the display, by what they do: features add rows to Hud
   enum {
     BT_MSG,
     BT_TOPSV,
@@ -49,7 +53,15 @@ class MyScreen : public BaseScr {
     BT_Incar_Other,
     BT_Shop_Mod_Car,
     BT_SHOPTRADE,
-    BT_JOB
+    BT_JOB,
+    // Without a number of their own on the wire or in stored files
+    BT_FAM,
+    BT_DEALS,
+    BT_SETTING,
+    BT_EXIT,
+    BT_THANHTUU,
+    BT_ACTION,
+    BT_EMOJI
   };
   virtual void doPerformButton(int type);
   virtual void setTopButton();
@@ -60,13 +72,16 @@ class MyScreen : public BaseScr {
   void updateKeyChatButton();
 
   engine::Ref<engine::Object> objScreen;
-  bool fading = false;  // wants to be shown and is tried again each step
+  MyScreen* lastScr = nullptr;  // where it returns to
+  Borrowed borrowed;            // of the world, until another screen shows
+  bool fading = false;          // wants to be shown and is tried again each step
   int8_t IDscreen = 0, lastIDscreen = 0;
   int16_t IDmap = 0, lastIDmap = 0;
   bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
        isEnableMenuCar = false, isEnableChatTab = false;
   enum class Kind { World, Home, Dance } kind = Kind::World;  // which of the server's buttons it shows
   bool showsBubbles = false;                                  // speech bubbles stand over its people
-  bool hasLinesAbove = false;                                 // a line of the system shows in its upper half
-  bool loadsWithoutMessages = false;                          // none shows above the loading view before it
+  bool isOver = false;                // the screen below goes on, and keeps what it has borrowed
+  bool hasLinesAbove = false;         // a line of the system shows in its upper half
+  bool loadsWithoutMessages = false;  // none shows above the loading view before it
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/BaseScr.h"
-#include "engine/core/Object.h"
+#include "client/ui/Window.h"
 
 // A window over the current screen: message boxes, questions, pickers, the loading view. One is current. What
 // it covers does not come back, except the loading view.
@@ -11,12 +11,26 @@ class Popup : public BaseScr {
   virtual void close();
   virtual void update() {}          // each physics step while current
   virtual void init(int /*iH*/) {}  // the on-screen keyboard's height changed
-  virtual void SetNewUI() {}        // builds the object from its template
-  virtual void InitUI() {}          // fills it for this showing
+  virtual void SetNewUI() {}        // builds the object from its template, when it first shows
+  virtual void InitUI() {}          // fills it for this showing; then it appears
 
   // One that passes by itself leaves the input to an open menu.
   virtual bool takesKeys() const { return true; }
+  // The loading view stays when another screen shows or the back key is pressed.
+  virtual bool staysOpen() const { return false; }
   bool isCurrent() const;
 
   engine::Ref<engine::Object> objPopup;
+
+ protected:
+  // In the layer of popups, or another one. A tap beside it closes it.
+  template <class T>
+  bool build(const Window<T>& window, engine::Object* layer = nullptr) {
+    return built(window.make(static_cast<T&>(*this), layer ? layer : popups()));
+  }
+  void becomeCurrent();
+
+ private:
+  static engine::Object* popups();
+  bool built(engine::Object* made);
 };

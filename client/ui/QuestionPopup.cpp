@@ -40,7 +40,6 @@ void QuestionPopup::setInfo(int32_t idQuestion, const std::string& question, int
     buttonAnswer[i].SetActive(i < answer.size());
     if (i < answer.size()) buttonAnswer[i].SetText(std::string(1, char('A' + i)) + ". " + answer[i]);
   }
-  objPopup->setActive(true);
   show();
   run(objPopup, countDown(mSystem::currentTimeSecond() + time));
 }

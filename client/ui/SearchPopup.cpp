@@ -16,8 +16,8 @@
 
 using namespace engine;
 
-static const Binding<SearchPopup> parts(
-    {"NewUI/Prefabs/VX2/Popups/SearchPopup"},
+static const Window<SearchPopup> window(
+    "/Popups/SearchPopup",
     {part("BgSearchKey", &SearchPopup::objSearchKey), part("BgFilter", &SearchPopup::objFilter),
      part("BgSearchKey/Text", &SearchPopup::title), part("BgSearchKey/SearchKey", &SearchPopup::textSearch),
      part("BgSearchKey/BtnSearch", &SearchPopup::btnSearch),
@@ -29,10 +29,7 @@ static const Binding<SearchPopup> parts(
      part("BgFilter/ListFilter/Viewport/Content", &SearchPopup::contentFilter)});
 
 void SearchPopup::SetNewUI() {
-  objPopup = instantiate(newUI("/Popups/SearchPopup"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
-  objPopup->need<Button>().setOnClick([this] { close(); });
+  if (!build(window)) return;
   btnSearch.SetActionOnClick([this] { BtnSearch_Click(); });
   btnFilter.SetActionOnClick([this] { BtnFilter_Click(); });
   btnFilterBox.SetActionOnClick([this] { openPage(true); });
@@ -55,7 +52,6 @@ void SearchPopup::InitUI() {
   addTags();
   addMaterials();
   openPage(false);
-  objPopup->setActive(true);
 }
 
 void SearchPopup::openPage(bool filter) {

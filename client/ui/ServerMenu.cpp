@@ -38,9 +38,8 @@ void ServerMenu::setMenuShopSV(MenuSV button) {
   rect.setSize(Vec2(92));
   rect.setAnchoredX(placeOf(button, listBtnSv.size()));
   button.btnSV = MyButton(&object);
-  constexpr int8_t kIcon = 9;
-  button.assetImg = AssetManager::gI().GetAsset(kIcon, button.idImg, true);
-  button.assetImgFocus = AssetManager::gI().GetAsset(kIcon, button.idImgFocus, true);
+  button.assetImg = AssetManager::gI().GetAsset(AssetKind::HouseIcon, button.idImg, true);
+  button.assetImgFocus = AssetManager::gI().GetAsset(AssetKind::HouseIcon, button.idImgFocus, true);
   listBtnSv.push_back(std::move(button));
 }
 

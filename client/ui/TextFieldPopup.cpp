@@ -12,17 +12,14 @@
 
 using namespace engine;
 
-static const Binding<TextFieldPopup> parts(
-    {"NewUI/Prefabs/VX2/Vok/QuatangPopup"},
+static const Window<TextFieldPopup> window(
+    "/Vok/QuatangPopup",
     {part("Bg", &TextFieldPopup::rtBg), part("Bg/Info", &TextFieldPopup::txtInfo),
      part("Bg/TFPos", &TextFieldPopup::tfPos), part("BgBot", &TextFieldPopup::rtBot),
      part("BgBot/AcceptBtn", &TextFieldPopup::Ok), part("BgBot/CancelBtn", &TextFieldPopup::Cancel)});
 
 void TextFieldPopup::SetNewUI() {
-  objPopup = instantiate(newUI("/Vok/QuatangPopup"), Main::gI().panelPopup.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
-  objPopup->need<Button>().setOnClick([this] { OutsidePanelClick(objPopup, Beside::Popup); });
+  if (!build(window)) return;
   Ok.SetActionOnClick([this] { OK_click(); });
   Cancel.SetActionOnClick([this] { Cancel_click(); });
 }
@@ -62,7 +59,6 @@ void TextFieldPopup::InitUI() {
   const float height = kFieldHeight * float(fields_.size()) + kOtherHeight;
   rtBg->rect()->setHeight(height);
   rtBot->rect()->setAnchoredY(kAboveBottom - height / 2);
-  objPopup->setActive(true);
 }
 
 void TextFieldPopup::OK_click() {

@@ -3,10 +3,12 @@
 #include <array>
 #include <memory>
 
+#include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/home/HouseScr.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
@@ -16,13 +18,6 @@
 #include "engine/render/MeshRenderer.h"
 
 using namespace engine;
-
-static constexpr int kOverview = 15, kDanceLobby = 18, kFirstRoom = 100;
-
-static Mirel* own() {
-  Mirel* const mirel = Canvas::gI().mirel.get();
-  return mirel && mirel->gameObj ? mirel : nullptr;
-}
 
 void Arrival::setPosMap(int index) {
   struct Spot {
@@ -37,15 +32,15 @@ void Arrival::setPosMap(int index) {
                                  {13, 301.7059f, -106.1642f},
                                  {14, 268, -392},
                                  {17, 201.4594f, 0},
-                                 {kDanceLobby, 90, -80},
+                                 {maps::kDanceLobby, 90, -80},
                                  {20, -100, 0},
                                  {21, 0, -280}};
   Vec3 place{0, Load::offsetY, 0};
-  if (index > kFirstRoom) place = {100, Load::offsetY, -400};
+  if (index > maps::kFirstWaitingRoom) place = {100, Load::offsetY, -400};
   for (const Spot& each : kSpots)
     if (each.map == index) place = {each.x, Load::offsetY, each.z};
   Object& map = *Load::gI().mapObject;
-  if (index == kDanceLobby && Load::gI().isBeachMap) {
+  if (index == maps::kDanceLobby && Load::gI().isBeachMap) {
     place.x = 50;
     map.setEuler({0, 45, 0});
   }
@@ -101,7 +96,7 @@ static void addColliders(Object& things) {
 
 static bool isHome(int index) {
   constexpr int kLastBuiltIn = 499, kFirstModel = 9001;
-  return (index > kFirstRoom && index <= kLastBuiltIn) || index >= kFirstModel;
+  return (index > maps::kFirstWaitingRoom && index <= kLastBuiltIn) || index >= kFirstModel;
 }
 
 static std::string nameOf(int index) {
@@ -114,7 +109,7 @@ static std::string nameOf(int index) {
   return size_t(index) < kNames.size() ? kNames[size_t(index)] : "";
 }
 
-static bool isKnown(int index) { return index >= kFirstRoom || (index >= 0 && index < 22); }
+static bool isKnown(int index) { return index >= maps::kFirstWaitingRoom || (index >= 0 && index < 22); }
 
 void Arrival::findSeats(int index) {
   if (!isKnown(index)) return;
@@ -131,7 +126,7 @@ void Arrival::findSeats(int index) {
       }
     }
   }
-  nameMap = index < kFirstRoom ? nameOf(index) : "MAP_HOUSE";
+  nameMap = index < maps::kFirstWaitingRoom ? nameOf(index) : "MAP_HOUSE";
 }
 
 // --- Coming in
@@ -143,7 +138,7 @@ void Arrival::setColisionMap(int index) {
 
   const bool isClassic = Canvas::gI().isVX1;
   Object* top = Load::gI().mapObject.get();
-  if (index == kOverview && !isClassic && top->find("Pos")) top = top->find("Pos");
+  if (index == maps::kOverview && !isClassic && top->find("Pos")) top = top->find("Pos");
   const bool isFromOverview = MiniMapScr::gI().isFromMiniMap;
   bool hasArrived = false;
   for (size_t i = 0; i < top->children().size(); ++i) {
@@ -157,13 +152,14 @@ void Arrival::setColisionMap(int index) {
   if (auto* home = singleIfMade<HouseScr>(); home && std::exchange(home->isJoinChangeHouse, false))
     if (const Object* const point = top->find("ChangHouse/posJoin2")) stand(point->position());
   nameMap = nameOf(index);
+  reach(Moment::MapStands);
 }
 
 void Arrival::stand(Vec3 at) {
   JOIN_POS_CUR = at;
-  if (!own()) return;
+  if (!Mirel::own() || !Mirel::own()->gameObj) return;
   placeOwn(at);
-  ParkService::gI().doMove(at, float(own()->GetAngle()));
+  ParkService::gI().doMove(at, float(Mirel::own()->GetAngle()));
 }
 
 bool Arrival::arriveAt(const Object& way) {
@@ -189,9 +185,9 @@ bool Arrival::arriveAgain(int index) {
 
 void Arrival::saveLastPosMap() {
   clearLastPosMap();
-  if (!own()) return;
+  if (!Mirel::own()) return;
   lastMap_ = Load::gI().mapCurrent;
-  lastPos_ = own()->GetPosition();
+  lastPos_ = Mirel::own()->GetPosition();
 }
 
 void Arrival::clearLastPosMap() {

@@ -17,14 +17,14 @@
 
 using namespace engine;
 
-static constexpr int8_t kModel = 10;
 static constexpr int kBus = 2090;
 static constexpr const char *kDriveUp = "run 0", *kDriveAway = "run 1";
 
 static const Portals portals{{"bus", [] { Bus::gI().loadBus(Bus::Leaving); }}};
 static const At restart(Moment::RestartMap, [] { Bus::gI().clearData(); });
-
-static Mirel* own() { return Canvas::gI().mirel.get(); }
+static const At left(Moment::PlaceLeft, [] { Bus::gI().end(); });
+static const At stands(Moment::MapStands, [] { Bus::gI().loadBus(Bus::Arriving); });
+static const At step(Moment::WorldRides, [] { Bus::gI().updateBus(); });
 
 static Object* stopOn(const Object& map) {
   if (Arrival::gI().BUS_STATE != 0)
@@ -39,9 +39,10 @@ void Bus::loadBus(Ride ride) {
   overview.isFromMiniMap = false;
   const auto& map = Load::gI().mapObject;
   const Object* const stop = map ? stopOn(*map) : nullptr;
-  if (!stop || !own()) return;
+  if (!stop || !Mirel::own()) return;
   if (!bus_)
-    if (const TemplatePtr model = AssetManager::gI().LoadAsset(kModel, std::to_string(kBus), true)) {
+    if (const TemplatePtr model =
+            AssetManager::gI().LoadAsset(AssetKind::HouseModel, std::to_string(kBus), true)) {
       bus_ = instantiate(*model);
       bus_->name = "BUS_model";
       door_ = bus_->findDeep("diemdau_xebus");
@@ -60,27 +61,27 @@ void Bus::loadBus(Ride ride) {
 void Bus::driveUp() {
   bus_->setActive(true);
   bus_->need<Animation>().play(kDriveUp);
-  if (typeBus_ == Arriving) own()->body.hideModel();
+  if (typeBus_ == Arriving) Mirel::own()->body.hideModel();
   stateBus_ = Stopping;
 }
 
 void Bus::updateBus() {
   constexpr float kWaits = 1.2f;
-  if (!bus_ || !own()) isJoinBus = false;
+  if (!bus_ || !Mirel::own()) isJoinBus = false;
   if (!isJoinBus) return;
   if (stateBus_ == Called) return driveUp();
   auto& clips = bus_->need<Animation>();
   if (stateBus_ != Departing) {
     if (clips.isPlaying(kDriveUp)) return;
-    if (stateBus_ == Stopping && typeBus_ == Leaving) own()->SetMoveTo(door_->position(), -1, false);
-    if (stateBus_ == Stopping && typeBus_ == Arriving) arrive(*own());
+    if (stateBus_ == Stopping && typeBus_ == Leaving) Mirel::own()->SetMoveTo(door_->position(), -1, false);
+    if (stateBus_ == Stopping && typeBus_ == Arriving) arrive(*Mirel::own());
     stateBus_ = Waiting;
     timeJoinBus_ += kStepSeconds;
     if (timeJoinBus_ > kWaits || typeBus_ == Leaving) driveAway();
     return;
   }
   if (typeBus_ == Leaving) {
-    own()->body.hideModel();
+    Mirel::own()->body.hideModel();
     Weather::gI().clearWeather();
   }
   if (clips.isPlaying(kDriveAway)) return;

@@ -139,6 +139,29 @@ void CameraPlayer::setCamera(Type type) {
   }
 }
 
+CameraPlayer::View CameraPlayer::view() const {
+  return {currentType,     lockCamera,   canRotateCamera,
+          canChangeCamera, isSeftfie,    object().position() - camCenter_->position(),
+          camera().near,   camera().far, camera().fieldOfView};
+}
+
+// To the own character at once, wherever it stands by now.
+void CameraPlayer::returnTo(const View& view) {
+  currentType = view.type;
+  lockCamera = view.lock;
+  canRotateCamera = view.canRotate;
+  canChangeCamera = view.canChange;
+  isSeftfie = view.isSelfie;
+  camera().near = view.near;
+  camera().far = view.far;
+  camera().fieldOfView = view.fieldOfView;
+  if (const auto own = ownTarget()) SetTarget(own.get());
+  leavePivot();
+  if (target) object().setPosition(target->position() + view.offset);
+  backPosition_ = Vec3(0);
+  placePivot(view.offset);
+}
+
 void CameraPlayer::SetTarget(Object* to) {
   target = to;
   timeToPlayer_ = 0;

@@ -38,6 +38,17 @@ class CameraPlayer : public engine::Behaviour {
   };
 
   void setCamera(Type type);
+
+  // How it looks at the world just now, to come back to it.
+  struct View {
+    Type type;
+    bool lock, canRotate, canChange, isSelfie;
+    engine::Vec3 offset;  // from what it follows
+    float near, far, fieldOfView;
+  };
+  View view() const;
+  void returnTo(const View& view);
+
   void SetTarget(engine::Object* to);
   void SetCarMode(bool on);
   void initCamera(engine::Object& to);  // takes the present view as the one to keep

@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <charconv>
 
+#include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "engine/animation/Animation.h"
 
 using namespace engine;
-
-static constexpr int kOverview = 15;  // the map where seats move by themselves
 
 // --- Its points
 
@@ -113,7 +112,7 @@ void ChairObj::setSitable(int index, bool taken, Mirel* who) {
 // A swing swings while somebody sits on it.
 void ChairObj::playWhileTaken(Mirel* who) {
   auto* const clips = gameObj ? gameObj->get<Animation>() : nullptr;
-  if (!clips || !clips->defaultClip() || Place::gI().mapCurrent() == kOverview ||
+  if (!clips || !clips->defaultClip() || Place::gI().mapCurrent() == maps::kOverview ||
       gameObj->tag == "ActionItem")
     return;
   if (std::find(isAble_.begin(), isAble_.end(), true) == isAble_.end()) return clips->stop();

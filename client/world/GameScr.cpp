@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
@@ -16,6 +18,7 @@
 #include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
+#include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
@@ -27,13 +30,9 @@
 
 using namespace engine;
 
-static constexpr int kFirstRoom = 100, kFirstOfServer = 500;
-
 static const At restart(Moment::RestartWorldScreen, [] { ScreenManager::gI().SetCurrent(&GameScr::gI()); });
 static const At mapGone(Moment::RestartMap, [] { GameScr::gI().posJoin = Vec3(0); });
 static const At left(Moment::RestartExit, [] { GameScr::gI().isExit = false; });
-
-static Mirel* own() { return Canvas::gI().mirel.get(); }
 
 GameScr::GameScr() {
   objScreen = Hud::gI().objMainScr;
@@ -42,25 +41,55 @@ GameScr::GameScr() {
   showsBubbles = true;
 }
 
+// --- What a room is
+
+static RowTable<std::pair<int, int8_t>, GameScr::Row>& table() {
+  static RowTable<std::pair<int, int8_t>, GameScr::Row> rows;
+  return rows;
+}
+
+GameScr::Rooms::Rooms(std::initializer_list<Row> rows) {
+  for (const Row& row : rows)
+    table().add({row.room, row.typeMap}, "the room " + std::to_string(row.room), row, row.when);
+}
+
+// That of the very room, else of its kind.
+static const GameScr::Row* rowOf(const GameScr::Join& join) {
+  if (const auto* own = table().find({join.room, join.typeMap})) return own;
+  int first = 0;
+  for (const int each : {maps::kFirstWaitingRoom, maps::kFirstWedding, maps::kFirstOfServer})
+    if (join.room >= each) first = each;
+  return table().find({first, join.typeMap});
+}
+
+static void showWorld(const GameScr::Join&) { GameScr::gI().showWorld(); }
+
+static const GameScr::Rooms rooms{
+    {0, [](GameScr::Join& join) { MapLoader::gI().loadMap(join.room); }, showWorld},
+    {maps::kFirstOfServer, [](GameScr::Join& join) { MapLoader::gI().loadMapSV(join.room, join.kind); },
+     showWorld},
+    // Nobody is to be seen on the map of all places, which loads itself.
+    {maps::kOverview, [](GameScr::Join& join) { join.players.clear(); },
+     [](const GameScr::Join&) { MiniMapScr::gI().show(); }}};
+
 // --- Coming in
 
 void GameScr::onJoin(Join join) {
+  const Row* const row = rowOf(join);
+  if (!row) return onRefused(MyTT::yeucauthatbai);
   ReconnectInfo& last = ReconnectInfo::gI();
   last.JoinHandler = Canvas::PARK_TYPE;
   roomID = last.JoinParkRoom = join.room;
   boardID = last.JoinParkBoard = join.board;
   posJoinQuickPl = last.JoinParkPos = join.position;
 
-  if (roomID < kFirstOfServer)
-    MapLoader::gI().loadMap(roomID);
-  else
-    MapLoader::gI().loadMapSV(roomID, join.kind);
-  isChangeArea ? showChangeArea() : show();
+  row->load(join);
+  row->show(join);
   loadPlayerJoin(std::move(join.players));
-  if (own()) {
-    own()->resetAction();
-    own()->tag.destroyCircleDance();
-    own()->tag.destroyCircleWaitRoom();
+  if (Mirel::own()) {
+    Mirel::own()->resetAction();
+    Mirel::own()->tag.destroyCircleDance();
+    Mirel::own()->tag.destroyCircleWaitRoom();
   }
   MsgPopup& view = MsgPopup::gI();
   MapLoader::gI().isWaiting() ? view.startWaiting() : view.end();
@@ -87,7 +116,7 @@ void GameScr::begin() {
 
 void GameScr::show() {
   begin();
-  if (own() && !own()->gameObj) own()->body.createBody(false);
+  if (Mirel::own() && !Mirel::own()->gameObj) Mirel::own()->body.createBody(false);
   if (!Load::gI().isBeachMap) comeBack(true);
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_Map);
   setTopButton();
@@ -98,19 +127,19 @@ void GameScr::showChangeArea() {
   begin();
   if (posJoin != Vec3(0))
     comeBack(false);
-  else if (roomID == kSecondWedding && own())
+  else if (roomID == kSecondWedding && Mirel::own())
     placeOwn({-285, 0, 458});
 }
 
 // From a shop or a room, to about where it left.
 void GameScr::comeBack(bool isTold) {
   constexpr float kAround = 10;
-  if (roomID >= kFirstRoom || posJoin == Vec3(0) || !own()) return;
+  if (roomID >= maps::kFirstWaitingRoom || posJoin == Vec3(0) || !Mirel::own()) return;
   const Vec3 left = std::exchange(posJoin, Vec3(0));
   const Vec3 at{gameClock().random(left.x - kAround, left.x + kAround), isTold ? 0 : left.y,
                 gameClock().random(left.z - kAround, left.z + kAround)};
   placeOwn(at);
-  if (isTold) ParkService::gI().doMove(at, float(own()->GetLookAngle()));
+  if (isTold) ParkService::gI().doMove(at, float(Mirel::own()->GetLookAngle()));
 }
 
 void GameScr::OnShow() {
@@ -121,7 +150,7 @@ void GameScr::loadPlayerJoin(std::vector<PlayerJoin> players) {
   listPlayerJoin_ = std::move(players);
   std::reverse(listPlayerJoin_.begin(), listPlayerJoin_.end());
   run(buildPlayers());
-  if (own() && roomID >= kFirstOfServer) placeOwn(posJoinQuickPl);
+  if (Mirel::own() && roomID >= maps::kFirstOfServer) placeOwn(posJoinQuickPl);
 }
 
 void GameScr::forgetComing() { listPlayerJoin_.clear(); }
@@ -147,6 +176,16 @@ void GameScr::doJoinFadeOut(const std::string& portal) {
   const TouchCheck touch;
   if (!Portals::take(portal)) FadeScreen::gI().startFadeOut();
 }
+
+// To the map of all places.
+static void leavePlace() {
+  if (Mirel::own() && Mirel::own()->isOnDynamicObj) return Taps::askStopInteract();
+  Bus::gI().end();
+  if (Load::gI().mapCurrent != maps::kOverview) MsgPopup::gI().startWaiting();
+  GameScr::gI().exit();
+}
+
+static const Hud::Buttons leave{{MyScreen::BT_EXIT, leavePlace}};
 
 void GameScr::exit() {
   isExit = true;

@@ -1,8 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <initializer_list>
 #include <string>
 #include <vector>
 
+#include "client/base/RowTable.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/DynamicRecord.h"
 #include "client/world/MapLoader.h"
@@ -32,11 +34,26 @@ class GameScr : public MyScreen {
     int8_t typeMap = 0;  // 0 the world, 1 a room for dances, 2 a wedding
     MapLoader::Kind kind;
   };
+  // What a room is: its map, and the screen that shows it. Features add rows in their own source files, for
+  // one room, or for all of a kind by the first of them: maps::kFirstWedding.
+  //
+  //   static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom, loadRoom, showRoom}};
+  struct Row {
+    int room;
+    void (*load)(Join& join);
+    void (*show)(const Join& join);
+    int8_t typeMap = 0;
+    When when = nullptr;
+  };
+  struct Rooms {
+    Rooms(std::initializer_list<Row> rows);
+  };
   void onJoin(Join join);
   void onRefused(const std::string& why);
   void forgetComing();  // whoever is still to appear belongs to the place that is left
   void show() override;
   void showChangeArea();
+  void showWorld() { isChangeArea ? showChangeArea() : show(); }
 
   // --- Going on
   void doJoin(const std::string& portal);

@@ -7,7 +7,6 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
-#include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/MapLoader.h"
@@ -19,8 +18,6 @@
 #include "engine/templates/Template.h"
 
 using namespace engine;
-
-static Mirel* own() { return Canvas::gI().mirel.get(); }
 
 namespace {
 
@@ -57,10 +54,12 @@ Load::~Load() { Place::enter(nullptr); }
 void Load::update() {
   MapLoader::gI().UpdateLoadMap();
   if (MapLoader::gI().isChangeTexMap) return MapLoader::gI().retry();
+  reach(Moment::WorldThings);
   if (const auto* view = singleIfMade<MsgPopup>(); view && view->isCurrent()) return updateLoadingView();
-  if (own()) own()->update();
+  reach(Moment::WorldPets);
+  if (Mirel::own()) Mirel::own()->update();
   for (size_t i = 0; i < listPlayer.size(); ++i) listPlayer[i]->update();
-  Bus::gI().updateBus();
+  reach(Moment::WorldRides);
   updateTarget();
   moveSky();
 }
@@ -77,8 +76,8 @@ void Load::updateTarget() {
   if (!arrowTarget) {
     arrowTarget = instantiate("map/icon/icon/iconBlue");
     hideArrowTarget();
-  } else if (arrowTarget->activeSelf() && own() && own()->gameObj &&
-             glm::distance(own()->GetPosition(), arrowTarget->position()) < kArrived) {
+  } else if (arrowTarget->activeSelf() && Mirel::own() && Mirel::own()->gameObj &&
+             glm::distance(Mirel::own()->GetPosition(), arrowTarget->position()) < kArrived) {
     hideArrowTarget();
   }
 }
@@ -97,7 +96,7 @@ void Load::hideArrowTarget() {
 
 std::vector<Mirel*> Load::everybody() const {
   std::vector<Mirel*> all;
-  if (own()) all.push_back(own());
+  if (Mirel::own()) all.push_back(Mirel::own());
   for (auto& each : listPlayer) all.push_back(each.get());
   return all;
 }
@@ -114,6 +113,7 @@ void Load::removePlayer(int32_t id) {
   const auto found =
       std::find_if(listPlayer.begin(), listPlayer.end(), [&](auto& each) { return each->ID == id; });
   if (found == listPlayer.end()) return;
+  reach(Moment::PlayerGone, id);
   const std::unique_ptr<Mirel> gone = std::move(*found);
   listPlayer.erase(found);
   gone->removePlayer();
@@ -126,12 +126,12 @@ void Load::removeAllPlayer() {
 
 void Load::removePlayer() {
   removeAllPlayer();
-  if (!own()) return;
-  own()->effect.deleteParticleAction();
-  own()->resetMove();
-  if (own()->gameObj) own()->SetParentObj(nullptr);  // a seat goes with its map
-  own()->tag.destroyCircleDance();
-  own()->tag.destroyCircleWaitRoom();
+  if (!Mirel::own()) return;
+  Mirel::own()->effect.deleteParticleAction();
+  Mirel::own()->resetMove();
+  if (Mirel::own()->gameObj) Mirel::own()->SetParentObj(nullptr);  // a seat goes with its map
+  Mirel::own()->tag.destroyCircleDance();
+  Mirel::own()->tag.destroyCircleWaitRoom();
 }
 
 void Load::ClearPlayerLeaveDance() {
@@ -140,7 +140,7 @@ void Load::ClearPlayerLeaveDance() {
 
 void Load::resetActionPlayer() {
   for (auto& each : listPlayer) each->resetAction();
-  if (own()) own()->resetAction();
+  if (Mirel::own()) Mirel::own()->resetAction();
 }
 
 void Load::showHideNamePlayer(bool isShow) {

@@ -30,10 +30,9 @@ static void showMap(const std::string& name) {
 }
 
 void MapEdit::load() {
-  constexpr int8_t kBuiltIn = 29;
   showMap(mapName);
   auto file = Res::ReadFile("/map" + mapName);
-  if (!file) file = AssetManager::gI().GetAsset(kBuiltIn, mapName, false)->GetBytes("map" + mapName);
+  if (!file) file = AssetManager::gI().GetAsset(AssetKind::Place, mapName, false)->GetBytes("map" + mapName);
   if (!file) throw std::invalid_argument("there is no grid of " + mapName);
   myReader in{BytesView(*file)};
   size = in.ReadByte();

@@ -1,6 +1,7 @@
 #include "client/world/MapLoader.h"
 
 #include "client/base/MyTT.h"
+#include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/home/HouseInfo.h"
@@ -9,37 +10,33 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/UIQuickMsgPopup.h"
 #include "client/world/Arrival.h"
-#include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "client/world/MiniMapScr.h"
-#include "client/world/Weather.h"
 #include "engine/render/mergeMeshes.h"
 
 using namespace engine;
 
-static constexpr int8_t kServerModel = 3, kBuiltIn = 29;
-static constexpr int kOverview = 15, kShops = 16, kDanceLobby = 18, kFirstRoom = 100, kFirstOfServer = 500;
-
 static const At restart(Moment::RestartMap, [] { MapLoader::gI().clearData(); });
 
 // It depends on where one comes from, not on the hour.
-bool MapLoader::checkNightMap() const { return Load::gI().mapCurrent == kOverview; }
+bool MapLoader::checkNightMap() const { return Load::gI().mapCurrent == maps::kOverview; }
 
 // --- What every map begins with
 
 void MapLoader::begin() {
-  Bus::gI().end();
+  reach(Moment::PlaceLeft);
   Load::gI().isLoadAllDynamicObj = true;
   Load::gI().ClearPlayerLeaveDance();
-  if (Mirel* const own = Canvas::gI().mirel.get()) own->isDone = false;
+  if (Mirel* const own = Mirel::own()) own->isDone = false;
 }
 
 void MapLoader::clearPeople() {
+  reach(Moment::MapLeft);
   Load::gI().removePlayer();
-  if (Mirel* const own = Canvas::gI().mirel.get()) own->body.createBody(false);
+  if (Mirel* const own = Mirel::own()) own->body.createBody(false);
 }
 
 void MapLoader::destroyMap() {
@@ -63,11 +60,10 @@ void MapLoader::setUp(int id) {
 
 void MapLoader::loadMap(int id) {
   begin();
-  if (id == Load::gI().mapCurrent && id < kFirstRoom) return changeArea();
+  if (id == Load::gI().mapCurrent && id < maps::kFirstWaitingRoom) return changeArea();
   clearPeople();
   loadMapData(id);
   setUp(id);
-  if (id != kOverview) Bus::gI().loadBus(Bus::Arriving);
 }
 
 void MapLoader::loadMapSV(int id, Kind kind) {
@@ -89,21 +85,22 @@ void MapLoader::loadMapNight(int16_t IDnightMap) {
 }
 
 int MapLoader::serverModel(int id, bool isNight) const {
-  if (id >= kFirstOfServer) return id;
+  if (id >= maps::kFirstOfServer) return id;
   if (id == 2 || id == 3) return id + (isNight ? 600 : 500);
-  return id < kFirstRoom ? HouseInfo::getMapInfo(id) : 0;
+  return id < maps::kFirstWaitingRoom ? HouseInfo::getMapInfo(id) : 0;
 }
 
 void MapLoader::loadMapData(int id) {
   const int model = serverModel(id, checkNightMap());
   destroyMap();
   if (model > 0) {
-    placeOrWait(AssetManager::gI().GetAsset(kServerModel, model, true), "MapDynamic " + std::to_string(id));
+    placeOrWait(AssetManager::gI().GetAsset(AssetKind::Scene, model, true),
+                "MapDynamic " + std::to_string(id));
     Load::gI().isChangeZone = false;
   }
-  if (id < kFirstOfServer && !Load::gI().mapObject) loadBuiltIn(id);
-  showSky(id == kOverview);
-  if (id < kFirstOfServer && Load::gI().mapObject) Arrival::setPosMap(id);
+  if (id < maps::kFirstOfServer && !Load::gI().mapObject) loadBuiltIn(id);
+  showSky(id == maps::kOverview);
+  if (id < maps::kFirstOfServer && Load::gI().mapObject) Arrival::setPosMap(id);
 }
 
 void MapLoader::showSky(bool isShown) {
@@ -118,20 +115,20 @@ void MapLoader::showSky(bool isShown) {
 void MapLoader::loadBuiltIn(int id) {
   Load& load = Load::gI();
   std::string name = std::to_string(id);
-  if (id > kFirstRoom) {
-    const std::string house = std::to_string(id - kFirstRoom);
+  if (id > maps::kFirstWaitingRoom) {
+    const std::string house = std::to_string(id - maps::kFirstWaitingRoom);
     load.mapObject = instantiate("map/house/" + house + name);
     if (load.mapObject) load.mapObject->name = "Map house " + house;
     return;
   }
-  if (id == kShops && shopType == 15) name += "10";
-  if (id == kShops && (shopType == 9 || shopType == 10)) name += std::to_string(shopType);
-  if (id == kDanceLobby && load.isBeachMap) name += "B";
-  if (id == kOverview && !Canvas::gI().isVX1) {
+  if (id == maps::kShops && shopType == 15) name += "10";
+  if (id == maps::kShops && (shopType == 9 || shopType == 10)) name += std::to_string(shopType);
+  if (id == maps::kDanceLobby && load.isBeachMap) name += "B";
+  if (id == maps::kOverview && !Canvas::gI().isVX1) {
     constexpr int kCity = 1001;
-    placeOrWait(AssetManager::gI().GetAsset(kServerModel, kCity, true), "Map 15");
+    placeOrWait(AssetManager::gI().GetAsset(AssetKind::Scene, kCity, true), "Map 15");
   } else {
-    place(AssetManager::gI().GetAsset(kBuiltIn, name, false), "Map " + std::to_string(id));
+    place(AssetManager::gI().GetAsset(AssetKind::Place, name, false), "Map " + std::to_string(id));
   }
   if (load.mapObject) load.isWaitDance = false;
 }
@@ -164,7 +161,7 @@ void MapLoader::retry() {
     bringFloor(floor_);
     if (!isChangeTexMap) MsgPopup::gI().end();
   } else {
-    placeOrWait(asset_, (id == kOverview ? "Map " : "MapDynamic ") + std::to_string(id));
+    placeOrWait(asset_, (id == maps::kOverview ? "Map " : "MapDynamic ") + std::to_string(id));
     if (!isChangeTexMap) arrived();
   }
 }
@@ -173,19 +170,19 @@ void MapLoader::arrived() {
   Load& load = Load::gI();
   const int id = load.mapCurrent;
   if (!isLoadDataMap_) MapPath::gI().Init(id);
-  if (id < kFirstOfServer) Arrival::setPosMap(id);
+  if (id < maps::kFirstOfServer) Arrival::setPosMap(id);
   load.listChairs.clear();
   Arrival::gI().setColisionMap(id);
   for (const char* part : {"duong", "nha"})
     if (Object* const found = load.mapObject->find(part)) mergeMeshes(*found);
-  if (CameraPlayer* const camera = CameraPlayer::gI(); camera && id == kOverview)
+  if (CameraPlayer* const camera = CameraPlayer::gI(); camera && id == maps::kOverview)
     camera->resetPosCamMiniMap();
   MsgPopup::gI().end();
 }
 
 // The player stays with what stood in for it, or stands on an empty place, and can leave it.
 void MapLoader::giveUp() {
-  isChangeTexMap = false;
+  isChangeTexMap = MiniMapScr::gI().isJoin = false;
   MsgPopup::gI().end();
   if (!Load::gI().mapObject) addQuickMsg(MyTT::CoLoiXayRa);
 }
@@ -198,8 +195,8 @@ void MapLoader::changeArea() {
   load.removeAllPlayer();
   load.hideArrowTarget();
   load.resetAllChair();
-  if (Mirel* const own = Canvas::gI().mirel.get()) own->CancelAction();
-  Weather::gI().clearWeatherTime();
+  if (Mirel* const own = Mirel::own()) own->CancelAction();
+  reach(Moment::BoardChanges);
 }
 
 void MapLoader::clearData() {

@@ -2,12 +2,12 @@
 #include "client/world/MapLoader.h"
 
 #include "client/base/Res.h"
+#include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/Arrival.h"
-#include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/DarkScreen.h"
@@ -19,8 +19,7 @@
 
 using namespace engine;
 
-static constexpr int8_t kServerModel = 3, kHouse = 10, kBuiltIn = 29;
-static constexpr int kOverview = 15, kFloorWithSeats = 7;
+static constexpr int kFloorWithSeats = 7;
 
 // --- Waiting rooms
 
@@ -33,7 +32,7 @@ void MapLoader::loadMapWait(int id) {
   if (id != load.mapCurrent) clearPeople();
   destroyMap();
   const std::string name = "WD" + std::to_string(id) + (id == kRaised && isNight ? "N" : "");
-  place(AssetManager::gI().GetAsset(kBuiltIn, name, true), "Map wait " + std::to_string(id));
+  place(AssetManager::gI().GetAsset(AssetKind::Place, name, true), "Map wait " + std::to_string(id));
   load.mapCurrent = id;
   if (load.mapObject) {
     load.mapObject->setPosition({0, Load::offsetY, id == kRaised ? 180 : 0});
@@ -65,12 +64,12 @@ bool MapLoader::updateLoadMapDance(int map, bool isBeachMap) {
   constexpr int kFirstFloor = 300, kEvening = 50, kEveningBegins = 19;
   if (map < kFirstFloor) map += isBeachMap ? 200 : 100;
   if (gameClock().localTime().tm_hour >= kEveningBegins &&
-      Res::CheckData(std::to_string(map + kEvening), kServerModel))
+      Res::CheckData(std::to_string(map + kEvening), int8_t(AssetKind::Scene)))
     map += kEvening;
 
   Load& load = Load::gI();
   destroyMap();
-  const AssetPtr asset = AssetManager::gI().GetAsset(kServerModel, map, true);
+  const AssetPtr asset = AssetManager::gI().GetAsset(AssetKind::Scene, map, true);
   if (!place(asset, "Map wedding " + std::to_string(map))) {
     asset_ = asset;
     return false;
@@ -105,17 +104,17 @@ void MapLoader::loadMapHouse(int index, int indexOut) {
   clearPeople();
   destroyMap();
   AssetManager& assets = AssetManager::gI();
-  mapAsset_ = assets.GetAsset(kHouse, index, true);
+  mapAsset_ = assets.GetAsset(AssetKind::HouseModel, index, true);
   waitLoadMap_ = true;
   Load::gI().mapCurrent = index;
   waitLoadOutView_ = indexOut > 0;
-  if (waitLoadOutView_) outViewAsset_ = assets.GetAsset(kHouse, indexOut, true);
+  if (waitLoadOutView_) outViewAsset_ = assets.GetAsset(AssetKind::HouseModel, indexOut, true);
   Load::gI().isWaitDance = false;
 }
 
 void MapLoader::UpdateLoadMap() {
   Load& load = Load::gI();
-  if (waitLoadMap_ && (mapAsset_->error || load.mapCurrent == kOverview)) {
+  if (waitLoadMap_ && (mapAsset_->error || load.mapCurrent == maps::kOverview)) {
     waitLoadMap_ = false;
     return giveUp();
   }
@@ -126,10 +125,9 @@ void MapLoader::UpdateLoadMap() {
     load.hideArrowTarget();
     Arrival::gI().setColisionMap(load.mapCurrent);
     MsgPopup::gI().end();
-    Bus::gI().loadBus(Bus::Arriving);
   }
   if (!waitLoadOutView_ || !load.mapObject) return;
-  waitLoadOutView_ = !outViewAsset_->error && load.mapCurrent != kOverview;
+  waitLoadOutView_ = !outViewAsset_->error && load.mapCurrent != maps::kOverview;
   const TemplatePtr view =
       waitLoadOutView_ && outViewAsset_->HasData() ? outViewAsset_->GetAssetNow() : nullptr;
   if (!view) return;

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "client/base/maps.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -31,18 +33,31 @@ struct Destination {
 };
 static constexpr Destination kDestinations[]{{"cafe", 17},       {"fark", 13},    {"house", -1},
                                              {"mainStreet", 11}, {"airPort", 20}, {"prison", 4}};
-static constexpr int kOverview = 15;
-
 static const At restart(Moment::RestartMap, [] {
   MiniMapScr& overview = MiniMapScr::gI();
   overview.isJoin = overview.isFromMiniMap = false;
 });
 
+static bool isAsked() {
+  const auto* const overview = singleIfMade<MiniMapScr>();
+  return overview && overview->isAsked;
+}
+static bool isLeaving() {
+  const auto* const world = singleIfMade<GameScr>();
+  return world && world->isExit;
+}
+static void goOn() { MiniMapScr::gI().onJoin(); }
+
+static const GlobalLogicHandler::GoesOn ways{
+    {Canvas::PARK_TYPE, goOn, isAsked},
+    {Canvas::HOUSE_TYPE, goOn, isAsked},
+    {Canvas::GLOBAL_TYPE, [] { MiniMapScr::gI().show(); }, isLeaving}};
+
 MiniMapScr::MiniMapScr() { IDscreen = 16; }
 
 void MiniMapScr::show() {
   isFromMiniMap = true;
-  isJoin = isAsked_ = false;
+  isJoin = isAsked = GameScr::gI().isExit = false;
   HouseScr::gI().clearAllData();
   GameScr::gI().posJoin = Vec3(0);
   Arrival::gI().nameMap.clear();
@@ -50,7 +65,7 @@ void MiniMapScr::show() {
   IDmap = 0;
   BackgroundMusic::gI().isEnableMusic = true;
   MyScreen::show();
-  MapLoader::gI().loadMap(kOverview);
+  MapLoader::gI().loadMap(maps::kOverview);
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_MiniMap_VX1);
   MsgPopup::gI().end();
   BackgroundMusic::gI().randomMusic();
@@ -93,16 +108,13 @@ static bool isHome(int selected) {
 }
 
 void MiniMapScr::doJoin() {
-  isJoin = isAsked_ = true;
+  isJoin = isAsked = true;
   GlobalService::gI().doGetHandler(isHome(selected) ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
   MsgPopup::gI().startWaiting();
 }
 
-void MiniMapScr::onHandler() {
-  if (std::exchange(isAsked_, false)) onJoin();
-}
-
 void MiniMapScr::onJoin() {
+  isAsked = false;
   if (isHome(selected)) {
     Load::gI().isChangeZone = false;
     FarmService::gI().getInfoHouse(0, -1);

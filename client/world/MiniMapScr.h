@@ -14,16 +14,15 @@ class MiniMapScr : public MyScreen {
   void show() override;
   void updateKey() override;
   void click(engine::Vec2 pixel);
-  void onHandler();  // the server has answered who reads on; goes to what was chosen
+  void onJoin();  // goes to what was chosen, once the server has answered who reads on
 
   int32_t selected = -1;  // one of the destinations, or the number of a room
   bool isJoin = false;    // the player comes to the next place by bus
   bool isFromMiniMap = false;
+  bool isAsked = false;  // who reads on
 
  private:
   void choose(const std::string& name);
   void doJoin();
-  void onJoin();
-  bool isAsked_ = false;
   bool isTran_ = false;  // a press has begun
 };

@@ -2,8 +2,9 @@
 
 #include <charconv>
 #include <string_view>
-#include <unordered_map>
 
+#include "client/base/RowTable.h"
+#include "client/base/maps.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
@@ -11,13 +12,13 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
-static std::unordered_map<std::string, Portals::Way>& table() {
-  static std::unordered_map<std::string, Portals::Way> ways;
-  return ways;
+static RowTable<std::string, Portals::Row>& table() {
+  static RowTable<std::string, Portals::Row> rows;
+  return rows;
 }
 
-Portals::Portals(std::initializer_list<std::pair<const char*, Way>> ways) {
-  table().insert(ways.begin(), ways.end());
+Portals::Portals(std::initializer_list<Row> rows) {
+  for (const Row& row : rows) table().add(row.name, "the portal " + std::string(row.name), row);
 }
 
 static void join(int room) { ParkService::gI().doJoin(room, -1, engine::Vec3(0)); }
@@ -41,10 +42,14 @@ bool Portals::take(const std::string& name) {
     return true;
   }
   Load::gI().isBeachMap = false;
-  const auto found = table().find(name);
-  if (found == table().end()) return false;
-  found->second();
-  return true;
+  const Row* const row = table().find(name);
+  if (row) row->way();
+  return row != nullptr;
+}
+
+bool Portals::tap(const std::string& name) {
+  const Row* const row = table().find(name);
+  return row && row->tapped && row->tapped();
 }
 
 // --- To other parks
@@ -59,10 +64,9 @@ static void waitFor() {
 // The modern world has one map of all, in place of the parks between the others.
 template <int classicRoom>
 static void goBetween() {
-  constexpr int kOverview = 15;
   MsgPopup::gI().startWaiting();
   if (Canvas::gI().isVX1) return join(classicRoom);
-  join(kOverview);
+  join(maps::kOverview);
   GameScr::gI().isChangeArea = classicRoom != 13;
 }
 

@@ -2,7 +2,6 @@
 #include <initializer_list>
 #include <optional>
 #include <string>
-#include <utility>
 
 // The ways out of a map, by their names there. Each feature adds those that lead to it in its own source
 // file:
@@ -12,9 +11,14 @@
 // A way is taken when the screen is black.
 class Portals {
  public:
-  using Way = void (*)();
-  Portals(std::initializer_list<std::pair<const char*, Way>> ways);
+  struct Row {
+    const char* name;
+    void (*way)();
+    bool (*tapped)() = nullptr;  // what a tap on it does in place of walking there; false: one walks
+  };
+  Portals(std::initializer_list<Row> rows);
 
   static bool take(const std::string& name);                  // false: nothing is known of it
+  static bool tap(const std::string& name);                   // true: there is nowhere to walk
   static std::optional<int> roomOf(const std::string& name);  // "mapsv505": any room of the server
 };

@@ -21,19 +21,16 @@
 
 using namespace engine;
 
-static const Binding<SelectSection> parts({"NewUI/Prefabs/VX2/Vok/ZoneScr"},
+static const Window<SelectSection> window("/Vok/ZoneScr",
                                           {part("Bg/KhuvucUI", &SelectSection::KhuvucUI),
                                            part("Bg/ScrollViewZone/Content", &SelectSection::Content),
                                            part("Bg/BgBot/HuyBtn", &SelectSection::HuyBtn)});
 
 void SelectSection::SetNewUI() {
-  objPopup = instantiate(newUI("/Vok/ZoneScr"), Main::gI().panelDialog.get());
-  if (!objPopup) return;
-  parts.bind(*this, *objPopup);
+  if (!build(window, Main::gI().panelDialog.get())) return;
   const auto leave = [this] { OutsidePanelClick(objPopup, Beside::Popup); };
   objPopup->need<Button>().setOnClick(leave);
   HuyBtn.SetActionOnClick(leave);
-  objPopup->setActive(false);
 }
 
 void SelectSection::start(std::span<const Status> boards) {
@@ -56,7 +53,6 @@ void SelectSection::start(std::span<const Status> boards) {
   }
   Content->rect()->setHeight(kHeight * float((boards.size() + kInRow - 1) / kInRow));
   Content->parent()->need<ScrollView>().scrollTo(Vec2(0));
-  objPopup->setActive(true);
   show();
 }
 

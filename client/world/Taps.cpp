@@ -4,9 +4,8 @@
 #include <charconv>
 #include <vector>
 
+#include "client/base/RowTable.h"
 #include "client/characters/Mirel.h"
-#include "client/home/HouseFriendPopup.h"
-#include "client/home/HouseScr.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -16,6 +15,7 @@
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/Portals.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -38,29 +38,50 @@ static std::vector<std::string> partsOf(const std::string& name) {
   return parts;
 }
 
-// -1: there is no such number.
-static int numberIn(const std::vector<std::string>& parts, size_t index) {
+int Taps::Tapped::number(size_t index) const {
   int number = -1;
   if (index < parts.size())
     std::from_chars(parts[index].data(), parts[index].data() + parts[index].size(), number);
   return number;
 }
 
-static ChairObj* chairOf(const Object& seat) {
-  return Load::gI().getChairObj(numberIn(partsOf(seat.name), 1));
+static ChairObj* chairOf(const Taps::Tapped& seat) { return Load::gI().getChairObj(seat.number(1)); }
+
+// --- Who knows what
+
+namespace {
+
+struct Tables {
+  RowTable<std::string, void (*)(const Taps::Tapped&)> byName, byTag;
+};
+
+Tables& tables() {
+  static Tables tables;
+  return tables;
 }
 
-template <size_t N>
-static bool isOneOf(const std::string& tag, const char* const (&tags)[N]) {
-  return std::ranges::count(tags, tag) > 0;
+}  // namespace
+
+Taps::ByName::ByName(std::initializer_list<Row> rows) {
+  for (const Row& row : rows) tables().byName.add(row.key, "taps on " + std::string(row.key), row.act);
+}
+
+Taps::ByTag::ByTag(std::initializer_list<Row> rows) {
+  for (const Row& row : rows) tables().byTag.add(row.key, "taps on the tag " + std::string(row.key), row.act);
+}
+
+static bool actByName(const Object& object, Vec3 point) {
+  for (const Object* each = &object; each; each = each->parent()) {
+    Taps::Tapped tapped{object, point, partsOf(each->name)};
+    const auto act = tables().byName.find(tapped.parts[0]);
+    if (!act) continue;
+    (*act)(tapped);
+    return true;
+  }
+  return false;
 }
 
 // --- The tap
-
-static Mirel* own() {
-  Mirel* const mirel = Canvas::gI().mirel.get();
-  return mirel && mirel->gameObj ? mirel : nullptr;
-}
 
 static std::optional<RayHit> underPointer() {
   const auto& camera = Main::gI().camera;
@@ -72,44 +93,44 @@ static bool isTogether(const Mirel& mirel) {
 }
 
 void Taps::updateKey() {
-  constexpr const char* kSeats[] = {"sofa", "chair", "chairForward"};
-  constexpr const char* kHouseSeats[] = {"ghe1", "ghe2", "ghe3", "ghebar", "giuong1", "giuong2"};
-  if (!Canvas::gI().isPointerClick || !own() || own()->isIncar || Bus::gI().isAboard()) return;
+  Mirel* const own = Mirel::own();
+  if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard()) return;
   const auto hit = underPointer();
   if (!hit) return;
   const Object& object = *hit->object;
-  const std::string& tag = object.tag;
-  if (own()->isWaitAction && tag != "changeArea") {
-    if (!isTogether(*own())) own()->CancelWaitAction();
+  if (own->isWaitAction && object.tag != "changeArea") {
+    if (!isTogether(*own)) own->CancelWaitAction();
     return;
   }
-  const std::string kind = partsOf(object.name)[0];
-  if (kind == "mirel") return;
-  if (tag == "floor" || tag == "water") return onGround(hit->point);
-  if (isOneOf(tag, kSeats)) return setSofa(object);
-  if (isOneOf(tag, kHouseSeats)) return setItemHouse(object);
-  if (kind == "ActionItem") return useActionItem(object);
-  if (tag == "Interact") return useThing(object);
-
+  if (actByName(object, hit->point)) return;
+  if (const auto act = tables().byTag.find(object.tag))
+    return (*act)({object, hit->point, partsOf(object.name)});
   const TouchCheck touch;
-  if (tag == "changeArea")
-    ParkService::gI().changeArea(GameScr::gI().roomID);
-  else if (tag == "shop" || object.name.find("mapsv") != std::string::npos)
-    doJoin(object, hit->point);
+  if (Portals::roomOf(object.name)) doJoin(object, hit->point);
 }
 
-void Taps::onGround(Vec3 point) {
-  if (own()->isOnDynamicObj || own()->isWaitDynamicObj) return askStopInteract();
-  if (!own()->moveToJoin.empty()) own()->removeAction();
-  own()->PrepairMove(point);
-  Load::gI().ShowBlueIcon(point);
+static void onGround(const Taps::Tapped& ground) {
+  if (Mirel::own()->isOnDynamicObj || Mirel::own()->isWaitDynamicObj) return Taps::askStopInteract();
+  if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
+  Mirel::own()->PrepairMove(ground.point);
+  Load::gI().ShowBlueIcon(ground.point);
+}
+
+static void onPortal(const Taps::Tapped& portal) {
+  const TouchCheck touch;
+  Taps::doJoin(portal.object, portal.point);
+}
+
+static void onBoard(const Taps::Tapped&) {
+  const TouchCheck touch;
+  ParkService::gI().changeArea(GameScr::gI().roomID);
 }
 
 void Taps::askStopInteract() {
-  if (!own()) return;
-  own()->forceMove = true;
-  own()->SetMoveTo(own()->GetPosition(), -1, false);
-  own()->resetAction();
+  if (!Mirel::own()) return;
+  Mirel::own()->forceMove = true;
+  Mirel::own()->SetMoveTo(Mirel::own()->GetPosition(), -1, false);
+  Mirel::own()->resetAction();
   InfoPopup::gI().end();
 }
 
@@ -141,10 +162,10 @@ static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
 }
 
 void Taps::doJoin(const Object& portal, Vec3 point) {
-  if (portal.name == "ChangHouse" && HouseScr::gI().isOwner()) return HouseFriendPopup::gI().start();
+  if (Portals::tap(portal.name)) return;
   Vec3 goal = placeBefore(portal, point);
-  goal.y = own()->GetPosition().y;
-  own()->PrepairMove(goal, portal.name);
+  goal.y = Mirel::own()->GetPosition().y;
+  Mirel::own()->PrepairMove(goal, portal.name);
   Load::gI().ShowBlueIcon(goal);
 }
 
@@ -152,43 +173,11 @@ void Taps::doJoin(const Object& portal, Vec3 point) {
 
 // Whoever sits down gives up a way that waits or leads to a portal.
 static void forgetWay() {
-  own()->PrepairMove(Vec3(0));
-  own()->moveToJoin.clear();
+  Mirel::own()->PrepairMove(Vec3(0));
+  Mirel::own()->moveToJoin.clear();
 }
 
-void Taps::sit(ChairObj& chair, int seat, const std::string& tag) {
-  if (chair.isActionItem) return setActionItem(chair, -1, seat, tag);
-  forgetWay();
-  own()->SetActionItem(chair, false, -1, -1, seat, tag);
-}
-
-void Taps::setSofa(const Object& object) {
-  ChairObj* const chair = chairOf(object);
-  if (!chair) return;
-  const int chosen = numberIn(partsOf(object.name), 2);
-  const int seat = chosen != -1 ? chosen : chair->getIndexAble();
-  if (seat != ChairObj::kNoPlace) sit(*chair, seat, object.tag);
-}
-
-void Taps::setItemHouse(const Object& object) {
-  ChairObj* const chair = chairOf(object);
-  const int seat = chair ? chair->GetSeatableIndex() : -1;
-  if (seat != -1) sit(*chair, seat, object.tag);
-}
-
-void Taps::useActionItem(const Object& object) {
-  ChairObj* const chair = chairOf(object);
-  if (object.layer != kFurniture || !chair || !chair->isActionItem) return;
-  const int seat = chair->getSeatable();
-  if (seat != ChairObj::kNoPlace) setActionItem(*chair, chair->ID, seat, object.tag);
-}
-
-void Taps::useThing(const Object& object) {
-  const Object* const point = object.find("posJ");
-  if (point) own()->PrepairMove(point->position());
-}
-
-void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag) {
+static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag) {
   Vec3 place = chair.getPosJoin(seat);
   if (place == Vec3(0)) place = chair.getPosSit(seat);
   const Object* const sitting = chair.getPosSitObj(seat);
@@ -203,5 +192,53 @@ void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::s
     ParkService::gI().setAction(chair.ID, seat, angle, point);
   else
     ParkService::gI().setActionInteract(chair.ID, seat, angle, point, IDinteract, -1);
-  if (place != own()->GetPosition()) Load::gI().ShowBlueIcon(place);
+  if (place != Mirel::own()->GetPosition()) Load::gI().ShowBlueIcon(place);
 }
+
+static void sit(ChairObj& chair, int seat, const std::string& tag) {
+  if (chair.isActionItem) return setActionItem(chair, -1, seat, tag);
+  forgetWay();
+  Mirel::own()->SetActionItem(chair, false, -1, -1, seat, tag);
+}
+
+static void setSofa(const Taps::Tapped& tapped) {
+  ChairObj* const chair = chairOf(tapped);
+  if (!chair) return;
+  const int chosen = tapped.number(2);
+  const int seat = chosen != -1 ? chosen : chair->getIndexAble();
+  if (seat != ChairObj::kNoPlace) sit(*chair, seat, tapped.object.tag);
+}
+
+static void setItemHouse(const Taps::Tapped& tapped) {
+  ChairObj* const chair = chairOf(tapped);
+  const int seat = chair ? chair->GetSeatableIndex() : -1;
+  if (seat != -1) sit(*chair, seat, tapped.object.tag);
+}
+
+static void useActionItem(const Taps::Tapped& tapped) {
+  ChairObj* const chair = chairOf(tapped);
+  if (tapped.object.layer != kFurniture || !chair || !chair->isActionItem) return;
+  const int seat = chair->getSeatable();
+  if (seat != ChairObj::kNoPlace) setActionItem(*chair, chair->ID, seat, tapped.object.tag);
+}
+
+static void useThing(const Taps::Tapped& tapped) {
+  const Object* const point = tapped.object.find("posJ");
+  if (point) Mirel::own()->PrepairMove(point->position());
+}
+
+static const Taps::ByTag rows{{"floor", onGround},
+                              {"water", onGround},
+                              {"sofa", setSofa},
+                              {"chair", setSofa},
+                              {"chairForward", setSofa},
+                              {"ghe1", setItemHouse},
+                              {"ghe2", setItemHouse},
+                              {"ghe3", setItemHouse},
+                              {"ghebar", setItemHouse},
+                              {"giuong1", setItemHouse},
+                              {"giuong2", setItemHouse},
+                              {"changeArea", onBoard},
+                              {"ActionItem", useActionItem},
+                              {"Interact", useThing},
+                              {"shop", onPortal}};

@@ -1,5 +1,7 @@
 #pragma once
+#include <initializer_list>
 #include <string>
+#include <vector>
 
 #include "engine/core/math.h"
 
@@ -9,21 +11,33 @@ class Object;
 class ChairObj;
 
 // What a tap on the world means: walk there, go through a portal, sit down, choose another board. What is
-// tapped says so by its name, its tag and its layer.
+// tapped says so by its name or that of what it belongs to ("mirel_12"), else by its tag. Features add what
+// is theirs in their own source files:
+//
+//   static const Taps::ByName people{{"mirel", [](const Taps::Tapped& tapped) { ... }}};
+//   static const Taps::ByTag machines{{"ATM", [](const Taps::Tapped&) { ... }}};
 class Taps {
  public:
   static void updateKey();  // each frame, while a screen of the world is current
 
+  struct Tapped {
+    const engine::Object& object;
+    engine::Vec3 point;
+    std::vector<std::string> parts;  // of the name: "mirel", "12"
+    int number(size_t index) const;  // one of them; -1: there is no such number
+  };
+  struct Row {
+    const char* key;
+    void (*act)(const Tapped& tapped);
+  };
+  struct ByName {
+    ByName(std::initializer_list<Row> rows);
+  };
+  struct ByTag {
+    ByTag(std::initializer_list<Row> rows);
+  };
+
   // Walks to a portal; the end of the way leads through it.
   static void doJoin(const engine::Object& portal, engine::Vec3 point);
   static void askStopInteract();  // the own character leaves the moving thing that it is on
-
- private:
-  static void onGround(engine::Vec3 point);
-  static void setSofa(const engine::Object& seat);
-  static void setItemHouse(const engine::Object& furniture);
-  static void sit(ChairObj& chair, int seat, const std::string& tag);
-  static void useActionItem(const engine::Object& thing);
-  static void useThing(const engine::Object& thing);
-  static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag);
 };

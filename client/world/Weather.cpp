@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/shell/StoredSettings.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/Load.h"
 
@@ -13,6 +13,7 @@ using engine::Vec3;
 
 static const At frame(Moment::ScreenFrame, [] { Weather::gI().updateWeather(); });
 static const At restart(Moment::RestartHud, [] { Weather::gI().clearWeather(); });
+static const At otherBoard(Moment::BoardChanges, [] { Weather::gI().clearWeatherTime(); });
 
 bool Weather::isOpenAir(int map, bool isHome) {
   constexpr int kFirstHome = 101;
@@ -37,7 +38,7 @@ void Weather::onWeather(int8_t type, int16_t ID, int16_t number, int16_t time, V
 // Rain and snow stay outside, and off on weak devices.
 static bool mayShow() {
   constexpr int kWeakest = 1, kWeak = 2;
-  const int level = SettingPopup::gI().indexGraphic;
+  const int level = StoredSettings::gI().indexGraphic;
   const MyScreen* const screen = Canvas::gI().currentScreen();
   const bool isHome = screen && screen->kind == MyScreen::Kind::Home;
   return level != kWeakest && level != kWeak && Weather::isOpenAir(Load::gI().mapCurrent, isHome);

@@ -33,10 +33,9 @@ void WeatherEffect::place() {
 }
 
 void WeatherEffect::loadEffect() {
-  constexpr int8_t kScene = 3;
   constexpr float kBurst = 4;
   if (ID < 1) return;
-  if (!asset_) asset_ = AssetManager::gI().GetAsset(kScene, ID, true);
+  if (!asset_) asset_ = AssetManager::gI().GetAsset(AssetKind::Scene, ID, true);
   const TemplatePtr model = asset_->GetAsset();
   if (!model) return;
   objEffect_ = instantiate(*model);

@@ -17,7 +17,7 @@ struct Pose {
 };
 Pose& pose() { return single<Pose>(); }
 
-Mirel* own() {
+Mirel* ownBody() {
   Mirel* const mirel = Canvas::gI().mirel.get();
   return mirel && mirel->gameObj ? mirel : nullptr;
 }
@@ -35,27 +35,27 @@ Vec3 inView(const Mirel& mirel) {
 
 void enterView() {
   constexpr int kToViewer = 340;
-  if (!own() || own()->body.isShowLowModel()) return;  // not before it is dressed
-  stop(*own());
-  pose() = {own()->GetPosition(), true};
-  own()->tag.showName(false);
-  own()->setAngle(kToViewer);
-  own()->setPosition(inView(*own()));
+  if (!ownBody() || ownBody()->body.isShowLowModel()) return;  // not before it is dressed
+  stop(*ownBody());
+  pose() = {ownBody()->GetPosition(), true};
+  ownBody()->tag.showName(false);
+  ownBody()->setAngle(kToViewer);
+  ownBody()->setPosition(inView(*ownBody()));
 }
 
 void leaveView() {
-  if (!own()) return;
-  stop(*own());
-  own()->tag.showName(true);
-  if (std::exchange(pose().isInView, false)) own()->setPosition(pose().place);
+  if (!ownBody()) return;
+  stop(*ownBody());
+  ownBody()->tag.showName(true);
+  if (std::exchange(pose().isInView, false)) ownBody()->setPosition(pose().place);
   CameraPlayer* const camera = CameraPlayer::gI();
   if (!camera) return;
-  camera->SetTarget(&own()->body.GetCameraTarget());
+  camera->SetTarget(&ownBody()->body.GetCameraTarget());
   camera->ResetPos();
 }
 
 const At waits(Moment::ViewWaits, [] {
-  if (own()) own()->resetAction();
+  if (ownBody()) ownBody()->resetAction();
 });
 const At opens(Moment::ViewOpens, [] {
   pose().isInView = false;  // of one that a restart has taken away
@@ -68,15 +68,15 @@ const At endsNow(Moment::ViewEndsNow, leaveView);
 
 // At a login the view is there before the character.
 void updateLoadingView() {
-  if (!own()) return;
-  own()->body.updateLoadObject();
+  if (!ownBody()) return;
+  ownBody()->body.updateLoadObject();
   if (!pose().isInView) enterView();
 }
 
 void placeOwn(Vec3 at) {
-  if (!own()) return;
+  if (!ownBody()) return;
   if (pose().isInView)
     pose().place = at;
   else
-    own()->setPosition(at);
+    ownBody()->setPosition(at);
 }

@@ -72,8 +72,8 @@ TEST_F(Assets, areAskedForOnceAndShowWhenTheyAreThere) {
   const auto icon = GameData::gI().icons->getTextureParInfo(7);
   EXPECT_FALSE(icon->image());
   EXPECT_FALSE(icon->image());
-  EXPECT_EQ(cache.GetAsset(kPicture, 7, true), icon->myAsset);
-  cache.GetAssetAsync(kClip, "g@wave", true);
+  EXPECT_EQ(cache.GetAsset(AssetKind(kPicture), 7, true), icon->myAsset);
+  cache.GetAssetAsync(AssetKind(kClip), "g@wave", true);
   EXPECT_EQ(askedOnMusic(), (Requests{{0xF1, 14, 0, 7}}));
   EXPECT_EQ(askedOnData(), (Requests{::bytesOf("F1 0B 'g@wave'")}));
 
@@ -86,7 +86,7 @@ TEST_F(Assets, areAskedForOnceAndShowWhenTheyAreThere) {
 
   nextRun();
   install(TableId::ParticleTextures, "0001 0007 0002");
-  const auto again = AssetManager::gI().GetAsset(kPicture, 7, false);
+  const auto again = AssetManager::gI().GetAsset(AssetKind(kPicture), 7, false);
   EXPECT_FALSE(again->error);
   EXPECT_TRUE(again->HasDataCheckVer());
 }
@@ -96,7 +96,7 @@ TEST_F(Assets, manyLargePicturesAppearOverSeveralFrames) {
   std::vector<AssetPtr> pictures;
   for (int id = 1; id <= 5; ++id) {
     Res::WriteData(std::to_string(id), kPicture, twoMegabytes);
-    pictures.push_back(cache.GetAsset(kPicture, id, true));
+    pictures.push_back(cache.GetAsset(AssetKind(kPicture), id, true));
   }
   const auto countShown = [&] {
     return std::ranges::count_if(pictures, [](auto& each) { return each->GetImage() != nullptr; });
@@ -110,29 +110,29 @@ TEST_F(Assets, manyLargePicturesAppearOverSeveralFrames) {
 
 TEST_F(Assets, anOldFileServesUntilTheNextEntry) {
   keep(kScene, "7", modelPack("7"), 1);
-  EXPECT_TRUE(cache.GetAsset(kScene, 7, false)->error) << "it may not be downloaded";
+  EXPECT_TRUE(cache.GetAsset(AssetKind(kScene), 7, false)->error) << "it may not be downloaded";
   EXPECT_EQ(askedOnMusic(), Requests());
   cache.RemoveAssetBundle("3,7");
 
-  const AssetPtr used = cache.GetAsset(kScene, 7, true);
+  const AssetPtr used = cache.GetAsset(AssetKind(kScene), 7, true);
   EXPECT_EQ(askedOnMusic(), (Requests{{0xF1, 3, 0, 7}}));
   const Bytes old = *used->GetBytes();
   receive(kScene, "7", Bytes(9));
   EXPECT_EQ(*used->GetBytes(), old);
   cache.RemoveAssetBundle("3,7");
-  EXPECT_EQ(*cache.GetAsset(kScene, 7, true)->GetBytes(), Bytes(9));
+  EXPECT_EQ(*cache.GetAsset(AssetKind(kScene), 7, true)->GetBytes(), Bytes(9));
 }
 
 TEST_F(Assets, modelsAndOtherEntriesComeOutOfTheirPack) {
   keep(kScene, "7", modelPack("7"), 2);
   keep(29, "WD3", modelPack("3"), -1);  // built in, so that versions do not matter
-  const AssetPtr asset = cache.GetAsset(kScene, 7, true);
+  const AssetPtr asset = cache.GetAsset(AssetKind(kScene), 7, true);
   EXPECT_FALSE(asset->GetAsset());
   frames(2);
   ASSERT_TRUE(asset->GetAsset());
   EXPECT_EQ(asset->GetAsset()->object().name, "7");
   EXPECT_EQ(asset->GetAsset(), asset->GetAssetNow());
-  EXPECT_EQ(cache.LoadAsset(29, "WD3", true)->object().name, "3");
+  EXPECT_EQ(cache.LoadAsset(AssetKind::Place, "WD3", true)->object().name, "3");
 
   Bytes grid{'g', 'r', 'i', 'd'};
   EXPECT_EQ(asset->GetBytes("map15"), grid);
@@ -146,7 +146,7 @@ TEST_F(Assets, whatCannotBeUsedIsFetchedAgainAndNotKept) {
   for (bool isMended : {false, true}) {
     const std::string id = isMended ? "8" : "7";
     keep(kScene, id, Bytes(100), 2);
-    const AssetPtr asset = cache.GetAsset(kScene, id, true);
+    const AssetPtr asset = cache.GetAsset(AssetKind(kScene), id, true);
     const Requests one{{0xF1, 3, 0, uint8_t(id[0] - '0')}};
     EXPECT_FALSE(asset->GetAssetNow());
     EXPECT_EQ(askedOnData(), one) << "at once";
@@ -175,7 +175,7 @@ TEST_F(Assets, whatCannotBeUsedIsFetchedAgainAndNotKept) {
 
 TEST_F(Assets, aPictureThatIsNoneFails) {
   keep(kPicture, "7", Bytes(100), 2);
-  const AssetPtr asset = cache.GetAsset(kPicture, 7, true);
+  const AssetPtr asset = cache.GetAsset(AssetKind(kPicture), 7, true);
   asset->GetImage();
   frames(2);
   EXPECT_FALSE(asset->GetImage());
@@ -185,13 +185,14 @@ TEST_F(Assets, aPictureThatIsNoneFails) {
 }
 
 TEST_F(Assets, whatTheServerDoesNotHaveFails) {
-  const AssetPtr picture = cache.GetAsset(kPicture, 7, true), clip = cache.GetAsset(kClip, "g@wave", true);
+  const AssetPtr picture = cache.GetAsset(AssetKind(kPicture), 7, true),
+                 clip = cache.GetAsset(AssetKind(kClip), "g@wave", true);
   for (const char* reply : {"FF 0E 0007", "FF 0B 'g@wave'"}) {
     Message message(Cmd_Message::GET_MUSIC_DATA, ::bytesOf(reply));
     DataDownloader::music().onMessage(message);
   }
   EXPECT_TRUE(picture->error && clip->error);
-  EXPECT_EQ(cache.GetAsset(kPicture, 7, true), picture) << "it is not asked for again";
+  EXPECT_EQ(cache.GetAsset(AssetKind(kPicture), 7, true), picture) << "it is not asked for again";
   receive(kPicture, "7", encodePng(Image(1, 1)));
   EXPECT_TRUE(picture->HasData() && !picture->error) << "but it may come for another reason";
 }
@@ -204,15 +205,15 @@ TEST_F(Assets, namesThatLeadElsewhereArriveNowhere) {
   };
   const auto before = files();
   const std::string name = "../../evil";
-  const AssetPtr asset = cache.GetAsset(kClip, name, true);
+  const AssetPtr asset = cache.GetAsset(AssetKind(kClip), name, true);
   receive(kClip, name, Bytes(9));
   EXPECT_EQ(files(), before);
   EXPECT_EQ(*asset->GetBytes(), Bytes(9)) << "like anything that cannot be stored";
 }
 
 TEST_F(Assets, areDroppedThreeMinutesAfterTheirLastUse) {
-  for (const char* id : {"1001", "7", "8"}) cache.GetAsset(kScene, id, false);
-  const AssetPtr held = cache.GetAsset(kScene, 7, true);
+  for (const char* id : {"1001", "7", "8"}) cache.GetAsset(AssetKind(kScene), id, false);
+  const AssetPtr held = cache.GetAsset(AssetKind(kScene), 7, true);
   const auto left = [this] {
     std::string ids;
     for (const char* id : {"1001", "7", "8"})
@@ -230,7 +231,7 @@ TEST_F(Assets, areDroppedThreeMinutesAfterTheirLastUse) {
   cache.checkTimeAssetManager();
   cache.checkTimeAssetManager();
   EXPECT_EQ(left(), "1001 ") << "the town stays";
-  EXPECT_NE(cache.GetAsset(kScene, 7, true), held);
+  EXPECT_NE(cache.GetAsset(AssetKind(kScene), 7, true), held);
 }
 
 TEST_F(Assets, theTownCountsAsThereAndComesByItself) {

@@ -25,7 +25,7 @@ struct Bodies : People {
   }
   static void fail(int16_t id) {
     const std::string model = std::to_string(GameData::gI().parts->getPart(id)->model(3));
-    AssetManager::gI().GetAsset(kPart, model, false);
+    AssetManager::gI().GetAsset(AssetKind(kPart), model, false);
   }
   // Hair with bones of its own.
   static void keepBraid() {

@@ -4,9 +4,9 @@
 #include "client/characters/UIAddMoney.h"
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
-#include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
+#include "client/shell/StoredSettings.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -97,11 +97,11 @@ TEST_F(Tags, upgradesShineAtTheirBones) {
     return count;
   };
   EXPECT_EQ(count(), 2);
-  SettingPopup::gI().realLevelGraphics = 2;
+  StoredSettings::gI().realLevelGraphics = 2;
   other.clothes.getSeriByID(kShoes)->isAddParticle = false;
   steps(2);
   EXPECT_EQ(count(), 0) << "too much for this device";
-  SettingPopup::gI().realLevelGraphics = 3;
+  StoredSettings::gI().realLevelGraphics = 3;
   other.clothes.getSeriByID(kShoes)->isAddParticle = false;
   steps(2);
   EXPECT_EQ(count(), 2);

@@ -17,7 +17,6 @@
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
-using content::AssetKind;
 
 namespace {
 

@@ -32,7 +32,7 @@ TEST_F(HousesTest, areSentWithAllTheirCells) {
       for (int wanted :
            {area.map, area.map + content::kAtNight, house.outside, house.outside + content::kAtNight}) {
         EXPECT_EQ(in.ReadShort(), wanted);
-        EXPECT_TRUE(built.assets().find(content::AssetKind::HouseModel, std::to_string(wanted)));
+        EXPECT_TRUE(built.assets().find(AssetKind::HouseModel, std::to_string(wanted)));
       }
       const int columns = in.ReadShort(), rows = in.ReadShort();
       for (int row = 0; row < rows; ++row) {

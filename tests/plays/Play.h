@@ -58,8 +58,10 @@ struct Play : Device {
   }
   // Of the new character: then nothing changes by itself any more.
   void waitForClothes() {
-    const auto& player = CreateCharScr::gI().player;
-    EXPECT_TRUE(runUntil([&] { return player && player->body.finishLoading(); }));
+    EXPECT_TRUE(runUntil([] {
+      const Mirel* const player = CreateCharScr::gI().player();
+      return player && player->body.finishLoading();
+    }));
   }
   static bool runUntil(const std::function<bool()>& holds, int frames = 10'000) {
     while (!holds() && frames-- > 0) {

@@ -25,8 +25,8 @@ struct SmallContent {
       const int16_t version = content::versionOf(asset.file);
       const std::string name = std::to_string(id);
       list.assets.push_back({int16_t(id), version});
-      index["assets"].push_back({content::AssetKind::Scene, name, version, asset.file.size(), asset.isFirst});
-      const auto place = folder / content::fileOf(content::AssetKind::Scene, name);
+      index["assets"].push_back({AssetKind::Scene, name, version, asset.file.size(), asset.isFirst});
+      const auto place = folder / content::fileOf(AssetKind::Scene, name);
       asset.isMissing ? void(std::filesystem::remove(place)) : engine::replaceFile(place, asset.file);
     }
     if (scenes.empty()) index["assets"] = nlohmann::json::array();

@@ -129,7 +129,7 @@ TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
   start();
   fetchAll();
   server->command("ignore -15");
-  const AssetPtr onMusic = AssetManager::gI().GetAsset(kScene, 4, true);
+  const AssetPtr onMusic = AssetManager::gI().GetAsset(AssetKind(kScene), 4, true);
   waitFor("the request", [&] { return server->command("log 5").find("| 03 00 04") != std::string::npos; });
   server->command("ignore 0");
   server->command("drop data");
@@ -218,13 +218,13 @@ TEST_F(Downloads, doNotWaitForWhatTheServerDoesNotGive) {
   fetchAll();
   EXPECT_TRUE(asked().ends_with("15 3 1, 15 3 2, 15 3 3, 15 3 2, 15 3 2")) << asked();
   EXPECT_TRUE(Res::CheckData("3", kScene));
-  EXPECT_TRUE(AssetManager::gI().GetAsset(kScene, 2, true)->error);
+  EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
 
   start();
   runUntil([] { return GameData::gI().tables->isReady(); });
   server->command("ignore -15");  // says nothing at all about it
   fetchAll();
-  EXPECT_TRUE(AssetManager::gI().GetAsset(kScene, 2, true)->error);
+  EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
 }
 
 TEST_F(Downloads, leaveAssetsForTheSecondStartWhileALanguageIsChosen) {

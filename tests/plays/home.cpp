@@ -166,8 +166,8 @@ TEST_F(AtHome, aModelThatCannotBeHadKeepsItsBox) {
   AssetManager& assets = AssetManager::gI();
   const int sofaModel = sofa().IDModel, places = int(Load::gI().listChairs.size());
   server->command("ignore -15");
-  assets.RemoveAssetBundle(10, std::to_string(sofaModel));
-  assets.GetAsset(10, sofaModel, true);
+  assets.RemoveAssetBundle(AssetKind::HouseModel, std::to_string(sofaModel));
+  assets.GetAsset(AssetKind::HouseModel, sofaModel, true);
   assets.notAvailable(10, std::to_string(sofaModel));
   home.clearAllData();
   FarmService::gI().getInfoHouse(1, own().ID);

@@ -1,6 +1,7 @@
 #include "client/base/MyTT.h"
 #include "client/base/RMS.h"
 #include "client/login/SettingPopup.h"
+#include "client/shell/StoredSettings.h"
 #include "engine/device/Browser.h"
 #include "engine/device/Device.h"
 #include "engine/render/Quality.h"
@@ -15,13 +16,13 @@ const std::string kDialog = "/Canvas/PanelDialog/SettingScr/", kSettings = kDial
                   kInfo = "/Canvas/PanelPopup/InfoPopup";
 
 struct SettingTest : Play {
-  SettingPopup& settings() { return SettingPopup::gI(); }
+  StoredSettings& settings() { return StoredSettings::gI(); }
   void tap(const std::string& path, int times = 1) {
     while (times-- > 0) expect("tap " + path), expect("frame 2");
   }
   std::string shown(const std::string& row) { return expect("text " + kSettings + row + "SubAdd/Text"); }
   void open() {
-    settings().show();
+    SettingPopup::gI().show();
     expect("frame 30");
   }
   void accept() { tap(kDialog + "Bot/BtnLuu"); }
@@ -99,7 +100,7 @@ TEST_F(SettingTest, anAccountIsRemovedThroughTheHomePage) {
   tap(kDialog + "DelInfo/Bg/BtnXoa");
   expect("frame 30");
   tap(kInfo + "/Bg/Bot/BtnRight");
-  EXPECT_EQ(browser().calls(), std::vector<std::string>{"open " + settings().homePageUrl});
+  EXPECT_EQ(browser().calls(), std::vector<std::string>{"open " + SettingPopup::gI().homePageUrl});
 }
 
 TEST_F(SettingTest, theDevicesPowerChoosesTheLevel) {

@@ -1,8 +1,9 @@
-#include "client/world/Load.h"
 #include "client/world/Weather.h"
 
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
+#include "client/world/Load.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "tests/plays/Play.h"
 
@@ -39,7 +40,7 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   server->command("weather 0 901 0 0");
   waitFor("snow", [] { return falling("weather_901") && falling("weather_901")->count() > 0; });
   ASSERT_TRUE(falling("weather_901"));
-  Object& eye = *scene().find("/MainCamera");
+  Object& eye = Main::gI().camera->object();
   eye.setPosition({500, 60, 0});
   expect("frame 2");
   EXPECT_GT(scene().findByName("weather_901")->position().x, 400);

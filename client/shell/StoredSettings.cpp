@@ -1,13 +1,16 @@
-#include "client/login/StoredSettings.h"
+#include "client/shell/StoredSettings.h"
 
 #include "client/base/RMS.h"
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
 #include "engine/core/log.h"
 #include "engine/device/Device.h"
 #include "engine/render/Quality.h"
+
+static const At start(Moment::StartImages, [] { StoredSettings::gI(); });
 
 static constexpr const char* kSettings = "DataSetting";
 static constexpr const char* kPrivacy = "PrivateSetting";
@@ -45,7 +48,7 @@ void StoredSettings::setGraphics(int level) {
   constexpr int kMedium = 3, kHigh = 4;
   intEff = level >= kMedium;
   intEffDanceMap = level >= kHigh;
-  currentGraSetting = realLevelGraphics = level;
+  realLevelGraphics = level;
   engine::quality().setLevel(level - 1);
 }
 

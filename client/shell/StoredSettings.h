@@ -2,10 +2,14 @@
 #include <array>
 
 #include "client/base/Bytes.h"
+#include "engine/core/Singles.h"
 
-// What the player has set on this device, as the features read it: SettingPopup::gI().sfx and so on.
+// What the player has set on this device. The dialog for it is SettingPopup.
 class StoredSettings {
  public:
+  static StoredSettings& gI() { return engine::single<StoredSettings>(); }
+  StoredSettings();
+
   // --- Sound: volumes of 0 to 100
   int nhacnen = 80, nhacsan = 100;  // the background's and the dances' music: these at every start
   int sfx = 60;                     // effects; 0: off
@@ -19,6 +23,8 @@ class StoredSettings {
   void checkDevicePower();
   void setGraphics(int level);
   void setDefaultGraphics();
+  void applyGraphics();  // the chosen level
+  int indexPlayer = 20;  // how many people to show
 
   // --- Privacy, by number. Blocked are: 1 messages from strangers, 2 from the clan, 3 friend requests,
   // 4 invitations home, 5 to dances, 7 what others do with the own pet, 8 with the own character, 9 what
@@ -26,13 +32,7 @@ class StoredSettings {
   std::array<bool, 10> indexPriv{};
   void savechange();  // and tells the server
 
- protected:
-  StoredSettings();
   void saveRmsData() const;
-  void applyGraphics();  // the chosen level
-
-  int indexPlayer = 20;  // how many people to show
-  int currentGraSetting = 0;
 
  private:
   void readSettings(BytesView record);

@@ -1,8 +1,6 @@
 #pragma once
 #include <cstdint>
 
-namespace content {
-
 // What a downloadable file is; the numbers are those of the wire.
 enum class AssetKind : int8_t {
   Lyrics = -15,
@@ -18,6 +16,5 @@ enum class AssetKind : int8_t {
   Picture = 14,  // any small picture that is none of the others
   BeatMap = 17,
   ClanIcon = 21,
+  Place = 29,  // built in, without versions
 };
-
-}  // namespace content

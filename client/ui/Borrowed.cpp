@@ -1,0 +1,38 @@
+#include "client/ui/Borrowed.h"
+
+#include "client/shell/Moment.h"
+#include "engine/core/Singles.h"
+#include "engine/core/log.h"
+
+namespace {
+
+struct Lent {
+  std::vector<Borrowed*> to;
+};
+
+std::vector<Borrowed*>& lent() { return engine::single<Lent>().to; }
+
+}  // namespace
+
+static const At otherMap(Moment::PlaceLeft, [] { Borrowed::endAll(); });
+static const At restart(Moment::RestartCamera, [] { Borrowed::endAll(); });
+
+void Borrowed::onReturn(std::function<void()> putBack) {
+  if (!isAny()) lent().push_back(this);
+  putBack_.push_back(std::move(putBack));
+}
+
+void Borrowed::giveBack() {
+  if (!isAny()) return;
+  std::erase(lent(), this);
+  while (isAny()) {
+    const auto putBack = std::move(putBack_.back());
+    putBack_.pop_back();
+    engine::guarded("giving back what a screen had taken", putBack);
+  }
+}
+
+void Borrowed::endAll(const Borrowed* but) {
+  for (Borrowed* each : std::vector(lent()))
+    if (each != but) each->giveBack();
+}

@@ -1,0 +1,63 @@
+#include "client/world/Figure.h"
+
+#include "client/base/maps.h"
+#include "client/characters/Mirel.h"
+#include "client/data/ItemPart.h"
+#include "client/ui/Borrowed.h"
+#include "client/world/MapLoader.h"
+#include "client/world/borrow.h"
+#include "engine/render/Light.h"
+
+using namespace engine;
+
+std::unique_ptr<Mirel> Figure::copyOf(const Mirel& who) {
+  auto copy = std::make_unique<Mirel>(who.ID, who.name);
+  copy->gender = who.gender;
+  for (const auto& part : who.clothes.listPart) {
+    auto same = std::make_shared<SeriPart>(part->idPart, part->zOrder, part->sub_Cmd);
+    same->particalUpgrade = part->particalUpgrade;
+    copy->clothes.addSeriPlus(std::move(same));
+  }
+  return copy;
+}
+
+Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::move(who)), place_(place) {
+  mirel_->position = place;
+  mirel_->lookAngle = angle;
+  mirel_->body.createBody(false);
+  for (const auto& part : mirel_->clothes.listPart) own_.push_back(part->idPart);
+}
+
+Figure::~Figure() { mirel_->removePlayer(); }
+
+void Figure::update() {
+  mirel_->update();
+  if (mirel_->gameObj && mirel_->GetPosition() != place_) mirel_->setPosition(place_);
+}
+
+void Figure::updateKey() { mirel_->updateRotateMirel(); }
+
+void Figure::tryOn(const ItemPart& part) {
+  // To put it on again would take it off.
+  if (!mirel_->clothes.getSeriByID(part.ID)) mirel_->clothes.addNewSeriPart(part);
+}
+
+void Figure::undress() { mirel_->clothes.SetListPart(own_); }
+
+// --- The stage
+
+static void turnSun(Borrowed& by) {
+  Light* const sun = Surroundings::light();
+  if (!sun) return;
+  by.onReturn([before = sun->object().rotation()] {
+    if (Light* const sun = Surroundings::light()) sun->object().setRotation(before);
+  });
+  sun->object().setEuler({42, 190, 0});
+}
+
+void borrowStage(Borrowed& by) {
+  MapLoader::gI().loadMap(maps::kShops);
+  borrowCamera(by, CameraPlayer::Type_Inventory);
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
+  turnSun(by);
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/core/math.h"
+
+class Borrowed;
+class Mirel;
+struct ItemPart;
+
+// A character to look at, which a screen shows: it stands still, turns with the finger, tries things on and
+// takes them off again, and is gone with its screen.
+class Figure {
+ public:
+  static std::unique_ptr<Mirel> copyOf(const Mirel& who);  // the same in looks and clothes
+
+  Figure(std::unique_ptr<Mirel> who, engine::Vec3 place, int angle);
+  ~Figure();
+  Mirel& mirel() const { return *mirel_; }
+
+  void update();     // each physics step
+  void updateKey();  // each frame
+
+  void tryOn(const ItemPart& part);  // what is worn already stays
+  void undress();                    // back to what it came in
+
+ private:
+  std::unique_ptr<Mirel> mirel_;
+  engine::Vec3 place_;
+  std::vector<int16_t> own_;  // what it came in
+};
+
+// The small stage on which figures stand: its map, its camera, and the sun behind the viewer. A screen calls
+// it when it shows.
+void borrowStage(Borrowed& by);
