@@ -131,13 +131,6 @@ static const Feature login([](World& world) {
   world.on(Cmd::CUSTOM_FUNCTION, [](Player& player, Request& in) {
     if (in.b("kind") == 1) sendTime(player);
   });
-  world.on(Cmd::TOP_MUSIC, [](Player& player, Request& in) {
-    const int kind = in.b("kind");
-    Reply reply(Cmd::TOP_MUSIC);
-    reply.b(kind);
-    kind == 2 ? reply.s(0) : reply.b(0).b(0).s(0);  // new songs; or lists, groups, filters
-    player.send(reply);
-  });
 });
 
 }  // namespace server

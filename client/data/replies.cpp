@@ -1,4 +1,5 @@
 // What the server answers on the data and music connections.
+#include "client/dance/MenuMusic.h"
 #include "client/data/AssetFile.h"
 #include "client/data/AssetManager.h"
 #include "client/data/DataDownloader.h"
@@ -94,6 +95,7 @@ engine::Task keep(SongTable::Answer about, Bytes audio, Bytes lyrics) {
   co_await GameData::gI().songs->onMusicData(std::move(about), std::move(audio), std::move(lyrics));
   AssetManager::gI().arrived(Cmd::DATA_TYPE_MUSIC, std::to_string(id));
   GameData::gI().songDownloads->leave(id);
+  MenuMusic::gI().addMusicDownload(GameData::gI().songs->getMusicInfo(id));
 }
 
 struct Song {

@@ -1,5 +1,6 @@
 #include "client/net/ReconnectInfo.h"
 
+#include "client/dance/MenuMusic.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -9,6 +10,7 @@
 void ReconnectInfo::checkReconnect(int32_t IDUser) {
   ReJoinHome(IDUser);
   GlobalService::gI().getTopMusic();
+  MenuMusic::gI().getListMusic();
   ParkService::gI().requestFriendList();
 }
 

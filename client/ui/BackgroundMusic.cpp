@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "client/dance/MenuMusic.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "engine/audio/SoundSource.h"
@@ -26,6 +28,7 @@ void BackgroundMusic::update() {
 
 void BackgroundMusic::doActionMusic(int action) {
   volume = 80;
+  if (action == BACKMUSIC && Canvas::gI().currentMenu != &MenuMusic::gI()) MenuMusic::gI().show();
   if (action == PLAYMUSIC) playOrPause();
   if (action == NEXTMUSIC) reach(Moment::NextSong);
   if (action == LOAD) choose();

@@ -7,6 +7,7 @@
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/MenuMain.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/RecycledList.h"
 
 using namespace engine;
 
@@ -17,7 +18,12 @@ static const Binding<MusicPanel> parts(
      part("PanelMusic/BtnCamera", &MusicPanel::BtnCamera), part("PanelMusic/BtnNext", &MusicPanel::BtnNext),
      part("PanelMusic/BtnPause", &MusicPanel::BtnPause), part("PanelMusic/BtnPlay", &MusicPanel::BtnPlay),
      part("PanelMusic/Song", &MusicPanel::Song), part("PanelSong", &MusicPanel::PanelSong),
-     part("PanelConfig", &MusicPanel::PanelConfig)});
+     part("PanelSong/ScrollView", &MusicPanel::Songs), part("BgPanelSong", &MusicPanel::BgPanelSong),
+     part("PanelConfig", &MusicPanel::PanelConfig),
+     part("PanelConfig/BtnFavorites", &MusicPanel::BtnFavorites),
+     part("PanelConfig/BtnUnFavorites", &MusicPanel::BtnUnFavorites),
+     part("PanelConfig/BtnRandom", &MusicPanel::BtnRandom),
+     part("PanelConfig/BtnUnRandom", &MusicPanel::BtnUnRandom)});
 
 namespace {
 struct Panels {
@@ -25,8 +31,7 @@ struct Panels {
 };
 }  // namespace
 
-template <class Work>
-static void each(Work work) {
+void MusicPanel::each(const std::function<void(MusicPanel&)>& work) {
   for (auto& panel : single<Panels>().all)
     if (panel) work(*panel);
 }
@@ -76,9 +81,11 @@ void MusicPanel::SetRectPanelMusic(bool isCollapse) {
 }
 
 void MusicPanel::collapse(bool collapsed) {
+  collapsed = collapsed || !isOpen();
   if (BtnPanelMusic) BtnPanelMusic.button->rect().setSize({556, collapsed ? 116 : 422});
   if (PanelSong) PanelSong->setActive(!collapsed);
   if (PanelConfig) PanelConfig->setActive(!collapsed);
+  BgPanelSong.SetActive(!collapsed);
 }
 
 void MusicPanel::showState() {

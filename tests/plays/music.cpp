@@ -1,4 +1,8 @@
+#include <set>
+
+#include "client/base/RMS.h"
 #include "client/base/Res.h"
+#include "client/dance/MenuMusic.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
@@ -8,6 +12,7 @@
 #include "client/ui/MyScreen.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/resources/Pack.h"
+#include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -128,9 +133,61 @@ TEST_F(MusicTest, aFileWithoutASongIsLeftOutAndDeleted) {
   addFile(3, "");
   music.idMusic = 3;
   music.doActionMusic(BackgroundMusic::LOAD);
-  waitFor("its end", [this] { return !music.isLoading(); });
-  EXPECT_EQ(song(), nullptr);
+  waitFor("the next one", isPlaying);
+  EXPECT_EQ(music.idMusic, 4);
   EXPECT_FALSE(Res::CheckData("3", 2));
+}
+
+// --- The player's own list
+
+struct SongMenu : MusicTest {
+  RecycledList& rows = scene().find(kPanel + "/PanelSong/ScrollView")->need<RecycledList>();
+  int16_t next() {
+    music.doActionMusic(BackgroundMusic::NEXTMUSIC);
+    return music.idMusic;
+  }
+  void open() {
+    MenuMusic::gI().getListMusic();
+    music.doActionMusic(BackgroundMusic::BACKMUSIC);
+    expect("frame 2");
+  }
+};
+
+TEST_F(SongMenu, playsOnFromTheChosenSongAndKeepsTheFavourites) {
+  open();
+  rows.cellOf(1)->need<Button>().press();
+  EXPECT_EQ(music.idMusic, 3) << "the newest stands first";
+  EXPECT_EQ(next(), 4);
+  EXPECT_EQ(next(), 3);
+
+  rows.cellOf(1)->find("BtnStar")->need<Button>().press();
+  expect("tap " + kPanel + "/PanelConfig/BtnUnFavorites");
+  EXPECT_EQ(rows.count(), 1);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(next(), 3);
+  expect("tap " + kPanel + "/PanelConfig/BtnUnRandom");
+  expect("tap 1500 900");
+  EXPECT_EQ(expect("active " + kPanel + "/PanelSong"), "false") << "a tap beside it closes it";
+
+  const MenuMusic later;  // of the next run
+  EXPECT_EQ(later.listIDFavorites, std::vector<int16_t>{3});
+  EXPECT_EQ(later.list.size(), 1);
+  EXPECT_EQ(later.typePlayStyle, 1);
+
+  RMS::saveRMS("W3DPlaylist", Bytes{0, 2, 0, 3, 0});
+  const MenuMusic cut;
+  EXPECT_EQ(cut.listIDFavorites, std::vector<int16_t>{3});
+  EXPECT_EQ(cut.typePlayStyle, 0);
+}
+
+TEST_F(SongMenu, shufflesSoThatEachSongPlaysOnce) {
+  for (int16_t id : {5, 6, 7, 5000}) addSong(id, "Song");
+  open();
+  expect("tap " + kPanel + "/PanelConfig/BtnUnRandom");
+  for (int round = 0; round < 3; ++round) {
+    std::set<int16_t> played;
+    for (int i = 0; i < 5; ++i) played.insert(next());
+    EXPECT_EQ(played, (std::set<int16_t>{3, 4, 5, 6, 7}));
+  }
 }
 
 }  // namespace
