@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
-#include "client/characters/Place.h"
+#include "client/characters/whenThere.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
@@ -11,19 +11,19 @@
 #include "client/net/GlobalMessageHandler.h"
 
 void ActionManager::setStateDefault(int32_t useID, int16_t state) {
-  if (Mirel* mirel = Place::gI().getMirel(useID)) mirel->SetDefaultAction(state);
+  whenThere(useID, [=](Mirel& mirel) { mirel.SetDefaultAction(state); });
 }
 
 void ActionManager::setStateDefault(int32_t useID, int16_t stand, int16_t move, uint8_t speed) {
-  if (Mirel* mirel = Place::gI().getMirel(useID)) mirel->SetDefaultAction(stand, move, float(speed) / 10);
+  whenThere(useID, [=](Mirel& mirel) { mirel.SetDefaultAction(stand, move, float(speed) / 10); });
 }
 
 void ActionManager::setSizePlayer(int32_t useID, engine::Vec3 size) {
-  if (Mirel* mirel = Place::gI().getMirel(useID)) mirel->body.setSizePlayer(size);
+  whenThere(useID, [=](Mirel& mirel) { mirel.body.setSizePlayer(size); });
 }
 
 void ActionManager::setFaceDefault(int32_t useID, int16_t state, int16_t idTexture) {
-  if (Mirel* mirel = Place::gI().getMirel(useID)) mirel->face.changeFace(state, idTexture);
+  whenThere(useID, [=](Mirel& mirel) { mirel.face.changeFace(state, idTexture); });
 }
 
 bool ActionManager::checkActionSelfie(int16_t action) const {

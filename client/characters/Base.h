@@ -106,6 +106,7 @@ class Base : public engine::Tracked {
   virtual void setMoveStandAction(int16_t type) { SetDefaultAction(type); }
   void SetDefaultAction(int16_t type);
   void SetDefaultAction(int16_t stand, int16_t move, float speed);
+  void checkGround();  // the own character walks or swims by what is below it
   bool isSwimming() const { return defaultActionType == TYPE_SWIM; }
   bool isFlying() const { return defaultActionType == TYPE_FLY; }
 
@@ -165,6 +166,7 @@ class Base : public engine::Tracked {
   // Before it sets out: true when it stands at its goal already.
   virtual bool isSetDown(engine::Vec3 /*pos*/, int /*angle*/) { return false; }
   void getUp(Mirel* who);  // from its seat
+  void leavePartner();
 
  private:
   friend class ActionEffect;
@@ -173,10 +175,8 @@ class Base : public engine::Tracked {
 
   void UpdateMove();
   void UpdateRotation();
-  void checkGround();
   std::vector<engine::Vec3> findWay(engine::Vec3 from, engine::Vec3 goal) const;
   void leaveSeat(engine::Vec3& from, engine::Vec3& goal);
-  void leavePartner();
   void EndAction(int16_t act);
 
   bool isSendMove_ = false;  // the server is told of each leg

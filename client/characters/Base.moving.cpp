@@ -47,7 +47,6 @@ void Base::UpdateMove() {
   if (isOwn()) checkGround();
 }
 
-// The player's own character changes between walking and swimming by what is below it.
 void Base::checkGround() {
   const auto ground = RaycastToGround(GetPosition());
   if (!ground) return;

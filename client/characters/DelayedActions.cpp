@@ -1,12 +1,14 @@
 #include "client/characters/DelayedActions.h"
 
+#include "client/characters/Place.h"
 #include "client/shell/Moment.h"
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
 
 static constexpr float kDelay = 3;
 
-static const At shown(Moment::ScreenCharacter, [] { DelayedActions::gI().clearActionDelay(); });
+static const At placeLeft(Moment::PlaceLeft, [] { DelayedActions::gI().clearActionDelay(); });
+static const At gone(Moment::PlayerGone, [](int32_t id) { DelayedActions::gI().forget(id); });
 static const At restart(Moment::RestartScreens, [] { DelayedActions::gI().clearActionDelay(); });
 
 void DelayedActions::startActionDelay() {
@@ -25,12 +27,17 @@ void DelayedActions::add(Kind kind, int32_t ID, std::function<void()> replay) {
   listDelayAction_.addElement({kind, ID, std::move(replay)});
 }
 
+void DelayedActions::forget(int32_t ID) {
+  std::erase_if(listDelayAction_, [ID](const auto& held) { return held.ID == ID; });
+}
+
 void DelayedActions::updateActionDelay() {
-  if (!isStartActionDelay_) return;
-  timeActionDelay_ += engine::kStepSeconds;
-  if (timeActionDelay_ <= kDelay) return;
-  // From here on nothing is held, so that what is replayed does not come back.
-  const auto held = std::move(listDelayAction_);
-  clearActionDelay();
-  for (const auto& each : held) engine::guarded("a held action", each.replay);
+  if (isStartActionDelay_) timeActionDelay_ += engine::kStepSeconds;
+  if (isStartActionDelay_ && timeActionDelay_ <= kDelay) return;
+  isStartActionDelay_ = false;  // so that what is replayed does not come back
+  for (auto& each : std::exchange(listDelayAction_, {}))
+    if (Place::gI().isComing(each.ID))
+      listDelayAction_.addElement(std::move(each));
+    else
+      engine::guarded("a held action", each.replay);
 }

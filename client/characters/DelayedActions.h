@@ -6,7 +6,8 @@
 #include "engine/core/Singles.h"
 
 // Where the player has just come in, the others' bodies are still being built while the server already tells
-// what they do. That waits here for three seconds: the newest of each kind and character.
+// what they do. That waits here for three seconds, and for the body: the newest of each kind and character.
+// Other news of them wait by `whenThere`.
 class DelayedActions {
  public:
   static DelayedActions& gI() { return engine::single<DelayedActions>(); }
@@ -20,7 +21,8 @@ class DelayedActions {
   void add(Kind kind, int32_t ID, std::function<void()> replay);
 
   void updateActionDelay();  // each physics step, by the screen of the place
-  void clearActionDelay();   // also whenever a screen is shown
+  void forget(int32_t ID);   // it walks away, or has left
+  void clearActionDelay();
 
  private:
   struct SaveActionInfo {

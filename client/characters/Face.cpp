@@ -34,6 +34,10 @@ void Face::changeBlendShapeFace(int type, float weight) {
 }
 
 void Face::changeFace(int16_t type, int16_t IDtexture) {
+  if (!face_) {
+    early_ = {type, IDtexture};
+    return;
+  }
   if (IDtexture > 0) texture_ = IDtexture;
   paint();
   if (type < 0 || type >= blendshapeCount() || type == mainFace_) return;
@@ -78,6 +82,7 @@ void Face::stopFaceAni() {
 
 void Face::updateFace() {
   if (!face_) return;
+  if (const auto told = std::exchange(early_, {})) changeFace(told->type, told->texture);
   paint();
   talk();
   timePlayAniFace_ += kStepSeconds;

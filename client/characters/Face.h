@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 
 #include "engine/core/Object.h"
 
@@ -35,6 +36,10 @@ class Face {
 
   engine::Ref<engine::SkinnedRenderer> face_;
   int16_t texture_ = 0;  // still to be painted
+  struct Wanted {
+    int16_t type, texture;
+  };
+  std::optional<Wanted> early_;  // it was told before there was a head
   int mainFace_ = Type_faceDefault, currentTypeFace_ = Type_faceDefault;
   int stopBlendShapeType_ = -1;  // fades out
   float curWeight_ = 0;          // of the current one

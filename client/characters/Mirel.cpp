@@ -103,7 +103,6 @@ void Mirel::setOut() {
   const Vec3 goal = std::exchange(posPreMove_, Vec3(0));
   SetMoveTo(goal, -1, true);
   moveDelay_ = kBetweenMoves;
-  nextAct_ = 0;
   moveToJoin = std::exchange(portalPreMove_, {});
   if (!isWaitMove && !moveToJoin.empty() && glm::distance(GetPosition(), goal) < kThere)
     Place::gI().doJoin(std::exchange(moveToJoin, {}));
@@ -115,6 +114,7 @@ void Mirel::queueAction(int16_t act, int16_t angle) {
 }
 
 bool Mirel::isSetDown(Vec3 pos, int angle) {
+  nextAct_ = 0;
   if (!forceMove) {
     removePartFood();
     return false;
@@ -200,7 +200,7 @@ void Mirel::resetAction() {
   lastPosition = Vec3(0);
   lastAction = IDChair = -1;
   effect.hideParticleAction();
-  nextAction = 0;
+  nextAction = nextAct_ = 0;
   action = standAction;
   if (isSwimming()) setMoveStandAction(TYPE_SWIM);
 }

@@ -49,7 +49,8 @@ class Place {
 
   virtual int32_t mapCurrent() const { return -1; }
   virtual int32_t roomID() const { return -1; }
-  Mirel* getMirel(int32_t id);  // the own character too
+  Mirel* getMirel(int32_t id);                             // the own character too
+  virtual bool isComing(int32_t /*id*/) { return false; }  // its body is still to be built
   virtual SeatObject* getChairObj(int /*id*/) { return nullptr; }
 
   // The points to pass, the goal included; empty when there is no way.

@@ -3,8 +3,8 @@
 #include <tuple>
 
 #include "client/characters/Mirel.h"
-#include "client/characters/Place.h"
 #include "client/characters/WornPart.h"
+#include "client/characters/whenThere.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {
@@ -20,13 +20,14 @@ struct NewClothes {
   }
 
   void apply() const {
-    Mirel* const mirel = Place::gI().getMirel(player);
-    if (!mirel || parts.empty()) return;
-    mirel->clothes.SetListPart(parts);
-    if (slot > 0 && mirel->action == mirel->standAction && !mirel->isWaitAction)
-      mirel->playActionLookClothes(slot);
+    if (!parts.empty()) whenThere(player, [news = *this](Mirel& who) { news.dress(who); });
+  }
+  void dress(Mirel& mirel) const {
+    mirel.clothes.SetListPart(parts);
+    if (slot > 0 && mirel.action == mirel.standAction && !mirel.isWaitAction)
+      mirel.playActionLookClothes(slot);
     for (const WornPart& each : upgraded) {
-      const auto worn = mirel->clothes.getSeriByID(each.id);
+      const auto worn = mirel.clothes.getSeriByID(each.id);
       const auto made = worn ? each.make() : nullptr;
       if (!made) continue;
       worn->particalUpgrade = made->particalUpgrade;
@@ -48,11 +49,11 @@ struct Badges {
     for (int k = 0; k < count && k < int(images.size()); ++k) images[size_t(k)] = in.ReadShort();
   }
   void apply() const {
-    Mirel* const mirel = Place::gI().getMirel(player);
-    if (!mirel) return;
-    std::tie(mirel->idImgClan, mirel->idImgRank, mirel->idImgRing, mirel->idImgVip) =
-        std::tie(images[0], images[1], images[2], images[3]);
-    mirel->tag.loadNameImg();
+    whenThere(player, [images = images](Mirel& mirel) {
+      std::tie(mirel.idImgClan, mirel.idImgRank, mirel.idImgRing, mirel.idImgVip) =
+          std::tie(images[0], images[1], images[2], images[3]);
+      mirel.tag.loadNameImg();
+    });
   }
   int32_t player;
   std::array<int16_t, 4> images{-1, -1, -1, -1};
@@ -61,10 +62,10 @@ struct Badges {
 struct Colors {
   explicit Colors(myReader& in) : player(in.ReadInt()), name(in.ReadInt()), chat(in.ReadInt()) {}
   void apply() const {
-    Mirel* const mirel = Place::gI().getMirel(player);
-    if (!mirel) return;
-    mirel->tag.setNameColor(name);
-    mirel->chatColor = chat;
+    whenThere(player, [news = *this](Mirel& mirel) {
+      mirel.tag.setNameColor(news.name);
+      mirel.chatColor = news.chat;
+    });
   }
   int32_t player, name, chat;
 };
@@ -86,8 +87,9 @@ struct AutoChat {
   }
   void apply() const {
     for (const Speaker& each : speakers)
-      if (Mirel* const mirel = Place::gI().getMirel(each.player))
-        mirel->tag.setAutoChat(each.lines, each.timeChat / 1000, each.timeWaitChat / 1000);
+      whenThere(each.player, [each](Mirel& mirel) {
+        mirel.tag.setAutoChat(each.lines, each.timeChat / 1000, each.timeWaitChat / 1000);
+      });
   }
   std::vector<Speaker> speakers;
 };

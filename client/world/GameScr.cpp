@@ -153,7 +153,9 @@ void GameScr::loadPlayerJoin(std::vector<PlayerJoin> players) {
   if (Mirel::own() && roomID >= maps::kFirstOfServer) placeOwn(posJoinQuickPl);
 }
 
-void GameScr::forgetComing() { listPlayerJoin_.clear(); }
+void GameScr::forgetComing() {
+  for (const PlayerJoin& each : std::exchange(listPlayerJoin_, {})) reach(Moment::PlayerGone, each.ID);
+}
 
 Task GameScr::buildPlayers() {
   const int task = ++buildTask_;  // that of a newer room takes over

@@ -50,6 +50,7 @@ class GameScr : public MyScreen {
   };
   void onJoin(Join join);
   void onRefused(const std::string& why);
+  bool isComing(int32_t id) { return findComing(id) != nullptr; }  // its body is still to be built
   void forgetComing();  // whoever is still to appear belongs to the place that is left
   void show() override;
   void showChangeArea();

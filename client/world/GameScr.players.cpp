@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/shell/Moment.h"
 #include "client/world/Load.h"
 
 using namespace engine;
@@ -20,15 +21,18 @@ PlayerJoin* GameScr::findComing(int32_t id) {
 }
 
 void GameScr::onAnyJoin(const PlayerJoin& player) {
+  std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == player.ID; });
   if (!find(player.ID)) Load::gI().AddPlayer(player.make());
 }
 
 void GameScr::onPlayerLeave(int32_t idUser) {
-  std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == idUser; });
+  if (std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == idUser; }) > 0)
+    reach(Moment::PlayerGone, idUser);
   Load::gI().removePlayer(idUser);
 }
 
 void GameScr::onMove(int32_t idUser, Vec3 posTo, int DesAngle) {
+  DelayedActions::gI().forget(idUser);
   if (PlayerJoin* const coming = findComing(idUser)) {
     coming->record.position = posTo;
     return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/whenThere.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -31,6 +32,7 @@ class Map : public Place {
   int16_t cellType(Vec3 position) override { return MapPath::gI().GetType(position); }
   void ShowBlueIcon(Vec3 position) override { Load::gI().ShowBlueIcon(position); }
   void askStopInteract() override { Taps::askStopInteract(); }
+  bool isComing(int32_t id) override { return GameScr::gI().isComing(id); }
   Mirel* findPlayer(int32_t id) override {
     for (auto& each : Load::gI().listPlayer)
       if (each->ID == id) return each.get();
@@ -106,7 +108,7 @@ Mirel* Load::getMirel(int32_t id) const { return Place::gI().getMirel(id); }
 void Load::AddPlayer(std::unique_ptr<Mirel> mirel) {
   if (getMirel(mirel->ID)) return;
   mirel->body.createBody(mirel->position == Vec3(0));
-  listPlayer.push_back(std::move(mirel));
+  isThere(*listPlayer.emplace_back(std::move(mirel)));
 }
 
 void Load::removePlayer(int32_t id) {

@@ -1,6 +1,7 @@
 // What the server tells of the map that the player is on.
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/whenThere.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -98,11 +99,13 @@ struct Level {
     }
   }
   void apply() const {
-    Mirel* const mirel = Load::gI().getMirel(player);
+    whenThere(player, [news = *this](Mirel& who) { news.show(who); });
+  }
+  void show(Mirel& who) const {
     if (kind == 1 || kind == 2)
       GameScr::gI().onChangeLV(player, kind, action, info);
-    else if ((kind == 3 || kind == 4) && mirel && mirel->isOwn())
-      mirel->tag.CreateLevelUpParticle(kind, onOff);
+    else if ((kind == 3 || kind == 4) && who.isOwn())
+      who.tag.CreateLevelUpParticle(kind, onOff);
   }
   int32_t player;
   int8_t kind, onOff = 0;
@@ -119,10 +122,11 @@ struct Motion {
     speed = float(in.ReadShort()) / 10;
   }
   void apply() const {
-    Mirel* const mirel = Load::gI().getMirel(player);
-    if (!mirel || kind > kNew) return;
-    if (kind == kNew) mirel->SetDefaultAction(stand, move, speed);
-    GameScr::gI().onAction(player, mirel->standAction, -1);
+    if (kind > kNew) return;
+    whenThere(player, [news = *this](Mirel& who) {
+      if (news.kind == kNew) who.SetDefaultAction(news.stand, news.move, news.speed);
+      GameScr::gI().onAction(who.ID, who.standAction, -1);
+    });
   }
   static constexpr uint8_t kNew = 1;
   int32_t player;

@@ -52,6 +52,7 @@ struct People : Catalogue, Place {
   }
   int32_t mapCurrent() const override { return map; }
   Mirel* findPlayer(int32_t id) override { return other.ID == id ? &other : nullptr; }
+  bool isComing(int32_t id) override { return id == coming; }
   SeatObject* getChairObj(int id) override { return id == bench.ID ? &bench : nullptr; }
   int16_t cellType(engine::Vec3 at) override { return at.x == 0 ? cellAtFirstSeat : 0; }
   void doJoin(const std::string& portal) override { joined += portal; }
@@ -61,6 +62,7 @@ struct People : Catalogue, Place {
   int32_t map = 13;
   Bench bench;
   int16_t cellAtFirstSeat = 0;
+  int32_t coming = 0;  // whose body is still to be built
   std::string joined;  // portals that were gone through
 
   static engine::Object& ground(const char* tag, engine::Vec3 center, engine::Vec3 size) {

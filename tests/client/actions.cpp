@@ -1,6 +1,8 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/OwnActions.h"
+#include "client/characters/whenThere.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Moment.h"
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/resources/Model.h"
 #include "tests/client/People.h"
@@ -223,6 +225,37 @@ TEST_F(Actions, areHeldWhileBodiesAreBuilt) {
   held.clearActionDelay();
   wait(200);
   EXPECT_EQ(seen, "bcde");
+
+  coming = 4;  // in a full room that takes longer
+  held.startActionDelay();
+  add(Feeling, 4, 'g');
+  add(Feeling, 5, 'h');
+  reach(Moment::PlayerGone, 5);
+  wait(400);
+  EXPECT_EQ(seen, "bcde");
+  coming = 0;
+  wait(1);
+  EXPECT_EQ(seen, "bcdeg");
+}
+
+TEST_F(Actions, newsWaitForTheBody) {
+  std::string seen;
+  const auto tell = [&seen](int32_t id, char what) {
+    whenThere(id, [&seen, what](Mirel& who) { seen += who.name + what + ' '; });
+  };
+  Mirel late(9, "Hoa");
+  tell(other.ID, 'a');
+  tell(late.ID, 'b');  // nobody knows her
+  coming = late.ID;
+  tell(late.ID, 'c');
+  tell(late.ID, 'd');
+  EXPECT_EQ(seen, "Nama ");
+  isThere(late);
+  EXPECT_EQ(seen, "Nama Hoac Hoad ");
+  tell(late.ID, 'e');
+  reach(Moment::PlayerGone, late.ID);
+  isThere(late);
+  EXPECT_EQ(seen, "Nama Hoac Hoad ");
 }
 
 }  // namespace

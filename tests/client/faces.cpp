@@ -74,6 +74,16 @@ TEST_F(Faces, moveTheMouthWhileTheyTalk) {
             "-15 -15 -15 -15 -15 -15 ");
 }
 
+TEST_F(Faces, thatAreToldBeforeTheHeadShowWithIt) {
+  Mirel late;
+  late.face.changeFace(kSmile, 0);
+  late.face.wear(*renderer->object().parent());
+  late.face.changeFace(kSad, 0);  // that of the head itself
+  for (int step = 0; step < 550; ++step) late.face.updateFace();
+  EXPECT_EQ(weight(kSmile), 100);
+  EXPECT_EQ(weight(kSad), 0);
+}
+
 TEST_F(Faces, restInAnotherExpression) {
   face.changeFace(kSmile, 0);
   steps(550);

@@ -266,12 +266,17 @@ TEST_F(InTheWorld, theFullRoomKeepsUpWithWhatHappensMeanwhile) {
   out.writeInt(117);
   for (int number : {2, 0, 90, 0, 0}) out.writeShort(number);  // sits down
   tell(Cmd_Message::SET_ACTION, out);
+  for (int kind : {1, 3}) out.writeByte(kind);  // grows
+  out.writeInt(116);
+  for (int number : {100, 150, 100}) out.writeShort(number);
+  tell(Cmd_Message::GET_MUSIC_DATA, out);
 
   expect("frame 30");
   EXPECT_EQ(load.listPlayer.size(), size_t(kPlayers - 1));
   EXPECT_FALSE(load.getMirel(118));
   ASSERT_TRUE(load.getMirel(119) && load.getMirel(117));
   EXPECT_NEAR(load.getMirel(119)->GetPosition().x, 200, 1);
+  EXPECT_EQ(load.getMirel(116)->gameObj->localScale().y, 1.5f);
   EXPECT_TRUE(load.getChairObj(2)->checkCanSit(0)) << "that waits until all have come";
   expect("step 160");
   EXPECT_FALSE(load.getChairObj(2)->checkCanSit(0));
