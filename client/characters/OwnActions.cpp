@@ -87,7 +87,7 @@ void OwnActions::removeListMyAction(const MyVector<MyActionInfo>& list) {
 
 // --- What the server gives
 
-static MyVector<MyActionInfo> readList(myReader& in) {
+MyVector<MyActionInfo> OwnActions::readList(myReader& in) {
   MyVector<MyActionInfo> list;
   for (int left = in.ReadShort(); left > 0; --left) {
     const int16_t id = in.ReadShort(), count = in.ReadShort();
@@ -98,11 +98,12 @@ static MyVector<MyActionInfo> readList(myReader& in) {
 }
 
 static const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::MY_ACTION_INFO, 1, [](Message& all) { OwnActions::gI().onListMyAction(readList(all.r)); }},
+    {Cmd_Message::MY_ACTION_INFO, 1,
+     [](Message& all) { OwnActions::gI().onListMyAction(OwnActions::readList(all.r)); }},
     {Cmd_Message::MY_ACTION_INFO, 2,
-     [](Message& used) { OwnActions::gI().removeListMyAction(readList(used.r)); }},
+     [](Message& used) { OwnActions::gI().removeListMyAction(OwnActions::readList(used.r)); }},
     {Cmd_Message::MY_ACTION_INFO, 3,
-     [](Message& more) { OwnActions::gI().addListMyAction(readList(more.r)); }},
+     [](Message& more) { OwnActions::gI().addListMyAction(OwnActions::readList(more.r)); }},
     {Cmd_Message::MY_ACTION_INFO, 4, [](Message&) { OwnActions::gI().setMyAction({}); }},
     {Cmd_Message::MY_ACTION_INFO, 10, [](Message&) {}},  // a menu that nobody shows
 };

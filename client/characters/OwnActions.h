@@ -3,6 +3,8 @@
 #include "client/characters/MyActionInfo.h"
 #include "engine/core/Singles.h"
 
+class myReader;
+
 // What the player can do: actions that were bought or given, and those that cost nothing.
 class OwnActions {
  public:
@@ -15,6 +17,7 @@ class OwnActions {
 
   void addListMyAction(const MyVector<MyActionInfo>& list);
   void removeListMyAction(const MyVector<MyActionInfo>& list);  // they were used
+  static MyVector<MyActionInfo> readList(myReader& in);         // of a message; without unknown ones
 
  private:
   MyVector<MyActionInfo> listMyAction_;

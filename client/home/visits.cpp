@@ -10,6 +10,7 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
+#include "client/people/SubMenuChar.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/StoredSettings.h"
 #include "client/ui/InfoPopup.h"
@@ -48,20 +49,23 @@ static void ask(const std::string& question, std::function<void()> accepted) {
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, std::move(accepted)));
 }
 
-static bool mayBeInvited() {
+// Over the head of somebody who is here, else as a question.
+static void showInvitation(int32_t host, const std::string& name) {
   constexpr size_t kNoInvitations = 4;
-  return (HouseScr::gI().IsCurrent() || GameScr::gI().IsCurrent() || ChatScreen::gI().IsCurrent()) &&
-         !StoredSettings::gI().indexPriv[kNoInvitations];
+  if (!HouseScr::gI().IsCurrent() && !GameScr::gI().IsCurrent() && !ChatScreen::gI().IsCurrent()) return;
+  if (const Mirel* const here = Load::gI().getMirel(host))
+    return SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
+  if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
+  ask(name + MyTT::MuonMoiBanVeNha, [host] {
+    ParkService::gI().askToHome(host, 0, 1);
+    doGoHome(host);
+  });
 }
 
 void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name) {
   const auto& own = Canvas::gI().mirel;
   if (!own || own->ID == idUser) return;
-  if (Type == 0 && step == 0 && mayBeInvited())
-    ask(name + MyTT::MuonMoiBanVeNha, [idUser] {
-      ParkService::gI().askToHome(idUser, 0, 1);
-      doGoHome(idUser);
-    });
+  if (Type == 0 && step == 0) showInvitation(idUser, name);
   if (Type == 0 && step == 1) ask(name + MyTT::DaVeNhaBan, [id = own->ID] { doGoHome(id); });
   if (Type != 1 || step != 0) return;
   const TouchCheck touch;

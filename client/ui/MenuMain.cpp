@@ -1,5 +1,6 @@
 #include "client/ui/MenuMain.h"
 
+#include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 
 namespace {
@@ -19,4 +20,10 @@ void MenuMain::show() {
   Canvas::gI().currentMenu = this;
   InitUI();
   preObjMenu() = objMenu;
+  note(Shown);
+}
+
+void MenuMain::note(Use use) const {
+  constexpr int kMenu = 11;
+  GlobalService::gI().noteShop(kMenu, IDmenu, use);
 }

@@ -21,6 +21,9 @@ class MenuMain {
   static void end();
   static engine::Ref<engine::Object>& preObjMenu();
 
+  enum Use { Closed, Shown, Listed };
+  void note(Use use) const;  // for the server
+
   engine::Ref<engine::Object> objMenu;
   int8_t IDmenu = 0;  // 1 character, 2 quick actions, 5 people and things of the place, 6 pet
 };

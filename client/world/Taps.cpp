@@ -222,11 +222,6 @@ static void useActionItem(const Taps::Tapped& tapped) {
   if (seat != ChairObj::kNoPlace) setActionItem(*chair, chair->ID, seat, tapped.object.tag);
 }
 
-static void useThing(const Taps::Tapped& tapped) {
-  const Object* const point = tapped.object.find("posJ");
-  if (point) Mirel::own()->PrepairMove(point->position());
-}
-
 static const Taps::ByTag rows{{"floor", onGround},
                               {"water", onGround},
                               {"sofa", setSofa},
@@ -240,5 +235,4 @@ static const Taps::ByTag rows{{"floor", onGround},
                               {"giuong2", setItemHouse},
                               {"changeArea", onBoard},
                               {"ActionItem", useActionItem},
-                              {"Interact", useThing},
                               {"shop", onPortal}};

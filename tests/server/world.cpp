@@ -125,21 +125,22 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
 }
 
 TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
-  meet();
+  constexpr int kBeach = 21;  // nobody else is there
+  meet(kBeach);
   lan.park.doMove({1, 2, 3}, 90);
   lan.global.SetActionInCar(false, lan.id, 2, {1, 2, 3}, 90);
   minh.wait(Cmd::MIREL_CAR);
   const std::string character =
       "'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
-  minh.park.doJoin(13, -1, {10, 0, 10});
+  minh.park.doJoin(kBeach, -1, {10, 0, 10});
   expect(minh.wait(Cmd::ME_JOIN_PARK),
-         "000D 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00");
+         "0015 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00");
   minh.wait(Cmd::CUSTOM_FUNCTION);
 
-  minh.park.doJoin(11, 0, {10, 0, 10});
-  expect(minh.wait(Cmd::ME_JOIN_PARK), "000B 0000 000A 0000 000A 0000 00");
+  minh.park.doJoin(kBeach, 1, {10, 0, 10});
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "0015 0001 000A 0000 000A 0000 00");
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
-  lan.park.doJoin(11, 0, {1, 2, 3});
+  lan.park.doJoin(kBeach, 1, {1, 2, 3});
   expect(minh.wait(Cmd::PLAYER_JOIN_PARK),
          "LAN 'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00 00");
 

@@ -1,0 +1,80 @@
+#include "client/people/MenuNPC.h"
+
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/home/HouseItem.h"
+#include "client/home/HouseScr.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/world/Taps.h"
+
+using namespace engine;
+
+void MenuNPC::ask(Target target, Ref<Object> around) {
+  target_ = target;
+  around_ = around;
+  Canvas::gI().isPointerClick = false;
+  if (target.kind == Furniture)
+    GlobalService::gI().getInfoHouseItem(target.id, target.item, target.info);
+  else
+    GlobalService::gI().getInfoNPC(target.id, target.kind);
+}
+
+void MenuNPC::startInteractNPC(Mirel& npc) { ask({npc.ID, Person}, npc.hipObj); }
+
+void MenuNPC::startInteractObj(int id, Object& obj) { ask({id, Thing}, obj); }
+
+void MenuNPC::startInteractHouseItem(const HouseItem& item) {
+  ask({item.idChair, Furniture, item.ID, item.IDInfo}, item.obj);
+}
+
+// Furniture, as "Interact_12_3": its seats and its number.
+static void useThing(const Taps::Tapped& tapped) {
+  if (const Object* const point = tapped.object.find("posJ")) Mirel::own()->PrepairMove(point->position());
+  if (const HouseItem* const item = HouseScr::gI().getHouseItem(tapped.number(2)))
+    MenuNPC::gI().startInteractHouseItem(*item);
+}
+
+static const Taps::ByTag things{{"Interact", useThing}};
+
+static std::function<TexturePtr()> pictureOf(int16_t id) {
+  if (id < 1) return [] { return nullptr; };
+  return
+      [asset = AssetManager::gI().GetAsset(AssetKind::HouseIcon, id, true)] { return asset->GetTexture(); };
+}
+
+void MenuNPC::startAt(int32_t idNPC, const std::vector<FanMenu>& listMenu, int8_t menuID) {
+  if (idNPC != target_.id || !around_) return;
+  std::vector<Entry> entries;
+  for (const FanMenu& each : listMenu)
+    entries.push_back({pictureOf(each.id),
+                       [target = target_, menuID, index = int(entries.size())] {
+                         GlobalService::gI().actionWithNPC(target.id, menuID, index, target.kind, target.item,
+                                                           target.info);
+                       },
+                       each.caption});
+  IDmenu = 5;
+  open(*around_, std::move(entries));
+  Canvas::gI().isPointerClick = false;
+}
+
+namespace {
+
+struct Menu {
+  explicit Menu(myReader& in) : target(in.ReadInt()), menu(in.ReadSByte()) {
+    in.ReadSByte();  // what kind of menu; all are alike
+    for (int left = in.ReadSByte(); left > 0; --left) {
+      const int16_t id = in.ReadShort();
+      entries.push_back({id, in.ReadUTF()});
+    }
+  }
+  void apply() const { MenuNPC::gI().startAt(target, entries, menu); }
+  int32_t target;
+  int8_t menu;
+  std::vector<MenuNPC::FanMenu> entries;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ACTION_NPC, reads<Menu>}};
+
+}  // namespace

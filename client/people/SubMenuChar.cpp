@@ -1,0 +1,202 @@
+#include "client/people/SubMenuChar.h"
+
+#include <map>
+
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/data/ResGame.h"
+#include "client/home/visits.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/OverObject.h"
+#include "client/ui/templates.h"
+#include "client/world/Load.h"
+#include "engine/core/Loop.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+// --- Whose they are
+
+namespace {
+struct Bubbles {
+  std::map<int32_t, SubMenuChar> all;
+};
+}  // namespace
+
+SubMenuChar* SubMenuChar::find(int32_t id) {
+  auto& all = single<Bubbles>().all;
+  const auto found = all.find(id);
+  return found == all.end() ? nullptr : &found->second;
+}
+
+SubMenuChar& SubMenuChar::of(const Mirel& who) {
+  return single<Bubbles>().all.try_emplace(who.ID, who.ID).first->second;
+}
+
+SubMenuChar& SubMenuChar::renew(const Mirel& who) {
+  single<Bubbles>().all.erase(who.ID);
+  return of(who);
+}
+
+static void removeAll() { single<Bubbles>().all.clear(); }
+static const At left(Moment::PlaceLeft, removeAll);
+static const At restart(Moment::RestartPlayers, removeAll);
+static const At gone(Moment::PlayerGone, [](int32_t id) { single<Bubbles>().all.erase(id); });
+static const At step(Moment::WorldThings, [] {
+  for (auto& [id, bubble] : single<Bubbles>().all) bubble.update();
+});
+
+// --- What it shows
+
+void SubMenuChar::addElementMenu(int8_t type, int32_t idImg, int32_t idPlayerAction) {
+  addElementMenu({.type = type, .idImg = idImg, .idPlayerAction = idPlayerAction});
+}
+
+void SubMenuChar::addElementMenu(ActionMenu entry, bool removeAll) {
+  constexpr float kUsual = 10;
+  if (entry.type < TYPE_FOOD || entry.type > TYPE_OTHER_ACTION) return;
+  const bool isQuest = entry.type == TYPE_CAREER_QUEST;
+  if (curAction_ && curAction_->type == TYPE_CAREER_QUEST) QuestAction_ = std::move(curAction_);
+  if (isQuest || removeAll) QuestAction_ = nullptr;
+  if (entry.timeShow <= 0) entry.timeShow = isQuest || entry.type == TYPE_FOOD ? kForEver : kUsual;
+  if (Mirel* const who = Load::gI().getMirel(owner_); who && entry.type == TYPE_FOOD)
+    who->food.isOrderFood = true;
+  curAction_ = std::make_unique<ActionMenu>(entry);
+  InitUI();
+}
+
+void SubMenuChar::InitUI() {
+  const Mirel* const owner = Load::gI().getMirel(owner_);
+  if (!btn && owner && !owner->isNPC()) SetNewUI(*owner);
+  if (!btn) return;
+  const int8_t type = curAction_->type;
+  const bool isBuiltIn = type == TYPE_INVITE_HOME || type == TYPE_ADD_FRIEND;
+  asset_ =
+      isBuiltIn ? nullptr : AssetManager::gI().GetAssetAsync(AssetKind::Picture, curAction_->idImg, true);
+  hasPicture_ = false;
+  showPicture();
+  btn.SetActive(true);
+}
+
+void SubMenuChar::SetNewUI(const Mirel& owner) {
+  constexpr float kAboveHead = 20;
+  Object* const made = instantiate(newUI("/BtnActionFan"), Main::gI().panelWorld.get());
+  if (!made || !owner.headObj) return;
+  made->name = "Sub_" + owner.name;
+  auto& place = made->add<OverObject>();
+  place.target = owner.headObj;
+  place.raise = kAboveHead;
+  place.place();
+  btn = MyButton(made);
+  btn.SetActionOnClick([id = owner_] {
+    if (SubMenuChar* const bubble = find(id)) bubble->SubMenu_Click();
+  });
+}
+
+void SubMenuChar::showPicture() {
+  const bool isFriend = curAction_->type == TYPE_ADD_FRIEND;
+  const ImagePtr image = asset_
+                             ? asset_->GetImage()
+                             : MyImage::createImagePNG(isFriend ? "hd/menuIcon/ic_00" : "hd/menuIcon/ic_20");
+  hasPicture_ = image != nullptr;
+  btn.button->object()
+      .find("RawImage")
+      ->need<Picture>()
+      .setTexture((image ? image : ResGame::gI().imgLoading)->texture);
+}
+
+void SubMenuChar::update() {
+  if (!curAction_ || !btn) return;
+  if (!hasPicture_) showPicture();
+  if (curAction_->timeShow == kForEver) return;
+  curAction_->timeShow -= kStepSeconds;
+  if (curAction_->timeShow <= 0) takeBackQuest();
+}
+
+void SubMenuChar::takeBackQuest() {
+  curAction_ = std::move(QuestAction_);
+  curAction_ ? InitUI() : btn.SetActive(false);
+}
+
+void SubMenuChar::removeElementMenu(int8_t type, int16_t idAction, bool removeAllAction) {
+  if (removeAllAction) QuestAction_ = nullptr;
+  if (!curAction_) return;
+  const bool isMeant =
+      curAction_->idAction == idAction || (curAction_->type != TYPE_CAREER_QUEST && curAction_->type == type);
+  if (!isMeant && !removeAllAction) return;
+  if (QuestAction_ && QuestAction_->idAction == idAction) QuestAction_ = nullptr;
+  takeBackQuest();
+}
+
+// --- The tap
+
+void SubMenuChar::SubMenu_Click() {
+  const Mirel* const own = Mirel::own();
+  if (!curAction_ || !own || (curAction_->type == TYPE_FOOD && !own->food.isFoodSer)) return;
+  const ActionMenu entry = *curAction_;
+  takeBackQuest();
+  doAction(entry);
+}
+
+void SubMenuChar::doAction(const ActionMenu& entry) {
+  const TouchCheck touch;
+  const int32_t id = entry.idPlayerAction;
+  const Mirel* const who = Load::gI().getMirel(id);
+  switch (entry.type) {
+    case TYPE_FOOD:
+      if (who && who->action == Base::SIT) GlobalService::gI().deliverFood(id, 1, 0);
+      break;
+    case TYPE_INVITE_HOME:
+      if (who && who->isOwn()) break;
+      ParkService::gI().askToHome(id, 0, 1);
+      doGoHome(id);
+      break;
+    case TYPE_ADD_FRIEND:
+      ParkService::gI().confirmAddFriend(id, true);
+      ParkService::gI().requestFriendList();
+      break;
+    default:
+      if (entry.idAction != 0)
+        GlobalService::gI().doActionSubMenu(id, entry.type, entry.idAction, entry.indexAction);
+  }
+}
+
+// --- From the server
+
+namespace {
+
+struct Bubble {
+  explicit Bubble(myReader& in) {
+    entry.idPlayerAction = in.ReadInt();
+    kind = in.ReadSByte();
+    if (kind != kAdd && kind != kRemove) return;
+    entry.type = in.ReadSByte();
+    if (kind == kAdd) entry.idImg = in.ReadInt();
+    entry.idAction = in.ReadShort();
+    if (kind == kAdd) {
+      entry.indexAction = in.ReadShort();
+      entry.timeShow = in.ReadShort();
+    }
+    isAll = in.ReadBool();
+  }
+  void apply() const {
+    Mirel* const who = Load::gI().getMirel(entry.idPlayerAction);
+    if (!who) return;
+    who->food = {};
+    SubMenuChar& bubble = SubMenuChar::renew(*who);
+    if (kind == kAdd) bubble.addElementMenu(entry, isAll);
+  }
+  static constexpr int8_t kAdd = 1, kRemove = 2;
+  SubMenuChar::ActionMenu entry;
+  int8_t kind;
+  bool isAll = false;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::SUB_MENU_CHAR, reads<Bubble>}};
+
+}  // namespace

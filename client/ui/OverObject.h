@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "engine/ui/Area.h"
+
+// Keeps a widget over something of the world, wherever the camera looks.
+class OverObject : public engine::Behaviour {
+ public:
+  static constexpr engine::Turn turn = engine::Turn::Last;  // the camera has moved
+  void late() override { place(); }
+  void place();
+
+  engine::Ref<engine::Object> target;
+  float raise = 0;  // above it, in the world
+  // What has to stay on the screen, about the widget; empty: it may leave it.
+  engine::Area reach;
+};

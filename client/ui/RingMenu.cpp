@@ -1,0 +1,129 @@
+#include "client/ui/RingMenu.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/data/ResGame.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/OverObject.h"
+#include "client/ui/templates.h"
+#include "engine/templates/Binding.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static constexpr float kAround = 260, kButton = 62;                // of the ring and of a button
+static constexpr float kCell = 133, kMargin = 20, kGridTop = 170;  // of the grid
+static constexpr int kColumns = 4, kRowsShown = 4;
+
+bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
+
+void RingMenu::close() {
+  if (objMenu) objMenu->setActive(false);
+  if (isCurrent()) Canvas::gI().currentMenu = nullptr;
+}
+
+void RingMenu::open(Object& around, std::vector<Entry> entries, float raise) {
+  build();
+  if (!place_) return;
+  entries_ = std::move(entries);
+  place_->target = around;
+  place_->raise = raise;
+  show();
+}
+
+// A layer over the whole picture, which lets fingers through to the world.
+void RingMenu::build() {
+  if (objMenu) return;
+  objMenu = instantiate(newUI("/Popups/FanEditMode"), Main::gI().panelWorld.get());
+  if (!objMenu) return;
+  objMenu->name = name_;
+  objMenu->need<Picture>().setTakesTaps(false);
+  place_ = objMenu->add<OverObject>();
+}
+
+void RingMenu::add(Object& button, const Entry& entry) {
+  button.need<Button>().setOnClick([act = entry.act] {
+    const TouchCheck touch;
+    act();
+  });
+  if (Object* const caption = button.find("Text")) {
+    caption->need<Label>().setText(entry.caption);
+    caption->setActive(!entry.caption.empty());
+  }
+  button.find("RawImage")->need<Picture>().setTexture(ResGame::gI().imgLoading->texture);
+  waiting_.push_back({button, entry.picture});
+}
+
+void RingMenu::showPictures() {
+  std::erase_if(waiting_, [](const Waiting& each) {
+    if (!each.button) return true;
+    const TexturePtr texture = each.picture();
+    if (texture) each.button->find("RawImage")->need<Picture>().setTexture(texture);
+    return texture != nullptr;
+  });
+}
+
+void RingMenu::InitUI() {
+  constexpr float kFirst = 280, kApart = 36;  // degrees
+  Object& fan = *objMenu->find("Fan");
+  fan.destroyChildren();
+  waiting_.clear();
+  place_->reach = {Vec2(-kButton), Vec2(kButton)};
+  for (size_t i = 0; i < entries_.size(); ++i) {
+    Object* const button = instantiate(newUI("/BtnActionFan"), &fan);
+    if (!button) return;
+    const float angle = glm::radians(kFirst - kApart * float(i));
+    const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
+    button->name = "Action: " + std::to_string(i);
+    button->rect()->setAnchored(place);
+    place_->reach = {glm::min(place_->reach.min, place - kButton),
+                     glm::max(place_->reach.max, place + kButton)};
+    add(*button, entries_[i]);
+  }
+  showPictures();
+  objMenu->find("ListAction")->setActive(false);
+  objMenu->setActive(true);
+  place_->place();
+}
+
+void RingMenu::showGrid(const std::vector<Entry>& cells) {
+  if (!objMenu) return;
+  Object& grid = *objMenu->find("ListAction");
+  Object& content = *grid.find("ScrollView/Content");
+  content.destroyChildren();
+  for (size_t i = 0; i < cells.size(); ++i) {
+    Object* const cell = instantiate(newUI("/Action"), &content);
+    if (!cell) return;
+    cell->name = "Action: " + std::to_string(i);
+    cell->rect()->setAnchored(
+        {kMargin + kCell * float(i % kColumns), -kMargin - kCell * float(i / kColumns)});
+    add(*cell, cells[i]);
+  }
+  const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
+  const int rows = int(cells.size() + kColumns - 1) / kColumns;
+  const Vec2 size{sizeOf(std::clamp(int(cells.size()), 1, kColumns)),
+                  sizeOf(std::clamp(rows, 1, kRowsShown))};
+  content.rect()->setHeight(sizeOf(rows));
+  content.rect()->setAnchored(Vec2(0));
+  grid.rect()->setSize(size);
+  place_->reach.max = glm::max(place_->reach.max, Vec2(size.x, kGridTop));
+  place_->reach.min.y = std::min(place_->reach.min.y, kGridTop - size.y);
+  showPictures();
+  grid.setActive(!cells.empty());
+  place_->place();
+}
+
+void RingMenu::update() {
+  if (place_ && place_->target) return showPictures();
+  close();
+  note(Closed);
+}
+
+void RingMenu::updateKey() {
+  if (Canvas::gI().isPointerClick) close();
+}
