@@ -31,10 +31,12 @@ static std::string textOf(const ChatPopups::Line& line) {
 
 // --- Small
 
+static constexpr float kDrawn = 2;  // so many times as large as it says: its letters are small
+
 void ChatPopup2::created() { smallParts.bind(*this, object()); }
 
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
-  constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 420;
+  constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
   constexpr Vec2 kVoice{200, 150};
   constexpr float kAbove = 15, kAboveBadge = 20;
   const bool isVoice = line.IDvoice != -1;
@@ -62,7 +64,7 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
 void ChatPopup2::makeRoom(const ChatPopup2& newer) {
   constexpr float kBetween = 8;
   if (&newer == this || !object().activeSelf() || follow_ != newer.follow_) return;
-  above_ += newer.object().rect()->height() + kBetween;
+  above_ += newer.object().rect()->height() * kDrawn + kBetween;
   tail->setActive(false);
 }
 
@@ -85,7 +87,7 @@ void ChatPopup2::frame() {
 
 void ChatPopup2::grow(float to) {
   scale_ += (to - scale_) * std::min(10 * loop().frameSeconds(), 1.f);
-  object().setLocalScale(scale_);
+  object().setLocalScale(scale_ * kDrawn);
 }
 
 bool ChatPopup2::followSpeaker() {

@@ -69,7 +69,8 @@ void CreateCharScr::show() {
   IDmap = 0;
   MyScreen::show();
   borrowStage(borrowed);
-  MsgPopup::gI().endNoWait();
+  shownSince_ = loop().seconds();
+  isBehindView_ = true;
   writeTexts();
 }
 
@@ -108,6 +109,15 @@ void CreateCharScr::update() {
   if (isBegin_) waitForParts();
   for (auto& each : models_) each->GetAsset();
   if (figure_) figure_->update();
+  if (isBehindView_) leaveView();
+}
+
+// The loading view waits for the character's clothes, but not long.
+void CreateCharScr::leaveView() {
+  constexpr double kLongest = 2;
+  if (!(figure_ && figure_->isShown()) && loop().seconds() - shownSince_ < kLongest) return;
+  isBehindView_ = false;
+  if (MsgPopup::gI().isOpen) MsgPopup::gI().endNoWait();
 }
 
 // The table may come later than this screen, and it may have come damaged.

@@ -43,6 +43,7 @@ class CreateCharScr : public MyScreen {
   };
   void build();
   void waitForParts();
+  void leaveView();
   void writeTexts();
   void changeGender(int8_t gender);
   void setList();
@@ -56,7 +57,8 @@ class CreateCharScr : public MyScreen {
   Choice hair_, shirt_, trousers_, shoes_;
   std::vector<std::shared_ptr<MyAsset>> models_;  // of all that is offered, so that each tap shows at once
   bool isBegin_ = false;                          // the character has to be built
-  double askedForParts_ = 0;                      // seconds of the game
+  double askedForParts_ = 0, shownSince_ = 0;     // seconds of the game
+  bool isBehindView_ = false;
 
  public:  // bound from the template
   MyButton btnBoy, btnGirl, btnHair, btnShirt, btnTrousers, btnShoes, btnTerms, btnCreate, btnLogin;

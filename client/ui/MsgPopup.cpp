@@ -123,11 +123,16 @@ void MsgPopup::end() {
   showPanel(false);
 }
 
+static bool isOwnDressed() {
+  const Mirel* const own = Canvas::gI().mirel.get();
+  return !own || !own->gameObj || !own->body.isShowLowModel();
+}
+
 void MsgPopup::update() {
-  constexpr float kDelay = 1;
+  constexpr float kDelay = 1, kForClothes = 2;
   if (!isEndWaitingPopup) return;
   delayTime_ += kStepSeconds;
-  if (delayTime_ <= kDelay) return;
+  if (delayTime_ <= kDelay || (delayTime_ <= kForClothes && !isOwnDressed())) return;
   leave();
   openCamera(false);
   reach(Moment::ViewEnds);

@@ -6,6 +6,7 @@
 #include "client/ui/Borrowed.h"
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
+#include "engine/core/Loop.h"
 #include "engine/render/Light.h"
 
 using namespace engine;
@@ -25,6 +26,8 @@ Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::
   mirel_->position = place;
   mirel_->lookAngle = angle;
   mirel_->body.createBody(false);
+  mirel_->body.hideModel();
+  begun_ = loop().seconds();
   for (const auto& part : mirel_->clothes.listPart) own_.push_back(part->idPart);
 }
 
@@ -33,7 +36,12 @@ Figure::~Figure() { mirel_->removePlayer(); }
 void Figure::update() {
   mirel_->update();
   if (mirel_->gameObj && mirel_->GetPosition() != place_) mirel_->setPosition(place_);
+  constexpr double kLongest = 2;
+  const bool isReady = !mirel_->body.isShowLowModel() || loop().seconds() - begun_ > kLongest;
+  if (isReady && !isShown()) mirel_->body.showModel();
 }
+
+bool Figure::isShown() const { return mirel_->isShowModel; }
 
 void Figure::updateKey() { mirel_->updateRotateMirel(); }
 

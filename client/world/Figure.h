@@ -18,6 +18,7 @@ class Figure {
   Figure(std::unique_ptr<Mirel> who, engine::Vec3 place, int angle);
   ~Figure();
   Mirel& mirel() const { return *mirel_; }
+  bool isShown() const;  // not before it is dressed, unless the clothes take long
 
   void update();     // each physics step
   void updateKey();  // each frame
@@ -28,6 +29,7 @@ class Figure {
  private:
   std::unique_ptr<Mirel> mirel_;
   engine::Vec3 place_;
+  double begun_;              // seconds of the game
   std::vector<int16_t> own_;  // what it came in
 };
 

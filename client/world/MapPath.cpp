@@ -61,6 +61,15 @@ bool MapPath::CheckClear(Vec3 from, Vec3 to) const {
   return true;
 }
 
+Vec3 MapPath::lastFree(Vec3 from, Vec3 to) const {
+  if (!ready) return to;
+  const Vec3 way = to - from;
+  const float steps = std::ceil(std::max(std::abs(way.x), std::abs(way.z)) / size_ * 2);
+  for (float k = steps; k > 0; --k)
+    if (const Vec3 place = from + way * (k / steps); isWalkable(GetType(place))) return place;
+  return from;
+}
+
 // --- What stands on it
 
 void MapPath::block(int row, int column) {

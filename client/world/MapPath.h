@@ -30,6 +30,9 @@ class MapPath {
   uint8_t GetType(engine::Vec3 pos) const;
   bool CheckClear(engine::Vec3 from, engine::Vec3 to) const;  // nothing blocks the straight line
 
+  // `to`, or where that is closed, the last place before it that is free on the straight line there.
+  engine::Vec3 lastFree(engine::Vec3 from, engine::Vec3 to) const;
+
   struct Way {
     std::vector<engine::Vec3> points;  // none: there is no way. One that was searched leaves out `from`
     bool reaches = true;               // false: the goal itself is blocked, or there is no way

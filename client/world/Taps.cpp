@@ -15,6 +15,7 @@
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "client/world/Portals.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -112,8 +113,9 @@ void Taps::updateKey() {
 static void onGround(const Taps::Tapped& ground) {
   if (Mirel::own()->isOnDynamicObj || Mirel::own()->isWaitDynamicObj) return Taps::askStopInteract();
   if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
-  Mirel::own()->PrepairMove(ground.point);
-  Load::gI().ShowBlueIcon(ground.point);
+  const Vec3 goal = MapPath::gI().lastFree(Mirel::own()->GetPosition(), ground.point);
+  Mirel::own()->PrepairMove(goal);
+  Load::gI().ShowBlueIcon(goal);
 }
 
 static void onPortal(const Taps::Tapped& portal) {

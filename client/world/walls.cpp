@@ -22,7 +22,6 @@ class AutoHideWall : public Behaviour {
   }
 
   void frame() override {
-    constexpr int kEvery = 10;
     if (++frames_ < kEvery) return;
     frames_ = 0;
     const CameraPlayer* rig = CameraPlayer::gI();
@@ -36,7 +35,8 @@ class AutoHideWall : public Behaviour {
   }
 
  private:
-  int along_ = 0, frames_ = 0;
+  static constexpr int kEvery = 10;
+  int along_ = 0, frames_ = kEvery;  // at once, before anybody sees it
   float min_ = 0, max_ = 0;
 };
 

@@ -114,7 +114,7 @@ void drive(Pose& pose, float t) {
 }
 
 void sleep(Pose& pose, float t) {
-  pose.hip = {0, -1.2f, 0};
+  pose.hip = {0, -2.2f, 0};
   pose["hip"].x = -90;
   pose["spine3"].x = 2 * wave(t);
   pose["head"].z = 12;

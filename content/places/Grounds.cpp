@@ -147,6 +147,15 @@ void Grounds::seat(Vec2 at, float yaw) {
             ">" + kSeat + "</Object>\n";
 }
 
+void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw,
+                   const std::string& sign) {
+  constexpr float kPillar = 23, kArrival = 34;
+  const float a = glm::radians(yaw);
+  put(model, at, 0, yaw);
+  for (const float side : {-kPillar, kPillar}) block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
+  portal(name, at, yaw, {0, kArrival}, sign);
+}
+
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << ">"

@@ -34,6 +34,8 @@ class Grounds {
   void seat(engine::Vec2 at, float yaw);  // beside others or on a bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
+  void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
+            const std::string& sign);         // a portal that one walks through
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
   // Where one gets off the bus. It drives that way on its own road, to the left of this point.
   void busStop(engine::Vec2 door, float yaw);

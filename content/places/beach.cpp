@@ -155,10 +155,8 @@ Bytes makeBeach() {
   shore(beach);
   pier(beach);
   life(beach);
-  beach.put("parkGate", {335, 170}, 0, 315);
-  beach.portal("pathPark", {335, 170}, 315, {0, 34}, "🌳");
-  beach.put("cityGate", {335, 85}, 0, 315);
-  beach.portal("mapsv11", {335, 85}, 315, {0, 34}, "🏙️");
+  beach.gate("parkGate", "pathPark", {335, 170}, 315, "🌳");
+  beach.gate("cityGate", "mapsv11", {335, 85}, 315, "🏬");
   beach.busStop({-318, 24}, 0);
   beach.zoneSign({-190, -14}, 0);
   return beach.write();

@@ -47,8 +47,8 @@ void window(Sculptor& it, float x, float y, Color trim, bool isLit) {
   it.paint(isLit ? kInside : kPane).box({x, y, kFront + 0.6f}, {5.9f, 7.9f, 0.6f}, 0.3f, 1);
   for (float side : {-1.f, 1.f})  // curtains
     it.paint(bright(trim, 0.5f))
-        .at({x + side * 4.6f, y + 1, kFront + 1.3f}, {0, 0, side * 9})
-        .box(Vec3(0), {1.5f, 7, 0.3f}, 0.3f, 1);
+        .at({x + side * 4.8f, y + 0.6f, kFront + 1.3f}, {0, 0, side * -5})
+        .box(Vec3(0), {1.2f, 7, 0.3f}, 0.3f, 1);
   it.at().paint(kFrame).box({x, y, kFront + 1.4f}, {0.4f, 7.9f, 0.3f}, 0.1f, 1);
   it.paint(bright(trim)).box({x, y - 9.8f, kFront + 2}, {7.2f, 1.6f, 1.7f}, 0.5f, 1);
   it.paint(kCoral);

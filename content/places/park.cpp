@@ -87,7 +87,9 @@ void playground(Grounds& park) {
     it.paint(kWhite).limb({{-5, y, -10 - (24 - y) * 0.25f, 0.7f}, {5, y, -10 - (24 - y) * 0.25f, 0.7f}}, 1,
                           6);
   it.at();
-  park.block(at, 20);
+  const Vec2 down{std::sin(glm::radians(200.f)), std::cos(glm::radians(200.f))};
+  for (const float way : {0.f, 12.f, 24.f, 36.f, 48.f})
+    park.block(at + down * way, way > 0 ? 8 : 16);  // slide
 }
 
 void greenery(Grounds& park) {
@@ -98,7 +100,7 @@ void greenery(Grounds& park) {
       const Vec2 at{std::sin(a) * way * 1.16f, std::cos(a) * way};
       if (std::abs(at.x) < 42 || (std::abs(at.y) < 42 && at.x > 0)) continue;  // the gates stay free
       if (at.x < -290 && at.x > -440) continue;                                // and the bus's road
-      park.put(model, at, 0, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
+      park.put(model, at, 9, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
     }
   };
   ring("tree", 332, 22, 0.1f, 1.1f);
@@ -136,8 +138,8 @@ void greenery(Grounds& park) {
   for (int i = 0; i < 26; ++i) {
     const float x = -330 + float(i) * 26.5f;
     if (std::abs(x) < 44) continue;
-    park.put("bush", {x, -306}, 0, float(i * 40));
-    park.put("bush", {x, 308}, 0, float(i * 70));
+    park.put("bush", {x, -306}, 14, float(i * 40));
+    park.put("bush", {x, 308}, 14, float(i * 70));
   }
 }
 
@@ -171,10 +173,8 @@ Bytes makePark() {
   playground(park);
   picnic(park);
   greenery(park);
-  park.put("cityGate", {0, -286}, 0);
-  park.portal("mapsv11", {0, -286}, 0, {0, 34}, "🏙️");
-  park.put("beachGate", {340, -10}, 0, 315);
-  park.portal("beach", {340, -10}, 315, {0, 34}, "🏖️");
+  park.gate("cityGate", "mapsv11", {0, -286}, 0, "🏬");
+  park.gate("beachGate", "beach", {340, -10}, 315, "🏖️");
   park.busStop({-316, 100}, 0);
   park.zoneSign({-206, 46}, 0);
   return park.write();

@@ -27,6 +27,8 @@ void houses(Grounds& street) {
                                {78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0},
                                {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
                                {76, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1}};
+  street.blockBox({-380, -240}, {380, -118});  // behind them, and behind the bushes on the other side
+  street.blockBox({-380, 104}, {380, 240});
   float x = -290;  // where the bus's road ends
   for (int i = 0; i < 8; ++i) {
     const things::House& each = all[i % 6];
@@ -44,7 +46,7 @@ void pavement(Grounds& street) {
     const float x = -330 + float(i) * 72;
     if (std::abs(x) < 30 || x < -250) continue;
     street.put("tree", {x, -104}, 7, x);  // where it hides nobody
-    street.put("lamp", {x + 36, -106}, 4);
+    if (std::abs(x + 36) > 30) street.put("lamp", {x + 36, -106}, 4);
     for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + 20 + at, 112}, 7, x + at * 9);
   }
   for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
@@ -52,6 +54,11 @@ void pavement(Grounds& street) {
     street.blockBox({x - 13, -34}, {x + 13, -20});
     for (const float place : {-6.2f, 6.2f}) street.seat({x + place, -28.8f}, 180);
   }
+  for (const Vec3& tree :
+       {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(2, -246, 1.4f), Vec3(-426, -70, 1.2f),
+        Vec3(-452, -150, 1.5f), Vec3(-500, -60, 1.4f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
+    street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
+  for (float z = -190; z < 90; z += 17) street.put("bush", {-412, z}, 0, z * 9);
   auto& it = street.shape;  // a café's tables
   for (const float x : {-222.f, -150.f, 196.f, 228.f}) {
     it.at({x, 0, -86})
@@ -75,10 +82,8 @@ Bytes makeStreet() {
   ground(street);
   houses(street);
   pavement(street);
-  street.put("parkGate", {0, -122}, 0);
-  street.portal("pathPark", {0, -122}, 0, {0, 34}, "🌳");
-  street.put("beachGate", {350, -66}, 0, 315);
-  street.portal("beach", {350, -66}, 315, {0, 34}, "🏖️");
+  street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
+  street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-196, -64}, 0);
   return street.write();

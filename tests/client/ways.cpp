@@ -57,6 +57,21 @@ TEST_F(Ways, areStraightWhereThatIsClearOrNothingElseIsPossible) {
   for (auto& each : cases) EXPECT_EQ(way(each.from, each.to), each.way) << each.what;
 }
 
+TEST_F(Ways, endBeforeWhatIsClosed) {
+  ASSERT_TRUE(path.Init(gridOf({".......", ".....o.", ".=.~oo.", "....##.", "......."})));
+  const Vec3 from = centre(2, 1);
+  const auto cellBefore = [&](Vec3 to) {
+    const Vec3 place = path.lastFree(from, to);
+    return textOf({centre(int(place.z - kZ) / kCell, int(place.x - kX) / kCell)});
+  };
+  EXPECT_EQ(path.lastFree(from, centre(2, 3)), centre(2, 3)) << "free already";
+  EXPECT_EQ(cellBefore(centre(2, 4)), "2,3 ");
+  EXPECT_EQ(cellBefore(centre(2, 99)), "2,3 ") << "outside";
+  EXPECT_EQ(cellBefore(centre(0, 1)), "1,1 ") << "the edge";
+  path.Init(Bytes());
+  EXPECT_EQ(path.lastFree(from, centre(2, 4)), centre(2, 4)) << "without a grid nothing is closed";
+}
+
 // The rule itself, slowly: all steps in the order in which they are offered, then back from the goal.
 std::string byTheRule(std::vector<std::string> rows, std::pair<int, int> from, std::pair<int, int> to) {
   using Cell = std::pair<int, int>;

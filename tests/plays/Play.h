@@ -54,7 +54,10 @@ struct Play : Device {
   }
   // The way to the login, which closes what is open, and the first screen of a new player.
   void fetchAll() {
-    ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().IsCurrent(); })) << "the login never came";
+    const auto isSeen = [] {
+      return CreateCharScr::gI().IsCurrent() && engine::driver().state("popup") != "MsgPopup";
+    };
+    ASSERT_TRUE(runUntil(isSeen)) << "the login never came";
   }
   // Of the new character: then nothing changes by itself any more.
   void waitForClothes() {

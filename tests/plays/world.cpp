@@ -98,6 +98,35 @@ TEST_F(WithNam, aNewcomerSeesWhoSitsAndWhoDances) {
   waitFor("his dance", [this] { return namHere() && namHere()->action == kDance; });
 }
 
+TEST_F(WithNam, whoTapsOnWhatIsSolidStandsBeforeIt) {
+  const Vec3 pond = load.mapObject->find("pond")->position();
+  own().setPosition(pond + Vec3(60, 0, 130));
+  expect("step 150");
+  expect("tap3d /Map 13/pond");
+  waitFor("the walk", [] { return own().isWaitMove; });
+  waitFor("its end", [] { return !own().isWaitMove; });
+  const Vec3 place = own().GetPosition();
+  EXPECT_LE(MapPath::gI().GetType(place), MapPath::DO_BOI);
+  EXPECT_LT(glm::distance(place, pond), 110) << "as near as one gets";
+  Vec3 seen(0);  // by the other one
+  while (glm::distance(seen, place) > 3) {
+    Message move = nam.wait(Cmd_Message::MOVE_PARK);
+    if (move.r.ReadInt() == own().ID) seen = move.r.ReadShort3();
+  }
+}
+
+TEST_F(InTheWorld, onesWayToEachPortalIsFree) {
+  for (const int room : {13, 11, 21}) {
+    if (room != 13) take("mapsv" + std::to_string(room)), arrive(room);
+    const Vec3 from = load.mapObject->find("posJoin")->position();
+    for (const char* portal : {"bus", "mapsv11", "pathPark", "beach"})
+      if (const Object* const found = load.mapObject->find(portal)) {
+        const auto way = MapPath::gI().FindIEnum(from, found->find("posJoin")->position());
+        EXPECT_TRUE(way.reaches && !way.points.empty()) << room << ": " << portal;
+      }
+  }
+}
+
 TEST_F(InTheWorld, tapsSitDownAndWalkThroughPortals) {
   standAt("seats/sofa_0");
   expect("tap3d /Map 13/seats/sofa_0");

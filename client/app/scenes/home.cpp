@@ -9,7 +9,6 @@
 #include "client/world/houseLooks.h"
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
@@ -118,7 +117,6 @@ class Tenant : public Behaviour {
 void open() {
   useBuiltContent({1, 11, 14});
   instantiate("scenes/Place");
-  Surroundings::light()->object().setEuler({48, 145, 0});  // the game's sun
   Ref<Tenant> tenant = Object::make("tenant").add<Tenant>();
   const auto command = [tenant](const char* name, auto work) {
     driver().add(name, [tenant, work](Arguments& in) {
