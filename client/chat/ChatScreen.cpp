@@ -22,6 +22,7 @@
 #include "client/ui/templates.h"
 #include "engine/text/richText.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace engine;
@@ -29,7 +30,7 @@ using namespace engine;
 static const Binding<ChatScreen> parts(
     {"NewUI/Prefabs/VX2/Scrs/ChatScr"},
     {part("Top/BtnBack", &ChatScreen::btnBack), part("Top/ScrollView", &ChatScreen::scrollTab),
-     part("Top/ScrollView/Content", &ChatScreen::contentTab),
+     part("Top/ScrollView/Content", &ChatScreen::contentTab), part("PanelSafe/Inbox", &ChatScreen::inbox),
      part("PanelSafe/ScrollView", &ChatScreen::scrollList),
      part("PanelSafe/ScrollView/Content", &ChatScreen::contentList), part("Bot", &ChatScreen::objBot),
      part("Bot/InputField", &ChatScreen::inputChat), part("Bot/BtnChat", &ChatScreen::btnChat),
@@ -119,26 +120,18 @@ static constexpr float wBtnTab = 478;
 
 // The first one stands at the right.
 void ChatScreen::InitTabMenu() {
-  contentTab->destroyChildren();
-  tabs_.clear();
-  for (size_t i = 0; i < listPlayer.size(); ++i) {
-    Object* const made = instantiate(newUI("/Button/BtnTabFocus"), contentTab.get());
-    if (!made) return;
-    made->name = "BtnTab_" + std::to_string(i);
-    made->rect()->setAnchored({-wBtnTab * float(i), 0});
-    MyButton& button = tabs_.emplace_back(made);
-    button.SetText(listPlayer[i]->name);
-    button.SetActionOnClick([this, i] {
-      if (!Canvas::gI().currentPopup && i != indexTab) SetTabSelect(i);
-    });
-  }
+  std::vector<TabRow::Tab> tabs;
+  for (auto& each : listPlayer)
+    tabs.insert(tabs.begin(), {.caption = each->name, .picture = {}, .chosen = {}});
+  tabs_.show(*contentTab, tabs, [this](size_t place) {
+    if (!Canvas::gI().currentPopup) SetTabSelect(listPlayer.size() - 1 - place);
+  });
   const float bar = scrollTab->window().width();
-  contentTab->rect()->setWidth(std::max(wBtnTab * float(tabs_.size()) + 10, bar));
+  contentTab->rect()->setWidth(std::max(wBtnTab * float(tabs.size()) + 10, bar));
 }
 
 void ChatScreen::SetTabSelect(size_t index) {
-  for (size_t i = 0; i < tabs_.size(); ++i)
-    tabs_[i].button->object().need<Picture>().setStyle(i == index ? "tab.selected" : "tab");
+  tabs_.mark(listPlayer.size() - 1 - index);
   indexTab = index;
   const Conversation& tab = listPlayer[index];
   const Conversation known = getPlayerChild(tab->IDPlayer);
@@ -153,7 +146,10 @@ void ChatScreen::SetTabSelect(size_t index) {
   list.setOffsets(margins);
   if (writes) inputChat->setText("");
   objBot->setActive(writes);
-  if (chatPlayer->focusTab == TIN_DEN)
+  const bool isInbox = chatPlayer->focusTab == TIN_DEN;
+  inbox->object().setActive(isInbox);
+  scrollList->object().setActive(!isInbox);
+  if (isInbox)
     MakeListAllMess();
   else
     chatPlayer->MakeListChatItem();
@@ -199,17 +195,9 @@ void ChatScreen::lineAdded(const ElementPlayer& to) {
 }
 
 void ChatScreen::MakeListAllMess() {
-  constexpr float kHeight = 150, kTop = 20;
-  contentList->destroyChildren();
-  contentList->rect()->setHeight(kHeight * float(listChildPlayer.size()) + kTop);
-  for (size_t i = 0; i < listChildPlayer.size(); ++i) {
-    Object* const made = instantiate(newUI("/TabInbox"), contentList.get());
-    if (!made) return;
-    made->name = "Tab inbox: " + std::to_string(i);
-    made->rect()->setAnchored({0, -kTop - kHeight * float(i)});
-    made->need<TabInboxCs>().SetInfo(i, *listChildPlayer[i]);
-  }
-  scrollList->scrollTo(Vec2(0));
+  inbox->show(int(listChildPlayer.size()), [this](Object& cell, int row) {
+    cell.need<TabInboxCs>().SetInfo(size_t(row), *listChildPlayer[size_t(row)]);
+  });
 }
 
 // --- Writing

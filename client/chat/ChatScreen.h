@@ -7,9 +7,11 @@
 #include "client/chat/ElementPlayer.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/TabRow.h"
 
 namespace engine {
 class InputField;
+class RecycledList;
 class ScrollView;
 class SoundSource;
 }  // namespace engine
@@ -82,10 +84,11 @@ class ChatScreen : public MyScreen {
   engine::Ref<engine::SoundSource> curBuzzAudio_;
 
   bool missedLines_ = false;  // some came while another screen was current
-  std::vector<MyButton> tabs_;
+  TabRow tabs_;
 
  public:  // bound from the template
   engine::Ref<engine::ScrollView> scrollTab, scrollList;
+  engine::Ref<engine::RecycledList> inbox;
   engine::Ref<engine::Object> contentTab, contentList, objBot;
   engine::Ref<engine::InputField> inputChat;
   MyButton btnBack, btnChat, btnIcon;

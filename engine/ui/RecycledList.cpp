@@ -71,6 +71,7 @@ void RecycledList::refresh() {
 }
 
 void RecycledList::place(Object& cell, int row) {
+  cell.name = "Row " + std::to_string(row);
   Rect& rect = *cell.rect();
   const int perLine = this->perLine();
   float top = -float(row / perLine) * lineHeight();

@@ -9,7 +9,8 @@ namespace engine {
 class ScrollView;
 
 // A list of any length with as many cells as fit into its window. Its object has a ScrollView, and its
-// content a child "Cell", which is copied for each cell; code can make them instead.
+// content a child "Cell", which is copied for each cell; code can make them instead. A cell is called after
+// the row that it shows: "Row 0".
 //
 //   list.show(int(friends.size()), [](Object& cell, int row) { ... });
 class RecycledList : public Widget {

@@ -15,7 +15,8 @@ using namespace engine;
 namespace {
 
 const std::string kHud = "/Canvas/PanelGeneral/MainScr", kChat = "/Canvas/PanelOut/ChatScr",
-                  kList = kChat + "/PanelSafe/ScrollView/Content";
+                  kList = kChat + "/PanelSafe/ScrollView/Content",
+                  kInbox = kChat + "/PanelSafe/Inbox/Content";
 
 // A place with another player, who says what the server would pass on.
 struct Talking : Play, Place {
@@ -136,7 +137,7 @@ TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
 
 TEST_F(Talking, theFirstLineOfAnOpenTabIsRead) {
   ChatScreen::gI().start();
-  expect("tap " + kChat + "/Top/ScrollView/Content/BtnTab_2");
+  expect("tap " + kChat + "/Top/ScrollView/Content/BtnTab_0");
   ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "", "Welcome!", false, 0);
   EXPECT_EQ(expect("text " + kList + "/Chat item: 0/Bg/TextMesh"), "Welcome!");
   EXPECT_EQ(Hud::gI().numMess, 0);
@@ -147,7 +148,7 @@ TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
   EXPECT_EQ(expect("text " + kHud + "/Top/MenuHouseScr/BtnMess/ImgNoti/Text"), "130");
   EXPECT_EQ(ChatScreen::gI().listChildPlayer[0]->listTextContent.size(), 50u);
   expect("tap " + kHud + "/Top/MenuHouseScr/BtnMess");
-  expect("tap " + kList + "/Tab inbox: 0");
+  expect("tap " + kInbox + "/Row 0");
   EXPECT_EQ(Hud::gI().numMess, 0);
   EXPECT_EQ(expect("text " + kList + "/Chat item: 49/Bg/TextMesh"), "line 129");
   writes(22, "Rosa", "seen at once");
@@ -164,7 +165,7 @@ TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
 
   // Back to the list, where it is deleted, and to the world.
   expect("tap " + kChat + "/Top/BtnBack");
-  expect("tap " + kList + "/Tab inbox: 0/BtnDelete");
+  expect("tap " + kInbox + "/Row 0/BtnDelete");
   EXPECT_EQ(inbox(), "");
   expect("tap " + kChat + "/Top/BtnBack");
   EXPECT_TRUE(world->IsCurrent());
