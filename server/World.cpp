@@ -64,6 +64,8 @@ void World::receive(Peer& peer, Frame&& frame) {
     if (goesUnheard(peer, request)) return;
     // Without a row it is only noted.
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request)) (*answer)(peer, request);
+    if (peer.player)
+      for (auto& work : whenAnswered) work(*peer.player, request.command);
   });
   if (!fine) peer.drop();
   log_.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));

@@ -55,6 +55,8 @@ class World {
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
+  // A player's request has been answered: for what follows from things that other features do.
+  std::vector<std::function<void(Player&, int8_t command)>> whenAnswered;
   // For faults: whether nobody answers this request.
   std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };
 

@@ -12,9 +12,6 @@ static const Feature menus([](World& world) {
     if (kind == 10) in.b("screen"), in.s("map");
     if (kind == 11) in.b("menu"), in.b("variant");
   });
-  world.on(Cmd::GET_QUEST, [](Player&, Request& in) {
-    if (in.b("kind") == 10) in.b("touch value");
-  });
 });
 
 }  // namespace server

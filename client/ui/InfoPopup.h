@@ -51,7 +51,6 @@ class InfoPopup : public Popup {
   void createClan(const std::string& question);
   void confirmLeaveClan(const std::string& question);
   void confirmDestroyClan(const std::string& question);
-  void cancelQuest(int idTab, int idQuest, const std::string& nameQuest);
   void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
                             const std::string& nameGift, int typeDay, const std::string& ngay, int32_t tien,
                             int typeMoney);

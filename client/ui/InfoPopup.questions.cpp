@@ -59,11 +59,6 @@ void InfoPopup::confirmDestroyClan(const std::string& question) {
   });
 }
 
-void InfoPopup::cancelQuest(int idTab, int idQuest, const std::string& nameQuest) {
-  constexpr int kCancel = 2;
-  ask(MyTT::bancomuonhuynv + " " + nameQuest, [=] { GlobalService::gI().getQuest(kCancel, idTab, idQuest); });
-}
-
 // --- Things
 
 void InfoPopup::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,

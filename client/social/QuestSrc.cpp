@@ -1,0 +1,323 @@
+#include "client/social/QuestSrc.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/data/AssetManager.h"
+#include "client/data/GameData.h"
+#include "client/data/ItemTable.h"
+#include "client/data/SetTextureUI.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "engine/resources/Pictures.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+static const std::string kLeft = "PanelSafe/QuestTask/Left/",
+                         kInfo = "PanelSafe/QuestTask/Right/ScrollViewInfo";
+static const Window<QuestSrc> window(
+    "/Scrs/QuestScr",
+    {part("Top/BtnBack", &QuestSrc::btnBack), part("Top/ScrollView/Content", &QuestSrc::contentTab),
+     part(kLeft + "ScrollView", &QuestSrc::list), part(kLeft + "BtnReset", &QuestSrc::btnReset),
+     part(kInfo, &QuestSrc::info), part(kInfo + "/Content/Duty", &QuestSrc::duty),
+     part(kInfo + "/Content/Content", &QuestSrc::content),
+     part(kInfo + "/Content/Reward", &QuestSrc::rewardTitle),
+     part(kInfo + "/Content/Rewards", &QuestSrc::rewards),
+     part(kInfo + "/Content/BtnNhanNV", &QuestSrc::btnNhanNV),
+     part(kInfo + "/Content/BtnHuyNV", &QuestSrc::btnHuyNV),
+     part(kInfo + "/Content/BtnNhanThuong", &QuestSrc::btnNhanThuong),
+     part(kInfo + "/Content/ObjDaHoanThanh", &QuestSrc::done),
+     part(kInfo + "/Content/ObjDaHoanThanh/Text", &QuestSrc::doneText)});
+
+// What the requests ask for, and the answers tell.
+enum Kind : int8_t { kList, kDetail, kChange, kReset = 4 };
+
+static const Hud::Buttons button{{MyScreen::BT_QUEST, [] { GlobalService::gI().getQuest(kList, 0, 0); }}};
+
+QuestSrc::QuestSrc() {
+  IDscreen = 11;
+  objScreen = window.make(*this, Main::gI().panelOut.get());
+  if (!objScreen) return;
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnReset.SetActionOnClick([this] { HandleBtnReset(); });
+  for (MyButton* each : {&btnNhanNV, &btnHuyNV, &btnNhanThuong})
+    each->SetActionOnClick([this] { HandleBtnInQuest(); });
+}
+
+// --- Coming and going
+
+void QuestSrc::OpenQuestScr() {
+  rememberLast();
+  showNoResetMirel();
+  InitUI();
+}
+
+void QuestSrc::InitUI() {
+  if (!objScreen) return;
+  btnReset.SetText("Reset");
+  btnNhanNV.SetText(MyTT::nhannv);
+  btnHuyNV.SetText(MyTT::huynv);
+  btnNhanThuong.SetText(MyTT::nhanqua);
+  rewardTitle->setText(MyTT::reward);
+  doneText->setText(MyTT::daHoanThanh);
+  std::vector<TabRow::Tab> captions;
+  for (const MainQuest& each : listQuest) captions.push_back({each.name, {}, {}});
+  tabs_.show(*contentTab, captions, [this](size_t index) {
+    if (!Canvas::gI().currentPopup) SetTabSelect(index);
+  });
+  SetTabSelect(0);
+}
+
+bool QuestSrc::goBack() {
+  BtnBack_Click();
+  return true;
+}
+
+void QuestSrc::BtnBack_Click() {
+  Main::gI().UnloadUnusedAssets();
+  backToLast();
+}
+
+// --- Choosing
+
+DetailQuest* QuestSrc::quest() {
+  MainQuest* const all = group();
+  return all && indexDetailQuest_ < all->listQuestDetail.size() ? &all->listQuestDetail[indexDetailQuest_]
+                                                                : nullptr;
+}
+
+DetailQuest* QuestSrc::find(int8_t group, int16_t quest) {
+  const auto all = std::ranges::find(listQuest, group, &MainQuest::idMainQuest);
+  if (all == listQuest.end()) return nullptr;
+  const auto found = std::ranges::find(all->listQuestDetail, quest, &DetailQuest::id);
+  return found == all->listQuestDetail.end() ? nullptr : &*found;
+}
+
+void QuestSrc::SetTabSelect(size_t index) {
+  tabs_.mark(index);
+  curTabQuest_ = index;
+  indexDetailQuest_ = 0;
+  const bool isRepeated = group() && group()->typeQ == 1;
+  constexpr float kBesideReset = 145, kAlone = 20;
+  btnReset.SetActive(isRepeated);
+  Rect& area = *list->object().rect();
+  Vec4 margins = area.offsets();
+  margins.y = isRepeated ? kBesideReset : kAlone;
+  area.setOffsets(margins);
+  list->show(group() ? int(group()->listQuestDetail.size()) : 0,
+             [this](Object& cell, int row) { fillRow(cell, size_t(row)); });
+  list->scrollToRow(0);
+  SetCurTabQuest(0);
+}
+
+void QuestSrc::fillRow(Object& cell, size_t row) {
+  const DetailQuest& each = group()->listQuestDetail[row];
+  cell.need<Picture>().setStyle(row == indexDetailQuest_ ? "cell.selected" : "cell");
+  cell.find("Title")->need<Label>().setText(each.name);
+  const char* const label = each.process == DetailQuest::Accepted ? "Label_Received"
+                            : each.process == DetailQuest::Done || each.process == DetailQuest::Rewarded
+                                ? "Label_Complete"
+                                : nullptr;
+  Object& status = *cell.find("Status");
+  status.setActive(label);
+  if (label)
+    status.need<Picture>().setSprite(loadSprite("NewUI/VX2/image/Mission - Chat/" + std::string(label)));
+  cell.need<Button>().setOnClick([this, row] {
+    if (!Canvas::gI().currentPopup && row != indexDetailQuest_) SetCurTabQuest(row);
+  });
+}
+
+void QuestSrc::SetCurTabQuest(size_t index) {
+  indexDetailQuest_ = index;
+  list->refresh();
+  setInfoDetailQuest();
+  info->scrollTo(Vec2(0));
+  requestInfoDetailQuest();
+}
+
+void QuestSrc::requestInfoDetailQuest() {
+  if (quest()) GlobalService::gI().getQuest(kDetail, group()->idMainQuest, quest()->id);
+}
+
+// --- The details
+
+void QuestSrc::setInfoDetailQuest() {
+  const DetailQuest* const shown = quest();
+  const int state = shown ? shown->process : -1;
+  std::string what = shown ? shown->detailDuty : "";
+  if (what.ends_with('\n')) what.pop_back();
+  duty->setText(what);
+  content->setText(shown ? shown->content : "");
+  btnNhanNV.SetActive(state == DetailQuest::Open);
+  btnHuyNV.SetActive(state == DetailQuest::Accepted);
+  btnNhanThuong.SetActive(state == DetailQuest::Done);
+  done->setActive(state == DetailQuest::Rewarded);
+  showRewards(shown ? *shown : DetailQuest());
+}
+
+void QuestSrc::showRewards(const DetailQuest& quest) {
+  const bool isAny = quest.icons && !quest.icons->empty();
+  isFullIconReward_ = true;
+  rewardTitle->object().setActive(isAny);
+  rewards->setActive(isAny);
+  rewards->destroyChildren();
+  if (!isAny) return;
+  for (const auto& each : *quest.icons) {
+    Object* const cell = instantiate(newUI("/RewardItem"), rewards.get());
+    if (!cell) return;
+    auto& icon = cell->find("Icon")->need<Picture>();
+    icon.object().setActive(each.id != -1);
+    if (each.id != -1)
+      isFullIconReward_ &=
+          SetTextureUI(icon, AssetManager::gI().GetAsset(each.kind, each.id, true)->GetImage(), 1);
+    cell->find("Text")->need<Label>().setText(each.caption);
+  }
+}
+
+// Pictures may come late.
+void QuestSrc::update() {
+  MyScreen::update();
+  if (!isFullIconReward_ && quest()) showRewards(*quest());
+}
+
+void QuestSrc::HandleBtnInQuest() {
+  const DetailQuest* const shown = quest();
+  if (!shown || shown->process == DetailQuest::Rewarded) return;
+  auto change = [group = group()->idMainQuest, id = shown->id] {
+    GlobalService::gI().getQuest(kChange, group, id);
+  };
+  if (shown->process == DetailQuest::Accepted)
+    InfoPopup::gI().ask(MyTT::bancomuonhuynv + " " + shown->name, change);
+  else
+    change();
+}
+
+void QuestSrc::HandleBtnReset() {
+  if (group()) GlobalService::gI().getQuest(kReset, group()->idMainQuest, 0);
+}
+
+// --- From the server
+
+void QuestSrc::onDetail(int8_t group, DetailQuest told) {
+  DetailQuest* const known = find(group, told.id);
+  if (!known) return;
+  *known = std::move(told);
+  if (known != quest() || !IsCurrent()) return;
+  setInfoDetailQuest();
+  list->refresh();
+}
+
+void QuestSrc::onResult(int8_t group, int16_t id, int8_t result) {
+  enum { kAccepted = 1, kRewarded, kCancelled, kNothing };
+  DetailQuest* const known = find(group, id);
+  if (!known) return;
+  if (result == kAccepted) {
+    InfoPopup::gI().startOK(MyTT::bandanhannv + " " + known->name + ".");
+    known->process = DetailQuest::Accepted;
+  }
+  if (result == kRewarded) known->process = DetailQuest::Rewarded;
+  if (result == kCancelled) known->process = DetailQuest::Open;
+  if (result == kNothing) known->process = kNothing;
+  GlobalService::gI().getQuest(kDetail, group, id);
+}
+
+namespace {
+
+struct AllQuests {
+  explicit AllQuests(myReader& in) {
+    for (int groups = in.ReadSByte(); groups > 0; --groups) {
+      MainQuest& each = all.emplace_back();
+      each.idMainQuest = in.ReadSByte();
+      each.name = in.ReadUTF();
+      for (int left = in.ReadShort(); left > 0; --left) {
+        DetailQuest& quest = each.listQuestDetail.emplace_back();
+        quest.id = in.ReadShort();
+        quest.name = in.ReadUTF();
+        quest.process = in.ReadSByte();
+      }
+      each.typeQ = in.ReadSByte();
+      if (each.typeQ > 0) in.ReadUTF();  // a caption that nothing shows
+    }
+  }
+  void apply() {
+    QuestSrc::gI().listQuest = std::move(all);
+    QuestSrc::gI().OpenQuestScr();
+  }
+  std::vector<MainQuest> all;
+};
+
+struct Detail {
+  explicit Detail(myReader& in) : group(in.ReadSByte()) {
+    quest.id = in.ReadShort();
+    quest.name = in.ReadUTF();
+    quest.detailDuty = in.ReadUTF();
+    quest.content = in.ReadUTF();
+    quest.process = in.ReadSByte();
+    quest.reward = in.ReadUTF();
+    quest.icons.emplace();
+    for (int left = in.ReadSByte(); left > 0; --left) quest.icons->push_back(readIcon(in));
+  }
+  static DetailQuest::Icon readIcon(myReader& in) {
+    constexpr int kPart = 4, kItem = 5;
+    const int kind = in.ReadSByte();
+    if (kind < 0 || kind > kItem) return {};
+    DetailQuest::Icon icon{kind == kPart ? AssetKind::PartIcon : AssetKind::HouseIcon, in.ReadShort(),
+                           in.ReadUTF()};
+    if (kind == kItem) {
+      const auto item = GameData::gI().items->getItemInventoryInfo(icon.id);
+      icon.id = item ? item->IDIcon : int16_t(-1);
+    }
+    return icon;
+  }
+  void apply() { QuestSrc::gI().onDetail(group, std::move(quest)); }
+  int8_t group;
+  DetailQuest quest;
+};
+
+struct Result {
+  explicit Result(myReader& in) : group(in.ReadSByte()), quest(in.ReadShort()), result(in.ReadSByte()) {}
+  void apply() const { QuestSrc::gI().onResult(group, quest, result); }
+  int8_t group;
+  int16_t quest;
+  int8_t result;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_QUEST, kList, reads<AllQuests>},
+                                      {Cmd_Message::GET_QUEST, kDetail, reads<Detail>},
+                                      {Cmd_Message::GET_QUEST, kChange, reads<Result>}};
+
+DetailQuest example(int16_t id, int8_t state, const std::string& name) {
+  DetailQuest quest;
+  quest.id = id;
+  quest.process = state;
+  quest.name = name;
+  return quest;
+}
+
+const Showcase showcase("QuestSrc", [] {
+  QuestSrc& quests = QuestSrc::gI();
+  quests.listQuest = {
+      {1,
+       1,
+       "Every day",
+       {example(1, DetailQuest::Accepted, "Say hello"), example(2, DetailQuest::Done, "A walk in the park")}},
+      {2, 0, "First steps", {}}};
+  quests.OpenQuestScr();
+  DetailQuest shown = quests.listQuest[0].listQuestDetail[0];
+  shown.detailDuty = "Say something in the park.";
+  shown.content = "People there are friendly, and some of them are looking for somebody to dance with.";
+  shown.icons = {{AssetKind::HouseIcon, 7901, "200"}, {}};
+  quests.onDetail(1, shown);
+});
+
+}  // namespace
