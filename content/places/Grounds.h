@@ -73,6 +73,7 @@ engine::MeshPtr gate(engine::Color color);
 engine::MeshPtr busStop();
 engine::MeshPtr busSign();  // above it
 engine::MeshPtr zoneSign();
+engine::MeshPtr parasol(engine::Color color);
 
 struct House {
   float wide, high;

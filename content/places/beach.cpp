@@ -30,19 +30,6 @@ MeshPtr palm() {
   return it.finish();
 }
 
-MeshPtr parasol(Color color) {
-  Sculptor it;
-  it.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 44, 0, 0.7f}}, 1, 6);
-  for (int i = 0; i < 8; ++i) {
-    const float from = float(i) * 0.785f;
-    it.paint(i % 2 ? kWhite : color).surface(4, 6, [from](float u, float v) {
-      const float a = from + (1 - u) * 0.785f, out = 26 * std::sin(v * 1.45f);
-      return Vec3(std::sin(a) * out, 34 + 13 * std::cos(v * 1.45f), std::cos(a) * out);
-    });
-  }
-  return it.finish();
-}
-
 MeshPtr lounger(Color color) {
   Sculptor it;
   it.paint(kLightWood).box({0, 5, 4}, {7, 0.8f, 16}, 0.6f);
@@ -146,9 +133,9 @@ void life(Grounds& beach) {
 Bytes makeBeach() {
   Grounds beach(21, {0, -280}, {800, 560});
   beach.addTall("palm", palm());
-  beach.addTall("red", parasol(kCoral));
-  beach.addTall("blue", parasol(kSky));
-  beach.addTall("yellow", parasol(kSun));
+  beach.addTall("red", things::parasol(kCoral));
+  beach.addTall("blue", things::parasol(kSky));
+  beach.addTall("yellow", things::parasol(kSun));
   beach.addModel("lounger", lounger(kSky));
   beach.addModel("parkGate", things::gate(kLeaf));
   beach.addModel("cityGate", things::gate(kSky));

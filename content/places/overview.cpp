@@ -109,18 +109,8 @@ void beach(Grounds& map) {
   map.disc(kMiddle + at + Vec2(70, 14), 44, {0.68f, 0.92f, 0.96f, 1}, 0.12f);
   map.disc(kMiddle + at + Vec2(78, 16), 44, {0.5f, 0.84f, 0.95f, 1}, 0.14f);
   auto& it = map.shape;
-  for (const auto& [x, z, color] :
-       {std::tuple(-14.f, 12.f, kCoral), {6.f, 26.f, kSky}, {14.f, -12.f, kSun}}) {
-    it.at({kMiddle.x + at.x + x, 0, kMiddle.y + at.y + z});
-    it.paint(kWhite).limb({{0, 0, 0, 0.4f}, {0, 13, 0, 0.4f}}, 1, 6);
-    for (int i = 0; i < 8; ++i) {
-      const float from = float(i) * 0.785f;
-      it.paint(i % 2 ? kWhite : color).surface(2, 3, [from](float u, float v) {
-        const float a = from + (1 - u) * 0.785f, out = 9 * std::sin(v * 1.4f);
-        return Vec3(std::sin(a) * out, 10.5f + 5 * std::cos(v * 1.4f), std::cos(a) * out);
-      });
-    }
-  }
+  put(map, "red", at + Vec2(-14, 12), 0, 1.35f);
+  put(map, "blue", at + Vec2(6, 26), 20, 1.35f);
   it.at({kMiddle.x + at.x + 20, 0, kMiddle.y + at.y - 44});  // a lighthouse
   it.paint(kWhite).lathe({{3, 30}, {3.6f, 20}, {4.2f, 10}, {5, 0}}, 12);
   it.paint(kCoral).lathe({{3.5f, 24}, {4, 16}}, 12).lathe({{0, 39}, {4, 35}, {3.4f, 34.6f}}, 12);
@@ -145,6 +135,8 @@ Bytes makeOverview() {
   map.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));
   map.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
   map.addModel("marker", marker());
+  map.addModel("red", things::parasol(kCoral));
+  map.addModel("blue", things::parasol(kSky));
   map.addModel("parkGate", things::gate(kLeaf));
   map.addModel("house0", things::house({84, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0}));
   map.addModel("house1", things::house({74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1}));

@@ -54,11 +54,10 @@ void pavement(Grounds& street) {
     street.blockBox({x - 13, -34}, {x + 13, -20});
     for (const float place : {-6.2f, 6.2f}) street.seat({x + place, -28.8f}, 180);
   }
-  for (const Vec3& tree :
-       {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(2, -246, 1.4f), Vec3(-426, -70, 1.2f),
-        Vec3(-452, -150, 1.5f), Vec3(-500, -60, 1.4f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
+  for (const Vec3& tree : {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(-426, -70, 1.2f),
+                           Vec3(-452, -150, 1.5f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
-  for (float z = -190; z < 90; z += 17) street.put("bush", {-412, z}, 0, z * 9);
+  for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
   auto& it = street.shape;  // a café's tables
   for (const float x : {-222.f, -150.f, 196.f, 228.f}) {
     it.at({x, 0, -86})

@@ -33,15 +33,15 @@ MeshPtr pine(Color leaves) {
 MeshPtr bush(Color leaves, Color blossom) {
   Sculptor it;
   it.paint(leaves)
-      .ball({0, 5, 0}, {9, 7, 8}, 10)
+      .ball({0, 5, 0}, {9, 7, 8}, 9)
       .paint(lighter(leaves, 1.1f))
-      .ball({6, 4, 2}, {6, 5.4f, 6}, 9);
+      .ball({6, 4, 2}, {6, 5.4f, 6}, 8);
   it.paint(blossom);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 2.4f, up = 0.35f + 0.07f * float(i);
     it.ball(Vec3(0, 5, 0) +
                 Vec3(std::cos(a) * std::cos(up) * 9, std::sin(up) * 7.2f, std::sin(a) * std::cos(up) * 8),
-            Vec3(1.1f), 6);
+            Vec3(1.1f), 5);
   }
   return it.finish();
 }
@@ -133,6 +133,19 @@ MeshPtr cottage() {
   it.paint(kMint).box({0, 11, 20}, {5.4f, 11, 1}, 0.7f, 1).paint(kSun).ball({3.6f, 10, 21.4f}, Vec3(0.9f), 6);
   it.paint({0.66f, 0.9f, 1, 1}).ball({0, 38, 19.6f}, {4.6f, 4.6f, 1}, 10);
   it.paint(kCream).box({14, 52, -8}, {4, 10, 4}, 0.6f, 1);
+  return it.finish();
+}
+
+MeshPtr parasol(Color color) {
+  Sculptor it;
+  it.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 44, 0, 0.7f}}, 1, 6);
+  for (int i = 0; i < 8; ++i) {
+    const float from = float(i) * 0.785f;
+    it.paint(i % 2 ? kWhite : color).surface(4, 6, [from](float u, float v) {
+      const float a = from + (1 - u) * 0.785f, out = 26 * std::sin(v * 1.45f);
+      return Vec3(std::sin(a) * out, 34 + 13 * std::cos(v * 1.45f), std::cos(a) * out);
+    });
+  }
   return it.finish();
 }
 
