@@ -106,6 +106,27 @@ TEST_F(ThingsToDo, whatTheServerTellsBadlyOpensNothing) {
   expect("frame 3");
 }
 
+TEST_F(ThingsToDo, aQuestionIsAnsweredStepByStep) {
+  const std::string popup = "/Canvas/PanelPopup/PopupQuestSv";
+  server->command("cafe");
+  expect("wait 5 popup=PopupQuestSv");
+  expect("step 30");
+  EXPECT_EQ(expect("text " + popup + "/Bg/Bot/BtnLeft/Text"), "Nobody");
+  expect("tap 60 500");  // beside it
+  EXPECT_EQ(engine::driver().state("popup"), "none");
+  server->command("cafe");
+  expect("wait 5 popup=PopupQuestSv");
+  expect("step 30");
+  expect("tap " + popup + "/Bg/Bot/BtnRight");
+  expect("wait 5 popup=PopupQuestSv");
+  expect("wait 5 text " + popup + "/Bg/Bot/BtnRight/Text Case closed");
+  EXPECT_EQ(expect("active " + popup + "/Bg/Bot/BtnLeft"), "false");
+  expect("step 30");
+  expect("tap " + popup + "/Bg/Bot/BtnRight");
+  EXPECT_EQ(engine::driver().state("popup"), "none");
+  EXPECT_EQ(server->command("log 500").find("answer=2"), std::string::npos);
+}
+
 TEST(Achievements, boysAndGirlsSeeTheirOwnReward) {
   const QuaThanhTuu boys{11, 1, ""}, girls{12, 2, ""}, any{4, 3, ""};
   const auto choice = [](std::vector<QuaThanhTuu> rewards, int8_t gender) {
