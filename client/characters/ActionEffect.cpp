@@ -36,6 +36,17 @@ TemplatePtr ActionEffect::modelOfOther(int16_t IDpar) const {
   return other > 0 && other != IDpar ? modelOf(other) : nullptr;
 }
 
+bool ActionEffect::changeToOther(int16_t IDpar) {
+  const TemplatePtr other = modelOfOther(IDpar);
+  if (!other) return false;
+  const int16_t id = currentParticleActionID_;
+  deleteParticleAction();
+  currentParticleActionID_ = id;
+  take(instantiate(*other));
+  if (actParAu_) actParAu_->IDModelPlayer2 = 0;  // it is the other one
+  return true;
+}
+
 void ActionEffect::loadParticleAciton(int16_t action, int16_t IDpar, float time) {
   if (IDpar != currentParticleActionID_ || !currentParticleAction_) {
     deleteParticleAction();
@@ -43,10 +54,9 @@ void ActionEffect::loadParticleAciton(int16_t action, int16_t IDpar, float time)
     const TemplatePtr model = modelOf(IDpar);
     if (!model) return;  // it may come yet
     take(instantiate(*model));
-    if (const TemplatePtr other = modelOfOther(IDpar)) {
-      currentParticleAction_->destroy();
-      take(instantiate(*other));
-    }
+    changeToOther(IDpar);
+    put(IDpar > kWorn);
+  } else if (changeToOther(IDpar)) {  // it has come meanwhile
     put(IDpar > kWorn);
   }
   if (!isForThisSide()) {
@@ -67,10 +77,7 @@ void ActionEffect::setParticleAction(int16_t IDpar, Object* parObj, bool deleteO
     if (deleteOldObj) deleteParticleAction();
     return;
   }
-  if (const TemplatePtr other = modelOfOther(IDpar)) {
-    parObj->destroy();
-    take(instantiate(*other));
-  }
+  changeToOther(IDpar);
   put(IDpar > kWorn);
 }
 
@@ -79,6 +86,8 @@ void ActionEffect::put(bool isWorn) {
   if (isWorn || (actParAu_ && actParAu_->IsClothes)) {
     if (actParAu_) actParAu_->MirelID = who_.ID;
     moved_ = who_.wearEffect(effect);
+    effect.setParent(who_.gameObj.get());  // what is bound to no bone
+    effect.setLocalPosition({0, 15, 0});
     return;
   }
   effect.setParent(who_.gameObj.get());

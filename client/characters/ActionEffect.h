@@ -27,6 +27,7 @@ class ActionEffect {
   void put(bool isWorn);
   bool isForThisSide() const;
   engine::TemplatePtr modelOfOther(int16_t IDpar) const;
+  bool changeToOther(int16_t IDpar);
   void playParticleActionAnim(int16_t action, float time);
 
   Base& who_;

@@ -51,6 +51,20 @@ void Mirel::removeOwn() {
 
 static const At restart(Moment::RestartPlayers, [] { Mirel::removeOwn(); });
 
+// Behind another screen it stands, and for the others too.
+static void stopOwn() {
+  Mirel* const own = Mirel::own();
+  if (!own || !own->gameObj) return;
+  own->PrepairMove(Vec3(0));
+  if (!own->isWaitMove) return;
+  own->moveToJoin.clear();
+  const Vec3 here = own->GetPosition();
+  own->SetMoveTo(here, own->GetLookAngle(), false);
+  ParkService::gI().doMove(here, float(own->GetLookAngle()));
+}
+static const At shown(Moment::ScreenCharacter, stopOwn);
+static const At shownToo(Moment::ScreenCharacterKept, stopOwn);
+
 bool Mirel::searchesWay() const { return Canvas::gI().mirel && ID == Canvas::gI().mirel->ID; }
 
 void Mirel::tellMove(Vec3 to) { ParkService::gI().doMove(to, float(lookAngle)); }
@@ -162,11 +176,12 @@ void Mirel::clearQuestAndFood() {
 
 bool Mirel::clearActionBeforeDoSomething() {
   if (!isOwn()) return true;
-  if (isOnDynamicObj)
+  if (isOnDynamicObj) {
     Place::gI().askStopInteract();
-  else
-    clearQuestAndFood();
-  return false;
+    return false;
+  }
+  clearQuestAndFood();
+  return true;
 }
 
 bool Mirel::clearActionBeforeChangeMap() {
@@ -207,7 +222,11 @@ void Mirel::resetAction() {
 
 // Its models, links and seat are left in order for those who stay.
 void Mirel::removePlayer() {
-  if (toPlayer && toPlayer->parent) toPlayer->resetFollow();
+  if (parent) resetFollow();
+  if (const Ref<Base> partner = toPlayer) {
+    leavePartner();
+    partner->IDInteract = -1;
+  }
   if (IDChair != -1) getUp(nullptr);
   effect.deleteParticleAction();
   clothes.removePartAll(false);

@@ -71,9 +71,10 @@ class Mirel : public Base, public PlayerRecord {
   void removePartFood();
   static void DoSendFood(int32_t idFrom, int32_t idTo);
 
-  // --- Before something else begins. Only the own character changes; the others answer true.
+  // --- Before something else begins. Only the own character changes. False: first it has to leave a moving
+  // object.
   bool clearActionBeforeDoSomething();
-  bool clearActionBeforeChangeMap();  // false: first it has to leave a moving object
+  bool clearActionBeforeChangeMap();
   void clearAllAction();
   void resetAction();
 

@@ -10,6 +10,7 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/DynamicRecord.h"
+#include "client/world/MiniMapScr.h"
 
 namespace {
 
@@ -51,6 +52,8 @@ struct HomeJoin {
 
 // The player stays where they are.
 void refuse() {
+  HouseScr::gI().isJoinChangeHouse = false;
+  MiniMapScr::gI().forgetJoin();
   MsgPopup::gI().endNoWait();
   InfoPopup::gI().startOK(MyTT::yeucauthatbai);
 }

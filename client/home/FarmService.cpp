@@ -22,9 +22,10 @@ static Request& writeStored(Request& request, FarmService::Stored type, int ID) 
 
 FarmService::FarmService() : FarmService(Session::Game()) {}
 
-void FarmService::getInfoHouse(int area, int32_t IDUser) {
-  if (auto& own = Canvas::gI().mirel; own && !own->clearActionBeforeChangeMap()) return;
+bool FarmService::getInfoHouse(int area, int32_t IDUser) {
+  if (auto& own = Canvas::gI().mirel; own && !own->clearActionBeforeChangeMap()) return false;
   initSub(GET_INFO_HOUSE, area).writeInt(IDUser).writeTouch().send();
+  return true;
 }
 
 // --- Things

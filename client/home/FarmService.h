@@ -12,7 +12,8 @@ class FarmService : public MessageControler {
   FarmService();  // on the game connection
   explicit FarmService(Session& session) : MessageControler(session) {}
 
-  void getInfoHouse(int area, int32_t IDUser);  // asks to join it; -1: the own one
+  // Asks to join it; -1: the own one. False: not before the player has left what moves.
+  bool getInfoHouse(int area, int32_t IDUser);
 
   // --- Things
   void buyItem(int ID, int X, int Y, int Dir, int KindInOut);

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "client/characters/Base.h"
+#include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/HouseItemTable.h"
@@ -93,8 +93,15 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   place({x, y});
 }
 
+// Whoever sits on something that swings stays when it is made anew.
+static void getOff(const Object& seat) {
+  for (Mirel* each : Load::gI().everybody())
+    if (each->gameObj && each->gameObj->isBelow(seat)) each->SetParentObj(nullptr);
+}
+
 void HouseItem::destroy() {
   resetRoom();
+  if (obj) getOff(*obj);
   if (obj) obj->destroy();
   isLoadBasicModel = false;
   state_ = NotSelected;

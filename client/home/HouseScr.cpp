@@ -34,12 +34,11 @@ static const Binding<HouseScr> editing({"NewUI/Prefabs/VX2/Popups/EditHousePopup
                                        {part("Bg/BtnEditHouse", &HouseScr::BtnEditHouse),
                                         part("Bg/BtnFarmShop", &HouseScr::BtnFarmShop)});
 
-static const At restart(Moment::RestartHouse, [] {
-  HouseScr* const home = singleIfMade<HouseScr>();
-  if (!home) return;
-  home->isEditMode = false;
-  home->clearAllData();
-});
+static void leaveHome() {
+  if (HouseScr* const home = singleIfMade<HouseScr>()) home->leave();
+}
+static const At restart(Moment::RestartHouse, leaveHome);
+static const At left(Moment::MapLeft, leaveHome);
 
 HouseScr::HouseScr() {
   kind = Kind::Home;
@@ -79,14 +78,14 @@ void HouseScr::onJoin(Join join) {
   HouseOnwer = last.JoinParkRoom = join.owner;
   nameOwer = last.JoinParkPass = join.name;
   Area = join.area;
+  if (isInside()) MiniMapScr::gI().isFromMiniMap = false;
+  initMap(*areaOf(join));  // the old map goes, with what stood there
+
   listItem = std::move(join.items);
   listRoom = std::move(join.rooms);
   listTree = std::move(join.plots);
   isCovered_ = listRoom.empty();
   isScanned_ = false;
-  if (isInside()) MiniMapScr::gI().isFromMiniMap = false;
-
-  initMap(*areaOf(join));
   for (const auto& item : listItem) grid.setPosItemToMap(*item);
   addPlayers(join.players);
   if (Mirel::own()) {
@@ -123,6 +122,13 @@ void HouseScr::getDataStore() {
   if (isInside()) return service.getStoreItemInSide();
   service.getStoreProduct();
   service.getStoreItemOutSide();
+}
+
+void HouseScr::leave() {
+  currentHouseItem = nullptr;  // it is not put down elsewhere
+  BtnBack_Click();
+  if (ObjEditHousePopup) ObjEditHousePopup->setActive(false);
+  clearAllData();
 }
 
 void HouseScr::clearAllModelItem() {

@@ -163,6 +163,7 @@ void HouseScr::resetSitChangeItem(int chair) {
   for (Mirel* each : Load::gI().everybody())
     if (each->IDChair == chair) {
       if (each->isOwn()) ParkService::gI().setAction(-1, -1, -1, {});
+      if (each->isWaitMove) each->SetMoveTo(each->GetPosition(), each->GetLookAngle(), false);
       each->OnActionItem(-1, -1, -1);
     }
 }

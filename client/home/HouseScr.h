@@ -45,6 +45,7 @@ class HouseScr : public MyScreen {
   void onJoin(Join join);
   void show() override;
   void InitUI() override;
+  void leave();
   void clearAllData();
   void clearAllModelItem();  // they are made again, with the same seats
 

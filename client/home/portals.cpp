@@ -7,19 +7,25 @@
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/ui/FadeScreen.h"
 #include "client/ui/MsgPopup.h"
+
+static void go(int area, int32_t owner) {
+  if (FarmService::gI().getInfoHouse(area, owner))
+    MsgPopup::gI().startWaiting();
+  else
+    FadeScreen::gI().startFadeOut();
+}
 
 template <int area>
 static void enter() {
-  MsgPopup::gI().startWaiting();
-  FarmService::gI().getInfoHouse(area, HouseScr::gI().HouseOnwer);
+  go(area, HouseScr::gI().HouseOnwer);
 }
 
 static void goToOwnYard() {
-  MsgPopup::gI().startWaiting();
   HouseScr::gI().isJoinChangeHouse = HouseScr::gI().IsCurrent();
   if (!HouseScr::gI().IsCurrent()) GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
-  FarmService::gI().getInfoHouse(0, -1);
+  go(0, -1);
 }
 
 // Owners choose whom to visit.

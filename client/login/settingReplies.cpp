@@ -23,7 +23,7 @@ struct Goodbye {
   explicit Goodbye(myReader& in) : closes(in.ReadBool()), text(in.ReadUTF()) {}
   void apply() const {
     if (closes) Session::Game().close();
-    if (text.empty()) return;
+    if (text.empty()) return closes ? GlobalMessageHandler::gI().onDisconnected() : void();
     if (!closes) return InfoPopup::gI().startOK(text);
     InfoPopup::gI().startMustAnswer(text, [] { Main::gI().doRestartApp(); });
   }

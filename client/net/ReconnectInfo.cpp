@@ -6,6 +6,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
+#include "client/world/MiniMapScr.h"
 
 void ReconnectInfo::checkReconnect(int32_t IDUser) {
   ReJoinHome(IDUser);
@@ -15,6 +16,7 @@ void ReconnectInfo::checkReconnect(int32_t IDUser) {
 }
 
 void ReconnectInfo::ReJoinHome(int32_t IDUser) {
+  MiniMapScr::gI().forgetJoin();
   GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
   FarmService::gI().getInfoHouse(1, IDUser);
   MsgPopup::gI().startWaiting();

@@ -8,6 +8,7 @@
 #include "client/shell/Moment.h"
 #include "client/shell/ScaleGUI.h"
 #include "client/shell/ScreenManager.h"
+#include "client/ui/Dialog.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/JoyStick.h"
@@ -93,9 +94,12 @@ void Main::frame() {
 // The phone's back key.
 void Main::goBack() {
   Popup* popup = Canvas::gI().currentPopup;
+  Dialog* dialog = Canvas::gI().currentDialog;
   MyScreen* screen = Canvas::gI().currentScreen();
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
+  else if (!popup && dialog)
+    dialog->done();
   else if (!popup && !(screen && screen->goBack()))
     InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                                std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));

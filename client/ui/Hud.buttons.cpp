@@ -1,11 +1,13 @@
 // The buttons of the head-up display: which of them show, and what they do.
 #include "client/ui/Hud.h"
 
+#include <algorithm>
 #include <span>
 
 #include "client/shell/Canvas.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
+#include "client/world/Bus.h"
 
 static RowTable<int, void (*)()>& table() {
   static RowTable<int, void (*)()> rows;
@@ -14,10 +16,6 @@ static RowTable<int, void (*)()>& table() {
 
 Hud::Buttons::Buttons(std::initializer_list<Row> rows) {
   for (const Row& row : rows) table().add(row.type, "button " + std::to_string(row.type), row.act, row.when);
-}
-
-void Hud::doPerformButton(int type) {
-  if (const auto act = table().find(type)) (*act)();
 }
 
 namespace {
@@ -39,6 +37,15 @@ constexpr Use kBottom[]{{&Hud::btnChat, MyScreen::BT_CHAT},
                         {&Hud::BtnInCar, MyScreen::BT_Incar},
                         {&Hud::BtnInCarOther, MyScreen::BT_Incar_Other}};
 
+// Whoever rides the bus can talk and leave.
+bool rests(int type) {
+  const auto* const bus = engine::singleIfMade<Bus>();
+  const auto is = [type](const Use& each) { return each.type == type; };
+  return bus && bus->isJoinBus &&
+         (std::ranges::any_of(kTop, is) || std::ranges::any_of(kRight, is) || type == MyScreen::BT_Incar ||
+          type == MyScreen::BT_Incar_Other);
+}
+
 // Those that show close up.
 int arrange(Hud& hud, std::span<const Use> buttons, int columns, engine::Vec2 first, engine::Vec2 step) {
   int place = 0;
@@ -54,6 +61,11 @@ int arrange(Hud& hud, std::span<const Use> buttons, int columns, engine::Vec2 fi
 }
 
 }  // namespace
+
+void Hud::doPerformButton(int type) {
+  const auto act = table().find(type);
+  if (act && !rests(type)) (*act)();
+}
 
 void Hud::showButtons() {
   arrange(*this, kTop, int(std::size(kTop)), {30, 0}, {122, 0});

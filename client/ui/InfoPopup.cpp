@@ -90,11 +90,12 @@ void InfoPopup::startEULA(const std::string& info) {
 }
 
 void InfoPopup::startMustAnswer(const std::string& info, Command::Action ok) {
+  if (mustAnswer_) return;
   auto answer = [this, ok = std::move(ok)] {
     mustAnswer_ = false;
     ok();
   };
-  mustAnswer_ = canClickOutSide = false;
+  canClickOutSide = false;
   open(info, std::make_shared<Command>(MyTT::OK, answer), nullptr);
   mustAnswer_ = true;
 }

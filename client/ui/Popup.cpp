@@ -9,6 +9,13 @@
 using engine::Button;
 using engine::Object;
 
+namespace {
+// What others have covered: it is seen until they close.
+struct Covered {
+  std::vector<Popup*> popups;
+};
+}  // namespace
+
 bool Popup::isCurrent() const { return Canvas::gI().currentPopup == this; }
 
 Object* Popup::popups() { return Main::gI().panelPopup.get(); }
@@ -31,16 +38,21 @@ void Popup::show() {
 
 void Popup::becomeCurrent() {
   Canvas::gI().isPointerClick = false;  // the tap that opened it goes no further
-  Canvas::gI().currentPopup = this;
+  Popup* const before = std::exchange(Canvas::gI().currentPopup, this);
+  if (before && before != this && !before->staysOpen()) engine::single<Covered>().popups.push_back(before);
   indexLeft = indexRight = indexCenter = 0;
   MenuMain::end();
 }
 
 void Popup::close() {
   Canvas& canvas = Canvas::gI();
-  if (isCurrent()) canvas.currentPopup = nullptr;
+  const bool wasCurrent = isCurrent();
+  if (wasCurrent) canvas.currentPopup = nullptr;
   // The tap that closed it goes no further.
   canvas.isPointerClick = canvas.isPointerRelease = false;
   indexLeft = indexRight = indexCenter = 0;
   if (objPopup) objPopup->setActive(false);
+  if (!wasCurrent) return;
+  for (Popup* each : std::exchange(engine::single<Covered>().popups, {}))
+    if (each != this) each->close();
 }

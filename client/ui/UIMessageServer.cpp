@@ -57,7 +57,7 @@ void UIMessageServer::clearMess() {
   isStart_ = false;
   messSv_.clear();
   if (mess) mess->setText("");
-  if (Bg) Bg->rect()->setAnchoredY(top());
+  if (Bg) slide(1);  // all is back in its place at once
 }
 
 float UIMessageServer::top() const { return object().rect()->height() / 2; }

@@ -103,7 +103,8 @@ void GameScr::onRefused(const std::string& why) {
     MsgPopup::gI().endNoWait();
   else
     FadeScreen::gI().startFadeOut();
-  isChangeArea = Load::gI().isChangeZone = MiniMapScr::gI().isJoin = false;
+  isChangeArea = Load::gI().isChangeZone = false;
+  MiniMapScr::gI().forgetJoin();
   InfoPopup::gI().startOK(why);
 }
 
@@ -150,7 +151,14 @@ void GameScr::loadPlayerJoin(std::vector<PlayerJoin> players) {
   listPlayerJoin_ = std::move(players);
   std::reverse(listPlayerJoin_.begin(), listPlayerJoin_.end());
   run(buildPlayers());
-  if (Mirel::own() && roomID >= maps::kFirstOfServer) placeOwn(posJoinQuickPl);
+  if (roomID >= maps::kFirstOfServer) standWhereTold();
+}
+
+// The map has sent it to its own place of arrival.
+void GameScr::standWhereTold() {
+  if (!Mirel::own()) return;
+  placeOwn(posJoinQuickPl);
+  ParkService::gI().doMove(posJoinQuickPl, float(Mirel::own()->GetLookAngle()));
 }
 
 void GameScr::forgetComing() {

@@ -51,7 +51,8 @@ class GameScr : public MyScreen {
   void onJoin(Join join);
   void onRefused(const std::string& why);
   bool isComing(int32_t id) { return findComing(id) != nullptr; }  // its body is still to be built
-  void forgetComing();  // whoever is still to appear belongs to the place that is left
+  void forgetComing();    // whoever is still to appear belongs to the place that is left
+  void standWhereTold();  // the own character, on a map of the server
   void show() override;
   void showChangeArea();
   void showWorld() { isChangeArea ? showChangeArea() : show(); }

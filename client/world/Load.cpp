@@ -159,15 +159,14 @@ void Load::reLoadAllPartModel() {
 
 int16_t Load::addChair(int num, const std::string& name, int16_t action, int w, Object& gameObj,
                        int idChair) {
-  const int id = idChair == -1 ? int(listChairs.size()) : idChair;
+  const int id = idChair < 0 ? int(listChairs.size()) : idChair;
   if (gameObj.tag != "stableItem") gameObj.name = gameObj.tag + "_" + std::to_string(id) + "_" + gameObj.name;
-  auto chair = std::make_unique<ChairObj>(id, num, w, &gameObj);
+  if (size_t(id) >= listChairs.size()) listChairs.resize(size_t(id) + 1);
+  auto& chair = listChairs[size_t(id)] = std::make_unique<ChairObj>(id, num, w, &gameObj);
   chair->name = name;
   chair->action = action;
-  if (id >= 0 && size_t(id) < listChairs.size())
-    listChairs[size_t(id)] = std::move(chair);
-  else
-    listChairs.push_back(std::move(chair));
+  for (Mirel* each : everybody())  // who sat there before it was made anew
+    if (each->IDChair == id) chair->setSitable(each->IDSeat, true, each);
   return int16_t(id);
 }
 
@@ -176,7 +175,8 @@ ChairObj* Load::getChairObj(int id) const {
 }
 
 void Load::resetAllChair() {
-  for (auto& each : listChairs) each->reset();
+  for (auto& each : listChairs)
+    if (each) each->reset();
 }
 
 Vec3 Load::RayCastToY(Vec3 pos) { return Base::RaycastToGround(pos, 500, 1000); }

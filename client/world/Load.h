@@ -49,7 +49,7 @@ class Load {
 
   // --- Seats, by their ids
   std::vector<std::unique_ptr<ChairObj>> listChairs;
-  // -1: a new one. Answers its id.
+  // `idChair` -1: a new one, else in the place of that one. Answers its id.
   int16_t addChair(int num, const std::string& name, int16_t action, int w, engine::Object& gameObj,
                    int idChair);
   ChairObj* getChairObj(int id) const;

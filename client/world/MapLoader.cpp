@@ -12,6 +12,7 @@
 #include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "client/world/MiniMapScr.h"
@@ -42,6 +43,7 @@ void MapLoader::clearPeople() {
 void MapLoader::destroyMap() {
   Load& load = Load::gI();
   if (load.mapObject) load.mapObject->destroy();
+  if (load.skyFog) load.skyFog->destroy();
   load.listChairs.clear();
   isChangeTexMap = isLoadDataMap_ = waitLoadMap_ = waitLoadOutView_ = false;
   asset_ = nullptr;
@@ -99,15 +101,13 @@ void MapLoader::loadMapData(int id) {
     Load::gI().isChangeZone = false;
   }
   if (id < maps::kFirstOfServer && !Load::gI().mapObject) loadBuiltIn(id);
-  showSky(id == maps::kOverview);
+  if (id == maps::kOverview) showSky();
   if (id < maps::kFirstOfServer && Load::gI().mapObject) Arrival::setPosMap(id);
 }
 
-void MapLoader::showSky(bool isShown) {
+void MapLoader::showSky() {
   constexpr float kScale = 4;
   auto& sky = Load::gI().skyFog;
-  if (!isShown && sky) sky->destroy();
-  if (!isShown || sky) return;
   sky = instantiate("map/skyFog");
   if (sky) sky->setLocalScale(kScale);
 }
@@ -173,6 +173,7 @@ void MapLoader::arrived() {
   if (id < maps::kFirstOfServer) Arrival::setPosMap(id);
   load.listChairs.clear();
   Arrival::gI().setColisionMap(id);
+  if (id >= maps::kFirstOfServer) GameScr::gI().standWhereTold();
   for (const char* part : {"duong", "nha"})
     if (Object* const found = load.mapObject->find(part)) mergeMeshes(*found);
   if (CameraPlayer* const camera = CameraPlayer::gI(); camera && id == maps::kOverview)

@@ -55,7 +55,7 @@ class MapLoader {
   // Its name ends with the id by which the asset calls the map's grid. False: it is not there.
   bool place(const AssetPtr& asset, const std::string& name);
   void placeOrWait(const AssetPtr& asset, const std::string& name);
-  static void showSky(bool isShown);
+  static void showSky();
   void setUp(int id);
   void arrived();
   void giveUp();

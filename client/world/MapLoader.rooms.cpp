@@ -106,6 +106,7 @@ void MapLoader::loadMapHouse(int index, int indexOut) {
   AssetManager& assets = AssetManager::gI();
   mapAsset_ = assets.GetAsset(AssetKind::HouseModel, index, true);
   waitLoadMap_ = true;
+  MapPath::gI().Init(index);  // unless the model brings its own
   Load::gI().mapCurrent = index;
   waitLoadOutView_ = indexOut > 0;
   if (waitLoadOutView_) outViewAsset_ = assets.GetAsset(AssetKind::HouseModel, indexOut, true);

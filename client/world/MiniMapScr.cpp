@@ -35,7 +35,7 @@ static constexpr Destination kDestinations[]{{"cafe", 17},       {"fark", 13},  
                                              {"mainStreet", 11}, {"airPort", 20}, {"prison", 4}};
 static const At restart(Moment::RestartMap, [] {
   MiniMapScr& overview = MiniMapScr::gI();
-  overview.isJoin = overview.isFromMiniMap = false;
+  overview.forgetJoin();
 });
 
 static bool isAsked() {
@@ -58,7 +58,6 @@ MiniMapScr::MiniMapScr() { IDscreen = 16; }
 void MiniMapScr::show() {
   isFromMiniMap = true;
   isJoin = isAsked = GameScr::gI().isExit = false;
-  HouseScr::gI().clearAllData();
   GameScr::gI().posJoin = Vec3(0);
   Arrival::gI().nameMap.clear();
   Canvas::gI().currentDialog = nullptr;
@@ -111,6 +110,11 @@ void MiniMapScr::doJoin() {
   isJoin = isAsked = true;
   GlobalService::gI().doGetHandler(isHome(selected) ? Canvas::HOUSE_TYPE : Canvas::PARK_TYPE);
   MsgPopup::gI().startWaiting();
+}
+
+void MiniMapScr::forgetJoin() {
+  isJoin = isAsked = false;
+  isFromMiniMap = IsCurrent();
 }
 
 void MiniMapScr::onJoin() {

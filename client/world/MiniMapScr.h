@@ -14,7 +14,8 @@ class MiniMapScr : public MyScreen {
   void show() override;
   void updateKey() override;
   void click(engine::Vec2 pixel);
-  void onJoin();  // goes to what was chosen, once the server has answered who reads on
+  void forgetJoin();  // the player stays, or goes elsewhere
+  void onJoin();      // goes to what was chosen, once the server has answered who reads on
 
   int32_t selected = -1;  // one of the destinations, or the number of a room
   bool isJoin = false;    // the player comes to the next place by bus

@@ -41,6 +41,7 @@ class PlayerJoin {
   } ride_;
   struct Motion {
     bool isOwn = false;
-    int16_t move = 0, stand = 0, speed = 0;
+    int16_t move = 0, stand = 0;
+    float speed = 0;
   } motion_;
 };

@@ -11,7 +11,7 @@ static const Registered<RegionScript> registered("RegionScript", {});
 void RegionScript::frame() {
   const auto* const world = singleIfMade<GameScr>();
   const int board = world ? world->boardID : 0;
-  if (std::exchange(oldRegion_, board) == board) return;
+  if (board < 0 || std::exchange(oldRegion_, board) == board) return;  // below 0: it wasn't told
   const std::string number = (board < 10 ? "0" : "") + std::to_string(board);
   for (const char* const face : {"Zone", "Zone1"})
     if (const Object* const text = object().find(face)) text->need<WorldText>().setText(number);

@@ -48,6 +48,7 @@ void leaveView() {
   stop(*ownBody());
   ownBody()->tag.showName(true);
   if (std::exchange(pose().isInView, false)) ownBody()->setPosition(pose().place);
+  ownBody()->checkGround();  // it may come from the sea
   CameraPlayer* const camera = CameraPlayer::gI();
   if (!camera) return;
   camera->SetTarget(&ownBody()->body.GetCameraTarget());

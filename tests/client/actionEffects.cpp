@@ -81,6 +81,11 @@ TEST_F(ActionEffects, areForOneOfTwoOrForEachAnother) {
   EXPECT_EQ(seen(true, 26), "5@Lan ");
   own->effect.deleteParticleAction();
   EXPECT_EQ(shown(), "");
+
+  own->isLoadAllPart = false;  // the other one comes later
+  EXPECT_EQ(seen(true, 26), "26@Lan ");
+  own->isLoadAllPart = true;
+  EXPECT_EQ(seen(true, 26), "5@Lan ");
 }
 
 TEST_F(ActionEffects, thatAreWornLeaveNothingInTheSkeleton) {
@@ -89,6 +94,7 @@ TEST_F(ActionEffects, thatAreWornLeaveNothingInTheSkeleton) {
   for (int k = 0; k < 20; ++k) {
     own->effect.loadParticleAciton(kSing, 20007, 0);
     ASSERT_EQ(hip.children().size(), 1u);
+    EXPECT_EQ(own->gameObj->find("7")->localPosition(), Vec3(0, 15, 0)) << "the rest goes with the character";
     EXPECT_EQ(hip.child(0).name, "tail");
     own->effect.deleteParticleAction();
     EXPECT_TRUE(hip.children().empty());

@@ -105,6 +105,29 @@ TEST_F(Actions, ofTwoEndWhenOneIsGone) {
   EXPECT_EQ(own->action, kClap);
 }
 
+TEST_F(Actions, ofTwoLeaveTheOtherFree) {
+  for (const int16_t act : {kDance, kCarry})
+    for (const bool leads : {true, false}) {
+      own->resetAction();
+      own->setPosition(Vec3(0));
+      own->gender = leads ? Base::BOY : Base::GIRL;
+      Mirel third(9, "Hoa");
+      third.gender = leads ? Base::GIRL : Base::BOY;
+      addModel(third);
+      learn(third);
+      own->SetActionWith(act, third, Vec3(0), 270);
+      for (int k = 0; k < 100; ++k) live(0.02f), third.update();
+      ASSERT_EQ(own->action, act);
+      third.removePlayer();
+      live(2);
+      EXPECT_EQ(own->action, own->standAction) << act << leads;
+      EXPECT_TRUE(own->gameObj);
+      EXPECT_FALSE(own->toPlayer || own->parent || own->child || own->isPlayer2);
+      EXPECT_EQ(own->actionFollow, -1);
+      EXPECT_EQ(own->actionSpeed, 0);
+    }
+}
+
 TEST_F(Actions, ofTwoThatWalkOnAreLedByTheBoy) {
   own->gender = Base::GIRL;
   other.gender = Base::BOY;

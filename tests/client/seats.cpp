@@ -97,10 +97,10 @@ TEST_F(Seats, areTakenAndFreed) {
 
 TEST_F(Seats, areFoundByTheirIds) {
   for (const int id : {-1, -1, 0, 9}) load.addChair(1, "seat", 9, 1, thing("ghe1", {}), id);
-  ASSERT_EQ(load.listChairs.size(), 3u);
   EXPECT_EQ(load.getChairObj(0)->gameObj->name, "ghe1_0_thing");
-  EXPECT_EQ(load.getChairObj(2)->ID, 9);
-  EXPECT_FALSE(load.getChairObj(9) || load.getChairObj(-1));
+  EXPECT_EQ(load.getChairObj(9)->ID, 9);
+  EXPECT_FALSE(load.getChairObj(2) || load.getChairObj(10) || load.getChairObj(-1));
+  load.resetAllChair();
 }
 
 }  // namespace

@@ -37,6 +37,7 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   ticker.clearMess();  // as a restart does
   expect("frame 2");
   EXPECT_FALSE(ticker.object().activeSelf());
+  EXPECT_NEAR(top.anchored().y, rest, 1);
 }
 
 }  // namespace

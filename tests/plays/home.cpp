@@ -3,6 +3,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
@@ -130,6 +131,32 @@ TEST_F(AtHome, aPictureTurnsToTheWallThatItIsDraggedTo) {
   EXPECT_EQ(picture.curState(), HouseItem::Placeable);
   EXPECT_EQ(picture.direction, 1);
   EXPECT_NEAR(picture.obj->position().y, height, 0.1f);
+}
+
+TEST_F(AtHome, whoeverSitsStaysWhenTheFurnitureIsMadeAnew) {
+  expect("tap3d " + pathOf(*sofa().obj));
+  waitFor("a seat", [] { return own().action == Base::SIT; });
+  home.clearAllModelItem();  // as another level of graphics does
+  Load::gI().listChairs.clear();
+  waitFor("the furniture",
+          [this] { return std::ranges::all_of(home.listItem, [](auto& each) { return bool(each->obj); }); });
+  const ChairObj* const seat = Load::gI().getChairObj(own().IDChair);
+  ASSERT_TRUE(seat);
+  EXPECT_FALSE(seat->checkCanSit(own().IDSeat));
+}
+
+TEST_F(AtHome, nothingOfItIsLeftInTheNextPlace) {
+  expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
+  expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/BtnEditHouse");
+  const Ref<Object> seat = sofa().obj;
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  EXPECT_TRUE(home.listItem.empty());
+  EXPECT_FALSE(seat);
+  EXPECT_FALSE(home.isEditMode);
+  EXPECT_TRUE(Hud::gI().getActiveMainUI());
 }
 
 TEST_F(AtHome, whoeverSitsStandsUpWhenTheSeatIsMoved) {

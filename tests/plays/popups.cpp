@@ -57,6 +57,7 @@ struct Windows : Play {
       {"question", [this] { ask("Sure?"); }},
       {"question2", [this] { ask("Really?"); }},
       {"lost", [] { InfoPopup::gI().startMustAnswer("Lost", [] { InfoPopup::gI().end(); }); }},
+      {"goodbye", [] { InfoPopup::gI().startMustAnswer("Bye", [] { InfoPopup::gI().end(); }); }},
       {"wait", [] { InfoPopup::gI().startWaitingWithTime(); }},
       {"late-answer", [] { InfoPopup::gI().end(); }},
       {"form", [] { TextFieldPopup::gI().start("Who?", 1, 1, {{"Name"}}); }},
@@ -98,6 +99,8 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       // What a message covers does not come back.
       {"form message ok", "none"},
       {"message form", "TextFieldPopup", "Hello"},
+      {"message form back", "none"},
+      {"message form message back", "none"},
       {"question question2", "InfoPopup", "Really?"},
       {"question question2 ok", "none"},
       // Ways to close one
@@ -117,10 +120,14 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       {"wait lost 6s", "InfoPopup", "Lost"},
       {"loading lost ok", "MsgPopup"},
       {"lost ok", "none"},
+      {"goodbye lost", "InfoPopup", "Bye"},
+      {"goodbye lost ok lost", "InfoPopup", "Lost"},
       // Dialogs have a place of their own.
       {"dialog message", "InfoPopup", "Hello", "CustomInfoTabPopup"},
       {"dialog message ok", "none", "", "CustomInfoTabPopup"},
       {"dialog beside", "none"},
+      {"dialog back", "none"},
+      {"dialog message back", "none", "", "CustomInfoTabPopup"},
   };
   for (auto& each : cases) {
     beginInPark();
@@ -133,6 +140,8 @@ TEST_F(Windows, coverEachOtherByTheRules) {
     EXPECT_EQ(driver().state("dialog"), each.dialog) << each.steps;
     const bool shows = InfoPopup::gI().objPopup->active();
     EXPECT_EQ(shows ? expect("text " + kInfo + "/Bg/Info") : "", each.text) << each.steps;
+    const auto& form = TextFieldPopup::gI().objPopup;
+    EXPECT_EQ(form && form->active(), TextFieldPopup::gI().isCurrent()) << each.steps;
   }
 }
 
@@ -172,6 +181,25 @@ TEST_F(Play, aLostConnectionIsTheSameRoadAgainAndLeavesNothingOver) {
     EXPECT_EQ(expect("text " + kInfo + "/Bg/Info"), MyTT::MatKetNoi);
     expect("tap " + kOk);
     expect("wait 10 popup=MsgPopup");
+  }
+}
+
+TEST_F(Play, aGoodbyeIsReadAndTheOldQuizIsGone) {
+  for (const std::string text : {"", "See you tomorrow!"}) {
+    enter();
+    MsgPopup::gI().endNoWait();
+    server->command("quiz");
+    expect("wait 10 popup=QuestionPopup");
+    const Ref<Object> quiz = Canvas::gI().currentPopup->objPopup;
+    server->command("goodbye " + text);
+    expect("wait 10 popup=InfoPopup");
+    server->command("drop data");
+    server->command("drop music");
+    expect("step 200");
+    EXPECT_EQ(expect("text " + kInfo + "/Bg/Info"), text.empty() ? MyTT::MatKetNoi : text);
+    expect("tap " + kOk);
+    expect("wait 10 popup=MsgPopup");
+    EXPECT_FALSE(quiz->active());
   }
 }
 

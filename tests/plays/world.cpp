@@ -1,5 +1,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/Res.h"
+#include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -70,6 +71,41 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
   nam.park.doJoin(21, -1, {});
   waitFor("him to leave", [this] { return !namHere(); });
   EXPECT_TRUE(load.getChairObj(0)->checkCanSit(0));
+}
+
+TEST_F(WithNam, aSeatThatIsLeftOnTheWayStaysFree) {
+  nam.park.setAction(0, 0, 90, {});
+  waitFor("him to set out", [this] { return namHere()->IDChair == 0; });
+  const Vec3 goal = namHere()->GetPosition() + Vec3(30, 0, 30);
+  nam.park.doMove(goal, 45);
+  waitFor("his walk", [&] { return glm::distance(namHere()->GetPosition(), goal) < 2; });
+  expect("step 100");
+  EXPECT_EQ(namHere()->action, namHere()->standAction);
+  EXPECT_TRUE(load.getChairObj(0)->checkCanSit(0));
+
+  own().OnActionItem(0, 0, 90);
+  expect("step 5");
+  own().resetAction();  // another board of the same place
+  own().resetMove();
+  expect("step 100");
+  EXPECT_EQ(own().action, own().standAction);
+}
+
+TEST_F(WithNam, whoeverReadsTheChatStands) {
+  const Vec3 start = own().GetPosition();
+  own().SetMoveTo(start + Vec3(60, 0, 40), -1, true);
+  waitFor("the way", [&] { return glm::distance(own().GetPosition(), start) > 10; });
+  ChatScreen::gI().start();
+  const Vec3 here = own().GetPosition();
+  expect("step 100");
+  EXPECT_LT(glm::distance(own().GetPosition(), here), 2);
+  EXPECT_EQ(own().action, own().standAction);
+  Vec3 told{0};
+  while (glm::distance(told, here) > 2) {
+    Message move = nam.wait(Cmd_Message::MOVE_PARK);
+    move.r.ReadInt();
+    told = move.r.ReadShort3();
+  }
 }
 
 TEST_F(WithNam, aNewcomerSeesWhoSitsAndWhoDances) {
@@ -179,6 +215,22 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   expect("wait 5 popup=none");
   expect("tap3d /Map 15/small/mapsv21");
   arrive(21);
+
+  // From the sea it goes home: there is neither water nor the overview's clouds.
+  expect("step 500");
+  own().setPosition({0, 0, -600});
+  own().SetMoveTo({8, 0, -608}, -1, true);
+  waitFor("the sea", [] { return own().isSwimming(); });
+  expect("tap " + menu + "/BtnLeft");
+  expect("tap " + menu + "/PanelLeft/Bg/BtnExit");
+  expect("wait 5 screen=MiniMapScr");
+  expect("wait 5 popup=none");
+  EXPECT_TRUE(load.skyFog);
+  expect("tap3d /Map 15/small/house");
+  expect("wait 10 screen=HouseScr");
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(load.skyFog);
+  EXPECT_FALSE(own().isSwimming());
 }
 
 TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
