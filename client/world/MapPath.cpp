@@ -61,12 +61,22 @@ bool MapPath::CheckClear(Vec3 from, Vec3 to) const {
   return true;
 }
 
+// Away from the edges of its cell, over which a last step could lead.
+Vec3 MapPath::within(Vec3 pos) const {
+  constexpr float kEdge = 0.2f;  // of a cell
+  const auto inner = [this](float at, float offset, int cell) {
+    const float begin = offset + float(cell) * size_;
+    return std::clamp(at, begin + kEdge * size_, begin + (1 - kEdge) * size_);
+  };
+  return {inner(pos.x, offset_x_, column(pos.x)), pos.y, inner(pos.z, offset_y_, row(pos.z))};
+}
+
 Vec3 MapPath::lastFree(Vec3 from, Vec3 to) const {
-  if (!ready) return to;
+  if (!ready || isWalkable(GetType(to))) return to;
   const Vec3 way = to - from;
   const float steps = std::ceil(std::max(std::abs(way.x), std::abs(way.z)) / size_ * 2);
   for (float k = steps; k > 0; --k)
-    if (const Vec3 place = from + way * (k / steps); isWalkable(GetType(place))) return place;
+    if (const Vec3 place = from + way * (k / steps); isWalkable(GetType(place))) return within(place);
   return from;
 }
 

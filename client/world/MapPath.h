@@ -48,6 +48,7 @@ class MapPath {
   int column(float x) const;  // -1: outside
   int row(float z) const;
   int cell(engine::Vec3 pos) const;
+  engine::Vec3 within(engine::Vec3 pos) const;
   uint8_t at(int cell) const { return cell < 0 ? OUT : map_[size_t(cell)]; }
   void block(int row, int column);
   std::vector<int> search(int from, int to) const;  // the cells after the start, the goal first
