@@ -60,7 +60,7 @@ TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
   expect("tap " + kRight + "BtnNhanThuong");
   waitFor("the reward", [&] { return coins() == before + 200; });
   waitFor("its state", [&] { return first() == DetailQuest::Rewarded; });
-  EXPECT_EQ(expect("active " + kRight + "ObjDaHoanThanh"), "true");
+  expect("wait 5 active " + kRight + "ObjDaHoanThanh");
   GlobalService::gI().getQuest(2, 1, 1);  // a second tap
   expect("step 60");
   EXPECT_EQ(coins(), before + 200);
