@@ -1,17 +1,22 @@
 // What stands in the menus of people, objects and furniture.
 #include "content/Workshop.h"
+#include "content/tables/pictureIds.h"
 
 namespace content {
 
 static const Adds menuPictures([](Workshop& shop) {
-  constexpr std::pair<const char*, const char*> kLooks[] = {{"green", "🌷"}, {"orange", "⚒️"}};
-  int id = 5921;
-  for (auto& [color, emoji] : kLooks) {
+  const auto add = [&](AssetKind kind, int id, const char* color, const char* emoji) {
     engine::PictureRow look;
     look.width = look.height = 96;
     look.look = {{"shape", "circle"}, {"color", color}, {"emoji", emoji}};
-    shop.addPicture(AssetKind::HouseIcon, id++, look);
-  }
+    shop.addPicture(kind, id, look);
+  };
+  constexpr std::pair<const char*, const char*> kEntries[] = {
+      {"green", "🌷"},        {"orange", "⚒️"}, {"pink", "🍦"}, {"teal", "🍽️"},
+      {"purple", "🖐️"}, {"blue", "🤝"},     {"blue", "📰"}, {"teal", "☀️"}};
+  int id = kMenuEntries;
+  for (const auto& [color, emoji] : kEntries) add(AssetKind::HouseIcon, ++id, color, emoji);
+  add(AssetKind::Picture, kFoodOrder, "pink", "🍦");
 });
 
 }  // namespace content

@@ -54,6 +54,7 @@ struct Player {
     int32_t object = -1;
   } sitting;
   int loop = -1;  // the action that goes on until something else is done
+  enum class Food { None, Ordered, Eats, Serves } food = Food::None;
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot
     int seat = 0;

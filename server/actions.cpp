@@ -3,7 +3,9 @@
 
 #include "client/data/ActionTable.h"
 #include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
+#include "server/privacy.h"
 #include "server/records.h"
 
 namespace server {
@@ -21,9 +23,41 @@ static Reply actionOf(const Player& player, int action, int angle) {
   return std::move(Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(angle).s(action));
 }
 
+// --- Actions that were given away some times. Those in the tables without a price everybody has anyway.
+
+using Uses = std::map<int, int>;
+static const Kept<Uses> uses("actions");
+
+static void sendUses(const Player& player, int kind, const Uses& list) {
+  Reply reply(Cmd::MY_ACTION_INFO);
+  reply.b(kind).s(int(list.size()));
+  for (const auto& [action, count] : list) reply.s(action).s(count);
+  player.send(reply);
+}
+
+static void use(World& world, Player& player, int action) {
+  constexpr int kUsed = 2;
+  const auto left = uses(player).find(action);
+  if (left == uses(player).end()) return;
+  sendUses(player, kUsed, {{action, 1}});
+  if (--left->second <= 0) uses(player).erase(left);
+  world.changed();
+}
+
+static void give(World& world, engine::Arguments& in) {
+  constexpr int kMore = 3;
+  const int action = int(in.number()), count = in.empty() ? 1 : int(in.number());
+  for (Player* const each : world.online()) {
+    uses(*each)[action] += count;
+    sendUses(*each, kMore, {{action, count}});
+  }
+  world.changed();
+}
+
 static void act(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int action = in.s("action"), angle = in.s("angle");
   in.touch();
+  use(world, player, action);
   if (angle != -1) player.angle = angle;
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   const bool isFace = info != table.actions.end() && info->type == ActionInfo::Type_Face;
@@ -76,6 +110,7 @@ static void tellWhatOthersDo(World& world, Player& player) {
 static void actTogether(World& world, Player& player, Request& in) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
+  const Player* const other = world.find(partner);
   Reply reply(Cmd::SET_INTERACT);
   if (kind == 0) {
     in.touch();
@@ -87,6 +122,10 @@ static void actTogether(World& world, Player& player, Request& in) {
   in.b("time"), in.s("current action"), in.touch();
   const engine::Vec3 position = in.s3("position");
   const int angle = in.s("angle");
+  if (!other || other->place != player.place || other == &player) return;
+  if (refusesToActWith(*other, player))
+    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be disturbed."));
+  use(world, player, action);
   reply.b(1).i(player.id).i(partner).b(0).s3(partnerPosition).s(partnerAngle).b(0).s(action).s(0);
   world.tellAll(player, reply.s3(position).s(angle));
 }
@@ -150,6 +189,11 @@ static void useCar(World& world, Player& player, Request& in) {
 
 static const Feature actions([](World& world) {
   world.on(Cmd::MOVE_PARK, walk);
+  world.console("action", "ID [COUNT] (everybody who is online can do it so often)",
+                [&](engine::Arguments& in) {
+                  give(world, in);
+                  return std::string();
+                });
   const auto table = std::make_shared<const ActionTable::File>(
       readTable<ActionTable::File>(world.content.table(TableId::Actions)));
   world.on(Cmd::MIREL_FEEL,
@@ -166,10 +210,8 @@ static const Feature actions([](World& world) {
   });
   world.on(Cmd::MY_ACTION_INFO, [](Player& player, Request& in) {
     const int kind = in.b("kind");  // 1 the own actions, 11 those that another one offers
-    Reply reply(Cmd::MY_ACTION_INFO);
-    reply.b(kind).s(0);
-    if (kind == 11) reply.i(in.i("player"));
-    player.send(reply);
+    if (kind != 11) return sendUses(player, kind, uses(player));
+    player.send(Reply(Cmd::MY_ACTION_INFO).b(kind).s(0).i(in.i("player")));
   });
 });
 

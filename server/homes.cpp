@@ -6,6 +6,7 @@
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/privacy.h"
 #include "server/records.h"
 
 namespace server {
@@ -107,6 +108,8 @@ static void invite(World& world, Player& player, Request& in) {
   const int kind = in.b("kind"), step = in.b("step");
   const Player* const other = world.find(in.i("player"));
   if (!other) return;
+  if (kind != kVisit && step == 0 && refuses(*other, Refused::InvitationsHome))
+    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be invited."));
   const Player &to = kind == kVisit ? player : *other, &about = kind == kVisit ? *other : player;
   to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
 }

@@ -95,8 +95,6 @@ static void create(World& world, Player& player, Request& in) {
 
 static void answerLimits(Player& player, Request& in) {
   const int kind = in.b("kind");
-  if (kind == 0)
-    for (int i = 0; i < 8; ++i) in.b("switch");
   if (kind == 10)
     player.send(Reply(Cmd::LIMIT_TIME)
                     .b(10)

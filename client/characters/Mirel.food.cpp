@@ -44,11 +44,9 @@ void Mirel::removePartFood() {
 
 void Mirel::DoSendFood(int32_t idFrom, int32_t idTo) {
   Mirel* const receiver = Place::gI().getMirel(idTo);
-  if (!receiver) return;
-  if (receiver->isOwn()) {
-    GlobalService::gI().deliverFood(idFrom, 1, 1);
-    receiver->food.isOrderFood = false;
-  }
+  if (!receiver || !receiver->food.isOrderFood) return;  // it got up meanwhile
+  receiver->food.isOrderFood = false;
+  if (receiver->isOwn()) GlobalService::gI().deliverFood(idFrom, 1, 1);
   if (receiver->food.idModelFood == -1) return;
   receiver->addPartFood(receiver->food.idModelFood);
   if (receiver->food.actionAnimLoop != 0) receiver->playAction(receiver->food.actionAnimLoop);

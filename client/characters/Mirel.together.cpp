@@ -109,7 +109,8 @@ void Mirel::beginWithPartner(const ActionInfo& info) {
         actionSpeed = info.actionSpeed;
         break;
     }
-  isWaitAction = partner.isWaitAction = info.loop != 1;
+  isWaitAction = info.loop != 1;
+  partner.isWaitAction = isWaitAction && partner.action == action;  // who was served eats on
 }
 
 // Both sit at one place for it, the girl before the boy.

@@ -6,6 +6,7 @@
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/people/MenuIcon.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 
@@ -41,7 +42,13 @@ static bool isFree(const ActionInfo& action) {
 
 static const At restart(Moment::RestartPlayers, [] { OwnActions::gI() = {}; });
 
+// The menu shows them anew when it is seen next.
+static void changed() {
+  if (auto* const menu = engine::singleIfMade<MenuIcon>()) menu->isGetIconAction = false;
+}
+
 void OwnActions::setMyAction(MyVector<MyActionInfo> list) {
+  changed();
   listMyAction_ = std::move(list);
   for (const auto& action : GameData::gI().actions->listActionInfo)
     if (isFree(*action)) listMyAction_.addElement(MyActionInfo(*action, kUnlimited));
@@ -62,6 +69,7 @@ const MyActionInfo* OwnActions::getMyAction(int16_t ID) const {
 }
 
 void OwnActions::addListMyAction(const MyVector<MyActionInfo>& list) {
+  changed();
   auto& own = getListMyAction();
   for (const MyActionInfo& more : list) {
     const auto known = std::ranges::find(own, more.IDAction, &MyActionInfo::IDAction);
@@ -77,6 +85,7 @@ void OwnActions::addListMyAction(const MyVector<MyActionInfo>& list) {
 }
 
 void OwnActions::removeListMyAction(const MyVector<MyActionInfo>& list) {
+  changed();
   for (const MyActionInfo& used : list) {
     const auto known = std::ranges::find(listMyAction_, used.IDAction, &MyActionInfo::IDAction);
     if (known == listMyAction_.end()) continue;

@@ -129,7 +129,7 @@ bool Hud::getActiveMainUI() const {
 
 void Hud::SetFocusPanel() {
   BtnLeft.SetFocus(shown(ObjPanelLeft));
-  BtnEmoji.SetFocus(shown(ObjMenuEmoji));
+  for (MyButton* each : {&BtnAction, &BtnEmoji}) each->SetFocus(shown(ObjMenuEmoji));
 }
 
 void Hud::ResetFocusPanel() {

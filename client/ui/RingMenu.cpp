@@ -43,6 +43,7 @@ void RingMenu::build() {
   if (!objMenu) return;
   objMenu->name = name_;
   objMenu->need<Picture>().setTakesTaps(false);
+  objMenu->need<Button>().setEnabled(false);
   place_ = objMenu->add<OverObject>();
 }
 

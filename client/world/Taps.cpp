@@ -179,7 +179,7 @@ static void forgetWay() {
   Mirel::own()->moveToJoin.clear();
 }
 
-static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag) {
+void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag) {
   Vec3 place = chair.getPosJoin(seat);
   if (place == Vec3(0)) place = chair.getPosSit(seat);
   const Object* const sitting = chair.getPosSitObj(seat);
@@ -198,7 +198,7 @@ static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::
 }
 
 static void sit(ChairObj& chair, int seat, const std::string& tag) {
-  if (chair.isActionItem) return setActionItem(chair, -1, seat, tag);
+  if (chair.isActionItem) return Taps::setActionItem(chair, -1, seat, tag);
   forgetWay();
   Mirel::own()->SetActionItem(chair, false, -1, -1, seat, tag);
 }
@@ -221,7 +221,7 @@ static void useActionItem(const Taps::Tapped& tapped) {
   ChairObj* const chair = chairOf(tapped);
   if (tapped.object.layer != kFurniture || !chair || !chair->isActionItem) return;
   const int seat = chair->getSeatable();
-  if (seat != ChairObj::kNoPlace) setActionItem(*chair, chair->ID, seat, tapped.object.tag);
+  if (seat != ChairObj::kNoPlace) Taps::setActionItem(*chair, chair->ID, seat, tapped.object.tag);
 }
 
 static const Taps::ByTag rows{{"floor", onGround},

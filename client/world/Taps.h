@@ -39,5 +39,7 @@ class Taps {
 
   // Walks to a portal; the end of the way leads through it.
   static void doJoin(const engine::Object& portal, engine::Vec3 point);
+  // Asks the server for a place on something that one can use.
+  static void setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag);
   static void askStopInteract();  // the own character leaves the moving thing that it is on
 };

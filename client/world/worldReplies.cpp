@@ -3,6 +3,7 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/people/interactions.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
@@ -81,11 +82,17 @@ struct Seat {
     if (chair == -1) return;
     place = in.ReadShort();
     angle = in.ReadShort();
-    in.ReadShort2();  // where it is
+    point = in.ReadShort2();
   }
-  void apply() const { GameScr::gI().onSetAction(player, chair, place, angle); }
+  void apply() const {
+    if (chair == kStandsThere || chair == kStandsThereToo)
+      actAtPoint(player, place, angle, point);
+    else
+      GameScr::gI().onSetAction(player, chair, place, angle);
+  }
   int32_t player;
   int16_t chair, place = 0, angle = 0;
+  engine::Vec2 point{0};
 };
 
 struct Level {

@@ -229,11 +229,27 @@ void appleTree(Furniture& f) {
   }
 }
 
+void radio(Furniture& f) {
+  f.shape.paint(kLightWood).box({0, 5, 0}, {5.6f, 0.7f, 4.4f}, 0.5f, 2);
+  for (float x : {-4.4f, 4.4f})
+    for (float z : {-3.2f, 3.2f}) f.shape.limb({{x, 5, z, 0.6f}, {x * 1.15f, 0.5f, z * 1.15f, 0.45f}}, 1, 6);
+  f.shape.paint(kCoral).box({0, 10, 0}, {5.2f, 4, 2.6f}, 1.4f, 4);
+  f.shape.paint(kCream).at({-2, 10, 2.6f}, {90, 0, 0}).lathe({{0, 0.5f}, {2.3f, 0.4f}, {2.5f, 0}}, 18).at();
+  for (float y : {8.9f, 10.f, 11.1f})
+    f.shape.paint(kDark).limb({{-3.4f, y, 3.2f, 0.2f}, {-0.6f, y, 3.2f, 0.2f}}, 1, 5);
+  f.shape.paint(kWhite).box({2.6f, 11.4f, 2.6f}, {1.7f, 0.8f, 0.3f}, 0.2f, 1);
+  f.shape.paint(kSun).ball({1.7f, 8.7f, 2.9f}, Vec3(0.75f), 9).ball({3.7f, 8.7f, 2.9f}, Vec3(0.75f), 9);
+  f.shape.paint(kStone)
+      .limb({{4, 13.5f, -1, 0.25f}, {8, 21, -1.6f, 0.18f}}, 1, 6)
+      .ball({8, 21, -1.6f}, Vec3(0.45f), 6);
+}
+
 const Adds comforts([](Workshop& shop) {
   Furniture::add(shop, 13, 2, 1, desk);
   Furniture::add(shop, 14, 1, 1, bedsideTable);
   Furniture::add(shop, 43, 2, 1, piano);
   Furniture::add(shop, 44, 1, 1, washingMachine);
+  Furniture::add(shop, 45, 1, 1, radio);
   Furniture::add(shop, 63, 2, 1, aquarium);
   Furniture::add(shop, 64, 1, 1, teddy);
   Furniture::add(shop, 65, 1, 1, wallClock);

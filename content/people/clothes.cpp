@@ -289,6 +289,13 @@ void wand(Sculptor& it, const Colors& colors) {
   }
 }
 
+void iceCream(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7, 11.2f, 1, 0.3f}, {7.4f, 12.6f, 4.4f, 1.5f}}, 1, 10);
+  it.paint(colors[1]).ball({7.5f, 13, 5.2f}, Vec3(1.9f), 12);
+  it.paint(colors[2]).ball({7.8f, 13.7f, 7}, Vec3(1.5f), 12);
+}
+
 }  // namespace
 
 const Looks& clothesLooks() {
@@ -313,6 +320,7 @@ const Looks& clothesLooks() {
                            {"hands.gloves", gloves},
                            {"neck.beads", necklace},
                            {"hand.ring", ring},
+                           {"hand.icecream", iceCream},
                            {"hand.wand", wand}};
   return looks;
 }

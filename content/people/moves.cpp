@@ -186,6 +186,63 @@ void hug(Pose& pose, float t) {
   pose["hip"].z = 2 * up * wave(t * 2);
 }
 
+void shakeHands(Pose& pose, float t) {
+  const float up = stay(t, 0.2f, 0.85f), shake = 7 * up * wave(t * 5);
+  breathe(pose, t);
+  pose.raise(R, 0, 52 * up + shake, 28 * up);
+  pose[R + "Arm"].y = -14 * up;
+  pose["spine1"].x = 7 * up;
+  pose["head"].x = 6 * up + 0.4f * shake;
+}
+
+void blowKiss(Pose& pose, float t) {
+  const float up = stay(t, 0.2f, 0.85f), away = rise(t, 0.4f, 0.6f);
+  breathe(pose, t);
+  pose.raise(R, 8 * up, (62 + 22 * away) * up, (112 - 96 * away) * up);
+  pose["head"] = {4 * up, 0, -9 * up};
+  pose["spine3"].x = -5 * away * up;
+}
+
+// Both are at the seat: one stands behind it, the other sits.
+void massage(Pose& pose, float t) {
+  pose.hip.z = -11;
+  for (auto [side, phase] : {std::pair(L, 0.f), {R, 0.5f}}) {
+    pose.raise(side, 6, 58 + 7 * wave(t * 2 + phase), 24);
+  }
+  pose["spine1"].x = 8;
+  pose["head"].x = 10;
+}
+
+// One carries, the other hangs at the same place and looks the same way.
+void holdOnBack(Pose& pose) {
+  pose["spine1"].x = 16;
+  pose["head"].x = -12;
+  for (const std::string& side : {L, R}) pose.raise(side, 24, -18, 62);
+}
+
+void carry(Pose& pose, float t) {
+  breathe(pose, t);
+  holdOnBack(pose);
+}
+
+void carryAlong(Pose& pose, float t) {
+  gait(pose, t, 24, 40, 0);
+  pose.hip.y = -0.35f + 0.3f * std::abs(wave(t + 0.25f));
+  holdOnBack(pose);
+}
+
+void ride(Pose& pose, float t) {
+  pose.hip = {0, 5.5f + 0.2f * wave(t), -5.4f};
+  pose["hip"].x = 12;
+  pose["head"].z = 7 * wave(t * 0.5f);
+  for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
+    pose[side + "Leg"] = {-72, 0, way * 20};
+    pose[side + "Knee"].x = 62;
+    pose.raise(side, 12, 78, 22);
+    pose[side + "Arm"].y = way * 14;
+  }
+}
+
 void highFive(Pose& pose, float t) {
   const float up = stay(t, 0.3f, 0.6f);
   pose.raise(R, 30 * up, 140 * up, 15 * up);
@@ -275,6 +332,16 @@ std::vector<ClipPtr> makeMoves() {
   loop("sit_high", 3, [](Pose& pose, float t) { sitAt(pose, t, 18.7f, 68); });
   loop("drive", 2, drive);
   loop("sleep", 4, sleep);
+  loop("carry", 3, carry);
+  loop("carry_walk", 1, carryAlong);
+  loop("ride", 3, ride);
+  loop("sit_eat", 3, [](Pose& pose, float t) {
+    sitAt(pose, t, 12, 82);
+    const float bite = 0.5f + 0.5f * wave(t * 2);
+    pose.raise(R, 4, 44 + 16 * bite, 112);
+    pose[R + "Elbow"].y = -24;
+    pose["head"].x = 8 * bite;
+  });
   loop("selfie", 3, selfie);
 
   once("wave", 2.4f, greet);
@@ -284,6 +351,22 @@ std::vector<ClipPtr> makeMoves() {
   once("shrug", 1.8f, shrug);
   once("hug", 3, hug);
   once("high_five", 1.4f, highFive);
+  once("shake_hands", 2.4f, shakeHands);
+  once("blow_kiss", 2.4f, blowKiss);
+  once("massage", 5, massage);
+  // Only from the waist up: whoever sits stays on the seat.
+  auto upper = std::make_shared<Clip>(*clipOf("catch_kiss", 2.4f, Wrap::Once, [](Pose& pose, float t) {
+    const float up = stay(t, 0.5f, 0.9f);
+    for (const std::string& side : {L, R}) pose.raise(side, 10 * up, 40 * up, 96 * up);
+    pose["head"].z = 12 * up;
+  }));
+  std::erase_if(upper->tracks,
+                [](const Clip::Track& track) { return track.path.find("spine1/") == track.path.npos; });
+  all.push_back(upper);
+  once("sit_enjoy", 5, [](Pose& pose, float t) {
+    sitAt(pose, t, 12, 82);
+    pose["head"] = {14, 0, 10 * wave(t * 2)};
+  });
   once("eat", 3, eat);
   once("serve", 2, serve);
   once("look_hand", 2.4f, lookAt({20, -16, 0}, {0, 0, 0}, {8, 55, 70}));

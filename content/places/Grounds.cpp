@@ -156,6 +156,20 @@ void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, f
   portal(name, at, yaw, {0, kArrival}, sign);
 }
 
+// Two sit on it, side by side. One walks to a place in front of them.
+void Grounds::seatForTwo(Vec2 at, float yaw) {
+  constexpr float kBefore = 13;
+  const float a = glm::radians(yaw);
+  put("bench", at, 0, yaw);
+  blockBox(at - Vec2(8), at + Vec2(8));
+  seatsForTwo_ +=
+      "<Object name=\"seat\" tag=\"chairForward\" layer=\"13\"" +
+      place(at + kBefore * Vec2(std::sin(a), std::cos(a)), yaw) +
+      R"(><BoxCollider center="0 6 -13" size="26 12 11"/>)"
+      R"(<Object name="posS0" position="-6.2 8 -12.2"/><Object name="posS1" position="6.2 8 -12.2"/>)"
+      "</Object>\n";
+}
+
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << ">"
@@ -237,6 +251,8 @@ Bytes Grounds::write() {
        << things_ << "</Object>\n"
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"13\">\n"
        << seats_ << "</Object>\n"
+       << "<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"13\">\n"
+       << seatsForTwo_ << "</Object>\n"
        << more_ << (scale != 1 ? "</Object>\n" : "") << "</Object>\n";
   pack.setTemplate(text.str());
   return pack.write();

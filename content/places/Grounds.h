@@ -31,7 +31,8 @@ class Grounds {
   void blockBox(engine::Vec2 min, engine::Vec2 max);
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
-  void seat(engine::Vec2 at, float yaw);  // beside others or on a bench
+  void seat(engine::Vec2 at, float yaw);        // beside others or on a bench
+  void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
@@ -58,7 +59,7 @@ class Grounds {
   std::vector<uint8_t> cells_;
   std::vector<std::pair<std::string, engine::MeshPtr>> models_;
   std::map<std::string, std::string> tall_;  // what makes them see-through
-  std::string things_, seats_, more_;
+  std::string things_, seats_, seatsForTwo_, more_;
 };
 
 // Trees, lamps, benches and the like, at the size of people.

@@ -177,6 +177,8 @@ Bytes makePark() {
   park.gate("beachGate", "beach", {340, -10}, 315, "🏖️");
   park.busStop({-316, 100}, 0);
   park.zoneSign({-206, 46}, 0);
+  park.seatForTwo({-105, -24}, 12);
+  park.seatForTwo({-150, -8}, 0);
   return park.write();
 }
 

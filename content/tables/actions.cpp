@@ -6,17 +6,28 @@
 namespace content {
 namespace {
 
-const Row::Choices<int8_t> kTypes{
-    {"other", ActionInfo::Type_Other},        {"pose", ActionInfo::Type_Move_Stand},
-    {"item", ActionInfo::Type_TT_Item},       {"face", ActionInfo::Type_Face},
-    {"gesture", ActionInfo::Type_Anim},       {"together", ActionInfo::Type_TT_Stand},
-    {"onSeat", ActionInfo::Type_TT_Ghe1},     {"onSeatForTwo", ActionInfo::Type_TT_Ghe2},
-    {"inBed", ActionInfo::Type_TT_Giuong1},   {"inBedForTwo", ActionInfo::Type_TT_Giuong2},
-    {"food", ActionInfo::Type_Quest},         {"gift", ActionInfo::Type_Action_Gift},
-    {"follow", ActionInfo::Type_Follow},      {"inCar", ActionInfo::Type_SIT_INCAR},
-    {"swimming", ActionInfo::Type_Anim_Swim}, {"swimmingTogether", ActionInfo::Type_TT_Swim},
-    {"flying", ActionInfo::Type_Anim_Fly},    {"flyingTogether", ActionInfo::Type_TT_Fly},
-    {"wedding", ActionInfo::Type_Wedding}};
+const Row::Choices<int8_t> kTypes{{"other", ActionInfo::Type_Other},
+                                  {"pose", ActionInfo::Type_Move_Stand},
+                                  {"item", ActionInfo::Type_TT_Item},
+                                  {"face", ActionInfo::Type_Face},
+                                  {"gesture", ActionInfo::Type_Anim},
+                                  {"together", ActionInfo::Type_TT_Stand},
+                                  {"onSeat", ActionInfo::Type_TT_Ghe1},
+                                  {"onSeatForTwo", ActionInfo::Type_TT_Ghe2},
+                                  {"inBed", ActionInfo::Type_TT_Giuong1},
+                                  {"inBedForTwo", ActionInfo::Type_TT_Giuong2},
+                                  {"food", ActionInfo::Type_Quest},
+                                  {"gift", ActionInfo::Type_Action_Gift},
+                                  {"follow", ActionInfo::Type_Follow},
+                                  {"inCar", ActionInfo::Type_SIT_INCAR},
+                                  {"withResident", ActionInfo::Type_TT_NPC},
+                                  {"always", ActionInfo::Type_TT_NEW},
+                                  {"alwaysGiven", ActionInfo::Type_TT_SV},
+                                  {"swimming", ActionInfo::Type_Anim_Swim},
+                                  {"swimmingTogether", ActionInfo::Type_TT_Swim},
+                                  {"flying", ActionInfo::Type_Anim_Fly},
+                                  {"flyingTogether", ActionInfo::Type_TT_Fly},
+                                  {"wedding", ActionInfo::Type_Wedding}};
 const Row::Choices<std::string> kGenders{{"different", "1"}, {"same", "2"}};
 
 // Both a boy and a girl have every clip.

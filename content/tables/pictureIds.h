@@ -22,6 +22,7 @@ enum PictureIds {
   kDecals = 7000,
   kDecalPictures = 7300,
   kCarColors = 7600,
+  kFoodOrder = 7900,
   kRaceMaps = 8000,
   kRaceTracks = 8100,
 };
@@ -32,6 +33,7 @@ enum HouseIconIds {
   kTrees = 3000,
   kProducts = 4000,
   kItems = 5000,
+  kMenuEntries = 5920,  // of people, objects and furniture; the first is one more
   kAnimals = 6000,
   kAnimalFoods = 6500,
   kStars = 7000,

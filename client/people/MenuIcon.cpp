@@ -1,0 +1,103 @@
+#include "client/people/MenuIcon.h"
+
+#include <array>
+
+#include "client/characters/Mirel.h"
+#include "client/characters/OwnActions.h"
+#include "client/data/ActionInfo.h"
+#include "client/data/ResGame.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/Hud.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Popup.h"
+#include "client/ui/templates.h"
+#include "client/world/Bus.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Registered<ObjEmojiCs> registered("ObjEmojiCs", {operation("Click", &ObjEmojiCs::Click)},
+                                               {"Rect"});
+
+static void toggle() { MenuIcon::gI().toggle(); }
+static const Hud::Buttons buttons{{MyScreen::BT_ACTION, toggle}, {MyScreen::BT_EMOJI, toggle}};
+
+// --- The panel
+
+static bool isOpen() { return Hud::gI().ObjMenuEmoji && Hud::gI().ObjMenuEmoji->activeSelf(); }
+
+void MenuIcon::toggle() {
+  if (!Bus::gI().isAboard()) isOpen() ? close() : show();
+}
+
+void MenuIcon::show() {
+  IDmenu = 2;
+  MenuMain::show();
+}
+
+void MenuIcon::InitUI() {
+  Hud& hud = Hud::gI();
+  objMenu = hud.ObjMenuEmoji;
+  if (objMenu) objMenu->setActive(true);
+  if (hud.ObjMenuRecord) hud.ObjMenuRecord->setActive(false);
+  hud.SetFocusPanel();
+}
+
+void MenuIcon::close() {
+  if (objMenu) objMenu->setActive(false);
+  if (Canvas::gI().currentMenu == this) Canvas::gI().currentMenu = nullptr;
+  Hud::gI().SetFocusPanel();
+}
+
+void MenuIcon::update() {
+  if (!isOpen()) return close();  // something has covered it
+  if (std::exchange(isGetIconAction, true)) return;
+  if (Object* const content = objMenu->find("Bg/ScrollView/Content")) fill(*content);
+}
+
+// --- The grid
+
+void MenuIcon::fill(Object& content) {
+  using Info = ActionInfo;
+  constexpr int kColumns = 4;
+  constexpr float kCell = 106, kHalf = 48;
+  content.destroyChildren();
+  int count = 0;
+  for (const int8_t type : {Info::Type_Face_SV, Info::Type_Face, Info::Type_Anim_SV, Info::Type_Anim})
+    for (const MyActionInfo& action : OwnActions::gI().getListMyAction()) {
+      if (action.type != type) continue;
+      Object* const cell = instantiate(newUI("/ObjEmoji"), &content);
+      if (!cell) return;
+      cell->name = "Item: " + std::to_string(count);
+      cell->rect()->setAnchored({kHalf + kCell * float(count % kColumns), -kCell * float(count / kColumns)});
+      cell->need<ObjEmojiCs>().SetInfo(action);
+      ++count;
+    }
+  content.rect()->setHeight(kCell * float((count + kColumns - 1) / kColumns));
+  content.rect()->setAnchored(Vec2(0));
+}
+
+void ObjEmojiCs::SetInfo(const MyActionInfo& action) {
+  act_ = action;
+  hasPicture_ = false;
+  Object* const badge = object().find("Circle");
+  badge->setActive(action.count > 0);
+  badge->find("Text")->need<Label>().setText(std::to_string(action.count));
+  frame();
+}
+
+void ObjEmojiCs::frame() {
+  if (!act_ || hasPicture_) return;
+  const ImagePtr icon = act_->image();
+  hasPicture_ = icon != nullptr;
+  object().need<Picture>().setTexture((icon ? icon : ResGame::gI().imgLoading)->texture);
+}
+
+void ObjEmojiCs::Click() {
+  if (!act_ || !Mirel::own()) return;
+  Mirel::own()->doFeelingAction(act_->IDAction);
+  if (Popup* const popup = Canvas::gI().currentPopup) popup->close();
+  MenuIcon::gI().close();
+}

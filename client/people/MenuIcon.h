@@ -1,0 +1,36 @@
+#pragma once
+#include <optional>
+
+#include "client/characters/MyActionInfo.h"
+#include "client/ui/MenuMain.h"
+#include "engine/core/Object.h"
+#include "engine/core/Singles.h"
+
+// What the own character can do by itself: the faces and gestures of the player, in the display's panel.
+class MenuIcon : public MenuMain {
+ public:
+  static MenuIcon& gI() { return engine::single<MenuIcon>(); }
+
+  void toggle();
+  void show() override;
+  void update() override;
+  void InitUI() override;
+  void close();
+  bool isGetIconAction = false;  // the grid shows what the player owns now
+
+  // Fills a list with them, as the emoticon panels of rooms do as well.
+  static void fill(engine::Object& content);
+};
+
+// One of them. Its template calls `Click`.
+class ObjEmojiCs : public engine::Behaviour {
+ public:
+  void SetInfo(const MyActionInfo& action);
+  void Click();
+  void frame() override;
+  const std::optional<MyActionInfo>& action() const { return act_; }
+
+ private:
+  std::optional<MyActionInfo> act_;
+  bool hasPicture_ = false;
+};
