@@ -77,7 +77,9 @@ static Reply seatOf(const Player& player) {
 
 // The seats of things that move have other numbers on each client, but the same place.
 static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
+  constexpr int kPoint = 100, kPointToo = 101;  // places to stand at, for as many as like
   if (one.chair == -1 || other.chair == -1 || one.object != other.object) return false;
+  if (one.chair == kPoint || one.chair == kPointToo) return false;
   return one.object == -1 ? one.chair == other.chair && one.seat == other.seat
                           : one.position == other.position;
 }

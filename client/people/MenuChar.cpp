@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/OwnActions.h"
 #include "client/chat/ChatScreen.h"
@@ -67,19 +68,28 @@ static void writeTo(Mirel& who) {
   ChatScreen::gI().openChatScreenWithPlayer(who.ID, who.name);
 }
 
+// Whoever serves takes the food there by the bubble over the guest's head.
+static bool isWaitedFor() {
+  const Ref<Mirel>& who = Load::gI().focusPlayer;
+  return who && Mirel::own() && Mirel::own()->food.isFoodSer && who->food.isOrderFood;
+}
+
 static const MenuChar::Entries entries{
     {1, "hd/menuIcon/ic_10", writeTo},
     {2, "hd/menuIcon/ic_20", [](Mirel& who) { ParkService::gI().askToHome(who.ID, 0, 0); }},
-    {3, "hd/menuIcon/ic_30", [](Mirel&) { MenuChar::gI().setInfoListAction(); }, nullptr, true}};
+    {3, "hd/menuIcon/ic_30", [](Mirel&) { MenuChar::gI().setInfoListAction(); }, nullptr, true},
+    {3, "hd/menuIcon/ic_SendFood0", [](Mirel&) {}, isWaitedFor, true}};
 
 // --- What two can do together
 
-static bool hasToDoWithFood(const Mirel& who) { return who.food.isFoodSer || who.food.isOrderFood; }
+static bool isBusy(const Mirel& who) {
+  return who.food.isFoodSer || who.food.isOrderFood || who.isOnActionQuest();
+}
 
 void MenuChar::setInfoListAction(bool isGiftAction) {
   const Ref<Mirel>& who = Load::gI().focusPlayer;
   Mirel* const own = Mirel::own();
-  if (!who || !own || hasToDoWithFood(*own) || hasToDoWithFood(*who)) return;
+  if (!who || !own || isBusy(*own) || isBusy(*who) || DelayedActions::gI().isStartActionDelay()) return;
   if (!isGiftAction) GlobalService::gI().getActionChar(who->ID);
   const auto& owned = OwnActions::gI().getListMyAction();
   listAction_.clear();

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/whenThere.h"
 #include "client/data/AssetManager.h"
 #include "client/data/ResGame.h"
 #include "client/home/visits.h"
@@ -88,6 +89,7 @@ void SubMenuChar::SetNewUI(const Mirel& owner) {
   Object* const made = instantiate(newUI("/BtnActionFan"), Main::gI().panelWorld.get());
   if (!made || !owner.headObj) return;
   made->name = "Sub_" + owner.name;
+  made->rect()->setPivot({0.5f, 0});  // the name below it can be read
   auto& place = made->add<OverObject>();
   place.target = owner.headObj;
   place.raise = kAboveHead;
@@ -185,11 +187,11 @@ struct Bubble {
     isAll = in.ReadBool();
   }
   void apply() const {
-    Mirel* const who = Load::gI().getMirel(entry.idPlayerAction);
-    if (!who) return;
-    who->food = {};
-    SubMenuChar& bubble = SubMenuChar::renew(*who);
-    if (kind == kAdd) bubble.addElementMenu(entry, isAll);
+    whenThere(entry.idPlayerAction, [news = *this](Mirel& who) {
+      who.food = {};
+      SubMenuChar& bubble = SubMenuChar::renew(who);
+      if (news.kind == kAdd) bubble.addElementMenu(news.entry, news.isAll);
+    });
   }
   static constexpr int8_t kAdd = 1, kRemove = 2;
   SubMenuChar::ActionMenu entry;

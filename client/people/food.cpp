@@ -1,6 +1,7 @@
 // Food that one orders on a seat: a player who serves, or somebody of the place, brings it.
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/characters/whenThere.h"
 #include "client/data/ActionInfo.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -56,7 +57,8 @@ static void getInfoNPCSendFood() {
 static void onNPCSendFood(int32_t waiter, int32_t orderer, int16_t angle) {
   Mirel* const who = find(waiter);
   Mirel* const guest = find(orderer);
-  if (who && guest && guest->food.isOrderFood) who->SetActionWith(ActionInfo::ACTION_SENDFOOD, *guest, Vec3(0), angle);
+  if (who && guest && guest->food.isOrderFood)
+    who->SetActionWith(ActionInfo::ACTION_SENDFOOD, *guest, Vec3(0), angle);
 }
 
 static void standUp() {
@@ -77,15 +79,14 @@ struct Order {
     action = in.ReadShort();
   }
   void apply() const {
-    Mirel* const who = Load::gI().getMirel(player);
-    if (!who) return;
-    if (marker == kOver) {
-      if (who->isOwn()) standUp();
-      return;
-    }
-    SubMenuChar::of(*who).addElementMenu(SubMenuChar::TYPE_FOOD, picture, player);
-    who->food.idModelFood = part;
-    who->food.actionAnimLoop = int8_t(action);
+    const Mirel* const own = Mirel::own();
+    if (marker == kOver && own && own->ID == player) standUp();
+    if (marker == kOver) return;
+    whenThere(player, [news = *this](Mirel& who) {
+      SubMenuChar::of(who).addElementMenu(SubMenuChar::TYPE_FOOD, news.picture, who.ID);
+      who.food.idModelFood = news.part;
+      who.food.actionAnimLoop = int8_t(news.action);
+    });
   }
   static constexpr int16_t kOver = -1;
   int32_t player;

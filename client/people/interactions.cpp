@@ -6,6 +6,7 @@
 #include "client/base/MyTT.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -27,6 +28,18 @@ using Role = Interaction::Role;
 static Mirel* find(int32_t id) {
   Mirel* const who = id == 0 ? nullptr : Load::gI().getMirel(id);
   return who && who->gameObj ? who : nullptr;
+}
+
+// While the body of one of them is still being built, it waits.
+static bool isHeld(DelayedActions::Kind kind, int32_t first, int32_t second, std::function<void()> replay) {
+  for (const int32_t id : {first, second}) {
+    const Mirel* const who = Load::gI().getMirel(id);
+    const bool isBuilt = !who || who->isLoadAllPart;
+    if (!Place::gI().isComing(id) && !DelayedActions::gI().shouldAddActionDelay(isBuilt)) continue;
+    DelayedActions::gI().add(kind, id, std::move(replay));
+    return true;
+  }
+  return false;
 }
 
 // --- First they go to their places
@@ -61,11 +74,10 @@ static bool isThere(const Role& part) {
 }
 
 void onSetInteractNPC(const Interaction& what) {
+  if (isHeld(DelayedActions::Kind::Interact, what.first.id, what.second.id, [=] { onSetInteractNPC(what); }))
+    return;
   Mirel* const first = find(what.first.id);
   if (!first || what.action == 0) return;
-  if (DelayedActions::gI().shouldAddActionDelay(first->isLoadAllPart))
-    return DelayedActions::gI().add(DelayedActions::Kind::Interact, first->ID,
-                                    [=] { onSetInteractNPC(what); });
   goThere(*first, what.first);
   if (Mirel* const second = find(what.second.id)) goThere(*second, what.second);
   single<Stages>().all.push_back({what});
@@ -118,13 +130,13 @@ static void follow(Mirel& first, Mirel& second, const ActionInfo& info) {
 }
 
 void onActionInterractNPC(const Interaction& what) {
+  if (isHeld(DelayedActions::Kind::Interact, what.first.id, what.second.id,
+             [=] { onActionInterractNPC(what); }))
+    return;
   Mirel* const first = find(what.first.id);
   Mirel* const second = find(what.second.id);
   const auto info = GameData::gI().actions->getActionInfo(what.action);
   if (!first || !info || (what.second.id != 0 && !Load::gI().getMirel(what.second.id))) return;
-  if (DelayedActions::gI().shouldAddActionDelay(first->isLoadAllPart))
-    return DelayedActions::gI().add(DelayedActions::Kind::Interact, first->ID,
-                                    [=] { onActionInterractNPC(what); });
   for (Mirel* const who : {first, second})
     if (who && who->isOwn()) {
       SubMenuChar::renew(*who);
@@ -147,18 +159,20 @@ void onActionInterractNPC(const Interaction& what) {
 
 static void onSetInterract(int32_t id1, int32_t id2, int16_t action, Vec3 pos2, int16_t angle2, Vec3 pos1,
                            int16_t angle1) {
+  if (isHeld(DelayedActions::Kind::SetInteract, id1, id2,
+             [=] { onSetInterract(id1, id2, action, pos2, angle2, pos1, angle1); }))
+    return;
   Mirel* const first = find(id1);
   Mirel* const second = find(id2);
   if (!first || !second || first == second) return;
-  if (DelayedActions::gI().shouldAddActionDelay(first->isLoadAllPart && second->isLoadAllPart))
-    return DelayedActions::gI().add(DelayedActions::Kind::SetInteract, id1,
-                                    [=] { onSetInterract(id1, id2, action, pos2, angle2, pos1, angle1); });
   first->SetActionWith(action, *second, pos2, angle2, pos1, angle1);
 }
 
 // Whoever stays is free at once.
 static const At gone(Moment::PlayerGone, [](int32_t id) {
-  for (Mirel* const each : Load::gI().everybody())
+  const Load* const map = singleIfMade<Load>();
+  if (!map) return;
+  for (Mirel* const each : map->everybody())
     if (each->toPlayer && each->toPlayer->ID == id) {
       each->CancelAction();
       each->toPlayer = nullptr;

@@ -88,6 +88,7 @@ void RingMenu::InitUI() {
   }
   showPictures();
   objMenu->find("ListAction")->setActive(false);
+  objMenu->setLast();  // in front of what stands over heads
   objMenu->setActive(true);
   place_->place();
 }

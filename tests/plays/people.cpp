@@ -1,11 +1,17 @@
 #include "client/characters/OwnActions.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
+#include "client/people/MenuChar.h"
 #include "client/people/MenuIcon.h"
+#include "client/people/MenuNPC.h"
 #include "client/people/MySubMenu.h"
 #include "client/people/SubMenuChar.h"
 #include "client/people/actionsWith.h"
+#include "client/ui/OverObject.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Input.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -47,6 +53,10 @@ struct Meeting : Play {
     ASSERT_NE(found, offered.end()) << "action " << action << " is not offered";
     expect("tap /Canvas/PanelWorld/MenuChar/ListAction/ScrollView/Content/Action: " +
            std::to_string(found - offered.begin()));
+  }
+  static int seatNear(Vec3 place) {
+    const auto distance = [&](const auto& seat) { return glm::distance(seat->getPosSit(0), place); };
+    return (*std::ranges::min_element(Load::gI().listChairs, {}, distance))->ID;
   }
   static bool isOpen(const std::string& menu) {
     const Object* const found = scene().find("/Canvas/PanelWorld/" + menu);
@@ -158,13 +168,7 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
     choose("MenuNPC", kOrder);
   };
   const auto sitDown = [&] {
-    int nearest = 0;
-    const Vec3 there = resident(kSeller).GetPosition();
-    const auto distance = [&](int id) {
-      return glm::distance(Load::gI().getChairObj(id)->getPosSit(0), there);
-    };
-    for (size_t id = 0; id < Load::gI().listChairs.size(); ++id)
-      if (distance(int(id)) < distance(nearest)) nearest = int(id);
+    const int nearest = seatNear(resident(kSeller).GetPosition());
     const Vec3 place = Load::gI().getChairObj(nearest)->getPosJoin(0);
     ParkService::gI().setAction(nearest, 0, 0, {place.x, place.z});
     waitFor("a seat", [] { return own().action == Base::SIT; });
@@ -182,6 +186,80 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
   order();
   waitFor("ice cream", holdsIt);
   waitFor("that others see it", [this] { return nam.wait(Cmd_Message::ORDER_FOOD).r.ReadSByte() == 4; });
+}
+
+TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
+  constexpr int32_t kSeller = 2'000'000'002;
+  constexpr int kHelp = 1, kOrder = 0;
+  own().setPosition(resident(kSeller).GetPosition() + Vec3(-20, 0, 20));
+  expect("step 200");
+  tap(resident(kSeller));
+  waitFor("the menu", [] { return isOpen("MenuNPC"); });
+  choose("MenuNPC", kHelp);
+  expect("wait 5 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  ASSERT_TRUE(own().food.isFoodSer);
+
+  const int seat = seatNear(own().GetPosition());
+  const Vec3 place = Load::gI().getChairObj(seat)->getPosJoin(0);
+  nam.park.setAction(seat, 0, 0, {place.x, place.z});
+  waitFor("a seated guest", [this] { return namHere()->action == Base::SIT; });
+  nam.global.actionWithNPC(kSeller, 1, kOrder, 0, -1, -1);
+  waitFor("his order", [] { return isOpen("Sub_Nam"); });
+  expect("step 100");
+  expect("tap /Canvas/PanelWorld/Sub_Nam");
+  waitFor("ice cream", [this] { return namHere()->clothes.getSeriByID(522) != nullptr; });
+}
+
+// On a garden seat only what suits it.
+TEST_F(Meeting, whoSitsIsOfferedWhatSuitsTheSeat) {
+  const auto offers = [this](int16_t id) {
+    const auto offered = actionsWith(own(), *namHere(), OwnActions::gI().getListMyAction());
+    return std::ranges::count(offered, id, &MyActionInfo::IDAction) > 0;
+  };
+  constexpr int16_t kMassage = 125, kKiss = 129;
+  int seat = 0;
+  while (Load::gI().getChairObj(seat)->gameObj->tag != "chairForward") ++seat;
+  const Vec3 place = Load::gI().getChairObj(seat)->getPosJoin(1);
+  nam.park.setAction(seat, 1, 0, {place.x, place.z});
+  waitFor("a seated Nam", [this] { return namHere()->action == Base::SIT; });
+  own().gender = Base::GIRL;
+  EXPECT_TRUE(offers(kMassage) && offers(kKiss));
+  EXPECT_FALSE(offers(kHug) || offers(kCarry));
+  own().gender = Base::BOY;
+  EXPECT_FALSE(offers(kMassage)) << "it is made for a boy and a girl";
+}
+
+// A place to stand at, in place of a seat.
+TEST_F(Meeting, oneWalksToAPointAndActsThere) {
+  constexpr int kPoint = 100, kWave = 100;
+  nam.park.setAction(kPoint, kWave, 90, {330, -60});
+  waitFor("a wave", [this] { return namHere()->action == kWave; });
+  EXPECT_LT(glm::distance(namHere()->GetPosition(), Vec3(330, namHere()->GetPosition().y, -60)), 2);
+  EXPECT_NEAR(namHere()->GetAngle(), 90, 2);
+}
+
+TEST_F(Meeting, everyButtonCanBeReachedAtTheEdges) {
+  for (const Vec2 size : {Vec2(1920, 1080), Vec2(1024, 768)}) {
+    window().resize(int(size.x), int(size.y));
+    expect("step 20");
+    for (const Vec2 corner : {Vec2(0.03f, 0.1f), Vec2(0.97f, 0.1f), Vec2(0.03f, 0.9f), Vec2(0.97f, 0.9f)}) {
+      Object& hip = *namHere()->hipObj;
+      const Vec3 pixel(size * corner, 200);
+      const Vec3 before = hip.position();
+      MenuChar::gI().startAt(*namHere());
+      hip.setPosition(Main::gI().camera->toWorld(pixel));
+      scene().find("/Canvas/PanelWorld/MenuChar")->need<OverObject>().place();
+      choose("MenuChar", kTogether);
+      hip.setPosition(Main::gI().camera->toWorld(pixel));
+      scene().find("/Canvas/PanelWorld/MenuChar")->need<OverObject>().place();
+      for (const char* const path : {"/Fan", "/ListAction/ScrollView/Content"})
+        for (const auto& each : scene().find("/Canvas/PanelWorld/MenuChar" + std::string(path))->children())
+          EXPECT_NO_THROW(placeToTouch(*each)) << each->path() << " at " << corner.x << " " << corner.y;
+      hip.setPosition(before);
+      MenuChar::gI().close();
+    }
+  }
 }
 
 TEST_F(Meeting, theHandShowsWhatOneCanDo) {
@@ -233,6 +311,23 @@ TEST_F(Meeting, noMenuOutlivesWhatItStandsAround) {
   expect("walk " + std::to_string(goal.x) + " " + std::to_string(goal.z));
   waitFor("a walk at the first tap", [&] { return glm::distance(own().GetPosition(), goal) < 3; });
   EXPECT_FALSE(Canvas::gI().currentMenu);
+}
+
+struct ANewHome : Play {};
+
+TEST_F(ANewHome, hasARadioThatTellsTheNews) {
+  constexpr int kRadio = 45;
+  create("Lan");
+  const auto& things = HouseScr::gI().listItem;
+  const auto radio = std::ranges::find(things, kRadio, [](const auto& each) { return each->IDInfo; });
+  ASSERT_NE(radio, things.end());
+  waitFor("its model", [&] { return (*radio)->obj && !(*radio)->isLoading(); });
+  Canvas::gI().mirel->setPosition((*radio)->obj->position() + Vec3(-20, 0, 20));
+  expect("step 150");
+  expect("tap3d /HouseItems/" + (*radio)->obj->name);
+  waitFor("its menu", [] { return Canvas::gI().currentMenu == &MenuNPC::gI(); });
+  expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
+  expect("wait 5 dialog=CustomInfoTabPopup");
 }
 
 }  // namespace
