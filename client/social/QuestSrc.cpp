@@ -212,8 +212,12 @@ void QuestSrc::onDetail(int8_t group, DetailQuest told) {
   DetailQuest* const known = find(group, told.id);
   if (!known) return;
   *known = std::move(told);
-  if (known != quest() || !IsCurrent()) return;
-  setInfoDetailQuest();
+  changed(*known);
+}
+
+void QuestSrc::changed(const DetailQuest& known) {
+  if (!IsCurrent()) return;
+  if (&known == quest()) setInfoDetailQuest();
   list->refresh();
 }
 
@@ -228,6 +232,7 @@ void QuestSrc::onResult(int8_t group, int16_t id, int8_t result) {
   if (result == kRewarded) known->process = DetailQuest::Rewarded;
   if (result == kCancelled) known->process = DetailQuest::Open;
   if (result == kNothing) known->process = kNothing;
+  changed(*known);
   GlobalService::gI().getQuest(kDetail, group, id);
 }
 

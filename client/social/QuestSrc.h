@@ -62,6 +62,7 @@ class QuestSrc : public MyScreen {
   MainQuest* group() { return curTabQuest_ < listQuest.size() ? &listQuest[curTabQuest_] : nullptr; }
   DetailQuest* quest();
   DetailQuest* find(int8_t group, int16_t quest);
+  void changed(const DetailQuest& known);
   void requestInfoDetailQuest();
   void setInfoDetailQuest();
   void showRewards(const DetailQuest& quest);
