@@ -125,6 +125,18 @@ TEST_F(Login, aNewPlayerCreatesACharacter) {
   waitForPlayer("Minh");
 }
 
+// With a full disk, for example.
+TEST_F(Login, aDeviceThatCannotStoreAnythingPlays) {
+  nextRun();
+  keepAllIn("/dev/null/a");
+  startClient("en");
+  fetchAll();
+  waitForClothes();
+  create("Lan");
+  waitForPlayer("Lan");
+  EXPECT_TRUE(runUntil([] { return Canvas::gI().mirel->body.finishLoading(); }));
+}
+
 // --- Accounts
 
 TEST_F(Login, anAccountLinkedOnOneDeviceLogsInOnAnother) {
