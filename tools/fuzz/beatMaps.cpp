@@ -6,8 +6,8 @@
 
 void addSeeds(const Seeds& seeds) {
   const content::Built built;
-  for (auto& [id, about] : built.assets().of(content::AssetKind::BeatMap))
-    seeds.add(*built.file(content::AssetKind::BeatMap, id));
+  for (auto& [id, about] : built.assets().of(AssetKind::BeatMap))
+    seeds.add(*built.file(AssetKind::BeatMap, id));
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {

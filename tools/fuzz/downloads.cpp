@@ -21,7 +21,6 @@ void addSeeds(const Seeds& seeds) {
   asks.GetMusicData(Cmd_Message::DATA_TYPE_LIST_MUSIC_INFO, std::array<int16_t, 2>{1, 2});
   // The smallest file of each kind.
   const content::Built built;
-  using content::AssetKind;
   for (AssetKind kind :
        {AssetKind::Part, AssetKind::Song, AssetKind::Scene, AssetKind::PartIcon, AssetKind::HouseModel,
         AssetKind::Clip, AssetKind::Face, AssetKind::Picture, AssetKind::BeatMap, AssetKind::ClanIcon}) {

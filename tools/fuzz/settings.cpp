@@ -3,7 +3,7 @@
 #include "client/data/GameData.h"
 #include "client/data/TableStore.h"
 #include "client/login/LoginPopup.h"
-#include "client/login/SettingPopup.h"
+#include "client/shell/StoredSettings.h"
 #include "client/shell/deviceId.h"
 #include "engine/files/Preferences.h"
 #include "tools/fuzz/Playing.h"
@@ -13,7 +13,7 @@ static std::filesystem::path file() { return engine::folders().settings / "prefe
 void addSeeds(const Seeds& seeds) {
   const Outside<Device> device;
   MyTT::gI().saveLange(MyTT::LANGE_ENG);
-  SettingPopup::gI().savechange();
+  StoredSettings::gI().savechange();
   LoginPopup& login = LoginPopup::gI();
   login.name = login.pass = "Lan";
   login.saveLogin();
@@ -27,7 +27,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   engine::replaceFile(file(), {data, size});
   engine::guarded("a start", [] {
     MyTT::gI().init();
-    SettingPopup::gI();
+    StoredSettings::gI();
     GameData::gI().tables->LoadInfoVersion();
     LoginPopup::gI().loadLogin();
     deviceId();

@@ -10,8 +10,8 @@ using engine::Vec3;
 
 void addSeeds(const Seeds& seeds) {
   const content::Built built;
-  for (auto& [id, about] : built.assets().of(content::AssetKind::HouseModel))
-    if (auto grid = engine::readEntry(*built.file(content::AssetKind::HouseModel, id), "map" + id)) {
+  for (auto& [id, about] : built.assets().of(AssetKind::HouseModel))
+    if (auto grid = engine::readEntry(*built.file(AssetKind::HouseModel, id), "map" + id)) {
       Res::decodeData(*grid);
       seeds.add(*grid);
     }
