@@ -155,7 +155,7 @@ TEST_F(Downloads, sayWhenTheLineIsDeadAndLeaveNothingOut) {
   const LoginDownloads& login = *GameData::gI().loginDownloads;
   ASSERT_TRUE(runUntil([&] { return login.isWaitCheck; }));
   sleep(true);
-  EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }, 25 * 60));
+  EXPECT_TRUE(runUntil([] { return driver().state("popup") == "InfoPopup"; }));
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), MyTT::MatKetNoi);
   expect("step 3000");
   sleep(false);
