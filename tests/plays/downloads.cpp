@@ -151,6 +151,7 @@ TEST_F(Downloads, sayWhenTheServerIsSilentAndGoOnWhenItIsNot) {
 }
 
 TEST_F(Downloads, sayWhenTheLineIsDeadAndLeaveNothingOut) {
+  for (int id = 5; id < 100; ++id) content.scenes[id].file = Bytes(10);  // enough for some time
   start();
   const LoginDownloads& login = *GameData::gI().loginDownloads;
   ASSERT_TRUE(runUntil([&] { return login.isWaitCheck; }));
