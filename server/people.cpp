@@ -3,6 +3,7 @@
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/privacy.h"
 #include "server/records.h"
 
 namespace server {
@@ -118,7 +119,10 @@ static const Feature people([](World& world) {
   world.on(Cmd::REQUEST_TOP_INFO, sendTop);
   world.on(Cmd::REQUEST_FRIENDLIST, [&](Player& player, Request&) { sendFriends(world, player); });
   world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, [&](Player& player, Request& in) {
-    if (const Player* asked = world.find(in.i("player")))
+    const Player* const asked = world.find(in.i("player"));
+    if (asked && refuses(*asked, Refused::FriendRequests))
+      player.send(Reply(Cmd::SERVER_POPUP).u(asked->name + " takes no friend requests."));
+    else if (asked)
       asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
   });
   world.on(Cmd::GIFT_CLOTH, [&](Player& player, Request& in) {

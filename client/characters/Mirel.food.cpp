@@ -6,6 +6,7 @@
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
 #include "client/net/GlobalService.h"
+#include "client/people/SubMenuChar.h"
 
 static constexpr int8_t kWorn = 1;
 
@@ -46,6 +47,7 @@ void Mirel::DoSendFood(int32_t idFrom, int32_t idTo) {
   Mirel* const receiver = Place::gI().getMirel(idTo);
   if (!receiver || !receiver->food.isOrderFood) return;  // it got up meanwhile
   receiver->food.isOrderFood = false;
+  SubMenuChar::of(*receiver).removeElementMenu(SubMenuChar::TYPE_FOOD, -1, false);
   if (receiver->isOwn()) GlobalService::gI().deliverFood(idFrom, 1, 1);
   if (receiver->food.idModelFood == -1) return;
   receiver->addPartFood(receiver->food.idModelFood);

@@ -33,8 +33,8 @@ static bool fitsNow(const ActionInfo& action, const Mirel& own, const Mirel& who
   if (who.action == Base::SIT) return fitsSeat(action, who);
   if (who.action == Base::NAM_GIUONG)
     return action.type == Info::Type_TT_Giuong1 || action.type == Info::Type_TT_Giuong2;
-  return (who.action == who.standAction || who.action == who.moveAction) &&
-         (action.type == Info::Type_TT_Stand || action.type == Info::Type_Follow);
+  const bool isFree = who.action == 0 || who.action == who.standAction || who.action == who.moveAction;
+  return isFree && (action.type == Info::Type_TT_Stand || action.type == Info::Type_Follow);
 }
 
 MyVector<MyActionInfo> actionsWith(const Mirel& own, const Mirel& who, const MyVector<MyActionInfo>& owned) {

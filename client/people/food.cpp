@@ -24,7 +24,7 @@ static void endOrder(Mirel& who) {
     waiter->toPlayer = who.toPlayer = nullptr;
     who.isWaitAction = false;
   }
-  SubMenuChar::of(who).removeElementMenu(SubMenuChar::TYPE_FOOD, 0, false);
+  SubMenuChar::of(who).removeElementMenu(SubMenuChar::TYPE_FOOD, -1, false);
 }
 
 static void stop(Mirel& who) {

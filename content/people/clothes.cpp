@@ -289,11 +289,12 @@ void wand(Sculptor& it, const Colors& colors) {
   }
 }
 
+// Upright while one eats it, with the forearm raised.
 void iceCream(Sculptor& it, const Colors& colors) {
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7, 11.2f, 1, 0.3f}, {7.4f, 12.6f, 4.4f, 1.5f}}, 1, 10);
-  it.paint(colors[1]).ball({7.5f, 13, 5.2f}, Vec3(1.9f), 12);
-  it.paint(colors[2]).ball({7.8f, 13.7f, 7}, Vec3(1.5f), 12);
+  it.paint(colors[0]).limb({{7, 12.2f, 0.6f, 0.35f}, {7.3f, 8.8f, 0.7f, 1.5f}}, 1, 10);
+  it.paint(colors[1]).ball({7.35f, 8, 0.75f}, Vec3(1.9f), 12);
+  it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
 }
 
 }  // namespace

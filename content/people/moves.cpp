@@ -213,7 +213,7 @@ void massage(Pose& pose, float t) {
   pose["head"].x = 10;
 }
 
-// One carries, the other hangs at the same place and looks the same way.
+// One carries, the other hangs on the back.
 void holdOnBack(Pose& pose) {
   pose["spine1"].x = 16;
   pose["head"].x = -12;
@@ -232,8 +232,9 @@ void carryAlong(Pose& pose, float t) {
 }
 
 void ride(Pose& pose, float t) {
-  pose.hip = {0, 5.5f + 0.2f * wave(t), -5.4f};
-  pose["hip"].x = 12;
+  constexpr float kToBack = 15.4f;  // it stood before the other, face to face
+  pose.hip = {0, 5.5f + 0.2f * wave(t), kToBack};
+  pose["hip"] = {12, 180, 0};
   pose["head"].z = 7 * wave(t * 0.5f);
   for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
     pose[side + "Leg"] = {-72, 0, way * 20};

@@ -245,14 +245,12 @@ TEST_F(Meeting, everyButtonCanBeReachedAtTheEdges) {
     expect("step 20");
     for (const Vec2 corner : {Vec2(0.03f, 0.1f), Vec2(0.97f, 0.1f), Vec2(0.03f, 0.9f), Vec2(0.97f, 0.9f)}) {
       Object& hip = *namHere()->hipObj;
-      const Vec3 pixel(size * corner, 200);
       const Vec3 before = hip.position();
       MenuChar::gI().startAt(*namHere());
-      hip.setPosition(Main::gI().camera->toWorld(pixel));
-      scene().find("/Canvas/PanelWorld/MenuChar")->need<OverObject>().place();
       choose("MenuChar", kTogether);
-      hip.setPosition(Main::gI().camera->toWorld(pixel));
+      hip.setPosition(Main::gI().camera->toWorld(Vec3(size * corner, 200)));
       scene().find("/Canvas/PanelWorld/MenuChar")->need<OverObject>().place();
+      EXPECT_TRUE(isOpen("MenuChar/ListAction"));
       for (const char* const path : {"/Fan", "/ListAction/ScrollView/Content"})
         for (const auto& each : scene().find("/Canvas/PanelWorld/MenuChar" + std::string(path))->children())
           EXPECT_NO_THROW(placeToTouch(*each)) << each->path() << " at " << corner.x << " " << corner.y;
