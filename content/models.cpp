@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "content/AssetPack.h"
+
 using namespace engine;
 
 namespace content {
@@ -38,6 +40,16 @@ Model skinnedModel(MeshPtr mesh, const std::vector<Sculptor::Bone>& skeleton, co
   model.nodes.back().bones.resize(skeleton.size());
   std::iota(model.nodes.back().bones.begin(), model.nodes.back().bones.end(), 0);
   return model;
+}
+
+void addClip(AssetPack& pack, const ClipPtr& move, const std::vector<Sculptor::Bone>& skeleton) {
+  Sculptor nothing(skeleton);
+  nothing.follow({"root"}).ball({0, 0, 0}, Vec3(0.01f), 3);
+  Model model = skinnedModel(nothing.finish(), skeleton, "piece");
+  model.clips = {move};
+  pack.add(model, "clip");
+  pack.setTemplate("<Object name=\"" + pack.id() + "\"><Animation clip=\"clip#" + move->name +
+                   "\" autoPlay=\"false\"/></Object>");
 }
 
 void lightUp(Mesh& mesh) {

@@ -7,6 +7,8 @@
 
 namespace content {
 
+class AssetPack;
+
 // A model with one mesh, in an object of that name.
 engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
                       engine::Model::Material material = {});
@@ -14,6 +16,10 @@ engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
 // The same, bound to a skeleton, whose bones come along.
 engine::Model skinnedModel(engine::MeshPtr mesh, const std::vector<engine::Sculptor::Bone>& skeleton,
                            const std::string& name = "mesh", engine::Model::Material material = {});
+
+// The archive of a clip. The file needs its bones, and these a mesh, though there is nothing to see.
+void addClip(AssetPack& pack, const engine::ClipPtr& move,
+             const std::vector<engine::Sculptor::Bone>& skeleton);
 
 // Soft light from above in the mesh's own colours, for materials that take none from the scene.
 void lightUp(engine::Mesh& mesh);

@@ -2,9 +2,9 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
+#include "client/characters/Bones.h"
 #include "client/characters/SeriPart.h"
 #include "engine/resources/Clip.h"
 
@@ -72,7 +72,7 @@ class Body {
   Mirel& who_;
   float wait_ = 0;        // seconds before the next part, or the next look
   bool isReady_ = false;  // the main parts have come
-  std::unordered_map<std::string, engine::Ref<engine::Object>> boneMap_;
+  Bones bones_;
   engine::Ref<engine::Object> lowModel_, highModel_, camTarget_;
   bool isShowLowModel_ = false, finishLoading_ = false;
   std::vector<SeriPart> old_;  // taken off, and still to be seen

@@ -74,7 +74,7 @@ void Mirel::sitOn(SeatObject& seat) {
 
 void Mirel::playClips() {
   const auto info = infoOf(action);
-  if (!info || info->type == ActionInfo::Type_Face) return;
+  if (!info || (info->type == ActionInfo::Type_Face && action < ActionInfo::FIRST_OF_PETS)) return;
   const bool isLoop = info->loop == 1;
   const auto goOn = [&](Base& who, const std::string& clip) {
     if (who.clips.animPlaying == clip || who.clips.ReadyAnim(clip, info->numAnimLoop))

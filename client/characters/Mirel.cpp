@@ -93,6 +93,7 @@ void Mirel::update() {
   Base::update();
   doWhatWaits();
   doQuest();
+  playWithPet();
   body.updateLoadObject();
   tag.AutoChat();
 }

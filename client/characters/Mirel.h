@@ -10,6 +10,7 @@
 #include "client/characters/Tag.h"
 
 struct ActionInfo;
+class Pet;
 class SeatObject;
 
 // A person: the player's own character (Canvas::gI().mirel), the others on the map, those that the server
@@ -71,6 +72,13 @@ class Mirel : public Base, public PlayerRecord {
   void removePartFood();
   static void DoSendFood(int32_t idFrom, int32_t idTo);
 
+  // --- Pets
+  int16_t IDmainPet = 0, IDmainBaby = 0;  // whom a tap on any of its pets or babies means; 0: none
+  // It stands before somebody's pet and plays its own side, once the pet begins.
+  void setActionWithPet(int16_t act, Pet& pet);
+  bool beginWith(const Pet& pet);  // false: its clip is not there yet
+  void clearActionPet();           // also tells the server
+
   // --- Before something else begins. Only the own character changes. False: first it has to leave a moving
   // object.
   bool clearActionBeforeDoSomething();
@@ -93,6 +101,7 @@ class Mirel : public Base, public PlayerRecord {
   void doQuest();
   void cancelFood();
   void clearQuestAndFood();
+  void playWithPet();
   void standUp(engine::Vec2 pos);
 
   bool mayBegin(const ActionInfo& info);
@@ -106,6 +115,9 @@ class Mirel : public Base, public PlayerRecord {
   void queueAction(int16_t act, int16_t angle);
 
   void setOut();
+
+  engine::Ref<Pet> petOfAction_;
+  int16_t actionWithPet_ = 0;  // 0: none
 
   engine::Vec3 posPreMove_{0};
   std::string portalPreMove_;

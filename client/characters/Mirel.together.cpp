@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-static constexpr int16_t kLastOfPeople = 999;  // higher ones are those of pets
+static constexpr int16_t kLastOfPeople = ActionInfo::FIRST_OF_PETS - 1;
 static constexpr int16_t kOnSeat = -89;
 static constexpr float kStep = 10;  // that one of two steps aside
 

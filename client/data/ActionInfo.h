@@ -19,6 +19,7 @@ struct ActionInfo {
                           Type_Follow_Fly = 43, Type_Wedding = 50, Type_BG_Wedding = 51,
                           Type_BG_Wedding2 = 52, Type_TT_Wedding = 53;
   // Ids.
+  static constexpr int16_t FIRST_OF_PETS = 1000;
   static constexpr int16_t ACTION_SEFTFIE = 6, ACTION_SOFA_CAFE = 85, ACTION_SENDFOOD = 86;
 
   std::string name;

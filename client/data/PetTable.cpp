@@ -5,7 +5,7 @@
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 
-static constexpr int16_t kFirstAction = 1000;
+static constexpr int16_t kFirstAction = ActionInfo::FIRST_OF_PETS;
 
 bool PetInfo::checkAction(int16_t action) const {
   return std::ranges::find(sizeAction, action) != sizeAction.end();

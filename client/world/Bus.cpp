@@ -3,6 +3,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/net/ParkService.h"
+#include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/world/Arrival.h"
@@ -97,6 +98,7 @@ void Bus::arrive(Mirel& own) {
       door_->position() + Vec3(side * gameClock().random(50.f, 70.f), 0, -gameClock().random(45.f, 55.f));
   own.SetMoveTo(goal, -1, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
+  PetManager::gI().resetPosAllPet();
 }
 
 void Bus::driveAway() {

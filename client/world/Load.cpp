@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
+#include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -149,7 +150,10 @@ void Load::showHideNamePlayer(bool isShow) {
   for (Mirel* each : everybody()) each->tag.showName(isShow);
 }
 
-void Load::ShowPlayers(bool value) { Mirel::playerHold().setActive(value); }
+void Load::ShowPlayers(bool value) {
+  Mirel::playerHold().setActive(value);
+  Pet::petHold().setActive(value);
+}
 
 void Load::reLoadAllPartModel() {
   for (Mirel* each : everybody()) each->body.removeModelPartAll();

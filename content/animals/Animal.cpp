@@ -224,34 +224,63 @@ std::vector<ClipPtr> movesOf(const Animal& animal) {
           })};
 }
 
+// Two of them before each other: one bows while the other jumps up.
+static std::function<void(Pose&, float)> playful(float later) {
+  return [later](Pose& pose, float t) {
+    const float in = std::min(std::min(t, 1 - t) * 6, 1.f), turn = wave(t * 2 + later);
+    const float up = std::max(turn, 0.f) * in, down = std::max(-turn, 0.f) * in;
+    pose.body = {18 * down - 34 * up, 0, 6 * in * wave(t * 4)};
+    pose.head = {-14 * down + 16 * up, 12 * in * wave(t * 3), 0};
+    pose.tail = {-15 * in, 36 * in * wave(t * 8), 0};
+    for (int leg = 0; leg < 4; ++leg) pose.leg[leg] = leg < 2 ? 30 * up - 40 * down : 30 * up;
+  };
+}
+
 std::vector<ClipPtr> tricks() {
   const Animal any;
-  std::vector<ClipPtr> all{clipOf("pet_sit", any, 2, Wrap::Loop,
-                                  [](Pose& pose, float t) {
-                                    pose.body = {-24, 0, 0};
-                                    pose.head = {18 + 3 * wave(t), 0, 0};
-                                    pose.tail = {0, 28 * wave(t * 3), 0};
-                                    pose.leg[0] = pose.leg[1] = 24;
-                                    pose.leg[2] = pose.leg[3] = -50;
-                                  }),
-                           clipOf("pet_spin", any, 1, Wrap::Once,
-                                  [](Pose& pose, float t) {
-                                    pose.body = {0, 360 * t, 0};
-                                    for (int leg = 0; leg < 4; ++leg)
-                                      pose.leg[leg] = 26 * wave(t * 3 + 0.25f * float(leg));
-                                  }),
-                           clipOf("pet_beg", any, 2, Wrap::Once,
-                                  [](Pose& pose, float t) {
-                                    const float up = std::min(std::min(t, 1 - t) * 6, 1.f);
-                                    pose.body = {-52 * up, 0, 0};
-                                    pose.head = {34 * up, 0, 8 * wave(t * 2)};
-                                    pose.leg[0] = 40 * up + 14 * wave(t * 6);
-                                    pose.leg[1] = 40 * up - 14 * wave(t * 6);
-                                    pose.leg[2] = pose.leg[3] = 52 * up;
-                                  }),
-                           clipOf("pet_nod", any, 1, Wrap::Once, [](Pose& pose, float t) {
-                             pose.head = {22 * wave(t * 2), 0, 0};
-                           })};
+  std::vector<ClipPtr> all{
+      clipOf("pet_sit", any, 2, Wrap::Loop,
+             [](Pose& pose, float t) {
+               pose.body = {-24, 0, 0};
+               pose.head = {18 + 3 * wave(t), 0, 0};
+               pose.tail = {0, 28 * wave(t * 3), 0};
+               pose.leg[0] = pose.leg[1] = 24;
+               pose.leg[2] = pose.leg[3] = -50;
+             }),
+      clipOf("pet_spin", any, 1.6f, Wrap::Once,
+             [](Pose& pose, float t) {
+               pose.body = {0, 360 * t, 0};
+               for (int leg = 0; leg < 4; ++leg) pose.leg[leg] = 26 * wave(t * 3 + 0.25f * float(leg));
+             }),
+      clipOf("pet_beg", any, 2, Wrap::Once,
+             [](Pose& pose, float t) {
+               const float up = std::min(std::min(t, 1 - t) * 6, 1.f);
+               pose.body = {-52 * up, 0, 0};
+               pose.head = {34 * up, 0, 8 * wave(t * 2)};
+               pose.leg[0] = 40 * up + 14 * wave(t * 6);
+               pose.leg[1] = 40 * up - 14 * wave(t * 6);
+               pose.leg[2] = pose.leg[3] = 52 * up;
+             }),
+      clipOf("pet_nod", any, 1, Wrap::Once,
+             [](Pose& pose, float t) {
+               pose.head = {22 * wave(t * 2), 0, 0};
+             }),
+      clipOf("pet_stroke", any, 3, Wrap::Once,
+             [](Pose& pose, float t) {
+               const float in = std::min(std::min(t, 1 - t) * 5, 1.f);
+               pose.head = {-16 * in, 10 * in * wave(t * 2), 14 * in * wave(t * 2 + 0.2f)};
+               pose.body = {0, 0, 5 * in * wave(t * 2)};
+               pose.tail = {-10 * in, 34 * in * wave(t * 6), 0};
+             }),
+      clipOf("pet_eat", any, 3, Wrap::Once,
+             [](Pose& pose, float t) {
+               const float in = std::min(std::min(t, 1 - t) * 5, 1.f);
+               pose.head = {(40 + 9 * wave(t * 8)) * in, 0, 0};
+               pose.body = {10 * in, 0, 0};
+               pose.tail = {0, 26 * in * wave(t * 4), 0};
+             }),
+      clipOf("pet_play", any, 4, Wrap::Once, playful(0)),
+      clipOf("pet_play_other", any, 4, Wrap::Once, playful(0.5f))};
   for (auto& clip : all)  // where the body is differs from one to the other
     std::erase_if(clip->tracks, [](auto& track) { return track.target == Clip::Target::Position; });
   return all;

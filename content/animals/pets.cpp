@@ -1,6 +1,8 @@
 // The pets; the numbers are those of pets.xml.
 #include "content/Workshop.h"
 #include "content/animals/Animal.h"
+#include "content/models.h"
+#include "content/people/babies.h"
 
 using namespace engine;
 
@@ -148,17 +150,35 @@ void makePet(AssetPack& pack, const Animal& animal) {
                    "#walk\"/></Model>");
 }
 
+// The bones of pets and those of babies, below one root.
+const std::vector<Sculptor::Bone>& bonesOfAll() {
+  static const std::vector<Sculptor::Bone> bones = [] {
+    auto all = bonesOf(Animal());
+    const int first = int(all.size()) - 1;
+    for (const auto& each : babySkeleton())
+      if (each.parent >= 0)
+        all.push_back({each.name, each.parent == 0 ? 0 : each.parent + first, each.position});
+    return all;
+  }();
+  return bones;
+}
+
+// Babies that are taken along do what begging is for pets.
+ClipPtr forBabiesToo(const ClipPtr& trick) {
+  if (trick->name != "pet_beg") return trick;
+  auto both = std::make_shared<Clip>(*trick);
+  const ClipPtr babys = babyMove("cheer", trick->name, trick->length);
+  for (const auto& track : babys->tracks) both->tracks.push_back(track);
+  return both;
+}
+
 const Adds pets([](Workshop& shop) {
   for (auto& pet : allPets())
     shop.addPack(AssetKind::Scene, pet.scene,
                  [animal = pet.animal](AssetPack& pack) { makePet(pack, animal); });
   for (const ClipPtr& trick : tricks())
-    shop.addPack(AssetKind::Clip, trick->name, [trick](AssetPack& pack) {
-      const std::string& name = pack.id();
-      pack.add(modelOf(Animal(), {{"skin", meshOf(Animal(), 0.01f)}}, {trick}), "clip");
-      pack.setTemplate("<Object name=\"" + name + "\"><Animation clip=\"clip#" + name +
-                       "\" autoPlay=\"false\"/></Object>");
-    });
+    shop.addPack(AssetKind::Clip, trick->name,
+                 [trick](AssetPack& pack) { addClip(pack, forBabiesToo(trick), bonesOfAll()); });
 });
 
 }  // namespace

@@ -43,16 +43,6 @@ Bytes bodyTemplate(const std::string& file) {
   return {bytes.begin(), bytes.end()};
 }
 
-void makeClip(AssetPack& pack, const ClipPtr& move) {
-  Sculptor nothing(skeleton());  // the clip needs its bones in the file, and these a mesh
-  nothing.follow({"root"}).ball({0, 0, 0}, Vec3(0.01f), 3);
-  Model model = skinnedModel(nothing.finish(), skeleton(), "piece");
-  model.clips = {move};
-  pack.add(model, "clip");
-  pack.setTemplate("<Object name=\"" + pack.id() + "\"><Animation clip=\"clip#" + move->name +
-                   "\" autoPlay=\"false\"/></Object>");
-}
-
 const Adds bodies([](Workshop& shop) {
   for (const std::string name : {"Data/bbone", "Data/gbone"}) {
     shop.addBuiltIn(name + ".glb", makeBody);
@@ -60,7 +50,8 @@ const Adds bodies([](Workshop& shop) {
   }
   for (const ClipPtr& move : allMoves())
     for (const char* gender : {"b@", "g@"})
-      shop.addPack(AssetKind::Clip, gender + move->name, [move](AssetPack& pack) { makeClip(pack, move); });
+      shop.addPack(AssetKind::Clip, gender + move->name,
+                   [move](AssetPack& pack) { addClip(pack, move, skeleton()); });
 });
 
 }  // namespace

@@ -275,6 +275,42 @@ void selfie(Pose& pose, float t) {
   pose["hip"].z = 4;
 }
 
+// --- With pets and babies, which are small
+
+void crouch(Pose& pose, float up) {
+  pose.hip.y = -4.2f * up;
+  for (const std::string& side : {L, R}) pose.bend(side, 4.2f * up);
+  pose["spine1"].x = 26 * up;
+  pose["head"].x = 4 * up;
+}
+
+void stroke(Pose& pose, float t) {
+  const float up = stay(t);
+  crouch(pose, up);
+  pose.raise(R, 6, (48 + 12 * wave(t * 4)) * up, 12 * up);
+  pose.raise(L, 14 * up, 12 * up, 40 * up);
+}
+
+void feedPet(Pose& pose, float t) {
+  const float up = stay(t);
+  crouch(pose, up);
+  pose.raise(R, 4, 40 * up, 20 * up);
+}
+
+void pointUp(Pose& pose, float t) {
+  const float up = stay(t, 0.15f, 0.8f);
+  breathe(pose, t);
+  pose.raise(R, 12 * up, 60 * up, 85 * up);
+  pose["spine1"].x = 8 * up;
+  pose["head"].x = 14 * up;
+}
+
+void twirl(Pose& pose, float t) {
+  pointUp(pose, t);
+  const float up = stay(t, 0.15f, 0.8f);
+  pose[R + "Elbow"] += Vec3(16 * wave(t * 3), 0, 16 * wave(t * 3 + 0.25f)) * up;
+}
+
 // --- A look at what one has just put on
 
 Move lookAt(Vec3 head, Vec3 left, Vec3 right) {  // each arm: sideways, forwards, elbow
@@ -370,6 +406,10 @@ std::vector<ClipPtr> makeMoves() {
   });
   once("eat", 3, eat);
   once("serve", 2, serve);
+  once("stroke", 3, stroke);
+  once("feed_pet", 3, feedPet);
+  once("point_up", 2, pointUp);
+  once("twirl", 1.6f, twirl);
   once("look_hand", 2.4f, lookAt({20, -16, 0}, {0, 0, 0}, {8, 55, 70}));
   once("look_hair", 2.4f, lookAt({0, 12, -12}, {0, 0, 0}, {95, 30, 125}));
   once("look_shirt", 2.4f, lookAt({26, 0, 0}, {18, 35, 95}, {18, 35, 95}));

@@ -5,6 +5,7 @@
 #include "content/Workshop.h"
 #include "content/models.h"
 #include "content/people/Skeleton.h"
+#include "content/people/babies.h"
 #include "content/people/looks.h"
 #include "engine/ui/Theme.h"
 
@@ -27,10 +28,11 @@ Colors colorsOf(const Row& row) {
 }
 
 // It bends with the wearer: the client gives its mesh the wearer's own bones.
-void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool isHair) {
+void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool isHair, bool isBaby) {
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
     Sculptor it(skeleton());
     look(it, colors);
+    if (isBaby) return pack.add(skinnedModel(babySized(it.finish()), babySkeleton(), "piece"));
     if (isHair) addFlatShape(it);
     pack.add(skinnedModel(it.finish(), skeleton(), "piece"));
   });
@@ -66,7 +68,8 @@ const Adds models([](Workshop& shop) {
     for (const Looks* each : {&headLooks(), &hairLooks(), &clothesLooks(), &shoesLooks()})
       if (auto found = each->find(name); found != each->end()) look = found->second;
     if (!look) row.fail("nobody knows how to make " + name);
-    addSkinned(shop, id, look, colors, hairLooks().contains(name));
+    addSkinned(shop, id, look, colors, hairLooks().contains(name),
+               row.get<std::string>("slot").starts_with("baby"));
   }
 });
 

@@ -11,22 +11,39 @@ int8_t moneyOf(const Price& price) {
   return price.money == Price::Free ? 0 : price.money == Price::Coins ? 1 : 2;
 }
 
-// Alone, with another pet, or with a person.
-const Row::Choices<int8_t> kTypes{{"alone", 0}, {"withPet", 5}, {"withPerson", 2}};
+// In which group of a pet's menu it stands.
+const Row::Choices<int8_t> kTypes{
+    {"trick", 3}, {"withPet", 5}, {"feeding", 12}, {"babyTrick", 53}, {"withBaby", 55}};
+const Row::Choices<int8_t> kKinds{{"pet", 0}, {"boy", 52}, {"girl", 53}};
+
+// In the file, who does it together with a pet comes first.
+void readClips(Workshop& shop, const Row& row, ActionInfo& action) {
+  action.IDAnim = row.get<std::string>("clip");
+  shop.need(AssetKind::Clip, action.IDAnim, row);
+  std::string with = row.get<std::string>("other", "");
+  if (!with.empty()) shop.need(AssetKind::Clip, with, row);
+  if (row.has("person")) {
+    with = row.get<std::string>("person");
+    for (const char* gender : {"b@", "g@"}) shop.need(AssetKind::Clip, gender + with, row);
+  }
+  if (with.empty()) return;
+  action.IDAnim2 = action.IDAnim;
+  action.IDAnim = with;
+}
 
 void readAction(Workshop& shop, const Row& row, PetTable::File& file) {
   ActionInfo& action = file.actions.emplace_back();
   action.ID = row.get<int16_t>("id");
   action.IDIcon = int16_t(kPetActions + action.ID);
-  action.type = row.choice<int8_t>("type", kTypes, 0);
+  action.type = row.choice<int8_t>("type", kTypes, 3);
   const Price price = priceOf(row);
   action.typeMoney = moneyOf(price);
   action.Price = int16_t(price.amount);
   action.isLoop = row.get<int>("loop", 0);
   action.name = row.get<std::string>("name");
-  action.IDAnim = row.get<std::string>("clip");
+  readClips(shop, row, action);
+  if (row.has("babies")) file.babies.push_back({action.ID, row.list<int16_t>("babies")});
   shop.define("pet action", action.ID, row);
-  shop.need(AssetKind::Clip, action.IDAnim, row);
   shop.addPicture(AssetKind::Picture, action.IDIcon, row);
 }
 
@@ -35,6 +52,11 @@ void readPet(Workshop& shop, const Row& row, PetTable::File& file) {
   pet.IDInfo = row.get<int16_t>("id");
   pet.IDIcon = int16_t(kPets + pet.IDInfo);
   pet.IDmodel = row.get<int16_t>("scene");
+  pet.type = row.choice<int8_t>("type", kKinds, 0);
+  pet.IDtexture = row.get<int16_t>("hair", 0);
+  pet.IDParticle = row.get<int16_t>("outfit", 0);
+  for (const int16_t part : {pet.IDtexture, pet.IDParticle})
+    if (part) shop.need("part", part, row);
   const Price price = priceOf(row);
   pet.typeMoney = moneyOf(price);
   pet.Price = int16_t(price.amount);

@@ -1,0 +1,131 @@
+// Where a pet goes: its owner's client decides.
+#include "client/pets/Pet.h"
+
+#include "client/characters/Mirel.h"
+#include "client/net/GlobalService.h"
+#include "client/pets/PetManager.h"
+#include "client/world/Bus.h"
+#include "client/world/MapPath.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/physics/Physics.h"
+
+using namespace engine;
+
+static Vec3 around(float distance) {
+  return {gameClock().random(-distance, distance), 0, gameClock().random(-distance, distance)};
+}
+
+bool Pet::checkCanMovePet(Vec3 pos) {
+  constexpr int kGround = 11, kThings = 13;
+  constexpr float kPerson = 30, kDeep = 60, kLowest = -0.1f;
+  const Ray down{pos + kUp * kPerson, -kUp};
+  const auto floor = rayCast(down, kDeep, layerMask(kGround));
+  if (!floor || floor->object->tag != "floor" || floor->point.y < kLowest) return false;
+  if (MapPath::gI().ready && MapPath::gI().GetType(pos) > MapPath::DO_BOI) return false;
+  const auto thing = rayCast(down, kDeep, layerMask(kThings));
+  return !thing || thing->point.y < floor->point.y || thing->object->isBelow(petHold()) ||
+         thing->object->isBelow(Mirel::playerHold());
+}
+
+void Pet::setPosition(Vec3 pos, bool raycastY) {
+  constexpr int kAbove = 500, kDeep = 1000;
+  if (gameObj) gameObj->setPosition(raycastY ? RaycastToGround(pos, kAbove, kDeep) : pos);
+}
+
+void Pet::resetPos() {
+  constexpr float kAround = 10;
+  if (!gameObj || !owner() || !owner()->gameObj) return;
+  resetPath();
+  clearFollow();
+  clearActionInteract();
+  action = standAction;
+  const Vec3 at = owner()->GetPosition() + around(kAround);
+  setPosition(at);
+  if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, at);
+}
+
+void Pet::doMove(Vec3 pos) {
+  if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, pos);
+  timeIdle_ = 0;
+  SetMoveTo(pos, -1, false);
+}
+
+void Pet::onMove(int8_t kind, int16_t angle, Vec3 pos) {
+  constexpr int8_t kTurned = 2;
+  if (isOnAction) return;
+  timeIdle_ = 0;
+  if (!gameObj) {
+    position = pos;
+    return;
+  }
+  SetMoveTo(pos, kind == 0 ? -1 : angle, false);
+  if (kind == kTurned && angle != -1) setAngle(angle);
+}
+
+// --- Following
+
+void Pet::setFollow(Follow follow) {
+  resetPath();
+  clearActionInteract();
+  clearFollow();
+  follow_ = std::move(follow);
+}
+
+void Pet::clearFollow(bool isTold) {
+  if (!follow_) return;
+  if (isTold && isMine()) GlobalService::gI().clearFollowPet(follow_->IDplayer, follow_->IDpet, IDpet);
+  follow_.reset();
+  resetPath();
+  action = standAction;
+}
+
+void Pet::followWhom() {
+  constexpr float kAtLeast = 3;  // seconds
+  if (!follow_ || !follow_->target) {
+    if (typeMove != 0 && owner()->gameObj) updateFollow(typeMove, owner()->GetPosition());
+    return;
+  }
+  Follow& it = *follow_;
+  updateFollow(it.type, it.target->position());
+  it.time += kStepSeconds;
+  if (it.time <= kAtLeast) return;
+  const bool isFar = it.farthest > 0 && glm::distance(GetPosition(), owner()->GetPosition()) > it.farthest;
+  if (isFar || (it.longest > 0 && it.time > it.longest)) clearFollow();
+}
+
+void Pet::updateFollow(int8_t mode, Vec3 target) {
+  constexpr int8_t kFollows = 1, kStrolls = 2;
+  constexpr float kSetsOut = 2;  // seconds
+  if (mode == 0 || Bus::gI().isJoinBus || isTrick()) return;
+  const bool stands = action == standAction;
+  if (stands) timeIdle_ += kStepSeconds;
+  const PetManager& pets = PetManager::gI();
+  const float distance = glm::distance(GetPosition(), target);
+  if (distance > pets.distanceFollow && timeIdle_ > kSetsOut) {
+    if (stands) closeUp(mode, target, distance);
+  } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
+    const Vec3 goal = target + around(pets.distanceFollow);
+    if (!checkCanMovePet(goal)) return;
+    doMove(goal);
+    timeRandom_ = float(gameClock().random(10, 15));
+  } else if (mode == kFollows && !stands && distance < pets.distanceStop) {
+    doMove(GetPosition());
+    resetPath();
+    action = standAction;
+  }
+}
+
+// To the first of some places near whom it follows where it can stand.
+void Pet::closeUp(int8_t mode, Vec3 target, float distance) {
+  constexpr int8_t kStrolls = 2;
+  const float stop = PetManager::gI().distanceStop;
+  std::vector<Vec3> goals;
+  if (mode == kStrolls) goals.push_back(target + around(stop));
+  goals.push_back(GetPosition() + (target - GetPosition()) * ((distance - stop) / distance));
+  for (const Vec3 side : {Vec3(0, 0, stop), Vec3(stop, 0, 0), Vec3(-stop, 0, 0), Vec3(0, 0, -stop)})
+    goals.push_back(target + side);
+  for (const Vec3 goal : goals)
+    if (checkCanMovePet(goal)) return doMove(goal);
+  timeIdle_ = 0;  // it looks again later
+}

@@ -1,0 +1,98 @@
+// What the server makes pets do.
+#include "client/pets/PetManager.h"
+
+#include <algorithm>
+
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/PetTable.h"
+#include "client/pets/Pet.h"
+#include "client/world/Load.h"
+
+using namespace engine;
+
+static int opposite(int angle) { return angle < 181 ? angle + 180 : angle - 180; }
+
+static bool isWithPet(const ActionInfo& info) { return info.type == 5 || info.type == 55; }
+static bool isWithPerson(const ActionInfo& info) {
+  static constexpr int8_t kTypes[] = {2, 12, 22, 3, 13, 23, 52, 62, 72, 53, 63, 73};
+  return std::ranges::count(kTypes, info.type) > 0;
+}
+
+static void put(Pet& pet, Vec3 pos, int angle) {
+  pet.clearActionInteract();
+  pet.resetPath();
+  if (pos != Vec3(0)) pet.setPosition(pos);
+  if (angle != -1) pet.setAngle(angle);
+}
+
+void PetManager::onActionPet(const Act& act) {
+  const auto info = GameData::gI().pets->listPetActionInfo.find(act.action);
+  if (!getPet(act.idUser, act.IDpet) || !info) return;
+  if (isWithPet(*info)) return onActionPetWithPet(act);
+  isWithPerson(*info) ? onActionPetWithChar(act) : onActionPetAlone(act);
+}
+
+void PetManager::onActionPetWithPet(const Act& act) {
+  Pet* const first = getPet(act.idUser, act.IDpet);
+  Pet* const second = getPet(act.idUser2, act.IDpet2);
+  if (!first || !second || !first->gameObj || !second->gameObj || first == second) return;
+  put(*first, act.pos, act.angle);
+  put(*second, first->GetPosition() + first->gameObj->forward() * distanceInteract, opposite(act.angle));
+  first->setActionWithPet(act.action, act.idUser2, act.IDpet2, false, -1);
+  second->setActionWithPet(act.action, act.idUser, act.IDpet, true, -1);
+}
+
+void PetManager::onActionPetWithChar(const Act& act) {
+  Pet* const pet = getPet(act.idUser, act.IDpet);
+  Mirel* const person = Load::gI().getMirel(act.idUser2);
+  if (!pet || !pet->gameObj || !person || !person->gameObj) return;
+  put(*pet, act.pos, act.angle);
+  pet->setActionWithChar(act.action, act.idUser2);
+
+  person->resetMove();
+  person->removeAction();
+  person->TimeInteract = 0;
+  person->setPosition(pet->GetPosition() + pet->gameObj->forward() * distanceInteract);
+  person->setAngle(opposite(pet->GetLookAngle()));
+  person->setActionWithPet(act.action, *pet);
+}
+
+void PetManager::onActionPetAlone(const Act& act) {
+  Pet* const pet = getPet(act.idUser, act.IDpet);
+  if (!pet || !pet->gameObj) return;
+  pet->clearActionInteract();
+  pet->clearFollow(false);
+  pet->SetMoveTo(act.pos, act.angle, false);
+  pet->setActionWithPet(act.action, act.idUser, act.IDpet, true, act.angle);
+}
+
+void PetManager::clearInteract(int32_t idUser, int16_t IDpet, int32_t idUser2, int16_t IDpet2) {
+  if (Pet* const pet = getPet(idUser, IDpet)) pet->clearActionInteract();
+  if (IDpet2 != -1) {
+    if (Pet* const partner = getPet(idUser2, IDpet2)) partner->clearActionInteract();
+  } else if (Mirel* const person = Load::gI().getMirel(idUser2)) {
+    person->clearActionPet();
+  }
+}
+
+// --- Following others
+
+void PetManager::onFollow(const FollowCommand& follow) {
+  Pet* const pet = getPet(follow.idUser, follow.IDpet);
+  Base* target = Load::gI().getMirel(follow.idUserFollow);
+  if (follow.idPetFollow != -1) target = getPet(follow.idUserFollow, follow.idPetFollow);
+  if (!pet || !pet->gameObj || !target || !target->gameObj) return;
+  pet->setFollow({.IDplayer = follow.idUserFollow,
+                  .IDpet = follow.idPetFollow,
+                  .type = follow.type,
+                  .farthest = float(follow.distance),
+                  .longest = float(follow.time),
+                  .target = target->gameObj});
+}
+
+void PetManager::clearFollow(int32_t idUser, int16_t IDpet, int32_t idUser2, int16_t IDpet2) {
+  if (Pet* const pet = getPet(idUser, IDpet)) pet->clearFollow(false);
+  if (IDpet2 == -1) return;
+  if (Pet* const other = getPet(idUser2, IDpet2)) other->clearFollow(false);
+}
