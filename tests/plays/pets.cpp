@@ -1,0 +1,124 @@
+#include "client/base/maps.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/world/Load.h"
+#include "client/world/MapPath.h"
+#include "engine/ui/Label.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int16_t kSpin = 2, kStroke = 5, kPlay = 6, kSit = 1;
+
+struct Pets : Play {
+  Pets() {
+    create("Lan");
+    nam.enter(server->gamePort());
+    nam.join(maps::kPark, {300, 0, 60});
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+    expect("wait 10 room=13");
+    expect("wait 10 popup=none");
+    waitFor("both pets",
+            [this] { return biscuit() && biscuit()->gameObj && namsPet() && namsPet()->gameObj; });
+  }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+  static PetManager& all() { return PetManager::gI(); }
+  Pet* biscuit() const { return all().getPet(own().ID, 1); }
+  Pet* namsPet() const { return all().getPet(nam.id, 1); }
+  void ask(int16_t action) {
+    GlobalService::gI().sendActionPet(nam.id, 1, action, 90, namsPet()->GetPosition());
+  }
+  static bool isFacing(const Base& one, const Base& other) {
+    const Vec3 way = other.GetPosition() - one.GetPosition();
+    return glm::length(way) > 5 && glm::dot(normalized(way), one.gameObj->forward()) > 0.9f;
+  }
+  bool isFree() {
+    return !namsPet()->isOnAction && own().action == own().standAction && !own().isWaitForAction;
+  }
+
+  Bot nam{"Nam"};
+};
+
+TEST_F(Pets, followTheirOwnerAndStandOnlyWhereTheyCan) {
+  const Vec3 before = biscuit()->GetPosition();
+  own().setPosition(own().GetPosition() + Vec3(120, 0, 0));
+  waitFor("Biscuit", [&] {
+    return glm::distance(biscuit()->GetPosition(), own().GetPosition()) < all().distanceFollow;
+  });
+  EXPECT_GT(glm::distance(biscuit()->GetPosition(), before), 60);
+  while (true) {  // where it goes is told to others
+    Message told = nam.wait(Cmd_Message::PET);
+    if (told.r.ReadSByte() != 13) continue;
+    EXPECT_EQ(told.r.ReadInt(), own().ID);
+    break;
+  }
+  const Vec3 fountain = Load::gI().mapObject->position();
+  EXPECT_GT(MapPath::gI().GetType(fountain), MapPath::DO_BOI);
+  EXPECT_FALSE(Pet::checkCanMovePet(fountain));
+  EXPECT_TRUE(Pet::checkCanMovePet(own().GetPosition()));
+}
+
+TEST_F(Pets, actWithPeopleAndWithEachOtherAndAreFreeAgain) {
+  for (const int16_t action : {kStroke, kSpin}) {
+    ask(action);
+    const int16_t id = int16_t(ActionInfo::FIRST_OF_PETS + action);
+    waitFor("both moving", [&] { return own().action == id && namsPet()->action == id; });
+    EXPECT_TRUE(isFacing(own(), *namsPet()) && isFacing(*namsPet(), own()));
+    waitFor("both free", [this] { return isFree(); });
+  }
+  ask(kPlay);
+  waitFor("their play", [this] { return biscuit()->isOnAction && namsPet()->isOnAction; });
+  EXPECT_TRUE(isFacing(*biscuit(), *namsPet()) && isFacing(*namsPet(), *biscuit()));
+  waitFor("both pets free", [this] { return !biscuit()->isOnAction && !namsPet()->isOnAction; });
+
+  ask(kSit);  // until it is called
+  waitFor("the person free", [this] { return namsPet()->isOnAction && own().action == own().standAction; });
+  expect("step 300");
+  EXPECT_TRUE(namsPet()->isOnAction);
+  GlobalService::gI().callPet(nam.id, 1, 0, own().GetPosition() + Vec3(20, 0, 0));
+  waitFor("its end", [this] { return isFree(); });
+}
+
+TEST_F(Pets, leaveWithTheirOwnerInTheMiddleOfATrick) {
+  ask(kStroke);
+  waitFor("the trick", [this] { return own().action == ActionInfo::FIRST_OF_PETS + kStroke; });
+  nam.join(maps::kStreet);
+  waitFor("his leaving", [this] { return !namsPet(); });
+  expect("step 5");
+  EXPECT_EQ(own().action, own().standAction);
+  EXPECT_FALSE(own().isWaitForAction);
+}
+
+TEST_F(Pets, areExchangedAndTellHowTheyAre) {
+  server->command("to Lan pet 4");
+  waitFor("Maple", [this] { return all().getPet(own().ID, 2) && all().getPet(own().ID, 2)->gameObj; });
+  EXPECT_FALSE(biscuit()->isUse || biscuit()->gameObj);
+  EXPECT_EQ(own().IDmainPet, 2);
+  GlobalService::gI().getStatusPet(own().ID, 2);
+  expect("wait 5 popup=InfoItemPopup");
+  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "Maple");
+  EXPECT_TRUE(InfoItemPopup::gI().txtInfo->text().starts_with("Belongs to Lan\n"));
+}
+
+TEST_F(Pets, babiesAreNeverSeenHalfDressed) {
+  constexpr int16_t kRomper = 604, kUsualHair = 611;
+  server->command("to Lan baby 23");
+  const auto baby = [this] { return all().mainPet(own(), PetManager::Kind::Babies); };
+  const auto isSeen = [&] { return baby() && baby()->gameObj && baby()->gameObj->active(); };
+  waitFor("the baby", isSeen);
+  server->command("to Lan dress " + std::to_string(kRomper));
+  waitFor("its undressing", [&] { return !isSeen(); });
+  waitFor("the baby again", isSeen);
+  std::vector<int> worn;
+  for (const auto& part : baby()->clothes.listPart) worn.push_back(part->obj ? part->idPart : 0);
+  EXPECT_EQ(worn, (std::vector<int>{kRomper, kUsualHair}));
+}
+
+}  // namespace
