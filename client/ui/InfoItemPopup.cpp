@@ -8,7 +8,7 @@
 #include "client/data/PetTable.h"
 #include "client/data/UpgradeTable.h"
 #include "client/ui/OutsidePanelClick.h"
-#include "client/ui/SetTextureUI.h"
+#include "client/data/SetTextureUI.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"

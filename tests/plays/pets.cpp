@@ -1,4 +1,5 @@
 #include "client/base/maps.h"
+#include "client/data/ActionInfo.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
@@ -48,7 +49,7 @@ struct Pets : Play {
 
 TEST_F(Pets, followTheirOwnerAndStandOnlyWhereTheyCan) {
   const Vec3 before = biscuit()->GetPosition();
-  own().setPosition(own().GetPosition() + Vec3(120, 0, 0));
+  own().setPosition({330, 0, 60});  // on the other side of the fountain
   waitFor("Biscuit", [&] {
     return glm::distance(biscuit()->GetPosition(), own().GetPosition()) < all().distanceFollow;
   });
