@@ -1,15 +1,16 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "client/data/MyImage.h"
 #include "client/ui/Popup.h"
 
 namespace engine {
 class Label;
 class Picture;
 }  // namespace engine
+class MyImage;
 struct PetInfo;
 
 // Describes one thing that the player looks at: clothes, furniture, a prize, a pet. A tap closes it.
@@ -19,7 +20,7 @@ class InfoItemPopup : public Popup {
   InfoItemPopup() { SetNewUI(); }
 
   // Its picture may still be on its way: it is asked for until it is there.
-  using Icon = std::function<ImagePtr()>;
+  using Icon = std::function<std::shared_ptr<MyImage>()>;
 
   void startClothInfo(const std::string& name, const std::string& time, const std::string& des, Icon icon);
   void startHouseInfo(const std::string& name, Icon icon);
