@@ -12,6 +12,9 @@
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/world/Load.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -87,6 +90,34 @@ static void stepOf100Walkers(benchmark::State& state) {
   endSingles();
 }
 BENCHMARK(stepOf100Walkers)->Unit(benchmark::kMillisecond);
+
+static void stepOf100PeopleWith50Pets(benchmark::State& state) {
+  makeHills();
+  addAction(1, "stand");
+  addAction(2, "walk");
+  auto& people = Load::gI().listPlayer;
+  auto& pets = PetManager::gI().listPet;
+  for (int k = 0; k < 100; ++k) people.push_back(makeWalker(k));
+  for (int k = 0; k < 50; ++k) {
+    Pet& pet = *pets.emplace_back(std::make_unique<Pet>(people[size_t(k)]->ID, 1));
+    pet.gameObj = instantiate(*GameData::gI().objGender(GameData::BOY));
+    for (const char* name : {"idle", "walk"})
+      pet.gameObj->need<Animation>().add(std::make_shared<Clip>(Clip{name, 1, Wrap::Loop, {}}));
+    pet.isUse = true;
+    pet.setPosition(people[size_t(k)]->GetPosition());
+  }
+  for (auto _ : state) {
+    for (auto& each : pets)
+      if (!each->isWaitMove) each->onMove(0, -1, each->owner()->GetPosition());
+    PetManager::gI().updatePet();
+    for (auto& each : people) {
+      if (!each->isWaitMove) each->SetMoveTo(anywhere(), -1, false);
+      each->update();
+    }
+  }
+  endSingles();
+}
+BENCHMARK(stepOf100PeopleWith50Pets)->Unit(benchmark::kMillisecond);
 
 // --- People who arrive together, each with its clothes, and then dance
 

@@ -107,6 +107,7 @@ void Pet::playAction(int16_t act) {
 
 void Pet::updateAction() {
   if (isWaitMove || !gameObj) return;
+  paint();
   if (nextAction != 0 && nextAction != standAction) action = std::exchange(nextAction, standAction);
   const auto info = infoOf(action);
   const std::string clip = clipNow();

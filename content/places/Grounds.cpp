@@ -231,14 +231,14 @@ Bytes Grounds::grid() const {
   return bytes;
 }
 
-Bytes Grounds::write() {
-  AssetPack pack(std::to_string(map_));
+Bytes Grounds::write(const std::string& asset) {
+  AssetPack pack(asset.empty() ? std::to_string(map_) : asset);
   for (auto& [name, mesh] : models_) pack.add(modelOf(mesh, "mesh"), name);
   pack.add(modelOf(paint.finish(), "mesh"), "paint");
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
   std::ostringstream text;
-  text << "<Object name=\"" << map_ << "\">\n";
+  text << "<Object name=\"" << pack.id() << "\">\n";
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";

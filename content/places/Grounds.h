@@ -46,7 +46,8 @@ class Grounds {
   float scale = 1;       // of everything, about this point
   engine::Vec2 center{0};
 
-  engine::Bytes write();
+  // The archive of a built-in map; those of the server bear a number of their own as assets.
+  engine::Bytes write(const std::string& asset = {});
 
  private:
   int cell(engine::Vec2 at) const;

@@ -4,6 +4,7 @@
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
+#include "client/pets/PetRacingScr.h"
 #include "client/ui/InfoItemPopup.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -120,6 +121,52 @@ TEST_F(Pets, babiesAreNeverSeenHalfDressed) {
   std::vector<int> worn;
   for (const auto& part : baby()->clothes.listPart) worn.push_back(part->obj ? part->idPart : 0);
   EXPECT_EQ(worn, (std::vector<int>{kRomper, kUsualHair}));
+}
+
+// --- The race
+
+struct Arena : Play {
+  Arena() {
+    create("Lan");
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kPetArena, -1, Vec3(0));
+    expect("wait 20 room=3");
+    expect("wait 20 popup=none");
+    waitFor("the racers", [] { return race().listPetInfo.size() == 6; });
+  }
+  static PetRacingScr& race() { return PetRacingScr::gI(); }
+  void bet(int pet, std::initializer_list<int> amounts) {
+    expect("tap " + screen + "Board/Pets/Content/Row " + std::to_string(pet));
+    expect("tap " + screen + "Board/BtnOK");
+    for (const int each : amounts)
+      expect("tap " + screen + "Board/Amounts/Content/Row " + std::to_string(each));
+    expect("tap " + screen + "Board/BtnOK");
+  }
+  const std::string screen = "/Canvas/PanelGeneral/PetRacingScr/";
+};
+
+TEST_F(Arena, paysWhoeverBetOnTheWinner) {
+  const int32_t before = Canvas::gI().purse.money1;
+  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("wait 5 screen=PetRacingScr");
+  bet(0, {1, 2});  // 500 and 1000
+  waitFor("the first bet", [] { return race().listPetInfo[0].moneyBet == 1'500; });
+  bet(1, {1});
+  waitFor("the second bet", [] { return race().totalMoneyBet() == 2'000; });
+  GlobalService::gI().sendInfoBetPet(2, 0);
+  waitFor("it back", [] { return race().totalMoneyBet() == 1'500; });
+  GlobalService::gI().sendInfoBetPet(3, 10'000'000);
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_EQ(race().totalMoneyBet(), 1'500) << "who can't pay is refused";
+
+  server->command("race");
+  waitFor("the race", [] { return race().isRacing(); });
+  const int32_t odds = race().listPetInfo[0].odds;
+  EXPECT_TRUE(runUntil([] { return race().result->active(); }, 60 * 60)) << "it never ended";
+  EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20)) << "nobody got away";
+  expect("step 50");
+  const int32_t won = 1'500 * odds, now = Canvas::gI().purse.money1;
+  EXPECT_TRUE(now == before - 1'500 || now == before - 1'500 + won - won / 10) << now;
 }
 
 }  // namespace

@@ -1,0 +1,278 @@
+#include "client/pets/PetRacingScr.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/PetTable.h"
+#include "client/data/ResGame.h"
+#include "client/data/SetTextureUI.h"
+#include "client/net/GlobalService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<PetRacingScr> window(
+    "/Scrs/PetRacingScr",
+    {part("BtnBack", &PetRacingScr::btnBack), part("Board", &PetRacingScr::board),
+     part("Board/BtnTop", &PetRacingScr::btnTop), part("Board/Title", &PetRacingScr::txtTitle),
+     part("Board/Time", &PetRacingScr::txtTime), part("Board/Pets", &PetRacingScr::pets),
+     part("Board/Top", &PetRacingScr::txtTop), part("Board/Hint", &PetRacingScr::txtHint),
+     part("Board/Amounts", &PetRacingScr::amounts), part("Board/Total", &PetRacingScr::txtTotal),
+     part("Board/BtnCancel", &PetRacingScr::btnCancel), part("Board/BtnOK", &PetRacingScr::btnOK),
+     part("Result", &PetRacingScr::result), part("Result/Winner", &PetRacingScr::txtWinner),
+     part("Result/Text", &PetRacingScr::txtResult), part("Countdown", &PetRacingScr::countdown),
+     part("Countdown/Text", &PetRacingScr::txtCountdown)});
+
+static const At restart(Moment::RestartPetRace, [] {
+  if (auto* race = singleIfMade<PetRacingScr>()) race->clearData();
+});
+static const Hud::Buttons button{{MyScreen::BT_PETARENA,
+                                  [] { GlobalService::gI().getPetArenaInfo(PetRacingScr::gI().IDracing); },
+                                  [] { return Load::gI().mapCurrent == maps::kPetArena; }}};
+
+PetRacingScr::PetRacingScr() {
+  IDscreen = 17;
+  isPaintMoney = true;
+  objScreen = window.make(*this, Main::gI().panelGeneral.get());
+  if (!objScreen) return;
+  btnBack.SetActionOnClick([this] { closeScr(); });
+  btnTop.SetActionOnClick([] { GlobalService::gI().getInfoTopPetRacing(); });
+  btnCancel.SetActionOnClick([this] { cancel(); });
+  btnOK.SetActionOnClick([this] { ok(); });
+}
+
+// --- What is announced
+
+void PetRacingScr::announce(std::vector<Racer> pets, std::vector<int32_t> amounts) {
+  clearData();
+  listPetInfo = std::move(pets);
+  listMoneyBet = std::move(amounts);
+  if (IsCurrent()) setState(State::Choosing);
+  // Their models are there when they run.
+  for (const Racer& each : listPetInfo)
+    if (const auto what = GameData::gI().pets->getPetInfo(each.IDinfo))
+      AssetManager::gI().GetAsset(AssetKind::Scene, what->IDmodel, true);
+}
+
+Racer* PetRacingScr::getPetRacingInfo(int16_t IDpet) {
+  const auto found = std::ranges::find(listPetInfo, IDpet, &Racer::IDpet);
+  return found == listPetInfo.end() ? nullptr : &*found;
+}
+
+// --- Coming and going
+
+void PetRacingScr::show() {
+  clearData();
+  result_ = {};
+  if (!IsCurrent()) rememberLast();
+  showNoResetMirel();
+  setState(timeCountdown > 0 ? State::Choosing : State::Closed);
+}
+
+void PetRacingScr::OnShow() { takeCamera(); }
+
+bool PetRacingScr::goBack() {
+  closeScr();
+  return true;
+}
+
+// After a race that began with the board open, this comes back first.
+void PetRacingScr::closeScr() {
+  const int32_t won = std::exchange(result_.TienNhanDuoc, 0);
+  clearData();
+  if (won != 0 && Mirel::own()) Mirel::own()->tag.AddMoney(TypeMoney, won);
+  if (std::exchange(isOverBoard_, false)) return setState(State::Closed);
+  backToLast();
+}
+
+void PetRacingScr::clearData() {
+  loop().timeScale = 1;
+  phase_ = Phase::None;
+  if (state_ == State::Racing || state_ == State::Result) state_ = State::Closed;
+  chosen_ = -1;
+  PetManager::gI().clearPetShowInfo();
+  for (Racer& each : listPetInfo) each.clear();
+}
+
+// --- The board
+
+void PetRacingScr::setState(State state) {
+  state_ = state;
+  if (!objScreen) return;
+  const bool isBoard = state != State::Racing && state != State::Result;
+  board->setActive(isBoard);
+  result->setActive(state == State::Result);
+  countdown->setActive(false);
+  if (isBoard) fillBoard();
+}
+
+void PetRacingScr::fillBoard() {
+  const bool isTop = state_ == State::Top, isBetting = state_ == State::Betting;
+  const Racer* const chosen = chosen_ >= 0 ? &listPetInfo[size_t(chosen_)] : nullptr;
+  txtTitle->setText(isTop                 ? titleTop_
+                    : isBetting && chosen ? MyTT::DatCuoc + ": " + chosen->name
+                                          : MyTT::DatCuoc);
+  std::string top;
+  for (const std::string& each : listTop_) top += each + "\n";
+  txtTop->setText(isTop ? top : "");
+  pets->object().setActive(!isTop && !isBetting);
+  amounts->object().setActive(isBetting);
+  pets->show(int(listPetInfo.size()), [this](Object& cell, int row) { fillCell(cell, row); });
+  amounts->show(int(listMoneyBet.size()), [this](Object& cell, int row) {
+    const int32_t amount = listMoneyBet[size_t(row)];
+    MyButton button(&cell);
+    button.SetText("+" + ResGame::convertMoneyToString(amount));
+    button.SetActionOnClick([this, amount] { add(amount); });
+  });
+  txtHint->setText(isBetting ? MyTT::TienCuoc + ": " + ResGame::convertMoneyToString(tempMoney_) : "");
+  txtTotal->setText(MyTT::TongTienCuoc + ": " + ResGame::convertMoneyToString(totalMoneyBet()));
+  const bool isOpen = state_ == State::Choosing || isBetting;
+  btnCancel.SetActive(isOpen);
+  btnOK.SetActive(isOpen || isTop);
+  btnOK.SetText(state_ == State::Choosing ? MyTT::DatCuoc : MyTT::OK);
+  btnCancel.SetText(MyTT::huybo);
+  showTimes();
+}
+
+void PetRacingScr::fillCell(Object& cell, int row) {
+  const Racer& racer = listPetInfo[size_t(row)];
+  const auto what = GameData::gI().pets->getPetInfo(racer.IDinfo);
+  const ImagePtr image = what ? IconTables::getTexturePar(what->IDIcon) : nullptr;
+  auto& icon = cell.find("Icon")->need<Picture>();
+  icon.setTexture(image ? image->texture : ResGame::gI().texLoading);
+  cell.find("Name")->need<Label>().setText(racer.name);
+  cell.find("Odds")->need<Label>().setText("X" + std::to_string(racer.odds));
+  cell.find("Bet")->need<Label>().setText(racer.moneyBet > 0 ? ResGame::convertMoneyToString(racer.moneyBet)
+                                                             : "");
+  auto& button = cell.need<Button>();
+  cell.need<Picture>().setStyle(row == chosen_ ? "cell.selected" : "cell");
+  button.setOnClick([this, row] { choose(row); });
+}
+
+// A second tap on the same one tells more of it.
+void PetRacingScr::choose(int row) {
+  const Racer& racer = listPetInfo[size_t(row)];
+  const auto what = GameData::gI().pets->getPetInfo(racer.IDinfo);
+  if (row == chosen_) {
+    if (what) InfoItemPopup::gI().startBoxItemInfoPet(racer.name, *what, racer.listInfo);
+    return;
+  }
+  chosen_ = row;
+  PetManager::gI().showKind(racer.IDinfo, Vec3(0, -100, 0));
+  fillBoard();
+}
+
+// It stands in the part of the picture that the board leaves free.
+void PetRacingScr::showChosen() {
+  const auto& pet = PetManager::gI().petInfo;
+  const auto& camera = Main::gI().camera;
+  if (!pet || !pet->gameObj || !camera || state_ == State::Result) return;
+  Object& model = *pet->gameObj;
+  if (model.parent() != &camera->object()) {
+    model.setParent(&camera->object(), Keep::Local);
+    model.setLocalPosition({-15, -9, 62});
+    model.setLocalEuler({10, 150, 355});
+  }
+  pet->updateAction();
+}
+
+void PetRacingScr::showTimes() {
+  txtTime->setText(state_ == State::Closed
+                       ? ""
+                       : MyTT::ThoiGianDatCuoc + ": " + std::to_string(int(std::ceil(timeCountdown))) + " s");
+}
+
+// --- Bets
+
+int64_t PetRacingScr::totalMoneyBet() const {
+  int64_t total = 0;
+  for (size_t i = 0; i < listPetInfo.size(); ++i)
+    total += state_ == State::Betting && int(i) == chosen_ ? tempMoney_ : listPetInfo[i].moneyBet;
+  return total;
+}
+
+bool PetRacingScr::canPay(int64_t amount) const {
+  const Purse& purse = Canvas::gI().purse;
+  if (TypeMoney == 1) return purse.money1 >= amount;
+  return TypeMoney == 2 && int64_t(purse.money2) + purse.money3 >= amount;
+}
+
+void PetRacingScr::add(int32_t amount) {
+  if (!canPay(totalMoneyBet() + amount)) return InfoPopup::gI().startOK(MyTT::bankodutien);
+  tempMoney_ += amount;
+  fillBoard();
+}
+
+void PetRacingScr::ok() {
+  if (state_ == State::Top) return setState(State::Choosing);
+  if (chosen_ == -1) return InfoPopup::gI().startOK(MyTT::ChonPetMuonDatCuoc);
+  Racer& racer = listPetInfo[size_t(chosen_)];
+  if (state_ == State::Choosing) {
+    tempMoney_ = racer.moneyBet;
+    return setState(State::Betting);
+  }
+  const bool isPaid = canPay(totalMoneyBet());
+  setState(State::Choosing);
+  if (!isPaid) return InfoPopup::gI().startOK(MyTT::bankodutien);
+  if (tempMoney_ != racer.moneyBet) GlobalService::gI().sendInfoBetPet(racer.IDpet, tempMoney_);
+}
+
+void PetRacingScr::cancel() {
+  if (state_ == State::Choosing && totalMoneyBet() > 0)
+    return InfoPopup::gI().startYesNo(MyTT::BanMuonHuyDatCuoc, std::make_shared<Command>(MyTT::yes, [] {
+                                        InfoPopup::gI().end();
+                                        GlobalService::gI().sendInfoBetPet(-1, 0);
+                                      }));
+  if (state_ != State::Betting) return;
+  const Racer& racer = listPetInfo[size_t(chosen_)];
+  if (racer.moneyBet > 0) GlobalService::gI().sendInfoBetPet(racer.IDpet, 0);
+  tempMoney_ = 0;
+  fillBoard();
+}
+
+void PetRacingScr::onChangeMoneyBet(int16_t IDpet, int32_t Money) {
+  for (Racer& each : listPetInfo)
+    if (IDpet == -1 || each.IDpet == IDpet) each.moneyBet = IDpet == -1 ? 0 : Money;
+  if (IDpet == -1 || (chosen_ >= 0 && listPetInfo[size_t(chosen_)].IDpet == IDpet))
+    tempMoney_ = IDpet == -1 ? 0 : Money;
+  if (objScreen && board->activeSelf()) fillBoard();
+}
+
+void PetRacingScr::showListTop(const std::string& title, const std::vector<std::string>& lines) {
+  titleTop_ = title;
+  listTop_ = lines;
+  setState(State::Top);
+}
+
+static const Showcase showcase("PetRacingScr", [] {
+  std::vector<Racer> pets(6);
+  for (int16_t i = 0; i < 6; ++i) {
+    pets[size_t(i)].IDpet = pets[size_t(i)].IDinfo = int16_t(i + 1);
+    pets[size_t(i)].name = i == 5 ? "Captain Waddle" : "Biscuit";
+    pets[size_t(i)].odds = 3;
+    pets[size_t(i)].moneyBet = i == 2 ? 1'500 : 0;
+  }
+  PetRacingScr::gI().announce(std::move(pets), {100, 500, 1'000});
+  PetRacingScr::gI().show();
+});

@@ -1,0 +1,138 @@
+// The race itself: to the line, three seconds of waiting, the script, and the winner.
+#include "client/pets/PetRacingScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/data/ResGame.h"
+#include "client/net/Session.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/Popup.h"
+#include "client/world/borrow.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
+
+using namespace engine;
+
+static constexpr float kWaits = 3, kResult = 10;  // seconds
+
+void PetRacingScr::takeCamera() {
+  if (!borrowed.isAny()) borrowCamera(borrowed, CameraPlayer::Type_RewardRace);
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
+  updateCamera();
+}
+
+void PetRacingScr::startRacing(const Result& result) {
+  isOverBoard_ = IsCurrent();
+  clearData();
+  if (!IsCurrent()) {
+    rememberLast();
+    showNoResetMirel();
+  }
+  result_ = result;
+  setState(State::Racing);
+  phase_ = Phase::ToTheLine;
+  for (Racer& each : listPetInfo)
+    if (each.takesPart) each.ready();
+  updateCamera();
+}
+
+void PetRacingScr::update() {
+  const bool isBoard = state_ != State::Racing && state_ != State::Result;
+  if (isBoard && state_ != State::Closed) {
+    timeCountdown = std::max(timeCountdown - kStepSeconds, 0.f);
+    showTimes();
+    if (timeCountdown <= 0) setState(State::Closed);
+  }
+  showChosen();
+  if (phase_ != Phase::None) updateRacing();
+  if (state_ == State::Result) {
+    if (const auto& winner = PetManager::gI().petInfo) winner->updateAction();
+    updateCamera();
+    timeStart_ -= kStepSeconds;
+    if (timeStart_ < 0) {
+      closeScr();
+      if (IsCurrent()) closeScr();
+      return;
+    }
+  }
+  MyScreen::update();
+}
+
+void PetRacingScr::updateRacing() {
+  // The message of a lost connection stays, and ends the race.
+  if (!Session::Game().isConnected()) {
+    isOverBoard_ = false;
+    clearData();
+    return setState(State::Closed);
+  }
+  if (Popup* const popup = Canvas::gI().currentPopup; popup && !popup->staysOpen()) popup->close();
+  timeStart_ += kStepSeconds;
+  for (Racer& each : listPetInfo) {
+    if (!each.takesPart) continue;
+    if (phase_ == Phase::Running) each.runScript();
+    each.update();
+    if (phase_ == Phase::Running) result_.posCamera.x = std::min(result_.posCamera.x, each.place().x);
+  }
+  const auto all = [this](bool (Racer::*holds)() const) {
+    return std::ranges::all_of(listPetInfo, [holds](const Racer& each) { return (each.*holds)(); });
+  };
+  if (phase_ == Phase::ToTheLine && all(&Racer::stands)) {
+    phase_ = Phase::Waiting;
+    timeStart_ = 0;
+    countdown->setActive(true);
+  } else if (phase_ == Phase::Waiting) {
+    txtCountdown->setText(std::to_string(int(std::ceil(std::max(kWaits - timeStart_, 0.1f)))));
+    if (timeStart_ >= kWaits) {
+      phase_ = Phase::Running;
+      countdown->setActive(false);
+    }
+  } else if (phase_ == Phase::Running && all(&Racer::isDone)) {
+    showResult();
+  }
+  updateCamera();
+}
+
+void PetRacingScr::updateCamera() {
+  constexpr float kBehind = 30;
+  const auto& main = Main::gI().camera;
+  if (!main) return;
+  Object& camera = main->object();
+  if (camera.parent()) camera.setParent(nullptr);
+  if (state_ == State::Result) {
+    camera.setPosition(result_.posShowInfo + Vec3(0, 20, 65));
+    camera.setEuler({20, 180, 0});
+    return;
+  }
+  const float x = result_.posCamera.x;
+  const bool isFollowing = phase_ == Phase::Running && camera.position().x > x + kBehind;
+  if (phase_ == Phase::Running && !isFollowing) return;
+  camera.setPosition(Vec3(x, 0, result_.posCamera.z) + Vec3(isFollowing ? kBehind : -kBehind, 110, 170));
+  camera.setEuler({30, 180, 0});
+}
+
+static std::string line(const std::string& label, int32_t amount) {
+  return label + ": " + ResGame::convertMoneyToString(amount) + "\n";
+}
+
+void PetRacingScr::showResult() {
+  clearData();
+  setState(State::Result);
+  timeStart_ = kResult;
+  const Racer* const winner = getPetRacingInfo(result_.PetWin);
+  txtWinner->setText(winner ? winner->name : "");
+  txtResult->setText(result_.TienCuoc == 0
+                         ? ""
+                         : line(MyTT::TienCuoc, result_.TienCuoc) + line(MyTT::TienThang, result_.TienThang) +
+                               line(MyTT::TienThue, result_.TienThue) +
+                               line(MyTT::TienNhanDuoc, result_.TienNhanDuoc));
+  if (!winner) return;
+  Pet& pet = *PetManager::gI().showKind(winner->IDinfo, result_.posShowInfo);
+  if (result_.actionWin != 0) pet.playAction(result_.actionWin);
+  if (pet.gameObj) pet.createParticle();
+}

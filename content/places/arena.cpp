@@ -1,0 +1,108 @@
+// The arena where pets race: a straight track of six lanes, seats along it, a board, and a gate to the park.
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr float kLane = 20, kFirstLane = -50, kEnd = 480;
+
+void track(Grounds& arena) {
+  const Color sand{0.93f, 0.72f, 0.5f, 1}, dark{0.88f, 0.66f, 0.45f, 1};
+  arena.disc({0, 0}, 1400, {0.58f, 0.82f, 0.48f, 1}, 0);
+  arena.path({{-kEnd - 20, 0}, {kEnd + 20, 0}}, 142, kWhite, 0.1f);
+  for (int lane = 0; lane < 6; ++lane) {
+    const float z = kFirstLane + kLane * float(lane);
+    arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, lane % 2 ? sand : dark, 0.2f);
+  }
+  for (const float x : {420.f, -420.f})  // start and finish
+    for (int row = 0; row < 2; ++row)
+      for (int i = 0; i < 24; ++i)
+        arena.path(
+            {{x + 5 * float(row), -57.5f + 5 * float(i)}, {x + 5 * float(row) + 5, -57.5f + 5 * float(i)}}, 5,
+            (i + row) % 2 ? kWhite : Color(0.2f, 0.2f, 0.26f, 1), 0.3f);
+}
+
+void fences(Grounds& arena) {
+  for (const float z : {-74.f, 74.f}) {
+    for (float x = -kEnd; x <= kEnd; x += 40)
+      arena.shape.paint(kWhite).limb({{x, 0, z, 1.2f}, {x, 11, z, 1.2f}}, 1, 7);
+    arena.shape.paint(kCoral).limb({{-kEnd, 9, z, 1}, {kEnd, 9, z, 1}}, 1, 7);
+    arena.blockBox({-kEnd - 4, z - 5}, {kEnd + 4, z + 5});
+  }
+  arena.blockBox({-kEnd - 10, -74}, {-kEnd, 74});
+  arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
+}
+
+// Steps with a roof behind the track, and benches before it.
+void stands(Grounds& arena) {
+  auto& it = arena.shape;
+  const Color colors[] = {kSky, kSun, kCoral, kMint};
+  for (int block = 0; block < 4; ++block) {
+    const float x = -330 + 220 * float(block);
+    for (int step = 0; step < 4; ++step)
+      it.paint(step % 2 ? kWhite : colors[block])
+          .box({x, 5 + 8 * float(step), -112 - 16 * float(step)}, {92, 5 + 8 * float(step), 8}, 1);
+    for (const float side : {-88.f, 88.f})
+      it.paint(kWhite).limb({{x + side, 0, -168, 1.8f}, {x + side, 84, -168, 1.8f}}, 1, 8);
+    it.paint(colors[(block + 1) % 4]).at({x, 82, -140}, {12, 0, 0}).box({0, 0, 0}, {98, 2, 42}, 1.5f).at();
+    arena.blockBox({x - 96, -176}, {x + 96, -100});
+  }
+  for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
+    arena.put("bench", {x, 104}, 0, 180);
+    arena.blockBox({x - 13, 98}, {x + 13, 110});
+    for (const float place : {-6.2f, 6.2f}) arena.seat({x + place, 103.2f}, 180);
+  }
+}
+
+void board(Grounds& arena) {
+  auto& it = arena.shape;
+  for (const float x : {-44.f, 44.f}) it.paint(kDarkWood).limb({{x, 0, -90, 2.4f}, {x, 92, -90, 2.4f}}, 1, 8);
+  it.paint({0.2f, 0.2f, 0.32f, 1}).box({0, 74, -90}, {56, 20, 2.4f}, 2);
+  arena.add(
+      R"(<WorldText name="boardText" position="0 74 -86.8" rotation="0 180 0" text="🐾 1 2 3 4 5 6" size="14" align="center"/>)");
+  // Where bets are taken.
+  it.at({60, 0, 118}).paint(kWood).box({0, 7, 0}, {16, 7, 5}, 1.5f);
+  for (const float x : {-15.f, 15.f}) it.paint(kWhite).limb({{x, 0, -24, 0.9f}, {x, 47, -24, 0.9f}}, 1, 7);
+  it.paint(kCoral).box({0, 48, -19}, {20, 2, 11}, 1.5f).at();
+  arena.blockBox({42, 110}, {78, 126});
+}
+
+Bytes makeArena(const std::string& name) {
+  Grounds arena(3, {0, 0}, {1120, 480});
+  arena.addModel("bench", things::bench(kWood));
+  arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
+  arena.addTall("lamp", things::lamp());
+  arena.addModel("gate", things::gate(kMint));
+  track(arena);
+  fences(arena);
+  stands(arena);
+  board(arena);
+  for (int i = 0; i < 13; ++i) {
+    const float x = -540 + 90 * float(i);
+    arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
+    if (i % 3 == 0) arena.put("lamp", {x + 30, 126}, 4);
+  }
+  arena.put("gate", {-220, 176}, 0, 180);
+  arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");
+  arena.add(R"(<Object name="posJoin" position="0 0 134"/>)");
+  return arena.write(name);
+}
+
+// The second one is for those who come from the map of all places.
+const Adds arena([](Workshop& shop) {
+  for (const char* name : {"503", "603"})
+    shop.addFile(AssetKind::Scene, name, [name = std::string(name)] { return makeArena(name); });
+  engine::PictureRow bet;  // in the menu of who takes them
+  bet.width = bet.height = 96;
+  bet.look = {{"shape", "circle"}, {"color", "gold"}, {"emoji", "🐾"}};
+  shop.addPicture(AssetKind::HouseIcon, 5960, bet);
+});
+
+}  // namespace
+}  // namespace content
