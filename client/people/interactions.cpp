@@ -293,23 +293,6 @@ struct Question {
   bool isHeld;
 };
 
-struct Staged {
-  explicit Staged(myReader& in) {
-    auto& [first, second, action] = what;
-    first.id = in.ReadInt();
-    second.id = in.ReadInt();
-    action = in.ReadShort();
-    for (Role* each : {&first, &second}) each->position = in.ReadShort3();
-    for (Role* each : {&first, &second}) each->angle = in.ReadShort();
-    for (Role* each : {&first, &second}) each->endAction = in.ReadShort();
-    in.ReadShort2();  // ways to move; all walk
-    for (Role* each : {&first, &second}) each->isKept = in.ReadBool();
-    in.ReadShort();  // what flies between them
-  }
-  void apply() const { onSetInteractNPC(what); }
-  Interaction what;
-};
-
 struct AtOnce {
   explicit AtOnce(myReader& in) {
     auto& [first, second, action] = what;
@@ -319,10 +302,17 @@ struct AtOnce {
     for (Role* each : {&first, &second}) each->position = in.ReadShort3();
     for (Role* each : {&first, &second}) each->angle = in.ReadShort();
     for (Role* each : {&first, &second}) each->endAction = in.ReadShort();
-    in.ReadShort();
   }
   void apply() const { onActionInterractNPC(what); }
   Interaction what;
+};
+
+struct Staged : AtOnce {
+  explicit Staged(myReader& in) : AtOnce(in) {
+    in.ReadShort2();  // ways to move; all walk
+    for (Role* each : {&what.first, &what.second}) each->isKept = in.ReadBool();
+  }
+  void apply() const { onSetInteractNPC(what); }
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::SET_INTERACT, reads<SetInteract>},

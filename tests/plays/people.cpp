@@ -309,6 +309,20 @@ TEST_F(Meeting, noMenuOutlivesWhatItStandsAround) {
   expect("walk " + std::to_string(goal.x) + " " + std::to_string(goal.z));
   waitFor("a walk at the first tap", [&] { return glm::distance(own().GetPosition(), goal) < 3; });
   EXPECT_FALSE(Canvas::gI().currentMenu);
+
+  tap(*namHere());
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(isOpen("MenuChar") || Canvas::gI().currentMenu);
+}
+
+TEST_F(Meeting, aPrivateLineBeginsAtTheRing) {
+  tap(*namHere());
+  choose("MenuChar", kChat);
+  expect("wait 5 screen=ChatScreen");
 }
 
 struct ANewHome : Play {};
