@@ -1,4 +1,5 @@
 // Windows that the server opens on the clients, and what players answer: the log shows it.
+#include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -66,10 +67,13 @@ static const Bytes& rainbow() {
 }
 
 static Reply page(Reply reply) {
-  constexpr int kText = 0, kPicture = 1, kInline = 1;
+  constexpr int kText = 0, kPicture = 1, kOfCatalogue = 0, kInline = 1;
   const auto text = [&](const char* line) { reply.b(kText).b(0).i(0x303030).b(0).u(line); };
-  reply.u("News").b(4);
+  constexpr int kPenguin = 6;
+  reply.u("News").b(6);
   text("The park has new benches, and the pond has ducks again.");
+  reply.b(kPicture).b(0).b(kOfCatalogue).s(content::kPets + kPenguin);
+  text("Captain Waddle is looking for a home.");
   reply.b(kPicture).b(0).b(kInline).i(int32_t(rainbow().size())).bytes(rainbow());
   text("After the rain everybody meets at the bridge to look at the rainbow.");
   text("The race begins at eight.");
@@ -96,15 +100,10 @@ static Reply panel(Player&, Arguments& in) {
   if (kind == 2) return table(std::move(reply));
   if (kind == 3)
     return std::move(reply.u("Your picture").u("Show us your room.").s(512).s(256).b(1).u("Send"));
-  reply.u("Offer")
-      .u("Only today: a straw hat and a basket for your garden.")
-      .b(1)
-      .u("Buy")
-      .i(3600)
-      .s(0)
-      .b(0)
-      .s(0);
-  return std::move(reply.b(2).b(1).s(0).u("Straw hat").b(1).s(0).u("Basket"));
+  reply.u("Offer").u("Only today: two chairs for your living room.").b(1).u("Buy").i(3600).s(0).b(0).s(0);
+  constexpr int kFurniture = 2, kKitchenChair = 1, kReadingChair = 2;
+  reply.b(2).b(kFurniture).s(kKitchenChair).u("Kitchen Chair");
+  return std::move(reply.b(kFurniture).s(kReadingChair).u("Reading Chair"));
 }
 
 static void answerPanel(Player&, Request& in) {

@@ -71,7 +71,7 @@ void Tag::showName(bool isShow) {
 void Tag::setNameColor(int32_t color) {
   if (color == who_.nameColor) return;
   who_.nameColor = color;
-  paintName(MyGraphics::getColor(color));
+  color ? paintName(MyGraphics::getColor(color)) : loadName(1);
 }
 
 ImagePtr Tag::GetVipImg() const {

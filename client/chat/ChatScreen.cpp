@@ -41,7 +41,7 @@ static const Hud::Buttons button{{MyScreen::BT_MSG, [] { ChatScreen::gI().start(
 
 ChatScreen::ChatScreen() {
   IDscreen = 6;
-  isOver = true;
+  isOver = hasLinesAbove = true;
   objScreen = instantiate(newUI("/Scrs/ChatScr"), Main::gI().panelOut.get());
   if (!objScreen) return;
   objScreen->setActive(false);
@@ -49,7 +49,6 @@ ChatScreen::ChatScreen() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnChat.SetActionOnClick([this] { BtnChat_Click(); });
   btnIcon.SetActionOnClick([] { EmotionPopup::gI().startSelectEmotion(); });
-  inputChat->setPlaceholder(MyTT::chat);
   inputChat->setShown(shownInput);
   inputChat->setOnEnd([this](bool submitted) {
     if (submitted) BtnChat_Click();
@@ -58,7 +57,9 @@ ChatScreen::ChatScreen() {
 
 void ChatScreen::start() {
   rememberLast();
+  Canvas::gI().currentDialog = nullptr;  // it would lie above
   showNoResetMirel();
+  inputChat->setPlaceholder(MyTT::chat);
   if (chatPlayer) read(*chatPlayer);
   createDefaultTab();
   InitTabMenu();
@@ -202,6 +203,8 @@ void ChatScreen::MakeListAllMess() {
 
 // --- Writing
 
+static constexpr int kClanChat = 7;
+
 void ChatScreen::addText(const std::string& text) { inputChat->setText(inputChat->text() + toInput(text)); }
 
 void ChatScreen::BtnChat_Click() {
@@ -211,8 +214,7 @@ void ChatScreen::BtnChat_Click() {
   if (isBlank(converted) || !chatPlayer) return;
   const TouchCheck touched;
   if (chatPlayer->focusTab == CLAN) {
-    constexpr int kChat = 7;
-    GlobalService::gI().ChatClanGroup(kChat, converted, 0);  // the server sends it back
+    GlobalService::gI().ChatClanGroup(kClanChat, converted, 0);  // the server sends it back
   } else if (chatPlayer->focusTab == PLAYER) {
     chatPlayer->addText(ChatTextField::convertForeign(converted), true);
     ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, typed, converted, 0);
@@ -220,9 +222,10 @@ void ChatScreen::BtnChat_Click() {
 }
 
 void ChatScreen::sendSpecial(const std::string& key, int typeMess) {
-  if (!chatPlayer || chatPlayer->focusTab != PLAYER) return;
+  if (!chatPlayer || chatPlayer->focusTab < CLAN) return;
   const std::string code = ElementPlayer::exportText(key);
   const TouchCheck touched;
+  if (chatPlayer->focusTab == CLAN) return GlobalService::gI().ChatClanGroup(kClanChat, code, typeMess);
   chatPlayer->addText(code, true);
   ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, "", code, typeMess);
 }

@@ -1,6 +1,7 @@
 #include "client/chat/ChatTextField.h"
 
 #include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -10,6 +11,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;
@@ -55,6 +57,27 @@ void ChatTextField::BtnChat_Click() {
 void ChatTextField::close() {
   if (objBase) objBase->destroy();
 }
+
+// --- Keys open it, and a letter is the first one of the line
+
+static bool mayOpen() {
+  const Canvas& canvas = Canvas::gI();
+  const MyScreen* const screen = canvas.currentScreen();
+  const Mirel* const own = Mirel::own();
+  return screen && screen->isEnableChatTab && !canvas.currentDialog && !canvas.currentMenu && own &&
+         !own->isIncar && !input().editor() && !ChatTextField::gI().isShow();
+}
+
+static void startChat() {
+  if (!mayOpen()) return;
+  if (input().pressed(Key::Enter)) return ChatTextField::gI().showTF();
+  for (int letter = 0; letter < 26; ++letter) {
+    if (!input().pressed(Key(int(Key::A) + letter))) continue;
+    ChatTextField::gI().showTF();
+    return ChatTextField::gI().inputChat->setText(std::string(1, char('a' + letter)));
+  }
+}
+static const At frame(Moment::ScreenFrame, startChat);
 
 // The shortest run from a "<" to a ">" with something in between.
 std::string withoutTags(std::string text) {

@@ -42,7 +42,7 @@ TextChat ElementPlayer::importText(const std::string& content) const {
   TextChat line{.content = content, .subText = tagged(name) + " " + content};
   for (auto& each : GameData::gI().emotions->listEmotionInfo) {
     if (isInText(*each) || each->keyPass.empty()) continue;
-    const size_t at = line.subText.find(each->keyPass);
+    const size_t at = line.subText.find(each->keyPass, line.subText.size() - content.size());
     if (at == std::string::npos) continue;
     const bool isBuzz = each->type == EmotionTab::BUZZ;
     line.subText.replace(at, each->keyPass.size(), isBuzz ? "BUZZ!!!" : harmless(each->name));

@@ -26,9 +26,11 @@ static TabChat* tabOf(const Ref<Object>& world) {
   return menu ? menu->get<TabChat>() : nullptr;
 }
 
-static const At restart(Moment::RestartScreens, [] {
+static void clearLines() {
   if (TabChat* const tab = tabOf(Main::gI().panelWorld)) tab->clear();
-});
+}
+static const At restart(Moment::RestartScreens, clearLines);
+static const At shown(Moment::ScreenCharacter, clearLines);  // they belong to the last place
 
 void TabChat::created() { basePosMenuChat_ = object().rect()->anchored(); }
 

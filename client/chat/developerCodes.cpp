@@ -6,6 +6,7 @@
 #include "client/chat/PublicChat.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/cameraMode.h"
 #include "engine/core/log.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Group.h"
@@ -31,15 +32,15 @@ void switchView(const std::string& rest) {
   int which = 0;
   std::from_chars(rest.data(), rest.data() + rest.size(), which);
   if (which == 1)
-    main.HIDE_GUI = !main.HIDE_GUI;
+    setCameraHideGui(!main.HIDE_GUI);
   else if (which == 2)
-    main.HIDE_MAINCHAR = !main.HIDE_MAINCHAR;
+    setCameraHideMainChar(!main.HIDE_MAINCHAR);
   else if (which == 3)
-    main.HIDE_NAMECHAR = !main.HIDE_NAMECHAR;
+    setCameraHideName(!main.HIDE_NAMECHAR);
   else if (which == 4)
     main.HIDE_ITEMMAP = !main.HIDE_ITEMMAP;
   else
-    main.setCameraMode(!main.CAMERA_MODE);
+    activeCameraMode(!main.CAMERA_MODE);
 }
 
 // A tap into the corner brings it back.

@@ -42,9 +42,7 @@ struct Own {
     service.getListEmotion();
     service.getinfo1ST();
     service.getInfoAdminHouse(1);
-    service.getMyAction();
     service.GetHomepageUrl();
-    service.checkTimeZone();
     AnimTable& anims = *GameData::gI().anims;
     if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
     ReconnectInfo::gI().checkReconnect(id);
@@ -117,6 +115,8 @@ struct Welcome {
     const bool isInstead = std::exchange(login.isFailLogin, false);
     if (!name.empty()) {
       own.enter(id, name);
+      GlobalService::gI().getMyAction();
+      GlobalService::gI().checkTimeZone();
       if (isInstead) InfoPopup::gI().startOK(MyTT::SaiMatKhauVuiLongDangNhapLai);
       return;
     }

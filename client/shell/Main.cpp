@@ -107,8 +107,6 @@ void Main::goBack() {
     popup->close();
 }
 
-void Main::setCameraMode(bool active) { HIDE_GUI = HIDE_MAINCHAR = HIDE_NAMECHAR = active; }
-
 void Main::countFrames() {
   frameTime_ += loop().frameSeconds();
   ++frames_;

@@ -72,16 +72,17 @@ void CustomInfo::readPicture(myReader& in) {
 }
 
 void CustomInfo::readOffer(myReader& in) {
+  constexpr int kOfHome = 2;
   textInfo = in.ReadUTF();
   readButtons(in);
   timeLeft = in.ReadInt();
   in.ReadShort();  // a picture behind it all
   const int kind = in.ReadSByte();
   const int16_t main = in.ReadShort();
-  if (kind > 0 && main > 0) rows.push_back({{"", main, nullptr}});
+  if (kind > 0 && main > 0) rows.push_back({{"", main, nullptr, kind == kOfHome}});
   for (int left = in.ReadSByte(); left > 0; --left) {
-    in.ReadSByte();  // the catalogue of its picture
+    const bool isOfHome = in.ReadSByte() == kOfHome;
     const int16_t image = in.ReadShort();
-    rows.push_back({{"", image, nullptr}, {in.ReadUTF(), -1, nullptr}});
+    rows.push_back({{"", image, nullptr, isOfHome}, {in.ReadUTF(), -1, nullptr}});
   }
 }

@@ -19,6 +19,7 @@ struct CustomInfo {
     std::string text;
     int16_t idImage = -1;  // of the catalogue
     engine::TexturePtr image;
+    bool isOfHome = false;  // that is one of a home's things
   };
   using Row = std::vector<Cell>;
 

@@ -4,6 +4,8 @@
 
 #include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
+#include "client/data/IconTables.h"
+#include "client/data/MyImage.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -80,6 +82,21 @@ static float fill(Object& cell, const CustomInfo::Cell& from, float width) {
   return height;
 }
 
+static void grow(Object& line, float height) {
+  height = std::max(height, line.rect()->height());
+  line.rect()->setHeight(height);
+  for (auto& cell : line.children()) cell->rect()->setHeight(height);
+}
+
+// Its picture may still have to be loaded.
+static Task fillLate(Object& cell, CustomInfo::Cell from, float width) {
+  const auto look = from.isOfHome ? IconTables::getTextureIconHouse : IconTables::getTexturePar;
+  ImagePtr picture;
+  while (!(picture = look(from.idImage))) co_await nextFrame();
+  from.image = picture->texture;
+  grow(*cell.parent(), fill(cell, from, width));
+}
+
 void CustomInfoTabPopup::addText(const std::string& text, const std::string& style) {
   addRow({{text, -1, nullptr}}, -1);
   auto* label = tabContent->children().back()->getFirstBelow<Label>();
@@ -95,12 +112,13 @@ void CustomInfoTabPopup::addRow(const CustomInfo::Row& row, int index) {
     line.add<Picture>().setStyle("cell");
     line.add<Button>().setOnClick([this, index] { clickCell(index); });
   }
-  float height = 0;
+  line.rect()->setHeight(0);
+  const float width = kWidth / float(row.size());
   for (auto& each : row)
-    if (Object* cell = instantiate(newUI("/ObjMemCustom"), &line))
-      height = std::max(height, fill(*cell, each, kWidth / float(row.size())));
-  line.rect()->setHeight(height);
-  for (auto& cell : line.children()) cell->rect()->setHeight(height);
+    if (Object* cell = instantiate(newUI("/ObjMemCustom"), &line)) {
+      grow(line, fill(*cell, each, width));
+      if (each.idImage > 0) run(*cell, fillLate(*cell, each, width));
+    }
 }
 
 Task CustomInfoTabPopup::countDown(Ref<Label> label, int64_t end) {

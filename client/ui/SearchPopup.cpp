@@ -5,11 +5,14 @@
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/HashtagTable.h"
+#include "client/data/IconTables.h"
+#include "client/data/MyImage.h"
 #include "client/data/UpgradeTable.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
+#include "engine/core/Task.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
@@ -48,7 +51,6 @@ void SearchPopup::InitUI() {
   btnFilter.SetText(MyTT::Searching);
   btnFilterBox.SetActive(!inventory_.rocks.empty());
   textSearch->setText("");
-  matFilter_ = -1;
   addTags();
   addMaterials();
   openPage(false);
@@ -88,6 +90,13 @@ void SearchPopup::BtnSearch_Click() {
 
 // --- By a rock
 
+static Task showIcon(Picture& icon, int16_t id) {
+  ImagePtr image;
+  while (!(image = IconTables::getTexturePar(id))) co_await nextFrame();
+  icon.setTexture(image->texture);
+  icon.setColor(Color(1));
+}
+
 void SearchPopup::addMaterials() {
   contentFilter->destroyChildren();
   std::vector<int16_t> rocks;  // each once, in the order of the things
@@ -98,6 +107,8 @@ void SearchPopup::addMaterials() {
     Object* item = material ? instantiate(newUI("/FilterItem"), contentFilter.get()) : nullptr;
     if (!item) continue;
     item->name = "ItemFilter";
+    item->find("Unfocus")->need<Picture>().setStyle(id == matFilter_ ? "cell.selected" : "cell");
+    run(*item, showIcon(item->find("Icon")->need<Picture>(), material->idImg));
     item->find("Name")->need<Label>().setText(material->name);
     item->need<Button>().setOnClick([this, id, item = Ref(item)] { choose(id, *item); });
     item->find("Info")->need<Button>().setOnClick([material] { InfoPopup::gI().startOK(material->info); });
@@ -112,7 +123,7 @@ void SearchPopup::choose(int16_t material, Object& item) {
 
 void SearchPopup::BtnFilter_Click() {
   close();
-  if (matFilter_ != -1) inventory_.filterItem(matFilter_);
+  if (std::ranges::count(inventory_.rocks, matFilter_)) inventory_.filterItem(matFilter_);
 }
 
 static const Showcase showcase("SearchPopup", [] { SearchPopup::gI().start({}); });

@@ -46,6 +46,7 @@ TEST_F(Tags, aNameStandsOverTheHeadWithItsBadges) {
   EXPECT_EQ(name().localPosition().y, 17);
   frames(1);
   EXPECT_EQ(text().text(), "Nam");
+  const Color usual = text().color();
   EXPECT_GT(name().position().y, other.headObj->position().y + 10);
   EXPECT_FALSE(name().find("iconRing"));
 
@@ -61,6 +62,9 @@ TEST_F(Tags, aNameStandsOverTheHeadWithItsBadges) {
   EXPECT_FALSE(name().find("iconRing")->active());
   receive("02 00000008 00FF0000 000000FF", Cmd_Message::UPDATE_ALL_IMG_PLAYER);
   EXPECT_EQ(text().color(), Color(255.f / 256, 0, 0, 1));
+  receive("02 00000008 00000000 000000FF", Cmd_Message::UPDATE_ALL_IMG_PLAYER);
+  steps(2);
+  EXPECT_EQ(text().color(), usual);
 }
 
 TEST_F(Tags, someSayTheirLinesToWhoIsNear) {

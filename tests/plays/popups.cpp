@@ -258,6 +258,23 @@ TEST_F(Play, answersReachTheServer) {
   }
 }
 
+TEST_F(Play, panelsShowPicturesOfTheCatalogue) {
+  enter();
+  MsgPopup::gI().endNoWait();
+  for (const char* kind : {"1", "4"}) {
+    server->command(std::string("tabs ") + kind);
+    expect("wait 10 dialog=CustomInfoTabPopup");
+    waitFor("both pictures", [] {
+      const auto pictures = CustomInfoTabPopup::gI().tabContent->getBelow<Picture>();
+      return std::ranges::count_if(pictures, [](const Picture* each) {
+               return each->object().name == "RawImage" && each->object().active() && each->texture();
+             }) == 2;
+    });
+    expect("key escape");
+    expect("step 2");
+  }
+}
+
 TEST_F(Play, sendsAPictureInTheShapeThatWasAskedFor) {
   enter();
   const std::string tabs = "/Canvas/PanelDialog/CustomInfoTabPopup/Bg/";

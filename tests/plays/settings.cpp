@@ -51,6 +51,19 @@ TEST_F(SettingTest, graphicsAndSoundHoldFromAcceptOn) {
   EXPECT_EQ(settings().nhacnen, 80);
 }
 
+TEST_F(SettingTest, theServerLearnsOfPrivacyAndOfTheTimeOfPlay) {
+  create("Lan");
+  const auto heard = [this](const char* what) {
+    return server->command("log 100").find(what) != std::string::npos;
+  };
+  waitFor("the switches", [&] { return heard("switch=0"); });
+  EXPECT_EQ(MyTT::gI().timePlay, 0);
+  MyTT::gI().timePlayMax = 1;
+  expect("step 3100");
+  EXPECT_EQ(MyTT::gI().timePlay, 1);
+  waitFor("the report", [&] { return heard("LIMIT_TIME -86 kind=1"); });
+}
+
 TEST_F(SettingTest, privacyIsStoredAndToldAtOnce) {
   open();
   tap(kSettings + "NguoiCungManSubAdd/add", 5);

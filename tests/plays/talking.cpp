@@ -4,10 +4,12 @@
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
+#include "client/data/EmotionTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
 #include "engine/files/Preferences.h"
+#include "engine/ui/Group.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -84,6 +86,19 @@ TEST_F(Talking, aLineIsTypedSentAndSeen) {
   EXPECT_FALSE(ChatTextField::gI().isShow());
   expect("step 20");
   EXPECT_EQ(server->command("log 30").find("lost"), std::string::npos);
+}
+
+TEST_F(Talking, aKeyOpensTheLine) {
+  expect("key c");
+  expect("step 2");
+  expect("type hào!");
+  expect("submit");
+  waitFor("the line", [this] { return server->command("log 30").find("chào!") != std::string::npos; });
+  expect("step 2");
+  EXPECT_FALSE(ChatTextField::gI().isShow());
+  expect("key enter");
+  expect("step 2");
+  EXPECT_TRUE(ChatTextField::gI().isShow());
 }
 
 TEST_F(Talking, theBackKeyClosesTheLineAndThenTheLists) {
@@ -187,11 +202,35 @@ TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
   waitFor("the sticker", [this] { return server->command("log 30").find("[e42]") != std::string::npos; });
 }
 
+TEST_F(Talking, aStickerIsInTheLineNotInTheNameAndGoesToTheClanToo) {
+  writes(22, "[e42]", "hi");
+  EXPECT_FALSE(ChatScreen::gI().listChildPlayer[0]->listTextContent[0].sticker);
+  server->command("clan Rosa to all of us");
+  waitFor("the clan's line", [] { return ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN) != nullptr; });
+  ChatScreen::gI().start();
+  ChatScreen::gI().openDetailTabByIDPlayer(ChatScreen::ID_CLAN);
+  for (auto& each : GameData::gI().emotions->listEmotionInfo)
+    if (each->keyPass == "[e42]") ChatScreen::gI().sendSpecial(each->DeviceKey, 1);
+  waitFor("the sticker",
+          [this] { return server->command("log 30").find("REQUEST_CLAN") != std::string::npos; });
+}
+
 TEST_F(Talking, codesOfDevelopersAreOffWithoutASetting) {
   EXPECT_FALSE(PublicChat::checkcommandAdmin("anything"));
   preferences().setText("chatCode.errors", "##err");
   EXPECT_TRUE(PublicChat::checkcommandAdmin("now ##err"));
   EXPECT_TRUE(Canvas::gI().isShowError);
+
+  // The back key brings the interface back, so that the mode can be left.
+  preferences().setText("chatCode.view", "##view");
+  const auto& interface = scene().find("/Canvas")->need<GroupOpacity>();
+  PublicChat::checkcommandAdmin("##view");
+  EXPECT_EQ(interface.opacity(), 0);
+  expect("key escape");
+  expect("step 2");
+  EXPECT_EQ(interface.opacity(), 1);
+  PublicChat::checkcommandAdmin("##view");
+  EXPECT_FALSE(Main::gI().CAMERA_MODE);
 }
 
 }  // namespace
