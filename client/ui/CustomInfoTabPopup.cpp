@@ -66,7 +66,7 @@ void CustomInfoTabPopup::InitUI() {
 }
 
 static float fill(Object& cell, const CustomInfo::Cell& from, float width) {
-  constexpr float kAround = 32, kLeast = 84, kEnlarged = 2.5f;
+  constexpr float kAround = 32, kLeast = 84, kEnlarged = 2.5f, kTallest = 150;
   cell.rect()->setWidth(width);
   auto& text = cell.find("Text")->need<Label>();
   auto& picture = cell.find("RawImage")->need<Picture>();
@@ -76,7 +76,8 @@ static float fill(Object& cell, const CustomInfo::Cell& from, float width) {
   if (from.image) {
     const Vec2 size(from.image->width(), from.image->height());
     picture.setTexture(from.image);
-    picture.rect().setSize(size * std::min(kEnlarged, (width - kAround) / size.x));
+    const float tallest = from.idImage > 0 ? kTallest / size.y : kEnlarged;
+    picture.rect().setSize(size * std::min({kEnlarged, (width - kAround) / size.x, tallest}));
     height = picture.rect().height();
   }
   return height;

@@ -5,6 +5,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/ui/FadeScreen.h"
+#include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
@@ -206,6 +207,8 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   arrive(13);
   expect("step 2");
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
+  Hud::gI().doPerformButton(MyScreen::BT_MSG);
+  EXPECT_EQ(driver().state("screen"), "GameScr") << "that waits";
   expect("step 400");
   EXPECT_TRUE(own().isShowModel);
   EXPECT_FALSE(Bus::gI().isJoinBus);
@@ -302,6 +305,19 @@ TEST_F(InTheWorld, waitsForAMapThatIsStillOnItsWay) {
   EXPECT_EQ(MapPath::gI().GetType({150, 0, 150}), MapPath::XE);
   EXPECT_EQ(load.listChairs.size(), 1u);
   EXPECT_LT(glm::distance(own().GetPosition(), Vec3(50, 0, 60)), 15);
+}
+
+TEST_F(InTheWorld, onAMapOfTheServerOneStandsWhereItSays) {
+  server->command("ignore -15");
+  GameScr::Join join;
+  join.room = 502;
+  join.position = {90, 0, 20};
+  world.onJoin(std::move(join));
+  expect("step 50");
+  Res::WriteData("502", int8_t(3), makeMap());
+  AssetManager::gI().arrived(3, "502");
+  expect("wait 10 popup=none");
+  EXPECT_LT(glm::distance(own().GetPosition(), Vec3(90, 0, 20)), 2);
 }
 
 void writePlayer(myWriter& out, int32_t id, Vec3 position) {
