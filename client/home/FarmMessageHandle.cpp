@@ -10,7 +10,6 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/DynamicRecord.h"
-#include "client/world/MiniMapScr.h"
 
 namespace {
 
@@ -52,8 +51,6 @@ struct HomeJoin {
 
 // The player stays where they are.
 void refuse() {
-  HouseScr::gI().isJoinChangeHouse = false;
-  MiniMapScr::gI().forgetJoin();
   MsgPopup::gI().endNoWait();
   InfoPopup::gI().startOK(MyTT::yeucauthatbai);
 }

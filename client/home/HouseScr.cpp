@@ -39,6 +39,9 @@ static void leaveHome() {
 }
 static const At restart(Moment::RestartHouse, leaveHome);
 static const At left(Moment::MapLeft, leaveHome);
+static const At refused(Moment::ViewEndsNow, [] {
+  if (HouseScr* const home = singleIfMade<HouseScr>()) home->isJoinChangeHouse = false;
+});
 
 HouseScr::HouseScr() {
   kind = Kind::Home;

@@ -126,4 +126,8 @@ void SearchPopup::BtnFilter_Click() {
   if (std::ranges::count(inventory_.rocks, matFilter_)) inventory_.filterItem(matFilter_);
 }
 
-static const Showcase showcase("SearchPopup", [] { SearchPopup::gI().start({}); });
+static const Showcase showcase("SearchPopup", [] {
+  SearchPopup::Inventory inventory;
+  for (const auto& each : GameData::gI().upgrades->listDataUpdate) inventory.rocks.push_back(each->ID);
+  SearchPopup::gI().start(std::move(inventory));
+});

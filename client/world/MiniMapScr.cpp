@@ -38,6 +38,13 @@ static const At restart(Moment::RestartMap, [] {
   overview.forgetJoin();
 });
 
+// The player was refused and stays: no bus comes for the next way.
+static const At refused(Moment::ViewEndsNow, [] {
+  MiniMapScr& overview = MiniMapScr::gI();
+  overview.isJoin = false;
+  overview.isFromMiniMap = overview.IsCurrent();
+});
+
 static bool isAsked() {
   const auto* const overview = singleIfMade<MiniMapScr>();
   return overview && overview->isAsked;

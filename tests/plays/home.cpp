@@ -2,12 +2,14 @@
 #include "client/home/FarmMessageHandle.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/home/visits.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/MiniMapScr.h"
 #include "engine/core/log.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -176,7 +178,7 @@ TEST_F(AtHome, aHomeThatCannotBeReadChangesNothing) {
   const Bytes cut{1, 0, 0, 0, 9, 0, 1, 'X', 0, 0, 0, 5, 1},
       unknown{1, 0, 0, 0, 9, 0, 1, 'X', 77, 0, 0, 0, 0, 0};
   for (const Bytes& payload : {cut, unknown}) {
-    MsgPopup::gI().startWaiting();
+    doGoHomeGuest(9);
     Message join(Cmd_Message::GET_INFO_HOUSE, Bytes(payload));
     guarded("a home", [&] { FarmMessageHandle::gI().onMessage(join); });
     expect("wait 5 popup=InfoPopup");
@@ -184,8 +186,20 @@ TEST_F(AtHome, aHomeThatCannotBeReadChangesNothing) {
     expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
     EXPECT_EQ(home.listItem.size(), things);
     EXPECT_EQ(home.nameOwer, "Lan");
+    EXPECT_FALSE(MiniMapScr::gI().isJoin || MiniMapScr::gI().isFromMiniMap)
+        << "no bus comes for the next way";
   }
   EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
+TEST_F(AtHome, aHomeThatIsNotThereIsNotWaitedFor) {
+  doGoHomeGuest(99'999);
+  expect("wait 5 popup=InfoPopup");
+  expect("step 20");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 5 popup=none");
+  EXPECT_EQ(driver().state("screen"), "HouseScr");
+  EXPECT_FALSE(MiniMapScr::gI().isJoin || MiniMapScr::gI().isFromMiniMap);
 }
 
 // The rest of the furniture appears, and its seats have the same numbers as for others.

@@ -403,6 +403,22 @@ TEST_F(InTheWorld, aLineThatFallsSilentIsLost) {
   expect("wait 10 screen=HouseScr");
 }
 
+TEST_F(InTheWorld, whatWasTappedBeforeALostConnectionIsForgotten) {
+  world.exit();
+  expect("wait 5 screen=MiniMapScr");
+  expect("wait 5 popup=none");
+  server->command("ignore -1");
+  expect("tap3d /Map 15/small/fark");
+  server->command("drop game");
+  expect("wait 10 popup=InfoPopup");
+  server->command("ignore 0");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 10 screen=HouseScr");
+  expect("wait 10 popup=none");
+  expect("step 100");
+  EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
 TEST_F(InTheWorld, aLostConnectionLeadsHome) {
   server->command("drop game");
   expect("wait 10 popup=InfoPopup");
