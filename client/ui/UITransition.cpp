@@ -7,9 +7,9 @@
 
 using namespace engine;
 
-// Lets a part of the interface slide to its place whenever it is shown: <UITransition delta="0 -200"/> in its
+// Lets a part of the interface slide to its place whenever it is shown: <UIFade delta="0 -200"/> in its
 // template, for one that comes from below.
-class UITransition : public Behaviour {
+class UIFade : public Behaviour {
  public:
   Vec2 delta{0};  // where it comes from, beside its place
 
@@ -20,13 +20,29 @@ class UITransition : public Behaviour {
     if (time_ > kLength) return;
     time_ += loop().frameSeconds();
     const float left = 1 - std::min(time_ / kLength, 1.f);
-    object().rect()->setAnchored(posIn_ + delta * left * left);
+    place(1 - left * left);
   }
+
+ protected:
+  virtual void place(float part) { object().rect()->setAnchored(posIn_ + delta * (1 - part)); }
 
  private:
   Vec2 posIn_{0};
   float time_ = 0;
 };
 
-static const Registered<UITransition> registered("UITransition", {field("delta", &UITransition::delta)},
-                                                 {"Rect"});
+// The same, and with `zoom` it also grows to its size.
+class UITransition : public UIFade {
+ public:
+  bool zoom = false;
+
+ protected:
+  void place(float part) override {
+    UIFade::place(part);
+    if (zoom) object().setLocalScale({part, part, 1});
+  }
+};
+
+static const Registered<UIFade> fade("UIFade", {field("delta", &UIFade::delta)}, {"Rect"});
+static const Registered<UITransition> transition(
+    "UITransition", {field("delta", &UITransition::delta), field("zoom", &UITransition::zoom)}, {"Rect"});
