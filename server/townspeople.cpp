@@ -23,8 +23,8 @@ static const Residents people{{.id = kGardener,
                                .gender = 1,
                                .parts = {22, 2, 422, 441, 8},
                                .room = kStreet,
-                               .position = {250, 0, -240},
-                               .angle = 180,
+                               .position = {240, 0, -316},
+                               .angle = 10,
                                .lines = {"Iron has to be hot."}}};
 
 // --- What they say
