@@ -18,13 +18,12 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
-#include "client/ui/Hud.h"
 #include "client/ui/InfoItemPopup.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
-#include "client/world/Load.h"
+#include "client/world/Taps.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Picture.h"
@@ -47,9 +46,9 @@ static const Window<PetRacingScr> window(
 static const At restart(Moment::RestartPetRace, [] {
   if (auto* race = singleIfMade<PetRacingScr>()) race->clearData();
 });
-static const Hud::Buttons button{{MyScreen::BT_PETARENA,
-                                  [] { GlobalService::gI().getPetArenaInfo(PetRacingScr::gI().IDracing); },
-                                  [] { return Load::gI().mapCurrent == maps::kPetArena; }}};
+static const Taps::ByName counter{{"petRace", [](const Taps::Tapped&) {
+                                     GlobalService::gI().getPetArenaInfo(PetRacingScr::gI().IDracing);
+                                   }}};
 
 PetRacingScr::PetRacingScr() {
   IDscreen = 17;

@@ -70,6 +70,8 @@ void board(Grounds& arena) {
   it.at({60, 0, 118}).paint(kWood).box({0, 7, 0}, {16, 7, 5}, 1.5f);
   for (const float x : {-15.f, 15.f}) it.paint(kWhite).limb({{x, 0, -24, 0.9f}, {x, 47, -24, 0.9f}}, 1, 7);
   it.paint(kCoral).box({0, 48, -19}, {20, 2, 11}, 1.5f).at();
+  arena.add(
+      R"(<Object name="petRace" layer="13" position="60 0 118"><BoxCollider center="0 8 0" size="34 16 12"/></Object>)");
   arena.blockBox({42, 110}, {78, 126});
 }
 

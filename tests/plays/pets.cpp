@@ -147,7 +147,8 @@ struct Arena : Play {
 
 TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   const int32_t before = Canvas::gI().purse.money1;
-  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("step 150");  // the camera follows
+  expect("tap3d /MapDynamic 3/petRace");
   expect("wait 5 screen=PetRacingScr");
   bet(0, {1, 2});  // 500 and 1000
   waitFor("the first bet", [] { return race().listPetInfo[0].moneyBet == 1'500; });
