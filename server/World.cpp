@@ -121,8 +121,9 @@ Player* World::findByName(std::string_view name) {
   return nullptr;
 }
 
-Player& World::add() {
-  const int32_t id = players_.empty() ? 1001 : players_.rbegin()->first + 1;
+Player& World::add(int32_t id) {
+  constexpr int32_t kFirst = 1001;
+  if (id == 0) id = players_.empty() ? kFirst : std::max(kFirst, players_.rbegin()->first + 1);
   auto& player = players_[id] = std::make_unique<Player>();
   player->id = id;
   changed();

@@ -63,7 +63,7 @@ class World {
   // --- Players
   Player* find(int32_t id);  // none if there is none
   Player* findByName(std::string_view name);
-  Player& add();
+  Player& add(int32_t id = 0);  // 0: the next one
   std::vector<Player*> online();
   const std::map<int32_t, std::unique_ptr<Player>>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends

@@ -1,8 +1,11 @@
 // What players say: to everybody around, and to one.
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/clans.h"
 
 namespace server {
+
+static constexpr int32_t kClan = -11;  // in place of a player
 
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
@@ -11,10 +14,12 @@ static const Feature chat([](World& world) {
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
   });
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
-    const Player* receiver = world.find(in.i("to"));
+    const int32_t to = in.i("to");
+    const Player* const receiver = world.find(to);
     const std::string text = in.u("text"), converted = in.u("converted");
     const int kind = in.b("kind");
     in.touch();
+    if (to == kClan) return sayToClan(world, player, converted.empty() ? text : converted, kind);
     if (receiver)
       receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
   });

@@ -37,7 +37,20 @@ static void wear(World& world, Player& player, Request& in, const std::set<int>&
   world.tellAll(player, reply);
 }
 
+static void give(World& world, Player& player, Request& in) {
+  const Player* receiver = world.find(in.i("to"));
+  std::vector<std::pair<int, int>> parts(in.count("parts"));
+  for (auto& [part, days] : parts) part = in.s("part"), days = in.b("days");
+  if (!receiver) return;
+  Reply reply(Cmd::GIFT_CLOTH);
+  reply.i(player.id).u(player.name).i(receiver->id).u(receiver->name).i(0).i(0).b(int(parts.size()));
+  for (auto& [part, days] : parts) reply.s(part).s(days);
+  player.send(reply);
+  receiver->send(reply);
+}
+
 static const Feature clothes([](World& world) {
+  world.on(Cmd::GIFT_CLOTH, give);
   world.on(Cmd::CHANGE_CLOTH_MIREL,
            [everybodys = partsOfEverybody(world)](World& world, Player& player, Request& in) {
              wear(world, player, in, everybodys);

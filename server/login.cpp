@@ -3,6 +3,8 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/accounts.h"
+#include "server/clans.h"
+#include "server/profiles.h"
 #include "server/records.h"
 
 namespace server {
@@ -29,7 +31,9 @@ static void welcome(World& world, Peer& peer, Player& player, int kind) {
       .b(player.homePercent)
       .b(player.gender);
   writeParts(reply, player);
-  reply.b(0).s(-1).s(-1).s(-1).b(0).s(-1).s(-1);  // clan, its image, rank, role in it, ring, VIP
+  reply.b(0);
+  writeClan(reply, player);
+  reply.b(founded(player).id != 0).s(-1).s(-1);  // ring, VIP
   peer.send(reply);
   world.begin(player);
 }
@@ -65,7 +69,7 @@ static bool hasControls(std::string_view name) {
 static void create(World& world, Player& player, Request& in) {
   const std::string name = in.u("name");
   const int gender = in.b("gender");
-  in.b("day"), in.b("month"), in.s("year");
+  const int day = in.b("day"), month = in.b("month"), year = in.s("year");
   const std::vector<int16_t> parts = readParts(in);
   in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
       in.secret("card place"), in.secret("contact");
@@ -82,6 +86,7 @@ static void create(World& world, Player& player, Request& in) {
   player.gender = gender;
   player.parts = parts;
   player.kept.clear();  // what features have begun to keep was nobody's yet
+  about(player).day = day, about(player).month = month, about(player).year = year;
   world.changed();
 
   Reply reply(Cmd::CREATE_CHAR);
@@ -117,13 +122,6 @@ static const Feature login([](World& world) {
   world.whenBeginning.push_back([&](Player& player) { sendTouchValue(world, player); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
-  world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) {
-    constexpr int kTabs = 5;
-    Reply reply(Cmd::EMOTION_TAB);
-    reply.s(kTabs);
-    for (int tab = 1; tab <= kTabs; ++tab) reply.s(tab);
-    player.send(reply.b(0).b(0));  // titles, titles of couples
-  });
   world.on(Cmd::INFO_1ST, [](Player& player, Request&) { player.send(Reply(Cmd::INFO_1ST).b(0)); });
   world.on(Cmd::LIMIT_TIME, answerLimits);
   world.on(Cmd::CUSTOM_FUNCTION, [](Player& player, Request& in) {

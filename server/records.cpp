@@ -1,6 +1,7 @@
 #include "server/records.h"
 
 #include "server/World.h"
+#include "server/clans.h"
 
 namespace server {
 
@@ -22,8 +23,9 @@ void writeCharacter(Reply& reply, const Player& player) {
   writeParts(reply, player);
   writeCar(reply, player);
   reply.s3(player.position).s(player.motion).s(player.angle).b(player.gender);
-  reply.s(-1).s(-1).s(-1).s(-1).s(-1);  // clan, its image, rank, ring, VIP
-  reply.i(0).i(0);                      // colours of the name and of what is said: the usual ones
+  writeClan(reply, player);
+  reply.s(-1).s(-1);  // ring, VIP
+  reply.i(0).i(0);    // colours of the name and of what is said: the usual ones
 }
 
 void sendTouchValue(World& world, Player& player) {

@@ -6,6 +6,7 @@
 #include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/showEmotion.h"
+#include "client/social/MirelPicture.h"
 #include "client/ui/templates.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
@@ -63,6 +64,7 @@ static void addItem(Object& content, const TextChat& line) {
   made->rect()->setAnchoredY(-all.height());
   auto& item = made->need<ChatItemCs>();
   item.SetInfo(line);
+  made->find("Mirel/Mask/Mirel")->need<MirelPicture>().SetMirel(line.speaker);
   all.setHeight(all.height() + item.GetHeight() + kBetween);
 }
 

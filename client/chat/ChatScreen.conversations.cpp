@@ -10,6 +10,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
+#include "client/social/ClanScr.h"
 #include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/SystemDiaLog.h"
@@ -39,7 +40,7 @@ int32_t ChatScreen::kindOf(int32_t id) const {
 // --- New lines
 
 void ChatScreen::addPlayer(int32_t ID, const std::string& name, const std::string& text, bool isOwner,
-                           int typeMess) {
+                           int typeMess, int32_t speaker) {
   constexpr int kBuzz = 2;
   const int32_t kind = kindOf(ID);
   if (kind != PLAYER && isBlank(text)) return;
@@ -48,7 +49,7 @@ void ChatScreen::addPlayer(int32_t ID, const std::string& name, const std::strin
   if (isBlank(text)) return;
   countUnread(*conversation);
   const bool isOwn = isOwner && !(isNew && (kind == PLAYER || kind == ADMIN));
-  conversation->addText(kind == CLAN && !isOwner ? harmless(name) + ": " + text : text, isOwn);
+  conversation->addText(kind == CLAN && !isOwner ? harmless(name) + ": " + text : text, isOwn, speaker);
   if (typeMess != kBuzz) return;
   SystemDiaLog::gI().start(harmless(conversation->name) + " " + MyTT::guibuzzdenban, 3);
   if (chatPlayer && chatPlayer->IDPlayer == ID) currentIdChatPlayer_ = ID;
@@ -143,7 +144,7 @@ struct ClanLine {
     const auto& own = Canvas::gI().mirel;
     if (!text.empty())
       ChatScreen::gI().addPlayer(ChatScreen::ID_CLAN, name, ChatTextField::convertForeign(text),
-                                 own && own->name == name, kind);
+                                 own && own->name == name, kind, ClanScr::gI().idOf(name));
   }
   std::string name, text;
   int8_t kind;

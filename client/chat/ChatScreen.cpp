@@ -114,7 +114,10 @@ void ChatScreen::createDefaultTab() {
   add(ID_CHUNG, MyTT::chung, CHUNG);
   add(ID_ADMIN, MyTT::admin, ADMIN);
   const auto& own = Canvas::gI().mirel;
-  if (own && own->idClan != -1) add(ID_CLAN, MyTT::fam, CLAN);
+  if (own && own->idClan != -1)
+    add(ID_CLAN, MyTT::fam, CLAN);
+  else
+    std::erase_if(listPlayer, [](auto& each) { return each->focusTab == CLAN; });
 }
 
 static constexpr float wBtnTab = 478;

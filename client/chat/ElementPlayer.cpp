@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
@@ -20,10 +21,11 @@ static bool isInText(const EmotionInfo& emotion) { return emotion.type == Emotio
 
 // --- Lines
 
-void ElementPlayer::addText(const std::string& text, bool isOwner) {
+void ElementPlayer::addText(const std::string& text, bool isOwner, int32_t speaker) {
   if (isBlank(text)) return;
   TextChat line = importText(ChatTextField::convertIconString(text));
   line.isOwner = isOwner;
+  line.speaker = speaker;
   if (line.sticker) ChatScreen::gI().queueSound(*line.sticker, IDPlayer);
   add(std::move(line));
 }
@@ -53,6 +55,8 @@ TextChat ElementPlayer::importText(const std::string& content) const {
 }
 
 void ElementPlayer::add(TextChat line) {
+  if (line.isOwner && Mirel::own()) line.speaker = Mirel::own()->ID;
+  if (line.speaker == 0 && focusTab == ChatScreen::PLAYER) line.speaker = IDPlayer;
   subText = line.subText;
   listTextContent.push_back(std::move(line));
   if (listTextContent.size() > kMostLines) listTextContent.pop_front();

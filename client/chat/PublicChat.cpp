@@ -52,7 +52,8 @@ void PublicChat::onChatPublic(int32_t idUser, const std::string& text, const std
                               int16_t IDimgVip) {
   if (isBlank(text)) return;
   const auto remember = [&](const std::string& speaker, const std::string& line, bool isOwn) {
-    ChatScreen::gI().addPlayer(ChatScreen::ID_CHUNG, MyTT::chung, harmless(speaker) + ": " + line, isOwn, 0);
+    ChatScreen::gI().addPlayer(ChatScreen::ID_CHUNG, MyTT::chung, harmless(speaker) + ": " + line, isOwn, 0,
+                               idUser);
   };
   Mirel* const speaker = Place::gI().getMirel(idUser);
   if (!speaker) {

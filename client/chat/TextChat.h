@@ -10,6 +10,7 @@ struct TextChat {
   std::string content;
   std::string subText;  // for the list of conversations
   bool isOwner = false;
+  int32_t speaker = 0;  // whose picture stands beside it; 0: it isn't known
 
   std::shared_ptr<EmotionInfo> sticker = nullptr;  // in place of the text
 

@@ -1,10 +1,25 @@
 #include "client/social/FriendList.h"
 
+#include <algorithm>
+
+#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/people/MenuChar.h"
+#include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
+#include "client/social/questions.h"
+#include "client/ui/InfoPopup.h"
+#include "client/world/Load.h"
 
 static const At restart(Moment::RestartInfo, [] { FriendList::gI().friendList.clear(); });
+
+bool FriendList::checkFriend(int32_t id) const { return std::ranges::count(friendList, id, &Friend::id) > 0; }
+
+static const MenuChar::Entries entry{
+    {0, "hd/menuIcon/ic_00", [](Mirel& who) { ParkService::gI().requestAddFriend(who.ID); }}};
 
 namespace {
 
@@ -23,6 +38,32 @@ struct Friends {
   std::vector<Friend> all;
 };
 
-const ParkMessageHandler::Rows rows{{Cmd_Message::REQUEST_FRIENDLIST, reads<Friends>}};
+struct Agreed {
+  explicit Agreed(myReader& in) {
+    in.ReadInt();
+    name = in.ReadUTF();
+  }
+  void apply() const {
+    InfoPopup::gI().startOK(name + MyTT::dongyketbanvoiban);
+    ParkService::gI().requestFriendList();
+  }
+  std::string name;
+};
+
+// From somebody in sight it is a bubble over the head, otherwise a question.
+struct Asked {
+  explicit Asked(myReader& in) : player(in.ReadInt()), name(in.ReadUTF()) {}
+  void apply() const {
+    Mirel* const asker = Load::gI().getMirel(player);
+    if (!asker) return startRequestAddFriend(player, name);
+    if (!asker->isOwn()) SubMenuChar::of(*asker).addElementMenu(SubMenuChar::TYPE_ADD_FRIEND, 0, player);
+  }
+  int32_t player;
+  std::string name;
+};
+
+const ParkMessageHandler::Rows rows{{Cmd_Message::REQUEST_FRIENDLIST, reads<Friends>},
+                                    {Cmd_Message::ADD_FRIEND, reads<Agreed>},
+                                    {Cmd_Message::MIREL_REQUEST_ADD_FRIEND, reads<Asked>}};
 
 }  // namespace

@@ -18,4 +18,5 @@ class FriendList {
  public:
   static FriendList& gI() { return engine::single<FriendList>(); }
   std::vector<Friend> friendList;
+  bool checkFriend(int32_t id) const;
 };

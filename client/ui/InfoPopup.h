@@ -45,12 +45,7 @@ class InfoPopup : public Popup {
   void askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted);
 
   // Each sends its request when the player agrees, and has the money.
-  void startRequestAddFriend(int32_t id, const std::string& name);
   void startServerPopupURL(const std::string& msg, const std::string& url);
-  void startReportBadImg(const std::string& question, int32_t id);
-  void createClan(const std::string& question);
-  void confirmLeaveClan(const std::string& question);
-  void confirmDestroyClan(const std::string& question);
   void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
                             const std::string& nameGift, int typeDay, const std::string& ngay, int32_t tien,
                             int typeMoney);

@@ -26,37 +26,9 @@ static bool canPay(Price price, int64_t times = 1, bool isPresent = false) {
 
 // --- People
 
-void InfoPopup::startRequestAddFriend(int32_t id, const std::string& name) {
-  ask(name + MyTT::muonketbanvoiban, [id] {
-    ParkService::gI().confirmAddFriend(id, true);
-    ParkService::gI().requestFriendList();
-  });
-}
-
 void InfoPopup::startServerPopupURL(const std::string& msg, const std::string& url) {
   auto open = [url] { engine::browser().open(url); };
   msg.empty() ? open() : ask(msg, open);
-}
-
-void InfoPopup::startReportBadImg(const std::string& question, int32_t id) {
-  ask(question, [id] { GlobalService::gI().reportMirelProfile(id, "mirel"); });
-}
-
-static constexpr int kCreate = 0, kRanking = 2, kLeave = 6, kDissolve = 9, kAgree = 1;
-
-void InfoPopup::createClan(const std::string& question) {
-  ask(question, [] { GlobalService::gI().requestClan(kCreate, kAgree, 0, 0); });
-}
-
-void InfoPopup::confirmLeaveClan(const std::string& question) {
-  ask(question, [] { GlobalService::gI().requestClan(kLeave, kAgree, 0, 0); });
-}
-
-void InfoPopup::confirmDestroyClan(const std::string& question) {
-  ask(question, [] {
-    GlobalService::gI().requestClan(kDissolve, kAgree, 0, 0);
-    GlobalService::gI().requestClan(kRanking, 0, 0, 0);
-  });
 }
 
 // --- Things

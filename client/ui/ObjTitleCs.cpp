@@ -19,12 +19,10 @@ void ObjTitleCs::Click() {
 }
 
 void ObjTitleCs::frame() {
-  constexpr float kScale = 1.5f;
   if (hasImg_ || !nni_) return;
   nni_->loadImageProfile();
   const ImagePtr image = nni_->GetNickNameImg();
   if (!image || !image->texture) return;
   object().need<engine::Picture>().setTexture(image->texture);
-  object().rect()->setSize(engine::Vec2(image->w, image->h) * kScale);
   hasImg_ = true;
 }

@@ -28,6 +28,8 @@ Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::
   mirel_->body.createBody(false);
   mirel_->body.hideModel();
   begun_ = loop().seconds();
+  mirel_->gameObj->setParent(nullptr);  // the people of the world may be hidden
+  mirel_->tag.showName(false);
   for (const auto& part : mirel_->clothes.listPart) own_.push_back(part->idPart);
 }
 

@@ -213,7 +213,6 @@ TEST_F(HudTest, aTitleShowsItsPictureWhenThatHasCome) {
   int chosen = -1;
   title.SetInfo(7, titles[0], [&chosen](int index) { chosen = index; });
   waitFor("the picture", [&] { return picture.texture() != nullptr; });
-  EXPECT_FLOAT_EQ(cell.rect()->width(), float(picture.texture()->width()) * 1.5f);
   title.Click();
   EXPECT_EQ(chosen, 7);
 }

@@ -64,7 +64,7 @@ struct Meeting : Play {
   }
   std::string popup() { return expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"); }
 
-  enum { kChat, kInvite, kTogether };  // the buttons of the ring
+  enum { kFriend, kChat, kInvite, kTogether };  // the buttons of the ring
   static constexpr int16_t kHug = 121, kCarry = 126;
   Bot nam{"Nam"};
 };

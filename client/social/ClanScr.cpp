@@ -1,0 +1,405 @@
+#include "client/social/ClanScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatTextField.h"
+#include "client/chat/isBlank.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/LatePicture.h"
+#include "client/data/ResGame.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/social/MoneyClanPopup.h"
+#include "client/social/questions.h"
+#include "client/social/rankLook.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<ClanScr> window(
+    "/Scrs/ClanScr", {part("Top/BackBtn", &ClanScr::btnBack),
+                      part("Top/BtnMyClan", &ClanScr::btnMyClan),
+                      part("Top/BtnRank", &ClanScr::btnRank),
+                      part("Top/ObjSearch", &ClanScr::objSearch),
+                      part("Top/ObjSearch/InputSearch", &ClanScr::inputSearch),
+                      part("Top/ObjSearch/BtnSearch", &ClanScr::btnSearch),
+                      part("PanelSafe/MyClanScr", &ClanScr::objMyClan),
+                      part("PanelSafe/MyClanScr/PanelDefault/DefaultNotice/Text", &ClanScr::txtNotice),
+                      part("PanelSafe/MyClanScr/PanelDefault/BtnCreate", &ClanScr::btnCreate),
+                      part("PanelSafe/MyClanScr/PanelDefault/BtnSearch", &ClanScr::btnFind),
+                      part("PanelSafe/RankScr", &ClanScr::objRank),
+                      part("PanelSafe/RankScr/Bg/ScrollViewClan", &ClanScr::listRank),
+                      part("PanelSafe/RankScr/RankInfo/Tab_{}", &ClanScr::btnSorts),
+                      part("PanelSafe/RankScr/Bg/TopTitle/ChuFam", &ClanScr::capChuFam),
+                      part("PanelSafe/RankScr/Bg/TopTitle/ThanhVien", &ClanScr::capThanhVien),
+                      part("PanelSafe/RankScr/Bg/TopTitle/DongGop", &ClanScr::capDongGop),
+                      part("PanelSafe/PanelInfoClan", &ClanScr::objInfo),
+                      part("PanelSafe/PanelInfoClan/ScrollView", &ClanScr::listMember),
+                      part("PanelSafe/PanelInfoClan/Info/TopTitle/DongGop", &ClanScr::capGiven),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/NameFamTxt", &ClanScr::txtName),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/OwnerNameTxt", &ClanScr::txtOwner),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/MemberNoTxt", &ClanScr::txtMembers),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/NameFam", &ClanScr::capName),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/OwnerFam", &ClanScr::capOwner),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Info/NoMember", &ClanScr::capMembers),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/RankStar/Text", &ClanScr::txtLevel),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Money/Coin/Text", &ClanScr::txtCoin),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Money/Gem/Text", &ClanScr::txtGem),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/Money/Cup/Text", &ClanScr::txtCup),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/NoticeBox/Text", &ClanScr::txtMessage),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/TitleNotice", &ClanScr::capNotice),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/IconClan", &ClanScr::iconClan),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnManage", &ClanScr::btnManage),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnDonate", &ClanScr::btnDonate),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnDelete", &ClanScr::btnDelete),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnTask", &ClanScr::btnTask),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnLeave", &ClanScr::btnLeave),
+                      part("PanelSafe/PanelInfoClan/Info/BgInfo/BtnJoin", &ClanScr::btnJoin)});
+
+static const At restart(Moment::RestartClan, [] { ClanScr::gI().clearData(); });
+static const Hud::Buttons button{{MyScreen::BT_FAM, [] { ClanScr::gI().openScreen(); }}};
+
+enum ClanRequest { Found, Details, Ranking, Manage, Give, Join, Leave, Line, Badge, Dissolve };
+
+static void send(ClanRequest kind, int clan = 0) { GlobalService::gI().requestClan(kind, 0, clan, 0); }
+static int16_t ownClan() { return Mirel::own() ? Mirel::own()->idClan : int16_t(-1); }
+
+ClanScr::ClanScr() {
+  IDscreen = 13;
+  objScreen = window.make(*this, Main::gI().panelOut.get());
+  if (!objScreen) return;
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  const auto open = [this](int index) {
+    return [this, index] {
+      if (!Canvas::gI().currentPopup && (index != indexTabFocus_ || type == INFO_CLAN)) SetTab(index);
+    };
+  };
+  btnMyClan.SetActionOnClick(open(0));
+  btnRank.SetActionOnClick(open(1));
+  btnFind.SetActionOnClick(open(1));
+  btnSearch.SetActionOnClick([this] { sortKeyWord(inputSearch->text()); });
+  for (size_t i = 0; i < btnSorts.size(); ++i)
+    btnSorts[i].SetActionOnClick([this, i] { sortListClan(int(i)); });
+  btnCreate.SetActionOnClick([] { send(Found); });
+  btnManage.SetActionOnClick([] { send(Manage); });
+  btnDonate.SetActionOnClick([] { MoneyClanPopup::gI().startMoneyPopup(0); });
+  btnLeave.SetActionOnClick([] { send(Leave); });
+  btnJoin.SetActionOnClick([this] { send(Join, clanFocus.idClan); });
+  btnTask.SetActionOnClick([] { GlobalService::gI().getQuest(0, 0, 0); });
+  btnDelete.SetActionOnClick([] {
+    if (Mirel::own() && Mirel::own()->permissionClan == 1) send(Dissolve);
+  });
+}
+
+// --- Coming and going
+
+void ClanScr::openScreen() {
+  if (!objScreen) return;
+  rememberLast();
+  showNoResetMirel();
+  indexFilter_ = 0;
+  inputSearch->setText("");
+  inputSearch->setPlaceholder(MyTT::searchClan);
+  const std::pair<MyButton*, const std::string*> captions[]{
+      {&btnMyClan, &MyTT::myClan},   {&btnRank, &MyTT::rankClan}, {&btnCreate, &MyTT::createClan},
+      {&btnFind, &MyTT::searchClan}, {&btnManage, &MyTT::quanly}, {&btnDonate, &MyTT::donggop},
+      {&btnDelete, &MyTT::huyclan},  {&btnTask, &MyTT::nhiemvu},  {&btnLeave, &MyTT::roiclan},
+      {&btnJoin, &MyTT::joinClan}};
+  for (auto& [button, text] : captions) button->SetText(*text);
+  txtNotice->setText(MyTT::chuataoclan);
+  capChuFam->setText(toUpper(MyTT::chuClan));
+  capThanhVien->setText(toUpper(MyTT::thanhvien));
+  capDongGop->setText(toUpper(MyTT::donggop));
+  capGiven->setText(toUpper(MyTT::donggop));
+  capName->setText(MyTT::clanName);
+  capOwner->setText(MyTT::chuClan);
+  capMembers->setText(MyTT::thanhvien);
+  capNotice->setText(MyTT::thongbaoclan);
+  SetTab(0);
+}
+
+void ClanScr::BtnBack_Click() {
+  if (type == INFO_CLAN) return showRanking();
+  backToLast();
+  Main::gI().UnloadUnusedAssets();
+}
+
+bool ClanScr::goBack() {
+  BtnBack_Click();
+  return true;
+}
+
+void ClanScr::SetTab(int index) {
+  indexTabFocus_ = index;
+  btnMyClan.button->object().need<Picture>().setStyle(index == 0 ? "tab.selected" : "tab");
+  btnRank.button->object().need<Picture>().setStyle(index == 1 ? "tab.selected" : "tab");
+  if (index == 1) {
+    if (ranking.listClan.empty()) send(Ranking);
+    return sortListClan(0);
+  }
+  type = MY_CLANVIEW;
+  objSearch->setActive(false);
+  objRank->setActive(false);
+  objInfo->setActive(false);  // until the answer comes
+  objMyClan->setActive(ownClan() == -1);
+  asked_ = -1;
+  if (ownClan() != -1) askForDetails(ownClan());
+}
+
+// --- The ranking
+
+void ClanScr::showRanking() {
+  type = DEFAULT_VIEW;
+  asked_ = -1;
+  objSearch->setActive(true);
+  objRank->setActive(true);
+  objInfo->setActive(false);
+  objMyClan->setActive(false);
+}
+
+void ClanScr::sortListClan(int filter) {
+  indexFilter_ = filter;
+  ranking.sort(filter);
+  for (size_t i = 0; i < btnSorts.size(); ++i)
+    btnSorts[i].button->object().need<Picture>().setStyle(int(i) == filter ? "tab.selected" : "tab");
+  showRanking();
+  listRank->show(int(ranking.listClan.size()), [this](Object& row, int index) { fillRank(row, index); });
+  listRank->scrollToRow(0);
+}
+
+void ClanScr::updateSetInfoClan(std::vector<Clan> page) {
+  ranking.add(std::move(page));
+  if (IsCurrent() && type == DEFAULT_VIEW) sortListClan(indexFilter_);
+}
+
+void ClanScr::sortKeyWord(const std::string& keyword) {
+  if (!isBlank(keyword) && !ranking.findFirst(keyword)) InfoPopup::gI().startOK(MyTT::kotimthay + "!");
+  listRank->refresh();
+  listRank->scrollToRow(0);
+}
+
+static void setText(Object& row, const char* path, const std::string& text) {
+  row.find(path)->need<Label>().setText(text);
+}
+
+static std::string money(int64_t amount, int32_t convertFrom) {
+  return ResGame::convertMoneyToString(amount, convertFrom);
+}
+
+static void showGifts(Object& row, int64_t coins, int64_t gems, int64_t cups) {
+  setText(row, "DongGop/Coin/Text", money(coins, ResGame::BILLION));
+  setText(row, "DongGop/Gem/Text", money(gems, ResGame::MILLION));
+  setText(row, "DongGop/Cup/Text", money(cups, ResGame::MILLION));
+}
+
+static void showBadge(LatePicture& picture, int16_t badge) {
+  picture.SetImage([badge]() -> ImagePtr {
+    const auto icon = GameData::gI().icons->getIconClanInfo(badge);
+    return icon ? icon->image() : nullptr;
+  });
+}
+
+void ClanScr::fillRank(Object& row, int index) const {
+  const Clan& clan = ranking.listClan[size_t(index)];
+  showRank(*row.find("Rank"), index);
+  showBadge(row.find("IconClan")->need<LatePicture>(), clan.idLogo);
+  setText(row, "txtNameClan", oneLine(clan.nameClan));
+  setText(row, "TxtChuFam", oneLine(clan.nameOwner));
+  setText(row, "TxtNoMember", clan.members());
+  setText(row, "Lv/TxtLvFam", std::to_string(clan.level));
+  showGifts(row, clan.coinClan, clan.gemClan, clan.cupClan);
+  row.need<Button>().setOnClick([id = clan.idClan] { gI().askForDetails(id); });
+}
+
+// --- One clan
+
+void ClanScr::askForDetails(int16_t id) {
+  asked_ = id;
+  send(Details, id);
+}
+
+void ClanScr::updateClanDetailInfo(Clan clan) {
+  clanFocus = std::move(clan);
+  Mirel* const own = Mirel::own();
+  for (const MemberClan& member : clanFocus.listMember)
+    if (own && member.id == own->ID) own->positionInClan = member.pos;
+  const bool isAwaited = IsCurrent() && asked_ == clanFocus.idClan;
+  if (isAwaited && !clanFocus.listMember.empty()) showDetails();
+}
+
+void ClanScr::showDetails() {
+  const bool isOwn = clanFocus.idClan == ownClan();
+  type = isOwn && indexTabFocus_ == 0 ? MY_CLANVIEW : INFO_CLAN;
+  objSearch->setActive(false);
+  objRank->setActive(false);
+  objMyClan->setActive(false);
+  objInfo->setActive(true);
+  txtName->setText(oneLine(clanFocus.nameClan));
+  txtOwner->setText(oneLine(clanFocus.nameOwner));
+  txtMembers->setText(clanFocus.members());
+  txtLevel->setText(std::to_string(clanFocus.level));
+  txtCoin->setText(std::to_string(clanFocus.coinClan));
+  txtGem->setText(std::to_string(clanFocus.gemClan));
+  txtCup->setText(std::to_string(clanFocus.cupClan));
+  txtMessage->setText(ChatTextField::convertForeign(clanFocus.notiClan));
+  showBadge(*iconClan, clanFocus.idLogo);
+  showButtons();
+  listMember->show(int(clanFocus.listMember.size()),
+                   [this](Object& row, int index) { fillMember(row, index); });
+  listMember->scrollToRow(0);
+}
+
+void ClanScr::showButtons() {
+  const bool isOwn = clanFocus.idClan == ownClan();
+  const bool isOwner = isOwn && Mirel::own()->permissionClan == 1;
+  btnDonate.SetActive(isOwn);
+  btnTask.SetActive(isOwn);
+  btnManage.SetActive(isOwner);
+  btnDelete.SetActive(isOwner);
+  btnLeave.SetActive(isOwn && !isOwner);
+  btnJoin.SetActive(ownClan() == -1);
+}
+
+void ClanScr::fillMember(Object& row, int index) const {
+  constexpr Color kHere{1}, kAway{10 / 255.f, 110 / 255.f, 173 / 255.f, 1};
+  const MemberClan& member = clanFocus.listMember[size_t(index)];
+  showRank(*row.find("Rank"), index);
+  const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
+                           : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
+                                                              : "";
+  constexpr float kLine = 46;
+  setText(row, "ObjName/Name", oneLine(member.name));
+  setText(row, "ObjName/Role", role);
+  row.find("ObjName/Name")->rect()->setHeight(role.empty() ? 2 * kLine : kLine);
+  auto& status = row.find("Status")->need<Label>();
+  status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
+  status.object().parent()->find("StatusBg")->setActive(member.isOnline);
+  status.setColor(member.isOnline ? kHere : kAway);
+  setText(row, "LvDance", std::to_string(member.lvlDance));
+  setText(row, "LvFam", std::to_string(member.lvlFarm));
+  showGifts(row, member.addCoin, member.addGem, member.addCup);
+}
+
+// --- The own one
+
+void ClanScr::setOwnClan(int16_t id, int16_t badge, int16_t rank) {
+  Mirel* const own = Mirel::own();
+  if (!own) return;
+  own->idClan = id;
+  own->idImgClan = badge;
+  own->idImgRank = rank;
+  if (id == -1 && badge == -1 && rank == -1) own->positionInClan = 0;
+  own->tag.loadNameImg();
+  if (IsCurrent() && type != DEFAULT_VIEW) SetTab(0);
+}
+
+void ClanScr::onGiven(int32_t coins, int32_t gems) {
+  if (clanFocus.idClan == -1 || clanFocus.idClan != ownClan()) return;
+  clanFocus.coinClan += coins;
+  clanFocus.gemClan += gems;
+  for (MemberClan& member : clanFocus.listMember)
+    if (member.id == Mirel::own()->ID) member.addCoin += coins, member.addGem += gems;
+  if (IsCurrent() && objInfo->activeSelf()) showDetails();
+}
+
+int32_t ClanScr::idOf(const std::string& member) const {
+  const auto found = std::ranges::find(clanFocus.listMember, member, &MemberClan::name);
+  return found == clanFocus.listMember.end() ? 0 : found->id;
+}
+
+// --- From the server
+
+namespace {
+
+struct Asked {
+  explicit Asked(myReader& in) : step(in.ReadSByte()) {
+    if (step == 0) text = in.ReadUTF();
+  }
+  int8_t step;
+  std::string text;
+};
+struct AskedToFound : Asked {
+  explicit AskedToFound(myReader& in) : Asked(in) {}
+  void apply() const { createClan(text); }
+};
+template <void (*ask)(const std::string&)>
+struct Left : Asked {
+  explicit Left(myReader& in) : Asked(in) {}
+  void apply() const {
+    if (step == 0) ask(text);
+    if (step != 1 || !Mirel::own()) return;
+    Mirel::own()->permissionClan = 0;
+    ClanScr::gI().setOwnClan(-1, -1, -1);
+  }
+};
+
+struct ClanDetails {
+  explicit ClanDetails(myReader& in) {
+    const int16_t id = in.ReadShort();
+    if (id == -1) return;
+    clan = Clan::readDetails(in);
+    clan.idClan = id;
+  }
+  void apply() {
+    if (clan.idClan != -1) ClanScr::gI().updateClanDetailInfo(std::move(clan));
+  }
+  Clan clan;
+};
+
+struct Page {
+  explicit Page(myReader& in) {
+    const int total = in.ReadShort(), start = in.ReadShort();
+    if (start >= total - 1) return;
+    for (int left = in.ReadShort(); left > 0; --left) clans.push_back(Clan::readRank(in));
+  }
+  void apply() {
+    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans));
+  }
+  std::vector<Clan> clans;
+};
+
+struct Given {
+  explicit Given(myReader& in) {
+    in.ReadInt();
+    coins = in.ReadInt();
+    gems = in.ReadInt();
+    text = in.ReadUTF();
+  }
+  void apply() const {
+    ClanScr::gI().onGiven(coins, gems);
+    InfoPopup::gI().startOK(text);
+  }
+  int32_t coins = 0, gems = 0;
+  std::string text;
+};
+
+struct OwnBadge {
+  explicit OwnBadge(myReader& in) : clan(in.ReadShort()), badge(in.ReadShort()), rank(in.ReadShort()) {}
+  void apply() const { ClanScr::gI().setOwnClan(clan, badge, rank); }
+  int16_t clan, badge, rank;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_CLAN, Found, reads<AskedToFound>},
+                                      {Cmd_Message::REQUEST_CLAN, Details, reads<ClanDetails>},
+                                      {Cmd_Message::REQUEST_CLAN, Ranking, reads<Page>},
+                                      {Cmd_Message::REQUEST_CLAN, Give, reads<Given>},
+                                      {Cmd_Message::REQUEST_CLAN, Leave, reads<Left<confirmLeaveClan>>},
+                                      {Cmd_Message::REQUEST_CLAN, Badge, reads<OwnBadge>},
+                                      {Cmd_Message::REQUEST_CLAN, Dissolve, reads<Left<confirmDestroyClan>>}};
+
+const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }}};
+
+}  // namespace

@@ -1,0 +1,99 @@
+#include "client/social/EditPopup.h"
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/NickNameTable.h"
+#include "client/media/ScreenshotManager.h"
+#include "client/social/MirelPicture.h"
+#include "client/social/ProfileImageManager.h"
+#include "client/social/ProfileScr.h"
+#include "client/social/questions.h"
+#include "client/ui/ObjTitleCs.h"
+#include "client/ui/Showcase.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<EditPopup> window(
+    "/Popups/EditPopup",
+    {part("Bg", &EditPopup::rtBg), part("Bg/ScrollView", &EditPopup::goScroll),
+     part("Bg/ScrollView", &EditPopup::tabContent), part("Bg/Type2", &EditPopup::goType2),
+     part("Bg/Type2/RawImage", &EditPopup::rimg), part("Bg/Type2/BtnScreenShot", &EditPopup::btnScreenShot),
+     part("Bg/Type2/BtnReport", &EditPopup::btnReport)});
+
+void EditPopup::SetNewUI() {
+  if (!build(window)) return;
+  btnScreenShot.SetActionOnClick([this] {
+    end();
+    ScreenshotManager::gI().GetImageFromGallery(ScreenshotManager::T_PROFILE);
+  });
+  btnReport.SetActionOnClick([this] {
+    end();
+    startReportBadImg(MyTT::reporthinhanhxau, idMirel_);
+  });
+}
+
+void EditPopup::startOpenImg(int32_t id) {
+  isPicture_ = true;
+  idMirel_ = id;
+  show();
+}
+
+void EditPopup::startSelectTitle(int8_t type) {
+  isPicture_ = false;
+  if (type == PROFILE) show();
+}
+
+void EditPopup::InitUI() {
+  goType2->setActive(isPicture_);
+  goScroll->setActive(!isPicture_);
+  if (!isPicture_) return showTitles();
+  const bool isOwn = Mirel::own() && Mirel::own()->ID == idMirel_;
+  btnScreenShot.SetActive(isOwn);
+  btnReport.SetActive(!isOwn);
+  rimg->SetMirel(idMirel_, ProfileImageManager::kBig);
+  fitPicture();
+}
+
+void EditPopup::update() {
+  if (isPicture_) fitPicture();
+}
+
+void EditPopup::fitPicture() {
+  constexpr float kSide = 768, kDefaultSide = 490, kAround = 50;
+  const float side = rimg->hasPicture() ? kSide : kDefaultSide;
+  rimg->object().rect()->setSize(Vec2(side));
+  rtBg->rect()->setSize(Vec2(side + kAround));
+}
+
+// --- Titles
+
+static std::vector<std::shared_ptr<NickNameInfo>> ownTitles() {
+  std::vector<std::shared_ptr<NickNameInfo>> titles;
+  if (!Mirel::own()) return titles;
+  for (const int8_t id : Mirel::own()->idTitle)
+    if (auto title = GameData::gI().nickNames->getNickNameInfo(id)) titles.push_back(std::move(title));
+  return titles;
+}
+
+void EditPopup::showTitles() {
+  rtBg->rect()->setSize({660, 510});
+  const auto titles = ownTitles();
+  tabContent->show(int(titles.size()), [this, titles](Object& cell, int row) {
+    cell.find("Title")->need<ObjTitleCs>().SetInfo(row, titles[size_t(row)], {});
+    cell.need<Button>().setOnClick([this, row] { Title_Click(row); });
+  });
+  tabContent->scrollToRow(0);
+}
+
+void EditPopup::Title_Click(int index) {
+  const auto titles = ownTitles();
+  end();
+  if (size_t(index) >= titles.size()) return;
+  ProfileScr::gI().SetAppellation(titles[size_t(index)]->ID);
+  ProfileScr::gI().sendIntro();
+}
+
+static const Showcase showcases[]{{"EditPopup", [] { EditPopup::gI().startSelectTitle(EditPopup::PROFILE); }},
+                                  {"EditPopup.picture", [] { EditPopup::gI().startOpenImg(1002); }}};

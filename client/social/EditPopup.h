@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+
+#include "client/ui/MyButton.h"
+#include "client/ui/Popup.h"
+
+namespace engine {
+class RecycledList;
+}
+class MirelPicture;
+
+// Shows the large picture of a player, or the titles that the player may carry, to choose one.
+class EditPopup : public Popup {
+ public:
+  static EditPopup& gI() { return engine::single<EditPopup>(); }
+  EditPopup() { SetNewUI(); }
+
+  static constexpr int8_t PROFILE = 0;  // whose title it is
+  void startSelectTitle(int8_t type);
+  void startOpenImg(int32_t id);
+  void Title_Click(int index);
+  void end() { close(); }
+
+  void SetNewUI() override;
+  void InitUI() override;
+  void update() override;
+
+ private:
+  void showTitles();
+  void fitPicture();
+  bool isPicture_ = false;
+  int32_t idMirel_ = 0;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> rtBg, goScroll, goType2;
+  engine::Ref<engine::RecycledList> tabContent;
+  engine::Ref<MirelPicture> rimg;
+  MyButton btnScreenShot, btnReport;
+};

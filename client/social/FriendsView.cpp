@@ -1,0 +1,101 @@
+#include "client/social/FriendsView.h"
+
+#include "client/base/MyTT.h"
+#include "client/chat/ChatScreen.h"
+#include "client/data/EmotionTable.h"
+#include "client/data/GameData.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/social/EditPopup.h"
+#include "client/social/MirelPicture.h"
+#include "client/social/ProfileScr.h"
+#include "client/ui/InfoPopup.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Binding<FriendsView> parts({"NewUI/Prefabs/VX2/Scrs/ProfileScr"},
+                                        {part("FriendList/ScrollListFriend", &FriendsView::list),
+                                         part("FriendList/Bot/InputField", &FriendsView::input),
+                                         part("FriendList/Bot/BtnSearch", &FriendsView::btnSearch),
+                                         part("FriendList/Bot/BtnInvite", &FriendsView::btnInvite),
+                                         part("FriendList/Bot/BtnEditFriend", &FriendsView::btnEditFriend)});
+
+static const ProfileScr::Actions tab{{ProfileScr::FRIENDS,
+                                      [] {
+                                        ParkService::gI().requestFriendList();
+                                        ProfileScr::gI().setView(ProfileScr::FRIENDLIST);
+                                        FriendsView::gI().show();
+                                      },
+                                      ProfileScr::isOwn}};
+
+void FriendsView::bind() {
+  Object* const screen = ProfileScr::gI().objScreen.get();
+  if (list || !screen) return;
+  parts.bind(*this, *screen);
+  btnSearch.SetActionOnClick([this] { GlobalService::gI().searchFriend(input->text()); });
+  btnEditFriend.SetActionOnClick([this] { editFriends(); });
+}
+
+void FriendsView::show() {
+  bind();
+  input->setText("");
+  input->setPlaceholder(MyTT::TimBan);
+  btnInvite.SetText(MyTT::invite);
+  shown_ = FriendList::gI().friendList;
+  selected_ = 0;
+  isEditing_ = false;
+  MakeListFriend();
+  list->scrollToRow(0);
+}
+
+void FriendsView::MakeListFriend() {
+  list->show(int(shown_.size()), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); });
+}
+
+void FriendsView::editFriends() {
+  isEditing_ = !isEditing_;
+  list->refresh();
+}
+
+static Color backgroundOf(const Friend& one) {
+  constexpr int8_t kBoy = 1;
+  const Vec3 color = !one.isOnline ? Vec3(133) : one.sex == kBoy ? Vec3(50, 171, 228) : Vec3(255, 118, 193);
+  return {color / 255.f, 1};
+}
+
+void FriendsView::fill(Object& cell, const Friend& one) {
+  cell.need<Picture>().setStyle(one.id == selected_ ? "cell.selected" : "cell");
+  cell.need<Button>().setOnClick([this, id = one.id] {
+    selected_ = id;
+    list->refresh();
+  });
+  auto& name = cell.find("TxtName")->need<Label>();
+  name.setText(oneLine(one.name));
+  cell.find("TxtOnline")->setActive(one.isOnline);
+  const auto mood = GameData::gI().emotions->getEmotionInfo(one.status);
+  cell.find("TxtEmotion")->need<Label>().setText(mood ? mood->name : "");
+  Object& picture = *cell.find("BtnMirel");
+  picture.need<Picture>().setColor(backgroundOf(one));
+  picture.need<Button>().setOnClick([id = one.id] { EditPopup::gI().startOpenImg(id); });
+  picture.find("Mask/Mirel")->need<MirelPicture>().SetMirel(one.id);
+  Object &chat = *cell.find("BtnChat"), &remove = *cell.find("BtnDelete");
+  chat.setActive(!isEditing_);
+  remove.setActive(isEditing_);
+  chat.need<Button>().setOnClick(
+      [id = one.id, name = one.name] { ChatScreen::gI().openChatScreenWithPlayer(id, name); });
+  remove.need<Button>().setOnClick([this, one] { DeleteFriend(one); });
+}
+
+// By the id: another list may have come before the answer.
+void FriendsView::DeleteFriend(const Friend& one) {
+  InfoPopup::gI().ask(MyTT::bancomuonxoa + " " + one.name + " " + MyTT::rakhoidanhsach, [this, id = one.id] {
+    const auto isThat = [id](const Friend& each) { return each.id == id; };
+    ParkService::gI().removeFriend(id);
+    std::erase_if(FriendList::gI().friendList, isThat);
+    std::erase_if(shown_, isThat);
+    MakeListFriend();
+  });
+}

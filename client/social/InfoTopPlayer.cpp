@@ -1,0 +1,35 @@
+#include "client/social/InfoTopPlayer.h"
+
+#include "client/ui/Showcase.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<InfoTopPlayer> window("/Popups/InfoTopPlayer",
+                                          {part("Bg/ScrollView", &InfoTopPlayer::list)});
+
+void InfoTopPlayer::SetNewUI() { build(window); }
+
+void InfoTopPlayer::start(std::vector<std::string> players) {
+  listPlayer_ = std::move(players);
+  indexSelect = 0;
+  show();
+}
+
+void InfoTopPlayer::InitUI() {
+  list->show(int(listPlayer_.size()), [this](Object& cell, int row) {
+    cell.need<Picture>().setStyle(row == indexSelect ? "cell.selected" : "cell");
+    cell.find("FriendName")->need<Label>().setText(oneLine(listPlayer_[size_t(row)]));
+    cell.need<Button>().setOnClick([this, row] {
+      indexSelect = row;
+      list->refresh();
+    });
+  });
+}
+
+static const Showcase showcase("InfoTopPlayer", [] {
+  InfoTopPlayer::gI().start({"Lan", "Minh Anh", "Thảo Vy"});
+});

@@ -1,0 +1,254 @@
+#include "client/social/ProfileImageManager.h"
+
+#include <algorithm>
+
+#include "client/base/RMS.h"
+#include "client/base/myReader.h"
+#include "client/base/myWriter.h"
+#include "client/characters/Mirel.h"
+#include "client/data/profileImages.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Moment.h"
+#include "client/social/FriendList.h"
+#include "client/ui/InfoPopup.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Task.h"
+#include "engine/core/log.h"
+#include "engine/resources/images.h"
+#include "engine/resources/scaling.h"
+
+using namespace engine;
+
+static const At frame(Moment::FrameProfilePictures, [] { ProfileImageManager::gI().update(); });
+static const At restart(Moment::RestartPictures, [] { ProfileImageManager::gI().clearData(); });
+
+static constexpr const char* nameProfileImageInfo = "W3DprofileImageInfo";
+
+static bool isOwn(int32_t id) { return Mirel::own() && Mirel::own()->ID == id; }
+
+static void ask(int32_t id, int8_t type, int16_t version) {
+  GlobalService::gI().getMirelProfile(id, type, version);
+}
+
+// --- What there is
+
+ProfileImageManager::ProfileImage* ProfileImageManager::find(int32_t id) {
+  const auto found = std::ranges::find(listProfileImage_, id, &ProfileImage::ID);
+  return found == listProfileImage_.end() ? nullptr : &*found;
+}
+
+bool ProfileImageManager::isRequested(int32_t id) const { return std::ranges::count(listRequestImage_, id); }
+
+ImagePtr ProfileImageManager::getProfileImage(int32_t id, int8_t type) {
+  load();
+  const auto size = size_t(type);
+  ProfileImage* const known = find(id);
+  if (known && known->img[size]) return known->img[size]->texture ? known->img[size] : defaultProfileImage_;
+  if (!known && isOwn(id) && myProfileImage) return myProfileImage;
+  if (isRequested(id) || (!known && isOwn(id))) return defaultProfileImage_;
+  requestProfileImage(id, type, known ? known->version[size] : int16_t(-1));
+  auto stored = known ? getProfileImageData(id, type) : std::nullopt;
+  if (stored) decode(*known, type, std::move(*stored), false);
+  return defaultProfileImage_;
+}
+
+bool ProfileImageManager::checkProfileImage(int32_t id, int8_t type) {
+  getProfileImage(id, type);
+  const ProfileImage* const known = find(id);
+  const ImagePtr image = known ? known->img[size_t(type)] : nullptr;
+  return image && image->texture;
+}
+
+void ProfileImageManager::requestProfileImage(int32_t id, int8_t type, int16_t version) {
+  listRequestImage_.push_back(id);
+  ask(id, type, version);
+}
+
+// --- What comes
+
+void ProfileImageManager::onProfileImage(int32_t id, int8_t type, int16_t version, Bytes picture) {
+  load();
+  ProfileImage record;
+  if (ProfileImage* const known = find(id)) {
+    record = std::move(*known);
+    listProfileImage_.erase(listProfileImage_.begin() + (known - listProfileImage_.data()));
+  }
+  record.ID = id;
+  const bool own = isOwn(id), small = type == kSmall;
+  if (own || small) record.version[size_t(type)] = version;
+  const bool stays = own || (small && FriendList::gI().checkFriend(id));
+  record.isFriend |= stays;
+  listProfileImage_.push_back(std::move(record));
+  decode(listProfileImage_.back(), type, std::move(picture), stays);
+  if (stays) saveProfileImageInfo();
+  const auto request = std::ranges::find(listRequestImage_, id);
+  if (request != listRequestImage_.end()) listRequestImage_.erase(request);
+}
+
+static Image decoded(const Bytes& bytes, bool isBig) {
+  constexpr int kBigSide = 512;
+  Image picture;
+  guarded("the picture of a player", [&] {
+    picture = decodeImage(bytes);
+    if (isBig) picture = scaled(picture, kBigSide, kBigSide);
+  });
+  return picture;
+}
+
+// Beside the main thread, as is writing the file.
+void ProfileImageManager::decode(ProfileImage& record, int8_t type, Bytes picture, bool isToStay) {
+  const int32_t id = record.ID;
+  const int load = record.loads[size_t(type)] = ++loads_;
+  const auto result = std::make_shared<Image>();
+  pool().run(
+      [=, picture = std::make_shared<const Bytes>(std::move(picture))] {
+        *result = decoded(*picture, type == kBig);
+        if (isToStay)
+          guarded("keeping the picture of a player", [&] { saveProfileImageData(id, type, *picture); });
+      },
+      [=] { gI().onDecoded(id, type, load, std::move(*result)); });
+}
+
+void ProfileImageManager::onDecoded(int32_t id, int8_t type, int load, Image picture) {
+  ProfileImage* const record = find(id);
+  if (!record || record->loads[size_t(type)] != load) return;
+  auto& image = record->img[size_t(type)];
+  if (!picture.empty())
+    image = MyImage::createImage(std::make_shared<Texture>(std::move(picture)));
+  else if (!image || !image->texture)
+    image = std::make_shared<MyImage>(), image->destroy();
+}
+
+// --- From the last run
+
+void ProfileImageManager::load() {
+  if (isLoaded_ || !Mirel::own()) return;
+  isLoaded_ = true;
+  defaultProfileImage_ = MyImage::createImagePNG("NewUI/VX2/image/Profile/Mirel_IMG");
+  const auto record = RMS::loadRMS(nameProfileImageInfo);
+  if (record && !guarded("the stored pictures", [&] { readIndex(*record); })) {
+    RMS::deleteKey(nameProfileImageInfo);
+    listProfileImage_.clear();
+    listRequestProfile_.clear();
+  }
+  requestOwn();
+}
+
+void ProfileImageManager::readIndex(BytesView record) {
+  myReader in(record);
+  for (int left = in.ReadShort(); left > 0; --left) {
+    ProfileImage& each = listProfileImage_.emplace_back();
+    each.isFriend = true;
+    each.ID = in.ReadInt();
+    for (int16_t& version : each.version) version = in.ReadShort();
+    if (!isOwn(each.ID)) listRequestProfile_.push_back(each.ID);
+  }
+}
+
+// A version that is known needs no mark: what is on the device shows until the answer comes.
+void ProfileImageManager::requestOwn() {
+  const int32_t id = Mirel::own()->ID;
+  const ProfileImage* const known = find(id);
+  for (int8_t type : {kSmall, kBig}) {
+    const int16_t version = known ? known->version[size_t(type)] : int16_t(-1);
+    version == -1 ? requestProfileImage(id, type, version) : ask(id, type, version);
+  }
+}
+
+void ProfileImageManager::saveProfileImageInfo() const {
+  myWriter out;
+  out.writeShort(int(std::ranges::count(listProfileImage_, true, &ProfileImage::isFriend)));
+  for (const ProfileImage& each : listProfileImage_) {
+    if (!each.isFriend) continue;
+    out.writeInt(each.ID);
+    for (int16_t version : each.version) out.writeShort(version);
+  }
+  RMS::saveRMS(nameProfileImageInfo, out.getData());
+}
+
+// One friend after the other, so that a long list does not flood the connection.
+void ProfileImageManager::update() {
+  constexpr float kBetween = 2;
+  if (listRequestProfile_.empty() || (timeRequestProfile_ += loop().frameSeconds()) <= kBetween) return;
+  timeRequestProfile_ = 0;
+  const int32_t id = listRequestProfile_.front();
+  listRequestProfile_.pop_front();
+  const ProfileImage* const known = find(id);
+  if (!known) return;
+  const auto [small, big] = known->version;
+  small == -1 ? requestProfileImage(id, kSmall, small) : ask(id, kSmall, small);
+  if (big != -1) ask(id, kBig, big);
+}
+
+// --- A new own one
+
+void ProfileImageManager::uploadProfileImage(const ImagePtr& picture) {
+  if (!picture || !picture->texture) return;
+  const auto file = std::make_shared<Bytes>();
+  pool().run([file, image = picture->texture->image()] { *file = encodeJpeg(image); },
+             [file] { GlobalService::gI().uploadMirelProfile(*file); });
+}
+
+// --- Letting go
+
+void ProfileImageManager::clearTempData() {
+  for (ProfileImage& each : listProfileImage_)
+    if (!isOwn(each.ID)) each.img[kBig] = nullptr, each.version[kBig] = -1;
+  listRequestImage_.clear();
+}
+
+void ProfileImageManager::clearData() {
+  isLoaded_ = false;
+  defaultProfileImage_ = myProfileImage = nullptr;
+  listProfileImage_.clear();
+  listRequestImage_.clear();
+  listRequestProfile_.clear();
+}
+
+// --- From the server
+
+namespace {
+
+constexpr int8_t kPicture = 0, kTaken = 1, kReported = 2;
+
+struct Picture {
+  explicit Picture(myReader& in)
+      : type(in.ReadSByte()),
+        player(in.ReadInt()),
+        version(in.ReadShort()),
+        bytes(in.ReadBytes(in.ReadInt())) {}
+  void apply() {
+    if (type == ProfileImageManager::kSmall || type == ProfileImageManager::kBig)
+      ProfileImageManager::gI().onProfileImage(player, type, version, std::move(bytes));
+  }
+  int8_t type;
+  int32_t player;
+  int16_t version;
+  Bytes bytes;
+};
+
+struct Taken {
+  explicit Taken(myReader& in) : result(in.ReadSByte()), text(in.ReadUTF()) {}
+  void apply() const {
+    InfoPopup::gI().startOK(text);
+    ProfileImageManager::gI().myProfileImage = nullptr;
+    if (result != 0 || !Mirel::own()) return;
+    for (int8_t type : {ProfileImageManager::kSmall, ProfileImageManager::kBig})
+      ask(Mirel::own()->ID, type, -1);
+  }
+  int8_t result;
+  std::string text;
+};
+
+struct Reported {
+  explicit Reported(myReader& in) : text(in.ReadUTF()) {}
+  void apply() const { InfoPopup::gI().startOK(text); }
+  std::string text;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::MIREL_PROFILE, kPicture, reads<Picture>},
+                                      {Cmd_Message::MIREL_PROFILE, kTaken, reads<Taken>},
+                                      {Cmd_Message::MIREL_PROFILE, kReported, reads<Reported>}};
+
+}  // namespace

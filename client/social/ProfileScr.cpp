@@ -1,0 +1,446 @@
+#include "client/social/ProfileScr.h"
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatInput.h"
+#include "client/chat/ChatScreen.h"
+#include "client/chat/ChatTextField.h"
+#include "client/chat/EmotionPopup.h"
+#include "client/chat/isBlank.h"
+#include "client/chat/showEmotion.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/LatePicture.h"
+#include "client/data/NickNameTable.h"
+#include "client/data/ResGame.h"
+#include "client/media/ScreenshotManager.h"
+#include "client/net/ParkService.h"
+#include "client/people/MenuChar.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/social/EditPopup.h"
+#include "client/social/FriendList.h"
+#include "client/social/MirelPicture.h"
+#include "client/social/ProfileImageManager.h"
+#include "client/social/onSite.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/ObjTitleCs.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/UIQuickMsgPopup.h"
+#include "client/world/Figure.h"
+#include "client/world/Load.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Slider.h"
+
+using namespace engine;
+
+static const Window<ProfileScr> window(
+    "/Scrs/ProfileScr", {part("BtnBack", &ProfileScr::btnBack),
+                         part("MenuChucNang/ListBtnTab/Content", &ProfileScr::listBtnTab),
+                         part("View", &ProfileScr::objView),
+                         part("View/Top/Who", &ProfileScr::objWho),
+                         part("View/Top/BtnMirel", &ProfileScr::btnMirel),
+                         part("View/Top/BtnMirel/Mask/Mirel", &ProfileScr::rimgMirel),
+                         part("View/Top/Who/BtnChangeEmotion", &ProfileScr::btnChangeEmotion),
+                         part("View/Top/Who/BtnChangeEmotion/Image", &ProfileScr::imgEmotion),
+                         part("View/Top/VIP", &ProfileScr::imgVip),
+                         part("View/Top/Zodiac", &ProfileScr::imgZodiac),
+                         part("View/Top/Who/TxtName", &ProfileScr::txtName),
+                         part("View/Top/TxtClan", &ProfileScr::txtClan),
+                         part("View/Top/Who/TxtEmotion", &ProfileScr::txtEmotion),
+                         part("View/Default", &ProfileScr::objDefault),
+                         part("View/Default/BtnChangeDanhHieu", &ProfileScr::btnChangeDanhHieu),
+                         part("View/Default/DanhHieu", &ProfileScr::danhHieu),
+                         part("View/Default/Coin/Text", &ProfileScr::txtCoin),
+                         part("View/Default/Gem/Text", &ProfileScr::txtGem),
+                         part("View/Default/GemKhoa/Text", &ProfileScr::txtGemKhoa),
+                         part("View/Default/Dance/Text", &ProfileScr::txtDance),
+                         part("View/Default/Farm/Text", &ProfileScr::txtFarm),
+                         part("View/Default/Trophy/Text", &ProfileScr::txtTrophy),
+                         part("View/Default/Address/Text", &ProfileScr::txtAddress),
+                         part("View/Default/GioiThieuBanThan", &ProfileScr::objIntro),
+                         part("View/Default/GioiThieuBanThan/BtnChangeInfo", &ProfileScr::btnChangeInfo),
+                         part("View/Default/GioiThieuBanThan/TextMesh", &ProfileScr::txtIntro),
+                         part("View/Default/GioiThieuBanThan/InputField", &ProfileScr::inputIntro),
+                         part("View/Health", &ProfileScr::objHealth),
+                         part("View/Health/TextTitle", &ProfileScr::txtHealth),
+                         part("View/Health/List/Content", &ProfileScr::listHealth),
+                         part("View/Bot", &ProfileScr::objBot),
+                         part("View/Bot/BtnBot", &ProfileScr::listBtnBot),
+                         part("FriendList", &ProfileScr::objFriendList)});
+
+static const At restart(Moment::RestartPictures, [] { ProfileScr::gI().posMirel = Vec3(0); });
+
+ProfileScr::ProfileScr() {
+  IDscreen = 4;
+  SetNewUI();
+}
+
+ProfileScr::~ProfileScr() { borrowed.giveBack(); }
+
+void ProfileScr::SetNewUI() {
+  objScreen = window.make(*this, Main::gI().panelGeneral.get());
+  if (!objScreen) return;
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnMirel.SetActionOnClick([this] { openPicture(); });
+  btnChangeDanhHieu.SetActionOnClick([] { EditPopup::gI().startSelectTitle(EditPopup::PROFILE); });
+  btnChangeEmotion.SetActionOnClick([this] {
+    if (!isOwn()) return;
+    EmotionPopup::gI().startSelectEmoProfile([this](int16_t chosen) {
+      SetEmotion(chosen);
+      sendIntro();
+    });
+  });
+  btnChangeInfo.SetActionOnClick([this] { editIntro(); });
+  inputIntro->setPlaceholder(MyTT::gioihankytu160);
+  inputIntro->setShown(shownInput);
+  inputIntro->setOnEnd([this](bool submitted) {
+    if (submitted) editIntro();
+  });
+}
+
+// --- Opening and closing
+
+void ProfileScr::GetProfileMirel(Profile shown) {
+  profile = std::move(shown);
+  rememberLast();
+  show();
+  const bool isFor = isFoodPet || isChangeClothesBaby;
+  if (isFor && isOwn() && ShowInventory()) return;
+  isFoodPet = isChangeClothesBaby = false;
+}
+
+void ProfileScr::show() {
+  showNoResetMirel();
+  Load::gI().hideArrowTarget();
+  BackgroundMusic::gI().isEnableMusic = true;
+  if (!figure) makeFigure();
+  InitUI();
+}
+
+void ProfileScr::close() { backToLast(); }
+
+void ProfileScr::BtnBack_Click() {
+  if (Canvas::gI().currentPopup) return;
+  tabRow_.marked() == 0 ? close() : SetCurrentTabSelected(0);
+}
+
+bool ProfileScr::goBack() {
+  BtnBack_Click();
+  return true;
+}
+
+// --- The character
+
+Mirel* ProfileScr::mirelTarget() const { return figure ? &figure->mirel() : nullptr; }
+
+void ProfileScr::makeFigure() {
+  const Mirel* const present = Load::gI().getMirel(profile.id);
+  const Mirel* const nearby = present ? present : Mirel::own();
+  if (!nearby) return;
+  const bool isElsewhere = !present && posMirel != Vec3(0);
+  const Vec3 place = isElsewhere ? posMirel : nearby->GetPosition();
+  // Whatever ends the profile, also another map beneath it.
+  borrowed.onReturn([this] {
+    figure.reset();
+    posMirel = Vec3(0);
+    if (auto* const pictures = singleIfMade<ProfileImageManager>()) pictures->clearTempData();
+  });
+  borrowSite(borrowed);
+  figure = standBeforeCamera(makePerson(profile.id, profile.name, profile.gender, profile.parts), place);
+}
+
+// In the water, in the air, as that player does just now.
+void ProfileScr::standLikePlayer() {
+  const Mirel* const player = Load::gI().getMirel(profile.id);
+  Mirel* const shown = mirelTarget();
+  if (!player || !shown || shown->standAction == player->standAction) return;
+  shown->SetDefaultAction(player->standAction, player->moveAction, player->v);
+  shown->playAction(player->standAction);
+}
+
+void ProfileScr::playActionMirel(int16_t action) {
+  if (Mirel* const shown = mirelTarget()) shown->playAction(action);
+}
+
+void ProfileScr::update() {
+  MyScreen::update();
+  if (figure) figure->update();
+  standLikePlayer();
+  if (mood_) showEmotion(*mood_, *imgEmotion);
+}
+
+void ProfileScr::updateKey() {
+  MyScreen::updateKey();
+  if (figure && typeView != FRIENDLIST) figure->updateKey();
+}
+
+// --- Tabs and buttons
+
+static RowTable<int, void (*)()>& table() {
+  static RowTable<int, void (*)()> rows;
+  return rows;
+}
+
+ProfileScr::Actions::Actions(std::initializer_list<Row> rows) {
+  for (const Row& row : rows)
+    table().add(row.type, "what a profile offers: " + std::to_string(row.type), row.act, row.when);
+}
+
+bool ProfileScr::isOwn() { return gI().profile.isOwn(); }
+
+void ProfileScr::doActionButton(int type) {
+  if (const auto act = table().find(type)) (*act)();
+}
+
+bool ProfileScr::ShowInventory() {
+  const auto open = table().find(INVENTORY);
+  if (open) (*open)();
+  return open;
+}
+
+void ProfileScr::InitUI() {
+  addTabs();
+  addButtons();
+  showPerson();
+  showWealth();
+  showHealth();
+  SetCurrentTabSelected(0);
+}
+
+void ProfileScr::addTabs() {
+  struct Picture {
+    Action tab;
+    const char* name;
+  };
+  static constexpr Picture kTabs[]{{INFO, "Menu_icn_0"},
+                                   {HEALTH, "bt_TabInfo_2"},
+                                   {INVENTORY, "bt_TabInfo_4"},
+                                   {MARRIAGE, "bt_TabInfo_11"},
+                                   {FRIENDS, "bt_TabInfo_5"}};
+  std::vector<TabRow::Tab> row;
+  tabs_.clear();
+  for (const Picture& each : kTabs) {
+    if (!table().find(each.tab)) continue;
+    const std::string path = "NewUI/VX2/image/MenuLogProfile/" + std::string(each.name);
+    row.push_back({"", loadSprite(path + "0"), loadSprite(path + "1")});
+    tabs_.push_back(each.tab);
+  }
+  tabRow_.show(*listBtnTab, row, [this](size_t index) {
+    if (!Canvas::gI().currentPopup) SetCurrentTabSelected(index);
+  });
+}
+
+void ProfileScr::SetCurrentTabSelected(size_t index) {
+  tabRow_.mark(index);
+  doActionButton(tabs_.at(index));
+}
+
+void ProfileScr::addButtons() {
+  listBtnBot->destroyChildren();
+  int picture = 0;
+  for (const Action each : {ADD_FRIEND, CHAT, GIFT, VISIT, INVITE}) {
+    ++picture;
+    if (isOwn() || !table().find(each)) continue;
+    Object* const made = instantiate(newUI("/BtnBotProfile"), listBtnBot.get());
+    if (!made) return;
+    made->name = "BtnBot_" + std::to_string(each);
+    made->need<Picture>().setSprite(
+        loadSprite("NewUI/VX2/image/Profile/MenuLogProfile/Bt_" + std::to_string(picture)));
+    made->need<Button>().setOnClick([this, each] { doActionButton(each); });
+  }
+}
+
+static bool isStranger() {
+  return ProfileScr::isOther() && !FriendList::gI().checkFriend(ProfileScr::gI().profile.id);
+}
+static bool hasHealth() { return ProfileScr::gI().profile.health.isAny(); }
+
+static void askToHome(const std::string& message) {
+  ParkService::gI().askToHome(ProfileScr::gI().profile.id, 1, 0);
+  addQuickMsg(message);
+}
+
+static const ProfileScr::Actions actions{
+    {ProfileScr::INFO, [] { ProfileScr::gI().setView(ProfileScr::DEFAULT_VIEW); }},
+    {ProfileScr::HEALTH, [] { ProfileScr::gI().setView(ProfileScr::HEALTH_VIEW); }, hasHealth},
+    {ProfileScr::ADD_FRIEND,
+     [] {
+       ParkService::gI().requestAddFriend(ProfileScr::gI().profile.id);
+       addQuickMsg(MyTT::DaGuiyeuCauKetBan);
+     },
+     isStranger},
+    {ProfileScr::CHAT,
+     [] {
+       const Profile& partner = ProfileScr::gI().profile;
+       ChatScreen::gI().openChatScreenWithPlayer(partner.id, partner.name);
+     },
+     ProfileScr::isOther},
+    // The panel waits for the way there, without its character.
+    {ProfileScr::VISIT,
+     [] {
+       askToHome(MyTT::DaGuiXinDenThamNha);
+       ProfileScr::gI().figure.reset();
+     },
+     ProfileScr::isOther},
+    {ProfileScr::INVITE,
+     [] {
+       askToHome(MyTT::DaGuiMoiDenThamNha);
+       ProfileScr::gI().close();
+     },
+     ProfileScr::isOther}};
+
+static const Hud::Buttons button{{MyScreen::BT_PROFILE, [] {
+                                    ProfileScr& screen = ProfileScr::gI();
+                                    screen.isFoodPet = screen.isChangeClothesBaby = false;
+                                    if (Mirel::own()) ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+                                  }}};
+
+static const MenuChar::Entries entry{{4, "hd/menuIcon/ic_40", [](Mirel& who) {
+                                        ProfileScr::gI().posMirel = who.GetPosition();
+                                        ParkService::gI().requestProfileMirel(who.ID);
+                                      }}};
+
+// --- The panel
+
+void ProfileScr::setView(View shown) {
+  typeView = shown;
+  objView->setActive(shown != FRIENDLIST);
+  objDefault->setActive(shown == DEFAULT_VIEW);
+  objHealth->setActive(shown == HEALTH_VIEW);
+  objFriendList->setActive(shown == FRIENDLIST);
+  inputIntro->object().setActive(false);
+  showIntro();
+}
+
+void ProfileScr::showPerson() {
+  constexpr float kUp = 20;  // with a clan's name below
+  rimgMirel->SetMirel(profile.id);
+  txtName->setText(profile.name);
+  txtClan->setText(profile.nameClan);
+  txtClan->object().setActive(!profile.nameClan.empty());
+  objWho->rect()->setAnchoredY(profile.nameClan.empty() ? 0 : kUp);
+  SetEmotion(profile.idStatus);
+  imgZodiac->setSprite(loadSprite("hd/ResImg/Profile/img_zodiac_" +
+                                  std::to_string(CalZodiac(profile.day, profile.month) - 1)));
+  imgVip->SetImage(
+      [id = profile.idImgVip]() -> ImagePtr { return id > 0 ? ResGame::getImgOnNameChar(id) : nullptr; });
+}
+
+void ProfileScr::SetEmotion(int16_t idStatus) {
+  profile.idStatus = idStatus;
+  mood_ = GameData::gI().emotions->getEmotionInfo(idStatus);
+  txtEmotion->setText(mood_ ? mood_->name : "");
+  if (!mood_) imgEmotion->setOpacity(0);
+  btnChangeEmotion.SetText(mood_ ? "" : "+");
+  btnChangeEmotion.SetActive(mood_ || isOwn());
+}
+
+void ProfileScr::SetAppellation(int8_t title) {
+  profile.appellation = title;
+  const auto info = GameData::gI().nickNames->getNickNameInfo(title);
+  danhHieu->object().setActive(info != nullptr);
+  if (info) danhHieu->SetInfo(0, info, nullptr);
+}
+
+static std::string level(int level, int percent) {
+  return "Lv " + std::to_string(level) + " + " + std::to_string(percent) + "%";
+}
+
+void ProfileScr::showWealth() {
+  SetAppellation(profile.appellation);
+  btnChangeDanhHieu.SetActive(isOwn());
+  txtDance->setText(level(profile.danceLevel, profile.dancePercent));
+  txtFarm->setText(level(profile.farmLevel, profile.farmPercent));
+  txtCoin->setText(ResGame::convertMoneyToString(profile.money1));
+  txtGem->setText(ResGame::convertMoneyToString(profile.money2));
+  txtGemKhoa->setText(ResGame::convertMoneyToString(profile.money3));
+  txtTrophy->setText(std::to_string(profile.numberCup));
+  txtAddress->object().parent()->setActive(profile.Address != "0");
+  txtAddress->setText(profile.Address);
+}
+
+// --- The introduction
+
+void ProfileScr::showIntro() {
+  constexpr float kOwnHeight = 352, kHeight = 232, kAboveButtons = 144;
+  objBot->setActive(!isOwn());
+  Rect& box = *objIntro->rect();
+  box.setHeight(isOwn() ? kOwnHeight : kHeight);
+  box.setAnchoredY(isOwn() ? 24 : kAboveButtons);
+  btnChangeInfo.SetActive(isOwn());
+  const bool isEmpty = isBlank(profile.sIntro);
+  txtIntro->object().setActive(!inputIntro->object().activeSelf());
+  txtIntro->setText(!isEmpty  ? ChatTextField::convertForeign(profile.sIntro)
+                    : isOwn() ? MyTT::gioihankytu160
+                              : "");
+}
+
+static std::string trimmed(std::string text) {
+  while (text.starts_with(' ')) text.erase(0, 1);
+  while (text.ends_with(' ')) text.pop_back();
+  return text;
+}
+
+// Also the end of editing. Whoever taps elsewhere meanwhile finds the text as it was typed.
+void ProfileScr::editIntro() {
+  Object& field = inputIntro->object();
+  const bool isEdited = field.activeSelf();
+  field.setActive(!isEdited);
+  if (isEdited) {
+    profile.sIntro = trimmed(ChatTextField::revertIconString(fromInput(inputIntro->text())));
+    sendIntro();
+  } else {
+    inputIntro->setText(toInput(ChatTextField::convertIconString(profile.sIntro)));
+    inputIntro->select();
+  }
+  showIntro();
+}
+
+void ProfileScr::sendIntro() const {
+  ParkService::gI().requestEditIntroProfile(profile.sIntro, profile.appellation, profile.idStatus);
+}
+
+void ProfileScr::openPicture() {
+  if (!figure) return;
+  if (ProfileImageManager::gI().checkProfileImage(profile.id, ProfileImageManager::kSmall))
+    EditPopup::gI().startOpenImg(profile.id);
+  else if (isOwn())
+    ScreenshotManager::gI().GetImageFromGallery(ScreenshotManager::T_PROFILE);
+  else
+    InfoPopup::gI().startOK(MyTT::chuacapnhathinhanh);
+}
+
+// --- How it feels
+
+void ProfileScr::setHealth(Profile::Health health) {
+  profile.health = std::move(health);
+  if (IsCurrent()) showHealth();
+}
+
+void ProfileScr::showHealth() {
+  txtHealth->setText(profile.health.sTitle);
+  listHealth->destroyChildren();
+  for (const HealthInfo& each : profile.health.listHealth) {
+    Object* const made = instantiate(newUI("/ProfileSliderInfo"), listHealth.get());
+    if (!made) return;
+    made->name = "Slider_" + std::to_string(made->index());
+    made->find("Text")->need<Label>().setText(each.sInfo);
+    made->find("TxtPercent")->need<Label>().setText(each.value());
+    made->find("Slider")->need<Slider>().setValue(each.CalPerNum());
+    made->find("Icon")->need<LatePicture>().SetImage(
+        [id = each.idIcon]() -> ImagePtr { return id > 0 ? IconTables::getTexturePar(id) : nullptr; });
+  }
+}
+
+static const Showcase showcase("ProfileScr", [] {
+  Profile somebody;
+  somebody.id = 1002, somebody.name = "Minh Anh", somebody.gender = 2;
+  somebody.sIntro = "I like to dance in the park.";
+  somebody.nameClan = "Sunflowers";
+  somebody.health = {"How I feel", {{}, {}, {}}, {}};
+  ProfileScr::gI().GetProfileMirel(std::move(somebody));
+});

@@ -1,0 +1,213 @@
+#include "client/social/TopScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/data/AssetManager.h"
+#include "client/data/LatePicture.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/social/onSite.h"
+#include "client/social/rankLook.h"
+#include "client/ui/Hud.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "client/world/Figure.h"
+#include "engine/text/letters.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<TopScr> window(
+    "/Scrs/TopScr",
+    {part("BtnBack", &TopScr::btnBack), part("Panel/BgTop/TextTitle", &TopScr::title),
+     part("Panel/BgTop/Hang", &TopScr::capRank), part("Panel/BgTop/Ten", &TopScr::capName),
+     part("Panel/BgTop/Donvi", &TopScr::capUnit), part("Panel/BgTop/ScrollViewTab", &TopScr::list),
+     part("Panel/MenuTop/ListBtnTab/Content", &TopScr::listBtnTab)});
+
+static const Hud::Buttons button{{MyScreen::BT_TOPSV, [] { TopScr::gI().show(); }}};
+
+TopScr::TopScr() {
+  IDscreen = 19;
+  objScreen = window.make(*this, Main::gI().panelGeneral.get());
+  if (objScreen) btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+}
+
+TopScr::~TopScr() { borrowed.giveBack(); }
+
+// --- Coming and going
+
+void TopScr::show() {
+  ParkService::gI().requestFriendList();
+  if (!objScreen || listTopPlayer.empty() || listTopPlayer[0].listPlayerTop.empty()) return;
+  rememberLast();
+  showNoResetMirel();
+  title->setText(toUpper(MyTT::bangXepHang));
+  capRank->setText(MyTT::hang);
+  capName->setText(MyTT::ten);
+  if (!borrowed.isAny()) {
+    posMirelOpenScr_ = Mirel::own() ? Mirel::own()->GetPosition() : Vec3(0);
+    borrowed.onReturn([this] {
+      mirelTarget.reset();
+      indexMirel_ = -1;
+    });
+    borrowSite(borrowed);
+  }
+  addTabs();
+  SetTabSelect(0);
+}
+
+void TopScr::BtnBack_Click() {
+  if (Canvas::gI().currentPopup) return;
+  backToLast();
+  Main::gI().UnloadUnusedAssets();
+}
+
+bool TopScr::goBack() {
+  BtnBack_Click();
+  return true;
+}
+
+void TopScr::update() {
+  MyScreen::update();
+  if (mirelTarget) mirelTarget->update();
+}
+
+void TopScr::updateKey() {
+  MyScreen::updateKey();
+  if (mirelTarget) mirelTarget->updateKey();
+}
+
+// --- Tabs
+
+void TopScr::addTabs() {
+  constexpr size_t kBuiltIn = 6;
+  std::vector<TabRow::Tab> row;
+  for (size_t i = 0; i < listTopPlayer.size(); ++i) {
+    const auto picture = [first = 2 * (i % kBuiltIn)](size_t look) {
+      return loadSprite("NewUI/VX2/image/TOP_sv/Menu_icn_" + std::to_string(first + look));
+    };
+    row.push_back({"", picture(0), picture(1)});
+  }
+  tabs_.show(*listBtnTab, row, [this](size_t index) {
+    if (!Canvas::gI().currentPopup) SetTabSelect(index);
+  });
+  for (size_t i = 0; i < listTopPlayer.size(); ++i) {
+    const ListTopPlayerInfo& each = listTopPlayer[i];
+    if (each.picture == -1 || !tabs_.objectOf(i)) continue;
+    for (const auto& [look, id] : {std::pair("Unfocus", each.picture), {"Focus", each.chosen}})
+      tabs_.objectOf(i)->find(look)->add<LatePicture>().SetImage(
+          [id = id] { return AssetManager::gI().GetAsset(AssetKind::HouseIcon, id, true)->GetImage(); });
+  }
+}
+
+void TopScr::SetTabSelect(size_t index) {
+  tabs_.mark(index);
+  const ListTopPlayerInfo& chosen = listTopPlayer.at(index);
+  capUnit->setText(chosen.name);
+  indexMirel_ = -1;
+  SetIndexMirel(0);
+  list->show(int(chosen.listPlayerTop.size()), [this](Object& row, int player) { fill(row, player); });
+  list->scrollToRow(0);
+}
+
+void TopScr::fill(Object& row, int index) {
+  const auto& players = listTopPlayer[tabs_.marked()].listPlayerTop;
+  if (size_t(index) >= players.size()) return;
+  const TopPlayerDetail& player = players[size_t(index)];
+  row.need<Picture>().setStyle(index == indexMirel_ ? "cell.selected" : "cell");
+  showRank(*row.find("Rank"), index);
+  row.find("TenMem")->need<Label>().setText(oneLine(player.name));
+  row.find("Donvi")->need<Label>().setText(player.info);
+  row.need<Button>().setOnClick([this, index] { SetIndexMirel(index); });
+}
+
+void TopScr::SetIndexMirel(int index) {
+  const auto& players = listTopPlayer[tabs_.marked()].listPlayerTop;
+  if (index == indexMirel_ || size_t(index) >= players.size()) return;
+  indexMirel_ = index;
+  const TopPlayerDetail& player = players[size_t(index)];
+  mirelTarget.reset();
+  auto who = makePerson(player.idPlayer, player.name, player.gender, player.parts);
+  who->idImgVip = player.imgVip;
+  mirelTarget = standBeforeCamera(std::move(who), posMirelOpenScr_);
+  list->refresh();
+}
+
+// --- From the server. Players are records here: only who is looked at gets a body.
+
+void TopScr::onListTop(std::vector<ListTopPlayerInfo> lists) {
+  listTopPlayer = std::move(lists);
+  for (const ListTopPlayerInfo& each : listTopPlayer) GlobalService::gI().getListTop(each.ID);
+}
+
+namespace {
+
+struct Lists {
+  explicit Lists(myReader& in) {
+    for (int left = in.ReadSByte(); left > 0; --left) {
+      ListTopPlayerInfo& each = all.emplace_back();
+      each.ID = in.ReadSByte();
+      each.name = in.ReadUTF();
+      each.picture = in.ReadShort();
+      each.chosen = in.ReadShort();
+    }
+  }
+  void apply() { TopScr::gI().onListTop(std::move(all)); }
+  std::vector<ListTopPlayerInfo> all;
+};
+
+struct Players {
+  explicit Players(myReader& in) : list(in.ReadSByte()) {
+    for (int left = in.ReadShort(); left > 0; --left) {
+      TopPlayerDetail& each = all.emplace_back();
+      each.idPlayer = in.ReadInt();
+      each.name = in.ReadUTF();
+      each.gender = in.ReadSByte();
+      each.info = in.ReadUTF();
+      each.parts = WornPart::readList(in);
+    }
+    if (in.available() > 0)
+      for (TopPlayerDetail& each : all) readMore(in, each);
+  }
+  static void readMore(myReader& in, TopPlayerDetail& player) {
+    player.imgVip = std::max<int16_t>(in.ReadShort(), 0);
+    TopPlayerDetail::Pet& pet = player.pet;
+    pet.IDmainPet = in.ReadShort();
+    if (pet.IDmainPet <= 0) return;
+    pet.IDinfoPet = in.ReadShort();
+    pet.NameCustom = in.ReadUTF();
+    pet.IDtexture = in.ReadShort();
+    pet.IDparticle = in.ReadShort();
+    pet.size = in.ReadSByte();
+    pet.standAction = in.ReadShort();
+  }
+  void apply() {
+    for (ListTopPlayerInfo& each : TopScr::gI().listTopPlayer)
+      if (each.ID == list) std::ranges::move(all, std::back_inserter(each.listPlayerTop));
+  }
+  int8_t list;
+  std::vector<TopPlayerDetail> all;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_TOP_INFO, 0, reads<Lists>},
+                                      {Cmd_Message::REQUEST_TOP_INFO, reads<Players>}};
+
+const Showcase showcase("TopScr", [] {
+  ListTopPlayerInfo sample;
+  sample.name = "Coins";
+  for (int i = 1; i < 12; ++i) {
+    TopPlayerDetail& each = sample.listPlayerTop.emplace_back();
+    each.idPlayer = i, each.name = "Minh Anh", each.gender = 2, each.info = std::to_string(1000 / i);
+  }
+  TopScr::gI().listTopPlayer = {sample, sample};
+  TopScr::gI().show();
+});
+
+}  // namespace

@@ -1,0 +1,72 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/characters/WornPart.h"
+#include "client/ui/MyButton.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/TabRow.h"
+
+namespace engine {
+class RecycledList;
+}
+class Figure;
+
+struct TopPlayerDetail {
+  int32_t idPlayer = 0;
+  std::string name;
+  int8_t gender = 0;
+  std::string info;  // what counts in this list
+  std::vector<WornPart> parts;
+  int16_t imgVip = 0;
+  struct Pet {
+    int16_t IDmainPet = 0, IDinfoPet = 0;
+    std::string NameCustom;
+    int16_t IDtexture = 0, IDparticle = 0;
+    int8_t size = 10;  // in twentieths
+    int16_t standAction = 1;
+  } pet;
+};
+
+struct ListTopPlayerInfo {
+  int8_t ID = 0;
+  std::string name;
+  int16_t picture = -1, chosen = -1;  // of its tab; -1: a built-in one
+  std::vector<TopPlayerDetail> listPlayerTop;
+};
+
+// The lists of the best. Whoever is chosen stands where the player was.
+class TopScr : public MyScreen {
+ public:
+  static TopScr& gI() { return engine::single<TopScr>(); }
+  TopScr();
+  ~TopScr() override;
+
+  std::vector<ListTopPlayerInfo> listTopPlayer;
+  void onListTop(std::vector<ListTopPlayerInfo> lists);  // asks for the players of each
+
+  void show() override;
+  void SetTabSelect(size_t index);
+  void SetIndexMirel(int index);
+  std::unique_ptr<Figure> mirelTarget;
+
+  void update() override;
+  void updateKey() override;
+  void BtnBack_Click() override;
+  bool goBack() override;
+
+ private:
+  void addTabs();
+  void fill(engine::Object& row, int index);
+  TabRow tabs_;
+  int indexMirel_ = -1;
+  engine::Vec3 posMirelOpenScr_{0};
+
+ public:  // bound from the template
+  MyButton btnBack;
+  engine::Ref<engine::Label> title, capRank, capName, capUnit;
+  engine::Ref<engine::RecycledList> list;
+  engine::Ref<engine::Object> listBtnTab;
+};

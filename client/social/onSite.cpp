@@ -1,0 +1,35 @@
+#include "client/social/onSite.h"
+
+#include "client/characters/Mirel.h"
+#include "client/characters/WornPart.h"
+#include "client/world/Figure.h"
+#include "client/world/Load.h"
+#include "client/world/borrow.h"
+
+std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t gender,
+                                  const std::vector<WornPart>& parts) {
+  auto who = std::make_unique<Mirel>(id, name);
+  who->gender = gender;
+  for (const WornPart& each : parts)
+    if (auto part = each.make()) who->clothes.addSeri(std::move(part));
+  return who;
+}
+
+void borrowSite(Borrowed& by) {
+  hidePeople(by);
+  borrowCamera(by, CameraPlayer::Type_None);  // until it knows whom to look at
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (!camera) return;
+  camera->lockCamera = true;
+  camera->canRotateCamera = false;
+}
+
+std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place) {
+  CameraPlayer* const camera = CameraPlayer::gI();
+  const int towardsCamera = (camera ? int(camera->object().euler().y) : 0) + 180;
+  auto figure = std::make_unique<Figure>(std::move(who), Load::RayCastToY(place), towardsCamera);
+  if (!camera) return figure;
+  camera->SetTarget(&figure->mirel().body.GetCameraTarget());
+  if (camera->currentType != CameraPlayer::Type_Profile) camera->setCamera(CameraPlayer::Type_Profile);
+  return figure;
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/math.h"
+
+class Borrowed;
+class Figure;
+class Mirel;
+struct WornPart;
+
+// Screens that show somebody in the world: nobody else is in the way, and the camera stands before them.
+std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t gender,
+                                  const std::vector<WornPart>& parts);
+void borrowSite(Borrowed& by);
+std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place);

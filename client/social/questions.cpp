@@ -1,0 +1,39 @@
+#include "client/social/questions.h"
+
+#include "client/base/MyTT.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/StoredSettings.h"
+#include "client/social/ClanScr.h"
+#include "client/ui/InfoPopup.h"
+
+void startRequestAddFriend(int32_t id, const std::string& name) {
+  constexpr size_t kNoFriendRequests = 3;
+  if (StoredSettings::gI().indexPriv[kNoFriendRequests]) return;
+  InfoPopup::gI().ask(name + MyTT::muonketbanvoiban, [id] {
+    ParkService::gI().confirmAddFriend(id, true);
+    ParkService::gI().requestFriendList();
+  });
+}
+
+void startReportBadImg(const std::string& question, int32_t id) {
+  InfoPopup::gI().ask(question, [id] { GlobalService::gI().reportMirelProfile(id, "mirel"); });
+}
+
+static constexpr int kCreate = 0, kRanking = 2, kLeave = 6, kDissolve = 9, kAgree = 1;
+
+void createClan(const std::string& question) {
+  InfoPopup::gI().ask(question, [] { GlobalService::gI().requestClan(kCreate, kAgree, 0, 0); });
+}
+
+void confirmLeaveClan(const std::string& question) {
+  InfoPopup::gI().ask(question, [] { GlobalService::gI().requestClan(kLeave, kAgree, 0, 0); });
+}
+
+void confirmDestroyClan(const std::string& question) {
+  InfoPopup::gI().ask(question, [] {
+    GlobalService::gI().requestClan(kDissolve, kAgree, 0, 0);
+    ClanScr::gI().clearData();
+    GlobalService::gI().requestClan(kRanking, 0, 0, 0);
+  });
+}

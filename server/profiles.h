@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+#include "server/Kept.h"
+
+namespace server {
+
+// What players tell about themselves, and may carry.
+struct About {
+  int day = 1, month = 1, year = 2000;  // of birth
+  int trophies = 0;
+  std::vector<int> titles{1, 7, 11};  // those of a new player
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(About, day, month, year, trophies, titles)
+extern const Kept<About> about;
+
+}  // namespace server

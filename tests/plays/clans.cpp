@@ -1,0 +1,166 @@
+#include "client/base/MyTT.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/social/ClanScr.h"
+#include "client/social/Clancontroller.h"
+#include "client/social/MoneyClanPopup.h"
+#include "client/social/TopScr.h"
+#include "client/ui/Hud.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/Figure.h"
+#include "engine/ui/InputField.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kClan = "/Canvas/PanelOut/ClanScr/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/",
+                  kAbout = kClan + "PanelSafe/PanelInfoClan/Info/BgInfo/";
+
+TEST(ClanRanking, putsTheBestFirstAndKeepsNames) {
+  const auto clan = [](int16_t id, std::string name, int16_t level, int16_t members, int64_t coins) {
+    Clan made;
+    made.idClan = id, made.nameClan = std::move(name), made.level = level, made.curMember = members;
+    made.coinClan = coins;
+    return made;
+  };
+  const auto ids = [](const ClanRanking& ranking) {
+    std::string all;
+    for (const Clan& each : ranking.listClan) all += std::to_string(each.idClan);
+    return all;
+  };
+  ClanRanking ranking;
+  ranking.add({clan(1, "Abc", 3, 5, 10), clan(2, "xyz", 3, 9, 0), clan(3, "CAB", 1, 1, 500)});
+  ranking.sort(ClanRanking::LEVEL);
+  EXPECT_EQ(ids(ranking), "213") << "of one level, more members count";
+  ranking.sort(ClanRanking::COIN);
+  EXPECT_EQ(ids(ranking), "312");
+  EXPECT_TRUE(ranking.findFirst("Ab"));
+  EXPECT_EQ(ids(ranking), "312");
+  EXPECT_TRUE(ranking.findFirst("z"));
+  EXPECT_EQ(ids(ranking), "231");
+  EXPECT_FALSE(ranking.findFirst("?"));
+  ranking.add({clan(3, "other", 2, 1, 7), clan(4, "new", 1, 1, 1)});
+  EXPECT_EQ(ids(ranking), "2314");
+  EXPECT_EQ(ranking.listClan[1].nameClan, "CAB");
+  EXPECT_EQ(ranking.listClan[1].coinClan, 7);
+}
+
+struct Clans : Play {
+  Clans() { create("Lan"); }
+  void open() {
+    Hud::gI().doPerformButton(MyScreen::BT_FAM);
+    expect("wait 5 screen=ClanScr");
+  }
+  void agree() {
+    expect("wait 5 popup=InfoPopup");
+    expect("tap " + kInfo + "Bot/BtnRight");
+  }
+};
+
+TEST_F(Clans, areFoundedGivenToAndDissolved) {
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  open();
+  expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
+  agree();
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
+  EXPECT_EQ(Canvas::gI().purse.money1, 30'000);
+  const int16_t clan = Mirel::own()->idClan;
+  EXPECT_GT(clan, 0);
+  EXPECT_GE(Mirel::own()->idImgClan, 0);
+
+  minh.global.requestClan(5, 0, clan, 0);
+  minh.wait(Cmd_Message::SERVER_POPUP);
+  expect("tap " + kAbout + "BtnDonate");
+  for (int taps = 0; taps < 3; ++taps) expect("tap /Canvas/PanelPopup/MoneyClanPopup/Bg/Coin/BtnAdd");
+  EXPECT_EQ(MoneyClanPopup::gI().amounts[0], 300);
+  expect("tap /Canvas/PanelPopup/MoneyClanPopup/Bg/Bot/BtnRight");
+  agree();
+  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");
+  waitFor("the balance", [] { return Canvas::gI().purse.money1 == 29'700; });
+  minh.global.addMoneyToClan(4, 2'000'000, 0);
+  minh.global.addMoneyToClan(4, -5, 0);
+  minh.global.requestClan(1, 0, clan, 0);
+  Message details = minh.wait(Cmd_Message::REQUEST_CLAN);
+  details.r.ReadSByte(), details.r.ReadShort();
+  const Clan seen = Clan::readDetails(details.r);
+  EXPECT_EQ(seen.coinClan, 300) << "nobody gives more than they have";
+  EXPECT_EQ(seen.listMember.size(), 2u);
+
+  // Only the clan reads what is said there.
+  minh.global.ChatClanGroup(7, "to all of us", 0);
+  minh.wait(Cmd_Message::REQUEST_CLAN);
+
+  Mirel::own()->permissionClan = 1;  // comes with the next login
+  GlobalService::gI().requestClan(9, 0, 0, 0);
+  agree();
+  waitFor("the end of the clan", [] { return Mirel::own()->idClan == -1; });
+  EXPECT_EQ(expect("active " + kClan + "PanelSafe/MyClanScr/PanelDefault"), "true");
+  Message badge = minh.wait(Cmd_Message::REQUEST_CLAN);
+  EXPECT_EQ(badge.r.ReadSByte(), 8);
+  EXPECT_EQ(badge.r.ReadShort(), -1);
+}
+
+TEST_F(Clans, canBeGivenToFromATemplateToo) {
+  Object& page = Object::make("Page", scene().find("/Canvas"));
+  page.add<Picture>();
+  Object& donation = Object::make("PopupDonate", &page);
+  for (const char* name : {"Coin", "Gem"}) Object::make(name, &donation).add<Label>();
+  Object::make("Search", &page).add<InputField>();
+  Object::make("Caption_23", &page).add<Label>();
+  auto& controller = page.add<Clancontroller>();
+  EXPECT_EQ(page.find("Caption_23")->need<Label>().text(), MyTT::agree);
+  controller.addCoin_click();
+  controller.addCoin_click();
+  controller.subGem_click();
+  EXPECT_EQ(controller.txtCoin->text() + controller.txtGem->text(), "20-10") << "the server decides";
+  controller.DongYDonatePopup_click();
+  EXPECT_FALSE(donation.activeSelf());
+  waitFor("both gifts", [&] { return server->command("log 2").find("gems=-10") != std::string::npos; });
+}
+
+TEST_F(Clans, showAnswersOnlyWhereTheyWereAskedFor) {
+  open();
+  expect("tap " + kClan + "Top/BtnRank");
+  waitFor("the ranking", [] { return ClanScr::gI().ranking.listClan.size() >= 3; });
+  const std::string row = kClan + "PanelSafe/RankScr/Bg/ScrollViewClan/Content/Row 0";
+  expect("frame 2");
+  expect("tap " + row);
+  expect("tap " + kClan + "Top/BtnMyClan");
+  expect("step 100");
+  EXPECT_EQ(expect("active " + kClan + "PanelSafe/PanelInfoClan"), "false");
+  expect("tap " + kClan + "Top/BtnRank");
+  expect("tap " + row);
+  expect("wait 5 active " + kClan + "PanelSafe/PanelInfoClan");
+  EXPECT_EQ(expect("active " + kAbout + "BtnJoin"), "true");
+  expect("tap " + kClan + "Top/BackBtn");
+  EXPECT_EQ(expect("active " + kClan + "PanelSafe/RankScr"), "true");
+  expect("tap " + kClan + "Top/BackBtn");
+  expect("wait 5 screen=HouseScr");
+}
+
+TEST_F(Clans, theBestStandWhereThePlayerStood) {
+  TopScr& top = TopScr::gI();
+  waitFor("the lists",
+          [&] { return !top.listTopPlayer.empty() && !top.listTopPlayer.back().listPlayerTop.empty(); });
+  expect("step 200");
+  const size_t people = Mirel::playerHold().children().size();
+  const int before = CameraPlayer::gI()->currentType;
+  Hud::gI().doPerformButton(MyScreen::BT_TOPSV);
+  expect("wait 5 screen=TopScr");
+  ASSERT_TRUE(top.mirelTarget);
+  EXPECT_EQ(top.mirelTarget->mirel().name, top.listTopPlayer[0].listPlayerTop[0].name);
+  top.SetIndexMirel(3);
+  EXPECT_EQ(top.mirelTarget->mirel().name, top.listTopPlayer[0].listPlayerTop[3].name);
+  expect("tap /Canvas/PanelGeneral/TopScr/Panel/MenuTop/ListBtnTab/Content/BtnTab_1");
+  EXPECT_EQ(expect("text /Canvas/PanelGeneral/TopScr/Panel/BgTop/Donvi"), top.listTopPlayer[1].name);
+  expect("tap /Canvas/PanelGeneral/TopScr/BtnBack");
+  expect("wait 5 screen=HouseScr");
+  EXPECT_FALSE(top.mirelTarget);
+  EXPECT_EQ(CameraPlayer::gI()->currentType, before);
+  EXPECT_EQ(Mirel::playerHold().children().size(), people);
+}
+
+}  // namespace

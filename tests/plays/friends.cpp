@@ -1,0 +1,104 @@
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/people/SubMenuChar.h"
+#include "client/social/FriendList.h"
+#include "client/social/ProfileScr.h"
+#include "client/world/Load.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kFriends = "/Canvas/PanelGeneral/ProfileScr/FriendList/",
+                  kTabs = "/Canvas/PanelGeneral/ProfileScr/MenuChucNang/ListBtnTab/Content/",
+                  kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+
+struct Friends : Play {
+  Friends() {
+    create("Lan");
+    minh.enter(server->gamePort());
+  }
+  void open() {
+    ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+    expect("wait 10 screen=ProfileScr");
+    expect("tap " + kTabs + "BtnTab_2");
+  }
+  bool isFriend() const { return FriendList::gI().checkFriend(minh.id); }
+  Bot minh{"Minh"};
+};
+
+TEST_F(Friends, areFoundByNameAndHaveEachOther) {
+  open();
+  expect("tap " + kFriends + "Bot/InputField");
+  expect("type Minh");
+  expect("tap " + kFriends + "Bot/BtnSearch");
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "Bot/BtnLeft");
+  Message request = minh.wait(Cmd_Message::MIREL_REQUEST_ADD_FRIEND);
+  EXPECT_EQ(request.r.ReadInt(), Mirel::own()->ID);
+  minh.park.confirmAddFriend(Mirel::own()->ID, true);
+  expect("wait 5 text " + kInfo + "Info Minh" + MyTT::dongyketbanvoiban);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the new list", [this] { return isFriend(); });
+
+  expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+  expect("tap " + kTabs + "BtnTab_2");
+  EXPECT_EQ(expect("text " + kFriends + "ScrollListFriend/Content/Row 0/TxtName"), "Minh");
+  expect("tap " + kFriends + "ScrollListFriend/Content/Row 0/BtnChat");
+  EXPECT_EQ(driver().state("screen"), "ChatScreen");
+}
+
+// Another list comes while the question is open.
+TEST_F(Friends, theRightOneGoes) {
+  open();
+  expect("step 50");
+  sleep(true);  // it knows of no friends
+  auto& list = FriendList::gI().friendList;
+  for (int32_t id : {21, 22, 23, 24, 25}) list.push_back({.id = id, .name = std::to_string(id)});
+  const auto known = list;
+  expect("tap " + kTabs + "BtnTab_0");
+  expect("tap " + kTabs + "BtnTab_2");
+  expect("tap " + kFriends + "Bot/BtnEditFriend");
+  expect("tap " + kFriends + "ScrollListFriend/Content/Row 2/BtnDelete");
+  expect("step 20");
+  list = known;
+  std::erase_if(list, [](const Friend& each) { return each.id == 21; });
+  expect("tap " + kInfo + "Bot/BtnRight");
+  std::string left;
+  for (const Friend& each : list) left += each.name + " ";
+  EXPECT_EQ(left, "22 24 25 ");
+  sleep(false);
+}
+
+TEST_F(Friends, askWithABubbleWhereTheyAreSeen) {
+  minh.park.requestAddFriend(Mirel::own()->ID);
+  expect("wait 5 text " + kInfo + "Info Minh" + MyTT::muonketbanvoiban);
+  expect("tap " + kInfo + "Bot/BtnLeft");
+
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+  expect("wait 10 room=" + std::to_string(maps::kPark));
+  expect("wait 10 popup=none");
+  minh.join(maps::kPark);
+  waitFor("Minh", [this] { return Load::gI().getMirel(minh.id) != nullptr; });
+  minh.park.requestAddFriend(Mirel::own()->ID);
+  waitFor("the bubble", [this] {
+    const SubMenuChar* const bubble = SubMenuChar::find(minh.id);
+    return bubble && bubble->isShowMenu();
+  });
+  SubMenuChar::find(minh.id)->SubMenu_Click();
+  minh.wait(Cmd_Message::ADD_FRIEND);
+  waitFor("the new list", [this] { return isFriend(); });
+
+  // Her profile shows her where she stands, as she looks.
+  ParkService::gI().requestProfileMirel(minh.id);
+  expect("wait 10 screen=ProfileScr");
+  EXPECT_EQ(ProfileScr::gI().mirelTarget()->name, "Minh");
+  EXPECT_EQ(expect("text /Canvas/PanelGeneral/ProfileScr/View/Top/Who/TxtName"), "Minh");
+}
+
+}  // namespace

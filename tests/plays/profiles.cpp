@@ -1,0 +1,154 @@
+#include "client/data/ItemPart.h"
+#include "client/data/PartTable.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/social/ProfileImageManager.h"
+#include "client/social/ProfileScr.h"
+#include "client/ui/UIQuickMsgPopup.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/Figure.h"
+#include "engine/core/log.h"
+#include "engine/device/Gallery.h"
+#include "engine/files/files.h"
+#include "engine/resources/images.h"
+#include "engine/text/richText.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kProfile = "/Canvas/PanelGeneral/ProfileScr/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+constexpr int32_t kVy = 101;  // has always lived in the town
+
+struct Profiles : Play {
+  Profiles() {
+    create("Lan");
+    expect("step 200");
+  }
+  void open(int32_t id) {
+    ParkService::gI().requestProfileMirel(id);
+    expect("wait 10 screen=ProfileScr");
+  }
+  void openOwn() { open(Mirel::own()->ID); }
+  static auto looks() {
+    const CameraPlayer& camera = *CameraPlayer::gI();
+    return std::tuple(camera.currentType, camera.lockCamera, camera.canRotateCamera,
+                      Mirel::playerHold().activeSelf());
+  }
+};
+
+TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
+  openOwn();
+  expect("tap " + kProfile + "View/Default/GioiThieuBanThan/BtnChangeInfo");
+  expect("type  I dance :) <b>");
+  expect("submit");
+  ProfileScr::gI().SetEmotion(3);
+  ProfileScr::gI().sendIntro();
+  expect("tap " + kProfile + "View/Default/BtnChangeDanhHieu");
+  expect("step 30");
+  expect("tap /Canvas/PanelPopup/EditPopup/Bg/ScrollView/Content/Row 0");
+  expect("tap " + kProfile + "BtnBack");
+  expect("wait 10 screen=HouseScr");
+
+  openOwn();
+  const Profile& own = ProfileScr::gI().profile;
+  EXPECT_EQ(own.sIntro.substr(0, 8), "I dance ");
+  EXPECT_EQ(own.idStatus, 3);
+  EXPECT_EQ(own.appellation, 1);
+  const std::string shown = expect("text " + kProfile + "View/Default/GioiThieuBanThan/TextMesh");
+  EXPECT_NE(shown.find("<sprite"), std::string::npos) << shown;
+  EXPECT_TRUE(shown.ends_with(harmless("<b>"))) << "what somebody writes is no rich text";
+}
+
+TEST_F(Profiles, giveTheWorldBackHoweverTheyEnd) {
+  const auto before = looks();
+  const auto people = [] { return Mirel::playerHold().children().size(); };
+  const size_t there = people();
+  const auto isBack = [&](const char* way) {
+    expect("wait 20 popup=none");
+    expect("step 100");
+    EXPECT_FALSE(ProfileScr::gI().figure) << way;
+    EXPECT_EQ(looks(), before) << way;
+    EXPECT_EQ(people(), there) << way;
+  };
+  open(kVy);
+  EXPECT_NE(looks(), before);
+  EXPECT_EQ(ProfileScr::gI().mirelTarget()->name, "Thảo Vy");
+  expect("tap " + kProfile + "MenuChucNang/ListBtnTab/Content/BtnTab_1");
+  expect("tap " + kProfile + "BtnBack");
+  EXPECT_TRUE(ProfileScr::gI().IsCurrent()) << "first it goes back to the first tab";
+  expect("tap " + kProfile + "BtnBack");
+  isBack("the back button");
+
+  open(kVy);
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  isBack("a lost connection");
+}
+
+// As the inventory does.
+TEST_F(Profiles, lendTheirCharacterToAScreenOverThem) {
+  struct Wardrobe : MyScreen {
+    Wardrobe() { isOver = true; }
+    void update() override { ProfileScr::gI().figure->update(); }
+  } wardrobe;
+  openOwn();
+  const auto hat = GameData::gI().parts->getPart(501);
+  ASSERT_TRUE(hat);
+  const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  wardrobe.SetCurrent();
+  ProfileScr::gI().figure->tryOn(*hat);
+  expect("step 50");
+  ProfileScr::gI().show();
+  expect("step 50");
+  ASSERT_EQ(ProfileScr::gI().mirelTarget(), shown);
+  EXPECT_TRUE(ProfileScr::gI().mirelTarget()->clothes.getSeriByID(501));
+  expect("tap " + kProfile + "BtnBack");
+  expect("wait 10 screen=HouseScr");
+  EXPECT_FALSE(ProfileScr::gI().figure);
+}
+
+TEST_F(Profiles, haveThePictureThatThePlayerPicks) {
+  ProfileImageManager& pictures = ProfileImageManager::gI();
+  const int32_t own = Mirel::own()->ID;
+  EXPECT_FALSE(pictures.checkProfileImage(own, 0));
+  Image photo(900, 600);
+  std::ranges::fill(photo.rgba, uint8_t(200));
+  const auto file = folders().pictures / "photo.png";
+  replaceFile(file, encodePng(photo));
+  gallery().prepare(file.string());
+  openOwn();
+  expect("tap " + kProfile + "View/Top/BtnMirel");
+  waitFor("the picture", [&] { return pictures.checkProfileImage(own, 1); });
+  EXPECT_EQ(pictures.getProfileImage(own, 0)->w, 341) << "a square of the shorter side";
+  EXPECT_EQ(pictures.getProfileImage(own, 1)->w, 512);
+
+  // The next start finds it on the device, before the server has answered.
+  sleep(true);
+  pictures.clearData();
+  waitFor("the stored picture", [&] { return pictures.checkProfileImage(own, 0); });
+  sleep(false);
+}
+
+TEST_F(Profiles, comeOnlyWholeAndOverAPlace) {
+  const auto receive = [](Bytes payload) {
+    Message message(Cmd_Message::GET_PROFILE_MIREL, std::move(payload));
+    guarded("a profile", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  receive({0, 0, 0, 9, 0, 1, 'X', 1, 1, 1});
+  EXPECT_EQ(driver().state("screen"), "HouseScr") << "it was short";
+}
+
+TEST(Zodiac, beginsWithTheWinter) {
+  const struct {
+    int day, month, sign;
+  } kDays[] = {{19, 1, 1},   {20, 1, 2},  {18, 2, 2}, {19, 2, 3}, {21, 6, 6},
+               {21, 12, 12}, {22, 12, 1}, {0, 5, 1},  {3, 13, 1}};
+  for (const auto& each : kDays)
+    EXPECT_EQ(CalZodiac(each.day, each.month), each.sign) << each.day << '.' << each.month;
+}
+
+}  // namespace
