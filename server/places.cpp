@@ -9,7 +9,7 @@
 
 namespace server {
 
-static constexpr int kStreet = 11, kPark = 13, kOverview = 15, kBeach = 21;
+static constexpr int kStreet = 11, kPark = 13, kOverview = 15, kSquare = 17, kBeach = 21;
 static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and board
 
 static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
@@ -69,7 +69,7 @@ static void tellOfBoards(World& world, Player& player, Request& in) {
 }
 
 static const Feature places([](World& world) {
-  for (int room : {kStreet, kPark, kOverview, kBeach}) world.add(PlaceRow{.room = room});
+  for (int room : {kStreet, kPark, kOverview, kSquare, kBeach}) world.add(PlaceRow{.room = room});
   world.on(Cmd::GET_HANDLER, [&](Player& player, Request& in) {
     const int kind = in.b("kind");
     in.secret("device"), in.u("installation"), in.u("text"), in.touch();

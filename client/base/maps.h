@@ -10,4 +10,6 @@ constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet =
 constexpr int kFirstWaitingRoom = 100, kFirstWedding = 200, kFirstOfServer = 500;
 constexpr int kTownHouses = 505, kDollsGame = 506;
 
+constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }
+
 }  // namespace maps

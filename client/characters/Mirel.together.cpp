@@ -1,6 +1,7 @@
 // What two do together.
 #include "client/characters/Mirel.h"
 
+#include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
@@ -124,7 +125,8 @@ void Mirel::joinOnSeat(Base& partner) {
       partner.SetParentObj(seat->getJoinTransform(partner.IDSeat));
   }
   SetParentObj(other.parent());
-  const Vec3 place{0, other.localPosition().y, 0}, before{0, place.y, kStep};
+  const float apart = maps::isWaitingRoom(Place::gI().roomID()) ? 2 * kStep : kStep;
+  const Vec3 place{0, other.localPosition().y, 0}, before{0, place.y, apart};
   const bool isGirl = partner.gender == GIRL;
   other.setLocalPosition(isGirl ? before : place);
   gameObj->setLocalPosition(isGirl ? place : before);

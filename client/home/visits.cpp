@@ -4,6 +4,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
+#include "client/dance/WaitingRoomScr.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
@@ -52,7 +53,9 @@ static void ask(const std::string& question, std::function<void()> accepted) {
 // Over the head of somebody who is here, else as a question.
 static void showInvitation(int32_t host, const std::string& name) {
   constexpr size_t kNoInvitations = 4;
-  if (!HouseScr::gI().IsCurrent() && !GameScr::gI().IsCurrent() && !ChatScreen::gI().IsCurrent()) return;
+  if (!HouseScr::gI().IsCurrent() && !GameScr::gI().IsCurrent() && !ChatScreen::gI().IsCurrent() &&
+      !WaitingRoomScr::gI().IsCurrent())
+    return;
   if (const Mirel* const here = Load::gI().getMirel(host))
     return SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;

@@ -66,8 +66,12 @@ void ServerMenu::update() {
   using enum MyScreen::Kind;
   const MyScreen* screen = Canvas::gI().currentScreen();
   const auto kind = screen ? screen->kind : World;
+  Object* const row =
+      kind == Dance && screen->objScreen ? screen->objScreen->find("Top") : Hud::gI().ObjMenuHouseScr.get();
   for (auto& each : listBtnSv) {
     showPictures(each);
+    Object& button = each.btnSV.button->object();
+    if (row && button.parent() != row) button.setParent(row, Keep::Local);
     each.btnSV.SetActive(kind == Home ? each.isFarm : each.isMap || (each.isDance && kind == Dance));
   }
 }

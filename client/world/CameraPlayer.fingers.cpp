@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/TouchPad.h"
@@ -74,7 +75,7 @@ void CameraPlayer::pinch() {
 bool CameraPlayer::checkRotateCamVX1() const {
   constexpr int kPlaces[] = {5, 6, 9, 12, 14, 21, 501};
   const int map = Place::gI().mapCurrent();
-  return map > 8999 || std::ranges::count(kPlaces, map);
+  return map > 8999 || std::ranges::count(kPlaces, map) || maps::isWaitingRoom(Place::gI().roomID());
 }
 
 void CameraPlayer::Move(Vec2 by) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "client/base/Res.h"
 #include "client/base/myWriter.h"
 #include "content/models.h"
 
@@ -229,6 +230,12 @@ Bytes Grounds::grid() const {
   Bytes bytes = out.takeData();
   bytes.insert(bytes.end(), cells_.begin(), cells_.end());
   return bytes;
+}
+
+Bytes Grounds::gridFile() const {
+  Bytes cells = grid();
+  Res::encodeData(cells);
+  return cells;
 }
 
 Bytes Grounds::write(const std::string& asset) {

@@ -42,12 +42,14 @@ class Grounds {
   void busStop(engine::Vec2 door, float yaw);
   void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
 
+  std::string name;      // of the file, in place of the map's number
   bool hasFloor = true;  // what one stands on and taps to walk there
   float scale = 1;       // of everything, about this point
   engine::Vec2 center{0};
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.
   engine::Bytes write(const std::string& asset = {});
+  engine::Bytes gridFile() const;  // for maps whose cells the client looks for beside them
 
  private:
   int cell(engine::Vec2 at) const;

@@ -144,6 +144,8 @@ Bytes makeBeach() {
   life(beach);
   beach.gate("parkGate", "pathPark", {335, 170}, 315, "🌳");
   beach.gate("cityGate", "mapsv11", {335, 85}, 315, "🏬");
+  beach.addModel("danceGate", things::gate(kLilac));
+  beach.gate("danceGate", "dance", {335, 0}, 315, "💃");
   beach.busStop({-318, 24}, 0);
   beach.zoneSign({-190, -14}, 0);
   return beach.write();

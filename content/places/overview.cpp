@@ -103,6 +103,22 @@ void city(Grounds& map) {
   target(map, "mainStreet", at, 46, "🏬", 50);
 }
 
+// One goes out there in the evening.
+void square(Grounds& map) {
+  const Vec2 at{6, 14};
+  map.disc(kMiddle + at, 30, {0.7f, 0.6f, 0.76f, 1}, 0.28f);
+  map.disc(kMiddle + at, 28, {0.86f, 0.78f, 0.86f, 1}, 0.3f);
+  put(map, "house3", at + Vec2(-11, -12), 0, 0.8f);
+  put(map, "house0", at + Vec2(11, -12), 0, 0.8f);
+  const Color colors[] = {kSun, kCoral, kMint, kSky};
+  for (int i = 0; i < 12; ++i) {
+    const float a = float(i) * 0.5236f;
+    map.shape.paint(colors[i % 4])
+        .ball({kMiddle.x + at.x + std::sin(a) * 27, 7, kMiddle.y + at.y + std::cos(a) * 27}, Vec3(1.8f), 8);
+  }
+  target(map, "cafe", at, 26, "🏮", 36);
+}
+
 void beach(Grounds& map) {
   const Vec2 at{96, 48};
   map.disc(kMiddle + at + Vec2(40, 8), 62, {0.99f, 0.92f, 0.74f, 1}, 0.1f);
@@ -146,6 +162,7 @@ Bytes makeOverview() {
   island(map);
   park(map);
   city(map);
+  square(map);
   beach(map);
   home(map);
   return map.write();

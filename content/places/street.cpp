@@ -83,6 +83,9 @@ Bytes makeStreet() {
   pavement(street);
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
   street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
+  street.addModel("squareGate", things::gate(kLilac));
+  street.put("squareGate", {230, 140}, 0);
+  street.portal("giaiTri", {230, 140}, 0, {0, -34}, "🏮");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-196, -64}, 0);
   return street.write();

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "client/ui/ScrollTextManager.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
@@ -12,6 +13,7 @@
 // Lists and masks hide what lies beyond their edges.
 inline bool isCutOff(const engine::Object& widget) {
   using namespace engine;
+  if (widget.parent()->get<ScrollTextManager>()) return true;  // it moves through its box
   const Area place = widget.rect()->onScreen();
   for (const Object* above = widget.parent(); above && above->rect(); above = above->parent())
     if ((above->get<Mask>() || above->get<ScrollView>()) &&

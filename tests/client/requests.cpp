@@ -2,6 +2,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/base/RMS.h"
+#include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -18,10 +19,11 @@ using engine::Vec2, engine::Vec3;
 namespace {
 
 struct Writers {
-  explicit Writers(Session& session) : global(session), park(session), home(session) {}
+  explicit Writers(Session& session) : global(session), park(session), home(session), dance(session) {}
   GlobalService global;
   ParkService park;
   FarmService home;
+  DanceService dance;
 };
 using W = Writers&;
 
@@ -67,6 +69,24 @@ const Case kCases[] = {
      "AA 00 01 00 01 00 00 00 00 01"},
     {[](W w) { w.global.sendCheckTime(1, 300); }, "AA 01 012C"},
     {[](W w) { w.global.sendCheckInApp("coins", "token", 1); }, "AA 0B 'coins' 'token' 01"},
+
+    // --- Rooms to dance in
+    {[](W w) { w.dance.getListRoom(); }, "64"},
+    {[](W w) { w.dance.doCreateRoom("Our room", 4, "secret", 2); }, "65 'Our room' 04 'secret' 02"},
+    {[](W w) { w.dance.doQuickPlay(); }, "66"},
+    {[](W w) { w.dance.doQuickPlayArena(); }, "6A"},
+    {[](W w) { w.dance.joinByID(70000); }, "69 1170"},
+    {[](W w) { w.dance.doReady(true); }, "3E 01"},
+    {[](W w) { w.dance.doStart(); }, "3F"},
+    {[](W w) { w.dance.doLoaded(2); }, "42 02"},
+    {[](W w) { w.dance.doSelectedMusic(300, 1, 0, 2, 1); }, "43 012C 01 00 02 01"},
+    {[](W w) { w.dance.changeStatusDance(true, -1); }, "46 01"},
+    {[](W w) { w.dance.changeStatusDance(false, 2); }, "46 00 02"},
+    {[](W w) { w.dance.addPlayerToBoard(); }, "67"},
+    {[](W w) {
+       w.dance.requestPlayerToBoard(std::vector<int32_t>{7, 8});
+     },
+     "68 02 00000007 00000008"},
 
     // --- World
     {[](W w) { w.global.doChatPublic("Chào", ":)"); }, "37 'Chào' ':)' T"},

@@ -1,0 +1,29 @@
+#pragma once
+#include <span>
+
+#include "client/net/MessageControler.h"
+#include "engine/core/Singles.h"
+
+// The requests of the rooms to dance in.
+class DanceService : public MessageControler {
+ public:
+  static DanceService& gI() { return engine::single<DanceService>(); }
+  DanceService();  // on the game connection
+  explicit DanceService(Session& session) : MessageControler(session) {}
+
+  // --- The list of rooms
+  void getListRoom();
+  void doCreateRoom(std::string_view name, int type, std::string_view pass, int mode);
+  void doQuickPlay();
+  void doQuickPlayArena();
+  void joinByID(int ID);
+
+  // --- In a room
+  void doReady(bool ready);
+  void doStart();
+  void doLoaded(int state);  // 1: the match is loaded; 2: back from it
+  void doSelectedMusic(int id, int sanNhay, int type, int doKho, int mode);
+  void changeStatusDance(bool plays, int team);  // team -1: none is asked for
+  void addPlayerToBoard();
+  void requestPlayerToBoard(std::span<const int32_t> players);
+};

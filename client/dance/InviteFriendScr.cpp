@@ -1,0 +1,87 @@
+#include "client/dance/InviteFriendScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/dance/DanceService.h"
+#include "client/ui/Showcase.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<InviteFriendScr> window("/Vok/InvitefriendScr",
+                                            {part("Bg/NameUI", &InviteFriendScr::NameUI),
+                                             part("Bg/GioiTinhUI", &InviteFriendScr::GioiTinhUI),
+                                             part("Bg/ticker", &InviteFriendScr::ticker),
+                                             part("Bg/ScrollViewListInvite", &InviteFriendScr::Content),
+                                             part("Bg/BgBot/AcceptInviteBtn", &InviteFriendScr::btnInvite)});
+
+static Sprite tick(bool isOn) {
+  return loadSprite(isOn ? "NewUI/VX2/image/Setting/Select_ON" : "NewUI/VX2/image/Setting/Select_OFF");
+}
+
+void InviteFriendScr::SetNewUI() {
+  if (!build(window)) return;
+  btnInvite.SetActionOnClick([this] { AcceptInvite_Click(); });
+  ticker.SetActionOnClick([this] { CheckAll(); });
+}
+
+void InviteFriendScr::start() {
+  players_.clear();
+  show();
+  DanceService::gI().addPlayerToBoard();
+}
+
+void InviteFriendScr::InitUI() {
+  NameUI->setText(MyTT::tennhanvat);
+  GioiTinhUI->setText(MyTT::gioitinh);
+  btnInvite.SetText(MyTT::invite);
+  MakeListInvite(std::move(players_));
+}
+
+void InviteFriendScr::MakeListInvite(std::vector<PlayerRequest> players) {
+  players_ = std::move(players);
+  isAllChecked_ = false;
+  if (!objPopup) return;
+  Content->show(int(players_.size()), [this](Object& row, int i) { fill(row, players_[size_t(i)]); });
+  Content->scrollToRow(0);
+  showCheckAll();
+}
+
+void InviteFriendScr::showCheckAll() { ticker.SetSprite(tick(isAllChecked_)); }
+
+void InviteFriendScr::fill(Object& row, PlayerRequest& player) {
+  constexpr int8_t kGirl = 2;
+  row.find("Name")->need<Label>().setText(oneLine(player.name));
+  row.find("Level")->need<Label>().setText(std::to_string(player.lv));
+  row.find("Gender")->need<Label>().setText(player.gender == kGirl ? MyTT::girl : MyTT::boy);
+  row.find("Tick")->need<Picture>().setSprite(tick(player.isSelected));
+  row.need<Button>().setOnClick([this, &player] {
+    player.isSelected = !player.isSelected;
+    Content->refresh();
+  });
+}
+
+void InviteFriendScr::CheckAll() {
+  for (PlayerRequest& each : players_) each.isSelected = !each.isSelected;
+  isAllChecked_ = !isAllChecked_;
+  Content->refresh();
+  showCheckAll();
+}
+
+void InviteFriendScr::AcceptInvite_Click() {
+  std::vector<int32_t> chosen;
+  for (const PlayerRequest& each : players_)
+    if (each.isSelected) chosen.push_back(each.ID);
+  if (!chosen.empty()) DanceService::gI().requestPlayerToBoard(chosen);
+  close();
+}
+
+static const Showcase showcase("InviteFriendScr", [] {
+  InviteFriendScr& popup = InviteFriendScr::gI();
+  popup.show();
+  popup.MakeListInvite({{1, "Lan", 12, 2}, {2, "Minh Anh", 3, 1, true}, {3, "Nam", 40, 1}});
+});

@@ -1,0 +1,213 @@
+#include "client/dance/SeetingRoomScr.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+
+#include "client/base/MyTT.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/dance/danceNames.h"
+#include "client/dance/stages.h"
+#include "client/data/GameData.h"
+#include "client/data/SongDownloads.h"
+#include "client/ui/Showcase.h"
+#include "engine/core/Loop.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<SeetingRoomScr> window(
+    "/Vok/SettingRoomScr",
+    {part("Bg/ScrollViewMusic", &SeetingRoomScr::Content),
+     part("Bg/ModeBtn", &SeetingRoomScr::btnMode),
+     part("Bg/TypeBtn", &SeetingRoomScr::btnType),
+     part("Bg/LevelBtn", &SeetingRoomScr::btnLevel),
+     part("Bg/SearchBtn", &SeetingRoomScr::SearchBtn),
+     part("Bg/SortBtn", &SeetingRoomScr::SortBtn),
+     part("Bg/AcceptBtn", &SeetingRoomScr::AcceptSettingBtn),
+     part("Bg/Cancelbtn", &SeetingRoomScr::CancelSettingBtn),
+     part("Bg/sannhayBtn", &SeetingRoomScr::Sannhay),
+     part("Bg/sannhayBtn/leftBtn", &SeetingRoomScr::btnLeftSan),
+     part("Bg/sannhayBtn/rightBtn", &SeetingRoomScr::btnRightSan),
+     part("SearchSettingscr", &SeetingRoomScr::SearchSettingscr),
+     part("SearchSettingscr/BG/CaSiUI", &SeetingRoomScr::tfSinger),
+     part("SearchSettingscr/BG/BaiHatUI", &SeetingRoomScr::tfSong),
+     part("SearchSettingscr/BG/BgBot/AcceptSearchBtn", &SeetingRoomScr::AcceptSearchBtn),
+     part("FilterSettingScr", &SeetingRoomScr::FilterSettingScr),
+     part("FilterSettingScr/Bg/QuocGiaUI", &SeetingRoomScr::QuocGiaUI),
+     part("FilterSettingScr/Bg/BPMUI", &SeetingRoomScr::BPMUI),
+     part("FilterSettingScr/Bg/CountryBtn", &SeetingRoomScr::btnCountry),
+     part("FilterSettingScr/Bg/BPMBtn", &SeetingRoomScr::btnBPM),
+     part("FilterSettingScr/Bg/BgBot/AcceptFilterBtn", &SeetingRoomScr::AcceptFilterBtn)});
+
+static const SongTable::List& allSongs() { return WaitingRoomScr::gI().listMusic; }
+
+void SeetingRoomScr::SetNewUI() {
+  if (!build(window)) return;
+  const auto steps = [this](MyButton& button, int SeetingRoomScr::*choice, int count) {
+    button.SetActionOnClick([this, choice, count] {
+      this->*choice = (this->*choice + 1) % count;
+      showChoices();
+    });
+  };
+  steps(btnMode, &SeetingRoomScr::indexMode, 3);
+  steps(btnType, &SeetingRoomScr::indexKieu, 2);
+  steps(btnLevel, &SeetingRoomScr::indexDoKho, 3);
+  steps(btnCountry, &SeetingRoomScr::indexQuocGia, 5);
+  steps(btnBPM, &SeetingRoomScr::indexBPM, 4);
+  btnLeftSan.SetActionOnClick([this] { stepStage(-1); });
+  btnRightSan.SetActionOnClick([this] { stepStage(1); });
+  AcceptSettingBtn.SetActionOnClick([this] { accept(); });
+  CancelSettingBtn.SetActionOnClick([this] { close(); });
+  bindPanels();
+}
+
+void SeetingRoomScr::bindPanels() {
+  for (auto& panel : {SearchSettingscr, FilterSettingScr})
+    panel->need<Button>().setOnClick([panel = Ref(panel)] { panel->setActive(false); });
+  SearchBtn.SetActionOnClick([this] {
+    tfSinger->setText("");
+    tfSong->setText("");
+    SearchSettingscr->setActive(true);
+  });
+  SortBtn.SetActionOnClick([this] { FilterSettingScr->setActive(true); });
+  AcceptSearchBtn.SetActionOnClick([this] {
+    SearchSettingscr->setActive(false);
+    if (!tfSinger->text().empty() || !tfSong->text().empty())
+      showSongs(search(allSongs(), tfSinger->text(), tfSong->text()));
+  });
+  AcceptFilterBtn.SetActionOnClick([this] {
+    FilterSettingScr->setActive(false);
+    showSongs(filter(allSongs(), indexQuocGia, indexBPM));
+  });
+}
+
+void SeetingRoomScr::InitUI() {
+  const WaitingRoomScr& room = WaitingRoomScr::gI();
+  indexMode = room.InfoCurRoom.DanceMode;
+  indexKieu = room.InfoCurRoom.typeMode;
+  indexDoKho = room.newDoKho;
+  for (MyButton* each : {&AcceptSettingBtn, &AcceptSearchBtn, &AcceptFilterBtn})
+    each->SetText(MyTT::chapnhan);
+  CancelSettingBtn.SetText(MyTT::huybo);
+  tfSinger->setPlaceholder(MyTT::casi);
+  tfSong->setPlaceholder(MyTT::baihat);
+  QuocGiaUI->setText(MyTT::quocgia);
+  BPMUI->setText("BPM");
+  for (auto& panel : {SearchSettingscr, FilterSettingScr}) panel->setActive(false);
+  showChoices();
+  showSongs(allSongs());
+}
+
+void SeetingRoomScr::showChoices() {
+  const std::string countries[]{MyTT::tatca, "Việt Nam", "US", "Kpop", MyTT::khac};
+  const std::string tempos[]{MyTT::tatca, "< 100 BPM", "100 ~ 140", "> 140 BPM"};
+  btnMode.SetText(danceModes()[size_t(indexMode)]);
+  btnType.SetText(danceStyles()[size_t(indexKieu)]);
+  btnLevel.SetText(danceLevels()[size_t(indexDoKho)]);
+  btnCountry.SetText(countries[indexQuocGia]);
+  btnBPM.SetText(tempos[indexBPM]);
+  showStage(*Sannhay, WaitingRoomScr::gI().selectedMap);
+}
+
+void SeetingRoomScr::stepStage(int by) {
+  int& stage = WaitingRoomScr::gI().selectedMap;
+  stage = (stage + by + countOfStages()) % countOfStages();
+  showChoices();
+}
+
+void SeetingRoomScr::accept() {
+  close();
+  WaitingRoomScr::gI().sendChoice(indexMode, indexKieu, indexDoKho);
+}
+
+// --- The songs
+
+void SeetingRoomScr::showSongs(SongTable::List songs) {
+  curListTavo_ = std::move(songs);
+  Content->show(int(curListTavo_.size()), [this](Object& box, int i) { fill(box, curListTavo_[size_t(i)]); });
+  Content->scrollToRow(0);
+}
+
+static std::string lengthOf(const MusicInfo& song) {
+  char text[16];
+  std::snprintf(text, sizeof text, "%02d:%02d", song.time / 60, song.time % 60);
+  return text;
+}
+
+void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {
+  const auto write = [&](const char* name, const std::string& text) {
+    box.find(name)->need<Label>().setText(text);
+  };
+  const bool isThere = song->isDownload(), isComing = !isThere && song->isStartDownload;
+  write("Musictitle", oneLine(song->name));
+  write("Singername", oneLine(song->nameSinger));
+  write("timeMB", lengthOf(*song));
+  write("Musicsize", std::to_string(song->bmp) + " BPM");
+  box.find("Hot")->setActive(song->typeEvent == MusicInfo::HOT);
+  box.find("New")->setActive(song->isNewMusic && song->typeEvent != MusicInfo::HOT);
+  box.find("DownLoadBtn")->setActive(!isThere && !isComing);
+  box.find("DownLoadBtn")->need<Button>().setOnClick([this, song] {
+    GameData::gI().songDownloads->DownloadMusic(song);
+    Content->refresh();
+  });
+  box.find("percentDL")->setActive(isComing);
+  box.find("percentDL/Fill")->need<Picture>().setFill(song->percentDownload);
+  box.need<Picture>().setStyle(song == WaitingRoomScr::gI().musicSelected ? "cell.selected" : "cell");
+  box.need<Button>().setOnClick([this, song] { choose(song); });
+}
+
+// It counts at once, and for the others when the choice is accepted.
+void SeetingRoomScr::choose(const std::shared_ptr<MusicInfo>& song) {
+  if (!song->isDownload() && song->isStartDownload) return;
+  WaitingRoomScr::gI().musicSelected = song;
+  Content->refresh();
+}
+
+// Shows how far the downloads are.
+void SeetingRoomScr::update() {
+  constexpr float kEvery = 0.5f;
+  if ((untilRefresh_ -= kStepSeconds) > 0) return;
+  untilRefresh_ = kEvery;
+  Content->refresh();
+}
+
+// --- Searching
+
+static std::string trimmed(const std::string& text) {
+  const size_t first = text.find_first_not_of(' ');
+  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') - first + 1);
+}
+
+SongTable::List SeetingRoomScr::search(const SongTable::List& all, const std::string& singer,
+                                       const std::string& title) {
+  const std::string bySinger = toLower(trimmed(singer)),
+                    byTitle = trimmed(title).empty() ? "" : toLower(title);
+  const auto has = [](const std::string& name, const std::string& converted, const std::string& wanted) {
+    return !wanted.empty() && (toLower(trimmed(name)).find(wanted) != std::string::npos ||
+                               toLower(trimmed(converted)).find(wanted) != std::string::npos);
+  };
+  SongTable::List found;
+  std::ranges::copy_if(all, std::back_inserter(found), [&](const auto& song) {
+    return has(song->nameSinger, song->nameSingerConvert, bySinger) ||
+           has(song->name, song->nameSongConvert, byTitle);
+  });
+  return found;
+}
+
+SongTable::List SeetingRoomScr::filter(const SongTable::List& all, int country, int tempo) {
+  constexpr std::array<std::pair<int, int>, 4> kTempos{
+      {{-32768, 32767}, {-32768, 100}, {100, 140}, {140, 32767}}};
+  const auto [slowest, fastest] = kTempos[size_t(tempo)];
+  SongTable::List found;
+  std::ranges::copy_if(all, std::back_inserter(found), [&](const auto& song) {
+    return song->idFilter.empty() || ((country == 0 || song->idFilter.front() == country) &&
+                                      song->bmp >= slowest && song->bmp <= fastest);
+  });
+  return found;
+}
+
+static const Showcase showcase("SeetingRoomScr", [] { SeetingRoomScr::gI().show(); });

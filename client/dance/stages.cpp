@@ -1,0 +1,29 @@
+#include "client/dance/stages.h"
+
+#include <algorithm>
+
+#include "client/data/IconTables.h"
+#include "client/data/MyImage.h"
+#include "client/data/ParticleTable.h"
+#include "client/world/Load.h"
+#include "engine/resources/Pictures.h"
+#include "engine/ui/Picture.h"
+
+static int countOfAssets() {
+  return Load::gI().isBeachMap ? ParticleTable::getNumberFloorDanceBeach()
+                               : ParticleTable::getNumberFloorDance();
+}
+
+int countOfStages() {
+  const int assets = countOfAssets(), builtIn = Load::gI().isBeachMap ? 1 : 4;
+  return assets > 0 ? assets : builtIn;
+}
+
+void showStage(engine::Picture& picture, int stage) {
+  constexpr int kTown = 100, kBeach = 200;
+  stage = std::clamp(stage, 0, countOfStages() - 1);
+  if (countOfAssets() == 0)
+    return picture.setSprite(engine::loadSprite("hd/stage/img_StageView_" + std::to_string(stage)));
+  const auto image = IconTables::getTexturePar((Load::gI().isBeachMap ? kBeach : kTown) + stage);
+  if (image) picture.setSprite(MyImage::createSprite(image));
+}

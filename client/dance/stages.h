@@ -1,0 +1,9 @@
+#pragma once
+
+namespace engine {
+class Picture;
+}
+
+// The stages that one can dance on, at the beach or in town.
+int countOfStages();
+void showStage(engine::Picture& picture, int stage);  // again and again, until it has come

@@ -1,0 +1,94 @@
+// Behind the list of rooms to dance in: a small open-air floor in town, and one at the beach. One sees them
+// from the same side as the stage on which characters are dressed, with the own character in the middle.
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr float kYaw = 155;  // of the view
+
+// From places in the world to those on the map, which the client moves and turns.
+struct Lobby {
+  const char* name;
+  Vec2 at;
+  float yaw;
+  bool isBeach;
+  Vec2 place(float right, float away) const {
+    const float a = glm::radians(kYaw), turned = glm::radians(yaw);
+    const Vec2 world = right * Vec2(std::cos(a), -std::sin(a)) + away * Vec2(std::sin(a), std::cos(a)) - at;
+    return {world.x * std::cos(turned) - world.y * std::sin(turned),
+            world.x * std::sin(turned) + world.y * std::cos(turned)};
+  }
+};
+
+void floor(Grounds& ground, const Lobby& lobby) {
+  const Color colors[] = {kCoral, kSun, kSky, kLilac, kMint};
+  const Vec2 middle = lobby.place(0, 0);
+  ground.disc(middle, 62, kDark, 0.1f);
+  for (int ring = 3; ring > 0; --ring)
+    for (int i = 0; i < ring * 6; ++i) {
+      const float a = float(i) / float(ring * 6) * 2 * glm::pi<float>();
+      ground.disc(middle + Vec2(std::sin(a), std::cos(a)) * (float(ring) * 17), 7.6f,
+                  colors[(i * 2 + ring) % 5], 0.2f);
+    }
+  ground.disc(middle, 8, kWhite, 0.2f);
+}
+
+void speakers(Grounds& ground, const Lobby& lobby) {
+  for (const float right : {-34.f, 26.f}) {
+    const Vec2 at = lobby.place(right, 44);
+    auto& it = ground.shape.at({at.x, 0, at.y}, {0, kYaw - lobby.yaw, 0});
+    it.paint(kDark).box({0, 20, 0}, {9, 20, 8}, 2);
+    for (const auto& [y, radius] : {std::pair(11.f, 7.f), {29.f, 5.f}})
+      it.paint(kLilac)
+          .ball({0, y, -8}, {radius, radius, 1.4f}, 16)
+          .paint(kWhite)
+          .ball({0, y, -9}, {radius * 0.4f, radius * 0.4f, 1.4f}, 10);
+  }
+  ground.shape.at();
+}
+
+void lights(Grounds& ground, const Lobby& lobby) {
+  const Color colors[] = {kSun, kCoral, kSky, kMint, kLilac};
+  for (int i = 0; i < 30; ++i) {
+    const float way = float(i) / 29;
+    const Vec2 at = lobby.place(-70 + 140 * way, 58);
+    const float sag = 18 * std::abs(std::sin(way * 9.42f));
+    ground.shape.paint(colors[i % 5]).ball({at.x, 64 - sag, at.y}, Vec3(2), 8);
+  }
+}
+
+Bytes makeLobby(const Lobby& lobby) {
+  Grounds ground(18, {0, 0}, {320, 320});
+  ground.disc({0, 0}, 1400, lobby.isBeach ? Color{1, 0.9f, 0.72f, 1} : Color{0.5f, 0.72f, 0.5f, 1}, 0);
+  floor(ground, lobby);
+  speakers(ground, lobby);
+  lights(ground, lobby);
+  ground.addModel("tree", things::tree({0.42f, 0.66f, 0.5f, 1}, 62));
+  ground.addModel("blossom", things::tree({1, 0.66f, 0.8f, 1}, 54));
+  ground.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, kCoral));
+  const char* const trees[] = {"tree", "blossom", "tree"};
+  for (int i = 0; i < 9; ++i)
+    ground.put(lobby.isBeach ? "bush" : trees[i % 3],
+               lobby.place(-110 + float(i) * 26, (lobby.isBeach ? 76 : 96) + 18 * std::sin(float(i) * 2)), 0,
+               float(i * 50));
+  if (lobby.isBeach) {
+    const Vec2 sea = lobby.place(0, 620);
+    ground.disc(sea, 500, kWater, 0.3f);
+  }
+  return ground.write(lobby.name);
+}
+
+const Adds lobbies([](Workshop& shop) {
+  static constexpr Lobby kLobbies[] = {{"18", {90, -80}, 0, false}, {"18B", {50, -80}, 45, true}};
+  for (const Lobby& lobby : kLobbies)
+    shop.addBuiltIn("Data/Android/ImgMap" + std::string(lobby.name) + ".bytes",
+                    [&lobby] { return makeLobby(lobby); });
+});
+
+}  // namespace
+}  // namespace content

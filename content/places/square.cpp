@@ -1,0 +1,130 @@
+// The square where one goes out in the evening: lanterns, a hall to dance in, and an arena.
+#include "content/home/Furniture.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+const Color kPaving{0.86f, 0.78f, 0.86f, 1}, kEdge{0.7f, 0.6f, 0.76f, 1}, kInlay{0.97f, 0.85f, 0.72f, 1},
+    kGlow{1, 0.93f, 0.66f, 1};
+
+void ground(Grounds& square) {
+  square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0);
+  square.path({{-700, 60}, {700, 60}}, 150, kEdge, 0.08f);
+  square.path({{-700, 60}, {700, 60}}, 142, kPaving, 0.1f);
+  square.disc({20, 0}, 236, kEdge, 0.12f);
+  square.disc({20, 0}, 230, kPaving, 0.14f);
+  square.disc({20, 20}, 92, kEdge, 0.18f);
+  square.disc({20, 20}, 88, kInlay, 0.2f);
+  for (int i = 0; i < 12; ++i) {  // the rays of a star
+    const float a = float(i) * 0.5236f;
+    const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};
+    square.path({middle + out * 30.f, middle + out * 84.f}, 9, i % 2 ? kLilac : kCoral, 0.24f);
+  }
+  square.disc({20, 20}, 26, kWhite, 0.28f);
+}
+
+// Its front looks along +z.
+MeshPtr hall(Color wall, Color trim, bool isDome) {
+  Sculptor it;
+  it.paint(wall).box({0, 38, -40}, {62, 38, 34}, 6);
+  it.paint(trim).box({0, 78, -40}, {67, 4, 39}, 3);
+  if (isDome)
+    it.paint(kSky).lathe({{0, 126}, {20, 122}, {42, 106}, {52, 82}, {52, 80}}, 28);
+  else
+    for (const float x : {-42.f, 0.f, 42.f})
+      it.paint(x == 0 ? kSun : kCoral).ball({x, 92, -24}, {15, 13, 12}, 14);
+  it.paint(kDark).box({0, 22, -5}, {17, 22, 1.4f}, 1);
+  it.paint(kGlow).box({0, 21, -4}, {14, 19, 1.4f}, 1);
+  for (const float x : {-44.f, 44.f}) {
+    it.paint(kGlow).box({x, 40, -5.6f}, {10, 16, 1}, 1);
+    it.paint(trim).limb({{x * 0.62f, 0, 2, 3.6f}, {x * 0.62f, 74, 2, 3.2f}}, 1, 10);
+  }
+  for (int i = 0; i < 17; ++i)
+    it.paint(i % 2 ? kGlow : kWhite).ball({-64 + 8 * float(i), 71, 1}, Vec3(2.2f), 8);
+  return it.finish();
+}
+
+MeshPtr lantern(Color color) {
+  Sculptor it;
+  it.paint(kDark).limb({{0, 0, 0, 1.6f}, {0, 52, 0, 1}, {6, 60, 0, 0.9f}, {13, 58, 0, 0.8f}}, 1, 8);
+  it.paint(color).ball({14, 48, 0}, {6.4f, 7.6f, 6.4f}, 14);
+  it.paint(kSun).lathe({{0, 57}, {3, 56}, {3, 55}, {0, 55}}, 10).at({14, 0, 0});
+  return it.finish();
+}
+
+// Lights in front of the halls, above everybody's heads.
+void garland(Grounds& square) {
+  constexpr float kLeft = -160, kRight = 200, kLine = -104, kHigh = 96;
+  const Color colors[] = {kGlow, kCoral, kSky, kMint};
+  auto& it = square.shape;
+  for (const float x : {kLeft, 25.f, kRight}) {
+    it.paint(kDarkWood).limb({{x, 0, kLine, 2}, {x, kHigh, kLine, 1.4f}}, 1, 8);
+    square.block({x, kLine}, 4);
+  }
+  for (int i = 1; i < 30; ++i) {
+    const float way = float(i) / 30;
+    it.paint(colors[i % 4])
+        .ball({kLeft + (kRight - kLeft) * way, kHigh - 14 * std::abs(std::sin(way * 6.283f)), kLine},
+              Vec3(2.2f), 8);
+  }
+}
+
+void gate(Grounds& square, const std::string& name, Vec2 at, Color color, const std::string& sign) {
+  square.addModel(name + "Gate", things::gate(color));
+  square.put(name + "Gate", at, 0);
+  square.portal(name, at, 0, {0, 34}, sign);
+}
+
+Bytes makeSquare() {
+  Grounds square(17, {201.4594f, 0}, {720, 480});
+  square.addTall("tree", things::tree({0.42f, 0.64f, 0.5f, 1}, 58));
+  square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
+  square.addModel("bush", things::bush({0.4f, 0.64f, 0.45f, 1}, kCoral));
+  square.addModel("bench", things::bench(kDarkWood));
+  square.addModel("red", lantern(kCoral));
+  square.addModel("yellow", lantern(kGlow));
+  square.addModel("danceHall", hall({0.62f, 0.5f, 0.9f, 1}, kSun, false));
+  square.addModel("arenaHall", hall({0.98f, 0.72f, 0.62f, 1}, kWhite, true));
+  ground(square);
+  garland(square);
+
+  square.put("danceHall", {-70, -150}, 0);
+  square.put("arenaHall", {120, -150}, 0);
+  square.blockBox({-140, -230}, {190, -146});
+  gate(square, "dance", {-70, -128}, kLilac, "💃");
+  gate(square, "arena", {120, -128}, kCoral, "🏆");
+  // Races will start at the free place to the right.
+  square.addModel("cityGate", things::gate(kSky));
+  square.put("cityGate", {320, 40}, 0, 315);
+  square.portal("mapsv11", {320, 40}, 315, {0, 34}, "🏙️");
+
+  for (const auto& [model, x, z] : {std::tuple("red", -190.f, -70.f),
+                                    {"yellow", 22.f, -130.f},
+                                    {"red", 212.f, -96.f},
+                                    {"yellow", -120.f, 150.f},
+                                    {"red", 190.f, 160.f},
+                                    {"yellow", 270.f, 90.f}})
+    square.put(model, {x, z}, 4, x);
+  for (const float x : {-100.f, 140.f}) {
+    square.put("bench", {x, 40}, 0, x < 0 ? 90.f : 270.f);
+    square.blockBox({x - 8, 26}, {x + 8, 54});
+    for (const float place : {-6.2f, 6.2f}) square.seat({x, 40 + place}, x < 0 ? 90.f : 270.f);
+  }
+  for (int i = 0; i < 16; ++i) {
+    const float x = -215 + float(i) * 42;
+    square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
+    if (i % 2) square.put("bush", {x, 196}, 7, x);
+  }
+  square.busStop({-286, 60}, 0);
+  square.zoneSign({-190, 150}, 0);
+  return square.write();
+}
+
+const Adds square([](Workshop& shop) { shop.addBuiltIn("Data/Android/ImgMap17.bytes", makeSquare); });
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,185 @@
+// The small rooms in which dancers agree: five in town, four at the beach, one of these also by night.
+#include "content/home/Furniture.h"
+#include "content/models.h"
+#include "content/photo.h"
+#include "content/places/Grounds.h"
+#include "engine/resources/images.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+struct Room {
+  const char* name;
+  const char* picture;  // in the choice for a new room
+  Color floor, inlay, wall, trim, outside;
+  enum { Sofas, Plants, Speakers, Lanterns } things;
+  bool isOpen = false;  // a low wall, and the sea behind it
+};
+
+constexpr float kRadius = 120;
+
+Vec2 onCircle(float degrees, float radius) {
+  const float a = glm::radians(degrees);
+  return {std::sin(a) * radius, std::cos(a) * radius};
+}
+
+// A half round of wall behind the people; the viewer looks in from +z.
+void wall(Grounds& ground, const Room& room) {
+  const float high = room.isOpen ? 14 : 78;
+  for (int i = -9; i <= 9; ++i) {
+    const float yaw = 180 + float(i) * 10;
+    const Vec2 at = onCircle(yaw, kRadius + 6);
+    auto& it = ground.shape.at({at.x, 0, at.y}, {0, yaw, 0});
+    it.paint(room.wall).box({0, high / 2, 0}, {11.4f, high / 2, 3}, 1);
+    it.paint(room.trim).box({0, high + 1, 0}, {11.8f, 2, 4}, 1).box({0, 3, 0}, {11.6f, 3, 3.6f}, 1);
+    if (!room.isOpen && i % 3 == 0)
+      it.paint(room.trim)
+          .box({0, 44, -3}, {9, 17, 0.8f}, 2)
+          .paint(kWater)
+          .box({0, 44, -3.6f}, {7, 15, 0.8f}, 2);
+    ground.block(at, 8);
+  }
+  ground.shape.at();
+}
+
+void sofa(Sculptor& it, Color color) {
+  it.paint(color).box({0, 4, 0}, {17, 4, 7}, 2).box({0, 11, 6}, {17, 7, 2.6f}, 2);
+  for (const float x : {-16.f, 16.f}) it.box({x, 7.6f, 0}, {2.6f, 5, 7}, 2);
+  it.paint(kWhite).block({-9, 11, 2}, {4, 4, 1.6f}, 4);
+}
+
+void speaker(Sculptor& it, Color color) {
+  it.paint(kDark).box({0, 20, 0}, {9, 20, 7}, 2);
+  for (const float y : {11.f, 29.f}) it.paint(color).ball({0, y, -7}, {6, 6, 1.4f}, 14);
+}
+
+void plant(Sculptor& it, Color pot) {
+  it.paint(pot).lathe({{7, 12}, {7.4f, 11}, {5, 0}}, 14);
+  for (int i = 0; i < 7; ++i) {
+    const Vec2 out = onCircle(float(i) * 51, 1);
+    it.paint(i % 2 ? kLeaf : kMint)
+        .limb({{0, 11, 0, 1}, {out.x * 6, 24, out.y * 6, 3.4f}, {out.x * 14, 29, out.y * 14, 0.6f}}, 0.4f, 6);
+  }
+}
+
+void lantern(Sculptor& it, Color color) {
+  it.paint(kDarkWood).limb({{0, 0, 0, 1.4f}, {0, 42, 0, 1}}, 1, 6);
+  it.paint(color).ball({0, 47, 0}, {7, 8, 7}, 14);
+}
+
+void furnish(Grounds& ground, const Room& room) {
+  const Color colors[] = {room.trim, kCoral, kSun, kSky};
+  for (int i = 0; i < 6; ++i) {
+    const float yaw = 105 + float(i) * 30;
+    const Vec2 at = onCircle(yaw, kRadius - 16);
+    Sculptor& it = ground.shape.at({at.x, 0, at.y}, {0, yaw, 0});
+    const Color color = colors[i % 4];
+    if (i % 2)
+      plant(it, color);
+    else if (room.things == Room::Sofas)
+      sofa(it, color);
+    else if (room.things == Room::Speakers)
+      speaker(it, color);
+    else if (room.things == Room::Lanterns)
+      lantern(it, color);
+    else
+      plant(it, kWhite);
+    ground.block(at, 13);
+  }
+  ground.shape.at();
+}
+
+void build(Grounds& ground, const Room& room) {
+  // Marks lie on the floor, just above it.
+  ground.disc({0, 0}, kRadius + 8, room.trim, 0);
+  ground.disc({0, 0}, kRadius + 3, room.floor, 0.03f);
+  for (int ring = 0; ring < 3; ++ring) {
+    const float radius = 84 - float(ring) * 24, height = 0.05f + 0.03f * float(ring);
+    ground.disc({0, 0}, radius, room.inlay, height);
+    ground.disc({0, 0}, radius - 4, room.floor, height + 0.015f);
+  }
+  wall(ground, room);
+  furnish(ground, room);
+  ground.add(R"(<Object name="posJoin" position="0 0 10"/>)");
+}
+
+Grounds groundsOf(const Room& room) {
+  Grounds ground(0, {0, 0}, {256, 256});
+  build(ground, room);
+  return ground;
+}
+
+const Color kNightBlue{0.2f, 0.2f, 0.42f, 1};
+const Room kRooms[] = {
+    {"WD0",
+     "phongcho0",
+     kLightWood,
+     kCream,
+     {0.98f, 0.85f, 0.8f, 1},
+     kCoral,
+     {0.86f, 0.78f, 0.86f, 1},
+     Room::Sofas},
+    {"WD1",
+     "phongcho1",
+     {0.75f, 0.7f, 0.95f, 1},
+     kWhite,
+     {0.62f, 0.52f, 0.92f, 1},
+     kSun,
+     kNightBlue,
+     Room::Speakers},
+    {"WD2",
+     "phongcho2",
+     {0.86f, 0.95f, 0.88f, 1},
+     kMint,
+     {0.72f, 0.9f, 0.8f, 1},
+     kLeaf,
+     {0.6f, 0.82f, 0.52f, 1},
+     Room::Plants},
+    {"WD3",
+     "phongcho3",
+     {0.35f, 0.33f, 0.5f, 1},
+     kSky,
+     {0.28f, 0.26f, 0.46f, 1},
+     kSky,
+     kDark,
+     Room::Speakers},
+    {"WD4", "phongcho4", kWood, kSun, {0.9f, 0.45f, 0.4f, 1}, kSun, {0.7f, 0.4f, 0.4f, 1}, Room::Lanterns},
+    {"WD100", "phongchobien0", kLightWood, kWhite, kWhite, kSky, kWater, Room::Plants, true},
+    {"WD101", "phongchobien1", {1, 0.9f, 0.72f, 1}, kCoral, kCream, kCoral, kWater, Room::Sofas, true},
+    {"WD102", "phongchobien2", {0.8f, 0.93f, 0.95f, 1}, kSky, kMint, kWhite, kWater, Room::Lanterns, true},
+    {"WD103", "phongchobien3", kWood, kSun, kLightWood, kLeaf, kWater, Room::Lanterns, true},
+    {"WD103N",
+     "",
+     {0.4f, 0.33f, 0.42f, 1},
+     kSun,
+     {0.35f, 0.3f, 0.42f, 1},
+     kSun,
+     kNightBlue,
+     Room::Lanterns,
+     true}};
+
+Bytes photoOf(const Room& room) {
+  Grounds ground = groundsOf(room);
+  Sculptor all;
+  all.add(*ground.paint.finish()).add(*ground.shape.finish());
+  return encodePng(photograph(modelOf(all.finish()), {.yaw = 0, .pitch = 32, .size = 440}));
+}
+
+const Adds rooms([](Workshop& shop) {
+  for (const Room& room : kRooms) {
+    const std::string name = room.name, picture = room.picture;
+    shop.addBuiltIn("Data/Android/ImgMap" + name + ".bytes", [&room] {
+      Grounds ground = groundsOf(room);
+      ground.disc({0, 0}, 1400, room.outside, -0.4f);
+      return ground.write(std::string(room.name).substr(2));  // the client leaves "WD" out
+    });
+    shop.addBuiltIn("Data/map" + name + ".bytes", [&room] { return groundsOf(room).gridFile(); });
+    if (!picture.empty()) shop.addBuiltIn("Data/" + picture + ".png", [&room] { return photoOf(room); });
+  }
+});
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,160 @@
+// Players meet in a room to dance, agree and start.
+#include "client/base/maps.h"
+#include "client/dance/DanceService.h"
+#include "client/dance/FindRoomScreen.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "engine/core/log.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RecycledList.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+using Cmd = Cmd_Message;
+
+namespace {
+
+const std::string kList = "/Canvas/PanelGeneral/FindRoomScr/", kRoom = "/Canvas/PanelGeneral/WaitRoomScr/",
+                  kBox = kRoom + "Bottom/BGMusicBox/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+
+struct DanceRooms : Play {
+  Bot minh{"Minh"};
+  DanceService minhs{minh.session};
+  WaitingRoomScr& room = WaitingRoomScr::gI();
+
+  DanceRooms() {
+    create("Lan");
+    minh.enter(server->gamePort());
+    minh.join(maps::kSquare);
+  }
+  void openRoom(const char* password) {
+    minhs.getListRoom();
+    minhs.doCreateRoom("Lights", 1, password, 2);
+    Message opened = minh.wait(Cmd::CREATE_ROOM);
+    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
+    minh.park.doJoindDanceRoom(number, board, password, {});
+    minhs.doSelectedMusic(3, 1, 1, 2, 2);
+    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
+  }
+  void goToList() {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
+    expect("wait 10 room=17");
+    expect("wait 10 popup=none");
+    GameScr::gI().doJoin("dance");
+    expect("wait 10 screen=FindRoomScreen");
+    expect("wait 10 popup=none");
+    expect("step 2");
+  }
+  void tapFirst() { FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press(); }
+  void isIn() {
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
+    expect("step 2");
+  }
+  static bool has(int32_t player, Ref<Object> Tag::*mark) {
+    const Mirel* const mirel = Load::gI().getMirel(player);
+    return mirel && mirel->tag.*mark && (mirel->tag.*mark)->activeSelf();
+  }
+  static int32_t own() { return Mirel::own()->ID; }
+  void isTold(const std::string& text) {
+    expect("wait 5 popup=InfoPopup");
+    EXPECT_EQ(expect("text " + kInfo + "Info"), text);
+    expect("tap " + kInfo + "Bot/BtnRight");
+    expect("wait 5 popup=none");
+  }
+};
+
+TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
+  openRoom("moon");
+  goToList();
+  for (const char* password : {"sun", "moon"}) {
+    tapFirst();
+    expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
+    expect("type " + std::string(password));
+    expect("tap " + kList + "LoginRoomScr/Bg/BgBot/AcceptLoginRoomBtn");
+    if (password == std::string("sun")) isTold("The password is wrong.");
+  }
+  isIn();
+  waitFor("the host's choice", [this] { return room.InfoCurRoom.DanceMode == 2 && room.newDoKho == 2; });
+  EXPECT_EQ(expect("text " + kBox + "4KTitle"), "Bubbles");
+  waitFor("the host's mark", [this] { return has(minh.id, &Tag::oHost); });
+  waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
+  waitFor("the end of the download", [] { return !has(own(), &Tag::oDownload); });
+
+  expect("tap " + kBox + "BtnPlay");
+  isTold("Pick a team first!");
+  expect("tap " + kBox + "BtnChangeTeam");
+  waitFor("a team", [] { return has(own(), &Tag::oTeam) && Mirel::own()->team == 0; });
+  expect("tap " + kBox + "BtnPlay");
+  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+
+  minhs.changeStatusDance(true, 2);
+  minhs.doStart();
+  minh.wait(Cmd::START_DANCE);
+  waitFor("the way back", [] { return !has(own(), &Tag::oSS); });
+  expect("step 200");
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+  EXPECT_TRUE(has(own(), &Tag::oTeam));
+
+  minh.session.close();
+  waitFor("another host", [] { return has(own(), &Tag::oHost); });
+  expect("tap " + kRoom + "Top/BackBtn");
+  expect("wait 10 screen=FindRoomScreen");
+  waitFor("an empty list", [] { return FindRoomScreen::gI().Content->count() == 0; });
+}
+
+TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
+  openRoom("");
+  goToList();
+  tapFirst();
+  isIn();
+  minh.park.requestKickPlayer(own());
+  expect("wait 10 screen=FindRoomScreen");
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
+
+  minhs.addPlayerToBoard();
+  Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
+  ASSERT_EQ(free.r.ReadSByte(), 1);
+  minhs.requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  isIn();
+
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
+  EXPECT_EQ(expect("active " + kRoom), "false");
+}
+
+TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
+  openRoom("");
+  goToList();
+  tapFirst();
+  isIn();
+  waitFor("the song", [this] { return room.musicSelected && room.musicSelected->ID == 3; });
+  const auto deliver = [](int8_t command, Bytes bytes) {
+    Message message(command, std::move(bytes));
+    guarded("a message", [&] { ParkMessageHandler::gI().onMessage(message); });
+    loop().runFrame(false);
+  };
+  deliver(Cmd::SELECTED_MUSIC_DANCE, {3, 231, 99, 9, 200, 9});           // song 999, stage 99
+  deliver(Cmd::CHANGE_STATUS_DANCE, {0, 0, 0, 9, 1, 0, 0, 0, 8, 1, 1});  // strangers
+  deliver(Cmd::CHANGE_STATUS_DANCE, {0, 0, 0, 7, 2, 0, 0});
+  deliver(Cmd::GET_LIST_ROOM_DANCE, {0, 5, 0});
+  deliver(Cmd::ADD_PLAYER_TO_BOARD, {3, 0});
+  EXPECT_EQ(room.musicSelected->ID, 3);
+  EXPECT_EQ(room.InfoCurRoom.IDOwner, 9);
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+  expect("step 100");
+}
+
+}  // namespace
