@@ -9,7 +9,7 @@ namespace server {
 
 namespace {
 
-constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 150;
+constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 160;
 constexpr int kBeach = 21;
 constexpr int kMostDancers = 6, kMostInTeam = 3, kGroup = 2;
 

@@ -210,4 +210,7 @@ SongTable::List SeetingRoomScr::filter(const SongTable::List& all, int country, 
   return found;
 }
 
-static const Showcase showcase("SeetingRoomScr", [] { SeetingRoomScr::gI().show(); });
+static const Showcase showcase("SeetingRoomScr", [] {
+  WaitingRoomScr::gI().show();  // it knows the songs
+  SeetingRoomScr::gI().show();
+});

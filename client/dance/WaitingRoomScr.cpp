@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
+#include "client/dance/FilterMusicPopup.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/dance/SeetingRoomScr.h"
 #include "client/dance/danceNames.h"
@@ -17,6 +18,7 @@
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
+#include "client/people/MenuChar.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -70,7 +72,8 @@ static void showWaitingRoom(const GameScr::Join&) { WaitingRoomScr::gI().show();
 // Where nobody else has his mark.
 static void standApart(const GameScr::Join& join) {
   constexpr float kApart = 30;
-  constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-46, 0, 10}, {46, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, 56}};
+  constexpr Vec3 kPlaces[] = {{0, 0, 10},    {-46, 0, 10}, {46, 0, 10},
+                              {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
   if (!Load::gI().mapObject || !Mirel::own()) return;
   for (const Vec3& place : kPlaces) {
     const Vec3 at = Load::gI().mapObject->position() + place;
@@ -152,7 +155,9 @@ void WaitingRoomScr::show() {
   dancers_.clear();
   isStartDance_ = false;
   timeCountDown_ = 0;
-  if (!musicSelected && !listMusic.empty()) musicSelected = listMusic.front();
+  listType = listMusic;
+  if (isHost()) FilterMusicPopup::gI().doFilterListMusic();
+  if (!musicSelected && !listType.empty()) musicSelected = listType.front();
   if (selectedMap >= countOfStages()) selectedMap = 0;
   if (CameraPlayer* const camera = CameraPlayer::gI()) {
     camera->setCamera(CameraPlayer::Type_WaitRom);
@@ -383,6 +388,13 @@ bool WaitingRoomScr::goBack() {
   if (!MyScreen::goBack()) BtnBack_Click();
   return true;
 }
+
+static const MenuChar::Entries kick{{5, "hd/menuIcon/ic_50",
+                                     [](Mirel& who) { ParkService::gI().requestKickPlayer(who.ID); },
+                                     [] {
+                                       const auto* const room = singleIfMade<WaitingRoomScr>();
+                                       return room && room->IsCurrent() && room->isHost();
+                                     }}};
 
 // --- While it is current
 

@@ -33,6 +33,7 @@ class WaitingRoomScr : public MyScreen {
 
   // --- The choice of the host
   SongTable::List listMusic;  // what the room has to choose from
+  SongTable::List listType;   // and what is left of it for the host, by the categories
   std::shared_ptr<MusicInfo> musicSelected;
   int selectedMap = 0;  // the stage
   int newDoKho = 0;     // the level

@@ -73,12 +73,6 @@ void garland(Grounds& square) {
   }
 }
 
-void gate(Grounds& square, const std::string& name, Vec2 at, Color color, const std::string& sign) {
-  square.addModel(name + "Gate", things::gate(color));
-  square.put(name + "Gate", at, 0);
-  square.portal(name, at, 0, {0, 34}, sign);
-}
-
 Bytes makeSquare() {
   Grounds square(17, {201.4594f, 0}, {720, 480});
   square.addTall("tree", things::tree({0.42f, 0.64f, 0.5f, 1}, 58));
@@ -95,12 +89,13 @@ Bytes makeSquare() {
   square.put("danceHall", {-70, -150}, 0);
   square.put("arenaHall", {120, -150}, 0);
   square.blockBox({-140, -230}, {190, -146});
-  gate(square, "dance", {-70, -128}, kLilac, "💃");
-  gate(square, "arena", {120, -128}, kCoral, "🏆");
+  square.addModel("danceGate", things::gate(kLilac));
+  square.gate("danceGate", "dance", {-70, -128}, 0, "💃");
+  square.addModel("arenaGate", things::gate(kCoral));
+  square.gate("arenaGate", "arena", {120, -128}, 0, "🏆");
   // Races will start at the free place to the right.
   square.addModel("cityGate", things::gate(kSky));
-  square.put("cityGate", {320, 40}, 0, 315);
-  square.portal("mapsv11", {320, 40}, 315, {0, 34}, "🏙️");
+  square.gate("cityGate", "mapsv11", {320, 40}, 315, "🏬");
 
   for (const auto& [model, x, z] : {std::tuple("red", -190.f, -70.f),
                                     {"yellow", 22.f, -130.f},

@@ -1,5 +1,10 @@
+#include "client/dance/FilterMusicPopup.h"
 #include "client/dance/SeetingRoomScr.h"
+#include "engine/core/Loop.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/templates/Template.h"
 #include "tests/client/Device.h"
+#include "tests/engine/Files.h"
 
 namespace {
 
@@ -48,6 +53,42 @@ TEST_F(SongSearch, filtersByCountryAndTempo) {
   EXPECT_EQ(filter(0, 1), "Mua Pho Carousel ");
   EXPECT_EQ(filter(0, 2), "Mua Pho Neon Carousel ");
   EXPECT_EQ(filter(0, 3), "Neon Carousel ");
+}
+
+TEST_F(SongSearch, narrowsTheListByEachGroupAndByBothWords) {
+  const std::vector<TypeMusic> groups{
+      {1, -1, "Country", {{0, -1, "All"}, {1, -1, "Việt Nam"}, {3, -1, "Kpop"}}},
+      {2, -1, "Mood", {{0, -1, "All"}, {11, -1, "Calm"}}}};
+  const auto filter = [&](std::map<int8_t, size_t> chosen) {
+    return names(FilterMusicPopup::filter(all, groups, chosen));
+  };
+  EXPECT_EQ(filter({}), "Mua Pho Neon Carousel ");
+  EXPECT_EQ(filter({{1, 2}}), "Neon ");
+  EXPECT_EQ(filter({{1, 1}, {2, 1}}), "Mua Pho ");
+  EXPECT_EQ(filter({{1, 2}, {2, 1}}), "");
+  EXPECT_EQ(filter({{1, 9}}), "Mua Pho Neon Carousel ") << "the groups have changed since";
+  EXPECT_EQ(names(FilterMusicPopup::search(all, "minh", "carousel")), "Carousel ");
+}
+
+// --- What moves to the music
+
+TEST_F(SongSearch, picturesRunThroughThingsInEightSteps) {
+  using namespace engine;
+  const auto offsetAfter = [](const std::string& script, int steps) {
+    constexpr int kFrames = 13;  // a fifth of a second has passed
+    Files files;
+    files.all["speaker.xml"] =
+        "<MeshRenderer name=\"speaker\" mesh=\"box\"><material shader=\"Transparent/Diffuse\"/><" + script +
+        "/></MeshRenderer>";
+    Object& speaker = instantiate(*files.load<Template>("speaker"));
+    for (int i = 0; i < steps * kFrames; ++i) loop().runFrame(false);
+    const float offset = speaker.need<MeshRenderer>().material()->offset().y;
+    speaker.destroy();
+    return offset;
+  };
+  EXPECT_EQ(offsetAfter("MusicScriptIn", 1), -0.125f);
+  EXPECT_EQ(offsetAfter("MusicScriptOut", 7), 0.875f);
+  EXPECT_EQ(offsetAfter("MusicScriptOut", 8), 0);
 }
 
 }  // namespace

@@ -155,6 +155,10 @@ TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   EXPECT_EQ(room.InfoCurRoom.IDOwner, 9);
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
   expect("step 100");
+
+  room.musicSelected = std::make_shared<MusicInfo>(77);
+  deliver(Cmd::START_DANCE, {0, 77, 0, 0, 0, 0, 0});
+  expect("wait 10 screen=FindRoomScreen");  // whoever lacks the song stays behind
 }
 
 }  // namespace
