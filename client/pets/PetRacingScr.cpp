@@ -159,6 +159,7 @@ void PetRacingScr::fillCell(Object& cell, int row) {
   const auto what = GameData::gI().pets->getPetInfo(racer.IDinfo);
   const ImagePtr image = what ? IconTables::getTexturePar(what->IDIcon) : nullptr;
   auto& icon = cell.find("Icon")->need<Picture>();
+  hasPictures_ &= image != nullptr;
   icon.setTexture(image ? image->texture : ResGame::gI().texLoading);
   cell.find("Name")->need<Label>().setText(racer.name);
   cell.find("Odds")->need<Label>().setText("X" + std::to_string(racer.odds));

@@ -73,7 +73,7 @@ class PetRacingScr : public MyScreen {
   int32_t tempMoney_ = 0;     // being set on it
   float timeStart_ = 0;       // of the phase; of the result: what is left
   bool isOverBoard_ = false;  // the race began with the board open: it comes back first
-  bool isCameraTaken_ = false;
+  bool hasPictures_ = true;   // else the cells ask for them again
   Result result_;
   std::string titleTop_;
   std::vector<std::string> listTop_;

@@ -16,6 +16,7 @@
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/RecycledList.h"
 
 using namespace engine;
 
@@ -49,6 +50,7 @@ void PetRacingScr::update() {
     showTimes();
     if (timeCountdown <= 0) setState(State::Closed);
   }
+  if (isBoard && !std::exchange(hasPictures_, true)) pets->refresh();
   showChosen();
   if (phase_ != Phase::None) updateRacing();
   if (state_ == State::Result) {
