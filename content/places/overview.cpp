@@ -22,6 +22,7 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, const 
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" layer=\"11\" position=\"" << place.x << " 0 " << place.y << "\">"
        << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
+       << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
        << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
        << R"(<Model file="marker" node="mesh" name="plate"/>)"
        << "<WorldText name=\"sign\" position=\"0 0 -2.4\" size=\"17\" text=\"" << sign
