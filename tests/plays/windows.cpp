@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "client/shell/ScreenManager.h"
+#include "client/ui/BackgroundMusic.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
@@ -47,7 +48,8 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
     nextRun();
     begin(language);
     MsgPopup::gI().endNoWait();
-    std::map<std::string, size_t> objects;  // once all have been made
+    BackgroundMusic::gI().isPlayMusic = false;  // a song would come at any time, as one more object
+    std::map<std::string, size_t> objects;      // once all have been made
     for (Vec2 size : {Vec2(1920, 1080), Vec2(1440, 1080), Vec2(2400, 1080), Vec2(1280, 576)}) {
       window().resize(int(size.x), int(size.y));
       expect("frame 2");
