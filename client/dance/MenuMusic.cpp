@@ -123,7 +123,7 @@ void MenuMusic::fill(Object& row, int index) {
   row.need<Button>().setOnClick([this, index] { BtnPlaySong_Click(index); });
   row.find("BtnStar")->need<Button>().setOnClick([this, song, star = Ref(star)] {
     addRemoveMusicFavorites(song);
-    if (star) star->setActive(isMusicFavorites(song));
+    if (star) star->setActive(!star->activeSelf());
   });
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdio>
+#include <utility>
 
 #include "client/base/MyTT.h"
 #include "client/dance/WaitingRoomScr.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
+#include "engine/ui/ScrollView.h"
 
 using namespace engine;
 
@@ -62,6 +64,10 @@ void SeetingRoomScr::SetNewUI() {
   btnRightSan.SetActionOnClick([this] { stepStage(1); });
   AcceptSettingBtn.SetActionOnClick([this] { accept(); });
   CancelSettingBtn.SetActionOnClick([this] { close(); });
+  ScrollView& view = Content->object().need<ScrollView>();
+  view.addOnScroll([this, &view] {
+    if (view.scrolled().y > 0 && std::exchange(isMarked_, false)) Content->refresh();
+  });
   bindPanels();
 }
 
@@ -128,6 +134,7 @@ void SeetingRoomScr::accept() {
 
 void SeetingRoomScr::showSongs(SongTable::List songs) {
   curListTavo_ = std::move(songs);
+  isMarked_ = true;
   Content->show(int(curListTavo_.size()), [this](Object& box, int i) { fill(box, curListTavo_[size_t(i)]); });
   Content->scrollToRow(0);
 }
@@ -156,7 +163,8 @@ void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {
   });
   box.find("percentDL")->setActive(isComing);
   box.find("percentDL/Fill")->need<Picture>().setFill(song->percentDownload);
-  box.need<Picture>().setStyle(song == WaitingRoomScr::gI().musicSelected ? "cell.selected" : "cell");
+  const bool isMarked = isMarked_ && song == WaitingRoomScr::gI().musicSelected;
+  box.need<Picture>().setStyle(isMarked ? "cell.selected" : "cell");
   box.need<Button>().setOnClick([this, song] { choose(song); });
 }
 
@@ -164,6 +172,7 @@ void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {
 void SeetingRoomScr::choose(const std::shared_ptr<MusicInfo>& song) {
   if (!song->isDownload() && song->isStartDownload) return;
   WaitingRoomScr::gI().musicSelected = song;
+  isMarked_ = true;
   Content->refresh();
 }
 

@@ -41,6 +41,7 @@ class SeetingRoomScr : public Popup {
 
   SongTable::List curListTavo_;
   float untilRefresh_ = 0;
+  bool isMarked_ = true;  // the chosen song, until the list is scrolled
 
  public:  // bound from the template
   engine::Ref<engine::RecycledList> Content;

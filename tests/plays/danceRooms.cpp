@@ -3,13 +3,16 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/dance/earlierLayout.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
+#include "tests/engine/Files.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -159,6 +162,34 @@ TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   room.musicSelected = std::make_shared<MusicInfo>(77);
   deliver(Cmd::START_DANCE, {0, 77, 0, 0, 0, 0, 0});
   expect("wait 10 screen=FindRoomScreen");  // whoever lacks the song stays behind
+}
+
+// Scenes of the earlier layout bring their own objects.
+TEST_F(DanceRooms, theEarlierLayoutStillLeadsThere) {
+  openRoom("");
+  goToList();
+  Files files;
+  files.all["list.xml"] = R"(<Rect name="list"><FindRoomCotroller quickPlay="Quick"/>
+    <Label name="Quick"/><Button name="Play" onClick="FindRoomCotroller.QUICKPLAY"/>
+    <Button name="Open" onClick="FindRoomCotroller.CREATEROOM"/></Rect>)";
+  files.all["new.xml"] = R"(<Button name="new"><CreateRoomSrc/><Rect name="Bg">
+    <Label name="ThongtinphongUI"><InputField name="PassUI"/></Label></Rect></Button>)";
+  Object* const layer = scene().find("/Canvas/PanelGeneral");
+  Object& list = instantiate(*files.load<Template>("list"), layer);
+  Object& window = instantiate(*files.load<Template>("new"), layer);
+  EXPECT_EQ(list.find("Quick")->need<Label>().text(), "Quick play");
+  EXPECT_EQ(window.find("Bg/ThongtinphongUI")->need<Label>().text(), "Room info");
+  window.need<Button>().press();
+  EXPECT_FALSE(window.activeSelf());
+
+  list.find("Open")->need<Button>().press();
+  EXPECT_EQ(driver().state("popup"), "CreateRoomPopUp");
+  EXPECT_FALSE(list.activeSelf());
+  list.setActive(true);
+  list.need<FindRoomCotroller>().end();
+  EXPECT_EQ(driver().state("popup"), "none");
+  list.find("Play")->need<Button>().press();
+  isIn();
 }
 
 }  // namespace
