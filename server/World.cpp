@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "server/Feature.h"
+#include "server/Things.h"
 #include "server/records.h"
 
 namespace server {
@@ -21,7 +22,10 @@ void Player::send(const Reply& reply) const {
 }
 
 World::World(Network& network, std::string keptIn, content::Built content)
-    : network(network), content(std::move(content)), keptIn_(std::move(keptIn)) {
+    : network(network),
+      content(std::move(content)),
+      things(std::make_unique<Things>(*this)),
+      keptIn_(std::move(keptIn)) {
   load();
   network.received = [this](Peer& peer, Frame&& frame) { receive(peer, std::move(frame)); };
   network.left = [this](Peer& peer) {

@@ -17,6 +17,8 @@
 
 namespace server {
 
+class Things;
+
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
 class World {
@@ -84,6 +86,7 @@ class World {
   std::string command(std::string_view line);
   Network& network;
   const content::Built content;
+  const std::unique_ptr<Things> things;  // on the maps
 
  private:
   void receive(Peer& peer, Frame&& frame);

@@ -4,6 +4,7 @@
 #include "client/data/ActionTable.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
+#include "server/Things.h"
 #include "server/World.h"
 #include "server/privacy.h"
 #include "server/records.h"
@@ -75,13 +76,23 @@ static Reply seatOf(const Player& player) {
   return std::move(reply.i(object));
 }
 
-// The seats of things that move have other numbers on each client, but the same place.
+// The seats of things have other numbers on each client.
 static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
   constexpr int kPoint = 100, kPointToo = 101;  // places to stand at, for as many as like
   if (one.chair == -1 || other.chair == -1 || one.object != other.object) return false;
   if (one.chair == kPoint || one.chair == kPointToo) return false;
-  return one.object == -1 ? one.chair == other.chair && one.seat == other.seat
-                          : one.position == other.position;
+  return (one.object != -1 || one.chair == other.chair) && one.seat == other.seat;
+}
+
+static std::string refusal(World& world, const Player& player, const Player::Sitting& wanted) {
+  if (wanted.object != -1) {
+    const Thing* const thing = world.things->find(player.place, wanted.object);
+    if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return "";  // the first one gets it
+    if (const std::string why = world.things->refusal(player, wanted.object); !why.empty()) return why;
+  }
+  for (const Player* other : world.others(player))
+    if (isSame(other->sitting, wanted)) return other->name + " sits there already.";
+  return "";
 }
 
 static void sit(World& world, Player& player, Request& in) {
@@ -93,12 +104,12 @@ static void sit(World& world, Player& player, Request& in) {
     in.i("inviter"), in.touch();
     player.loop = -1;
   }
-  for (const Player* other : world.others(player))
-    if (isSame(other->sitting, wanted))
-      return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " sits there already."));
+  if (const std::string why = refusal(world, player, wanted); !why.empty())
+    return player.send(Reply(Cmd::SERVER_POPUP).u(why));
   player.sitting = wanted;
-  if (chair != -1) player.position = {position.x, player.position.y, position.y};
   world.tellAll(player, seatOf(player));
+  if (object != -1) world.things->sits(player);
+  if (chair != -1) player.position = {position.x, player.position.y, position.y};
 }
 
 // Who sits, and whose dance has no end, is told to those who come later.

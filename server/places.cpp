@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "server/Feature.h"
+#include "server/Things.h"
 #include "server/World.h"
 #include "server/records.h"
 
@@ -45,7 +46,7 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
   reply.s(room).s(board).s3(player.position);
   const auto others = world.others(player);
   writeOthers(reply.s(int(others.size())), others);
-  reply.b(0);  // objects: features send theirs after it
+  world.things->write(reply, player.place);
   if (const auto& map = row->map; isOfServer)
     reply.b(map.type).z(map.isBeach).z(map.hasBus).z(map.isRotated).s(map.night);
   player.send(reply);

@@ -69,15 +69,19 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
   if (!collected) queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
   IDChair = idChair;
   IDSeat = seat;
+  if (chair->dynamicObj) IDObjInteract = chair->dynamicObj->ID;
   chair->setSitable(seat, true, this);
 }
 
 void Mirel::LeaveDynamicObj() {
   SeatObject* const chair = Place::gI().getChairObj(IDChair);
   const Vec3 place = chair ? chair->getPosJoin(IDSeat) : GetPosition();
-  IDChair = -1;
+  IDChair = IDObjInteract = -1;
+  isOnDynamicObj = isWaitDynamicObj = isOnActionItem = false;
+  queueAction(0, -1);
+  if (isWaitMove || !gameObj) return;  // it was still on its way
   SetParentObj(nullptr);
-  setPosition(place);
-  isOnDynamicObj = false;
+  setPosition(RaycastToGround(place, 50, 100));
+  setAngle(GetAngle());
   action = standAction;
 }

@@ -29,15 +29,15 @@ class SeatObject {
   virtual void setSitable(int seat, bool taken, Mirel* who) = 0;
 
   // The moving object that it is part of.
-  struct Carrier {
-    virtual ~Carrier() = default;
+  struct Carrier : engine::Tracked {
+    int32_t ID = 0;
     int8_t type = 0;
     engine::Vec3 position{0};
     bool isStartPlayAnim = false;
     virtual void playAnim() = 0;
     virtual void setCollectItem() = 0;
   };
-  Carrier* dynamicObj = nullptr;
+  engine::Ref<Carrier> dynamicObj;
 };
 
 // What characters ask the map that they are on. Without one they stand on open ground.

@@ -7,6 +7,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/cameraMode.h"
+#include "client/things/DynamicObjects.h"
 #include "engine/core/log.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Group.h"
@@ -37,9 +38,10 @@ void switchView(const std::string& rest) {
     setCameraHideMainChar(!main.HIDE_MAINCHAR);
   else if (which == 3)
     setCameraHideName(!main.HIDE_NAMECHAR);
-  else if (which == 4)
+  else if (which == 4) {
     main.HIDE_ITEMMAP = !main.HIDE_ITEMMAP;
-  else
+    DynamicObjects::gI().reloadDynamicObj();  // hidden ones are not loaded
+  } else
     activeCameraMode(!main.CAMERA_MODE);
 }
 

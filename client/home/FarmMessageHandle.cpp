@@ -7,6 +7,7 @@
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/DynamicRecord.h"
@@ -26,7 +27,10 @@ struct HomeJoin {
     if (join.area > 0)
       for (int left = in.ReadSByte(); left > 0; --left) join.rooms.push_back(in.ReadShort2());
     if (join.area == 0) readPlots(in);
-    for (int left = in.ReadSByte(); left > 0; --left) DynamicRecord::readInHome(in);
+    for (int left = in.ReadSByte(); left > 0; --left) {
+      DynamicRecord thing = DynamicRecord::readInHome(in);
+      if (thing.isKnown()) things.push_back(std::move(thing));
+    }
   }
   void readItem(myReader& in) {
     const int8_t side = join.area > 0 ? HouseItemInfo::KIND_INSIDE : HouseItemInfo::KIND_OUTSIDE;
@@ -47,6 +51,7 @@ struct HomeJoin {
     in.ReadInt(), in.ReadSByte();  // what the next plot costs
   }
   HouseScr::Join join;
+  std::vector<DynamicRecord> things;
 };
 
 // The player stays where they are.
@@ -58,7 +63,10 @@ void refuse() {
 void enter(Message& message) {
   try {
     HomeJoin reply(message.r);
-    HouseScr::isKnown(reply.join) ? HouseScr::gI().onJoin(std::move(reply.join)) : refuse();
+    if (!HouseScr::isKnown(reply.join)) return refuse();
+    DynamicObjects::gI().clearListDynamicObj();
+    HouseScr::gI().onJoin(std::move(reply.join));
+    DynamicObjects::gI().setListDynamicObj(reply.things);
   } catch (const BadRecord&) {
     refuse();
     throw;

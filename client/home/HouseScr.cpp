@@ -10,6 +10,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
@@ -200,7 +201,9 @@ void HouseScr::update() {
   if (MapLoader::gI().isWaiting()) return;
   MyScreen::update();
   if (!isCovered_) isCovered_ = setDataMapHouse(listRoom);
-  Load::gI().isLoadAllDynamicObj = updateItem();
+  const bool isFurnished = updateItem();
+  DynamicObjects::gI().beginLoadDynamicObj = isFurnished;
+  if (!isFurnished) Load::gI().isLoadAllDynamicObj = false;
   scanItems();
   if (Load::gI().isLoadAllDynamicObj) DelayedActions::gI().updateActionDelay();
 }

@@ -13,6 +13,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/Hud.h"
@@ -77,6 +78,10 @@ static const GameScr::Rooms rooms{
 void GameScr::onJoin(Join join) {
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
+  DynamicObjects& things = DynamicObjects::gI();
+  if (roomID != join.room) things.clearListDynamicObj();
+  things.setListDynamicObj(join.objects);
+  things.beginLoadDynamicObj = true;
   ReconnectInfo& last = ReconnectInfo::gI();
   last.JoinHandler = Canvas::PARK_TYPE;
   roomID = last.JoinParkRoom = join.room;

@@ -67,7 +67,8 @@ class GameScr : public MyScreen {
   void onPlayerLeave(int32_t idUser);
   void onMove(int32_t idUser, engine::Vec3 posTo, int DesAngle);
   void onAction(int32_t idUser, int16_t action, int16_t angle);
-  void onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle);
+  // Seats of the server's things have other numbers on each client: `thing` says whose is meant. -1: none's.
+  void onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing = -1);
   void onChangeLV(int32_t idUser, int8_t typeLV, int16_t action, const std::string& info);
 
   // --- While it is current

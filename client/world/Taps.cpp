@@ -13,6 +13,7 @@
 #include "client/ui/InfoPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
+#include "client/world/DynamicRecord.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -130,6 +131,7 @@ static void onBoard(const Taps::Tapped&) {
 
 void Taps::askStopInteract() {
   if (!Mirel::own()) return;
+  if (Mirel::own()->isOnDynamicObj) ParkService::gI().setAction(-1, -1, -1, {});
   Mirel::own()->forceMove = true;
   Mirel::own()->SetMoveTo(Mirel::own()->GetPosition(), -1, false);
   Mirel::own()->resetAction();
@@ -180,7 +182,9 @@ static void forgetWay() {
 }
 
 void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::string& tag) {
-  Vec3 place = chair.getPosJoin(seat);
+  const bool isFetched = chair.dynamicObj && chair.dynamicObj->type == DynamicRecord::Type_CollectItem;
+  if (isFetched && !(chair.gameObj && chair.gameObj->active())) return;
+  Vec3 place = isFetched ? Mirel::own()->GetPosition() : chair.getPosJoin(seat);
   if (place == Vec3(0)) place = chair.getPosSit(seat);
   const Object* const sitting = chair.getPosSitObj(seat);
   float angle = sitting ? sitting->euler().y : 0;
@@ -219,9 +223,12 @@ static void setItemHouse(const Taps::Tapped& tapped) {
 
 static void useActionItem(const Taps::Tapped& tapped) {
   ChairObj* const chair = chairOf(tapped);
-  if (tapped.object.layer != kFurniture || !chair || !chair->isActionItem) return;
+  if (!chair) return;
+  const bool isFurniture = tapped.object.layer == kFurniture;
+  if (isFurniture ? !chair->isActionItem : !chair->dynamicObj) return;
   const int seat = chair->getSeatable();
-  if (seat != ChairObj::kNoPlace) Taps::setActionItem(*chair, chair->ID, seat, tapped.object.tag);
+  if (seat != ChairObj::kNoPlace)
+    Taps::setActionItem(*chair, isFurniture ? chair->ID : chair->dynamicObj->ID, seat, tapped.object.tag);
 }
 
 static const Taps::ByTag rows{{"floor", onGround},

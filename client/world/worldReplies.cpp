@@ -83,14 +83,15 @@ struct Seat {
     place = in.ReadShort();
     angle = in.ReadShort();
     point = in.ReadShort2();
+    if (in.available() > 0) thing = in.ReadInt();
   }
   void apply() const {
     if (chair == kStandsThere || chair == kStandsThereToo)
       actAtPoint(player, place, angle, point);
     else
-      GameScr::gI().onSetAction(player, chair, place, angle);
+      GameScr::gI().onSetAction(player, chair, place, angle, thing);
   }
-  int32_t player;
+  int32_t player, thing = -1;
   int16_t chair, place = 0, angle = 0;
   engine::Vec2 point{0};
 };

@@ -266,6 +266,15 @@ void serve(Pose& pose, float t) {
   pose["head"].x = -6 * up;
 }
 
+void pick(Pose& pose, float t) {
+  breathe(pose, t);
+  for (const auto& [side, beat] : {std::pair(L, wave(t)), {R, wave(t + 0.5f)}}) {
+    pose.raise(side, 20, 128 + 24 * beat, 22 - 18 * beat);
+    pose[side + "Elbow"].y = (side == L ? 1.f : -1.f) * 12;
+  }
+  pose["head"] = {-22, 10 * wave(t), 0};
+}
+
 void selfie(Pose& pose, float t) {
   breathe(pose, t);
   pose.raise(R, 62, 78, 12);
@@ -380,6 +389,7 @@ std::vector<ClipPtr> makeMoves() {
     pose["head"].x = 8 * bite;
   });
   loop("selfie", 3, selfie);
+  loop("pick", 1.4f, pick);
 
   once("wave", 2.4f, greet);
   once("clap", 2.4f, clap);

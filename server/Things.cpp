@@ -1,0 +1,237 @@
+#include "server/Things.h"
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/money.h"
+
+namespace server {
+
+static constexpr int64_t kSecond = 1000;
+enum Step { Removed, Plays, Stops, Caught, Outcome };
+
+static Reply about(int32_t id, int step) {
+  return std::move(Reply(Cmd::CATCH_CLEAR_DYNAMIC_OBJ).i(id).b(step));
+}
+
+// --- What there is
+
+void Things::add(int room, Thing thing) { rows_[room].push_back(std::move(thing)); }
+
+Things::Board& Things::board(const Place& place) {
+  const auto [found, isNew] = boards_.try_emplace({place.room, place.board});
+  if (isNew)
+    for (const Thing& each : rows_[place.room]) found->second[each.record.ID] = {each};
+  return found->second;
+}
+
+Things::State* Things::state(const Place& place, int32_t id) {
+  Board& all = board(place);
+  const auto found = all.find(id);
+  return found == all.end() || found->second.isGone ? nullptr : &found->second;
+}
+
+const Thing* Things::find(const Place& place, int32_t id) {
+  const State* const found = state(place, id);
+  return found ? &found->thing : nullptr;
+}
+
+static void writeRecord(Reply& reply, const DynamicRecord& thing) {
+  reply.i(thing.ID).b(thing.type).s(thing.IDmodel).b(thing.sizeModel).s3(thing.position);
+  if (thing.type == DynamicRecord::Type_CatchMove) {
+    reply.z(thing.isRandomMoveObj).s(thing.v).b(int(thing.listMove.size()));
+    for (const engine::Vec3& each : thing.listMove) reply.s3(each);
+  } else if (thing.type == DynamicRecord::Type_ActionInteract ||
+             thing.type == DynamicRecord::Type_ActionInteractOffline) {
+    reply.s(thing.actionInteract).u(thing.askInfo).u(thing.inviteInfo);
+  } else if (thing.type == DynamicRecord::Type_CollectJob) {
+    reply.s(thing.time).s(thing.actionInteract).s(thing.angle).u(thing.askInfo);
+  }
+}
+
+void Things::write(Reply& reply, const Place& place) {
+  std::vector<const DynamicRecord*> all;
+  for (const auto& [id, each] : board(place))
+    if (!each.isGone) all.push_back(&each.thing.record);
+  reply.b(int(all.size()));
+  for (const DynamicRecord* each : all) writeRecord(reply, *each);
+}
+
+void Things::put(const Place& place, Thing thing) {
+  Reply news(Cmd::ADD_DYNAMIC_OBJ);
+  writeRecord(news, thing.record);
+  const int32_t id = thing.record.ID;
+  board(place)[id] = {std::move(thing)};
+  tell(place, news.z(false));
+}
+
+void Things::remove(const Place& place, int32_t id) {
+  State* const found = state(place, id);
+  if (!found) return;
+  found->isGone = true;
+  standUp(place, id);
+  tell(place, about(id, Removed));
+}
+
+void Things::tell(const Place& place, const Reply& reply) {
+  for (const Player* each : world_.at(place)) each->send(reply);
+}
+
+void Things::later(const Place& place, int32_t id, int milliseconds, std::function<void(State&)> work) {
+  world_.network.after(milliseconds, [this, place, id, work = std::move(work)] {
+    Board& all = board(place);
+    if (const auto found = all.find(id); found != all.end()) work(found->second);
+  });
+}
+
+// --- Caught, fetched, picked
+
+void Things::give(Player& player, State& state, bool staysThere) {
+  const Thing& thing = state.thing;
+  const int32_t id = thing.record.ID;
+  constexpr int kCoins = 1, kGems = 2;
+  const auto outcome = [&](int32_t amount) {
+    return std::move(about(staysThere ? 0 : id, Outcome)
+                         .i(player.id)
+                         .b(0)
+                         .b(thing.worth.money == Money::Gems ? kGems : kCoins)
+                         .i(amount));
+  };
+  world_.tellOthers(player, outcome(thing.worth.amount));
+  player.send(outcome(0));  // his own gain is seen with the new balances
+  earn(world_, player, thing.worth);
+  if (staysThere) return;
+  state.isGone = true;
+  if (thing.comesBack > 0)
+    later(player.place, id, thing.comesBack * int(kSecond), [this, place = player.place](State& gone) {
+      if (gone.isGone) put(place, Thing(gone.thing));
+    });
+}
+
+void Things::touch(Player& player, int32_t id, int step) {
+  State* const found = state(player.place, id);
+  const int kind = found ? found->thing.record.type : -1;
+  const int64_t now = world_.network.clock.milliseconds();
+  if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
+    if (step == 0) give(player, *found, false);
+  } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
+    found->since[player.id] = now;
+  } else if (kind == DynamicRecord::Type_CollectJob) {
+    constexpr int64_t kDelay = 500;  // of the network, at most
+    const auto picks = found->since.find(player.id);
+    if (picks == found->since.end()) return;
+    const bool isDone = now - picks->second >= found->thing.record.time * kSecond - kDelay;
+    found->since.erase(picks);
+    if (isDone) give(player, *found, true);
+  } else {
+    player.send(about(id, Caught).z(false));
+  }
+}
+
+// The walker needs a while.
+void Things::fetch(const Player& player, State& state) {
+  constexpr float kUnitsASecond = 30;
+  const DynamicRecord& thing = state.thing.record;
+  const float way = glm::distance(engine::Vec2(player.position.x, player.position.z),
+                                  engine::Vec2(thing.position.x, thing.position.z));
+  later(player.place, thing.ID, int(way / kUnitsASecond * float(kSecond)) + 500,
+        [this, id = player.id, place = player.place](State& state) {
+          Player* const who = world_.find(id);
+          if (!who || who->place != place || who->sitting.object != state.thing.record.ID) return;
+          who->sitting = {};
+          if (!state.isGone) give(*who, state, false);
+        });
+}
+
+// --- Ridden
+
+std::string Things::refusal(const Player& player, int32_t id) {
+  const State* const found = state(player.place, id);
+  if (!found) return "It is gone.";
+  return found->isRunning ? "Wait until it stops." : "";
+}
+
+void Things::sits(Player& player) {
+  const int32_t id = player.sitting.object;
+  State* const found = state(player.place, id);
+  if (!found) return;
+  if (found->thing.record.type == DynamicRecord::Type_CollectItem) return fetch(player, *found);
+  if (found->thing.ride == 0 || found->isBoarding) return;
+  found->isBoarding = true;
+  found->until = world_.network.clock.milliseconds() + found->thing.boarding * kSecond;
+  if (found->thing.sign != 0) tell(player.place, notice(found->thing, "Get on!", found->until));
+  later(player.place, id, found->thing.boarding * int(kSecond), [this, place = player.place](State& state) {
+    if (state.isBoarding && !state.isRunning && !state.isGone) ride(place, state.thing.record.ID, true);
+  });
+}
+
+void Things::ride(const Place& place, int32_t id, bool begins) {
+  State* const found = state(place, id);
+  if (!found || found->isRunning == begins) return;
+  const Thing& thing = found->thing;
+  found->isRunning = found->isBoarding = begins;
+  const bool startsItself = thing.record.type == DynamicRecord::Type_ActionInteractOffline;
+  if (!begins) {
+    tell(place, about(id, Stops).b(0));
+    standUp(place, id);
+    if (thing.sign != 0) tell(place, notice(thing, thing.notice, -1));
+    return;
+  }
+  found->until = world_.network.clock.milliseconds() + thing.ride * kSecond;
+  if (!startsItself) tell(place, about(id, Plays).b(0));
+  if (thing.sign != 0) tell(place, notice(thing, "It turns!", found->until));
+  later(place, id, thing.ride * int(kSecond), [this, place, until = found->until](State& state) {
+    if (state.isRunning && state.until == until) ride(place, state.thing.record.ID, false);
+  });
+}
+
+void Things::standUp(const Place& place, int32_t id) {
+  for (Player* each : world_.at(place)) {
+    if (each->sitting.object != id) continue;
+    each->sitting = {};
+    tell(place, Reply(Cmd::SET_ACTION).i(each->id).s(-1));
+  }
+}
+
+Reply Things::notice(const Thing& thing, const std::string& text, int64_t until) const {
+  const int64_t left = until == -1 ? -1 : (until - world_.network.clock.milliseconds() + 999) / kSecond;
+  return std::move(Reply(Cmd::TEXT_DYNAMIC_ITEM).i(thing.sign).s(int(left)).u(text));
+}
+
+// Signs and running rides are told when the models stand: without them both would be lost.
+void Things::tellMore(Player& player) {
+  constexpr int kModelsStand = 6000;
+  world_.network.after(kModelsStand, [this, id = player.id, place = player.place] {
+    const Player* const who = world_.find(id);
+    if (!who || who->place != place) return;
+    for (const auto& [number, each] : board(place)) {
+      if (each.isGone || each.thing.ride == 0) continue;
+      if (each.isRunning) who->send(about(number, Plays).b(0));
+      const std::string text = each.isRunning ? "It turns!" : each.isBoarding ? "Get on!" : each.thing.notice;
+      if (each.thing.sign != 0) who->send(notice(each.thing, text, each.isBoarding ? each.until : -1));
+    }
+  });
+}
+
+// --- Requests and the console
+
+static const Feature things([](World& world) {
+  world.on(Cmd::CATCH_CLEAR_DYNAMIC_OBJ, [](World& world, Player& player, Request& in) {
+    const int32_t id = in.i("thing");
+    world.things->touch(player, id, in.b("step"));
+  });
+  world.whenJoining.push_back([&](Player& player) { world.things->tellMore(player); });
+  world.console("thing", "ROOM ID gone|begins|ends (on all boards)", [&](engine::Arguments& in) {
+    const int room = int(in.number());
+    const int32_t id = int32_t(in.number());
+    const std::string what = in.word();
+    for (int board = 0; board < world.place(room)->boards; ++board) {
+      if (what == "gone")
+        world.things->remove({room, board}, id);
+      else
+        world.things->ride({room, board}, id, what == "begins");
+    }
+    return "done";
+  });
+});
+
+}  // namespace server

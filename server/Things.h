@@ -1,0 +1,72 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "client/base/Price.h"
+#include "client/world/DynamicRecord.h"
+#include "server/Player.h"
+#include "server/Reply.h"
+
+namespace server {
+
+class World;
+
+// Something on the map of a room. Those with a menu or a job have ids from 1,000,000,000 up, all others lie
+// above the numbers of seats.
+struct Thing {
+  DynamicRecord record;
+  Price worth = {};         // for whoever catches, fetches or picks it
+  int comesBack = 0;        // seconds until it is there again; 0: never
+  int boarding = 0;         // seconds between the first to sit on it and the ride
+  int ride = 0;             // seconds
+  int32_t sign = 0;         // a thing on which one reads how long either takes; 0: none
+  std::string notice = {};  // what stands there otherwise
+};
+
+// The things on the maps of all rooms. Each board has its own, since they are caught, ridden and picked from.
+class Things {
+ public:
+  explicit Things(World& world) : world_(world) {}
+
+  void add(int room, Thing thing);              // there from the start
+  void put(const Place& place, Thing thing);    // now, on one board
+  void remove(const Place& place, int32_t id);  // whoever sits there stands on the ground
+  const Thing* find(const Place& place, int32_t id);
+
+  // --- For the rows of requests
+  void write(Reply& reply, const Place& place);  // the list in a join
+  void tellMore(Player& player);                 // to whoever has come in, once the models stand
+  void touch(Player& player, int32_t id, int step);
+  // Why the player can't sit there; empty if he can.
+  std::string refusal(const Player& player, int32_t id);
+  void sits(Player& player);  // he has been told so
+  void ride(const Place& place, int32_t id, bool begins);
+
+ private:
+  struct State {
+    Thing thing;
+    bool isGone = false, isBoarding = false, isRunning = false;
+    int64_t until = 0;                      // ms: what the sign counts to
+    std::map<int32_t, int64_t> since = {};  // who picks from it, and since when
+  };
+  using Board = std::map<int32_t, State>;
+
+  Board& board(const Place& place);
+  State* state(const Place& place, int32_t id);
+  void later(const Place& place, int32_t id, int milliseconds, std::function<void(State&)> work);
+  void tell(const Place& place, const Reply& reply);
+  void give(Player& player, State& state, bool staysThere);
+  void standUp(const Place& place, int32_t id);
+  Reply notice(const Thing& thing, const std::string& text, int64_t until) const;
+  void fetch(const Player& player, State& state);
+
+  World& world_;
+  std::map<int, std::vector<Thing>> rows_;  // by room
+  std::map<std::pair<int, int>, Board> boards_;
+};
+
+}  // namespace server

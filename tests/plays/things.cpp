@@ -1,0 +1,88 @@
+#include "client/net/GlobalService.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
+#include "client/world/ChairObj.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int32_t kCarousel = 20'001, kButterfly = 20'010, kBalloon = 20'020;
+
+struct AmongThings : Play {
+  AmongThings() {
+    create("Lan");
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(13, -1, Vec3(0));
+    expect("wait 10 room=13");
+    expect("wait 10 popup=none");
+    nam.enter(server->gamePort());
+    nam.join(13, {300, 0, 60});
+    waitFor("Nam", [this] { return namHere() && namHere()->body.finishLoading(); });
+    waitFor("the models", [] { return thing(kCarousel) && thing(kCarousel)->gameObj; });
+  }
+  static DynamicObject* thing(int32_t id) { return DynamicObjects::gI().getDynamicObj(id); }
+  Mirel* namHere() { return Load::gI().getMirel(nam.id); }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+  void standBefore(int32_t id, Vec3 away) {
+    const Vec3 place = thing(id)->position + away;
+    own().setPosition(place);
+    ParkService::gI().doMove(place, 0);
+    expect("step 150");  // the camera follows
+  }
+  static bool rides(const Mirel& who) { return who.isOnDynamicObj && who.parentObj; }
+  static bool isOnGround(const Mirel& who) {
+    return !who.parentObj && who.IDChair == -1 && who.GetPosition().y < 1;
+  }
+  void command(const std::string& what) {
+    server->command("thing 13 " + std::to_string(kCarousel) + " " + what);
+  }
+  Bot nam{"Nam"};
+};
+
+TEST_F(AmongThings, oneCatchesAButterflyAndAllSeeItGone) {
+  const int32_t coins = Canvas::gI().purse.money1;
+  own().setPosition(thing(kButterfly)->gameObj->position());
+  waitFor("the catch", [] { return !thing(kButterfly); });
+  Message outcome = nam.wait(Cmd_Message::CATCH_CLEAR_DYNAMIC_OBJ);
+  EXPECT_EQ(outcome.r.ReadInt(), kButterfly);
+  outcome.r.ReadByte();
+  EXPECT_EQ(outcome.r.ReadInt(), own().ID);
+  waitFor("the coins", [&] { return Canvas::gI().purse.money1 == coins + 50; });
+}
+
+TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
+  standBefore(kCarousel, {10, 0, 50});
+  for (const char* const end : {"ends", "gone"}) {
+    expect("tap3d " + thing(kCarousel)->gameObj->path());
+    waitFor("a horse", [] { return rides(own()); });
+    // His client has other models, and so another number for the same horses.
+    nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
+    waitFor("his horse", [this] { return rides(*namHere()); });
+    EXPECT_EQ(own().parentObj->name, "posS0");
+    EXPECT_EQ(namHere()->parentObj->name, "posS2");
+
+    const Vec3 before = namHere()->GetPosition();
+    command("begins");
+    waitFor("the ride", [&] { return glm::distance(before, namHere()->GetPosition()) > 20; });
+    EXPECT_GT(glm::distance(own().GetPosition(), namHere()->GetPosition()), 30) << "opposite each other";
+    command(end);
+    waitFor("the ground", [this] { return isOnGround(own()) && isOnGround(*namHere()); });
+  }
+  EXPECT_FALSE(thing(kCarousel));
+}
+
+TEST_F(AmongThings, aBalloonBelongsToTheFirstWhoGetsThere) {
+  standBefore(kBalloon, {0, 0, 40});
+  expect("tap3d " + thing(kBalloon)->gameObj->path());
+  nam.park.setActionInteract(7, 0, 0, {100, 100}, kBalloon, -1);
+  nam.park.doMove({100, 0, 100}, 0);  // and thinks better of it
+  waitFor("the balloon", [] { return !thing(kBalloon); });
+  EXPECT_TRUE(isOnGround(own()));
+}
+
+}  // namespace
