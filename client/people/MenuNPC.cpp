@@ -7,6 +7,8 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
 #include "client/world/Taps.h"
 
 using namespace engine;
@@ -29,8 +31,26 @@ void MenuNPC::startInteractHouseItem(const HouseItem& item) {
   ask({item.idChair, Furniture, item.ID, item.IDInfo}, item.obj);
 }
 
+// One of the server's, named by its number, perhaps behind that of its seats.
+static void useObject(const Taps::Tapped& tapped) {
+  constexpr float kThere = 2;
+  Mirel& own = *Mirel::own();
+  DynamicObject* const thing = DynamicObjects::gI().getDynamicObj(tapped.number(tapped.parts.size() - 1));
+  if (!thing || !thing->gameObj || thing->ID < DynamicObject::kFirstWithMenu) return;
+  const bool isJob = thing->type == DynamicRecord::Type_CollectJob;
+  if (!isJob) MenuNPC::gI().startInteractObj(thing->ID, *thing->gameObj);
+  const Object* const point = thing->gameObj->find("posJ");
+  if (point && glm::distance(point->position(), own.GetPosition()) > kThere)
+    own.SetMoveTo(point->position(), -1, true);
+  if (!isJob) return;
+  own.SetNextAction(thing->info.actionInteract, -1);
+  thing->job.begin();
+}
+
 // Furniture, as "Interact_12_3": its seats and its number.
 static void useThing(const Taps::Tapped& tapped) {
+  constexpr int kFurniture = 19;
+  if (tapped.object.layer != kFurniture) return useObject(tapped);
   if (const Object* const point = tapped.object.find("posJ")) Mirel::own()->PrepairMove(point->position());
   if (const HouseItem* const item = HouseScr::gI().getHouseItem(tapped.number(2)))
     MenuNPC::gI().startInteractHouseItem(*item);

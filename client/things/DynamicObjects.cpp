@@ -31,6 +31,11 @@ DynamicObject* DynamicObjects::getModelDynamicObj(int idModel) const {
   return found == listDynamicObj.end() ? nullptr : found->get();
 }
 
+int16_t DynamicObjects::seatOf(int32_t thing, int16_t chair) const {
+  const DynamicObject* const found = chair != -1 ? getDynamicObj(thing) : nullptr;
+  return found && found->chair() ? found->idChair : chair;
+}
+
 void DynamicObjects::setListDynamicObj(const std::vector<DynamicRecord>& list) {
   reloadDynamicObj();
   std::erase_if(listDynamicObj, [&](const auto& each) {

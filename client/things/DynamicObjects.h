@@ -21,6 +21,9 @@ class DynamicObjects {
   DynamicObject* getDynamicObj(int32_t id) const;
   DynamicObject* getModelDynamicObj(int idModel) const;
 
+  // What others call this seat: those of things have other numbers on each client. -1, or no thing: the same.
+  int16_t seatOf(int32_t thing, int16_t chair) const;
+
   // What an entered place has: one that is there already stays.
   void setListDynamicObj(const std::vector<DynamicRecord>& list);
   void addDynamicObj(std::unique_ptr<DynamicObject> obj);

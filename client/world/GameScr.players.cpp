@@ -9,7 +9,6 @@
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/shell/Moment.h"
-#include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/Load.h"
 
@@ -69,17 +68,12 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
   if (info->type != ActionInfo::Type_Face && !isSelfie) mirel->SetNextAction(action, angle);
 }
 
-static int16_t seatOf(int32_t thing, int16_t chair) {
-  const DynamicObject* const found = chair != -1 ? DynamicObjects::gI().getDynamicObj(thing) : nullptr;
-  return found && found->chair() ? found->idChair : chair;
-}
-
 void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing) {
   Mirel* const mirel = find(idUser);
   if (findComing(idUser))
     return DelayedActions::gI().add(DelayedActions::Kind::Seat, idUser,
                                     [=] { gI().onSetAction(idUser, chair, seat, angle, thing); });
-  if (mirel) mirel->OnActionItem(seatOf(thing, chair), seat, angle);
+  if (mirel) mirel->OnActionItem(DynamicObjects::gI().seatOf(thing, chair), seat, angle);
 }
 
 void GameScr::onChangeLV(int32_t idUser, int8_t typeLV, int16_t action, const std::string& info) {

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int32_t kCarousel = 20'001, kButterfly = 20'010, kBalloon = 20'020;
+constexpr int32_t kCarousel = 20'001, kButterfly = 20'010, kBalloon = 20'020, kAppleTree = 1'000'000'100;
 
 struct AmongThings : Play {
   AmongThings() {
@@ -83,6 +83,22 @@ TEST_F(AmongThings, aBalloonBelongsToTheFirstWhoGetsThere) {
   nam.park.doMove({100, 0, 100}, 0);  // and thinks better of it
   waitFor("the balloon", [] { return !thing(kBalloon); });
   EXPECT_TRUE(isOnGround(own()));
+}
+
+TEST_F(AmongThings, applesArePickedOnceAndOnlyByWhoStays) {
+  constexpr const char* kBar = "/Canvas/PanelPopup/SliderCollectJob";
+  const int32_t coins = Canvas::gI().purse.money1;
+  for (const bool stays : {false, true}) {
+    standBefore(kAppleTree, {36, 0, 30});
+    expect("tap3d " + thing(kAppleTree)->gameObj->path());
+    waitFor("the bar", [&] { return scene().find(kBar) != nullptr; });
+    if (!stays) own().SetMoveTo(own().GetPosition() + Vec3(0, 0, 30), -1, true);
+    waitFor("its end", [&] { return scene().find(kBar) == nullptr; });
+    if (!stays) continue;
+    waitFor("the coins", [&] { return Canvas::gI().purse.money1 != coins; });
+  }
+  EXPECT_EQ(Canvas::gI().purse.money1, coins + 40);
+  EXPECT_TRUE(thing(kAppleTree)) << "a tree stays";
 }
 
 }  // namespace
