@@ -110,18 +110,12 @@ void Things::give(Player& player, State& state, bool staysThere) {
 void Things::touch(Player& player, int32_t id, int step) {
   State* const found = state(player.place, id);
   const int kind = found ? found->thing.record.type : -1;
-  const int64_t now = world_.network.clock.milliseconds();
   if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
     if (step == 0) give(player, *found, false);
   } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
-    found->since[player.id] = now;
+    found->pickers.insert(player.id);
   } else if (kind == DynamicRecord::Type_CollectJob) {
-    constexpr int64_t kDelay = 500;  // of the network, at most
-    const auto picks = found->since.find(player.id);
-    if (picks == found->since.end()) return;
-    const bool isDone = now - picks->second >= found->thing.record.time * kSecond - kDelay;
-    found->since.erase(picks);
-    if (isDone) give(player, *found, true);
+    if (found->pickers.erase(player.id) > 0) give(player, *found, true);
   } else {
     player.send(about(id, Caught).z(false));
   }

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -50,8 +51,8 @@ class Things {
   struct State {
     Thing thing;
     bool isGone = false, isBoarding = false, isRunning = false;
-    int64_t until = 0;                      // ms: what the sign counts to
-    std::map<int32_t, int64_t> since = {};  // who picks from it, and since when
+    int64_t until = 0;  // ms: what the sign counts to
+    std::set<int32_t> pickers = {};
   };
   using Board = std::map<int32_t, State>;
 
