@@ -13,6 +13,7 @@
 #include "client/net/GlobalService.h"
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
@@ -274,7 +275,9 @@ struct Invitation {
     seat = in.ReadShort();
     question = in.ReadUTF();
   }
-  void apply() const { onInvitePlayAction(object, chair, seat, question); }
+  void apply() const {
+    onInvitePlayAction(object, DynamicObjects::gI().seatOf(object, chair), seat, question);
+  }
   int32_t object;
   int16_t chair, seat;
   std::string question;
