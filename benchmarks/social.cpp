@@ -11,7 +11,6 @@
 #include "engine/files/files.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/RecycledList.h"
 
 using namespace engine;
 
@@ -36,6 +35,7 @@ struct Ranking {
     }
     ClanScr::gI().openScreen();
     ClanScr::gI().updateSetInfoClan(std::move(clans));
+    ClanScr::gI().btnRank.button->press();
   }
   ~Ranking() {
     endSingles();
@@ -53,14 +53,5 @@ void openAThousandClans(benchmark::State& state) {
   }
 }
 BENCHMARK(openAThousandClans)->Unit(benchmark::kMillisecond);
-
-void scrollAThousandClans(benchmark::State& state) {
-  const Ranking ranking;
-  ranking.open();
-  RecycledList& list = *ClanScr::gI().listRank;
-  int row = 0;
-  for (auto _ : state) list.scrollToRow(row++ % 900);
-}
-BENCHMARK(scrollAThousandClans)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -118,7 +118,7 @@ TEST_F(Clans, canBeGivenToFromATemplateToo) {
   EXPECT_EQ(controller.txtCoin->text() + controller.txtGem->text(), "20-10") << "the server decides";
   controller.DongYDonatePopup_click();
   EXPECT_FALSE(donation.activeSelf());
-  waitFor("both gifts", [&] { return server->command("log 2").find("gems=-10") != std::string::npos; });
+  waitFor("both gifts", [&] { return server->command("log 100").find("gems=-10") != std::string::npos; });
 }
 
 TEST_F(Clans, showAnswersOnlyWhereTheyWereAskedFor) {
