@@ -3,6 +3,7 @@
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/pets.h"
 #include "server/profiles.h"
 #include "server/records.h"
 
@@ -45,7 +46,10 @@ static void sendBest(World& world, Player& player, Request& in) {
     reply.i(each->id).u(each->name).b(each->gender).u(std::to_string(value(*each)));
     writeParts(reply, *each);
   }
-  for (size_t i = 0; i < best.size(); ++i) reply.s(0).s(0);  // VIP image, pet
+  for (const Player* each : best) {
+    reply.s(0);  // VIP image
+    writePetOnShow(reply, *each);
+  }
   player.send(reply);
 }
 

@@ -73,6 +73,16 @@ static void writeLook(Reply& reply, const OwnPet& pet) {
   reply.b(kSize).b(kSpeed).b(kStrolls).s(kStand).s(kMove).z(pet.isOut);
 }
 
+void writePetOnShow(Reply& reply, const Player& owner) {
+  constexpr int kSize = 20;
+  const auto& all = pets(owner).all;
+  const auto pet = std::ranges::find(all, true, &OwnPet::isOut);
+  if (pet == all.end())
+    reply.s(0);
+  else
+    reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(0).b(kSize).s(kStand);
+}
+
 static Reply petsReply(const Player& owner) {
   const Pets& own = pets(owner);
   Reply reply(Cmd::PET);

@@ -6,6 +6,7 @@
 
 namespace server {
 
+class Reply;
 class World;
 
 // A pet or a baby, and whether it is out with its owner.
@@ -42,6 +43,7 @@ extern const Kept<Pets> pets;
 void tellOfPets(World& world, Player& player);
 OwnPet& givePet(Player& player, int kind, const std::string& name);
 OwnPet& giveBaby(Player& player, int kind, const std::string& name);
-void takeOut(Player& player, int id);  // in the place of the one that is out; 0: none
+void writePetOnShow(Reply& reply, const Player& owner);  // the one that is out
+void takeOut(Player& player, int id);                    // in the place of the one that is out; 0: none
 
 }  // namespace server

@@ -6,6 +6,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/clans.h"
+#include "server/pets.h"
 #include "server/records.h"
 
 namespace server {
@@ -35,8 +36,9 @@ static void sendProfile(World& world, Player& player, Request& in) {
   const Clan* const clan = clanOf(world, *shown);
   reply.b(0).u(clan ? clan->name : "");  // VIP level
   writeHealth(reply, *shown);
-  reply.i(0);              // not married
-  reply.s(-1).s(-1).s(0);  // pictures of VIPs, pet
+  reply.i(0);         // not married
+  reply.s(-1).s(-1);  // pictures of VIPs
+  writePetOnShow(reply, *shown);
   player.send(reply);
 }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
 #include "client/pets/Pet.h"
 #include "client/shell/Moment.h"
 #include "client/world/Load.h"
@@ -109,10 +111,17 @@ void PetManager::resetPosAllPet() {
     if (each->isUse && each->isMine()) each->resetPos();
 }
 
+// Also while the pets of the world are hidden.
+static void updateShown(Pet& pet) {
+  pet.update();
+  if (pet.gameObj && pet.gameObj->parent()) pet.gameObj->setParent(nullptr);
+  pet.updateAction();
+}
+
 void PetManager::updatePet() {
   if (stopUpdatePet) return;
   if (std::exchange(isToReturn, false)) resetPosAllPet();
-  if (petInfo) petInfo->update();
+  if (petInfo) updateShown(*petInfo);
   for (size_t i = 0; i < listPet.size(); ++i)
     if (listPet[i]->isUse) listPet[i]->update();
 }
@@ -122,34 +131,37 @@ void PetManager::updatePet() {
 void PetManager::clearPetShowInfo() { petInfo.reset(); }
 
 Pet* PetManager::showKind(int16_t IDinfo, Vec3 pos) {
+  return loadPetShowInfo({.IDpet = IDinfo, .IDinfo = IDinfo}, pos);
+}
+
+Pet* PetManager::loadPetShowInfo(const PetOnShow& shown, Vec3 pos) {
   clearPetShowInfo();
-  petInfo = std::make_unique<Pet>(0, IDinfo);
-  petInfo->IDinfo = IDinfo;
-  petInfo->position = pos;
-  petInfo->isUse = true;
-  petInfo->loadModel();
+  petInfo = std::make_unique<Pet>(0, shown.IDpet);
+  Pet& pet = *petInfo;
+  pet.IDinfo = shown.IDinfo;
+  pet.name = shown.name;
+  pet.IDtexture = shown.IDtexture;
+  pet.IDParticle = shown.IDParticle;
+  pet.size = shown.size;
+  pet.position = pos;
+  pet.isUse = true;
+  pet.loadModel();
+  pet.playAction(shown.standAction);
   return petInfo.get();
 }
 
-Pet* PetManager::loadPetShowInfo(int32_t IDplayer, int16_t IDpet, Vec3 pos) {
-  clearPetShowInfo();
-  const Pet* const same = getPet(IDplayer, IDpet);
-  if (!same) return nullptr;
-  constexpr Vec3 kBeside{5, 0, 8};
-  petInfo = std::make_unique<Pet>(IDplayer, IDpet);
-  Pet& copy = *petInfo;
-  copy.IDinfo = same->IDinfo;
-  copy.type = same->type;
-  copy.name = same->name;
-  copy.IDtexture = same->IDtexture;
-  copy.IDParticle = same->IDParticle;
-  copy.size = same->size;
-  copy.v = same->v;
-  copy.position = pos + kBeside;
-  for (const auto& part : same->clothes.listPart)
-    copy.clothes.listPart.push_back(std::make_shared<SeriPart>(part->idPart, part->zOrder));
-  copy.loadModel();
-  return petInfo.get();
+std::optional<PetOnShow> PetOnShow::read(myReader& in) {
+  constexpr float kSizes = 20;  // are told in twentieths
+  PetOnShow pet;
+  pet.IDpet = in.ReadShort();
+  if (pet.IDpet <= 0) return std::nullopt;
+  pet.IDinfo = in.ReadShort();
+  pet.name = in.ReadUTF();
+  pet.IDtexture = in.ReadShort();
+  pet.IDParticle = in.ReadShort();
+  pet.size = float(in.ReadSByte()) / kSizes;
+  pet.standAction = in.ReadShort();
+  return pet;
 }
 
 // --- What the player owns for them

@@ -10,6 +10,7 @@
 
 class Mirel;
 class Pet;
+struct PetOnShow;
 
 // Something for pets that the player owns.
 struct PetItem {
@@ -54,9 +55,8 @@ class PetManager {
 
   // --- The one that a screen shows
   std::unique_ptr<Pet> petInfo;
-  Pet* showKind(int16_t IDinfo, engine::Vec3 pos);  // one of the catalogue
-  // Somebody's; none unless it is there.
-  Pet* loadPetShowInfo(int32_t IDplayer, int16_t IDpet, engine::Vec3 pos);
+  Pet* showKind(int16_t IDinfo, engine::Vec3 pos);                 // one of the catalogue
+  Pet* loadPetShowInfo(const PetOnShow& shown, engine::Vec3 pos);  // somebody's
   void clearPetShowInfo();
 
   // --- What the server makes them do. Angles of -1 and places of zero leave them as they are.

@@ -82,18 +82,6 @@ static Profile::Marriage readMarriage(myReader& in, int32_t spouse) {
   return marriage;
 }
 
-static Profile::PetOnShow readPet(myReader& in, int16_t id) {
-  Profile::PetOnShow pet;
-  pet.IDpet = id;
-  pet.IDinfo = in.ReadShort();
-  pet.name = in.ReadUTF();
-  pet.IDtexture = in.ReadShort();
-  pet.IDParticle = in.ReadShort();
-  pet.size = float(in.ReadSByte()) / kSizes;
-  pet.standAction = in.ReadShort();
-  return pet;
-}
-
 Profile::Profile(myReader& in) : id(in.ReadInt()), name(in.ReadUTF()), gender(in.ReadSByte()) {
   day = in.ReadSByte();
   month = in.ReadSByte();
@@ -120,8 +108,7 @@ Profile::Profile(myReader& in) : id(in.ReadInt()), name(in.ReadUTF()), gender(in
   if (const int32_t spouse = in.ReadInt(); spouse > 0) marriage = readMarriage(in, spouse);
   if (in.available() > 0) idImgVip = in.ReadShort();
   if (in.available() > 0) idImgBGVip = in.ReadShort();
-  const int16_t idPet = in.available() > 0 ? in.ReadShort() : int16_t(0);
-  if (idPet > 0) pet = readPet(in, idPet);
+  if (in.available() > 0) pet = PetOnShow::read(in);
 }
 
 bool Profile::isOwn() const { return Mirel::own() && Mirel::own()->ID == id; }

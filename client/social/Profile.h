@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
 #include "client/social/HealthInfo.h"
 
@@ -35,13 +36,6 @@ struct Profile {
     std::vector<WornPart> parts;
     std::vector<Child> listChild;
     int16_t coupleAction = 0;
-  };
-  struct PetOnShow {
-    int16_t IDpet = 0, IDinfo = 0;
-    std::string name;
-    int16_t IDtexture = 0, IDParticle = 0;
-    float size = 1;
-    int16_t standAction = 0;
   };
 
   Profile() = default;

@@ -16,6 +16,7 @@
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
+#include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -150,7 +151,8 @@ void ProfileScr::makeFigure() {
     if (auto* const pictures = singleIfMade<ProfileImageManager>()) pictures->clearTempData();
   });
   borrowSite(borrowed);
-  figure = standBeforeCamera(makePerson(profile.id, profile.name, profile.gender, profile.parts), place);
+  figure = standBeforeCamera(makePerson(profile.id, profile.name, profile.gender, profile.parts), place,
+                             profile.pet);
 }
 
 // In the water, in the air, as that player does just now.
@@ -284,6 +286,7 @@ static const ProfileScr::Actions actions{
      [] {
        askToHome(MyTT::DaGuiXinDenThamNha);
        ProfileScr::gI().figure.reset();
+       PetManager::gI().clearPetShowInfo();
      },
      ProfileScr::isOther},
     {ProfileScr::INVITE,

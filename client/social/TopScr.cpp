@@ -136,7 +136,7 @@ void TopScr::SetIndexMirel(int index) {
   mirelTarget.reset();
   auto who = makePerson(player.idPlayer, player.name, player.gender, player.parts);
   who->idImgVip = player.imgVip;
-  mirelTarget = standBeforeCamera(std::move(who), posMirelOpenScr_);
+  mirelTarget = standBeforeCamera(std::move(who), posMirelOpenScr_, player.pet);
   list->refresh();
 }
 
@@ -174,19 +174,10 @@ struct Players {
       each.parts = WornPart::readList(in);
     }
     if (in.available() > 0)
-      for (TopPlayerDetail& each : all) readMore(in, each);
-  }
-  static void readMore(myReader& in, TopPlayerDetail& player) {
-    player.imgVip = std::max<int16_t>(in.ReadShort(), 0);
-    TopPlayerDetail::Pet& pet = player.pet;
-    pet.IDmainPet = in.ReadShort();
-    if (pet.IDmainPet <= 0) return;
-    pet.IDinfoPet = in.ReadShort();
-    pet.NameCustom = in.ReadUTF();
-    pet.IDtexture = in.ReadShort();
-    pet.IDparticle = in.ReadShort();
-    pet.size = in.ReadSByte();
-    pet.standAction = in.ReadShort();
+      for (TopPlayerDetail& each : all) {
+        each.imgVip = std::max<int16_t>(in.ReadShort(), 0);
+        each.pet = PetOnShow::read(in);
+      }
   }
   void apply() {
     for (ListTopPlayerInfo& each : TopScr::gI().listTopPlayer)

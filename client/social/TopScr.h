@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
@@ -21,13 +23,7 @@ struct TopPlayerDetail {
   std::string info;  // what counts in this list
   std::vector<WornPart> parts;
   int16_t imgVip = 0;
-  struct Pet {
-    int16_t IDmainPet = 0, IDinfoPet = 0;
-    std::string NameCustom;
-    int16_t IDtexture = 0, IDparticle = 0;
-    int8_t size = 10;  // in twentieths
-    int16_t standAction = 1;
-  } pet;
+  std::optional<PetOnShow> pet;
 };
 
 struct ListTopPlayerInfo {

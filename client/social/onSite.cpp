@@ -1,7 +1,10 @@
 #include "client/social/onSite.h"
 
 #include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
+#include "client/pets/PetManager.h"
+#include "client/ui/Borrowed.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "client/world/borrow.h"
@@ -16,6 +19,9 @@ std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t ge
 }
 
 void borrowSite(Borrowed& by) {
+  by.onReturn([] {
+    if (auto* const pets = engine::singleIfMade<PetManager>()) pets->clearPetShowInfo();
+  });
   hidePeople(by);
   borrowCamera(by, CameraPlayer::Type_None);  // until it knows whom to look at
   CameraPlayer* const camera = CameraPlayer::gI();
@@ -24,10 +30,16 @@ void borrowSite(Borrowed& by) {
   camera->canRotateCamera = false;
 }
 
-std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place) {
+std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
+                                          const std::optional<PetOnShow>& pet) {
+  constexpr engine::Vec3 kBeside{5, 0, 8};
   CameraPlayer* const camera = CameraPlayer::gI();
   const int towardsCamera = (camera ? int(camera->object().euler().y) : 0) + 180;
   auto figure = std::make_unique<Figure>(std::move(who), Load::RayCastToY(place), towardsCamera);
+  if (pet)
+    PetManager::gI().loadPetShowInfo(*pet, place + kBeside);
+  else
+    PetManager::gI().clearPetShowInfo();
   if (!camera) return figure;
   camera->SetTarget(&figure->mirel().body.GetCameraTarget());
   if (camera->currentType != CameraPlayer::Type_Profile) camera->setCamera(CameraPlayer::Type_Profile);

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,10 +9,12 @@
 class Borrowed;
 class Figure;
 class Mirel;
+struct PetOnShow;
 struct WornPart;
 
 // Screens that show somebody in the world: nobody else is in the way, and the camera stands before them.
 std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t gender,
                                   const std::vector<WornPart>& parts);
 void borrowSite(Borrowed& by);
-std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place);
+std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
+                                          const std::optional<PetOnShow>& pet);

@@ -1,5 +1,7 @@
 #include "client/base/MyTT.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
 #include "client/social/ClanScr.h"
 #include "client/social/Clancontroller.h"
 #include "client/social/MoneyClanPopup.h"
@@ -143,24 +145,47 @@ TEST_F(Clans, showAnswersOnlyWhereTheyWereAskedFor) {
 
 TEST_F(Clans, theBestStandWhereThePlayerStood) {
   TopScr& top = TopScr::gI();
-  waitFor("the lists",
-          [&] { return !top.listTopPlayer.empty() && !top.listTopPlayer.back().listPlayerTop.empty(); });
+  const auto looks = [] {
+    const CameraPlayer& camera = *CameraPlayer::gI();
+    return std::tuple(camera.currentType, camera.lockCamera, camera.canRotateCamera,
+                      Mirel::playerHold().activeSelf(), Mirel::playerHold().children().size());
+  };
+  const auto open = [&] {
+    waitFor("the lists",
+            [&] { return !top.listTopPlayer.empty() && !top.listTopPlayer.back().listPlayerTop.empty(); });
+    expect("step 200");
+    Hud::gI().doPerformButton(MyScreen::BT_TOPSV);
+    expect("wait 5 screen=TopScr");
+    ASSERT_TRUE(top.mirelTarget);
+    EXPECT_EQ(top.mirelTarget->mirel().name, top.listTopPlayer[0].listPlayerTop[0].name);
+  };
   expect("step 200");
-  const size_t people = Mirel::playerHold().children().size();
-  const int before = CameraPlayer::gI()->currentType;
-  Hud::gI().doPerformButton(MyScreen::BT_TOPSV);
-  expect("wait 5 screen=TopScr");
-  ASSERT_TRUE(top.mirelTarget);
-  EXPECT_EQ(top.mirelTarget->mirel().name, top.listTopPlayer[0].listPlayerTop[0].name);
+  const auto before = looks();
+  const auto isBack = [&](const char* way) {
+    expect("wait 20 screen=HouseScr");
+    expect("wait 20 popup=none");
+    expect("step 100");
+    EXPECT_FALSE(top.mirelTarget) << way;
+    EXPECT_FALSE(PetManager::gI().petInfo) << way;
+    EXPECT_EQ(looks(), before) << way;
+  };
+  open();
   top.SetIndexMirel(3);
   EXPECT_EQ(top.mirelTarget->mirel().name, top.listTopPlayer[0].listPlayerTop[3].name);
+  waitFor("the pet beside", [] {
+    const auto& pet = PetManager::gI().petInfo;
+    return pet && pet->gameObj && pet->gameObj->active();
+  });
   expect("tap /Canvas/PanelGeneral/TopScr/Panel/MenuTop/ListBtnTab/Content/BtnTab_1");
   EXPECT_EQ(expect("text /Canvas/PanelGeneral/TopScr/Panel/BgTop/Donvi"), top.listTopPlayer[1].name);
   expect("tap /Canvas/PanelGeneral/TopScr/BtnBack");
-  expect("wait 5 screen=HouseScr");
-  EXPECT_FALSE(top.mirelTarget);
-  EXPECT_EQ(CameraPlayer::gI()->currentType, before);
-  EXPECT_EQ(Mirel::playerHold().children().size(), people);
+  isBack("the back button");
+
+  open();
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  isBack("a lost connection");
 }
 
 }  // namespace
