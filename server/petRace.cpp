@@ -38,7 +38,8 @@ class Race {
   void bet(Player& player, Request& in);
   void tellTop(Player& player);
   void welcome(Player& player) { player.send(announcement(player, kBrings)); }
-  void start();
+  void start(int wanted = 0);  // who has to win; 0: the fastest
+  void payOut();               // once
 
  private:
   enum State { kOpens, kTellsTime, kBrings = 4 };
@@ -62,13 +63,14 @@ class Race {
   void next();
   Run runOf(const Racer& racer);
   static float timeOf(const Run& run);
+  int32_t wonBy(const Bets& bets) const;
   void writeRun(Reply& reply, size_t racer) const;
-  void payOut(size_t winner);
 
   World& world_;
   int id_ = 0;
   int64_t begun_ = 0;  // seconds
   bool isRunning_ = false;
+  size_t winner_ = 0;
   std::array<Racer, kRacers> racers_{
       {{1, "Biscuit"}, {2, "Mochi"}, {3, "Clover"}, {4, "Maple"}, {5, "Bao"}, {7, "Aurora"}}};
   std::array<Run, kRacers> runs_;
@@ -186,13 +188,18 @@ void Race::writeRun(Reply& reply, size_t racer) const {
   }
 }
 
-void Race::start() {
+int32_t Race::wonBy(const Bets& bets) const {
+  return int32_t(std::min<int64_t>(int64_t(bets[winner_]) * racers_[winner_].odds, INT32_MAX));
+}
+
+void Race::start(int wanted) {
   if (isRunning_) return;
   constexpr int kNods = 1004, kCoins = 1, kFee = 10;  // percent
   isRunning_ = true;
   for (size_t i = 0; i < kRacers; ++i) runs_[i] = runOf(racers_[i]);
   const auto first = std::ranges::min_element(runs_, {}, timeOf);
-  const size_t winner = size_t(first - runs_.begin());
+  winner_ = size_t(wanted > 0 ? wanted - 1 : first - runs_.begin());
+  std::swap(*first, runs_[winner_]);
 
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
@@ -204,30 +211,32 @@ void Race::start() {
   if (!bets_.empty()) world_.changed();
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
-    const int32_t won = bets[winner] * racers_[winner].odds, fee = won / kFee;
+    const int32_t won = wonBy(bets), fee = won / kFee;
     Reply reply(Cmd::PET_ARENA);
     reply.b(3).b(int(kRacers));
     for (size_t i = 0; i < kRacers; ++i) writeRun(reply, i);
-    reply.s2({kLine, 0}).s(int(winner) + 1).s(kNods).s(0).s3({0, 7, -20});
+    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kNods).s(0).s3({0, 7, -20});
     reply.i(int32_t(total(bets))).i(won).i(fee).i(won - fee).b(kCoins);
     each->send(reply);
   }
   constexpr int kBeforeTheStart = 5;
-  const int seconds = kBeforeTheStart + int(timeOf(runs_[winner]) / 50);
-  world_.network.after(seconds * 1000, [this, winner] { payOut(winner); });
+  const int seconds = kBeforeTheStart + int(timeOf(runs_[winner_]) / 50);
+  world_.network.after(seconds * 1000, [this] { payOut(); });
 }
 
-void Race::payOut(size_t winner) {
+void Race::payOut() {
+  if (!isRunning_) return;
   constexpr int kCoins = 1, kFee = 10;
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
-    const int32_t won = bets[winner] * racers_[winner].odds, received = won - won / kFee;
+    const int32_t won = wonBy(bets), received = won - won / kFee;
     if (!player || received == 0) continue;
     player->coins = int32_t(std::min<int64_t>(int64_t(player->coins) + received, INT32_MAX));
     races(*player).won += received;
     player->send(balancesOf(*player, kCoins, 0));
   }
   if (!bets_.empty()) world_.changed();
+  bets_.clear();
 }
 
 void Race::tellTop(Player& player) {
@@ -273,9 +282,15 @@ const Feature feature([](World& world) {
     race.tell(player);
   });
   world.on(Cmd::PET_ARENA, {2}, [&race](Player& player, Request& in) { race.bet(player, in); });
-  world.console("race", "(of the pets, now)", [&race](engine::Arguments&) {
-    race.start();
+  world.console("race", "[WINNER] (of the pets, now)", [&race](engine::Arguments& in) {
+    const double winner = in.empty() ? 0 : in.number();
+    if (winner < 0 || winner > kRacers) throw std::invalid_argument("there is no such pet");
+    race.start(int(winner));
     return std::string("they run");
+  });
+  world.console("raceEnds", "(the winnings are paid now)", [&race](engine::Arguments&) {
+    race.payOut();
+    return std::string("paid");
   });
   world.on(Cmd::PET_ARENA, {4}, [&race](Player& player, Request&) { race.tellTop(player); });
 });

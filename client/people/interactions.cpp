@@ -12,6 +12,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/people/SubMenuChar.h"
+#include "client/pets/PetManager.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/InfoPopup.h"
@@ -239,6 +240,7 @@ void actAtPoint(int32_t id, int16_t action, int16_t angle, Vec2 point) {
   const Vec3 place = point == Vec2(0) ? who->GetPosition() : Vec3(point.x, who->GetPosition().y, point.y);
   who->SetMoveTo(place, angle, false);
   single<Stages>().all.push_back({{.first = {id, place, angle}, .second = {}, .action = action}});
+  if (point != Vec2(0)) PetManager::gI().goWith(*who, place);
 }
 
 // --- From the server

@@ -111,6 +111,13 @@ void PetManager::resetPosAllPet() {
     if (each->isUse && each->isMine()) each->resetPos();
 }
 
+void PetManager::goWith(const Mirel& owner, Vec3 place) {
+  if (Pet* const baby = mainPet(owner, Kind::Babies)) baby->setPosition(place);
+  Pet* const pet = mainPet(owner, Kind::Pets);
+  if (!pet || !pet->gameObj) return;
+  Pet::checkCanMovePet(place) ? pet->setPosition(place) : pet->doMove(owner.GetPosition());
+}
+
 // Also while the pets of the world are hidden.
 static void updateShown(Pet& pet) {
   pet.update();

@@ -49,9 +49,10 @@ class PetManager {
 
   void showModelPet(int32_t IDPlayer, bool show, int16_t IDPet = kAll);
   void showHideAllModelPet(bool show);
-  void resetPosAllPet();    // the player's own ones, beside him
-  bool isToReturn = false;  // the same in the next step
-  void updatePet();         // each physics step
+  void resetPosAllPet();                                // the player's own ones, beside him
+  bool isToReturn = false;                              // the same in the next step
+  void goWith(const Mirel& owner, engine::Vec3 place);  // who is put there
+  void updatePet();                                     // each physics step
 
   // --- The one that a screen shows
   std::unique_ptr<Pet> petInfo;

@@ -6,6 +6,7 @@
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
+#include "client/chat/ChatTextField.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
@@ -34,14 +35,14 @@ using namespace engine;
 static const Window<PetRacingScr> window(
     "/Scrs/PetRacingScr",
     {part("BtnBack", &PetRacingScr::btnBack), part("Board", &PetRacingScr::board),
-     part("Board/BtnTop", &PetRacingScr::btnTop), part("Board/Title", &PetRacingScr::txtTitle),
-     part("Board/Time", &PetRacingScr::txtTime), part("Board/Pets", &PetRacingScr::pets),
-     part("Board/Top", &PetRacingScr::txtTop), part("Board/Hint", &PetRacingScr::txtHint),
-     part("Board/Amounts", &PetRacingScr::amounts), part("Board/Total", &PetRacingScr::txtTotal),
-     part("Board/BtnCancel", &PetRacingScr::btnCancel), part("Board/BtnOK", &PetRacingScr::btnOK),
-     part("Result", &PetRacingScr::result), part("Result/Winner", &PetRacingScr::txtWinner),
-     part("Result/Text", &PetRacingScr::txtResult), part("Countdown", &PetRacingScr::countdown),
-     part("Countdown/Text", &PetRacingScr::txtCountdown)});
+     part("BtnChat", &PetRacingScr::btnChat), part("Board/BtnTop", &PetRacingScr::btnTop),
+     part("Board/Title", &PetRacingScr::txtTitle), part("Board/Time", &PetRacingScr::txtTime),
+     part("Board/Pets", &PetRacingScr::pets), part("Board/Top", &PetRacingScr::txtTop),
+     part("Board/Hint", &PetRacingScr::txtHint), part("Board/Amounts", &PetRacingScr::amounts),
+     part("Board/Total", &PetRacingScr::txtTotal), part("Board/BtnCancel", &PetRacingScr::btnCancel),
+     part("Board/BtnOK", &PetRacingScr::btnOK), part("Result", &PetRacingScr::result),
+     part("Result/Winner", &PetRacingScr::txtWinner), part("Result/Text", &PetRacingScr::txtResult),
+     part("Countdown", &PetRacingScr::countdown), part("Countdown/Text", &PetRacingScr::txtCountdown)});
 
 static const At restart(Moment::RestartPetRace, [] {
   if (auto* race = singleIfMade<PetRacingScr>()) race->clearData();
@@ -59,6 +60,7 @@ PetRacingScr::PetRacingScr() {
   btnTop.SetActionOnClick([] { GlobalService::gI().getInfoTopPetRacing(); });
   btnCancel.SetActionOnClick([this] { cancel(); });
   btnOK.SetActionOnClick([this] { ok(); });
+  btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
 }
 
 // --- What is announced
@@ -87,6 +89,11 @@ void PetRacingScr::show() {
   if (!IsCurrent()) rememberLast();
   showNoResetMirel();
   setState(timeCountdown > 0 ? State::Choosing : State::Closed);
+}
+
+void PetRacingScr::updateKey() {
+  MyScreen::updateKey();
+  if (state_ == State::Racing) updateKeyChatButton();
 }
 
 void PetRacingScr::OnShow() { takeCamera(); }
@@ -123,6 +130,7 @@ void PetRacingScr::setState(State state) {
   board->setActive(isBoard);
   result->setActive(state == State::Result);
   countdown->setActive(false);
+  btnChat.SetActive(state == State::Racing);
   if (isBoard) fillBoard();
 }
 

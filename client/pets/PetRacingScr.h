@@ -44,6 +44,7 @@ class PetRacingScr : public MyScreen {
   void showListTop(const std::string& title, const std::vector<std::string>& lines);
   void show() override;
   void update() override;
+  void updateKey() override;
   void OnShow() override;
   bool goBack() override;
   void closeScr();
@@ -79,7 +80,7 @@ class PetRacingScr : public MyScreen {
   std::vector<std::string> listTop_;
 
  public:  // bound from the template
-  MyButton btnBack, btnTop, btnCancel, btnOK;
+  MyButton btnBack, btnTop, btnCancel, btnOK, btnChat;
   engine::Ref<engine::Object> board, result, countdown;
   engine::Ref<engine::Label> txtTitle, txtTime, txtTotal, txtHint, txtTop, txtResult, txtWinner, txtCountdown;
   engine::Ref<engine::RecycledList> pets, amounts;

@@ -67,6 +67,25 @@ TEST_F(Pets, followTheirOwnerAndStandOnlyWhereTheyCan) {
   EXPECT_TRUE(Pet::checkCanMovePet(own().GetPosition()));
 }
 
+TEST_F(Pets, areThereWhenTheirOwnerIsSentToAPoint) {
+  constexpr int kPoint = 100, kStands = 1;
+  server->command("to Nam baby 22");
+  const auto baby = [this] { return all().mainPet(*Load::gI().getMirel(nam.id), PetManager::Kind::Babies); };
+  waitFor("his baby", [&] { return baby() && baby()->gameObj && baby()->gameObj->active(); });
+  const auto isAt = [](const Pet* pet, Vec2 place) {
+    return glm::distance(Vec2(pet->GetPosition().x, pet->GetPosition().z), place) < 1;
+  };
+  const Vec2 free{330, -60};
+  nam.park.setAction(kPoint, kStands, 90, free);
+  waitFor("both", [&] { return isAt(namsPet(), free) && isAt(baby(), free); });
+
+  const Vec3 fountain = Load::gI().mapObject->position();
+  const Vec2 taken{fountain.x, fountain.z};
+  nam.park.setAction(kPoint, kStands, 90, taken);
+  waitFor("the baby", [&] { return isAt(baby(), taken); });
+  EXPECT_FALSE(isAt(namsPet(), taken)) << "a pet stands only where there is room";
+}
+
 TEST_F(Pets, actWithPeopleAndWithEachOtherAndAreFreeAgain) {
   for (const int16_t action : {kStroke, kSpin}) {
     ask(action);
@@ -142,8 +161,32 @@ struct Arena : Play {
       expect("tap " + screen + "Board/Amounts/Content/Row " + std::to_string(each));
     expect("tap " + screen + "Board/BtnOK");
   }
+  void run(int winner) {
+    server->command("race " + std::to_string(winner));
+    waitFor("the race", [] { return race().isRacing(); });
+    EXPECT_TRUE(runUntil([] { return race().result->active(); }, 60 * 60)) << "it never ended";
+    EXPECT_EQ(race().txtWinner->text(), race().listPetInfo[size_t(winner) - 1].name);
+    server->command("raceEnds");
+    EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20)) << "nobody got away";
+    expect("step 50");
+  }
   const std::string screen = "/Canvas/PanelGeneral/PetRacingScr/";
 };
+
+TEST_F(Arena, takesBetsAtTheCounterAndFromWhoStandsBehindIt) {
+  Canvas::gI().mirel->setPosition({75, 0, 140});
+  expect("step 150");  // the camera follows
+  expect("tap3d /MapDynamic 3/petRace");
+  expect("wait 5 screen=PetRacingScr");
+  expect("tap " + screen + "BtnBack");
+  expect("wait 5 screen=GameScr");
+  expect("step 100");
+  expect("tap3d /Players/2000000103_Auntie Hoa/root/hip/spine1/spine2/spine3/neck/head");
+  const std::string bets = "/Canvas/PanelWorld/MenuNPC/Fan/Action: 0";
+  waitFor("her menu", [&] { return scene().find(bets) != nullptr; });
+  expect("tap " + bets);
+  expect("wait 5 screen=PetRacingScr");
+}
 
 TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   const int32_t before = Canvas::gI().purse.money1;
@@ -159,15 +202,22 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   GlobalService::gI().sendInfoBetPet(3, 10'000'000);
   expect("wait 5 popup=InfoPopup");
   EXPECT_EQ(race().totalMoneyBet(), 1'500) << "who can't pay is refused";
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
 
-  server->command("race");
-  waitFor("the race", [] { return race().isRacing(); });
-  const int32_t odds = race().listPetInfo[0].odds;
-  EXPECT_TRUE(runUntil([] { return race().result->active(); }, 60 * 60)) << "it never ended";
-  EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20)) << "nobody got away";
-  expect("step 50");
-  const int32_t won = 1'500 * odds, now = Canvas::gI().purse.money1;
-  EXPECT_TRUE(now == before - 1'500 || now == before - 1'500 + won - won / 10) << now;
+  run(1);
+  const int32_t won = 1'500 * race().listPetInfo[0].odds;
+  EXPECT_EQ(Canvas::gI().purse.money1, before - 1'500 + won - won / 10);
+}
+
+TEST_F(Arena, neverPaysMoreThanAPurseHolds) {
+  constexpr int32_t kBet = 1'200'000'000;
+  server->command("to Lan money 1 " + std::to_string(kBet));
+  waitFor("the money", [] { return Canvas::gI().purse.money1 >= kBet; });
+  const int32_t before = Canvas::gI().purse.money1;
+  GlobalService::gI().sendInfoBetPet(4, kBet);
+  waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
+  run(4);
+  EXPECT_EQ(Canvas::gI().purse.money1, before - kBet + (INT32_MAX - INT32_MAX / 10));
 }
 
 }  // namespace
