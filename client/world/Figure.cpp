@@ -65,9 +65,9 @@ static void turnSun(Borrowed& by) {
   sun->object().setEuler({42, 190, 0});
 }
 
-void borrowStage(Borrowed& by) {
+void borrowStage(Borrowed& by, CameraPlayer::Type type) {
   MapLoader::gI().loadMap(maps::kShops);
-  borrowCamera(by, CameraPlayer::Type_Inventory);
+  borrowCamera(by, type);
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
   turnSun(by);
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "client/world/CameraPlayer.h"
 #include "engine/core/math.h"
 
 class Borrowed;
@@ -35,4 +36,4 @@ class Figure {
 
 // The small stage on which figures stand: its map, its camera, and the sun behind the viewer. A screen calls
 // it when it shows.
-void borrowStage(Borrowed& by);
+void borrowStage(Borrowed& by, CameraPlayer::Type camera = CameraPlayer::Type_Inventory);

@@ -35,6 +35,8 @@ class Grounds {
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
+  // Of a shop of this kind, in the front of a house.
+  void shopDoor(int shop, engine::Vec2 at, float yaw, const std::string& sign);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
             const std::string& sign);         // a portal that one walks through
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
@@ -84,6 +86,7 @@ struct House {
   engine::Color wall, trim;
   int look;  // which of the roofs
 };
+constexpr float kDoorAt = 0.24f;            // of its width, from the left
 engine::MeshPtr house(const House& house);  // with a shop in it; its front looks along +z
 engine::MeshPtr cottage();                  // the same
 }  // namespace things

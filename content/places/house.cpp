@@ -89,7 +89,7 @@ MeshPtr house(const House& house) {
   it.paint(kFrame).box({0, 2, 0}, {half + 0.6f, 2, kDeep / 2 + 0.6f}, 0.6f, 1);
   it.box({0, 41, 0}, {half + 0.6f, 1, kDeep / 2 + 0.8f}, 0.5f, 1);
   shopWindow(it, half * 0.35f, half * 0.48f, house.look);
-  door(it, -half * 0.52f, house.trim);
+  door(it, house.wide * (kDoorAt - 0.5f), house.trim);
   awning(it, house);
   int count = house.look;
   for (float y = 56; y + 12 < house.high; y += 27)

@@ -37,6 +37,7 @@ void houses(Grounds& street) {
     if (x + each.wide > -30 && x < 30) x = 34;  // the gate to the park
     street.put(name, {x + each.wide / 2, -150}, 0);
     street.blockBox({x - 2, -180}, {x + each.wide + 2, -116});
+    if (i == 3) street.shopDoor(1, {x + each.wide * things::kDoorAt, -122}, 0, "👕");
     x += each.wide + 3;
   }
 }

@@ -36,6 +36,19 @@ void RecycledList::setColumns(int columns) {
   resized();
 }
 
+void RecycledList::setCell(Make make) {
+  for (Cell& cell : cells_)
+    if (cell.object) cell.object->destroy();
+  cells_.clear();
+  cellSize_ = Vec2(0);
+  make_ = std::move(make);
+}
+
+void RecycledList::setRoomBelow(float room) {
+  roomBelow_ = room;
+  fitContent();
+}
+
 int RecycledList::perLine() const {
   if (columns_ > 0 || cellSize_.x <= 0) return std::max(columns_, 1);
   return std::max(int((view_->content().width() + spacing_) / (cellSize_.x + spacing_)), 1);
@@ -64,10 +77,14 @@ void RecycledList::refresh() {
   if (!make_ || !fill_) return;
   for (Cell& cell : cells_) cell.row = -1;
   if (cells_.empty() && count_ > 0) cells_.push_back({makeCell(), -1});
-  int lines = (count_ + perLine() - 1) / perLine();
-  view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f));
-  if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
+  fitContent();
   follow();
+}
+
+void RecycledList::fitContent() {
+  const int lines = (count_ + perLine() - 1) / perLine();
+  view_->content().setHeight(std::max(float(lines) * lineHeight() - spacing_, 0.f) + roomBelow_);
+  if (view_->scrolled().y > view_->range().y) view_->scrollTo(view_->scrolled());
 }
 
 void RecycledList::place(Object& cell, int row) {

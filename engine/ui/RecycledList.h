@@ -17,12 +17,14 @@ class RecycledList : public Widget {
  public:
   using Make = std::function<Object&(Object& content)>;
   using Fill = std::function<void(Object& cell, int row)>;
-  void setCell(Make make) { make_ = std::move(make); }
+  void setCell(Make make);  // the next `show` begins with new ones
 
   float spacing() const { return spacing_; }
   void setSpacing(float spacing);
   int columns() const { return columns_; }
   void setColumns(int columns);  // 0: as many as fit
+
+  void setRoomBelow(float room);  // the last row, for a cell that grows
 
   void show(int count, Fill fill);
   void refresh();  // fills the cells in sight again
@@ -43,6 +45,7 @@ class RecycledList : public Widget {
   };
   float lineHeight() const { return cellSize_.y + spacing_; }
   int perLine() const;
+  void fitContent();
   Object& makeCell();
   void place(Object& cell, int row);
   void follow();  // the scroll view: fills what has come into sight
@@ -52,7 +55,7 @@ class RecycledList : public Widget {
   Ref<ScrollView> view_;
   std::vector<Cell> cells_;
   Vec2 cellSize_{0};
-  float spacing_ = 16;
+  float spacing_ = 16, roomBelow_ = 0;
   int columns_ = 1, count_ = 0;
   bool resized_ = false;
 };

@@ -1,0 +1,50 @@
+#include "client/shop/CastStore.h"
+
+#include "client/base/MyTT.h"
+#include "client/shop/StoreKinds.h"
+#include "client/shop/StoreScreen.h"
+#include "engine/resources/Pictures.h"
+
+static TabRow::Tab pictureOf(int typeTab) {
+  const std::string path =
+      "NewUI/VX2/image/MenuLog/" +
+      (typeTab == CastStore::ALL ? std::string("Menu_icn_0") : "icn_Tab_" + std::to_string(typeTab + 2));
+  return {"", engine::loadSprite(path + "0"), engine::loadSprite(path + "1")};
+}
+
+bool CastStore::start(Lists lists, std::optional<List> listAll) {
+  tabs_.clear();
+  last_.reset();
+  if (listAll) tabs_.push_back({ALL, std::move(*listAll)});
+  for (size_t i = 0; i < lists.size(); ++i)
+    if (!lists[i].empty()) tabs_.push_back({int(i), std::move(lists[i])});
+  std::vector<TabRow::Tab> pictures;
+  for (const TabItemControl& each : tabs_) pictures.push_back(pictureOf(each.typeTab));
+  StoreScreen::gI().open(*this, MyTT::cuahang, pictures);
+  return !tabs_.empty();
+}
+
+int CastStore::openTab(size_t tab) {
+  open_ = tab;
+  return tab < tabs_.size() ? int(tabs_[tab].listItem.size()) : 0;
+}
+
+StoreLook CastStore::look(int row) const {
+  StoreLook look = StoreKinds::lookOf(entry(row));
+  adjust(entry(row), look);
+  return look;
+}
+
+bool CastStore::use(int row) {
+  const CastType& chosen = entry(row);
+  const std::pair key(chosen.type, chosen.idItem);
+  if (last_ == key) {
+    confirm(chosen);
+    return true;
+  }
+  const bool isChosen = tryOn(chosen);
+  if (isChosen) last_ = key;
+  return isChosen;
+}
+
+void CastStore::showDetails(int row) { StoreKinds::showDetails(entry(row)); }

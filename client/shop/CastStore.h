@@ -1,0 +1,63 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "client/base/CastType.h"
+#include "client/base/MyVector.h"
+#include "client/shop/StoreOwner.h"
+
+// An owner of the grid whose goods are entries of CastType: shops of clothes and pets, the inventory,
+// upgrades.
+class CastStore : public StoreOwner {
+ public:
+  using List = MyVector<CastType>;
+
+  // The lists, by the numbers of their tabs.
+  enum Tab {
+    AO,
+    QUAN,
+    TOC,
+    GIAY,
+    PHUKIEN,
+    DOBO,
+    MAT,
+    ITEM_PHU,
+    OTHER,
+    PET,
+    BABY_TOC,
+    BABY_DOBO,
+    BABY_CHUNG,
+    TabCount,
+    ALL = 20
+  };
+  using Lists = std::array<List, TabCount>;
+
+ protected:
+  // Opens the grid with a tab for `listAll`, if it is given, and one for each list that isn't empty. False:
+  // there is nothing to show.
+  bool start(Lists lists, std::optional<List> listAll = {});
+  const CastType& entry(int row) const { return curList().at(size_t(row)); }
+  int typeTab() const { return open_ < tabs_.size() ? tabs_[open_].typeTab : ALL; }
+
+  // --- What an owner says about its entries
+  virtual void adjust(const CastType& /*entry*/, StoreLook& /*look*/) const {}  // what is different here
+  virtual bool tryOn(const CastType& entry) = 0;    // it was chosen; false: it can't be now
+  virtual void confirm(const CastType& entry) = 0;  // by its button, or chosen again in another list
+
+  int openTab(size_t tab) override;
+  StoreLook look(int row) const override;
+  bool use(int row) override;
+  void buy(int row) override { confirm(entry(row)); }
+  void showDetails(int row) override;
+
+ private:
+  struct TabItemControl {
+    int typeTab = ALL;
+    List listItem;
+  };
+  const List& curList() const { return tabs_.at(open_).listItem; }
+  std::vector<TabItemControl> tabs_;
+  size_t open_ = 0;
+  std::optional<std::pair<int8_t, int16_t>> last_;  // the kind and id of what was chosen last
+};

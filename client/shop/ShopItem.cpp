@@ -1,0 +1,74 @@
+#include "client/shop/ShopItem.h"
+
+#include <algorithm>
+
+#include "client/data/SetTextureUI.h"
+#include "client/shop/StoreScreen.h"
+#include "engine/resources/Pictures.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Registered<ShopItem> registered("ShopItem",
+                                             {operation("Click", &ShopItem::Click),
+                                              operation("BtnMua_Click", &ShopItem::BtnMua_Click),
+                                              operation("BtnInfo_Click", &ShopItem::BtnInfo_Click)},
+                                             {"Rect"});
+static const Binding<ShopItem> parts({part("Unfocus", &ShopItem::unfocus), part("Focus", &ShopItem::focus),
+                                      part("Icon", &ShopItem::icon), part("Price", &ShopItem::objPrice),
+                                      optionalPart("PriceSale", &ShopItem::objPriceSale),
+                                      optionalPart("PriceSale/Text", &ShopItem::txtPriceSale),
+                                      part("Status", &ShopItem::rimgStatus), part("Lock", &ShopItem::objLock),
+                                      part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
+                                      part("BtnMua/Text", &ShopItem::txtBtnMua)});
+
+void ShopItem::created() { parts.bind(*this, object()); }
+
+static void showLabel(Picture& status, int8_t label) {
+  static constexpr const char* kNames[]{"New", "Hot", "Sale"};
+  const bool isShown = label >= 1 && label <= 3;
+  status.object().setActive(isShown);
+  if (isShown)
+    status.setSprite(
+        loadSprite("NewUI/VX2/image/Mission - Chat/Label_" + std::string(kNames[size_t(label - 1)])));
+}
+
+void ShopItem::SetInfo(StoreLook look, int row) {
+  look_ = std::move(look);
+  row_ = row;
+  hasPicture_ = false;
+  frame();
+  showPrice(*objPrice, look_.text, look_.money);
+  if (objPriceSale) {
+    objPriceSale->setActive(!look_.old.empty());
+    txtPriceSale->setText("<s color=#FF0000>" + look_.old + "</s>");
+  }
+  showLabel(*rimgStatus, look_.label);
+  objLock->setActive(look_.isLocked);
+  btnInfo->setActive(look_.hasDetails);
+  txtBtnMua->setText(look_.buy);
+}
+
+void ShopItem::Expand(bool isExpanded) {
+  const bool hasButton = isExpanded && !look_.buy.empty();
+  object().rect()->setHeight(hasButton ? kHigh + kLonger : kHigh);
+  unfocus->setActive(!isExpanded);
+  focus->setActive(isExpanded);
+  btnMua->setActive(hasButton);
+  if (isExpanded) object().setLast();  // over the row below
+}
+
+// Larger ones are made to fit.
+void ShopItem::frame() {
+  if (hasPicture_) return;
+  constexpr float kMost = 170, kScale = 1.5f;
+  hasPicture_ = SetTextureUI(*icon, look_.picture ? look_.picture() : nullptr, kScale);
+  const Vec2 size = icon->rect().size();
+  icon->rect().setSize(size * std::min(1.f, kMost / std::max({size.x, size.y, 1.f})));
+}
+
+void ShopItem::Click() { StoreScreen::gI().Click(row_); }
+void ShopItem::BtnMua_Click() { StoreScreen::gI().buy(row_); }
+void ShopItem::BtnInfo_Click() { StoreScreen::gI().showDetails(row_); }

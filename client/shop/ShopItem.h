@@ -1,0 +1,34 @@
+#pragma once
+#include "client/shop/StoreLook.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+class Label;
+class Picture;
+class Rect;
+}  // namespace engine
+
+// A cell of the store's grid. The chosen one is longer and has a button.
+class ShopItem : public engine::Behaviour {
+ public:
+  static constexpr float kHigh = 260, kLonger = 80;
+
+  void SetInfo(StoreLook look, int row);
+  void Expand(bool isExpanded);
+
+  void created() override;
+  void frame() override;  // until its picture has come
+  void Click();
+  void BtnMua_Click();
+  void BtnInfo_Click();
+
+ private:
+  StoreLook look_;
+  int row_ = 0;
+  bool hasPicture_ = false;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objLock, btnInfo, btnMua;
+  engine::Ref<engine::Picture> icon, rimgStatus;
+  engine::Ref<engine::Label> txtPriceSale, txtBtnMua;
+};

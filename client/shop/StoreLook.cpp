@@ -1,0 +1,33 @@
+#include "client/shop/StoreLook.h"
+
+#include "client/base/MyTT.h"
+#include "client/data/ResGame.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+StoreLook& StoreLook::cost(Price price) {
+  money = price.money;
+  text = money == Money::None ? MyTT::free : convertMoneyShop(price.amount);
+  return *this;
+}
+
+std::string convertMoneyShop(int64_t money) {
+  constexpr int64_t kInFull = 999'999;
+  return money <= kInFull ? std::to_string(money) : std::to_string(money / 1000) + "K";
+}
+
+void showPrice(Object& price, const std::string& text, Money money) {
+  const ResGame& shared = ResGame::gI();
+  const bool isCoins = money == Money::Coins;
+  Label& label = price.find("Text")->need<Label>();
+  label.setText(text);
+  label.setColor(isCoins                ? ResGame::COINS_COLOR
+                 : money == Money::Gems ? ResGame::GEM_COLOR
+                                        : ResGame::QUANTITY_COLOR);
+  Object& sign = *price.find("RawImage");
+  sign.setActive(money != Money::None);
+  if (sign.activeSelf()) sign.need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
+  price.setActive(!text.empty());
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "client/base/Price.h"
+
+namespace engine {
+class Object;
+}
+class MyImage;
+
+// What a cell of a shop tells of a thing.
+struct StoreLook {
+  std::function<std::shared_ptr<MyImage>()> picture;  // asked for until it has come
+  std::string text;                                   // a price or a count; empty: nothing stands there
+  Money money = Money::None;                          // whose sign stands beside the text
+  std::string old;                                    // the price before a sale, struck through
+  int8_t label = 0;                                   // ItemPart::NEW, HOT or SALE_OFF
+  bool isLocked = false;
+  bool hasDetails = false;  // a button leads to them
+  std::string buy;          // what the button of the chosen one says; empty: it has none
+
+  StoreLook& cost(Price price);  // as its text
+};
+
+// Prices in the cells of shops: 999999, then 1000K.
+std::string convertMoneyShop(int64_t money);
+
+// A text with the sign of its money, in its colour. The object holds a "Text" and a "RawImage".
+void showPrice(engine::Object& price, const std::string& text, Money money);

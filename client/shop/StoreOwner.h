@@ -1,0 +1,17 @@
+#pragma once
+#include <cstddef>
+
+#include "client/shop/StoreLook.h"
+
+// Who shows goods in the store's grid, and hears what the player does with them. Rows are those of the open
+// tab.
+class StoreOwner {
+ public:
+  virtual ~StoreOwner() = default;
+  virtual int openTab(size_t tab) = 0;  // how many goods it has
+  virtual StoreLook look(int row) const = 0;
+  virtual bool use(int row) = 0;    // it was tapped, and is chosen if the answer is yes
+  virtual void buy(int /*row*/) {}  // by the button of the chosen one
+  virtual void showDetails(int /*row*/) {}
+  virtual void closeStore() = 0;  // the way back was tapped
+};

@@ -1,0 +1,113 @@
+#include "client/shop/StoreScreen.h"
+
+#include "client/data/ResGame.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shop/ShopItem.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+static const Window<StoreScreen> window(
+    "/Scrs/StoreScr", {part("BtnBack", &StoreScreen::btnBack), part("BtnCommand", &StoreScreen::btnCommand),
+                       part("Gender", &StoreScreen::objGender), part("Gender/BtnMale", &StoreScreen::btnMale),
+                       part("Gender/BtnFemale", &StoreScreen::btnFemale),
+                       part("MenuChucNang/BgStore/TextTitle", &StoreScreen::txtTitle),
+                       part("MenuChucNang/BgStore/TextSpace", &StoreScreen::txtSpace),
+                       part("MenuChucNang/BgStore/BtnReset", &StoreScreen::btnReset),
+                       part("MenuChucNang/BgStore/BtnSearch", &StoreScreen::btnSearch),
+                       part("MenuChucNang/BgStore/ScrollViewTab", &StoreScreen::tabContent),
+                       part("MenuChucNang/BgStore/Bot/Gem/Text", &StoreScreen::txtGem),
+                       part("MenuChucNang/BgStore/Bot/GemLock/Text", &StoreScreen::txtGemLock),
+                       part("MenuChucNang/BgStore/Bot/Coin/Text", &StoreScreen::txtCoin),
+                       part("MenuChucNang/BgListBtnTab", &StoreScreen::goListTab),
+                       part("MenuChucNang/BgListBtnTab/ListBtnTab/Content", &StoreScreen::menuTabContent)});
+
+// Beside it one turns a character, so a tap there closes nothing.
+void StoreScreen::SetNewUI() {
+  objDialog = window.make(*this, Main::gI().panelDialog.get());
+  if (!objDialog) return;
+  btnBack.SetActionOnClick([this] { owner_->closeStore(); });
+  tabContent->object().need<ScrollView>().addOnScroll([this] {
+    if (!isLastRow(indexItem_)) expand(false);
+  });
+}
+
+// --- Coming and going
+
+void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::vector<TabRow::Tab>& tabs,
+                       size_t first, const std::string& cell) {
+  owner_ = &owner;
+  show();
+  if (!objDialog) return;
+  setCell(cell);
+  txtTitle->setText(toUpper(title));
+  for (MyButton* each : {&btnCommand, &btnReset, &btnSearch}) each->SetActive(false);
+  objGender->setActive(false);
+  txtSpace->object().setActive(false);
+  goListTab->setActive(tabs.size() > 1);
+  tabs_.show(*menuTabContent, tabs, [this](size_t tab) { SetTabSelect(tab); });
+  SetTabSelect(first);
+}
+
+void StoreScreen::close() {
+  owner_ = nullptr;
+  if (Canvas::gI().currentDialog == this) done();
+  if (objDialog) objDialog->setActive(false);
+}
+
+void StoreScreen::setCell(const std::string& cell) {
+  if (cell == cell_) return;
+  cell_ = cell;
+  tabContent->setCell([cell](Object& content) -> Object& { return *instantiate(newUI(cell), &content); });
+}
+
+void StoreScreen::SetTabSelect(size_t tab) {
+  tabs_.mark(tab);
+  expand(false);
+  indexItem_ = -1;
+  tabContent->show(owner_->openTab(tab), [this](Object& cell, int row) {
+    auto& item = cell.need<ShopItem>();
+    item.SetInfo(owner_->look(row), row);
+    item.Expand(isExpanded_ && row == indexItem_);
+  });
+  tabContent->scrollToRow(0);
+}
+
+void StoreScreen::refresh() { tabContent->refresh(); }
+
+// --- The chosen one
+
+void StoreScreen::Click(int row) {
+  if (Canvas::gI().currentPopup) return;
+  if (row != indexItem_) {
+    expand(false);
+    indexItem_ = owner_->use(row) ? row : -1;
+  }
+  // Using it may have closed the grid, or filled it anew.
+  if (owner_ && indexItem_ == row) expand(true);
+}
+
+bool StoreScreen::isLastRow(int row) const {
+  const int columns = tabContent->columns();
+  return row >= 0 && row / columns == (tabContent->count() - 1) / columns;
+}
+
+void StoreScreen::expand(bool isExpanded) {
+  if (isExpanded == isExpanded_) return;
+  isExpanded_ = isExpanded;
+  if (Object* const cell = tabContent->cellOf(indexItem_)) cell->need<ShopItem>().Expand(isExpanded);
+  tabContent->setRoomBelow(isExpanded && isLastRow(indexItem_) ? ShopItem::kLonger : 0);
+}
+
+// --- The money bar
+
+void StoreScreen::update() {
+  const Purse& purse = Canvas::gI().purse;
+  txtCoin->setText(ResGame::convertMoneyToString(purse.money1, ResGame::BILLION));
+  txtGem->setText(ResGame::convertMoneyToString(purse.money2, ResGame::MILLION));
+  txtGemLock->setText(ResGame::convertMoneyToString(purse.money3, ResGame::MILLION));
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "client/shop/StoreOwner.h"
+#include "client/ui/Dialog.h"
+#include "client/ui/MyButton.h"
+#include "client/ui/TabRow.h"
+
+namespace engine {
+class Label;
+class RecycledList;
+}  // namespace engine
+
+// The grid in which all shops show their goods, and players what they own: tabs, cells, the money bar, the
+// way back. It knows neither what it shows nor which screen is open; that is its owner's. One entry is
+// chosen: its cell is longer, lies over the row below, and has a button.
+//
+//   StoreScreen::gI().open(*this, MyTT::cuahang, tabs);
+class StoreScreen : public Dialog {
+ public:
+  static StoreScreen& gI() { return engine::single<StoreScreen>(); }
+
+  // `cell` is a template with a ShopItem. Buttons that only some owners use are hidden again: they show and
+  // bind them afterwards.
+  void open(StoreOwner& owner, const std::string& title, const std::vector<TabRow::Tab>& tabs,
+            size_t first = 0, const std::string& cell = "/ShopItem");
+  void close();
+  bool isOf(const StoreOwner& owner) const { return owner_ == &owner; }
+
+  void SetTabSelect(size_t tab);
+  size_t indexTab() const { return tabs_.marked(); }
+  void refresh();  // the goods look different now
+
+  // --- The cells
+  void Click(int row);
+  void buy(int row) { owner_->buy(row); }
+  void showDetails(int row) { owner_->showDetails(row); }
+  int indexItem() const { return indexItem_; }  // the chosen one; -1: none is
+
+  void update() override;
+  void SetNewUI() override;
+
+ private:
+  void setCell(const std::string& cell);
+  void expand(bool isExpanded);
+  bool isLastRow(int row) const;
+
+  StoreOwner* owner_ = nullptr;
+  TabRow tabs_;
+  std::string cell_;
+  int indexItem_ = -1;
+  bool isExpanded_ = false;
+
+ public:  // bound from the template
+  MyButton btnBack, btnCommand, btnReset, btnSearch, btnMale, btnFemale;
+  engine::Ref<engine::Object> objGender, goListTab, menuTabContent;
+  engine::Ref<engine::Label> txtTitle, txtSpace, txtGem, txtGemLock, txtCoin;
+  engine::Ref<engine::RecycledList> tabContent;
+};

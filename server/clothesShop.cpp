@@ -1,0 +1,92 @@
+// The shop of clothes.
+#include <algorithm>
+
+#include "client/data/PartTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+
+namespace server {
+
+using Part = PartTable::File::Part;
+
+struct Rent {
+  size_t price;  // its place in the table
+  int days;      // -1: for ever
+};
+
+static Rent rentOf(int code) {
+  constexpr int kWeek = 2, kMonth = 3;
+  return code == kWeek ? Rent{1, 7} : code == kMonth ? Rent{2, 30} : Rent{3, -1};
+}
+
+// Those that can't be worn together with it come off.
+static bool excludes(const Part& part, const Part& other) {
+  const auto slot = [](int z) { return z == ItemPart::MAT ? ItemPart::DAU : z; };
+  const auto isHalf = [](int z) { return z == ItemPart::AO || z == ItemPart::QUAN; };
+  return slot(part.zOrder) == slot(other.zOrder) || (part.zOrder == ItemPart::DOBO && isHalf(other.zOrder)) ||
+         (other.zOrder == ItemPart::DOBO && isHalf(part.zOrder));
+}
+
+class ClothesShop {
+ public:
+  explicit ClothesShop(World& world)
+      : world_(world), parts_(readTable<PartTable::File>(world.content.table(TableId::Parts)).parts) {}
+
+  void buy(Player& player, Request& in) {
+    const int id = in.s("part"), code = in.b("time");
+    in.s("voucher");
+    const Part* const part = find(id);
+    const Rent rent = rentOf(code);
+    const int32_t amount = part ? part->price[rent.price] : 0;
+    if (amount <= 0) return player.send(Reply(Cmd::SERVER_POPUP).u("This is not for sale."));
+    const Price price = Price::fromZero(part->moneytype != 0, amount);
+    if (!pay(world_, player, price, {.isSeenAlready = true})) return;
+    give(player, *part, rent.days);
+    tell(player, price, id, rent.days);
+  }
+
+ private:
+  const Part* find(int id) const {
+    const auto found = std::ranges::find(parts_, id, &Part::ID);
+    return found == parts_.end() ? nullptr : &*found;
+  }
+
+  void give(Player& player, const Part& part, int days) {
+    constexpr int64_t kDay = 24 * 60 * 60;
+    const int64_t until = days < 0 ? Goods::kForEver : world_.network.clock.wallSeconds() + days * kDay;
+    goodsOf(world_, player).give(Good::Part, part.ID, 1, until);
+    if (part.zOrder >= ItemPart::BABY_TOC) return;
+    std::erase_if(player.parts, [&](int16_t id) {
+      const Part* const worn = find(id);
+      return worn && excludes(part, *worn);
+    });
+    player.parts.push_back(part.ID);
+    world_.changed();
+  }
+
+  static void tell(const Player& player, const Price& price, int part, int days) {
+    const auto paid = [&](Money money) { return price.money == money ? price.amount : 0; };
+    Reply reply(Cmd::BUY_PART);
+    reply.i(paid(Money::Coins)).i(paid(Money::Gems)).b(1).s(part).s(days);
+    reply.s(int(player.parts.size()));
+    for (const int16_t worn : player.parts) reply.s(worn).u("");
+    player.send(reply);
+  }
+
+  World& world_;
+  const std::vector<Part> parts_;
+};
+
+static const Feature clothesShop([](World& world) {
+  constexpr int kVouchers = 0, kBuy = 1;
+  const auto shop = std::make_shared<ClothesShop>(world);
+  world.on(Cmd::VOUCHER, {kVouchers}, [](Player& player, Request& in) {
+    const int part = in.s("part");
+    player.send(Reply(Cmd::VOUCHER).b(kVouchers).s(part).b(0));
+  });
+  world.on(Cmd::VOUCHER, {kBuy}, [shop](Player& player, Request& in) { shop->buy(player, in); });
+});
+
+}  // namespace server
