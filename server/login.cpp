@@ -124,9 +124,6 @@ static const Feature login([](World& world) {
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
   world.on(Cmd::INFO_1ST, [](Player& player, Request&) { player.send(Reply(Cmd::INFO_1ST).b(0)); });
   world.on(Cmd::LIMIT_TIME, answerLimits);
-  world.on(Cmd::CUSTOM_FUNCTION, [](Player& player, Request& in) {
-    if (in.b("kind") == 1) sendTime(player);
-  });
 });
 
 }  // namespace server

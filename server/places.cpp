@@ -85,8 +85,6 @@ static const Feature places([](World& world) {
     join(world, player, room, board, position, password);
   });
   world.on(Cmd::CHANGE_AREA, tellOfBoards);
-  // What came right after the login came before there was a sky.
-  world.whenJoining.push_back(sendTime);
 });
 
 }  // namespace server

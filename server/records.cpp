@@ -33,11 +33,6 @@ void sendTouchValue(World& world, Player& player) {
   player.send(Reply(Cmd::GET_QUEST).b(10).b(player.touchValue));
 }
 
-void sendTime(Player& player) {
-  static constexpr int kDayOf48Minutes = 59;
-  player.send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(0).i(kDayOf48Minutes));
-}
-
 static void writeRide(Reply& reply, const Player& player) {
   const bool rides = player.riding.owner != -1;
   reply.b(rides);

@@ -19,7 +19,6 @@ void writeNewcomer(Reply& reply, const Player& player);
 // The client's requests carry this value from then on, so that one that was made up shows.
 void sendTouchValue(World& world, Player& player);
 
-void sendTime(Player& player);                   // of the sky
 void sendPoses(const World& world, Peer& peer);  // how one stands, walks, swims and flies
 
 }  // namespace server

@@ -107,11 +107,7 @@ vec4 look() {
 #ifdef PICTURE
   color *= texture(mainPicture, mainUv);
 #endif
-#if defined(NIGHT) && defined(SECOND)
-  color.rgb = mix(color.rgb, texture(secondPicture, secondUv).rgb, tint.a);
-#elif defined(NIGHT)
-  color.rgb *= mix(vec3(1.0), vec3(0.36, 0.42, 0.72), tint.a);
-#elif defined(SECOND)
+#if defined(SECOND) && !defined(NIGHT)
   vec4 decal = texture(secondPicture, secondUv);
   color.rgb = mix(color.rgb, decal.rgb, decal.a);
 #endif
@@ -119,11 +115,16 @@ vec4 look() {
   if (color.a < 0.5) discard;
 #endif
 #ifdef LIT
+  vec3 light = skyLight;
 #ifdef SHADOW
-  color.rgb *= skyLight + sunLight * lightHere();
+  light += sunLight * lightHere();
 #else
-  color.rgb *= skyLight + sunLight;
+  light += sunLight;
 #endif
+#if defined(SECOND) && defined(NIGHT)  // lamps hang low
+  light += texture(secondPicture, secondUv).rgb * (0.95 * tint.a * clamp(1.25 - worldPlace.y * 0.011, 0.0, 1.0));
+#endif
+  color.rgb *= light;
 #endif
   return color;
 }

@@ -25,7 +25,7 @@ out vec3 skyLight, sunLight;
 #endif
 
 // Meshes and materials count from the bottom of a picture, textures from the top.
-vec2 placed(vec4 place) {
+vec2 placed(vec2 uv, vec4 place) {
   vec2 at = uv * place.xy + place.zw;
   return vec2(at.x, 1.0 - at.y);
 }
@@ -34,8 +34,12 @@ void main() {
   vec4 world = toWorld * vec4(position, 1.0);
   gl_Position = toClip * world;
   worldPlace = world.xyz;
-  mainUv = placed(mainPlace);
-  secondUv = placed(secondPlace);
+  mainUv = placed(uv, mainPlace);
+#ifdef NIGHT
+  secondUv = placed(world.xz, secondPlace);
+#else
+  secondUv = placed(uv, secondPlace);
+#endif
   surfaceColor = color * tint;
 #ifdef WATER
   surfaceColor.rgb *= ambient;
@@ -47,6 +51,11 @@ void main() {
   skyLight = ambient * mix(vec3(0.66, 0.58, 0.53), sky, open);
   float facing = clamp(dot(up, sunDirection) * 0.7 + 0.3, 0.0, 1.0);
   sunLight = ambient * sunColor * facing;
+#endif
+#ifdef NIGHT
+  vec3 dark = mix(vec3(1.0), vec3(0.45, 0.50, 0.76), tint.a);
+  sunLight *= dark;
+  skyLight = skyLight * dark + vec3(1.15, 0.72, 0.25) * (2.0 * tint.a * (1.0 - color.a));
 #endif
 #ifdef SHADOW
   // A little above the surface, so that it does not shade itself.

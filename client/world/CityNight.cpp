@@ -1,5 +1,6 @@
 #include "client/world/CityNight.h"
 
+#include "client/sky/SkyBox.h"
 #include "client/world/Load.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -28,6 +29,7 @@ void CityNight::gather(Object& map) {
   map_ = map;
   blend_.clear();
   shown_ = -1;
+  if (SkyBox* const sky = SkyBox::current()) sky->resetSkyBox();
   std::vector<MaterialPtr> shared;
   for (const char* part : {"nha", "duong", "cay"})
     if (Object* const found = map.find(part)) share(*found, shared);

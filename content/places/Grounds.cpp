@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "client/base/Res.h"
+#include "client/base/maps.h"
 #include "client/base/myWriter.h"
 #include "content/models.h"
 
@@ -12,6 +13,7 @@ using namespace engine;
 
 namespace content {
 
+static constexpr Color kWarm{1, 0.74f, 0.4f, 1};
 static constexpr uint8_t kFree = 0, kRoad = 1, kThing = 4, kWall = 5;
 
 Grounds::Grounds(int map, Vec2 at, Vec2 size)
@@ -106,8 +108,10 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
 }
 
 void Grounds::put(const std::string& model, Vec2 at, float radius, float yaw, float scale) {
-  things_ += "<Model file=\"" + model + "\" node=\"mesh\" name=\"" + model + "\"" + place(at, yaw, scale) +
-             ">" + tall_[model] + "</Model>\n";
+  const std::string& tall = tall_[model];
+  (tall.empty() ? houses_ : trees_) += "<Model file=\"" + model +
+                                       "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" +
+                                       place(at, yaw, scale) + ">" + tall + "</Model>\n";
   if (radius > 0) block(at, radius);
 }
 
@@ -153,6 +157,7 @@ void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, f
   constexpr float kPillar = 23, kArrival = 34;
   const float a = glm::radians(yaw);
   put(model, at, 0, yaw);
+  light(at + kArrival * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
   for (const float side : {-kPillar, kPillar}) block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
   portal(name, at, yaw, {0, kArrival}, sign);
 }
@@ -230,9 +235,10 @@ void Grounds::busStop(Vec2 door, float yaw) {
   more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"12\" text=\"🚌\" position=\"" +
            std::to_string(shelter.x) + " 51 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
+  light(arrival, 110, kWarm);
 }
 
-// --- The archive
+// --- The grid
 
 Bytes Grounds::grid() const {
   myWriter out;
@@ -252,29 +258,91 @@ Bytes Grounds::gridFile() const {
   return cells;
 }
 
+// --- Night
+
+static constexpr int kLightCells = 192, kLightCell = 8;  // world units
+
+void Grounds::lamp(Vec2 at) {
+  put("lamp", at, 4);
+  light(at, 120, kWarm);
+}
+
+void Grounds::light(Vec2 at, float radius, Color color) { lights_.push_back({at, radius, color}); }
+
+// How bright the lamps make each place, seen from above.
+Image Grounds::lights() const {
+  Image image(kLightCells, kLightCells);
+  for (int row = 0; row < kLightCells; ++row)
+    for (int column = 0; column < kLightCells; ++column) {
+      const Vec2 place = (Vec2(column, kLightCells - 1 - row) + 0.5f - kLightCells / 2.f) * float(kLightCell);
+      Vec3 sum(0);
+      for (const Light& each : lights_) {
+        const float near = std::max(1 - glm::distance(place, each.at) / each.radius, 0.f);
+        sum += Vec3(each.color) * near * near;
+      }
+      const float most = std::max({sum.r, sum.g, sum.b, 1e-6f});
+      sum *= (1 - std::exp(-1.6f * most)) / most;  // where many meet, they keep their colour
+      uint8_t* const pixel = &image.rgba[size_t(row * kLightCells + column) * 4];
+      for (int i = 0; i < 3; ++i) pixel[i] = uint8_t(sum[i] * 255);
+      pixel[3] = 255;
+    }
+  return image;
+}
+
+// All that stands there shares it.
+std::string Grounds::look() const {
+  if (!hasDays) return R"(<material shader="Diffuse"/>)";
+  constexpr float kSize = kLightCells * kLightCell;
+  const Vec2 offset = 0.5f - at_ / kSize;
+  std::ostringstream text;
+  text << R"(<material shader="DayNight" color="#ffffff00"><set name="_MainTex2" texture="lights" tiling=")"
+       << 1 / kSize << "\" offset=\"" << offset.x << ' ' << offset.y << "\"/></material>";
+  return text.str();
+}
+
+// Day and night are alike at the beginning and the end of a day. Behind its end lies the night that lasts.
+static constexpr const char* kDays =
+    R"(<SkyBox sang="0 1, 0.36 1, 0.5 0.12, 0.7 0.12, 0.84 1, 1 1, 2 0.12"
+  vang="0 0, 0.34 0, 0.43 1, 0.52 0, 0.7 0, 0.76 0.7, 0.84 0, 2 0"
+  lightMap="0 0, 0.4 0, 0.5 1, 0.7 1, 0.8 0, 1 0, 2 1"
+  colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #b9c4f0, #b9c4f0, #ffe6d8, #ffffff, #ffffff"
+  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1"/>)";
+
+// --- The archive
+
+std::string Grounds::part(const std::string& name, const std::string& inside) const {
+  const Vec2 shift = center * (1 - scale);
+  std::ostringstream text;
+  text << "<Object name=\"" << name << "\" scale=\"" << scale << "\" position=\"" << shift.x << " 0 "
+       << shift.y << "\">\n"
+       << inside << "</Object>\n";
+  return text.str();
+}
+
 Bytes Grounds::write(const std::string& asset) {
   AssetPack pack(asset.empty() ? std::to_string(map_) : asset);
   for (auto& [name, mesh] : models_) pack.add(modelOf(mesh, "mesh"), name);
   pack.add(modelOf(paint.finish(), "mesh"), "paint");
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
+  pack.setTemplate(look(), "look");
+  if (hasDays) pack.add(lights(), "lights");
+  const auto still = [](const std::string& model) {
+    return "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"/>\n";
+  };
+  const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
   std::ostringstream text;
-  text << "<Object name=\"" << pack.id() << "\">\n";
+  text << "<Object name=\"" << pack.id() << "\">\n" << (hasDays ? kDays : "");
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
-  const Vec2 shift = center * (1 - scale);
-  if (scale != 1)
-    text << "<Object name=\"small\" scale=\"" << scale << "\" position=\"" << shift.x << " 0 " << shift.y
-         << "\">\n";
-  text << "<Model file=\"paint\" name=\"paint\"/>\n<Model file=\"shape\" name=\"shape\"/>\n"
-       << "<Object name=\"things\">\n"
-       << things_ << "</Object>\n"
+  text << part("duong", still("paint") + still("shape")) << part("nha", isMiniature ? "" : houses_)
+       << part("cay", isMiniature ? houses_ + trees_ : trees_)
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"13\">\n"
        << seats_ << "</Object>\n"
        << "<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"13\">\n"
        << seatsForTwo_ << "</Object>\n"
-       << more_ << (scale != 1 ? "</Object>\n" : "") << "</Object>\n";
+       << (scale == 1 ? more_ : part("small", more_)) << "</Object>\n";
   pack.setTemplate(text.str());
   return pack.write();
 }

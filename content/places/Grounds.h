@@ -42,10 +42,13 @@ class Grounds {
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
   // Where one gets off the bus. It drives that way on its own road, to the left of this point.
   void busStop(engine::Vec2 door, float yaw);
-  void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
+  void add(const std::string& xml) { more_ += xml; }               // anything else, as in a template
+  void light(engine::Vec2 at, float radius, engine::Color color);  // at night, on what is near the ground
+  void lamp(engine::Vec2 at);                                      // the model of that name, with its light
 
   std::string name;      // of the file, in place of the map's number
   bool hasFloor = true;  // what one stands on and taps to walk there
+  bool hasDays = false;  // evening comes, and lamps go on
   float scale = 1;       // of everything, about this point
   engine::Vec2 center{0};
 
@@ -55,7 +58,16 @@ class Grounds {
 
  private:
   int cell(engine::Vec2 at) const;
+  engine::Image lights() const;
+  std::string look() const;
+  std::string part(const std::string& name, const std::string& inside) const;
   engine::Bytes grid() const;
+
+  struct Light {
+    engine::Vec2 at;
+    float radius;
+    engine::Color color;
+  };
 
   static constexpr int kCell = 8;  // world units
   int map_;
@@ -64,8 +76,12 @@ class Grounds {
   std::vector<uint8_t> cells_;
   std::vector<std::pair<std::string, engine::MeshPtr>> models_;
   std::map<std::string, std::string> tall_;  // what makes them see-through
-  std::string things_, seats_, seatsForTwo_, more_;
+  std::string houses_, trees_, seats_, seatsForTwo_, more_;
+  std::vector<Light> lights_;
 };
+
+// The colour of a lamp or a window: it shines at night.
+inline engine::Color shining(engine::Color color) { return {engine::Vec3(color), 0.5f}; }
 
 // Trees, lamps, benches and the like, at the size of people.
 namespace things {

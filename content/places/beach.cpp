@@ -92,7 +92,9 @@ void pier(Grounds& beach) {
     for (float x : {kPier - 22, kPier + 22}) {
       it.paint(kDarkWood).limb({{x, -6, z, 1.8f}, {x, 17, z, 1.6f}}, 1, 7);
       it.paint(kWhite).limb({{x, 14, z, 0.6f}, {x, 14, z - 34, 0.6f}}, 1, 5);
+      it.paint(shining(kSun)).ball({x, 19, z}, Vec3(2.4f), 8);
     }
+  for (float z = -90; z > -250; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
       R"(<Object name="pier" layer="11" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
 }
@@ -115,6 +117,9 @@ void life(Grounds& beach) {
       beach.seat(at + Vec2(side, 0), 180);
     }
   }
+  for (const Vec2& at : {Vec2(-160, 40), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
+                         Vec2(170, 120), Vec2(-130, 130), Vec2(290, 130)})
+    beach.lamp(at);
   auto& it = beach.shape;
   for (const auto& [x, z, color] :
        {std::tuple(-60.f, 96.f, kCoral), {120.f, 70.f, kSky}, {-200.f, 76.f, kSun}})  // balls
@@ -132,10 +137,12 @@ void life(Grounds& beach) {
 
 Bytes makeBeach() {
   Grounds beach(21, {0, -280}, {800, 560});
+  beach.hasDays = true;
   beach.addTall("palm", palm());
   beach.addTall("red", things::parasol(kCoral));
   beach.addTall("blue", things::parasol(kSky));
   beach.addTall("yellow", things::parasol(kSun));
+  beach.addTall("lamp", things::lamp());
   beach.addModel("lounger", lounger(kSky));
   beach.addModel("parkGate", things::gate(kLeaf));
   beach.addModel("cityGate", things::gate(kSky));

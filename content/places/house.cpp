@@ -11,7 +11,7 @@ constexpr float kDeep = 56, kFront = kDeep / 2;
 
 // Lighter than paint: fronts face the viewer more than the light.
 Color bright(Color color, float by = 0.25f) { return glm::mix(color, Color(1), by); }
-const Color kFrame{1}, kInside{1, 0.91f, 0.7f, 1}, kPane{0.66f, 0.9f, 1, 1};
+const Color kFrame{1}, kInside = shining({1, 0.91f, 0.7f, 1}), kPane{0.66f, 0.9f, 1, 1};
 
 // What is for sale stands on two boards, in the light.
 void shopWindow(Sculptor& it, float middle, float half, int look) {
@@ -42,9 +42,10 @@ void door(Sculptor& it, float x, Color color) {
   it.paint(kSun).ball({x + 5, 13, kFront + 1.8f}, Vec3(0.9f), 6);
 }
 
-void window(Sculptor& it, float x, float y, Color trim, bool isLit) {
+void window(Sculptor& it, float x, float y, Color trim, int number) {
+  const Color panes[] = {kInside, kPane, shining(kPane)};  // not everybody is at home
   it.paint(kFrame).box({x, y, kFront}, {7.4f, 9.4f, 0.9f}, 0.5f, 1);
-  it.paint(isLit ? kInside : kPane).box({x, y, kFront + 0.6f}, {5.9f, 7.9f, 0.6f}, 0.3f, 1);
+  it.paint(panes[number % 3]).box({x, y, kFront + 0.6f}, {5.9f, 7.9f, 0.6f}, 0.3f, 1);
   for (float side : {-1.f, 1.f})  // curtains
     it.paint(bright(trim, 0.5f))
         .at({x + side * 4.8f, y + 0.6f, kFront + 1.3f}, {0, 0, side * -5})
@@ -93,7 +94,7 @@ MeshPtr house(const House& house) {
   awning(it, house);
   int count = house.look;
   for (float y = 56; y + 12 < house.high; y += 27)
-    for (float x = -half + 15; x < half - 8; x += 25) window(it, x, y, house.trim, ++count % 3 == 0);
+    for (float x = -half + 15; x < half - 8; x += 25) window(it, x, y, house.trim, ++count);
   roof(it, house, half);
   return it.finish();
 }

@@ -129,7 +129,7 @@ void greenery(Grounds& park) {
                              {190.f, 50.f},
                              {300.f, -34.f},
                              {-175.f, 60.f}})
-    park.put("lamp", {x, z}, 4);
+    park.lamp({x, z});
   const char* const beds[] = {"red", "yellow", "violet"};
   for (int i = 0; i < 54; ++i) {  // a spiral garden inside the western loop
     const float a = float(i) * 0.9f, way = 10 + float(i) * 0.95f;
@@ -156,6 +156,7 @@ void picnic(Grounds& park) {
 
 Bytes makePark() {
   Grounds park(13, {301.7059f, -106.1642f}, {752, 624});
+  park.hasDays = true;
   park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));
   park.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 56));

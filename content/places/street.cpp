@@ -47,7 +47,7 @@ void pavement(Grounds& street) {
     const float x = -330 + float(i) * 72;
     if (std::abs(x) < 30 || x < -250) continue;
     street.put("tree", {x, -104}, 7, x);  // where it hides nobody
-    if (std::abs(x + 36) > 30) street.put("lamp", {x + 36, -106}, 4);
+    if (std::abs(x + 36) > 30) street.lamp({x + 36, -106});
     for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + 20 + at, 112}, 7, x + at * 9);
   }
   for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
@@ -73,6 +73,7 @@ void pavement(Grounds& street) {
 
 Bytes makeStreet() {
   Grounds street(11, {285.2831f, -300.2388f}, {760, 480});
+  street.hasDays = true;
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());

@@ -61,7 +61,7 @@ MeshPtr bench(Color wood) {
 MeshPtr lamp() {
   Sculptor it;
   it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 46}, {0.9f, 46}, {0.8f, 6}, {2.2f, 3}, {2.8f, 0}}, 10);
-  it.paint({1, 0.95f, 0.75f, 1}).ball({0, 50, 0}, {4, 4.6f, 4}, 12);
+  it.paint(shining({1, 0.95f, 0.75f, 1})).ball({0, 50, 0}, {4, 4.6f, 4}, 12);
   it.paint({0.32f, 0.36f, 0.5f, 1}).lathe({{0, 57}, {1, 56}, {5.2f, 53.4f}, {5, 52.8f}, {0, 53.6f}}, 12);
   return it.finish();
 }
@@ -83,7 +83,7 @@ MeshPtr gate(Color color) {
   Sculptor it;
   for (float x : {-23.f, 23.f}) {
     it.paint(kCream).box({x, 20, 0}, {3.2f, 20, 3.2f}, 1.2f);
-    it.paint(color).ball({x, 42, 0}, Vec3(4), 12);
+    it.paint(shining(color)).ball({x, 42, 0}, Vec3(4), 12);
   }
   std::vector<Vec4> arch;
   for (int i = 0; i <= 14; ++i) {
@@ -91,7 +91,7 @@ MeshPtr gate(Color color) {
     arch.emplace_back(std::cos(a) * 23, 38 + std::sin(a) * 12, 0, 2.2f);
   }
   it.paint(color).limb(arch, 1, 8);
-  it.paint(kWhite).box({0, 58, 0}, {19, 6, 1}, 0.9f);
+  it.paint(shining(kWhite)).box({0, 58, 0}, {19, 6, 1}, 0.9f);
   return it.finish();
 }
 
@@ -108,7 +108,7 @@ MeshPtr busStop() {
 
 MeshPtr busSign() {
   Sculptor it;
-  it.paint(kWhite).box({0, 51, 0}, {10, 8.4f, 0.8f}, 0.7f);
+  it.paint(shining(kWhite)).box({0, 51, 0}, {10, 8.4f, 0.8f}, 0.7f);
   return it.finish();
 }
 
@@ -127,11 +127,11 @@ MeshPtr cottage() {
   for (const float side : {-1.f, 1.f}) {
     it.paint(kCoral).at({side * 15.4f, 43.6f, 0}, {0, 0, side * -45}).box(Vec3(0), {22, 1.8f, 24}, 1, 1);
     it.at().paint(kWhite).box({side * 16, 16, 20}, {6.4f, 7.4f, 0.8f}, 0.5f, 1);
-    it.paint({0.66f, 0.9f, 1, 1}).box({side * 16, 16, 20.6f}, {5, 6, 0.7f}, 0.4f, 1);
+    it.paint(shining({0.66f, 0.9f, 1, 1})).box({side * 16, 16, 20.6f}, {5, 6, 0.7f}, 0.4f, 1);
     it.paint(kLeaf).ball({side * 16, 3, 24}, {10, 5, 5}, 8);
   }
   it.paint(kMint).box({0, 11, 20}, {5.4f, 11, 1}, 0.7f, 1).paint(kSun).ball({3.6f, 10, 21.4f}, Vec3(0.9f), 6);
-  it.paint({0.66f, 0.9f, 1, 1}).ball({0, 38, 19.6f}, {4.6f, 4.6f, 1}, 10);
+  it.paint(shining({0.66f, 0.9f, 1, 1})).ball({0, 38, 19.6f}, {4.6f, 4.6f, 1}, 10);
   it.paint(kCream).box({14, 52, -8}, {4, 10, 4}, 0.6f, 1);
   return it.finish();
 }

@@ -86,8 +86,10 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   const Shader& shader = material.kind();
   if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
   std::string switches = shader.switches;
+  const bool isDay = switches == "LIT NIGHT" && material.color().a == 0;  // then it costs nothing
+  if (isDay) switches = "LIT";
   if (hasPicture) switches += " PICTURE";
-  if (material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
+  if (!isDay && material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";
   if (material.texture("_ReflectionTex") && material.has("_ReflectionTex")) switches += " REFLECTION";
   if (bumpOf(material)) switches += " BUMP";
   if (shader.blend == Blend::Alpha || shader.blend == Blend::Add) return switches;

@@ -1,0 +1,126 @@
+#include "client/sky/SkyBox.h"
+
+#include <algorithm>
+
+#include "client/net/GlobalMessageHandler.h"
+#include "client/world/CityNight.h"
+#include "client/world/Load.h"
+#include "engine/core/Clock.h"
+#include "engine/render/Renderer.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<SkyBox> registered("SkyBox",
+                                           {field("sang", &SkyBox::sang), field("vang", &SkyBox::vang),
+                                            field("lightMap", &SkyBox::lightMap),
+                                            field("colors", &SkyBox::colors),
+                                            field("tColors", &SkyBox::tColors)});
+
+static constexpr int kFastest = 60;  // a day of 24 minutes
+
+namespace {
+struct Skies {
+  Ref<SkyBox> current;
+};
+}  // namespace
+
+SkyBox* SkyBox::current() { return single<Skies>().current.get(); }
+
+void SkyBox::created() {
+  OwnSky::created();
+  single<Skies>().current = this;
+  if (colors.size() > 1) surroundings().ambientColor = colors[1];
+}
+
+// --- The clock
+
+void SkyBox::step() {
+  if (isAllDayNight_) return;
+  const std::tm now = gameClock().localTime();
+  if (std::exchange(curSec_, now.tm_sec) != now.tm_sec) time_ += speed_;
+  if (time_ > 1) time_ = 0;
+  SetTime();
+  if (now.tm_min == 0) time_ = minutePhase(0);
+}
+
+float SkyBox::minutePhase(int minute) const {
+  const int64_t whole = (int64_t(timeServer_) - 1) * 86'400;
+  int64_t seconds = minute * (kFastest + 1 - int64_t(timeServer_)) * 60;
+  if (whole != 0) seconds %= whole;
+  return speed_ * float(seconds);
+}
+
+void SkyBox::setTimeZone(int32_t value) {
+  if (value > kFastest) return;
+  isAllDayNight_ = false;
+  speed_ = float(1 / ((kFastest + 1 - double(value)) * 1440));
+  timeServer_ = value;
+  time_ = minutePhase(gameClock().localTime().tm_min);
+}
+
+void SkyBox::allDayNightLong(int32_t value) {
+  isAllDayNight_ = true;
+  const auto position = float(value);
+  if (!matSkyBox_) findSky();  // it may come before the first step
+  if (matSkyBox_) {
+    matSkyBox_->set("_Exposure", vang.at(position));
+    matSkyBox_->set("_CExposure", sang.at(position));
+  }
+  CityNight::gI().updateChangeCityMap(lightMap.at(position));
+}
+
+// --- What goes with it
+
+void SkyBox::SetTime() {
+  if (matSkyBox_) {
+    matSkyBox_->set("_Exposure", vang.at(time_));
+    matSkyBox_->set("_CExposure", sang.at(time_));
+  } else {
+    findSky();
+  }
+  light();
+  CityNight::gI().updateChangeCityMap(lightMap.at(time_));
+}
+
+void SkyBox::findSky() {
+  const auto& map = Load::gI().mapObject;
+  Object* const own = map ? map->find("Sky_Box") : nullptr;
+  const auto* const renderer = own ? own->get<Renderer>() : nullptr;
+  if (renderer && renderer->sharedMaterial()) surroundings().sky = renderer->sharedMaterial();
+  matSkyBox_ = surroundings().sky;
+}
+
+void SkyBox::light() const {
+  for (size_t i = 0; i + 1 < std::min(colors.size(), tColors.size()); ++i) {
+    if (time_ >= tColors[i + 1]) continue;
+    const float part = (time_ - tColors[i]) / (tColors[i + 1] - tColors[i]);
+    surroundings().ambientColor = glm::mix(colors[i], colors[i + 1], part);
+    return;
+  }
+}
+
+// --- From the server. A place without a day of its own keeps its light.
+
+namespace {
+
+struct DayLength {
+  explicit DayLength(myReader& in) : value(in.ReadInt()) {}
+  void apply() const {
+    if (SkyBox* const sky = SkyBox::current()) sky->setTimeZone(value);
+  }
+  int32_t value;
+};
+
+struct FixedSky {
+  explicit FixedSky(myReader& in) : value(in.ReadInt()) {}
+  void apply() const {
+    if (SkyBox* const sky = SkyBox::current()) sky->allDayNightLong(value);
+  }
+  int32_t value;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::CUSTOM_FUNCTION, {1, 0}, reads<DayLength>},
+                                      {Cmd_Message::CUSTOM_FUNCTION, {1, 1}, reads<FixedSky>}};
+
+}  // namespace

@@ -1,0 +1,56 @@
+// The time of day is the same for all: each client's clock is set anew with every full minute.
+#include "server/Feature.h"
+#include "server/World.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kLength = 0, kFixed = 1;  // what a message sets
+
+class Sky {
+ public:
+  explicit Sky(World& world) : world_(world) { waitForMinute(); }
+
+  void tell(Player& player) const { player.send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(kind_).i(value_)); }
+
+  void set(int kind, int32_t value) {
+    if (kind == kLength || kind == kFixed) kind_ = kind, value_ = value;
+    for (Player* each : world_.online()) each->send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(kind).i(value));
+  }
+
+ private:
+  void waitForMinute() {
+    const auto second = int(world_.network.clock.wallSeconds() % 60);
+    world_.network.after((60 - second) * 1000, [this] {
+      if (kind_ == kLength)  // it would end a fixed one
+        for (Player* each : world_.online())
+          if (each->place != Place()) tell(*each);
+      waitForMinute();
+    });
+  }
+
+  World& world_;
+  int kind_ = kLength;
+  int32_t value_ = 60;  // a day of 24 minutes
+};
+
+const Feature sky([](World& world) {
+  const auto sky = std::make_shared<Sky>(world);
+  // What came right after the login came before there was a sky.
+  world.whenJoining.push_back([sky](Player& player) { sky->tell(player); });
+  world.on(Cmd::CUSTOM_FUNCTION, [sky](Player& player, Request& in) {
+    if (in.b("kind") == 1) sky->tell(player);
+  });
+  world.console("sky",
+                "0 LENGTH (of the day, 1 to 60: 24 minutes) or 1 POSITION (it stays so; 0 day, 2 night)",
+                [sky](engine::Arguments& in) {
+                  const int kind = int(in.number());
+                  sky->set(kind, int32_t(in.number()));
+                  return std::string("from now on");
+                });
+});
+
+}  // namespace
+
+}  // namespace server
