@@ -27,6 +27,7 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MusicPanel.h"
+#include "client/ui/OutsidePanelClick.h"
 #include "client/ui/Popup.h"
 #include "client/ui/ScrollTextManager.h"
 #include "client/ui/Showcase.h"
@@ -46,24 +47,29 @@
 using namespace engine;
 
 static const Window<WaitingRoomScr> window(
-    "/Vok/WaitRoomScr",
-    {part("Top/BackBtn", &WaitingRoomScr::btnBack), part("Top/BtnNextRoom", &WaitingRoomScr::btnNextRoom),
-     part("Top/BGRoomTitle/RoomID", &WaitingRoomScr::txtRoomID),
-     part("Top/BGRoomTitle/RoomName", &WaitingRoomScr::txtRoomName),
-     part("Bottom/BGMusicBox", &WaitingRoomScr::objMusicBox),
-     part("Bottom/BGMusicBox/4KTitle", &WaitingRoomScr::txtStyle),
-     part("Bottom/BGMusicBox/TypeMode", &WaitingRoomScr::txtMode),
-     part("Bottom/BGMusicBox/EasyHard", &WaitingRoomScr::txtLevel),
-     part("Bottom/BGMusicBox/MusicTitle", &WaitingRoomScr::txtMusic),
-     part("Bottom/BGMusicBox/Sannhay", &WaitingRoomScr::Sannhay),
-     part("Bottom/BGMusicBox/panelStage", &WaitingRoomScr::panelStage),
-     part("Bottom/BGMusicBox/panelStage/Text", &WaitingRoomScr::txtStatus),
-     part("Bottom/BGMusicBox/BtnPlay", &WaitingRoomScr::btnPlay),
-     part("Bottom/BGMusicBox/BtnGuest", &WaitingRoomScr::btnGuest),
-     part("Bottom/BGMusicBox/BtnSetting", &WaitingRoomScr::btnSetting),
-     part("Bottom/BGMusicBox/BtnInvite", &WaitingRoomScr::btnInvite),
-     part("Bottom/BGMusicBox/BtnChangeTeam", &WaitingRoomScr::btnChangeTeam),
-     part("Bottom/BtnChat", &WaitingRoomScr::btnChat)});
+    "/Vok/WaitRoomScr", {part("Top/BackBtn", &WaitingRoomScr::btnBack),
+                         part("Top/BtnNextRoom", &WaitingRoomScr::btnNextRoom),
+                         part("Top/BGRoomTitle/RoomID", &WaitingRoomScr::txtRoomID),
+                         part("Top/BGRoomTitle/RoomName", &WaitingRoomScr::txtRoomName),
+                         part("Top/BtnProfile", &WaitingRoomScr::btnProfile),
+                         part("Top/BtnMess", &WaitingRoomScr::btnMess),
+                         part("Top/BtnQuest", &WaitingRoomScr::btnQuest),
+                         part("Right/MenuEmoji", &WaitingRoomScr::ObjMenuEmoji2),
+                         part("Right/BtnEmoji", &WaitingRoomScr::BtnEmoji2),
+                         part("Bottom/BGMusicBox", &WaitingRoomScr::objMusicBox),
+                         part("Bottom/BGMusicBox/4KTitle", &WaitingRoomScr::txtStyle),
+                         part("Bottom/BGMusicBox/TypeMode", &WaitingRoomScr::txtMode),
+                         part("Bottom/BGMusicBox/EasyHard", &WaitingRoomScr::txtLevel),
+                         part("Bottom/BGMusicBox/MusicTitle", &WaitingRoomScr::txtMusic),
+                         part("Bottom/BGMusicBox/Sannhay", &WaitingRoomScr::Sannhay),
+                         part("Bottom/BGMusicBox/panelStage", &WaitingRoomScr::panelStage),
+                         part("Bottom/BGMusicBox/panelStage/Text", &WaitingRoomScr::txtStatus),
+                         part("Bottom/BGMusicBox/BtnPlay", &WaitingRoomScr::btnPlay),
+                         part("Bottom/BGMusicBox/BtnGuest", &WaitingRoomScr::btnGuest),
+                         part("Bottom/BGMusicBox/BtnSetting", &WaitingRoomScr::btnSetting),
+                         part("Bottom/BGMusicBox/BtnInvite", &WaitingRoomScr::btnInvite),
+                         part("Bottom/BGMusicBox/BtnChangeTeam", &WaitingRoomScr::btnChangeTeam),
+                         part("Bottom/BtnChat", &WaitingRoomScr::btnChat)});
 
 // --- What rooms of the world are such rooms
 
@@ -304,6 +310,14 @@ void WaitingRoomScr::bindButtons() {
   btnSetting.SetActionOnClick([] { SeetingRoomScr::gI().show(); });
   btnInvite.SetActionOnClick([] { InviteFriendScr::gI().start(); });
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
+  const auto performs = [this](MyButton& button, int type) {
+    button.SetActionOnClick([this, type] { doPerformButton(type); });
+  };
+  performs(btnProfile, BT_PROFILE);
+  performs(btnMess, BT_MSG);
+  performs(btnQuest, BT_QUEST);
+  performs(BtnEmoji2, BT_EMOJI);
+  MyButton(ObjMenuEmoji2.get()).SetActionOnClick([this] { OutsidePanelClick(ObjMenuEmoji2, Beside::Menu); });
 }
 
 void WaitingRoomScr::showButtons() {
@@ -407,6 +421,7 @@ void WaitingRoomScr::update() {
 void WaitingRoomScr::updateFunction() {
   constexpr float kEvery = 2;
   MyScreen::updateFunction();
+  BtnEmoji2.SetFocus(ObjMenuEmoji2->activeSelf());
   if ((timeCountDown_ -= loop().frameSeconds()) > 0) return;
   timeCountDown_ = kEvery;
   refeshStatusMirel();

@@ -84,9 +84,10 @@ class WaitingRoomScr : public MyScreen {
   float timeCountDown_ = 0;            // seconds until the marks are looked after again
 
  public:  // bound from the template
-  MyButton btnBack, btnNextRoom, btnPlay, btnGuest, btnSetting, btnInvite, btnChangeTeam, btnChat;
+  MyButton btnBack, btnNextRoom, btnPlay, btnGuest, btnSetting, btnInvite, btnChangeTeam, btnChat, btnProfile,
+      btnMess, btnQuest, BtnEmoji2;
   engine::Ref<engine::Label> txtRoomID, txtRoomName, txtStyle, txtMode, txtLevel, txtStatus;
-  engine::Ref<engine::Object> objMusicBox, panelStage;
+  engine::Ref<engine::Object> objMusicBox, panelStage, ObjMenuEmoji2;
   engine::Ref<engine::Picture> Sannhay;
   engine::Ref<ScrollTextManager> txtMusic;
 };

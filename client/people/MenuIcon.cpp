@@ -26,7 +26,14 @@ static const Hud::Buttons buttons{{MyScreen::BT_ACTION, toggle}, {MyScreen::BT_E
 
 // --- The panel
 
-static bool isOpen() { return Hud::gI().ObjMenuEmoji && Hud::gI().ObjMenuEmoji->activeSelf(); }
+// Waiting rooms have one of their own.
+static Object* panel() {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  Object* const own = screen && screen->objScreen ? screen->objScreen->find("Right/MenuEmoji") : nullptr;
+  return own ? own : Hud::gI().ObjMenuEmoji.get();
+}
+
+static bool isOpen() { return panel() && panel()->activeSelf(); }
 
 void MenuIcon::toggle() {
   if (!Bus::gI().isAboard()) isOpen() ? close() : show();
@@ -39,7 +46,8 @@ void MenuIcon::show() {
 
 void MenuIcon::InitUI() {
   Hud& hud = Hud::gI();
-  objMenu = hud.ObjMenuEmoji;
+  if (objMenu != panel()) isGetIconAction = false;
+  objMenu = panel();
   if (objMenu) objMenu->setActive(true);
   if (hud.ObjMenuRecord) hud.ObjMenuRecord->setActive(false);
   hud.SetFocusPanel();

@@ -6,7 +6,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
-// What the own character can do by itself: the faces and gestures of the player, in the display's panel.
+// What the own character can do by itself: the faces and gestures of the player, in the panel of the display or
+// of a waiting room.
 class MenuIcon : public MenuMain {
  public:
   static MenuIcon& gI() { return engine::single<MenuIcon>(); }

@@ -138,6 +138,27 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
 
+TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
+  openRoom("");
+  goToList();
+  tapFirst();
+  isIn();
+  expect("tap " + kRoom + "Right/BtnEmoji");
+  expect("wait 5 active " + kRoom + "Right/MenuEmoji/Bg/ScrollView/Content/Item: 0");
+  expect("tap " + kRoom + "Right/MenuEmoji/Bg/ScrollView/Content/Item: 0");
+  EXPECT_EQ(minh.wait(Cmd::MIREL_FEEL).r.ReadInt(), own());
+  EXPECT_EQ(expect("active " + kRoom + "Right/MenuEmoji"), "false");
+
+  for (const auto& [button, screen] :
+       {std::pair("BtnProfile", "ProfileScr"), {"BtnMess", "ChatScreen"}, {"BtnQuest", "QuestSrc"}}) {
+    expect("tap " + kRoom + "Top/" + button);
+    expect("wait 5 screen=" + std::string(screen));
+    Canvas::gI().currentScreen()->goBack();
+    isIn();
+  }
+  EXPECT_TRUE(room.isThere());
+}
+
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   openRoom("");
   goToList();

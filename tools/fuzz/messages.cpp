@@ -1,4 +1,6 @@
 // What the server of a player sends him, wherever he is.
+#include "client/base/maps.h"
+#include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "tools/fuzz/Playing.h"
@@ -7,12 +9,24 @@ using engine::Vec3;
 
 namespace {
 
+void goTo(int room) {
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(room, -1, Vec3(0));
+}
+
+void goToRooms() {
+  goTo(maps::kSquare);
+  DanceService::gI().getListRoom();
+}
+
 // Where a player can be. Each has its turn, and begins at home.
 void (*const kPlaces[])() = {
     [] {},
+    [] { goTo(maps::kPark); },
+    goToRooms,
     [] {
-      GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-      ParkService::gI().doJoin(13, -1, Vec3(0));
+      goToRooms();
+      DanceService::gI().doCreateRoom("Lights", 0, "", 2);
     },
 };
 
@@ -34,6 +48,54 @@ void act(Bot& player, int32_t other) {
   player.park.requestAddFriend(other);
 }
 
+// What he wants to know of himself, of others and of their pets.
+void ask(Bot& player, int32_t other) {
+  for (const int32_t id : {player.id, other}) player.park.requestProfileMirel(id);
+  player.park.requestFriendList();
+  player.park.openThanhTuu(0);
+  player.global.searchFriend("n");
+  for (const int list : {0, 1}) player.global.getListTop(list);
+  for (const int kind : {0, 1}) player.global.getQuest(kind, 0, 0);
+  player.global.getInfoNPC(1, 0);
+  player.global.getStatusPet(other, 1);
+  player.global.sendActionPet(other, 1, 5, 90, Vec3(1));
+  player.global.callPet(player.id, 1, 90, Vec3(1));
+  for (const int race : {0, 1}) player.global.getPetArenaInfo(race);
+  player.global.getInfoTopPetRacing();
+  constexpr int kFound = 0, kDetails = 1, kRanking = 2;
+  for (const int step : {0, 1}) player.global.requestClan(kFound, step, 0, 0);
+  for (const int kind : {kDetails, kRanking}) player.global.requestClan(kind, 0, 1, 0);
+}
+
+// Two in the first room to dance in.
+void dance(Bot& host, Bot& guest) {
+  DanceService hosts(host.session), guests(guest.session);
+  for (DanceService* each : {&hosts, &guests}) each->getListRoom();
+  hosts.doCreateRoom("Lights", 1, "", 2);
+  host.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", Vec3(0));
+  hosts.doSelectedMusic(3, 1, 1, 2, 2);
+  hosts.addPlayerToBoard();
+  hosts.requestPlayerToBoard(std::array{guest.id});
+  listen(host.session);
+  guests.joinByID(1);
+  guests.doQuickPlay();
+  guest.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", Vec3(0));
+  guest.park.sendStatusDownload(true, 0);
+  guest.park.sendStatusDownload(false, 0);
+  guests.changeStatusDance(true, 1);
+  guests.doReady(true);
+  listen(guest.session);
+  hosts.changeStatusDance(true, 2);
+  hosts.doStart();
+  hosts.doLoaded(2);
+  host.park.requestKickPlayer(guest.id);
+  listen(host.session);
+  listen(guest.session);
+  guests.doQuickPlayArena();
+  listen(guest.session);
+  for (Bot* each : {&host, &guest}) each->park.doJoin(maps::kPark, -1, Vec3(10));
+}
+
 }  // namespace
 
 void addSeeds(const Seeds& seeds) {
@@ -48,11 +110,13 @@ void addSeeds(const Seeds& seeds) {
     each->global.doGetHandler(Canvas::HOUSE_TYPE);
     FarmService(each->session).getInfoHouse(1, each->id);
     each->global.getInfoAdminHouse(1);
-    each->park.doJoin(13, -1, Vec3(10));
+    each->park.doJoin(maps::kPark, -1, Vec3(10));
     listen(each->session);
   }
   act(minh, lan.id);
+  ask(minh, lan.id);
   listen(minh.session);
+  dance(minh, lan);
   // Every line of the console, with words that suit many.
   std::istringstream lines(server.command("help"));
   for (std::string line; std::getline(lines, line);)
