@@ -1,4 +1,6 @@
 // Players meet in a room to dance, agree and start.
+#include <list>
+
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/FindRoomScreen.h"
@@ -138,6 +140,72 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
 
+TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
+  openRoom("moon");
+  goToList();
+  tapFirst();
+  minh.session.close();
+  expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
+  expect("type moon");
+  expect("tap " + kList + "LoginRoomScr/Bg/BgBot/AcceptLoginRoomBtn");
+  isTold("There is no such room.");
+
+  expect("tap " + kList + "Bg/BGbottom/SearchBtn");
+  expect("tap " + kList + "SearchRoomScr/Bg/MaphongUI");
+  expect("type 777");
+  expect("tap " + kList + "SearchRoomScr/Bg/BgBot/AcceptBtn");
+  isTold("There is no room with this number.");
+
+  server->command("danceRooms 45");
+  std::list<Bot> guests;
+  for (const char* name : {"An", "Binh", "Chi", "Dung", "Giang", "Hoa"}) {
+    Bot& guest = guests.emplace_back(name);
+    guest.enter(server->gamePort());
+    guest.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", Vec3(0));
+    guest.wait(Cmd::ME_JOIN_PARK);
+  }
+  const auto& list = *FindRoomScreen::gI().Content;
+  const auto pull = [this] {
+    expect("press 0 1400 200");
+    for (const char* y : {"300", "500", "800"}) expect("move 0 1400 " + std::string(y));
+    expect("step 5");
+    expect("release 0 1400 800");
+  };
+  pull();
+  waitFor("the rooms", [&] { return list.count() == 45; });
+  expect("step 100");
+  pull();
+  expect("step 100");
+  const std::string log = server->command("log 1000");
+  const std::string request = "Lan: GET_LIST_ROOM_DANCE";
+  int requests = 0;
+  for (size_t at = log.find(request); at != log.npos; at = log.find(request, at + 1)) ++requests;
+  EXPECT_EQ(requests, 3) << "on coming in, and for each pull";
+
+  tapFirst();
+  isTold("This room is full.");
+  EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
+}
+
+TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
+  openRoom("");
+  goToList();
+  tapFirst();
+  isIn();
+  waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
+  waitFor("the end of its download", [] { return !has(own(), &Tag::oDownload); });
+  const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
+  ASSERT_NE(missing, room.listMusic.end());
+  server->command("ignore -15");
+  minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
+  waitFor("the download", [] { return has(own(), &Tag::oDownload); });
+  waitFor("its end", [] { return !has(own(), &Tag::oDownload); });
+  minhs.doSelectedMusic(3, 0, 0, 0, 0);
+  waitFor("the song of before", [this] { return room.musicSelected->ID == 3; });
+  expect("tap " + kBox + "BtnPlay");
+  waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+}
+
 TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
   openRoom("");
   goToList();
@@ -145,6 +213,7 @@ TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
   isIn();
   expect("tap " + kRoom + "Right/BtnEmoji");
   expect("wait 5 active " + kRoom + "Right/MenuEmoji/Bg/ScrollView/Content/Item: 0");
+  expect("step 3");
   expect("tap " + kRoom + "Right/MenuEmoji/Bg/ScrollView/Content/Item: 0");
   EXPECT_EQ(minh.wait(Cmd::MIREL_FEEL).r.ReadInt(), own());
   EXPECT_EQ(expect("active " + kRoom + "Right/MenuEmoji"), "false");
