@@ -81,7 +81,7 @@ void Pet::build(const PetInfo& what, Object& model) {
   setPosition(position);
   if (isMine() && isUse) GlobalService::gI().sendPetMove(IDpet, 0, -1, position);
   position = Vec3(0);
-  lookAngle = GetAngle();
+  setAngle(lookAngle);
   if (what.sizeShadow > 0)
     if (Object* const shadow = instantiate("Particle/charactorShadow", &model)) {
       constexpr float kSize = 0.5f;

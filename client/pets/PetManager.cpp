@@ -141,7 +141,7 @@ Pet* PetManager::showKind(int16_t IDinfo, Vec3 pos) {
   return loadPetShowInfo({.IDpet = IDinfo, .IDinfo = IDinfo}, pos);
 }
 
-Pet* PetManager::loadPetShowInfo(const PetOnShow& shown, Vec3 pos) {
+Pet* PetManager::loadPetShowInfo(const PetOnShow& shown, Vec3 pos, int angle) {
   clearPetShowInfo();
   petInfo = std::make_unique<Pet>(0, shown.IDpet);
   Pet& pet = *petInfo;
@@ -151,6 +151,7 @@ Pet* PetManager::loadPetShowInfo(const PetOnShow& shown, Vec3 pos) {
   pet.IDParticle = shown.IDParticle;
   pet.size = shown.size;
   pet.position = pos;
+  pet.lookAngle = angle;
   pet.isUse = true;
   pet.loadModel();
   pet.playAction(shown.standAction);

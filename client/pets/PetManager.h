@@ -56,8 +56,8 @@ class PetManager {
 
   // --- The one that a screen shows
   std::unique_ptr<Pet> petInfo;
-  Pet* showKind(int16_t IDinfo, engine::Vec3 pos);                 // one of the catalogue
-  Pet* loadPetShowInfo(const PetOnShow& shown, engine::Vec3 pos);  // somebody's
+  Pet* showKind(int16_t IDinfo, engine::Vec3 pos);                                // one of the catalogue
+  Pet* loadPetShowInfo(const PetOnShow& shown, engine::Vec3 pos, int angle = 0);  // somebody's
   void clearPetShowInfo();
 
   // --- What the server makes them do. Angles of -1 and places of zero leave them as they are.

@@ -32,12 +32,14 @@ void borrowSite(Borrowed& by) {
 
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet) {
-  constexpr engine::Vec3 kBeside{5, 0, 8};
+  // As the camera sees it: further back, where the picture reaches down to the ground.
+  constexpr engine::Vec3 kBeside{8, 0, 20};
   CameraPlayer* const camera = CameraPlayer::gI();
-  const int towardsCamera = (camera ? int(camera->object().euler().y) : 0) + 180;
+  const float yaw = camera ? camera->object().euler().y : 0;
+  const int towardsCamera = int(yaw) + 180;
   auto figure = std::make_unique<Figure>(std::move(who), Load::RayCastToY(place), towardsCamera);
   if (pet)
-    PetManager::gI().loadPetShowInfo(*pet, place + kBeside);
+    PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, yaw, 0}) * kBeside, towardsCamera);
   else
     PetManager::gI().clearPetShowInfo();
   if (!camera) return figure;
