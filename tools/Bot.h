@@ -27,8 +27,10 @@ class Bot : public IMessageHandler {
   // With a device of its own, so that it finds the character of before. Gives the player's id.
   int32_t enter(int port) {
     connect(port);
+    const std::string own = RMS::loadRMSString("deviceID");
     RMS::saveRMSString("deviceID", "device of " + name);
     global.loginWithEmei();
+    RMS::saveRMSString("deviceID", own);
     Message login = wait(Cmd_Message::LOGIN);
     login.r.ReadSByte();
     id = login.r.ReadInt();

@@ -3,7 +3,9 @@
 
 #include "client/base/Out.h"
 #include "client/base/RMS.h"
+#include "client/chat/ChatScreen.h"
 #include "client/chat/PublicChat.h"
+#include "client/chat/trace.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/cameraMode.h"
@@ -75,6 +77,10 @@ constexpr Code kCodes[] = {
 };
 
 }  // namespace
+
+void trace(const std::string& line) {
+  if (Canvas::gI().isAdminBuild) ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "admin", line, false, 0);
+}
 
 bool PublicChat::checkcommandAdmin(const std::string& text) {
   for (const Code& each : kCodes) {

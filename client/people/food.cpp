@@ -2,6 +2,7 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/characters/whenThere.h"
+#include "client/chat/trace.h"
 #include "client/data/ActionInfo.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -55,6 +56,7 @@ static void getInfoNPCSendFood() {
 }
 
 static void onNPCSendFood(int32_t waiter, int32_t orderer, int16_t angle) {
+  trace("--NPCSendFood idNPC " + std::to_string(waiter) + " idTo " + std::to_string(orderer));
   Mirel* const who = find(waiter);
   Mirel* const guest = find(orderer);
   if (who && guest && guest->food.isOrderFood)

@@ -7,6 +7,7 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/chat/trace.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -75,9 +76,15 @@ static bool isThere(const Role& part) {
   return !who || (!who->isWaitMove && who->isRotated());
 }
 
+static void trace(const std::string& what, const Interaction& with) {
+  trace("--" + what + " idFrom " + std::to_string(with.first.id) + " idTo " + std::to_string(with.second.id) +
+        " action " + std::to_string(with.action));
+}
+
 void onSetInteractNPC(const Interaction& what) {
   if (isHeld(DelayedActions::Kind::Interact, what.first.id, what.second.id, [=] { onSetInteractNPC(what); }))
     return;
+  trace("SetInteractNPC", what);
   Mirel* const first = find(what.first.id);
   if (!first || what.action == 0) return;
   goThere(*first, what.first);
@@ -135,6 +142,7 @@ void onActionInterractNPC(const Interaction& what) {
   if (isHeld(DelayedActions::Kind::Interact, what.first.id, what.second.id,
              [=] { onActionInterractNPC(what); }))
     return;
+  trace("ActionInterractNPC", what);
   Mirel* const first = find(what.first.id);
   Mirel* const second = find(what.second.id);
   const auto info = GameData::gI().actions->getActionInfo(what.action);
@@ -194,7 +202,9 @@ static void sitBeside(int32_t object, int16_t chair, int16_t inviter) {
   Taps::setActionItem(*seats, object, place, "");
 }
 
-static void onInvitePlayAction(int32_t object, int16_t chair, int16_t seat, const std::string& question) {
+static void onInvitePlayAction(int32_t inviter, int32_t object, int16_t chair, int16_t seat,
+                               const std::string& question) {
+  trace("--InvitePlayAction idFrom " + std::to_string(inviter) + " IDchair " + std::to_string(chair));
   const ChairObj* const seats = Load::gI().getChairObj(chair);
   if (!Mirel::own() || Mirel::own()->IDChair != -1 || !seats || !seats->gameObj || !seats->isActionItem)
     return;
@@ -271,16 +281,16 @@ struct SetInteract {
 
 struct Invitation {
   explicit Invitation(myReader& in) {
-    in.ReadInt();  // who invites
+    inviter = in.ReadInt();
     object = in.ReadInt();
     chair = int16_t(in.ReadInt());
     seat = in.ReadShort();
     question = in.ReadUTF();
   }
   void apply() const {
-    onInvitePlayAction(object, DynamicObjects::gI().seatOf(object, chair), seat, question);
+    onInvitePlayAction(inviter, object, DynamicObjects::gI().seatOf(object, chair), seat, question);
   }
-  int32_t object;
+  int32_t inviter, object;
   int16_t chair, seat;
   std::string question;
 };

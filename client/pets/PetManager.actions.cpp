@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/chat/trace.h"
 #include "client/data/GameData.h"
 #include "client/data/PetTable.h"
 #include "client/pets/Pet.h"
@@ -46,7 +47,11 @@ void PetManager::onActionPetWithPet(const Act& act) {
 void PetManager::onActionPetWithChar(const Act& act) {
   Pet* const pet = getPet(act.idUser, act.IDpet);
   Mirel* const person = Load::gI().getMirel(act.idUser2);
-  if (!pet || !pet->gameObj || !person || !person->gameObj) return;
+  if (!pet || !person) return;
+  const Mirel* const owner = pet->owner();
+  trace("--ActionPetWithChar from " + (owner ? owner->name : std::to_string(act.idUser)) + " To " +
+        person->name);
+  if (!pet->gameObj || !person->gameObj) return;
   put(*pet, act.pos, act.angle);
   pet->setActionWithChar(act.action, act.idUser2);
 

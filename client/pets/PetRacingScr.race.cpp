@@ -5,6 +5,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
 #include "client/data/AssetManager.h"
 #include "client/data/ResGame.h"
 #include "client/net/Session.h"
@@ -134,7 +135,11 @@ void PetRacingScr::showResult() {
                                line(MyTT::TienThue, result_.TienThue) +
                                line(MyTT::TienNhanDuoc, result_.TienNhanDuoc));
   if (!winner) return;
-  Pet& pet = *PetManager::gI().showKind(winner->IDinfo, result_.posShowInfo);
+  Pet& pet = *PetManager::gI().loadPetShowInfo({.IDpet = winner->IDpet,
+                                                .IDinfo = winner->IDinfo,
+                                                .IDtexture = winner->IDtexture,
+                                                .IDParticle = result_.IDparticleWin},
+                                               result_.posShowInfo);
   if (result_.actionWin != 0) pet.playAction(result_.actionWin);
   if (pet.gameObj) pet.createParticle();
 }

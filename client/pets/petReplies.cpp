@@ -2,6 +2,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
+#include "client/chat/trace.h"
 #include "client/data/ActionInfo.h"
 #include "client/data/GameData.h"
 #include "client/data/PetTable.h"
@@ -114,6 +115,12 @@ template <class T>
 void ofPlayer(Message& message) {
   const int32_t player = message.r.ReadInt();
   whenThere(player, [told = T(message.r)](Mirel& owner) { told.apply(owner.ID); });
+}
+
+template <class T>
+void traced(Message& message) {
+  trace("ON MSG: " + std::to_string(message.command));
+  ofPlayer<T>(message);
 }
 
 // All that a player has.
@@ -305,9 +312,9 @@ const GlobalMessageHandler::Rows rows{{kPet, 0, reads<Settings>},
                                       {kPet, 6, reads<Shown>},
                                       {kPet, 7, ofPlayer<Out>},
                                       {kPet, 8, ofPlayer<Gone>},
-                                      {kPet, 10, ofPlayer<Acts<false>>},
-                                      {kPet, 11, ofPlayer<Acts<false>>},
-                                      {kPet, 12, ofPlayer<Ends<&PetManager::clearInteract>>},
+                                      {kPet, 10, traced<Acts<false>>},
+                                      {kPet, 11, traced<Acts<false>>},
+                                      {kPet, 12, traced<Ends<&PetManager::clearInteract>>},
                                       {kPet, 13, ofPlayer<Moves>},
                                       {kPet, 14, ofPlayer<Follows<false>>},
                                       {kPet, 15, ofPlayer<Follows<true>>},

@@ -2,6 +2,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
+#include "client/chat/trace.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/interactions.h"
 #include "client/world/GameScr.h"
@@ -86,6 +87,8 @@ struct Seat {
     if (in.available() > 0) thing = in.ReadInt();
   }
   void apply() const {
+    trace("--SetAction " + std::to_string(player) + " IDchair " + std::to_string(chair) + " action " +
+          std::to_string(place));
     if (chair == kStandsThere || chair == kStandsThereToo)
       actAtPoint(player, place, angle, point);
     else

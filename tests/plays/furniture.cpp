@@ -40,10 +40,8 @@ struct Furniture : Play {
 TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   const auto before = tulips();
   const int32_t money = coins();
-  const std::string device = RMS::loadRMSString("deviceID");
   Bot nam("Nam");
   nam.enter(server->gamePort());
-  RMS::saveRMSString("deviceID", device);
   FarmService(nam.session).getInfoHouse(1, Canvas::gI().mirel->ID);
   nam.wait(Cmd_Message::GET_INFO_HOUSE);
 

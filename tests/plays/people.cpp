@@ -1,5 +1,7 @@
 #include "client/characters/OwnActions.h"
+#include "client/chat/ChatScreen.h"
 #include "client/home/HouseScr.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/people/MenuChar.h"
 #include "client/people/MenuIcon.h"
@@ -10,6 +12,7 @@
 #include "client/ui/OverObject.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
+#include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "tests/plays/Play.h"
@@ -135,13 +138,15 @@ TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
   nam.wait(Cmd_Message::ADD_FRIEND);
   ASSERT_TRUE(bubble.curAction()) << "the quest that was put aside is back";
   badge.click();
-  waitFor("the request", [this] { return lastRequest().find("SUB_MENU_CHAR") != std::string::npos; });
+  waitFor("the request",
+          [this] { return server->command("log 20").find("SUB_MENU_CHAR") != std::string::npos; });
   EXPECT_FALSE(bubble.isShowMenu());
 }
 
 TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   constexpr int32_t kGardener = 2'000'000'001;
   constexpr int kFlowers = 0, kHighFive = 1;
+  Canvas::gI().isAdminBuild = true;  // developers see what the server makes them do
   own().setPosition(resident(kGardener).GetPosition() + Vec3(40, 0, 30));
   expect("step 200");
   tap(resident(kGardener));
@@ -156,6 +161,34 @@ TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   waitFor("a high five", [&] { return own().action == 122 && resident(kGardener).action == 122; });
   EXPECT_NEAR(glm::distance(own().GetPosition(), resident(kGardener).GetPosition()), 10, 2);
   waitFor("its end", [] { return own().action == Base::STAND; });
+  const auto traces = ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN);
+  ASSERT_TRUE(traces);
+  EXPECT_TRUE(traces->subText.ends_with("idFrom 2000000001 idTo " + std::to_string(own().ID) + " action 122"))
+      << traces->subText;
+}
+
+// Cut off, late or about somebody unknown.
+TEST_F(Meeting, nothingComesOfWhatTheServerGetsWrong) {
+  constexpr int32_t kGardener = 2'000'000'001, kNobody = 9;
+  const auto receive = [](int8_t command, Bytes begin, std::initializer_list<int32_t> ids, Bytes end) {
+    for (const int32_t id : ids)
+      for (const int bits : {24, 16, 8, 0}) begin.push_back(uint8_t(id >> bits));
+    begin.insert(begin.end(), end.begin(), end.end());
+    Message message(command, std::move(begin));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  tap(*namHere());
+  receive(Cmd_Message::ACTION_NPC, {}, {kGardener}, {1, 0, 1, 23, 36, 0, 1, 'X'});  // who isn't tapped
+  receive(Cmd_Message::ACTION_NPC, {}, {nam.id}, {1, 0, 9, 23});
+  receive(Cmd_Message::SUB_MENU_CHAR, {}, {nam.id}, {1, 4, 0});
+  receive(Cmd_Message::SUB_MENU_CHAR, {}, {kNobody}, {1, 4, 0, 0, 0, 1, 0, 1, 0, 1, 0, 9, 0});
+  receive(Cmd_Message::SET_INTERACT, {1}, {nam.id, kNobody}, {0, 0, 1});
+  receive(Cmd_Message::NPC_INTERACT, {2}, {nam.id, kNobody}, {0, 121});
+  expect("step 20");
+  EXPECT_TRUE(isOpen("MenuChar")) << "the ring stays";
+  EXPECT_FALSE(isOpen("MenuNPC") || isOpen("Sub_Nam"));
+  EXPECT_EQ(namHere()->action, Base::STAND);
+  EXPECT_FALSE(own().isWaitForAction || namHere()->isWaitForAction);
 }
 
 TEST_F(Meeting, whoSitsIsServedIceCream) {

@@ -2,12 +2,16 @@
 #include "client/data/ActionInfo.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/pets/MenuPet.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/pets/PetRacingScr.h"
+#include "client/shell/StoredSettings.h"
 #include "client/ui/InfoItemPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -19,10 +23,16 @@ namespace {
 constexpr int16_t kSpin = 2, kStroke = 5, kPlay = 6, kSit = 1;
 
 struct Pets : Play {
-  Pets() {
+  Pets() : Play(nullptr) {
+    startServer();
+    begin();
     create("Lan");
     nam.enter(server->gamePort());
     nam.join(maps::kPark, {300, 0, 60});
+    goToThePark();
+  }
+  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
+  void goToThePark() {
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
     expect("wait 10 room=13");
@@ -34,6 +44,10 @@ struct Pets : Play {
   static PetManager& all() { return PetManager::gI(); }
   Pet* biscuit() const { return all().getPet(own().ID, 1); }
   Pet* namsPet() const { return all().getPet(nam.id, 1); }
+  static void tap(const Pet& pet) {
+    for (Collider* each : pet.gameObj->getBelow<Collider>())
+      if (each->object().layer == 13) engine::driver().answer("tap3d " + each->object().path());
+  }
   void ask(int16_t action) {
     GlobalService::gI().sendActionPet(nam.id, 1, action, 90, namsPet()->GetPosition());
   }
@@ -128,6 +142,70 @@ TEST_F(Pets, areExchangedAndTellHowTheyAre) {
   EXPECT_TRUE(InfoItemPopup::gI().txtInfo->text().starts_with("Belongs to Lan\n"));
 }
 
+// Whoever comes later sees them where they are by now.
+TEST_F(Pets, areWhereTheyWentMeanwhile) {
+  const Vec3 place{320, 0, 90};
+  nam.global.sendPetMove(1, 0, -1, place);
+  nam.global.sendPing();
+  ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
+  expect("wait 10 room=" + std::to_string(maps::kStreet));
+  expect("wait 10 popup=none");
+  goToThePark();
+  EXPECT_LT(glm::distance(namsPet()->GetPosition(), place), 2);
+}
+
+TEST_F(Pets, comeWhenTheyAreCalledFromFarAway) {
+  all().distanceFollow = 10'000;  // by itself it would stay
+  own().setPosition({285, 0, -30});
+  expect("step 200");
+  ASSERT_GT(glm::distance(biscuit()->GetPosition(), own().GetPosition()), 60);
+  MenuPet::gI().startAt(*biscuit());
+  expect("step 2");
+  const auto& buttons = scene().find("/Canvas/PanelWorld/MenuPet/Fan")->children();
+  expect("tap " + buttons.back()->path());
+  waitFor("Biscuit", [&] { return glm::distance(biscuit()->GetPosition(), own().GetPosition()) < 25; });
+  waitFor("its freedom", [&] { return !biscuit()->isOnAction; });
+}
+
+TEST_F(Pets, haveNoMenuForWhoWantsNothingWithThoseOfOthers) {
+  constexpr size_t kWithPets = 7;
+  const auto isOpen = [this] {
+    expect("step 2");
+    const bool is = Canvas::gI().currentMenu == &MenuPet::gI();
+    MenuPet::gI().close();
+    return is;
+  };
+  own().setPosition({300, 0, 80});
+  biscuit()->setPosition({320, 0, 70});
+  expect("step 90");
+  for (const bool isRefused : {false, true}) {
+    StoredSettings::gI().indexPriv[kWithPets] = isRefused;
+    tap(*namsPet());
+    EXPECT_EQ(isOpen(), !isRefused);
+    tap(*biscuit());
+    EXPECT_TRUE(isOpen());
+  }
+}
+
+TEST_F(Pets, areTheSameAfterARestartOfServerAndClient) {
+  server->command("to Lan pet 4");
+  server->command("to Lan baby 23");
+  waitFor("Maple", [this] { return all().getPet(own().ID, 2) && all().getPet(own().ID, 2)->gameObj; });
+  nextRun();
+  server.reset();
+  startServer();
+  startClient("en");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
+  const auto isOut = [](PetManager::Kind kind, int16_t info) {
+    const Pet* const pet = all().mainPet(own(), kind);
+    return pet && pet->isUse && pet->gameObj && pet->IDinfo == info;
+  };
+  waitFor("Maple", [&] { return isOut(PetManager::Kind::Pets, 4); });
+  waitFor("the baby", [&] { return isOut(PetManager::Kind::Babies, 23); });
+  EXPECT_FALSE(biscuit()->gameObj);
+}
+
 TEST_F(Pets, babiesAreNeverSeenHalfDressed) {
   constexpr int16_t kRomper = 604, kUsualHair = 611;
   server->command("to Lan baby 23");
@@ -218,6 +296,64 @@ TEST_F(Arena, neverPaysMoreThanAPurseHolds) {
   waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
   run(4);
   EXPECT_EQ(Canvas::gI().purse.money1, before - kBet + (INT32_MAX - INT32_MAX / 10));
+}
+
+TEST_F(Arena, isOnlyWatchedByThoseWhoAreThere) {
+  Bot inThePark("Nam");
+  inThePark.enter(server->gamePort());
+  inThePark.join(maps::kPark);
+  const int32_t before = Canvas::gI().purse.money1;
+  run(2);
+  EXPECT_EQ(race().txtResult->text(), "") << "there was no bet";
+  EXPECT_EQ(Canvas::gI().purse.money1, before);
+  const auto hasHeard = [&](int8_t command) {
+    inThePark.session.deliver(1000);
+    return std::ranges::count(inThePark.received, command, &Message::command) > 0;
+  };
+  inThePark.park.requestFriendList();
+  EXPECT_TRUE(runUntil([&] { return hasHeard(Cmd_Message::REQUEST_FRIENDLIST); }));
+  EXPECT_FALSE(hasHeard(Cmd_Message::PET_ARENA));
+}
+
+TEST_F(Arena, endsWithTheConnection) {
+  const auto looks = [] {
+    const CameraPlayer::View view = CameraPlayer::gI()->view();
+    return std::tuple(view.type, view.lock, view.fieldOfView, loop().timeScale);
+  };
+  expect("step 200");
+  const auto before = looks();
+  server->command("race");
+  waitFor("the race", [] { return race().isRacing(); });
+  expect("step 400");
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("step 50");
+  EXPECT_FALSE(race().isRacing());
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
+  expect("step 200");
+  EXPECT_EQ(looks(), before);
+}
+
+// Fewer racers than usual, one that is unknown, and a winner that nobody knows.
+TEST_F(Arena, alwaysComesToAnEnd) {
+  std::vector<Racer> pets(4);
+  for (int16_t i = 0; i < 4; ++i) {
+    Racer& each = pets[size_t(i)];
+    each.IDpet = int16_t(i + 1);
+    each.IDinfo = i == 3 ? int16_t(999) : each.IDpet;
+    each.posRepair = {440, 0, 0};
+    each.posStart = {420, 0, 0};
+    each.listScriptInfo = {{1, 2, 6, 0, {300, 0, 0}, 0}};
+    each.takesPart = true;
+  }
+  race().announce(std::move(pets), {});
+  PetRacingScr::Result result;
+  result.PetWin = 77;
+  race().startRacing(result);
+  EXPECT_TRUE(runUntil([] { return race().result->active(); }, 60 * 60));
+  EXPECT_TRUE(runUntil([] { return !race().IsCurrent(); }, 60 * 20));
 }
 
 }  // namespace
