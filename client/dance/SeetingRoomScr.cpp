@@ -24,6 +24,7 @@ using namespace engine;
 static const Window<SeetingRoomScr> window(
     "/Vok/SettingRoomScr",
     {part("Bg/ScrollViewMusic", &SeetingRoomScr::Content),
+     part("Bg/Pages/Content", &SeetingRoomScr::Pages),
      part("Bg/ModeBtn", &SeetingRoomScr::btnMode),
      part("Bg/TypeBtn", &SeetingRoomScr::btnType),
      part("Bg/LevelBtn", &SeetingRoomScr::btnLevel),
@@ -44,6 +45,8 @@ static const Window<SeetingRoomScr> window(
      part("FilterSettingScr/Bg/CountryBtn", &SeetingRoomScr::btnCountry),
      part("FilterSettingScr/Bg/BPMBtn", &SeetingRoomScr::btnBPM),
      part("FilterSettingScr/Bg/BgBot/AcceptFilterBtn", &SeetingRoomScr::AcceptFilterBtn)});
+
+static constexpr int kInPage = 48;
 
 static const SongTable::List& allSongs() { return WaitingRoomScr::gI().listMusic; }
 
@@ -66,6 +69,7 @@ void SeetingRoomScr::SetNewUI() {
   CancelSettingBtn.SetActionOnClick([this] { close(); });
   ScrollView& view = Content->object().need<ScrollView>();
   view.addOnScroll([this, &view] {
+    markPage();
     if (view.scrolled().y > 0 && std::exchange(isMarked_, false)) Content->refresh();
   });
   bindPanels();
@@ -137,6 +141,31 @@ void SeetingRoomScr::showSongs(SongTable::List songs) {
   isMarked_ = true;
   Content->show(int(curListTavo_.size()), [this](Object& box, int i) { fill(box, curListTavo_[size_t(i)]); });
   Content->scrollToRow(0);
+  showPages();
+}
+
+// Buttons that lead to every so many songs of a long list.
+void SeetingRoomScr::showPages() {
+  Pages->destroyChildren();
+  pages_.clear();
+  const int count = (int(curListTavo_.size()) + kInPage - 1) / kInPage;
+  for (int page = 0; page < count && count > 1; ++page) {
+    Object* const made = instantiate(newUI("/Vok/PageNum"), Pages.get());
+    if (!made) return;
+    pages_.emplace_back(made).SetText(std::to_string(page + 1));
+    pages_.back().SetActionOnClick([this, page] { Content->scrollToRow(page * kInPage); });
+  }
+  markPage();
+}
+
+void SeetingRoomScr::markPage() {
+  const ScrollView& view = Content->object().need<ScrollView>();
+  const float whole = view.content().size().y, above = view.scrolled().y;
+  const bool isAtEnd = above + view.rect().size().y >= whole;
+  const size_t shown = size_t(std::max(above / whole, 0.f) * float(curListTavo_.size())) / kInPage;
+  for (size_t page = 0; page < pages_.size(); ++page)
+    pages_[page].button->object().need<Picture>().setStyle(
+        page == (isAtEnd ? pages_.size() - 1 : shown) ? "tab.selected" : "tab");
 }
 
 static std::string lengthOf(const MusicInfo& song) {
@@ -221,5 +250,11 @@ SongTable::List SeetingRoomScr::filter(const SongTable::List& all, int country, 
 
 static const Showcase showcase("SeetingRoomScr", [] {
   WaitingRoomScr::gI().show();  // it knows the songs
+  SeetingRoomScr::gI().show();
+});
+static const Showcase manySongs("SeetingRoomScr.pages", [] {
+  SongTable::List& songs = WaitingRoomScr::gI().listMusic;
+  WaitingRoomScr::gI().show();
+  while (!songs.empty() && songs.size() < 500) songs.push_back(songs[songs.size() % 4]);
   SeetingRoomScr::gI().show();
 });

@@ -34,18 +34,21 @@ class SeetingRoomScr : public Popup {
   void bindPanels();
   void showChoices();
   void showSongs(SongTable::List songs);
+  void showPages();
+  void markPage();
   void fill(engine::Object& box, const std::shared_ptr<MusicInfo>& song);
   void choose(const std::shared_ptr<MusicInfo>& song);
   void stepStage(int by);
   void accept();
 
   SongTable::List curListTavo_;
+  std::vector<MyButton> pages_;
   float untilRefresh_ = 0;
   bool isMarked_ = true;  // the chosen song, until the list is scrolled
 
  public:  // bound from the template
   engine::Ref<engine::RecycledList> Content;
-  engine::Ref<engine::Object> SearchSettingscr, FilterSettingScr;
+  engine::Ref<engine::Object> SearchSettingscr, FilterSettingScr, Pages;
   engine::Ref<engine::InputField> tfSinger, tfSong;
   engine::Ref<engine::Picture> Sannhay;
   engine::Ref<engine::Label> QuocGiaUI, BPMUI;

@@ -329,6 +329,8 @@ void WaitingRoomScr::showButtons() {
   btnGuest.SetActive(!host);
   btnNextRoom.SetActive(InfoCurRoom.isArena());
   btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
+  constexpr float kBesideInvite = -464, kBesideGuest = -344;
+  btnChangeTeam.button->rect().setAnchoredX(host ? kBesideInvite : kBesideGuest);
   const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
   btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
   panelStage->setActive(musicSelected && !hasSong);

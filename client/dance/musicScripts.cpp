@@ -10,6 +10,10 @@ using namespace engine;
 
 namespace {
 
+void shift(const Object& object, float by) {
+  if (auto* const shown = object.get<MeshRenderer>()) shown->material()->setOffset({0, by});
+}
+
 template <int direction>
 struct MusicScript : Behaviour {
   float timeDelay = 0.2f, deltaOffsetY = 0;
@@ -20,7 +24,7 @@ struct MusicScript : Behaviour {
     timeDelay = kEvery;
     deltaOffsetY += float(direction) * kStep;
     if (std::abs(deltaOffsetY) >= 1) deltaOffsetY = 0;
-    if (auto* const shown = object().get<MeshRenderer>()) shown->material()->setOffset({0, deltaOffsetY});
+    shift(object(), deltaOffsetY);
   }
 };
 

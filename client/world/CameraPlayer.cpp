@@ -34,7 +34,9 @@ void CameraPlayer::created() {
 
 // --- Where it stands for a screen
 
-static Ref<Object> ownTarget() {
+// Small rooms are seen whole, from one point.
+Ref<Object> CameraPlayer::whatToFollow() const {
+  if (Object* const point = map ? map->find("posCamera") : nullptr) return point;
   auto& own = Canvas::gI().mirel;
   return own && own->gameObj ? &own->body.GetCameraTarget() : nullptr;
 }
@@ -83,7 +85,7 @@ void CameraPlayer::setCamera(Type type) {
     case Type_Wedding:
       camera().far = 4000;
       camera().fieldOfView = 30;
-      if (const auto own = ownTarget()) SetTarget(own.get());
+      if (const auto own = whatToFollow()) SetTarget(own.get());
       placePivot(backPosition_ != Vec3(0) ? backPosition_ : offsetInPlace());
       backPosition_ = Vec3(0);
       showOnMap("minimap", false);
@@ -155,7 +157,7 @@ void CameraPlayer::returnTo(const View& view) {
   camera().near = view.near;
   camera().far = view.far;
   camera().fieldOfView = view.fieldOfView;
-  if (const auto own = ownTarget()) SetTarget(own.get());
+  if (const auto own = whatToFollow()) SetTarget(own.get());
   leavePivot();
   if (target) object().setPosition(target->position() + view.offset);
   backPosition_ = Vec3(0);

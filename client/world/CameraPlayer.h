@@ -88,6 +88,7 @@ class CameraPlayer : public engine::Behaviour {
   bool checkRotateCamVX1() const;
 
   // --- Following and flying
+  engine::Ref<engine::Object> whatToFollow() const;
   void follow();
   void flyDown();
   void flyUp();

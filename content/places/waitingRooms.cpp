@@ -103,7 +103,7 @@ void build(Grounds& ground, const Room& room) {
   }
   wall(ground, room);
   furnish(ground, room);
-  ground.add(R"(<Object name="posJoin" position="0 0 10"/>)");
+  ground.add(R"(<Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>)");
 }
 
 Grounds groundsOf(const Room& room) {
