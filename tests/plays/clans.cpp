@@ -1,4 +1,5 @@
 #include "client/base/MyTT.h"
+#include "client/base/maps.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -9,6 +10,8 @@
 #include "client/ui/Hud.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"
+#include "client/world/Load.h"
+#include "engine/core/log.h"
 #include "engine/ui/InputField.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -50,7 +53,12 @@ TEST(ClanRanking, putsTheBestFirstAndKeepsNames) {
 }
 
 struct Clans : Play {
-  Clans() { create("Lan"); }
+  Clans() : Play(nullptr) {
+    startServer();
+    begin();
+    create("Lan");
+  }
+  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
   void open() {
     Hud::gI().doPerformButton(MyScreen::BT_FAM);
     expect("wait 5 screen=ClanScr");
@@ -103,6 +111,98 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   Message badge = minh.wait(Cmd_Message::REQUEST_CLAN);
   EXPECT_EQ(badge.r.ReadSByte(), 8);
   EXPECT_EQ(badge.r.ReadShort(), -1);
+}
+
+// Everybody around sees at once who belongs where.
+TEST_F(Clans, showTheirBadgeOverWhoeverJoins) {
+  constexpr int kSunflowers = 1, kBadge = 3, kJoin = 5, kLeave = 6;
+  Bot minh("Minh"), an("An");
+  for (Bot* each : {&minh, &an}) {
+    each->enter(server->gamePort());
+    each->join(maps::kPark);
+  }
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  const auto wears = [&](int badge) {
+    const Mirel* const seen = Load::gI().getMirel(minh.id);
+    return seen && seen->idImgClan == badge;
+  };
+  const auto toldAn = [&] {
+    Message news = an.wait(Cmd_Message::UPDATE_ALL_IMG_PLAYER);
+    EXPECT_EQ(news.r.ReadSByte(), 1);
+    EXPECT_EQ(news.r.ReadInt(), Mirel::own()->ID);
+    news.r.ReadSByte();
+    return news.r.ReadShort();
+  };
+  waitFor("Minh without a badge", [&] { return wears(-1); });
+
+  open();
+  expect("tap " + kClan + "Top/BtnRank");
+  waitFor("the ranking", [] { return ClanScr::gI().ranking.listClan.size() >= 3; });
+  expect("frame 2");
+  const auto& clans = ClanScr::gI().ranking.listClan;
+  const auto row = std::ranges::find(clans, kSunflowers, &Clan::idClan) - clans.begin();
+  expect("tap " + kClan + "PanelSafe/RankScr/Bg/ScrollViewClan/Content/Row " + std::to_string(row));
+  expect("wait 5 active " + kAbout + "BtnJoin");
+  expect("tap " + kAbout + "BtnJoin");
+  agree();  // she is welcome
+  EXPECT_EQ(toldAn(), kBadge);
+  expect("tap " + kClan + "Top/BtnMyClan");
+  expect("wait 5 active " + kAbout + "BtnLeave");
+  EXPECT_EQ(expect("text " + kAbout + "Info/NameFamTxt"), "Sunflowers");
+  expect("tap " + kAbout + "BtnLeave");
+  agree();
+  expect("wait 5 active " + kClan + "PanelSafe/MyClanScr/PanelDefault");
+  EXPECT_EQ(toldAn(), -1);
+
+  minh.global.requestClan(kJoin, 0, kSunflowers, 0);
+  waitFor("his badge", [&] { return wears(kBadge); });
+  minh.global.requestClan(kLeave, 1, 0, 0);
+  waitFor("no badge", [&] { return wears(-1); });
+}
+
+TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
+  open();
+  expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
+  agree();
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
+  GlobalService::gI().addMoneyToClan(4, 300, 0);
+  expect("wait 5 popup=InfoPopup");
+  server.reset();
+  startServer();
+  nextRun();
+  startClient("en");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 10 popup=none");
+  open();
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
+  EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");
+}
+
+TEST_F(Clans, andTheBestStayAsTheyWereWhenAnAnswerIsCutOff) {
+  const auto receive = [](int8_t command, Bytes payload) {
+    Message message(command, std::move(payload));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  const auto& lists = TopScr::gI().listTopPlayer;
+  waitFor("the best", [&] { return !lists.empty() && !lists[0].listPlayerTop.empty(); });
+  open();
+  expect("tap " + kClan + "Top/BtnRank");
+  waitFor("the ranking", [] { return ClanScr::gI().ranking.listClan.size() >= 3; });
+  const size_t clans = ClanScr::gI().ranking.listClan.size(), best = lists[0].listPlayerTop.size(),
+               all = lists.size();
+  for (const uint8_t kind : {0, 1, 2, 4, 6, 8, 9}) receive(Cmd_Message::REQUEST_CLAN, {kind, 0});
+  receive(Cmd_Message::REQUEST_CLAN, {2, 0, 9, 0, 0, 0, 9, 0, 1, 0, 1, 0, 3, 'C'});
+  receive(Cmd_Message::REQUEST_TOP_INFO, {0, 2, 1, 0, 9});
+  receive(Cmd_Message::REQUEST_TOP_INFO, {uint8_t(lists[0].ID), 0, 9, 0, 0, 0, 1, 0, 1, 'C'});
+  receive(Cmd_Message::REQUEST_TOP_INFO, {77, 0, 1, 0, 0, 0, 1, 0, 1, 'C', 1, 0, 1, '5', 0});
+  EXPECT_EQ(ClanScr::gI().ranking.listClan.size(), clans);
+  EXPECT_EQ(lists[0].listPlayerTop.size(), best);
+  EXPECT_EQ(lists.size(), all);
+  EXPECT_EQ(expect("active " + kClan + "PanelSafe/RankScr"), "true");
+  EXPECT_EQ(driver().state("popup"), "none");
 }
 
 TEST_F(Clans, canBeGivenToFromATemplateToo) {

@@ -1,3 +1,4 @@
+#include "client/chat/ChatScreen.h"
 #include "client/data/ItemPart.h"
 #include "client/data/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -22,10 +23,13 @@ const std::string kProfile = "/Canvas/PanelGeneral/ProfileScr/", kInfo = "/Canva
 constexpr int32_t kVy = 101;  // has always lived in the town
 
 struct Profiles : Play {
-  Profiles() {
+  Profiles() : Play(nullptr) {
+    startServer();
+    begin();
     create("Lan");
     expect("step 200");
   }
+  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
   void open(int32_t id) {
     ParkService::gI().requestProfileMirel(id);
     expect("wait 10 screen=ProfileScr");
@@ -51,14 +55,24 @@ TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
   expect("tap " + kProfile + "BtnBack");
   expect("wait 10 screen=HouseScr");
 
-  openOwn();
-  const Profile& own = ProfileScr::gI().profile;
-  EXPECT_EQ(own.sIntro.substr(0, 8), "I dance ");
-  EXPECT_EQ(own.idStatus, 3);
-  EXPECT_EQ(own.appellation, 1);
-  const std::string shown = expect("text " + kProfile + "View/Default/GioiThieuBanThan/TextMesh");
-  EXPECT_NE(shown.find("<sprite"), std::string::npos) << shown;
-  EXPECT_TRUE(shown.ends_with(harmless("<b>"))) << "what somebody writes is no rich text";
+  for (const bool isLater : {false, true}) {
+    if (isLater) {
+      server.reset();
+      startServer();
+      nextRun();
+      startClient("en");
+      expect("wait 20 screen=HouseScr");
+      expect("wait 10 popup=none");
+    }
+    openOwn();
+    const Profile& own = ProfileScr::gI().profile;
+    EXPECT_EQ(own.sIntro.substr(0, 8), "I dance ");
+    EXPECT_EQ(own.idStatus, 3);
+    EXPECT_EQ(own.appellation, 1);
+    const std::string shown = expect("text " + kProfile + "View/Default/GioiThieuBanThan/TextMesh");
+    EXPECT_NE(shown.find("<sprite"), std::string::npos) << shown;
+    EXPECT_TRUE(shown.ends_with(harmless("<b>"))) << "what somebody writes is no rich text";
+  }
 }
 
 TEST_F(Profiles, giveTheWorldBackHoweverTheyEnd) {
@@ -140,6 +154,11 @@ TEST_F(Profiles, comeOnlyWholeAndOverAPlace) {
   };
   receive({0, 0, 0, 9, 0, 1, 'X', 1, 1, 1});
   EXPECT_EQ(driver().state("screen"), "HouseScr") << "it was short";
+  ChatScreen::gI().start();
+  expect("wait 5 screen=ChatScreen");
+  ParkService::gI().requestProfileMirel(kVy);
+  expect("step 100");
+  EXPECT_EQ(driver().state("screen"), "ChatScreen");
 }
 
 TEST(Zodiac, beginsWithTheWinter) {
