@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/Meetings.h"
 #include "server/World.h"
+#include "server/danceMatch.h"
 
 namespace server {
 
@@ -47,7 +48,10 @@ class DanceRooms {
     on(Cmd::REQUEST_PLAYER_TO_BOARD, &DanceRooms::invite);
     on(Cmd::KICK_PLAYER, &DanceRooms::kick);
     on(Cmd::START_DANCE, &DanceRooms::start);
-    on(Cmd::LOADED_DANCE, &DanceRooms::comeBack);
+    matches_.whenOver = [this](const Place& place) {
+      Meeting* const meeting = meetings_.find(place.board);
+      if (meeting && meeting->place == place) meetings_.end(*meeting);
+    };
   }
 
   // --- The console
@@ -298,7 +302,7 @@ class DanceRooms {
   // --- The match
 
   // Whoever still lacks the song is left behind; all others who dance have to be ready.
-  void start(Player& player, Request& in) {
+  void start(Player& player, Request&) {
     const Meeting* const meeting = hosted(player);
     if (!meeting) return;
     const Dance& dance = danceOf(*meeting);
@@ -310,21 +314,21 @@ class DanceRooms {
       if (dance.mode == kGroup && dancer.team == -1) return refuse(player, "Somebody has no team yet.");
       dancers.push_back(guest.player->id);
     }
-    if (!meetings_.start(player)) return;
-    Reply reply(in.command);
-    reply.s(dance.song.id).i(0).b(int(dancers.size()));
-    for (const int32_t id : dancers) reply.i(id);
-    tell(*meeting, reply);
-  }
-
-  void comeBack(Player& player, Request& in) {
-    constexpr int kLeft = 2;
-    Meeting* const meeting = meetings_.of(player);
-    if (in.b("state") == kLeft && meeting) meetings_.end(*meeting);
+    DancePlan plan{.place = meeting->place,
+                   .song = dance.song.id,
+                   .style = dance.song.style,
+                   .level = dance.song.level,
+                   .mode = dance.mode,
+                   .guests = {},
+                   .dancers = std::move(dancers)};
+    for (const auto& guest : meeting->guests) plan.guests.push_back(guest.player->id);
+    if (meeting->isPlaying || !matches_.start(plan)) return;
+    meetings_.start(player);
   }
 
   World& world_;
   Meetings meetings_;
+  DanceMatches matches_{world_};
   std::map<int, Dance> dances_;    // by the number of the room
   std::map<int32_t, bool> lobby_;  // who looks at the list, and whether at that of the beach
   int32_t lastNobody_ = 0;

@@ -7,12 +7,14 @@
 #include "client/data/ItemPart.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/world/StageShow.h"
 
 using namespace engine;
 
 static std::shared_ptr<ActionInfo> infoOf(int16_t act) { return GameData::gI().actions->getActionInfo(act); }
 
 void Mirel::UpdateAction() {
+  if (StageShow::gI().isDanced) return;
   if (!isWaitMove && !isWaitAnim && nextAction != 0) {
     SetLookAngle(std::exchange(nextAngle, -1));
     const auto info = infoOf(nextAction);

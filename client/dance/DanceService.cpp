@@ -1,5 +1,7 @@
 #include "client/dance/DanceService.h"
 
+#include "client/match/RecordDance.h"
+#include "client/match/RecordKeyCurrent.h"
 #include "client/net/Session.h"
 
 DanceService::DanceService() : DanceService(Session::Game()) {}
@@ -45,5 +47,61 @@ void DanceService::requestPlayerToBoard(std::span<const int32_t> players) {
   Request request = init(REQUEST_PLAYER_TO_BOARD);
   request.writeByte(int(players.size()));
   for (const int32_t id : players) request.writeInt(id);
+  request.send();
+}
+
+// --- In a match
+
+void DanceService::sendKeyPress(int idKey, int posKey, int dir) {
+  initSub(KEY_DANCE, 10).writeShort(idKey).writeByte(posKey).writeByte(dir).send();
+}
+
+static Request& writePressed(Request& request, int nhip, std::span<const int16_t> listKeyPress) {
+  const RecordKeyCurrent& buffer = RecordKeyCurrent::gI();
+  request.writeByte(buffer.getCapchaInfoDir(nhip)).writeByte(int(listKeyPress.size()));
+  for (const int16_t key : listKeyPress) request.writeByte(key);
+  const auto records = buffer.getListRecord(nhip);
+  request.writeByte(int(records.size()));
+  for (const auto& each : records) request.writeByte(each.pos).writeByte(each.state);
+  return request;
+}
+
+void DanceService::doState(int state, int nhip, std::span<const int16_t> listKeyPress) {
+  Request request = init(STATE_DANCE);
+  writePressed(request.writeByte(state).writeShort(nhip), nhip, listKeyPress).send();
+}
+
+void DanceService::doStateBubble(int state, int nhip, std::span<const int8_t> results,
+                                 std::span<const int16_t> listKeyPress) {
+  Request request = init(STATE_DANCE);
+  request.writeByte(state).writeShort(nhip).writeByte(int(results.size()));
+  for (const int8_t each : results) request.writeByte(each);
+  writePressed(request, nhip, listKeyPress).send();
+}
+
+void DanceService::sendRecordKey(int nhip) {
+  const auto records = RecordKeyCurrent::gI().getListRecord(nhip);
+  Request request = initSub(RECORD_KEY_DANCE, 0);
+  request.writeByte(nhip).writeByte(int(records.size()));
+  for (const auto& each : records) {
+    request.writeInt(each.time).writeByte(each.state).writeByte(each.pos).writeByte(each.result);
+    request.writeByte(each.x).writeByte(each.y).writeByte(each.dir).writeByte(each.fingerID);
+  }
+  request.send();
+  RecordKeyCurrent::gI().clearRecord(nhip);
+}
+
+void DanceService::inviteDance(int32_t IDuser) { initSub(COUBLE_DANCE, 1).writeInt(IDuser).send(); }
+
+void DanceService::sendRecordDance(std::span<const RecordKeyMain> listRecord, int danceStyle) {
+  Request request = init(RECORD_DANCE);
+  request.writeByte(danceStyle).writeShort(int(listRecord.size()));
+  for (const RecordKeyMain& key : listRecord) {
+    const auto each = RecordKeyCurrent::make(key.curAnim, key.timeKey, key.keyState, key.result, key.x, key.y,
+                                             key.dir, key.fingerId, key.posKey);
+    request.writeInt(each.time).writeByte(each.state).writeByte(each.pos).writeByte(each.curAnim);
+    request.writeByte(each.result).writeByte(each.x).writeByte(each.y).writeByte(each.dir);
+    request.writeByte(each.fingerID);
+  }
   request.send();
 }

@@ -4,7 +4,9 @@
 #include "client/net/MessageControler.h"
 #include "engine/core/Singles.h"
 
-// The requests of the rooms to dance in.
+struct RecordKeyMain;
+
+// The requests of the rooms to dance in, and of the matches.
 class DanceService : public MessageControler {
  public:
   static DanceService& gI() { return engine::single<DanceService>(); }
@@ -26,4 +28,13 @@ class DanceService : public MessageControler {
   void changeStatusDance(bool plays, int team);  // team -1: none is asked for
   void addPlayerToBoard();
   void requestPlayerToBoard(std::span<const int32_t> players);
+
+  // --- In a match. What was pressed in the measure is taken from RecordKeyCurrent.
+  void sendKeyPress(int idKey, int posKey, int dir);
+  void doState(int state, int nhip, std::span<const int16_t> listKeyPress);
+  void doStateBubble(int state, int nhip, std::span<const int8_t> results,
+                     std::span<const int16_t> listKeyPress);
+  void sendRecordKey(int nhip);  // which is then forgotten
+  void inviteDance(int32_t IDuser);
+  void sendRecordDance(std::span<const RecordKeyMain> listRecord, int danceStyle);
 };

@@ -15,6 +15,7 @@
 #include "client/dance/stages.h"
 #include "client/data/GameData.h"
 #include "client/data/SongDownloads.h"
+#include "client/match/DanceScr.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
@@ -75,14 +76,18 @@ static const Window<WaitingRoomScr> window(
 
 static void showWaitingRoom(const GameScr::Join&) { WaitingRoomScr::gI().show(); }
 
+constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-46, 0, 10}, {46, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
+static Vec3 placeOf(size_t mark) {
+  const auto& room = Load::gI().mapObject;
+  return (room ? room->position() : Vec3(0)) + kPlaces[mark % std::size(kPlaces)];
+}
+
 // Where nobody else has his mark.
 static void standApart(const GameScr::Join& join) {
   constexpr float kApart = 30;
-  constexpr Vec3 kPlaces[] = {{0, 0, 10},    {-46, 0, 10}, {46, 0, 10},
-                              {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
   if (!Load::gI().mapObject || !Mirel::own()) return;
-  for (const Vec3& place : kPlaces) {
-    const Vec3 at = Load::gI().mapObject->position() + place;
+  for (size_t i = 0; i < std::size(kPlaces); ++i) {
+    const Vec3 at = placeOf(i);
     const auto isHere = [&](const PlayerJoin& each) {
       return glm::distance(each.record.position, at) < kApart;
     };
@@ -361,20 +366,43 @@ void WaitingRoomScr::dochangeteam_click() {
 
 // --- The match
 
-void WaitingRoomScr::Start() {
+void WaitingRoomScr::Start(DanceStart start) {
   if (!musicSelected || !musicSelected->isDownload()) return leave();
   isStartDance_ = true;
+  start_ = std::make_shared<DanceStart>(std::move(start));
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this] { endStart(); });
 }
 
 void WaitingRoomScr::endStart() {
   FadeScreen::gI().startFadeOut();
-  if (!std::exchange(isStartDance_, false)) return;
+  if (!isStartDance_) return;
+  start_->danceMapIndex = selectedMap;
+  start_->waitMapIndex = InfoCurRoom.Type;
+  start_->DanceStyle = InfoCurRoom.typeMode;
+  start_->DanceMode = InfoCurRoom.DanceMode;
+  start_->level = newDoKho;
+  start_->isBeachMap = Load::gI().isBeachMap;
+  MsgPopup::gI().startLoading();
+  DanceScr::gI().LoadDataDance(std::move(*start_));
+  isStartDance_ = false;
+}
+
+// Each to a mark of his own, the same for all.
+void WaitingRoomScr::comeBack() {
+  std::vector<Mirel*> people = Load::gI().everybody();
+  std::ranges::sort(people, {}, &Mirel::ID);
+  for (size_t i = 0; i < people.size(); ++i) {
+    const Vec3 at = placeOf(i);
+    people[i]->body.showModel();
+    people[i]->setPosition(at);
+    if (!people[i]->isOwn()) continue;
+    people[i]->setAngle(0);
+    ParkService::gI().doMove(at, 0);
+  }
   const auto known = dancers_;
   show();
   dancers_ = known;
-  DanceService::gI().doLoaded(2);
 }
 
 // --- Leaving

@@ -8,6 +8,7 @@
 #include "client/ui/MyScreen.h"
 
 class Mirel;
+struct DanceStart;
 class ScrollTextManager;
 
 // Where those who want to dance together agree on song, stage and teams. The host chooses and starts; the
@@ -58,7 +59,9 @@ class WaitingRoomScr : public MyScreen {
   void onReady(int32_t idUser, bool isReady);
   void onChangeStatusDownload(int32_t idUser, bool isDownload);
   void onSelectedMusic(int16_t song, int stage, int style, int level, int mode);
-  void Start();
+  void Start(DanceStart start);
+  bool isStartDance() const { return isStartDance_; }  // the screen fades for the match
+  void comeBack();                                     // from the match
   void beKickByHost();
   void clearData();
 
@@ -79,9 +82,10 @@ class WaitingRoomScr : public MyScreen {
   void leave();
 
   std::map<int32_t, Dancer> dancers_;  // also of those whose bodies are still to come
-  bool isStartDance_ = false;          // the screen fades for the match
-  bool isReadyOrNot_ = false;          // what the player has said last
-  float timeCountDown_ = 0;            // seconds until the marks are looked after again
+  bool isStartDance_ = false;
+  std::shared_ptr<DanceStart> start_;
+  bool isReadyOrNot_ = false;  // what the player has said last
+  float timeCountDown_ = 0;    // seconds until the marks are looked after again
 
  public:  // bound from the template
   MyButton btnBack, btnNextRoom, btnPlay, btnGuest, btnSetting, btnInvite, btnChangeTeam, btnChat, btnProfile,

@@ -6,6 +6,7 @@
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
@@ -91,14 +92,11 @@ struct Ready {
 };
 
 struct Start {
-  explicit Start(myReader& in) {
-    in.ReadShort();  // the song, its beats and the dancers are for the match
-    in.ReadBytes(in.ReadInt());
-    for (int left = in.ReadByte(); left > 0; --left) in.ReadInt();
+  explicit Start(myReader& in) : start(in) {}
+  void apply() {
+    if (WaitingRoomScr::gI().isThere() && !DanceScr::running()) WaitingRoomScr::gI().Start(std::move(start));
   }
-  void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().Start();
-  }
+  DanceStart start;
 };
 
 struct Choice {
@@ -153,6 +151,7 @@ struct Kick {
     position = in.ReadShort3();
   }
   void apply() const {
+    if (DanceScr::running()) DanceScr::gI().clearAllData();
     if (isMove)
       ParkService::gI().doJoin(room, board, position);
     else if (WaitingRoomScr::gI().isThere())

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/dance/ReadData.h"
+#include "client/match/ReadData.h"
 #include "client/data/AnimTable.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"

@@ -170,7 +170,7 @@ engine::Bytes lyricsOf(const Score& score) {
 
 engine::Bytes beatMapOf(const Score& score, const std::string& name, const std::vector<int16_t>& dances) {
   static constexpr int16_t kIdle = 1000;
-  static constexpr size_t kBarsEach = 2;
+  static constexpr float kLead = 0.2f;  // the client adds it
   struct Measure {
     int16_t clip;
     int8_t keys, beats;
@@ -178,12 +178,11 @@ engine::Bytes beatMapOf(const Score& score, const std::string& name, const std::
   std::vector<Measure> measures;
   std::vector<int16_t> last;  // measures that end a section: the client makes more of them
   for (const Score::Section* section : score.order) {
-    for (size_t bar = 0; bar < section->chords.size(); bar += kBarsEach) {
-      const auto bars = int8_t(std::min(kBarsEach, section->chords.size() - bar));
+    for (size_t bar = 0; bar < section->chords.size(); ++bar) {
       const size_t turn = measures.size();
-      const auto keys = int8_t(std::min<size_t>(4 + turn / 5, 9));
+      const auto keys = int8_t(std::min<size_t>(3 + turn / 8, 8));
       const int16_t clip = section->isDanced ? dances[turn % dances.size()] : kIdle;
-      measures.push_back({clip, section->isDanced ? keys : int8_t(0), int8_t(bars * Score::kBeats)});
+      measures.push_back({clip, section->isDanced ? keys : int8_t(0), int8_t(Score::kBeats)});
     }
     if (section->isDanced && section->groove) last.push_back(int16_t(measures.size() - 1));
   }
@@ -191,7 +190,7 @@ engine::Bytes beatMapOf(const Score& score, const std::string& name, const std::
   while (first < measures.size() && measures[first].keys == 0) ++first;
 
   LittleWriter file;
-  file(int32_t(measures.size())).text(name)(float(score.beatsPerMinute))(0.f);
+  file(int32_t(measures.size())).text(name)(float(score.beatsPerMinute))(-kLead);
   file(int32_t(std::max<size_t>(first, 1) - 1))(int32_t(last.size()));
   for (int16_t each : last) file(each);
   file(int8_t(0));

@@ -10,7 +10,7 @@ namespace content {
 namespace {
 
 // The dances, by the clips of their actions.
-const std::vector<int16_t> kDances{111, 112, 113, 114, 115, 116};
+const std::vector<int16_t> kDances{111, 117, 112, 113, 118, 114, 115, 116};
 
 void addAssets(Workshop& shop, const Song& song, int id) {
   shop.addPack(

@@ -4,6 +4,8 @@
 #include "client/base/RMS.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/match/RecordDance.h"
+#include "client/match/RecordKeyCurrent.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
@@ -87,6 +89,24 @@ const Case kCases[] = {
        w.dance.requestPlayerToBoard(std::vector<int32_t>{7, 8});
      },
      "68 02 00000007 00000008"},
+    {[](W w) { w.dance.doLoaded(1); }, "42 01"},
+    {[](W w) { w.dance.sendKeyPress(300, 2, 4); }, "40 0A 012C 02 04"},
+    {[](W w) { w.dance.inviteDance(70000); }, "4C 01 00011170"},
+    // What was pressed goes along: 500 samples, the key 3 at place 1; then it is forgotten.
+    {[](W w) {
+       RecordKeyCurrent::gI().listRecord = {{7, 500, 3, 1, 0, 50, 25, 3, 99}};
+       RecordKeyCurrent::gI().listCapcha = {{7, 500, 3, 1, 0, 50, 25, 2, 99}};
+       w.dance.doState(-1, 7, std::vector<int16_t>{51, 102});
+     },
+     "41 FF 0007 02 02 33 66 01 01 03"},
+    {[](W w) {
+       w.dance.doStateBubble(2, 7, std::vector<int8_t>{0, 3}, {});
+     },
+     "41 02 0007 02 00 03 02 00 01 01 03"},
+    {[](W w) { w.dance.sendRecordKey(7); }, "AC 00 07 01 000001F4 03 01 00 32 19 03 63"},
+    {[](W w) { w.dance.sendRecordKey(7); }, "AC 00 07 00"},
+    {[](W w) { w.dance.doState(0, 8, {}); }, "41 00 0008 FF 00 00"},
+    {[](W w) { w.dance.sendRecordDance({}, 1); }, "B8 01 0000"},
 
     // --- World
     {[](W w) { w.global.doChatPublic("Chào", ":)"); }, "37 'Chào' ':)' T"},

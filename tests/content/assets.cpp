@@ -45,7 +45,10 @@ TEST_F(ContentTest, everyModelCanBeShown) {
         ASSERT_TRUE(animation);
         EXPECT_FALSE(animation->clipList().empty());
       }
-      if (kind == AssetKind::Song) {
+      if (kind == AssetKind::Song && id == "8888") {  // the cameras of a match
+        EXPECT_GE(object->children().size(), 3U);
+        EXPECT_FALSE(object->need<Animation>().clipList().empty());
+      } else if (kind == AssetKind::Song) {
         EXPECT_GT(object->need<SoundSource>().sound()->seconds(), 30);
       }
       object->destroy();

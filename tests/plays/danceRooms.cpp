@@ -6,6 +6,7 @@
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/earlierLayout.h"
+#include "client/match/DanceScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/world/GameScr.h"
@@ -101,10 +102,11 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   minhs.changeStatusDance(true, 2);
   minhs.doStart();
   minh.wait(Cmd::START_DANCE);
-  waitFor("the way back", [] { return !has(own(), &Tag::oSS); });
-  expect("step 200");
-  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
-  EXPECT_TRUE(has(own(), &Tag::oTeam));
+  expect("wait 20 screen=DanceScr");
+  DanceScr::gI().backToRoom();
+  minhs.doLoaded(2);
+  waitFor("the way back", [] { return has(own(), &Tag::oTeam) && !has(own(), &Tag::oSS); });
+  isIn();
 
   minh.session.close();
   waitFor("another host", [] { return has(own(), &Tag::oHost); });

@@ -1,5 +1,5 @@
 // How a song is danced.
-#include "client/dance/ReadData.h"
+#include "client/match/ReadData.h"
 #include "content/Built.h"
 #include "engine/core/log.h"
 #include "tools/fuzz/Seeds.h"

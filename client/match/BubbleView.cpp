@@ -1,0 +1,203 @@
+#include "client/match/BubbleView.h"
+
+#include <algorithm>
+
+#include "client/match/DanceMatch.h"
+#include "client/ui/templates.h"
+#include "engine/resources/Pictures.h"
+#include "engine/templates/Binding.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+using Parts = BubbleView::Parts;
+static const Binding<Parts> parts({"NewUI/Prefabs/VX2/Bubble"},
+                                  {part("Rimg1", &Parts::face), part("Rimg0", &Parts::centre),
+                                   part("Rimg2", &Parts::ring), part("Eff", &Parts::label)});
+
+static constexpr float scaleSize = 1.7f, kLargest = Bubbles::kLargest;
+
+static void show(const Ref<Picture>& picture, const std::string& sprite) {
+  picture->setSprite(loadSprite("hd/ResImg/BubbleDance/" + sprite));
+  if (!picture->sprite()) return;
+  picture->useNativeSize();
+  picture->rect().setSize(picture->rect().size() * scaleSize);
+}
+
+static void set(const Ref<Picture>& picture, bool isShown, float scale = 1, float opacity = 1) {
+  picture->object().setActive(isShown);
+  if (!isShown) return;
+  picture->object().setLocalScale({scale, scale, 1});
+  picture->setOpacity(std::min(opacity, 1.f));
+}
+
+static void setLabel(const Ref<Picture>& label, int result, float high, float opacity) {
+  label->object().setActive(true);
+  label->setSprite(loadSprite("hd/ResImg/BoardDance/text_Effect" + std::to_string(result)));
+  label->useNativeSize();
+  label->object().setLocalScale({1, high, 1});
+  label->setOpacity(opacity);
+}
+
+// --- The measure
+
+BubbleView::Bubble BubbleView::make(const std::string& name, Vec2 pixel) const {
+  Bubble bubble;
+  bubble.go = instantiate(newUI("/Bubble"), goBubble_.get());
+  if (!bubble.go) return bubble;
+  bubble.go->name = name;
+  bubble.go->setPosition({pixel.x, pixel.y, 0});
+  parts.bind(bubble, *bubble.go);
+  bubble.go->setActive(false);
+  return bubble;
+}
+
+void BubbleView::makeMeasure(const DanceMatch& match) {
+  measure_ = match.schedule.curAniPlayer;
+  for (const Bubble& each : listBubble_)
+    if (each.go) each.go->destroy();
+  listBubble_.clear();
+  const AnimateClip* const now = match.schedule.current();
+  if (!now) return;
+  for (const BubbleInfo& each : now->listBubble) {
+    Bubble bubble = make("Bubble: " + std::to_string(each.ID), {each.x, each.y});
+    if (!bubble.go) return;
+    const bool isBack = each.kind() == BubbleInfo::Type_SlideBack;
+    const std::string kind = each.isHold() ? "Hold" : each.isSlide() ? "Slide" : "Touch";
+    show(bubble.face, kind + (isBack ? "3" : "1"));
+    show(bubble.centre, kind + (isBack ? "2" : "0"));
+    show(bubble.ring, each.isHold() ? "Hold2" : "Touch2");
+    listBubble_.push_back(bubble);
+  }
+}
+
+void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state) {
+  constexpr float kEighth = 45;
+  bubble.go->setActive(state.isPaint);
+  if (!state.isPaint) return;
+  const float size = std::min(state.curScale, kLargest), ring = std::min(2 * state.curScale, kLargest);
+  const float opacity = std::max(0.2f, (1 - size / 100) * 3 + 0.2f);
+  const bool isWaiting = !state.isHeld() && !state.isJudged(), isHolding = info.isHold() && state.isHeld();
+  set(bubble.face, isWaiting || (isHolding && !state.isJudged()), isHolding ? 1.2f : size / 100, opacity);
+  set(bubble.centre, !state.isJudged());
+  set(bubble.ring, state.isHeld() && ring < kLargest, ring / 100);
+  if (info.isSlide()) {
+    const bool isAny = info.dir > BubbleInfo::kAnyDirection;
+    bubble.centre->object().setLocalEuler({0, 0, isAny ? float(info.dir) : float(info.dir) * kEighth});
+  }
+  if (!state.isJudged()) return bubble.label->object().setActive(false);
+  setLabel(bubble.label, state.touchResult, std::min(size / 100, 1.f), opacity);
+  bubble.label->rect().setAnchoredY(size * 2 / 3);
+}
+
+void BubbleView::frame(const DanceMatch& match) {
+  if (!goBubble_) return;
+  if (measure_ != match.schedule.curAniPlayer) makeMeasure(match);
+  ShowCombo(match);
+  ShowBubblePerKey(match);
+  const AnimateClip* const now = match.schedule.current();
+  for (size_t i = 0; now && i < listBubble_.size(); ++i)
+    draw(listBubble_[i], now->listBubble[i], match.bubbles.of(measure_)[i]);
+}
+
+// --- The end of the measure
+
+float BubbleView::perScale(const DanceMatch& match) {
+  constexpr float kFar = 3, kBeats = 4;
+  const AnimateClip* const now = match.schedule.current();
+  const bool isLast = match.schedule.curAniPlayer >= match.map.count() - 1;
+  if (!now || now->numberOfKey == 0 || isLast) return kFar;
+  const float lead = kBeats * match.map.tempo;
+  return std::min((now->timeEnd() - match.schedule.musicTime) * kFar / lead, kFar);
+}
+
+Vec2 BubbleView::finishPlace() { return {std::trunc(screenSize().x / 2), 100}; }
+
+void BubbleView::showResult(int result) {
+  resultPer_ = result;
+  curScalePer_ = 0;
+}
+
+void BubbleView::ShowBubblePerKey(const DanceMatch& match) {
+  constexpr float kFar = 3, kCloses = 280, kGrowth = 20 * scaleSize;
+  if (!finish_.go) {
+    finish_ = make("Bubble PerKey", finishPlace());
+    if (!finish_.go) return;
+    show(finish_.centre, "Per0");
+    show(finish_.face, "Per1");
+    show(finish_.ring, "Per3");
+  }
+  const float scale = perScale(match), width = finish_.face->rect().width();
+  const bool isResult = resultPer_ != Dance::NORESULT;
+  finish_.go->setActive(isResult || scale < kFar);
+  if (isResult) {
+    curScalePer_ = std::min(curScalePer_ + kGrowth, width);
+    const float part = curScalePer_ / width;
+    set(finish_.centre, false);
+    set(finish_.face, resultPer_ != Dance::MISS, part);
+    set(finish_.ring, resultPer_ != Dance::MISS, part * 1.5f, 1.1f - part);
+    setLabel(finish_.label, resultPer_, part, 1);
+    if (curScalePer_ >= width && scale > 1) resultPer_ = Dance::NORESULT;
+    return;
+  }
+  finish_.label->object().setActive(false);
+  set(finish_.ring, false);
+  set(finish_.centre, true);
+  // A ring that closes in on the centre.
+  set(finish_.face, true, std::max((width + (1 - scale / kFar) * -kCloses) / width, 0.4f) + scale / kFar,
+      1.3f - scale / kFar);
+}
+
+// --- The run
+
+void BubbleView::ShowCombo(const DanceMatch& match) {
+  constexpr float kStep = 0.25f;
+  Object* const group = goBubble_->find("Combo");
+  if (!group) return;
+  paintCombo_ = std::min(paintCombo_ + kStep, match.numCombo);
+  const int combo = int(paintCombo_);
+  group->setActive(combo >= 1);
+  if (combo < 1 || std::exchange(lastCurPaintCombo_, combo) == combo) return;
+  showDigits(combo);
+  showStars(combo);
+}
+
+static Picture& addPicture(Object& parent, const std::string& name, const std::string& sprite, float x) {
+  auto& picture = Object::make(name, &parent).add<Picture>();
+  picture.setTakesTaps(false);
+  picture.setSprite(loadSprite(sprite));
+  picture.useNativeSize();
+  picture.rect().setSize(picture.rect().size() * 1.5f);
+  picture.rect().setAnchored({x, 0});
+  return picture;
+}
+
+void BubbleView::showDigits(int combo) {
+  constexpr float kApart = 56;
+  constexpr int kMost = 999;
+  Object* const holder = goBubble_->find("Combo/Num");
+  if (!holder) return;
+  holder->destroyChildren();
+  const std::string digits = std::to_string(std::min(combo, kMost));
+  for (size_t i = 0; i < digits.size(); ++i)
+    addPicture(*holder, "Num" + std::to_string(digits.size() - 1 - i),
+               "hd/ResImg/BoardDance/imgNumber#" + std::to_string((digits[i] - '0' + 9) % 10),
+               kApart * (float(i) - float(digits.size() - 1) / 2));
+}
+
+// One for each three in a row, and after ten of them the same again in another colour.
+void BubbleView::showStars(int combo) {
+  constexpr int kSlots = 10, kForOne = 3;
+  constexpr float kApart = 50;
+  const int count = std::min(combo / kForOne, 2 * kSlots), lit = count <= kSlots ? count : count - kSlots;
+  Object* const holder = goBubble_->find("Combo/Star");
+  if (!holder || std::exchange(lastNumStar_, count) == count) return;
+  holder->destroyChildren();
+  const bool isAgain = count > kSlots;
+  for (int slot = 0; slot < kSlots; ++slot) {
+    const int look = slot >= lit ? (isAgain ? 1 : 0) : (isAgain ? 3 : 1) + (slot == lit - 1);
+    addPicture(*holder, "Star " + std::to_string(slot), "hd/ResImg/BubbleDance/Star" + std::to_string(look),
+               kApart * (float(slot) - float(kSlots - 1) / 2));
+  }
+}

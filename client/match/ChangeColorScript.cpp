@@ -1,0 +1,28 @@
+#include "client/match/ChangeColorScript.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<ChangeColorScript> registered("ChangeColorScript", {});
+
+void ChangeColorScript::started() {
+  color_ = colorTarget_ = colors[None];
+  Object* const dancer = object().parent();
+  Object* const root = dancer ? dancer->findDeep("root") : nullptr;
+  target_ = root ? root->find("hip") : nullptr;
+  paint();
+}
+
+void ChangeColorScript::frame() {
+  constexpr float kShare = 0.02f, kAboveFloor = 0.1f;
+  if (target_) object().setPosition({target_->position().x, kAboveFloor, target_->position().z});
+  color_ = glm::mix(color_, colorTarget_, kShare);
+  paint();
+}
+
+void ChangeColorScript::paint() {
+  auto* const ring = object().children().empty() ? nullptr : object().child(0).get<Renderer>();
+  if (Material* const material = ring ? ring->material() : nullptr) material->set("_TintColor", color_);
+}

@@ -1,0 +1,169 @@
+#include "client/match/DanceMatch.h"
+
+#include <algorithm>
+
+#include "client/data/GameData.h"
+#include "client/data/SongTable.h"
+#include "client/match/ReadData.h"
+#include "client/match/RecordKeyCurrent.h"
+#include "client/net/Cmd_Message.h"
+#include "client/pets/PetManager.h"
+#include "client/shell/StoredSettings.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "client/world/StageShow.h"
+#include "engine/animation/Animation.h"
+#include "engine/audio/SoundSource.h"
+
+using namespace engine;
+
+static constexpr float kBubbleRadius = 70;  // pixels
+
+DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::vector<Ref<Mirel>> dancers)
+    : start(std::move(started)),
+      map(std::move(beatMap)),
+      isREPLAY(isReplay),
+      listDancer(std::move(dancers)),
+      schedule(map, start.DanceStyle, isReplay),
+      bubbles(map, kBubbleRadius),
+      camera(map.cameraList) {
+  if (const auto about = GameData::gI().songs->getMusicInfo(start.idM)) {
+    nameMusic = about->name;
+    nameSinger = about->nameSinger;
+    bpmMusic = about->bmp;
+  }
+  // The people stay, although their place goes.
+  const int32_t place = Load::gI().mapCurrent;
+  MapLoader::gI().clearData();
+  Load::gI().mapCurrent = place;
+  MapLoader::gI().bpmMusic = bpmMusic;
+  if (!isREPLAY) takeDancers();
+  prepareDancers();
+  PetManager::gI().showHideAllModelPet(false);
+  listClips();
+  RecordKeyCurrent::gI().clearAllRecord();
+  if (!isREPLAY) beginRecord();
+  StageShow::gI().isDanced = true;
+  StageShow::gI().hasEffects = StoredSettings::gI().intEffDanceMap;
+}
+
+DanceMatch::~DanceMatch() {
+  StageShow::gI().isDanced = false;
+  DetroyMusic();
+  for (Mirel* const each : Load::gI().everybody()) each->tag.destroyCircleDance();
+  for (auto& each : listDancer) {  // the usual clips come back by themselves
+    if (!each) continue;
+    each->body.removeAllAnim();
+    each->clips.animPlaying.clear();
+  }
+  PetManager::gI().showHideAllModelPet(true);
+}
+
+// --- Who dances
+
+void DanceMatch::takeDancers() {
+  constexpr Vec3 kAside{0, 100, 0};
+  for (Mirel* const each : Load::gI().everybody()) {
+    each->score = each->scoreHeart = 0;
+    each->resetAction();
+    each->removeAction();
+    if (std::ranges::count(start.idUser, each->ID) > 0) {
+      each->isReady = false;
+      listDancer.emplace_back(each);
+    } else {
+      each->body.hideModel();
+      each->setPosition(kAside);
+    }
+  }
+}
+
+void DanceMatch::prepareDancers() {
+  for (auto& each : listDancer) {
+    isPlay = isPlay || each->isOwn();
+    each->body.showModel();
+    each->body.removeAllAnim();
+    each->resetMove();
+    each->isReady = false;
+    each->tag.destroyCircleWaitRoom();
+    each->tag.createCirleDance();
+    each->state = 0;
+    ScorePlayer& score = scores.scoreList.emplace_back();
+    score.id = each->ID;
+    score.name = each->name;
+    score.gender = each->gender;
+    score.team = isGroup() ? each->team : -1;
+  }
+}
+
+Mirel* DanceMatch::getMirelDance(int32_t idUser) const {
+  const auto found = std::ranges::find_if(listDancer, [&](auto& each) { return each && each->ID == idUser; });
+  return found == listDancer.end() ? nullptr : found->get();
+}
+
+bool DanceMatch::isIdle(const Mirel& dancer) {
+  const Animation* const clips = dancer.clips.GetAnimation();
+  return !clips || !clips->isPlaying() || clips->isPlaying(std::to_string(Dance::kIdle));
+}
+
+void DanceMatch::PlayAnim(Mirel& dancer, int16_t clip) {
+  constexpr float kFade = 0.15f;
+  Animation* const clips = dancer.clips.GetAnimation();
+  const std::string name = std::to_string(clip);
+  if (!clips || !clips->clip(name)) return;
+  clips->rewind(name);
+  clips->crossFade(name, kFade);
+}
+
+void DanceMatch::playDefaultAnimIdle() const {
+  for (auto& each : listDancer) {
+    const Animation* const clips = each ? each->clips.GetAnimation() : nullptr;
+    if (clips && !clips->isPlaying()) PlayAnim(*each, Dance::kIdle);
+  }
+}
+
+// A move for which there is no clip leaves its dancer standing.
+void DanceMatch::startMove(Mirel& dancer, const AnimateClip& measure) const {
+  constexpr int kUsual = 8;
+  Animation* const clips = dancer.clips.GetAnimation();
+  ClipState* const move = clips ? clips->clip(std::to_string(measure.id)) : nullptr;
+  if (!move) return PlayAnim(dancer, Dance::kIdle);
+  if (measure.beat > kUsual) move->setSpeed(move->length() / measure.resultLength);
+  PlayAnim(dancer, measure.id);
+}
+
+// --- The record
+
+void DanceMatch::beginRecord() {
+  myRecord.level = start.level;
+  myRecord.idM = start.idM;
+  myRecord.arr = start.arr;
+  myRecord.command = Cmd_Message::START_DANCE;
+  myRecord.msg = start.msg;
+  myRecord.danceMapIndex = start.danceMapIndex;
+  myRecord.waitMapIndex = start.waitMapIndex;
+  myRecord.isBeachMap = start.isBeachMap;
+  myRecord.DanceStyle = start.DanceStyle;
+  myRecord.DanceMode = start.DanceMode;
+  for (size_t i = 0; i < start.idUser.size(); ++i) {
+    const Mirel* const who = getMirelDance(start.idUser[i]);
+    RecordDance::Dancer& dancer = myRecord.dancers.emplace_back();
+    dancer.idUser = start.idUser[i];
+    dancer.genderUser = who ? who->gender : int8_t(i % 2 == 0 ? Base::BOY : Base::GIRL);
+    dancer.nameUser = who ? who->name : "Noname";
+    if (const Mirel* const dressed = who ? who : Mirel::own())
+      for (const auto& part : dressed->clothes.listPart) dancer.listPart.push_back(part->idPart);
+    myRecord.name += (i == 0 ? "Player: " : ", ") + dancer.nameUser;
+  }
+}
+
+// --- The song
+
+float DanceMatch::songTime() const { return song_ ? float(song_->seconds()) : 0; }
+int32_t DanceMatch::songSamples() const { return song_ ? int32_t(song_->samples()) : 0; }
+float DanceMatch::songLength() const {
+  return song_ && song_->sound() ? float(song_->sound()->seconds()) : 0;
+}
+
+void DanceMatch::DetroyMusic() {
+  if (tavo_) tavo_->destroy();
+}

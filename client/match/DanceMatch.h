@@ -1,0 +1,114 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/characters/Mirel.h"
+#include "client/data/AnimPlayer.h"
+#include "client/data/MyAsset.h"
+#include "client/match/Bubbles.h"
+#include "client/match/DanceCamera.h"
+#include "client/match/DanceSoundControl.h"
+#include "client/match/DanceStart.h"
+#include "client/match/KeyRow.h"
+#include "client/match/Places.h"
+#include "client/match/RecordDance.h"
+#include "client/match/Schedule.h"
+#include "client/match/Scores.h"
+#include "client/match/ShowTime.h"
+
+// All that belongs to one match, and ends with it: its stage, song, cameras and sounds, who dances, and how
+// far it is. DanceScr runs it.
+class DanceMatch {
+ public:
+  // `isREPLAY`: a kept match is shown again, with these dancers.
+  DanceMatch(DanceStart start, BeatMap map, bool isREPLAY = false,
+             std::vector<engine::Ref<Mirel>> dancers = {});
+  ~DanceMatch();
+  DanceMatch(const DanceMatch&) = delete;
+
+  const DanceStart start;
+  const BeatMap map;
+  const bool isREPLAY;
+  bool isBubbles() const { return start.DanceStyle == Dance::STYLE_BUBBLE; }
+  bool isCouple() const { return start.DanceMode == Dance::MODE_COUPLE; }
+  bool isGroup() const { return start.DanceMode == Dance::MODE_GROUP; }
+  std::string nameMusic, nameSinger;
+  int bpmMusic = 120;
+
+  // --- Who dances
+  std::vector<engine::Ref<Mirel>> listDancer;
+  bool isPlay = false;                         // the player does, and does not only watch
+  Mirel* getMirelDance(int32_t idUser) const;  // none if there is none, or the model is gone
+  // Begins a clip from its first picture. One that is not there leaves the dancer as it is.
+  static void PlayAnim(Mirel& dancer, int16_t clip);
+  static bool isIdle(const Mirel& dancer);  // or does nothing
+  void playDefaultAnimIdle() const;         // whoever does nothing stands
+  void startMove(Mirel& dancer, const AnimateClip& measure) const;
+
+  // --- Loading: each step, until all is there or cannot be had
+  float timeLoading = 0;
+  bool load();
+  bool isSongLost() const { return musicTemp_ && musicTemp_->error; }
+  bool isCompleteLoadAll = false;
+
+  // --- The song
+  engine::SoundSource* song() const { return song_.get(); }
+  float songTime() const;  // as it is heard just now
+  float songLength() const;
+  int32_t songSamples() const;
+  void DetroyMusic();
+
+  // --- What runs
+  Schedule schedule;
+  KeyRow keys;
+  Bubbles bubbles;
+  Scores scores;
+  Places places;
+  DanceCamera camera;
+  DanceSoundControl sounds;
+  ShowTime showTime;
+  RecordDance myRecord;
+
+  enum class Phase {
+    Loading,
+    Waiting,  // for the others
+    Intro,
+    Inviting,  // pairs are chosen before the song
+    Playing,
+    Over,   // the last measure is danced; the song fades
+    Result  // the window with the results is open
+  };
+  Phase phase = Phase::Loading;
+  bool isStart() const { return phase == Phase::Playing || phase == Phase::Over; }
+  bool isGamePlaying = false;        // all others are loaded, before the player is
+  bool isPlayMusicOnce = false;      // the song has begun
+  bool isGetResult = false;          // the server has told the results
+  int countPerfect = 0;              // in a row
+  int curAniPlayerPlay = -2;         // the measure whose move the own dancer has begun last
+  std::vector<ScorePlayer> results;  // those who stayed, in the order of the server
+  float timeReturn = 0;              // seconds since the song has faded
+  bool isPlayAnimResult = false;
+  float numCombo = 0;  // of bubbles
+
+ private:
+  void takeDancers();
+  void prepareDancers();
+  void beginRecord();
+  void listClips();
+  bool loadDancers();
+  bool loadFloor();
+  bool loadSong();
+  bool loadClips();
+
+  struct DanceClip {
+    int8_t gender;
+    AnimPlayer clip;
+  };
+  std::vector<DanceClip> listAnim_;
+  std::shared_ptr<MyAsset> musicTemp_, floor_;
+  bool isLoadMap_ = false, isLoadAnim_ = false;
+  engine::Ref<engine::Object> tavo_;
+  engine::Ref<engine::SoundSource> song_;
+};

@@ -1,0 +1,193 @@
+// The way in and out, and the buttons above the stage.
+#include "client/match/DanceScr.h"
+
+#include "client/base/MyTT.h"
+#include "client/chat/ChatScreen.h"
+#include "client/chat/ChatTextField.h"
+#include "client/dance/DanceService.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/match/ReadData.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Window.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "engine/core/log.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+static const Window<DanceScr> window("/Scrs/DanceScr",
+                                     {part("Bubble", &DanceScr::goBubble),
+                                      part("4K", &DanceScr::go4K),
+                                      part("Eff", &DanceScr::goEff),
+                                      part("4K/Move", &DanceScr::rtMove),
+                                      part("4K/Move/Doc", &DanceScr::objDoc),
+                                      part("4K/Move/Doc/BtnUp", &DanceScr::btnUp),
+                                      part("4K/Move/Doc/BtnDown", &DanceScr::btnDown),
+                                      part("4K/Move/Doc/BtnLeft", &DanceScr::btnLeft),
+                                      part("4K/Move/Doc/BtnRight", &DanceScr::btnRight),
+                                      part("4K/BtnEnter", &DanceScr::btnEnter),
+                                      part("4K/BtnReset", &DanceScr::btnReset),
+                                      part("321go", &DanceScr::go321),
+                                      part("321go/Count", &DanceScr::count),
+                                      part("TopBtn", &DanceScr::goTopBtn),
+                                      part("TopBtn/ScoreScrollView/Content", &DanceScr::Content),
+                                      part("TopBtn/MusicBox/TxtTime", &DanceScr::txtTime),
+                                      part("TopBtn/MusicBox/Txtbpm", &DanceScr::txtBpm),
+                                      part("TopBtn/MusicBox/slider", &DanceScr::slider),
+                                      part("TopBtn/ScoreTeamPanel", &DanceScr::goScoreTeam),
+                                      part("TopBtn/ScoreTeamPanel/TeamRed/ScoreTextRed", &DanceScr::redScore),
+                                      part("TopBtn/ScoreTeamPanel/TeamBlue/ScoreTextBlue",
+                                           &DanceScr::blueScore),
+                                      part("TopBtn/BtnBack", &DanceScr::btnBack),
+                                      part("TopBtn/Right/BtnChat", &DanceScr::btnChat),
+                                      part("TopBtn/Right/BtnMsg", &DanceScr::btnMsg),
+                                      part("TopBtn/Right/BtnEmotion", &DanceScr::btnEmotion),
+                                      part("TopBtn/Right/BtnCamera", &DanceScr::btnCamera),
+                                      part("TopBtn/Right/BtnChangeBtn", &DanceScr::btnChangeBtn),
+                                      part("TopBtn/PanelChangeBtn", &DanceScr::goPanelChangeBtn),
+                                      part("TopBtn/PanelChangeBtn/BtnScaleUp", &DanceScr::btnScaleUp),
+                                      part("TopBtn/PanelChangeBtn/BtnScaleDown", &DanceScr::btnScaleDown)});
+
+static const Window<DanceScr> introBox("/Vok/MusicBoxIntro", {part("Song", &DanceScr::txtIntroSongName),
+                                                              part("Bpm", &DanceScr::txtIntroBpm),
+                                                              part("Khode", &DanceScr::txtIntroKhode),
+                                                              part("casi", &DanceScr::txtIntroCasi)});
+
+// Whatever else the client does next, nothing of a match stays behind.
+static void endAll() {
+  if (auto* const screen = singleIfMade<DanceScr>()) screen->clearAllData();
+}
+static const At anotherPlace(Moment::PlaceLeft, endAll);
+static const At restart(Moment::RestartCamera, endAll);
+
+// Behind the chat it goes on.
+static DanceScr* covered() {
+  auto* const screen = singleIfMade<DanceScr>();
+  return screen && !screen->IsCurrent() && screen->isCurrentMatch() ? screen : nullptr;
+}
+static const At step(Moment::ScreenStep, [] {
+  if (auto* const screen = covered()) screen->stepMatch();
+});
+static const At frame(Moment::ScreenFrame, [] {
+  if (auto* const screen = covered()) screen->frameMatch();
+});
+
+DanceScr::DanceScr() {
+  IDscreen = 9;
+  kind = Kind::Dance;
+  showsBubbles = loadsWithoutMessages = isEnableChatTab = true;
+}
+
+bool DanceScr::isCurrentMatch() const {
+  if (!match) return false;
+  const auto* const chat = singleIfMade<ChatScreen>();
+  return IsCurrent() || (chat && chat->IsCurrent() && chat->lastScr == this);
+}
+
+DanceMatch* DanceScr::running() {
+  auto* const screen = singleIfMade<DanceScr>();
+  return screen && screen->isCurrentMatch() ? screen->match.get() : nullptr;
+}
+
+// --- In
+
+void DanceScr::LoadDataDance(DanceStart start) {
+  clearAllData();
+  myReader rest(BytesView(start.msg).subspan(start.rest));
+  std::optional<BeatMap> map;
+  guarded("the beat map of a match",
+          [&] { map = ReadData::Loading(start.arr, rest, start.DanceStyle, screenSize()); });
+  if (!map) {
+    beKickByHost();
+    return InfoPopup::gI().startOK(MyTT::nhacChuaCapNhat);
+  }
+  build();
+  match = std::make_unique<DanceMatch>(std::move(start), std::move(*map));
+  bindBubbles();
+  match->isGamePlaying = std::exchange(isGamePlaying_, false);
+  show();
+}
+
+void DanceScr::build() {
+  objScreen = window.make(*this, Main::gI().panelOut.get());
+  BoxmusicIntro = introBox.make(*this, Main::gI().panelDialog.get());
+  if (!objScreen) return;
+  bindButtons();
+  bindPad();
+  rows_ = std::make_unique<ScoreRows>(*Content);
+  effDance_ = std::make_unique<UIEffectDance>(*goEff);
+  arrowBar_ = std::make_unique<UIArrowBarDance>(*objScreen);
+  bubbleView_ = std::make_unique<BubbleView>(*goBubble);
+}
+
+void DanceScr::show() {
+  BackgroundMusic::gI().isEnableMusic = false;
+  BackgroundMusic::gI().deleteCurrentMusic();
+  MyScreen::show();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
+  Load::gI().hideArrowTarget();
+}
+
+// --- Out
+
+void DanceScr::clearAllData() {
+  if (!std::exchange(match, nullptr)) return;
+  rows_.reset();
+  effDance_.reset();
+  arrowBar_.reset();
+  bubbleView_.reset();
+  if (objScreen) objScreen->destroy();
+  if (BoxmusicIntro) BoxmusicIntro->destroy();
+  keyTouch_ = 0;
+  isChangeButton_ = false;
+  shownSecond_ = -1;
+}
+
+void DanceScr::backToRoom() {
+  if (!match) return;
+  const int room = match->start.waitMapIndex;
+  clearAllData();
+  MapLoader::gI().loadMapWait(room);
+  WaitingRoomScr::gI().comeBack();
+  DanceService::gI().doLoaded(2);
+}
+
+void DanceScr::beKickByHost() {
+  clearAllData();
+  WaitingRoomScr::gI().BtnBack_Click();
+}
+
+void DanceScr::BtnBack_Click() { beKickByHost(); }
+
+bool DanceScr::goBack() {
+  if (!MyScreen::goBack() && match && !match->isPlay) BtnBack_Click();
+  return true;
+}
+
+// --- Buttons
+
+void DanceScr::bindButtons() {
+  const auto whileShown = [this](auto action) {
+    return [this, action] {
+      if (match && match->phase != DanceMatch::Phase::Intro) action();
+    };
+  };
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnMsg.SetActionOnClick([] { ChatScreen::gI().start(); });
+  btnChat.SetActionOnClick(whileShown([] { ChatTextField::gI().showTF(); }));
+  btnCamera.SetActionOnClick(whileShown([this] {
+    const bool isFixed = match->camera.typeCamera == DanceCamera::NOMOTIONCAMERA;
+    match->camera.SwitchCamera(isFixed ? DanceCamera::MOTIONCAMERA : DanceCamera::NOMOTIONCAMERA);
+  }));
+  btnChangeBtn.SetActionOnClick(whileShown([this] { BtnChangeBtn_Click(); }));
+  btnScaleUp.SetActionOnClick([this] { ChangeScale(0.1f); });
+  btnScaleDown.SetActionOnClick([this] { ChangeScale(-0.1f); });
+  btnBack.SetActive(false);
+  btnEmotion.SetActive(false);
+}

@@ -1,0 +1,107 @@
+#pragma once
+#include <memory>
+#include <optional>
+
+#include "client/match/BubbleView.h"
+#include "client/match/DanceMatch.h"
+#include "client/match/ScoreRows.h"
+#include "client/match/UIArrowBarDance.h"
+#include "client/match/UIEffectDance.h"
+#include "client/ui/MyButton.h"
+#include "client/ui/MyScreen.h"
+
+// The screen of a match. It leads through it: loading, intro, dance, results, and back to where the players
+// came from. What belongs to one match is DanceMatch.
+class DanceScr : public MyScreen {
+ public:
+  static DanceScr& gI() { return engine::single<DanceScr>(); }
+  DanceScr();
+
+  std::unique_ptr<DanceMatch> match;  // none: nobody dances
+
+  // It is seen, or goes on behind the chat that covers it.
+  bool isCurrentMatch() const;
+  static DanceMatch* running();  // that match, if there is one
+
+  // --- In and out
+  void LoadDataDance(DanceStart start);  // and shows itself
+  void show() override;
+  void clearAllData();  // all that a match has brought, also the screen itself; it may be none
+  void backToRoom();    // with everybody
+  void beKickByHost();  // to the list of rooms, or from the arena to the town
+  void BtnBack_Click() override;
+  bool goBack() override;
+
+  // --- Each step and each frame, also behind the chat
+  void update() override;
+  void updateFunction() override;
+  void updateKey() override;
+  void stepMatch();
+  void frameMatch();
+
+  // --- What the server tells
+  void onLoaded(int32_t idPlayer);  // -1: everybody is
+  void onState(const RecordKey& result);
+  void OnCheckKeyPress(int measure, int position, int verdict);
+  void onFinishInfo(FinishDetail detail, const std::string& infoFinish);
+
+  // --- What the player does. Gives whether it was of use.
+  bool CommandAction(int index, int x, int y, int fingerID);
+
+ private:
+  void build();
+  void bindButtons();
+  void bindPad();
+  void loadStep();
+  void beginIntro();
+  void endIntro();
+  void play();
+  void countIn();
+  void moveDancers();
+  void startOwnMove(int result);
+  int GetNextAnimAndKeyDance(int result);
+  void report(int result);
+  void tellOfFinish();
+  void finish();
+  void cheer();
+  void showPanels();
+  void showSong();
+
+  bool pressArrow(int index);
+  int pressFinish();
+  void showMiss(Mirel& dancer, int measure);
+  void showRun(const Mirel& dancer, int numPerfect) const;
+  void showResult(Mirel& dancer, const RecordKey& result);
+
+  void bindBubbles();
+  void GetMultiInputBubble();
+  void onJudged(const Bubbles::Judged& how);
+  void record(RecordKeyMain key, bool isCheck = false);
+
+  // --- The pad
+  void Init4K();
+  void SetTouch4K(engine::Vec2 pixel);
+  void SetTexturePadMove(int arrow, bool isPressed);
+  void BtnChangeBtn_Click();
+  void ChangeScale(float dScale);
+  int keyTouch_ = 0;             // the arrow that looks pressed; 0: none
+  bool isChangeButton_ = false;  // the player moves the controls about
+
+  bool isGamePlaying_ = false;  // the server has said so before there was a match
+  std::unique_ptr<UIArrowBarDance> arrowBar_;
+  std::unique_ptr<ScoreRows> rows_;
+  std::unique_ptr<UIEffectDance> effDance_;
+  std::unique_ptr<BubbleView> bubbleView_;
+  int shownSecond_ = -1;
+
+ public:  // bound from the templates
+  engine::Ref<engine::Object> goBubble, go4K, goTopBtn, goPanelChangeBtn, go321, goEff, goScoreTeam, Content;
+  engine::Ref<engine::Object> rtMove;
+  engine::Ref<engine::Picture> objDoc, slider, count;
+  engine::Ref<engine::Picture> btnUp, btnDown, btnLeft, btnRight;
+  engine::Ref<engine::Label> txtTime, txtBpm, redScore, blueScore;
+  MyButton btnBack, btnChat, btnMsg, btnEmotion, btnCamera, btnChangeBtn, btnScaleUp, btnScaleDown, btnEnter,
+      btnReset;
+  engine::Ref<engine::Object> BoxmusicIntro;
+  engine::Ref<engine::Label> txtIntroSongName, txtIntroBpm, txtIntroKhode, txtIntroCasi;
+};

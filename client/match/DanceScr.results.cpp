@@ -1,0 +1,149 @@
+// How the server finds that it was danced, and the end.
+#include "client/match/DanceScr.h"
+
+#include <algorithm>
+
+#include "client/dance/DanceService.h"
+#include "client/match/ChangeColorScript.h"
+#include "client/match/WinLose.h"
+#include "client/shell/Canvas.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
+
+using namespace engine;
+using Stage = DanceMatch::Phase;
+
+void DanceScr::onState(const RecordKey& result) {
+  if (!match->isREPLAY) match->myRecord.addResut(result);
+  Mirel* const dancer = match->getMirelDance(result.IDuser);
+  if (!dancer) return;
+  dancer->score = result.score;
+  dancer->scoreHeart = result.scoreHeart;
+  dancer->state = result.State;
+  if (match->isBubbles() && dancer->isOwn()) match->numCombo = result.numPerfect;
+  if (dancer->gameObj) showResult(*dancer, result);
+  if (result.State == Dance::MISS && dancer->gameObj) showMiss(*dancer, result.Key);
+  if (ScorePlayer* const score = match->scores.find(result.IDuser)) {
+    score->newScores = result.score;
+    score->ScoreHeart = result.scoreHeart;
+  }
+  if (!match->isCouple()) match->scores.sort();
+}
+
+// In the bubble style all circles follow the player's own run.
+void DanceScr::showRun(const Mirel& dancer, int numPerfect) const {
+  constexpr int kLong = 3, kLongOfBubbles = 30;
+  const Ref<Object>& circle = dancer.tag.circleDance;
+  auto* const colors = circle ? circle->get<ChangeColorScript>() : nullptr;
+  if (!colors) return;
+  const bool isLong = match->isBubbles() ? match->numCombo > kLongOfBubbles : numPerfect >= kLong;
+  if (numPerfect == 0)
+    colors->show(ChangeColorScript::None);
+  else if (match->isBubbles() ? match->numCombo == 1 : numPerfect == 1)
+    colors->show(ChangeColorScript::Begins);
+  else if (isLong)
+    colors->show(ChangeColorScript::Long);
+}
+
+void DanceScr::showResult(Mirel& dancer, const RecordKey& result) {
+  const bool isBest = !match->scores.scoreList.empty() && match->scores.scoreList.front().id == dancer.ID;
+  if (!match->isPlay && isBest) match->sounds.playSoundNPC(result.State, result.numPerfect);
+  showRun(dancer, result.numPerfect);
+  if (!effDance_ || !IsCurrent()) return;
+  const bool isNow = match->schedule.curAniPlayer == result.Key + 1;
+  const float size = !dancer.isOwn() ? 0.5f : isNow ? 1 : 0.7f;
+  if (result.idBonusImg != 0) {
+    const bool isLarge = dancer.isOwn() && match->isBubbles();
+    effDance_->AddEffectBonus(isLarge ? UIEffectDance::BONUS_MAINCHAR : UIEffectDance::BONUS, *dancer.gameObj,
+                              {result.idBonusImg, result.numberBonus, result.typeBonus});
+  }
+  if (!match->isBubbles())
+    effDance_->AddEffectMesseage(result.State, *dancer.gameObj, result.numPerfect, size);
+  else if (result.numPerfect > 0)
+    effDance_->AddEffectMesseage(UIEffectDance::COMBO, *dancer.gameObj, result.numPerfect, size);
+}
+
+// Early enough in the measure, it dances on with the next one.
+void DanceScr::showMiss(Mirel& dancer, int /*measure*/) {
+  const Schedule& schedule = match->schedule;
+  if (!dancer.isOwn()) DanceMatch::PlayAnim(dancer, Dance::kStumble);
+  const float window = schedule.maxTimeKeyPaint - schedule.minTimeKeyPaint;
+  if (schedule.musicTime - schedule.minTimeKeyPaint < window * 2 / 3) dancer.state = Dance::NORESULT;
+}
+
+// --- The end
+
+static ScorePlayer resultOf(const DetailDanceInfo& told, const ScorePlayer* known) {
+  ScorePlayer result = known ? *known : ScorePlayer();
+  result.id = told.idUser;
+  if (result.name.empty()) result.name = "Noname";
+  result.lastScores = result.newScores = told.price;
+  result.exp = told.exp;
+  result.gold = told.xu;
+  result.cup = told.tropy;
+  result.rankReputation = told.rankReputation;
+  result.numPerfect = told.perfect;
+  result.numGood = told.good;
+  result.numBad = told.bad;
+  result.numMiss = told.miss;
+  result.numStreak = told.combo;
+  result.ScoreHeart = told.scoreHeart;
+  return result;
+}
+
+void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) {
+  if (!isCurrentMatch() || match->isGetResult) return;
+  if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom();
+  if (!IsCurrent()) match->schedule.jumpToEnd();
+  for (const DetailDanceInfo& each : detail) {
+    ScorePlayer* const score = match->scores.find(each.idUser);
+    if (!each.hasLeft()) match->results.push_back(resultOf(each, score));
+    if (!score) continue;
+    score->newScores = score->lastScores = each.price;
+    score->ScoreHeart = score->lastScoreHeart = match->isCouple() ? each.scoreHeart : each.perfect;
+    if (!match->isREPLAY && Mirel::own() && each.idUser == Mirel::own()->ID)
+      Canvas::gI().purse.money1 += each.xu;
+  }
+  match->isGetResult = true;
+  match->myRecord.finishDetail = std::move(detail);
+  match->myRecord.infoFinish = infoFinish;
+  if (!match->isREPLAY)
+    DanceService::gI().sendRecordDance(match->myRecord.listKeyMainChar, match->start.DanceStyle);
+}
+
+void DanceScr::finish() {
+  constexpr float kFade = 0.05f, kCheering = 6;
+  SoundSource* const song = match->song();
+  if (song && song->playing()) {
+    song->setVolume(std::max(song->volume() - kFade, 0.f));
+    if (song->volume() <= 0) song->stop();
+  } else {
+    match->timeReturn += kStepSeconds;
+  }
+  cheer();
+  if (match->timeReturn <= kCheering || !match->isGetResult) return;
+  match->sounds.PlaySoundBegin(DanceSoundControl::result);
+  backToRoom();
+}
+
+void DanceScr::cheer() {
+  const auto wins = [this](const Mirel& dancer) {
+    if (match->isGroup()) return match->scores.isAhead(dancer.team);
+    return !match->scores.scoreList.empty() && match->scores.scoreList.front().id == dancer.ID;
+  };
+  for (auto& each : match->listDancer) {
+    if (!each || !DanceMatch::isIdle(*each)) continue;
+    const ScorePlayer* const score = match->scores.find(each->ID);
+    const int32_t heart = score ? score->ScoreHeart : 0;
+    const bool isWinner = wins(*each);
+    const WinLose& clips = WinLose::gI();
+    const int measures = match->map.countAnimHaveKey;
+    DanceMatch::PlayAnim(*each, isWinner ? clips.getWinAnim(match->isCouple(), heart, measures)
+                                         : clips.getLoseAnim(match->isCouple(), heart, measures));
+    if (!each->isOwn() || std::exchange(match->isPlayAnimResult, true)) continue;
+    match->sounds.PlaySound(isWinner ? DanceSoundControl::enviroWin : DanceSoundControl::enviroLose,
+                            DanceSoundControl::SFX);
+  }
+  if (!match->isPlay && !std::exchange(match->isPlayAnimResult, true))
+    match->sounds.PlaySound(DanceSoundControl::enviroWin, DanceSoundControl::SFX);
+}

@@ -1,0 +1,58 @@
+#include "client/match/KeyRow.h"
+
+#include "client/base/mSystem.h"
+
+int KeyRow::keyOf(int code) {
+  if (code >= 1 && code <= 4) return code;
+  if (code >= 5 && code <= 8) return code - 4;
+  if (code >= 13 && code <= 16) return code - 12;
+  return code >= 17 && code <= 20 ? code - 16 : 0;
+}
+
+void KeyRow::begin(const AnimateClip* measure) {
+  measure_ = measure ? *measure : AnimateClip();
+  keyDance = measure_.keyboard;
+  restart();
+}
+
+void KeyRow::restart() {
+  keyPressCur.assign(keyDance.size(), 0);
+  timeSendKey.assign(keyDance.size(), 0);
+  curPosKey = 0;
+  checkBlackKey();
+}
+
+void KeyRow::checkBlackKey() {
+  while (size_t(curPosKey) < keyDance.size() && isPassedOver(keyDance[size_t(curPosKey)])) ++curPosKey;
+}
+
+bool KeyRow::isCheck(int position) const {
+  return measure_.hasCheckKey() && position == measure_.checkPosition();
+}
+
+bool KeyRow::isLeftToCheck() const {
+  return measure_.hasCheckKey() && measure_.cap_Pos == -1 && curPosKey == int(keyDance.size()) - 1;
+}
+
+bool KeyRow::press(int key) {
+  if (size_t(curPosKey) >= keyDance.size()) return false;
+  const auto place = size_t(curPosKey);
+  keyPressCur[place] = int16_t(key);
+  timeSendKey[place] = int32_t(mSystem::currentTimeMillis());
+  const int code = keyDance[place];
+  const bool isRight = isCheck(curPosKey) || isAnyKey(code) || keyOf(code) == key;
+  curPosKey = isRight ? curPosKey + 1 : 0;
+  checkBlackKey();
+  return isRight;
+}
+
+bool KeyRow::onVerdict(int position, int verdict) {
+  constexpr int kIsRight = 1, kStartOver = 2;
+  if (position < 0 || size_t(position) >= keyPressCur.size()) return true;
+  int32_t& time = timeSendKey[size_t(position)];
+  time = int32_t(mSystem::currentTimeMillis()) - time;
+  keyPressCur[size_t(position)] =
+      int16_t(keyPressCur[size_t(position)] + (verdict == kIsRight ? kRight : kWrong));
+  if (verdict == kStartOver) restart();
+  return verdict != kStartOver;
+}

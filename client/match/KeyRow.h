@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "client/match/BeatMap.h"
+
+// The keys of one measure, and how far the player is with them. One wrong key, and the row begins anew.
+class KeyRow {
+ public:
+  // How the codes of keys are meant.
+  static bool isPassedOver(int code) { return code >= 9 && code <= 12; }
+  static bool isAnyKey(int code) { return code >= 1000; }
+  static int keyOf(int code);  // 0: none enters it
+
+  void begin(const AnimateClip* measure);
+  void restart();
+  bool press(int key);  // an arrow; true when it was right
+
+  // The server's word on one press. False: the row begins anew.
+  bool onVerdict(int position, int verdict);
+
+  bool isEntered() const { return !keyDance.empty() && curPosKey == int(keyDance.size()); }
+  // Only the picture by which the server checks is left, and the finish key may answer it.
+  bool isLeftToCheck() const;
+  bool isCheck(int position) const;
+
+  std::vector<int16_t> keyDance;     // codes
+  std::vector<int16_t> keyPressCur;  // what was pressed there, +50 when the server found it right, +100 wrong
+  std::vector<int32_t> timeSendKey;  // milliseconds until it said so
+  int curPosKey = 0;
+  static constexpr int kRight = 50, kWrong = 100;
+
+ private:
+  void checkBlackKey();
+  AnimateClip measure_;
+};

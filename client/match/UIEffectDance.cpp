@@ -1,0 +1,141 @@
+#include "client/match/UIEffectDance.h"
+
+#include <algorithm>
+
+#include "client/data/IconTables.h"
+#include "client/data/MyImage.h"
+#include "client/shell/Main.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
+#include "engine/resources/Pictures.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static constexpr float scaleGui = 1.5f;
+static constexpr float kNoticeHigh = 330;  // above the middle, and the dancers
+
+UIEffectDance::Effect& UIEffectDance::add(int type, Object* target) {
+  Effect& effect = listEff_.emplace_back();
+  effect.type = type;
+  effect.objTarget = target;
+  return effect;
+}
+
+void UIEffectDance::AddEffectMesseage(int index, Object& obj, int countPerfect, float offsetScale) {
+  Effect& effect = add(index, &obj);
+  effect.countPerfect = countPerfect;
+  effect.offsetScale = offsetScale;
+}
+
+void UIEffectDance::AddEffectBonus(int index, Object& obj, Bonus bonus) { add(index, &obj).bonus = bonus; }
+
+void UIEffectDance::AddEffectNotice(int index, float timeBegin, float timeEnd) {
+  Effect& effect = add(index, nullptr);
+  effect.time = timeEnd - timeBegin;
+  effect.timeBegin = timeBegin;
+}
+
+void UIEffectDance::frame() {
+  for (auto each = listEff_.begin(); each != listEff_.end();) {
+    if (!each->objEff) make(*each);
+    if (advance(*each)) {
+      ++each;
+    } else {
+      if (each->objEff) each->objEff->destroy();
+      each = listEff_.erase(each);
+    }
+  }
+}
+
+// --- Pictures, one to the right of the other
+
+static Picture& addPicture(Object& parent, const std::string& name, Sprite sprite) {
+  auto& picture = Object::make(name, &parent).add<Picture>();
+  picture.setTakesTaps(false);
+  picture.setSprite(std::move(sprite));
+  if (picture.sprite()) picture.useNativeSize();
+  picture.rect().setSize(picture.rect().size() * scaleGui);
+  return picture;
+}
+
+static Sprite part(const char* name) { return loadSprite("hd/ResImg/BoardDance/" + std::string(name)); }
+
+static float addRight(Object& parent, const std::string& name, Sprite sprite, float from) {
+  Picture& picture = addPicture(parent, name, std::move(sprite));
+  picture.rect().setAnchored({from + picture.rect().width() / 2, 0});
+  return from + picture.rect().width();
+}
+
+static float addNumber(Object& parent, int number, float from) {
+  constexpr int kMost = 999;
+  for (const char digit : std::to_string(std::clamp(number, 0, kMost))) {
+    const int cell = (digit - '0' + 9) % 10;  // 1 to 9, and then 0
+    from = addRight(parent, "Num" + std::to_string(cell), part(("imgNumber#" + std::to_string(cell)).c_str()),
+                    from);
+  }
+  return from;
+}
+
+void UIEffectDance::make(Effect& effect) {
+  if (!parent_) return;
+  const std::string text = effect.type == SHOWTIME    ? "Text_Showtime"
+                           : effect.type == KEYFINISH ? "Text_Finish"
+                                                      : "text_Effect" + std::to_string(effect.type);
+  Picture& picture = addPicture(*parent_, "EffDance", effect.isBonus() ? Sprite() : part(text.c_str()));
+  effect.objEff = picture.object();
+  if (effect.isBonus()) picture.setColor(Color(0));
+  effect.objEff->setActive(false);
+  if (effect.isNotice()) picture.rect().setAnchored({0, kNoticeHigh});
+  if (!effect.isNotice() && effect.type != COMBO) effect.objEff->setLocalScale(0);
+  if (effect.countPerfect < 2) return;
+  const float from = addRight(*effect.objEff, "textX", part("Text_X"), picture.rect().width() / 2);
+  addNumber(*effect.objEff, effect.countPerfect, from);
+}
+
+bool UIEffectDance::addBonus(Effect& effect) {
+  constexpr float kAbove = 110;
+  const auto image = IconTables::getTexturePar(effect.bonus.idBonusImg);
+  if (!image || effect.bonus.numberBonus <= 0) return false;
+  Object& badge = Object::make("Bonus", effect.objEff.get());
+  badge.add<Rect>().setAnchored({0, kAbove});
+  const bool isPlus = effect.bonus.typeBonus == 1, isTimes = effect.bonus.typeBonus == 2;
+  float to = isPlus || isTimes ? addRight(badge, "Sign", part(isPlus ? "Text_Plus" : "Text_X"), 0) : 0;
+  to = addNumber(badge, effect.bonus.numberBonus, to);
+  addRight(badge, "ImgBonus", MyImage::createSprite(image), to);
+  return true;
+}
+
+// --- Each frame
+
+void UIEffectDance::place(Effect& effect) {
+  constexpr float kAboveDancer = 40;
+  const auto& camera = Main::gI().camera;
+  if (!effect.objTarget || !camera) return;
+  const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);
+  effect.objEff->setPosition({seen.x, seen.y, 0});
+}
+
+bool UIEffectDance::advance(Effect& effect) {
+  const float seconds = loop().frameSeconds();
+  if (!effect.objEff || (!effect.isNotice() && !effect.objTarget)) return false;
+  if (effect.timeBegin > 0) {
+    effect.timeBegin -= seconds;
+    return true;
+  }
+  effect.time -= seconds;
+  if (effect.time < 0) return false;
+  effect.objEff->setActive(true);
+  if (effect.isNotice()) return true;
+
+  constexpr float kGrown = 0.7f, kShrinks = 0.3f, kBadge = 0.6f, kWide = 4;
+  const bool isBonus = effect.isBonus();
+  if (isBonus && !effect.objEff->find("Bonus")) addBonus(effect);
+  place(effect);
+  const float scale = isBonus ? kBadge : effect.offsetScale, share = isBonus ? 0.3f : 0.5f;
+  Vec3 goal(scale);
+  if (effect.time < kShrinks) goal = isBonus ? Vec3(0) : Vec3(kWide * scale, 0, 0);
+  const bool isMoving = effect.time >= kGrown || effect.time < kShrinks;
+  effect.objEff->setLocalScale(isMoving ? lerp(effect.objEff->localScale(), goal, share) : goal);
+  return true;
+}

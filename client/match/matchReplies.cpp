@@ -1,0 +1,123 @@
+// What the server tells during a match.
+#include "client/base/myReader.h"
+#include "client/data/CapchaImages.h"
+#include "client/data/GameData.h"
+#include "client/match/DanceScr.h"
+#include "client/match/KeyDanceImages.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/ParkMessageHandler.h"
+
+namespace {
+
+struct Loaded {
+  explicit Loaded(myReader& in) : player(in.ReadInt()) {}
+  void apply() const { DanceScr::gI().onLoaded(player); }
+  int32_t player;
+};
+
+struct State {
+  explicit State(myReader& in) {
+    told.IDuser = in.ReadInt();
+    told.State = in.ReadSByte();
+    told.Key = in.ReadShort();
+    told.score = in.ReadInt();
+    told.numPerfect = in.ReadShort();
+    told.scoreHeart = in.ReadInt();
+    in.ReadByte();
+    if (in.available() == 0) return;
+    told.idBonusImg = in.ReadShort();
+    told.numberBonus = in.ReadShort();
+    told.typeBonus = in.ReadSByte();
+  }
+  void apply() const {
+    if (DanceScr::running()) DanceScr::gI().onState(told);
+  }
+  RecordKey told;
+};
+
+struct Verdict {
+  explicit Verdict(myReader& in)
+      : measure(in.ReadShort()), position(in.ReadSByte()), verdict(in.ReadSByte()) {}
+  void apply() const {
+    if (DanceScr::running()) DanceScr::gI().OnCheckKeyPress(measure, position, verdict);
+  }
+  int16_t measure;
+  int8_t position, verdict;
+};
+
+struct Finish {
+  explicit Finish(myReader& in) : detail(in.ReadByte()) {
+    for (DetailDanceInfo& each : detail) read(in, each);
+    if (in.available() == 0) return;
+    if (in.ReadSByte() == 1)
+      for (DetailDanceInfo& each : detail) each.scoreHeart = in.ReadInt();
+    if (in.available() > 0) text = in.ReadUTF();
+  }
+  static void read(myReader& in, DetailDanceInfo& player) {
+    player.idUser = in.ReadInt();
+    if (player.hasLeft()) return;
+    for (int32_t DetailDanceInfo::*part :
+         {&DetailDanceInfo::price, &DetailDanceInfo::exp, &DetailDanceInfo::xu, &DetailDanceInfo::tropy})
+      player.*part = in.ReadInt();
+    player.rankReputation = in.ReadSByte();
+    for (int16_t DetailDanceInfo::*part :
+         {&DetailDanceInfo::perfect, &DetailDanceInfo::good, &DetailDanceInfo::bad, &DetailDanceInfo::miss,
+          &DetailDanceInfo::combo})
+      player.*part = in.ReadShort();
+  }
+  void apply() {
+    if (DanceScr::running()) DanceScr::gI().onFinishInfo(std::move(detail), text);
+  }
+  FinishDetail detail;
+  std::string text;
+};
+
+struct KeyImages {
+  explicit KeyImages(myReader& in) {
+    for (int left = in.ReadShort(); left > 0; --left) {
+      const int16_t id = in.ReadShort();
+      images[id] = in.ReadBytes(in.ReadInt());
+    }
+  }
+  void apply() const {
+    auto& list = KeyDanceImages::gI().listKeyDanceImage;
+    list.clear();
+    for (const auto& [id, data] : images) list[id] = MyImage::createImage(data);
+  }
+  std::map<int16_t, Bytes> images;
+};
+
+struct CheckImages {
+  explicit CheckImages(myReader& in) {
+    for (int left = in.ReadByte(); left > 0; --left) {
+      const int8_t type = in.ReadSByte(), id = in.ReadSByte();
+      images.push_back({type, id, in.ReadBytes(in.ReadInt())});
+    }
+  }
+  void apply() const {
+    for (const auto& [type, id, data] : images) GameData::gI().capchaImages->onImgCapcha(type, id, data);
+  }
+  struct Image {
+    int8_t type, id;
+    Bytes data;
+  };
+  std::vector<Image> images;
+};
+
+struct Dropped {
+  explicit Dropped(myReader&) {}
+  void apply() const {}
+};
+
+using Cmd = Cmd_Message;
+const ParkMessageHandler::Rows rows{
+    {Cmd::LOADED_DANCE, reads<Loaded>},
+    {Cmd::STATE_DANCE, reads<State>},
+    {Cmd::KEY_DANCE, 1, reads<KeyImages>, [] { return !DanceScr::running(); }},
+    {Cmd::KEY_DANCE, 10, reads<Verdict>},
+    {Cmd::FINISH_INFO, reads<Finish>}};
+const GlobalMessageHandler::Rows images{{Cmd::DOWNLOAD_OBJ_DYNAMIC, 1, reads<Dropped>},
+                                        {Cmd::DOWNLOAD_OBJ_DYNAMIC, 2, reads<CheckImages>},
+                                        {Cmd::DOWNLOAD_OBJ_DYNAMIC, 3, reads<KeyImages>}};
+
+}  // namespace

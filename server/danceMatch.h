@@ -1,0 +1,69 @@
+#pragma once
+#include <functional>
+#include <list>
+#include <vector>
+
+#include "server/World.h"
+
+namespace server {
+
+// What the people of a room have agreed on.
+struct DancePlan {
+  Place place;
+  int song = 0, style = 0, level = 0, mode = 0;
+  std::vector<int32_t> guests, dancers;  // all who are there, and those of them who dance
+};
+
+// The matches that go on. Who dances reports each measure; the server gives the points, and in the end tells
+// who has won what. Nobody waits for somebody who has left or fallen silent.
+class DanceMatches {
+ public:
+  explicit DanceMatches(World& world);
+  bool start(const DancePlan& plan);  // false: nobody can dance to that
+
+  // All are back in their room.
+  std::function<void(const Place&)> whenOver = [](const Place&) {};
+
+ private:
+  struct Dancer {
+    int32_t id = 0;
+    bool isLoaded = false, hasLeft = false;
+    int reported = -1;  // the last measure
+    int score = 0, run = 0, bestRun = 0, count[4] = {};
+  };
+  struct Measure {
+    std::vector<int> keys;
+  };
+  struct Match {
+    int number = 0;
+    DancePlan plan;
+    std::vector<Dancer> dancers;
+    std::vector<int32_t> away;  // who has not come back to the room yet
+    std::vector<Measure> measures;
+    int lastWithKeys = 0;
+    float seconds = 0;  // of the song
+    bool hasBegun = false, isOver = false;
+  };
+
+  using Answer = void (DanceMatches::*)(Match&, Player&, Request&);
+  void on(int8_t command, Answer answer);
+  Match* of(const Player& player);
+  Match* find(int number);
+  void tell(const Match& match, const Reply& reply);
+
+  void hearLoaded(Match& match, Player& player, Request& in);
+  void hearKey(Match& match, Player& player, Request& in);
+  void hearMeasure(Match& match, Player& player, Request& in);
+  void leave(Player& player);
+
+  void beginIfLoaded(Match& match, bool isLate = false);
+  void endIfDanced(Match& match, bool isLate = false);
+  void closeIfBack(Match& match);
+  void sendResults(Match& match);
+
+  World& world_;
+  std::list<Match> all_;
+  int lastNumber_ = 0;
+};
+
+}  // namespace server

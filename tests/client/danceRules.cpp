@@ -1,0 +1,165 @@
+// What counts in a match: the beat, the keys and the points.
+#include <gtest/gtest.h>
+
+#include "client/base/myWriter.h"
+#include "client/match/KeyRow.h"
+#include "client/match/ReadData.h"
+#include "client/match/Schedule.h"
+#include "client/match/Scores.h"
+#include "client/match/judging.h"
+#include "tests/client/bytes.h"
+
+using enum Dance::Result;
+
+namespace {
+
+constexpr float kTempo = 0.5f;  // 120 beats a minute
+
+// Six measures of four beats. The count-in is in the second one, keys are in the next three.
+BeatMap example(int style = Dance::STYLE_4K) {
+  const Bytes file = bytesOf(
+      "06000000 00 0000F042 0000803F 01000000 01000000 0300 00"
+      "E803 00 04  E803 00 04  6F00 02 04  7000 02 04  7100 02 04  E803 00 04");
+  myWriter rest;
+  rest.writeShort(0);
+  for (int measure = 0; measure < 6; ++measure) {
+    const bool hasKeys = measure >= 2 && measure <= 4;
+    rest.writeByte(int8_t(hasKeys ? 2 : 0));
+    for (const int16_t key : {1, 4})
+      if (hasKeys) rest.writeShort(key);
+  }
+  myReader in{BytesView(rest.getData())};
+  return ReadData::Loading(file, in, style, {1920, 1080});
+}
+
+TEST(DanceRules, finishKeysCountByTheirDistanceToTheBeat) {
+  const AnimateClip measure = [] {
+    AnimateClip clip;
+    clip.timebegin = 20;
+    clip.resultLength = 2;
+    return clip;
+  }();
+  const struct {
+    float time;
+    int key, bubble;
+  } cases[] = {{20.4f, NORESULT, NORESULT},  {20.51f, MISS, MISS},         {21.3f, MISS, MISS},
+               {21.38f, MISS, BAD},          {21.6f, MISS, BAD},           {21.63f, MISS, GOOD},
+               {21.76f, MISS, PERFECT},      {21.82f, BAD, PERFECT},       {21.87f, BAD, PERFECT},
+               {21.88f, GOOD, PERFECT},      {21.93f, GOOD, PERFECT},      {21.94f, PERFECT, PERFECT},
+               {22.0625f, PERFECT, PERFECT}, {22.07f, GOOD, PERFECT},      {22.13f, BAD, PERFECT},
+               {22.2f, MISS, PERFECT},       {22.25f, NORESULT, NORESULT}, {22.3f, NORESULT, NORESULT}};
+  for (const auto& [time, key, bubble] : cases) {
+    EXPECT_EQ(judgeFinishKey(measure, kTempo, time), key) << time;
+    EXPECT_EQ(judgeFinishBubble(measure, kTempo, time), bubble) << time;
+  }
+}
+
+TEST(DanceRules, measuresFollowTheSong) {
+  const BeatMap map = example();
+  Schedule schedule(map, Dance::STYLE_4K, false);
+  using Count = Schedule::Count;
+  std::vector<float> moves, changes, cues;
+  for (int step = 0; !schedule.isOver(); ++step) {
+    schedule.musicTime = float(step) * 0.02f;
+    schedule.advance(0.02f, true);
+    if (schedule.isMoveDue()) moves.push_back(schedule.musicTime), ++schedule.curAniNPC;
+    if (schedule.isChangeDue()) changes.push_back(schedule.musicTime), schedule.change();
+    if (schedule.countIn().what != Count::Nothing) cues.push_back(schedule.musicTime);
+  }
+  const auto expectNear = [](const std::vector<float>& times, const std::vector<float>& wanted) {
+    ASSERT_EQ(times.size(), wanted.size());
+    for (size_t i = 0; i < times.size(); ++i) EXPECT_NEAR(times[i], wanted[i], 0.03f) << i;
+  };
+  expectNear(moves, {1.22f, 3.22f, 5.22f, 7.22f, 9.22f, 11.22f});
+  expectNear(changes, {1.45f, 3.45f, 5.45f, 7.45f, 9.45f, 11.45f});
+  expectNear(cues, {1.2f, 3.2f, 3.7f, 4.2f, 4.7f, 5.2f, 5.7f});
+  EXPECT_NEAR(schedule.musicTime, 13.2f, 0.03f);
+}
+
+TEST(DanceRules, theClockRunsOnWhenTheSongStandsStill) {
+  const BeatMap map = example();
+  Schedule schedule(map, Dance::STYLE_4K, false);
+  schedule.musicTime = 5;
+  schedule.advance(0.02f, true);
+  EXPECT_EQ(schedule.subTimeAnim, 5);
+  schedule.musicTime = 4;
+  schedule.advance(0.02f, true);
+  EXPECT_GT(schedule.subTimeAnim, 5) << "never back";
+  EXPECT_FALSE(schedule.takesResult()) << "less than two beats since the beginning";
+  for (int i = 0; i < 60; ++i) schedule.advance(0.02f, false);
+  EXPECT_TRUE(schedule.takesResult());
+  EXPECT_FALSE(schedule.takesResult());
+}
+
+TEST(DanceRules, keysAreEnteredInTheirOrder) {
+  AnimateClip measure;
+  measure.keyboard = {9, 1, 6, 12, 15, 1000};
+  measure.numberOfKey = 6;
+  KeyRow row;
+  row.begin(&measure);
+  EXPECT_EQ(row.curPosKey, 1) << "the first one is passed over";
+  EXPECT_TRUE(row.press(Dance::UP));
+  EXPECT_TRUE(row.press(Dance::DOWN));
+  EXPECT_EQ(row.curPosKey, 4);
+  EXPECT_FALSE(row.press(Dance::UP)) << "a covered LEFT";
+  EXPECT_EQ(row.curPosKey, 1) << "from the beginning";
+  for (const int key : {Dance::UP, Dance::DOWN, Dance::LEFT, Dance::RIGHT}) EXPECT_TRUE(row.press(key));
+  EXPECT_TRUE(row.isEntered());
+  EXPECT_FALSE(row.press(Dance::UP));
+  row.onVerdict(1, 1);
+  EXPECT_EQ(row.keyPressCur[1], Dance::UP + KeyRow::kRight);
+  row.onVerdict(40, 2);
+  EXPECT_TRUE(row.isEntered());
+  row.onVerdict(2, 2);
+  EXPECT_EQ(row.curPosKey, 1) << "the server says that it was wrong";
+}
+
+TEST(DanceRules, aMeasureCanAskWhetherAPersonPlays) {
+  AnimateClip measure;
+  measure.keyboard = {1, 2};
+  measure.numberOfKey = 2;
+  measure.cap_ID = 3;
+  KeyRow row;
+  row.begin(&measure);
+  row.press(Dance::UP);
+  EXPECT_TRUE(row.isLeftToCheck());
+  EXPECT_TRUE(row.press(Dance::RIGHT)) << "any answer goes to the server";
+}
+
+TEST(DanceRules, scoresCountUpAndTeamsAddUp) {
+  ScorePlayer rising;
+  rising.newScores = 1000;
+  std::vector<int> shown;
+  for (int i = 0; i < 23; ++i) rising.approach(), shown.push_back(rising.lastScores);
+  EXPECT_EQ(shown, (std::vector<int>{100, 190, 271, 343, 408, 467, 520, 568, 611, 649, 684, 715,
+                                     743, 768, 791, 811, 829, 846, 861, 874, 886, 897, 1000}));
+  rising.newScores = 400;
+  rising.approach();
+  EXPECT_EQ(rising.lastScores, 400) << "down at once";
+
+  Scores scores;
+  scores.scoreList.resize(4);
+  const int points[] = {300, 700, 200, 50}, teams[] = {0, 1, 0, -1};
+  for (size_t i = 0; i < 4; ++i)
+    scores.scoreList[i].newScores = points[i], scores.scoreList[i].team = teams[i];
+  scores.sort();
+  EXPECT_EQ(scores.total(0), 500);
+  EXPECT_TRUE(scores.isAhead(1));
+  scores.find(0)->newScores = 500;
+  EXPECT_EQ(scores.total(1), 500);
+  EXPECT_TRUE(scores.isAhead(1)) << "the best single dancer decides a tie";
+}
+
+TEST(DanceRules, badBeatMapsAreRefused) {
+  const auto read = [](const char* file) {
+    myReader none;
+    ReadData::Loading(bytesOf(file), none, Dance::STYLE_4K, {1920, 1080});
+  };
+  EXPECT_THROW(read(""), BadRecord);
+  EXPECT_THROW(read("00000000 00 0000F042 00000000 00000000 00000000 00"), BadRecord) << "no measures";
+  EXPECT_THROW(read("01000000 00 00000000 00000000 00000000 00000000 00 6F00 02 04"), BadRecord) << "no beat";
+  EXPECT_THROW(read("FFFFFF7F 00 0000F042 00000000 00000000 00000000 00"), BadRecord) << "more than there is";
+  EXPECT_THROW(read("01000000 00 0000F042 00000000 00000000 00000000 00 6F00 02 04"), BadRecord) << "no keys";
+}
+
+}  // namespace

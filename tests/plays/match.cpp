@@ -1,0 +1,156 @@
+// People dance to a song, from their room and back.
+#include "client/base/maps.h"
+#include "client/dance/DanceService.h"
+#include "client/dance/FindRoomScreen.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/match/DanceScr.h"
+#include "client/net/GlobalService.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
+#include "client/world/StageShow.h"
+#include "engine/animation/Animation.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RecycledList.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+using Cmd = Cmd_Message;
+using Stage = DanceMatch::Phase;
+
+namespace {
+
+const std::string kBox = "/Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/";
+
+struct Match : Play {
+  Bot minh{"Minh"};
+  DanceService minhs{minh.session};
+  DanceScr& screen = DanceScr::gI();
+
+  Match() {
+    create("Lan");
+    minh.enter(server->gamePort());
+    minh.join(maps::kSquare);
+  }
+
+  // The player is a guest in a room of the bot.
+  void meet(int style, int level, int mode) {
+    minhs.getListRoom();
+    minhs.doCreateRoom("Lights", 1, "", mode);
+    Message opened = minh.wait(Cmd::CREATE_ROOM);
+    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
+    minh.park.doJoindDanceRoom(number, board, "", {});
+    minhs.doSelectedMusic(3, 0, style, level, mode);
+    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
+
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
+    expect("wait 10 room=17");
+    expect("wait 10 popup=none");
+    GameScr::gI().doJoin("dance");
+    expect("wait 10 screen=FindRoomScreen");
+    expect("wait 10 popup=none");
+    expect("step 2");
+    FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
+    waitFor("the song", [] {
+      const auto& song = WaitingRoomScr::gI().musicSelected;
+      return song && song->ID == 3 && song->isDownload();
+    });
+    expect("step 100");
+  }
+  void start() {
+    expect("tap " + kBox + "BtnPlay");
+    minh.wait(Cmd::READY_DANCE);
+    minhs.doStart();
+    minh.wait(Cmd::START_DANCE);
+    expect("wait 20 screen=DanceScr");
+    minhs.doLoaded(1);
+    waitFor("the intro", [this] { return isIn(Stage::Intro); });
+    EXPECT_TRUE(screen.BoxmusicIntro);
+    ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  }
+  bool isIn(Stage phase) const { return screen.match && screen.match->phase == phase; }
+  int lastWithKeys() const {
+    int last = 0;
+    for (int i = 0; i < screen.match->map.count(); ++i)
+      if (screen.match->map.listAni[size_t(i)].numberOfKey > 0) last = i;
+    return last;
+  }
+
+  // Presses what the row shows, and the finish key on the beat.
+  void press() {
+    if (!isIn(Stage::Playing) || !screen.match->schedule.isKeyTime()) return;
+    KeyRow& keys = screen.match->keys;
+    const AnimateClip* const measure = screen.match->schedule.current();
+    if (keys.curPosKey < int(keys.keyDance.size()))
+      screen.CommandAction(KeyRow::keyOf(keys.keyDance[size_t(keys.curPosKey)]), 0, 0, 99);
+    else if (keys.isEntered() && screen.match->songTime() >= measure->timeEnd())
+      screen.CommandAction(Dance::ENTER, 0, 0, 99);
+  }
+  // True when it was so at some time of the match.
+  bool danceUntilTheEnd(const std::function<bool()>& seen) {
+    bool wasSeen = false;
+    EXPECT_TRUE(runUntil(
+        [&] {
+          press();
+          wasSeen = (screen.match && seen()) || wasSeen;
+          return !screen.match;
+        },
+        20'000));
+    return wasSeen;
+  }
+};
+
+TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  const Ref<Mirel> other = screen.match->getMirelDance(minh.id);
+  ASSERT_TRUE(other);
+  minhs.doState(Dance::MISS, 1, {});
+  waitFor("the stumble", [&] { return other->clips.GetAnimation()->isPlaying("1001"); });
+  minhs.doState(Dance::MISS, lastWithKeys(), {});  // he has done all that he ever will
+
+  const int32_t coins = Canvas::gI().purse.money1;
+  int32_t best = 0;
+  int run = 0;
+  EXPECT_TRUE(danceUntilTheEnd([&] {
+    best = screen.match->scores.scoreList.front().newScores;
+    run = std::max(run, screen.match->countPerfect);
+    return StageShow::gI().isShowTime && screen.match->scores.scoreList.front().id == Mirel::own()->ID;
+  })) << "no show time";
+  EXPECT_GT(run, 10);
+  EXPECT_EQ(Canvas::gI().purse.money1, coins + best / 20);
+
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+  EXPECT_FALSE(StageShow::gI().isShowTime || StageShow::gI().isDanced);
+  EXPECT_TRUE(CameraPlayer::gI()->enabledSelf());
+  for (const char* left : {"Game Music", "Audio", "Camera_Dance", "InTro", "LightChar", "DanceScr"})
+    EXPECT_FALSE(scene().findByName(left)) << left;
+
+  minhs.doLoaded(2);
+  expect("step 100");
+  start();
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  EXPECT_FALSE(screen.match);
+  EXPECT_FALSE(scene().findByName("Game Music"));
+}
+
+TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
+  meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
+  expect("tap " + kBox + "BtnPlay");
+  minh.wait(Cmd::READY_DANCE);
+  minhs.doStart();
+  minh.wait(Cmd::START_DANCE);
+  expect("wait 20 screen=DanceScr");
+  minh.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  danceUntilTheEnd([] { return false; });
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+}  // namespace
