@@ -38,9 +38,17 @@ static std::string whole(float engine::Vec3::*part) {
   return own && own->gameObj ? std::to_string(std::lround(own->GetPosition().*part)) : "";
 }
 
-// A tap of a finger on a point of the world, where the main camera sees it.
+// The camera whose picture shows: that of the world, or of a screen with one of its own.
+static const engine::Camera& eye() {
+  const engine::Camera* top = Main::gI().camera.get();
+  for (const engine::Camera* each : engine::allCameras())
+    if (each->enabled() && !each->orthographic && !each->target && each->depth > top->depth) top = each;
+  return *top;
+}
+
+// A tap of a finger on a point of the world, where one sees it.
 static std::string tapAt(engine::Driver& driver, engine::Vec3 point) {
-  const engine::Vec3 seen = Main::gI().camera->toScreen(point);
+  const engine::Vec3 seen = eye().toScreen(point);
   const engine::Vec2 pixel(seen);
   const engine::Vec2 size = engine::screenSize();
   if (seen.z <= 0 || pixel.x < 0 || pixel.y < 0 || pixel.x >= size.x || pixel.y >= size.y)

@@ -24,15 +24,17 @@ void Location::turnOnHeading(bool on) {
 }
 
 float Location::trueHeading() const {
-  if (!heading_) return 0;
+  if (!hasHeading()) return 0;
   double angle = std::fmod(place_.now()[2], 360);
   return float(angle < 0 ? angle + 360 : angle);
 }
 
 void Location::prepare(const std::string& answer) {
-  if (answer != "off" && answer != "fails") place_ = Track(answer, 2, 3);
+  const bool isWithoutCompass = answer == "without compass";
+  if (answer != "off" && answer != "fails" && !isWithoutCompass) place_ = Track(answer, 2, 3);
   allowed_ = answer != "off";
   fails_ = answer == "fails";
+  isWithoutCompass_ = isWithoutCompass;
 }
 
 }  // namespace engine

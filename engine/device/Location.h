@@ -17,15 +17,16 @@ class Location : public Service {
   double longitude() const { return place_.now()[1]; }
 
   void turnOnHeading(bool on);
+  bool hasHeading() const { return heading_ && !isWithoutCompass_; }
   float trueHeading() const;  // 0..360, clockwise from north; 0 while it is off
 
-  void prepare(
-      const std::string& answer) override;  // "LATITUDE LONGITUDE [HEADING]", a file, "off" or "fails"
+  // "LATITUDE LONGITUDE [HEADING]", a file, "off", "fails" or "without compass"
+  void prepare(const std::string& answer) override;
 
  private:
   Track place_{"10.7769 106.7009 0", 2, 3};
   Status status_ = Status::Stopped;
-  bool allowed_ = true, fails_ = false, heading_ = false;
+  bool allowed_ = true, fails_ = false, heading_ = false, isWithoutCompass_ = false;
 };
 
 inline Location& location() { return single<Location>(); }

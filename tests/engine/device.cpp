@@ -205,6 +205,9 @@ TEST_F(DeviceTest, sensorsFollowTheirTracks) {
   EXPECT_EQ(location().trueHeading(), 0) << "not turned on";
   location().turnOnHeading(true);
   EXPECT_EQ(location().trueHeading(), 270);
+  prepare("location", "without compass");
+  EXPECT_FALSE(location().hasHeading());
+  EXPECT_EQ(location().longitude(), -106.25) << "it still knows the place";
   for (std::string wrong : Texts{"", "10", "10 a", "1 2 3 4", write("backwards", "2 1 1\n1 1 1\n")})
     EXPECT_THROW(prepare("location", wrong), std::invalid_argument) << wrong;
   prepare("location", "off");

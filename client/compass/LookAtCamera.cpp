@@ -1,0 +1,29 @@
+#include "client/compass/LookAtCamera.h"
+
+#include "client/shell/Main.h"
+#include "engine/render/Camera.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+void LookAtCamera::late() {
+  if (!myCamera) return;
+  const Vec3 angles = myCamera->object().euler();
+  object().setEuler(changeOnlyY ? Vec3(0, angles.y, 0) : angles);
+}
+
+namespace {
+
+// The same with the camera of the world, for things that stand there: it turns towards its place.
+struct LookCamerra : Behaviour {
+  void late() override {
+    const auto& camera = Main::gI().camera;
+    if (!camera) return;
+    object().lookAt(camera->object().position());
+    object().setEuler({0, object().euler().y, 0});
+  }
+};
+
+const Registered<LookCamerra> inWorld("LookCamerra", {});
+
+}  // namespace

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/Object.h"
+
+namespace engine {
+class Camera;
+}
+
+// Stands as the camera does, so that a text can always be read.
+class LookAtCamera : public engine::Behaviour {
+ public:
+  engine::Ref<engine::Camera> myCamera;
+  bool changeOnlyY = true;  // it only turns, and stays upright
+  void late() override;
+};

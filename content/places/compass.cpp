@@ -1,0 +1,116 @@
+// The compass of the quests in the real city, and the presents that one finds there.
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/models.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr float kRim = 500;
+const Color kAccent{0.42f, 0.36f, 0.82f, 1}, kPlate{0.97f, 0.98f, 0.94f, 1};
+
+void ring(Sculptor& it, float radius, float width, float height) {
+  it.lathe({{radius - width / 2, height}, {radius + width / 2, height}}, 96);
+}
+
+MeshPtr board() {
+  Sculptor it;
+  it.paint(kAccent).lathe({{0, -6}, {548, -6}, {556, -14}, {548, -40}}, 96);
+  it.paint(kPlate).lathe({{0, 0}, {532, 0}, {538, -6}}, 96);
+  it.paint({0.78f, 0.91f, 0.8f, 1}).lathe({{0, 1}, {kRim * 2 / 3, 1}}, 96);
+  it.paint({0.66f, 0.86f, 0.72f, 1}).lathe({{0, 2}, {kRim / 3, 2}}, 96);
+  it.paint(kWhite);
+  for (const float part : {1.f, 2.f}) ring(it, kRim * part / 3, 5, 3);
+  return it.finish();
+}
+
+MeshPtr rose() {
+  Sculptor it;
+  for (int i = 0; i < 72; ++i) {
+    const float half = i % 6 ? 5.f : 11.f;
+    it.paint(i == 0 ? kCoral : kAccent)
+        .at({0, 4, 0}, {0, float(i) * 5, 0})
+        .box({0, 0, 522 - half}, {i % 6 ? 1.6f : 3.f, 1.4f, half}, 1);
+  }
+  return it.finish();
+}
+
+// Fades towards where it has been.
+MeshPtr sweep() {
+  constexpr int kParts = 18;
+  Sculptor it;
+  for (int i = 0; i < kParts; ++i) {
+    const float from = -glm::radians(float(i) * 3), to = -glm::radians(float(i + 1) * 3);
+    it.paint({0.3f, 0.75f, 0.55f, 0.45f * (1 - float(i) / kParts)}).surface(1, 1, [=](float u, float v) {
+      const float a = glm::mix(to, from, u), out = kRim * (1 - v);
+      return Vec3(std::sin(a) * out, 5, std::cos(a) * out);
+    });
+  }
+  return it.finish();
+}
+
+void addPlayer(Sculptor& it) {
+  it.paint(kWhite).lathe({{0, 10}, {24, 9}, {28, 4}}, 32);
+  it.paint({0.2f, 0.66f, 1, 1}).lathe({{0, 16}, {14, 14}, {19, 9}}, 32);
+}
+
+MeshPtr player() {
+  Sculptor it;
+  addPlayer(it);
+  return it.finish();
+}
+
+MeshPtr needle() {
+  Sculptor it;
+  it.paint(kCoral)
+      .at({0, 12, 0}, {90, 0, 0}, {1, 1, 0.4f})
+      .lathe({{0, 172}, {26, 116}, {9, 118}, {9, 36}, {0, 36}}, 16);
+  addPlayer(it.at());
+  return it.finish();
+}
+
+MeshPtr arrow() {  // points down to the place
+  Sculptor it;
+  return it.paint(kCoral).lathe({{0, 5}, {1, 5}, {1, 2.4f}, {2.4f, 2.4f}, {0, 0}}, 16).finish();
+}
+
+void addPresent(AssetPack& pack, Color paper, Color ribbon) {
+  Sculptor it;
+  it.paint(paper).box({0, 1.6f, 0}, {2.2f, 1.6f, 2.2f}, 0.2f).box({0, 3.2f, 0}, {2.5f, 0.5f, 2.5f}, 0.2f);
+  it.paint(ribbon).box({0, 1.9f, 0}, {0.5f, 2, 2.6f}, 0.1f).box({0, 1.9f, 0}, {2.6f, 2, 0.5f}, 0.1f);
+  for (const float side : {-1.f, 1.f})
+    it.at({side * 0.9f, 4.3f, 0}, {0, 0, side * -28}).ball(Vec3(0), {1, 0.5f, 0.6f}, 10);
+  pack.add(modelOf(it.at().finish()), "present");
+  pack.setTemplate("<Object name=\"" + pack.id() +
+                   R"(" layer="30"><Model file="present" name="present"/></Object>)");
+}
+
+const Adds compass([](Workshop& shop) {
+  struct Piece {
+    const char* name;
+    MeshPtr (*make)();
+    bool isClear = false;
+  };
+  static constexpr Piece kPieces[]{{"board", board},   {"rose", rose},     {"sweep", sweep, true},
+                                   {"needle", needle}, {"player", player}, {"arrow", arrow}};
+  for (const Piece& each : kPieces)
+    shop.addBuiltIn("Data/Compass/" + std::string(each.name) + ".glb", [&each] {
+      return writeGlb(
+          modelOf(each.make(), "mesh", {.name = each.name, .blended = each.isClear, .unlit = true}));
+    });
+  static const Color colors[][2]{{kCoral, kSun}, {kSky, kWhite}, {kLilac, kMint}};
+  for (int i = 0; i < 3; ++i)
+    shop.addPack(AssetKind::Scene, 960 + i,
+                 [look = colors[i]](AssetPack& pack) { addPresent(pack, look[0], look[1]); });
+  PictureRow bear;
+  bear.width = bear.height = 128;
+  bear.look = {{"emoji", "🧸"}};
+  shop.addPicture(AssetKind::Picture, 8900, bear);
+});
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,108 @@
+// Presents that lie about in the real city: players look for them with the compass.
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/money.h"
+
+namespace server {
+
+namespace {
+
+struct Present {
+  int32_t id;
+  int kind, picture;  // below 10 it is a model
+  const char* name;
+  double latitude, longitude;
+};
+// All within 300 m of where the device of a desktop is.
+constexpr Present kPresents[]{{1, 1, 960, "Music box", 10.77735, 106.70095},
+                              {2, 1, 961, "Snow globe", 10.7765, 106.7026},
+                              {3, 1, 962, "Magic scarf", 10.7752, 106.7005},
+                              {4, 11, 8900, "Teddy", 10.7781, 106.69935}};
+constexpr int kQuest = 7, kStep = 1, kRemoved = -1, kItems = 11, kEnd = 12;
+constexpr double kReach = 40;  // metres; what clients tell of their place is rough
+
+struct Hunt {
+  std::vector<Present> left;
+  double latitude = 0, longitude = 0;  // of the player
+};
+using Hunts = std::map<int32_t, Hunt>;  // by player
+
+Reply& write(Reply& reply, const Present& each, int kind) {
+  return reply.i(each.id)
+      .b(kind)
+      .s(each.picture)
+      .u(each.name)
+      .u(std::to_string(each.latitude))
+      .u(std::to_string(each.longitude));
+}
+
+Reply begin(Hunts& hunts, const Player& player) {
+  constexpr int kBegin = 10, kRadius = 300, kLeast = 30;
+  hunts[player.id] = {{std::begin(kPresents), std::end(kPresents)}};
+  Reply reply(Cmd::LOCATION);
+  reply.b(kBegin).s(kQuest).b(kStep).u("Presents in the city").u("Go there and touch them.").z(true);
+  reply.s(kRadius).s(kLeast).b(int(std::size(kPresents)));
+  for (const Present& each : kPresents) write(reply, each, each.kind);
+  return reply;
+}
+
+void tellWhatIsLeft(const Player& player, const Hunt& hunt) {
+  Reply reply(Cmd::LOCATION);
+  reply.b(kItems).b(int(hunt.left.size()));
+  for (const Present& each : hunt.left) write(reply, each, each.kind);
+  player.send(reply);
+}
+
+double metresTo(const Hunt& hunt, const Present& present) {
+  constexpr double kMetres = 111'195;  // a degree
+  const double east = (present.longitude - hunt.longitude) * std::cos(glm::radians(hunt.latitude));
+  return std::hypot(present.latitude - hunt.latitude, east) * kMetres;
+}
+
+void touch(World& world, Player& player, Hunt& hunt, int32_t id) {
+  const auto found = std::ranges::find(hunt.left, id, &Present::id);
+  if (found == hunt.left.end()) return;
+  const int metres = int(metresTo(hunt, *found));
+  if (metres > kReach)
+    return player.send(Reply(Cmd::SERVER_POPUP)
+                           .u(std::string(found->name) + " is still " + std::to_string(metres) + " m away."));
+  Reply news(Cmd::LOCATION);
+  player.send(write(news.b(kItems).b(1), *found, kRemoved));
+  earn(world, player, {Money::Coins, 100});
+  hunt.left.erase(found);
+  if (hunt.left.empty()) player.send(Reply(Cmd::LOCATION).b(kEnd).u("You have found all the presents!").b(0));
+}
+
+const Feature presents([](World& world) {
+  const auto hunts = std::make_shared<Hunts>();
+  world.push("presents", "(a quest in the real city, with the compass)",
+             [hunts](Player& player, engine::Arguments&) { return begin(*hunts, player); });
+  for (const int kind : {10, 11})
+    world.on(Cmd::LOCATION, {kind}, [hunts](Player& player, Request& in) {
+      in.s("quest"), in.b("step");
+      const std::string latitude = in.u("latitude"), longitude = in.u("longitude");
+      in.u("address"), in.b("mock");
+      Hunt& hunt = (*hunts)[player.id];
+      hunt.latitude = std::atof(latitude.c_str());
+      hunt.longitude = std::atof(longitude.c_str());
+      tellWhatIsLeft(player, hunt);
+    });
+  world.on(Cmd::LOCATION, {12}, [hunts](Player& player, Request& in) {
+    in.s("quest"), in.b("step");
+    hunts->erase(player.id);
+  });
+  world.on(Cmd::LOCATION, {13}, [&world, hunts](Player& player, Request& in) {
+    in.s("quest"), in.b("step");
+    touch(world, player, (*hunts)[player.id], in.i("present"));
+  });
+});
+
+}  // namespace
+
+}  // namespace server
