@@ -12,6 +12,8 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
 #include "client/world/Load.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -120,6 +122,25 @@ BENCHMARK(pictureOfAPark)
     ->Iterations(200)
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime();
+
+// The client's own work in a physics step, among so many who move about.
+static void stepOfABusyPark(benchmark::State& state) {
+  Visit visit;
+  visit.goToThePark(60);
+  for (int i = 0; i < int(state.range(0)); ++i) {
+    constexpr int kButterfly = 15103;
+    DynamicRecord record;
+    record.ID = 50'000 + i;
+    record.type = DynamicRecord::Type_CatchMove;
+    record.IDmodel = int16_t(kButterfly + i % 3);
+    record.position = {150 + i % 10 * 30, 0, -200 + i / 10 * 30};
+    record.listMove = {record.position, record.position + Vec3(0, 0, 90)};
+    DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(record));
+  }
+  visit.say("step 300");
+  for (auto _ : state) Canvas::gI().update();
+}
+BENCHMARK(stepOfABusyPark)->ArgName("things")->Arg(0)->Arg(100)->Unit(benchmark::kMillisecond);
 
 static void pictureOfTheOwnHome(benchmark::State& state) {
   Visit visit;

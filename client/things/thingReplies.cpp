@@ -1,8 +1,13 @@
 // What the server tells of the things on the map.
 #include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
+#include "client/world/ChairObj.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/Taps.h"
 #include "client/world/UIMessShowModel.h"
 
 using namespace engine;
@@ -31,6 +36,7 @@ struct Happens {
     } else if (kind == Plays || kind == Stops || kind == Caught) {
       isCaught = in.ReadBool();
     } else if (kind != Removed) {
+      isOutcome = true;
       player = in.ReadInt();
       action = in.ReadSByte();
       money = in.ReadSByte();
@@ -40,7 +46,7 @@ struct Happens {
   void apply() const {
     DynamicObjects& all = DynamicObjects::gI();
     if (kind == Removed) return all.removeDynamicObj(thing);
-    if (player != 0) return all.onInteractDynamicObj(player, action, thing, money, amount);
+    if (isOutcome) return all.onInteractDynamicObj(player, action, thing, money, amount);
     DynamicObject* const found = all.getDynamicObj(thing);
     if (!found) return;
     if (kind == Plays) found->playAnim();
@@ -52,7 +58,7 @@ struct Happens {
   int32_t thing;
   uint8_t kind;
   Vec3 to{0};
-  bool isCaught = false;
+  bool isCaught = false, isOutcome = false;
   int32_t player = 0, amount = 0;
   int8_t action = 0, money = 0;
 };
@@ -69,8 +75,27 @@ struct Notice {
   std::string text;
 };
 
+// Somebody is put on a thing: the first free place is his.
+struct Seated {
+  explicit Seated(myReader& in)
+      : player(in.ReadInt()), thing(in.ReadInt()), walks(in.ReadBool()), asks(in.ReadBool()) {}
+  void apply() const {
+    Mirel* const who = Load::gI().getMirel(player);
+    DynamicObject* const found = DynamicObjects::gI().getDynamicObj(thing);
+    ChairObj* const seats = found ? found->chair() : nullptr;
+    const int seat = seats ? seats->getSeatable() : ChairObj::kNoPlace;
+    if (!who || seat == ChairObj::kNoPlace) return;
+    if (!walks) who->setPosition(seats->getPosJoin(seat));
+    if (who->isOwn() && asks && seats->isActionItem) return Taps::setActionItem(*seats, thing, seat, "");
+    GameScr::gI().onSetAction(player, found->idChair, int16_t(seat), -1, thing);
+  }
+  int32_t player, thing;
+  bool walks, asks;
+};
+
 const GlobalMessageHandler::Rows rows{{Cmd_Message::ADD_DYNAMIC_OBJ, reads<Arrives>},
                                       {Cmd_Message::CATCH_CLEAR_DYNAMIC_OBJ, reads<Happens>},
-                                      {Cmd_Message::TEXT_DYNAMIC_ITEM, reads<Notice>}};
+                                      {Cmd_Message::TEXT_DYNAMIC_ITEM, reads<Notice>},
+                                      {Cmd_Message::NPC_INTERACT, 4, reads<Seated>}};
 
 }  // namespace

@@ -74,6 +74,7 @@ void makeCarousel(AssetPack& pack) {
   for (int quarter = 0; quarter <= 20; ++quarter)
     turns << (quarter ? ", " : "") << float(quarter) * 1.5f << " 0 " << quarter % 4 * 90 << " 0";
   pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 14 0\" size=\"50 28 50\"/>" +
+                   R"(<SoundSource sound="Sound/carousel" loop="true"/>)" +
                    R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><rotation object="AnimObj" keys=")" +
                    turns.str() + "\"/>" + hops.str() + R"(</clip></Animation>
@@ -111,6 +112,7 @@ void makeSwing(AssetPack& pack) {
          << " 0 0";
   }
   pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 23 0\" size=\"50 46 20\"/>" +
+                   R"(<SoundSource sound="Sound/swing" loop="true"/>)" +
                    R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run"><rotation object="AnimObj" keys=")" +
                    keys.str() + R"("/></clip></Animation><Model file="frame" name="frame"/>

@@ -1,9 +1,14 @@
+#include "client/base/myWriter.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "engine/core/log.h"
+#include "engine/render/WorldText.h"
+#include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -40,6 +45,11 @@ struct AmongThings : Play {
   }
   void command(const std::string& what) {
     server->command("thing 13 " + std::to_string(kCarousel) + " " + what);
+  }
+  static std::string textOf(const char* part) {
+    constexpr int32_t kSign = 20'000;
+    const Object* const sign = thing(kSign)->gameObj.get();
+    return sign ? sign->find(part)->need<WorldText>().text() : "";
   }
   Bot nam{"Nam"};
 };
@@ -99,6 +109,54 @@ TEST_F(AmongThings, applesArePickedOnceAndOnlyByWhoStays) {
   }
   EXPECT_EQ(Canvas::gI().purse.money1, coins + 40);
   EXPECT_TRUE(thing(kAppleTree)) << "a tree stays";
+}
+
+TEST_F(AmongThings, theServerPutsSomebodyOnAThing) {
+  own().setPosition(thing(kCarousel)->position + Vec3(0, 0, 60));
+  const auto put = [](int32_t player, bool walks, bool asks) {
+    myWriter out;
+    out.writeByte(4);
+    out.writeInt(player);
+    out.writeInt(kCarousel);
+    out.writeBoolean(walks);
+    out.writeBoolean(asks);
+    Message message(Cmd_Message::NPC_INTERACT, out.takeData());
+    GlobalMessageHandler::gI().onMessage(message);
+  };
+  put(own().ID, true, true);
+  waitFor("the own horse", [] { return rides(own()); });
+  put(nam.id, false, false);
+  waitFor("his horse", [this] { return rides(*namHere()); });
+  EXPECT_NE(own().IDSeat, namHere()->IDSeat);
+}
+
+TEST_F(AmongThings, aSignCountsDown) {
+  waitFor("the notice", [] { return textOf("notice") == "Take a seat!"; });
+  server->command("label 20000 90 Get on!");
+  waitFor("the time", [] { return textOf("time") == "01:30"; });
+  server->command("label 20000 1 Now!");
+  waitFor("its end", [] { return textOf("notice").empty() && textOf("time").empty(); });
+}
+
+TEST_F(AmongThings, whatIsShortOrUnknownChangesNothing) {
+  const size_t all = DynamicObjects::gI().listDynamicObj.size();
+  const auto receive = [](int8_t command, std::string_view payload) {
+    Message message(command, ::bytesOf(payload));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  constexpr int8_t kHappens = Cmd_Message::CATCH_CLEAR_DYNAMIC_OBJ, kArrives = Cmd_Message::ADD_DYNAMIC_OBJ;
+  receive(kHappens, "00004E21");                               // the carousel, and what?
+  receive(kHappens, "00004E21 04 000003E9");                   // an outcome, cut short
+  receive(kHappens, "00000063 00");                            // nobody knows it
+  receive(kHappens, "00000063 04 00000063 05 01 00000005");    // nor whoever got it
+  receive(kArrives, "00007530 02 3AFF 0A 0001 0000 0001 00");  // without its way
+  receive(kArrives, "00007530 07 3AFF 0A 0001 0000 0001");     // of an unknown kind
+  receive(Cmd_Message::NPC_INTERACT, "04 00000063 00004E21 01 00");
+  receive(Cmd_Message::NPC_INTERACT, "04 000003E9 00000063 01");
+  expect("step 10");
+  EXPECT_EQ(DynamicObjects::gI().listDynamicObj.size(), all);
+  EXPECT_TRUE(thing(kCarousel)->gameObj);
+  EXPECT_TRUE(namHere());
 }
 
 }  // namespace
