@@ -40,7 +40,8 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
   }
   const bool isOfServer = room >= PlaceRow::kFirstOfServer;
   world.move(player, {room, board});
-  player.position = isOfServer ? row->arrival : position;
+  const auto beside = [&] { return float(world.network.clock.random(-row->around, row->around + 1)); };
+  player.position = isOfServer ? row->arrival + engine::Vec3(beside(), 0, beside()) : position;
 
   Reply reply(Cmd::ME_JOIN_PARK);
   reply.s(room).s(board).s3(player.position);

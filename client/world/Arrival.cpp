@@ -102,6 +102,7 @@ static bool isHome(int index) {
 static std::string nameOf(int index) {
   if (const auto* home = singleIfMade<HouseScr>(); home && isHome(index))
     return "MapHouse" + std::to_string(home->Area);
+  if (index >= maps::kFirstOfServer) return "mapsv" + std::to_string(index);
   static constexpr std::array<const char*, 22> kNames{
       "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
       "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",

@@ -105,6 +105,10 @@ struct House {
 constexpr float kDoorAt = 0.24f;            // of its width, from the left
 engine::MeshPtr house(const House& house);  // with a shop in it; its front looks along +z
 engine::MeshPtr cottage();                  // the same
+// One to live in, 76 wide and 64 high, with what can be put on its front.
+engine::MeshPtr townHouse(const House& house);
+engine::MeshPtr flowerBoxes(engine::Color box, engine::Color blossom);
+engine::MeshPtr houseAwning(engine::Color color);
 }  // namespace things
 
 }  // namespace content

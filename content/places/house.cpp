@@ -42,6 +42,12 @@ void door(Sculptor& it, float x, Color color) {
   it.paint(kSun).ball({x + 5, 13, kFront + 1.8f}, Vec3(0.9f), 6);
 }
 
+void flowerBox(Sculptor& it, float x, float y, Color trim, Color blossom = kCoral) {
+  it.paint(bright(trim)).box({x, y - 9.8f, kFront + 2}, {7.2f, 1.6f, 1.7f}, 0.5f, 1);
+  it.paint(blossom);
+  for (float at = -5; at <= 5; at += 3.3f) it.ball({x + at, y - 7.6f, kFront + 2.2f}, Vec3(1.5f), 5);
+}
+
 void window(Sculptor& it, float x, float y, Color trim, int number) {
   const Color panes[] = {kInside, kPane, shining(kPane)};  // not everybody is at home
   it.paint(kFrame).box({x, y, kFront}, {7.4f, 9.4f, 0.9f}, 0.5f, 1);
@@ -51,17 +57,14 @@ void window(Sculptor& it, float x, float y, Color trim, int number) {
         .at({x + side * 4.8f, y + 0.6f, kFront + 1.3f}, {0, 0, side * -5})
         .box(Vec3(0), {1.2f, 7, 0.3f}, 0.3f, 1);
   it.at().paint(kFrame).box({x, y, kFront + 1.4f}, {0.4f, 7.9f, 0.3f}, 0.1f, 1);
-  it.paint(bright(trim)).box({x, y - 9.8f, kFront + 2}, {7.2f, 1.6f, 1.7f}, 0.5f, 1);
-  it.paint(kCoral);
-  for (float at = -5; at <= 5; at += 3.3f) it.ball({x + at, y - 7.6f, kFront + 2.2f}, Vec3(1.5f), 5);
 }
 
-void awning(Sculptor& it, const House& house) {
-  const int stripes = int(house.wide / 8);
-  const float wide = house.wide / float(stripes);
+void awning(Sculptor& it, float middle, float width, Color color) {
+  const int stripes = int(width / 8);
+  const float wide = width / float(stripes);
   for (int i = 0; i < stripes; ++i) {
-    const float x = -house.wide / 2 + (float(i) + 0.5f) * wide;
-    it.paint(i % 2 ? kFrame : bright(house.trim))
+    const float x = middle - width / 2 + (float(i) + 0.5f) * wide;
+    it.paint(i % 2 ? kFrame : bright(color))
         .at({x, 35, kFront + 5.5f}, {30, 0, 0})
         .box(Vec3(0), {wide / 2, 0.6f, 6.2f}, 0.3f, 1);
     it.at().ball({x, 31.8f, kFront + 10.8f}, {wide / 2, 1.6f, 0.5f}, 6);
@@ -91,11 +94,99 @@ MeshPtr house(const House& house) {
   it.box({0, 41, 0}, {half + 0.6f, 1, kDeep / 2 + 0.8f}, 0.5f, 1);
   shopWindow(it, half * 0.35f, half * 0.48f, house.look);
   door(it, house.wide * (kDoorAt - 0.5f), house.trim);
-  awning(it, house);
+  awning(it, 0, house.wide, house.trim);
   int count = house.look;
   for (float y = 56; y + 12 < house.high; y += 27)
-    for (float x = -half + 15; x < half - 8; x += 25) window(it, x, y, house.trim, ++count);
+    for (float x = -half + 15; x < half - 8; x += 25) {
+      window(it, x, y, house.trim, ++count);
+      flowerBox(it, x, y, house.trim);
+    }
   roof(it, house, half);
+  return it.finish();
+}
+
+// --- Where people live. All have the same front, so that what is bought for it fits each.
+
+namespace {
+
+constexpr float kDoor = -21, kBay = 13, kUpper = 49;  // the middles of what the front has
+constexpr float kUpperWindows[] = {-21, 1, 23};
+
+void gable(Sculptor& it, const House& house) {
+  const Color wall = bright(house.wall);
+  const float y = house.high;
+  if (house.look == 0) {  // steps
+    for (int step = 0; step < 3; ++step) {
+      const float half = 21 - 6.4f * float(step), foot = y + 6.6f * float(step);
+      it.paint(wall).box({0, foot + 3, kFront - 2}, {half, 4, 2.4f}, 0.6f, 1);
+      it.paint(kFrame).box({0, foot + 7, kFront - 2}, {half + 0.8f, 0.8f, 3}, 0.4f, 1);
+    }
+  } else if (house.look == 1) {  // a bell
+    it.paint(kFrame).ball({0, y, kFront - 3.4f}, {24, 20, 2.6f}, 20);
+    it.paint(wall).ball({0, y, kFront - 2.8f}, {21.6f, 17.8f, 2.6f}, 20);
+  } else {  // a point
+    it.paint(wall).at({0, y, kFront - 2.6f}, {0, 0, 45}).box(Vec3(0), {14.5f, 14.5f, 2.4f}, 0.5f, 1);
+    for (const float side : {-1.f, 1.f})
+      it.paint(bright(house.trim, 0.1f))
+          .at({side * 10.8f, y + 11, kFront - 2}, {0, 0, side * -45})
+          .box(Vec3(0), {16, 1.4f, 4.4f}, 0.6f, 1);
+    it.at();
+  }
+  it.paint(kFrame).ball({0, y + 4, kFront + 0.8f}, {5, 5, 1.2f}, 14);
+  it.paint(kPane).ball({0, y + 4, kFront + 1.6f}, {3.8f, 3.8f, 0.9f}, 14);
+}
+
+void bay(Sculptor& it, Color trim) {
+  it.paint(kFrame).box({kBay, 17, kFront + 2}, {15, 13, 4}, 1, 1);
+  it.paint(kInside).box({kBay, 18, kFront + 5.6f}, {13, 10, 0.8f}, 0.4f, 1);
+  for (const float side : {-1.f, 1.f})
+    it.paint(bright(trim, 0.5f)).box({kBay + side * 10, 19, kFront + 6.3f}, {2.6f, 9, 0.4f}, 0.4f, 1);
+  it.paint(kFrame);
+  for (const float x : {-4.6f, 4.6f}) it.box({kBay + x, 18, kFront + 6.5f}, {0.5f, 10, 0.4f}, 0.2f, 1);
+  it.paint(bright(trim)).box({kBay, 31, kFront + 2}, {16, 1.4f, 5}, 0.7f, 1);
+}
+
+}  // namespace
+
+MeshPtr townHouse(const House& house) {
+  const float half = house.wide / 2, high = house.high;
+  Sculptor it;
+  it.paint(bright(house.wall)).box({0, high / 2, 0}, {half, high / 2, kDeep / 2}, 1.5f, 1);
+  it.paint(kFrame).box({0, 2, 0}, {half + 0.6f, 2, kDeep / 2 + 0.6f}, 0.6f, 1);
+  it.box({0, high, 0}, {half + 1.4f, 1.6f, kDeep / 2 + 1.6f}, 0.6f, 1);
+  it.paint(bright(house.trim, 0.1f))
+      .at({0, high + 9, 12}, {-38, 0, 0})
+      .box(Vec3(0), {half + 1, 1.6f, 17}, 0.8f, 1)
+      .at()
+      .box({0, high + 10, -14}, {half + 1, 9.6f, 14}, 1.2f, 1);
+  it.paint(kCream).box({half - 10, high + 24, -8}, {4, 8, 4}, 0.8f, 1);
+  it.paint(kCoral).box({half - 10, high + 32, -8}, {4.8f, 1.2f, 4.8f}, 0.6f, 1);
+  gable(it, house);
+  door(it, kDoor, house.trim);
+  it.paint(kFrame).box({kDoor, 33.6f, kFront + 0.6f}, {15, 2.6f, 0.9f}, 0.8f, 1);  // for the name
+  it.paint(kStone).box({kDoor, 0.8f, kFront + 4}, {11, 0.8f, 5}, 0.4f, 1);
+  it.paint(kDark).box({kDoor + 11.6f, 25, kFront + 1}, {0.7f, 1.4f, 1}, 0.3f, 1);
+  it.paint(kSun).ball({kDoor + 11.6f, 22.4f, kFront + 1.6f}, Vec3(1.7f), 8);
+  bay(it, house.trim);
+  int count = house.look;
+  for (const float x : kUpperWindows) window(it, x, kUpper, house.trim, ++count);
+  return it.finish();
+}
+
+MeshPtr flowerBoxes(Color box, Color blossom) {
+  Sculptor it;
+  for (const float x : kUpperWindows) {
+    flowerBox(it, x, kUpper, box, blossom);
+    it.paint(kLeaf);
+    for (const float at : {-6.f, -2.f, 2.4f, 6.4f})
+      it.ball({x + at, kUpper - 10, kFront + 3.8f}, {1.4f, 2.2f, 0.9f}, 6);
+  }
+  return it.finish();
+}
+
+MeshPtr houseAwning(Color color) {
+  Sculptor it;
+  awning(it.at(), kBay, 34, color);
   return it.finish();
 }
 

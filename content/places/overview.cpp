@@ -58,12 +58,12 @@ void island(Grounds& map) {
   map.disc(kMiddle, 186, {0.6f, 0.83f, 0.48f, 1}, 0);
   for (const Vec3& meadow : {Vec3(-60, -110, 44), Vec3(-150, 60, 40), Vec3(20, 20, 34), Vec3(10, 140, 36)})
     map.disc(kMiddle + Vec2(meadow), meadow.z, {0.66f, 0.87f, 0.52f, 1}, 0.06f);
-  for (const Vec2& to : {Vec2(-88, -10), Vec2(58, -54), Vec2(86, 44), Vec2(-30, 84)})
+  for (const Vec2& to : {Vec2(-88, -10), Vec2(58, -54), Vec2(86, 44), Vec2(-30, 84), Vec2(42, 92)})
     map.path({kMiddle, kMiddle + to * 0.5f + Vec2(6, 6), kMiddle + to}, 11, kSand, 0.2f);
   map.disc(kMiddle, 14, kSand, 0.25f);
   wood(map, {-8, -122}, 16, 26);
   wood(map, {-140, 66}, 12, 20);
-  wood(map, {30, 112}, 7, 12);
+  wood(map, {104, 118}, 6, 11);
   wood(map, {140, -30}, 8, 13);
   auto& it = map.shape;
   for (const Vec4& hill : {Vec4(-70, -118, 30, 36), Vec4(-94, -108, 22, 24), Vec4(-46, -126, 22, 22)}) {
@@ -143,6 +143,21 @@ void home(Grounds& map) {
   target(map, "house", at, 28, "🏠", 46);
 }
 
+// Where players own town houses.
+void townHouses(Grounds& map) {
+  const Vec2 at{46, 104};
+  map.disc(kMiddle + at, 32, {0.72f, 0.9f, 0.58f, 1}, 0.15f);
+  map.path({kMiddle + at + Vec2(-30, 10), kMiddle + at + Vec2(0, 4), kMiddle + at + Vec2(30, 10)}, 9, kSand,
+           0.28f);
+  for (int i = 0; i < 3; ++i) {
+    const float side = float(i) - 1;
+    put(map, "townHouse" + std::to_string(i), at + Vec2(side * 21, -12 + std::abs(side) * 5), side * -16,
+        0.95f);
+    put(map, "blossom", at + Vec2(side * 17, 20), side * 40, 0.55f);
+  }
+  target(map, "mapsv505", at + Vec2(-9, -6), 26, "🏘️", 54);
+}
+
 Bytes makeOverview() {
   Grounds map(15, {0, 0}, {1600, 1200});
   map.hasFloor = false;
@@ -160,12 +175,16 @@ Bytes makeOverview() {
   map.addModel("house2", things::house({82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2}));
   map.addModel("house3", things::house({78, 122, {0.98f, 0.8f, 0.85f, 1}, {0.93f, 0.5f, 0.66f, 1}, 0}));
   map.addModel("cottage", things::cottage());
+  map.addModel("townHouse0", things::townHouse({76, 64, {1, 0.82f, 0.68f, 1}, kCoral, 0}));
+  map.addModel("townHouse1", things::townHouse({76, 64, {0.72f, 0.87f, 0.98f, 1}, kSky, 1}));
+  map.addModel("townHouse2", things::townHouse({76, 64, {1, 0.92f, 0.66f, 1}, kMint, 2}));
   island(map);
   park(map);
   city(map);
   square(map);
   beach(map);
   home(map);
+  townHouses(map);
   return map.write();
 }
 

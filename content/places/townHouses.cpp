@@ -1,0 +1,213 @@
+// A quiet street in a gentle bend, with eight sites where players own houses, and a green in front of them.
+#include <cmath>
+#include <sstream>
+
+#include "content/home/Furniture.h"
+#include "content/models.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr int kSites = 8;
+constexpr float kBend = 700, kMiddle = 560;  // the radius of the row of houses, and how far before them
+
+const Color kGrass{0.62f, 0.83f, 0.5f, 1}, kLawn{0.7f, 0.89f, 0.56f, 1}, kPaving{0.95f, 0.9f, 0.82f, 1},
+    kCobbles{0.83f, 0.76f, 0.74f, 1}, kKerb{0.98f, 0.96f, 0.92f, 1}, kGravel{0.97f, 0.89f, 0.74f, 1};
+
+// `along` counts in sites from the left one, as people see them; `before` how far it lies before the middle
+// of the houses.
+struct Spot {
+  Vec2 at;
+  float yaw;  // towards the green
+};
+Spot spot(float along, float before = 0) {
+  constexpr float kStep = 0.137f;  // radians
+  const float a = (float(kSites - 1) / 2 - along) * kStep, radius = kBend - before;
+  return {{radius * std::sin(a), kMiddle - radius * std::cos(a)}, -glm::degrees(a)};
+}
+
+void band(Grounds& street, float before, float width, Color color, float height) {
+  std::vector<Vec2> line;
+  for (float along = -2; along <= kSites + 1; along += 0.5f) line.push_back(spot(along, before).at);
+  street.path(line, width, color, height);
+}
+
+void ground(Grounds& street) {
+  street.disc({0, 0}, 1400, kGrass, 0);
+  band(street, 46, 38, kLawn, 0.06f);
+  band(street, 72, 17, kPaving, 0.1f);
+  band(street, 100, 42, kKerb, 0.12f);
+  band(street, 100, 38, kCobbles, 0.16f);
+  for (float along = -1.5f; along < kSites + 0.5f; along += 0.19f) {  // the pattern of the cobbles
+    const Spot from = spot(along, 82), to = spot(along, 118);
+    street.path({from.at, to.at}, 0.9f, kPaving, 0.18f);
+  }
+  band(street, 127, 15, kPaving, 0.1f);
+}
+
+// --- Each site has its garden, whoever lives there
+
+void site(Grounds& street, int number) {
+  const auto [at, yaw] = spot(float(number));
+  street.add("<Object name=\"" + std::to_string(number) + "\" position=\"" + std::to_string(at.x) + " 0 " +
+             std::to_string(at.y) + "\" rotation=\"0 " + std::to_string(yaw) + " 0\"/>\n");
+}
+
+void garden(Grounds& street, int number) {
+  const auto along = float(number);
+  constexpr float kDoor = 21.f / kBend / 0.137f;  // of the houses, in sites
+  street.path({spot(along + kDoor, 28).at, spot(along + kDoor, 66).at}, 11, kGravel, 0.2f);
+  for (float out = 34; out < 62; out += 9) {  // hedges between the neighbours
+    const auto [hedge, yaw] = spot(along + 0.5f, out);
+    if (number < kSites - 1) street.put("hedge", hedge, 5, yaw);
+  }
+  const char* const beds[] = {"red", "yellow", "lilac"};
+  for (int i = 0; i < 4; ++i) {
+    const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
+    street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
+  }
+  const Vec2 left = spot(along - 0.5f, 34).at, right = spot(along + 0.5f, 34).at;
+  street.blockBox({left.x, std::min(left.y, right.y) - 70}, {right.x, std::max(left.y, right.y)});
+  const auto [box, turned] = spot(along + kDoor + 0.14f, 60);
+  street.put("letterBox", box, 3, turned);
+  street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 13 " +
+             std::to_string(box.y + 4.3f) + "\" rotation=\"0 180 0\" size=\"5\" bold=\"true\" text=\"" +
+             std::to_string(number + 1) + "\"/>\n");
+}
+
+MeshPtr letterBox() {
+  Sculptor it;
+  it.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 10, 0, 0.8f}}, 1, 7);
+  return it.paint(kCoral).box({0, 13, 0}, {3.6f, 3.4f, 4}, 1.4f).finish();
+}
+
+MeshPtr hedge() {
+  Sculptor it;
+  return it.paint({0.42f, 0.7f, 0.42f, 1}).box({0, 5, 0}, {3.4f, 5, 5}, 2.4f).finish();
+}
+
+// --- The green
+
+void pond(Sculptor& it) {
+  it.paint(kStone).lathe({{30, 3}, {33, 4}, {36, 3}, {37, 0}}, 40);
+  it.paint({0.5f, 0.84f, 0.95f, 1}).lathe({{0, 2}, {31, 2}}, 40);
+  for (const Vec3& leaf : {Vec3(-12, 9, 5), Vec3(14, -8, 4), Vec3(6, 14, 4.4f), Vec3(-9, -13, 3.6f)}) {
+    it.paint(kLeaf).ball({leaf.x, 2.2f, leaf.y}, {leaf.z, 0.3f, leaf.z}, 12);
+    it.paint(kCoral).ball({leaf.x, 3.2f, leaf.y}, {1.6f, 1.2f, 1.6f}, 7);
+  }
+  it.paint(kWhite).ball({-2, 4, 2}, {3.6f, 2.4f, 5.4f}, 12);  // a duck
+  it.ball({-2, 8.6f, 6}, Vec3(2.2f), 10).paint(kSun).ball({-2, 8.2f, 8.4f}, {1, 0.5f, 1.4f}, 7);
+}
+
+void green(Grounds& street) {
+  constexpr Vec2 kPond{0, 92};
+  street.path({spot(3.5f, 130).at, {0, 40}}, 20, kGravel, 0.14f);
+  street.disc(kPond, 60, kGravel, 0.13f);
+  pond(street.shape.at({kPond.x, 0, kPond.y}));
+  street.block(kPond, 40);
+  for (const float x : {-84.f, 84.f}) {
+    street.seatForTwo({x, 34}, 180);
+    street.lamp({x * 1.28f, 32});
+  }
+  for (const float along : {-0.1f, 1.6f, 5.4f, 7.1f}) {
+    const auto [at, yaw] = spot(along, 156);
+    street.put("blossom", at, 6, yaw * 5, 0.9f);
+  }
+  for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 68).at);
+  for (const Vec3& tree :
+       {Vec3(-250, 150, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(250, 150, 1)})
+    street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
+  for (int i = 0; i < 14; ++i) {  // behind the houses
+    const auto [at, yaw] = spot(-1.6f + 0.8f * float(i), -74 - 20 * std::abs(std::sin(float(i) * 2)));
+    street.put(i % 3 ? "tree" : "blossom", at, 0, yaw + float(i) * 40, 1.3f + 0.2f * float(i % 3));
+  }
+}
+
+Bytes makeStreet(const std::string& name) {
+  Grounds street(505, {0, 0}, {800, 480});
+  street.hasDays = true;
+  street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
+  street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
+  street.addTall("lamp", things::lamp());
+  street.addModel("bench", things::bench(kWood));
+  street.addModel("hedge", hedge());
+  street.addModel("letterBox", letterBox());
+  street.addModel("red", things::flowers(kCoral));
+  street.addModel("yellow", things::flowers(kSun));
+  street.addModel("lilac", things::flowers(kLilac));
+  street.addModel("gate", things::gate(kMint));
+  ground(street);
+  street.add("<Object name=\"vitrinha\">\n");
+  for (int i = 0; i < kSites; ++i) site(street, i);
+  street.add("</Object>\n");
+  for (int i = 0; i < kSites; ++i) garden(street, i);
+  green(street);
+  const auto [way, yaw] = spot(-0.7f, 100);
+  street.gate("gate", "mapsv11", way, yaw + 90, "🏬");
+  street.add(R"(<Object name="posJoin" position="0 0 -14"/>)");
+  return street.write(name);
+}
+
+// --- What stands on the sites
+
+void addHouse(AssetPack& pack, const things::House& house) {
+  pack.add(modelOf(things::townHouse(house)), "house");
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file="house" name="house"/>
+    <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" bold="true" color="#5a4632"/></Object>)");
+}
+
+void addFront(AssetPack& pack, const MeshPtr& front) {
+  pack.add(modelOf(front), "front");
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file="front" name="front"/></Object>)");
+}
+
+// For sale: the ground is marked out, and a sign stands in front.
+void addSign(AssetPack& pack) {
+  Sculptor it;
+  it.paint(kGravel).box({0, 0.2f, 0}, {37, 0.3f, 27}, 0.2f);
+  it.paint(kWood);
+  for (const float x : {-37.f, 0.f, 37.f})
+    for (const float z : {-27.f, 27.f}) it.limb({{x, 0, z, 0.9f}, {x, 9, z, 0.8f}}, 1, 7);
+  it.paint(kCoral);
+  for (const float z : {-27.f, 27.f}) it.limb({{-37, 7.6f, z, 0.4f}, {37, 7.6f, z, 0.4f}}, 1, 5);
+  for (const float x : {-37.f, 37.f}) it.limb({{x, 7.6f, -27, 0.4f}, {x, 7.6f, 27, 0.4f}}, 1, 5);
+  for (const float x : {-10.f, 10.f}) it.paint(kWood).limb({{x, 0, 12, 1.2f}, {x, 38, 12, 1.1f}}, 1, 8);
+  it.paint(kCoral)
+      .box({0, 27, 13}, {17, 11.4f, 1}, 1)
+      .paint(kWhite)
+      .box({0, 27, 13.8f}, {15.4f, 9.8f, 1}, 0.8f);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kCoral).at({side * 9, 42, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
+  pack.add(modelOf(it.at().finish()), "sign");
+  pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="13" tag="muaNhaPho">
+    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" name="sign"/>
+    <WorldText name="picture" position="0 27 15" rotation="0 180 0" size="14" text="🏡"/>
+    <Object name="key" position="0 56 13"><LookCamerra/><WorldText name="picture" rotation="0 180 0" size="13" text="🔑"/></Object></Object>)");
+}
+
+const Adds townHouses([](Workshop& shop) {
+  shop.addFile(AssetKind::Scene, "505", [] { return makeStreet("505"); });
+  shop.addPack(AssetKind::HouseModel, 15000, addSign);
+  constexpr float kWide = 76, kHigh = 64;
+  const things::House houses[]{{kWide, kHigh, {1, 0.82f, 0.68f, 1}, kCoral, 0},
+                               {kWide, kHigh, {0.72f, 0.87f, 0.98f, 1}, {0.36f, 0.56f, 0.82f, 1}, 1},
+                               {kWide, kHigh, {1, 0.92f, 0.66f, 1}, {0.35f, 0.68f, 0.6f, 1}, 2},
+                               {kWide, kHigh, {0.97f, 0.78f, 0.84f, 1}, kLilac, 1}};
+  for (int i = 0; i < 4; ++i)
+    shop.addPack(AssetKind::HouseModel, 15001 + i,
+                 [house = houses[i]](AssetPack& pack) { addHouse(pack, house); });
+  const Color colors[]{kCoral, kSun, kMint};
+  for (int i = 0; i < 3; ++i) {
+    shop.addPack(AssetKind::HouseModel, 15011 + i,
+                 [color = colors[i]](AssetPack& pack) { addFront(pack, things::flowerBoxes(kWood, color)); });
+    shop.addPack(AssetKind::HouseModel, 15021 + i,
+                 [color = colors[i]](AssetPack& pack) { addFront(pack, things::houseAwning(color)); });
+  }
+});
+
+}  // namespace
+}  // namespace content

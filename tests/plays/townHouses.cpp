@@ -1,0 +1,112 @@
+// The street in which players own houses.
+#include "client/base/maps.h"
+#include "client/net/GlobalService.h"
+#include "client/town/TownStreet.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/JoyStick.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapPath.h"
+#include "engine/render/WorldText.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+struct TownHouses : Play {
+  TownHouses() {
+    create("Lan");
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kTownHouses, -1, Vec3(0));
+    expect("wait 10 room=505");
+    expect("wait 10 popup=none");
+  }
+  static Object* site(int number) {
+    return Load::gI().mapObject ? Load::gI().mapObject->find("vitrinha/" + std::to_string(number)) : nullptr;
+  }
+  // What stands there: "MuaNhaPoint", "Model 15001" or nothing.
+  static std::string on(int number) {
+    const Object* const found = site(number);
+    return found && !found->children().empty() ? found->child(0).name : "";
+  }
+  void waitForSites() {
+    waitFor("all sites", [] {
+      for (int i = 0; i < 8; ++i)
+        if (on(i).empty()) return false;
+      return true;
+    });
+  }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+};
+
+TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
+  waitForSites();
+  EXPECT_LE(MapPath::gI().GetType(own().GetPosition()), MapPath::XE) << "one arrives where one can stand";
+  const char* const expected[] = {"MuaNhaPoint", "MuaNhaPoint", "MuaNhaPoint", "Model 15003",
+                                  "Model 15004", "MuaNhaPoint", "Model 15002", "MuaNhaPoint"};
+  for (int i = 0; i < 8; ++i) EXPECT_EQ(on(i), expected[i]) << i;
+  const Object& house = site(3)->child(0);
+  EXPECT_EQ(house.find("bangten")->need<WorldText>().text(), "Grandma Sen");
+  waitFor("flowers and awning",
+          [&] { return house.find("Model ngoai that 15012") && house.find("Model ngoai that 15022"); });
+  const size_t parts = house.children().size();
+  expect("step 50");
+  EXPECT_EQ(house.children().size(), parts) << "each is built once";
+
+  own().setPosition({140, 0, -40});
+  expect("step 200");
+  expect("tap3d " + site(2)->child(0).path());
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_NE(server->command("log 5").find("NHAPHO -103 kind=2 site=2"), std::string::npos);
+}
+
+TEST_F(TownHouses, standWhereTheyWereBought) {
+  waitForSites();
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  nam.join(maps::kTownHouses);
+  server->command("to Nam townhouse 6 2");
+  waitFor("Nam's house", [] { return on(5) == "Model 15002"; });
+  EXPECT_THROW(server->command("to Lan townhouse 6"), std::invalid_argument);
+  server->command("to Nam townhouse 6 4");
+  waitFor("another house", [] { return on(5) == "Model 15004"; });
+
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  ParkService::gI().doJoin(maps::kTownHouses, -1, Vec3(0));
+  expect("wait 10 room=505");
+  waitForSites();
+  EXPECT_EQ(on(5), "Model 15004") << "for who comes later, too";
+}
+
+TEST_F(TownHouses, leaveASiteAsItIsWhenTheirModelNeverComes) {
+  waitForSites();
+  TownStreet& street = TownStreet::gI();
+  NhaPho missing, known;
+  missing.userid = 77, missing.slot = 0, missing.idmodel = 31'999;
+  known.userid = 78, known.slot = 2, known.idmodel = 15004;
+  street.change(missing);
+  street.change(known);
+  waitFor("the other one", [] { return on(2) == "Model 15004"; });
+  EXPECT_EQ(on(0), "MuaNhaPoint");
+  known.slot = 5, known.userid = 79;
+  street.change(known);
+  waitFor("a third one", [] { return on(5) == "Model 15004"; });
+}
+
+TEST_F(TownHouses, areStrolledByWithTheJoystick) {
+  static constexpr const char* kStick = "/Canvas/PanelWorld/NhaPho/JoyStick";
+  expect("wait 10 active " + std::string(kStick));
+  const Vec3 from = own().GetPosition();
+  scene().find(kStick)->need<JoyStick>().delta = {1, 0};
+  expect("step 100");
+  EXPECT_LT(own().GetPosition().x, from.x - 30) << "to the right on the screen";
+  scene().find(kStick)->need<JoyStick>().delta = {0, 0};
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  waitFor("its end", [] { return !scene().find(kStick); });
+}
+
+}  // namespace
