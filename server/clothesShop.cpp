@@ -16,6 +16,12 @@ struct Rent {
   int days;      // -1: for ever
 };
 
+struct Voucher {
+  int item, percent;
+};
+static constexpr Voucher kAllVouchers[]{{kTenPercentOff, 10}, {kQuarterOff, 25}};
+static constexpr int kVouchers = 0, kBuy = 1;
+
 static Rent rentOf(int code) {
   constexpr int kWeek = 2, kMonth = 3;
   return code == kWeek ? Rent{1, 7} : code == kMonth ? Rent{2, 30} : Rent{3, -1};
@@ -34,15 +40,31 @@ class ClothesShop {
   explicit ClothesShop(World& world)
       : world_(world), parts_(readTable<PartTable::File>(world.content.table(TableId::Parts)).parts) {}
 
+  void tellVouchers(Player& player, Request& in) const {
+    const int part = in.s("part");
+    std::vector<Voucher> own;
+    for (const Voucher& each : kAllVouchers)
+      if (goodsOf(world_, player).count(Good::Item, each.item) > 0) own.push_back(each);
+    Reply reply(Cmd::VOUCHER);
+    reply.b(kVouchers).s(part).b(int(own.size()));
+    for (const Voucher& each : own) reply.s(each.item).b(each.percent);
+    player.send(reply);
+  }
+
   void buy(Player& player, Request& in) {
-    const int id = in.s("part"), code = in.b("time");
-    in.s("voucher");
+    const int id = in.s("part"), code = in.b("time"), item = in.s("voucher");
     const Part* const part = find(id);
     const Rent rent = rentOf(code);
-    const int32_t amount = part ? part->price[rent.price] : 0;
+    int32_t amount = part ? part->price[rent.price] : 0;
     if (amount <= 0) return player.send(Reply(Cmd::SERVER_POPUP).u("This is not for sale."));
+    const auto voucher = std::ranges::find(kAllVouchers, item, &Voucher::item);
+    const bool hasVoucher = voucher != std::end(kAllVouchers);
+    if (item != -1 && !(hasVoucher && goodsOf(world_, player).count(Good::Item, item) > 0))
+      return player.send(Reply(Cmd::SERVER_POPUP).u("You don't have this voucher."));
+    if (hasVoucher) amount -= std::max(int32_t(int64_t(amount) * voucher->percent / 100), 1);
     const Price price = Price::fromZero(part->moneytype != 0, amount);
     if (!pay(world_, player, price, {.isSeenAlready = true})) return;
+    if (hasVoucher) goodsOf(world_, player).take(Good::Item, item);
     give(player, *part, rent.days);
     tell(player, price, id, rent.days);
   }
@@ -80,12 +102,9 @@ class ClothesShop {
 };
 
 static const Feature clothesShop([](World& world) {
-  constexpr int kVouchers = 0, kBuy = 1;
   const auto shop = std::make_shared<ClothesShop>(world);
-  world.on(Cmd::VOUCHER, {kVouchers}, [](Player& player, Request& in) {
-    const int part = in.s("part");
-    player.send(Reply(Cmd::VOUCHER).b(kVouchers).s(part).b(0));
-  });
+  world.on(Cmd::VOUCHER, {kVouchers},
+           [shop](Player& player, Request& in) { shop->tellVouchers(player, in); });
   world.on(Cmd::VOUCHER, {kBuy}, [shop](Player& player, Request& in) { shop->buy(player, in); });
 });
 

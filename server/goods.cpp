@@ -12,6 +12,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods, all)
 static Goods firstGoods(const Player& player) {
   Goods goods;
   for (int part : player.parts) goods.give(Good::Part, part);
+  for (int voucher : {kTenPercentOff, kQuarterOff}) goods.give(Good::Item, voucher);
   return goods;
 }
 static const Kept<Goods> kept("goods", firstGoods);

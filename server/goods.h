@@ -11,6 +11,7 @@ class World;
 // What players own and can give away, sell or use up. What is more than a number of things, a pet with a name
 // for example, is kept by its feature.
 enum class Good { Part, Item, Rock };
+enum : int { kTenPercentOff = 9, kQuarterOff };  // items: vouchers for clothes
 
 class Goods {
  public:

@@ -10,10 +10,6 @@
 
 namespace server {
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(OwnPet, id, kind, name, isOut, meals, parts)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets::Food, id, kind, count)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets, all, babies, main, mainBaby, food)
-
 static constexpr int kStand = 1, kMove = 2;
 static constexpr int kNod = 4, kWave = 8;  // how pets and babies answer a call
 static constexpr int kPerson = -1;         // in the place of a pet
@@ -83,15 +79,17 @@ void writePetOnShow(Reply& reply, const Player& owner) {
     reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(0).b(kSize).s(kStand);
 }
 
+void writePet(Reply& reply, const OwnPet& pet) {
+  reply.s(pet.id).s(pet.kind).u(pet.name).s(0).s(0);
+  writeLook(reply, pet);
+  reply.s3(pet.place);
+}
+
 static Reply petsReply(const Player& owner) {
   const Pets& own = pets(owner);
   Reply reply(Cmd::PET);
   reply.b(1).i(owner.id).s(int(own.all.size()));
-  for (const OwnPet& each : own.all) {
-    reply.s(each.id).s(each.kind).u(each.name).s(0).s(0);
-    writeLook(reply, each);
-    reply.s3(each.place);
-  }
+  for (const OwnPet& each : own.all) writePet(reply, each);
   return std::move(reply.s(own.main));
 }
 

@@ -37,12 +37,16 @@ struct Pets {
 
   OwnPet* find(int id);
 };
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(OwnPet, id, kind, name, isOut, meals, parts)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets::Food, id, kind, count)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets, all, babies, main, mainBaby, food)
 extern const Kept<Pets> pets;
 
 // Tells everybody there, and the player himself. After a change of what he has.
 void tellOfPets(World& world, Player& player);
 OwnPet& givePet(Player& player, int kind, const std::string& name);
 OwnPet& giveBaby(Player& player, int kind, const std::string& name);
+void writePet(Reply& reply, const OwnPet& pet);
 void writePetOnShow(Reply& reply, const Player& owner);  // the one that is out
 void takeOut(Player& player, int id);                    // in the place of the one that is out; 0: none
 

@@ -122,6 +122,7 @@ void PetManager::goWith(const Mirel& owner, Vec3 place) {
 static void updateShown(Pet& pet) {
   pet.update();
   if (pet.gameObj && pet.gameObj->parent()) pet.gameObj->setParent(nullptr);
+  pet.clothes.updateLoadClothes();
   pet.updateAction();
 }
 

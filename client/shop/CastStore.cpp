@@ -24,6 +24,11 @@ bool CastStore::start(Lists lists, std::optional<List> listAll) {
   return !tabs_.empty();
 }
 
+void CastStore::chooseNothing() {
+  last_.reset();
+  StoreScreen::gI().chooseNothing();
+}
+
 int CastStore::openTab(size_t tab) {
   open_ = tab;
   return tab < tabs_.size() ? int(tabs_[tab].listItem.size()) : 0;

@@ -37,6 +37,7 @@ class CastStore : public StoreOwner {
   // Opens the grid with a tab for `listAll`, if it is given, and one for each list that isn't empty. False:
   // there is nothing to show.
   bool start(Lists lists, std::optional<List> listAll = {});
+  void chooseNothing();
   const CastType& entry(int row) const { return curList().at(size_t(row)); }
   int typeTab() const { return open_ < tabs_.size() ? tabs_[open_].typeTab : ALL; }
 

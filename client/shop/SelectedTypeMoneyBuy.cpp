@@ -5,12 +5,15 @@
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
+#include "client/data/ItemTable.h"
+#include "client/data/LatePicture.h"
 #include "client/data/PartTable.h"
 #include "client/data/ResGame.h"
 #include "client/data/SetTextureUI.h"
 #include "client/shop/StoreLook.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
@@ -23,17 +26,21 @@ static Part<SelectedTypeMoneyBuy> row(const char* name, size_t index) {
   return part;
 }
 
-static const Window<SelectedTypeMoneyBuy> window("/Popups/ItemTabPopup",
-                                                 {part("Bg/NameItem", &SelectedTypeMoneyBuy::nameItem),
-                                                  part("Bg/Item/Icon", &SelectedTypeMoneyBuy::icon),
-                                                  row("Aweek", 0), row("Amonth", 1), row("Forever", 2)});
+static const Window<SelectedTypeMoneyBuy> window(
+    "/Popups/ItemTabPopup",
+    {part("Bg/NameItem", &SelectedTypeMoneyBuy::nameItem), part("Bg/Item/Icon", &SelectedTypeMoneyBuy::icon),
+     row("Aweek", 0), row("Amonth", 1), row("Forever", 2), part("Voucher", &SelectedTypeMoneyBuy::voucher),
+     part("Voucher/Viewport/Content", &SelectedTypeMoneyBuy::voucherContent)});
 
-void SelectedTypeMoneyBuy::SetNewUI() { build(window); }
+void SelectedTypeMoneyBuy::SetNewUI() {
+  if (!build(window)) return;
+  objPopup->find("Bg")->need<Button>().setOnClick([this] { choose({}); });
+}
 
 SelectedTypeMoneyBuy::Offer SelectedTypeMoneyBuy::offerOf(const ItemPart& part) {
   const auto picture = GameData::gI().icons->getIconPartInfo(part.ID);
-  return {part.name, [picture] { return picture->image(); }, lowestPrice(part).money, rentPricesOf(part),
-          part.typeInfo == ItemPart::SALE_OFF};
+  return {part.name,          [picture] { return picture->image(); }, lowestPrice(part).money,
+          rentPricesOf(part), part.typeInfo == ItemPart::SALE_OFF,    part.ID};
 }
 
 void SelectedTypeMoneyBuy::start(Offer offer, Buy buy) {
@@ -45,32 +52,77 @@ void SelectedTypeMoneyBuy::start(Offer offer, Buy buy) {
   nameItem->setText(oneLine(offer_.name));
   hasPicture_ = false;
   update();
-  PaintListPrice();
+  setVoucher(offer_.idItem, {});
 }
 
 void SelectedTypeMoneyBuy::update() {
   if (!hasPicture_) hasPicture_ = SetTextureUI(*icon, offer_.picture(), 1.5f);
 }
 
+// --- Prices
+
 void SelectedTypeMoneyBuy::PaintListPrice() {
-  const std::string* const titles[]{&MyTT::tuan1, &MyTT::thang1, &MyTT::vinhvien};
   for (size_t i = 0; i < rows.size(); ++i) {
-    const auto found = std::ranges::find(offer_.prices, Rent(int(Rent::Week) + int(i)), &RentPrice::rent);
-    rows[i]->setActive(found != offer_.prices.end());
-    if (!rows[i]->activeSelf()) continue;
-    const RentPrice price = *found;
-    MyButton button(rows[i]->find("Btn"));
-    rows[i]->find("Btn/Title")->need<Label>().setText(*titles[i]);
-    button.SetActionOnClick([this, price] {
-      close();
-      buy_(price);
-    });
-    showPrice(*rows[i]->find("Price"), ResGame::convertMoneyToString(price.price), offer_.money);
-    Object& before = *rows[i]->find("PriceSale");
-    before.setActive(offer_.isSale && price.before > 0);
-    before.find("Text")->need<Label>().setText("<s color=#FF0000>" +
-                                               ResGame::convertMoneyToString(price.before) + "</s>");
+    const auto price = std::ranges::find(offer_.prices, Rent(int(Rent::Week) + int(i)), &RentPrice::rent);
+    rows[i]->setActive(price != offer_.prices.end());
+    if (rows[i]->activeSelf()) paint(*rows[i], *price);
   }
+}
+
+static const std::string& titleOf(Rent rent) {
+  return rent == Rent::Week ? MyTT::tuan1 : rent == Rent::Month ? MyTT::thang1 : MyTT::vinhvien;
+}
+
+void SelectedTypeMoneyBuy::paint(Object& row, const RentPrice& price) {
+  const bool isLowered = chosen_.ID != kNoVoucher;
+  const int32_t now = isLowered ? chosen_.lowered(price.price) : price.price, before = isLowered ? price.price
+                                                                                       : offer_.isSale
+                                                                                           ? price.before
+                                                                                           : 0;
+  row.find("Btn/Title")->need<Label>().setText(titleOf(price.rent));
+  row.find("Btn")->need<Button>().setOnClick([this, rent = price.rent, voucher = chosen_.ID] {
+    close();
+    buy_(rent, voucher);
+  });
+  showPrice(*row.find("Price"), ResGame::convertMoneyToString(now), offer_.money);
+  Object& old = *row.find("PriceSale");
+  old.setActive(before > 0);
+  old.find("Text")->need<Label>().setText("<s color=#FF0000>" + ResGame::convertMoneyToString(before) +
+                                          "</s>");
+}
+
+// --- Vouchers
+
+int32_t SelectedTypeMoneyBuy::Voucher::lowered(int32_t price) const {
+  return price - std::max(int32_t(int64_t(price) * percent / 100), 1);
+}
+
+// The list may come when another thing is open, or nothing any more.
+void SelectedTypeMoneyBuy::setVoucher(int16_t idItem, std::vector<Voucher> vouchers) {
+  if (!isCurrent() || idItem != offer_.idItem) return;
+  vouchers_ = std::move(vouchers);
+  voucherContent->destroyChildren();
+  voucher->setActive(!vouchers_.empty());
+  for (const Voucher& each : vouchers_) {
+    Object* const cell = instantiate(newUI("/ItemVoucher"), voucherContent.get());
+    if (!cell) break;
+    cell->name = "Voucher_" + std::to_string(each.ID);
+    cell->find("Number")->need<Label>().setText("-" + std::to_string(each.percent) + "%");
+    cell->find("ImgVoucher")->need<LatePicture>().SetImage([id = each.ID] {
+      const auto item = GameData::gI().items->getItemInventoryInfo(id);
+      return item ? IconTables::getTextureIconHouse(item->IDIcon) : nullptr;
+    });
+    cell->need<Button>().setOnClick([this, each] { choose(each); });
+  }
+  choose({});
+}
+
+void SelectedTypeMoneyBuy::choose(const Voucher& voucher) {
+  chosen_ = voucher;
+  for (size_t i = 0; i < vouchers_.size(); ++i)
+    voucherContent->child(i).need<Picture>().setStyle(vouchers_[i].ID == chosen_.ID ? "cell.selected"
+                                                                                    : "cell");
+  PaintListPrice();
 }
 
 static const Showcase showcase("SelectedTypeMoneyBuy", [] {
@@ -79,6 +131,8 @@ static const Showcase showcase("SelectedTypeMoneyBuy", [] {
       [] { return IconTables::getTextureIconHouse(1); },
       Money::Coins,
       {{Rent::Week, 500, 800}, {Rent::Month, 1'300, 0}, {Rent::ForEver, 1'250'000, 2'000'000}},
-      true};
-  SelectedTypeMoneyBuy::gI().start(offer, [](const RentPrice&) {});
+      true,
+      1};
+  SelectedTypeMoneyBuy::gI().start(offer, [](Rent, int16_t) {});
+  SelectedTypeMoneyBuy::gI().setVoucher(1, {{1, 10}, {2, 25}});
 });

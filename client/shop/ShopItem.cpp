@@ -54,8 +54,8 @@ void ShopItem::SetInfo(StoreLook look, int row) {
 void ShopItem::Expand(bool isExpanded) {
   const bool hasButton = isExpanded && !look_.buy.empty();
   object().rect()->setHeight(hasButton ? kHigh + kLonger : kHigh);
-  unfocus->setActive(!isExpanded);
-  focus->setActive(isExpanded);
+  unfocus->setActive(!isExpanded && !look_.isSelected);
+  focus->setActive(!unfocus->activeSelf());
   btnMua->setActive(hasButton);
   if (isExpanded) object().setLast();  // over the row below
 }

@@ -3,34 +3,42 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
-#include "client/base/maps.h"
-#include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/StoreScreen.h"
-#include "client/things/DynamicObjects.h"
+#include "client/shop/shopRoom.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Figure.h"
-#include "client/world/Load.h"
-#include "client/world/MapLoader.h"
-#include "client/world/borrow.h"
+#include "engine/resources/Pictures.h"
+#include "engine/ui/Picture.h"
 
 using namespace engine;
 
 static const At restart(Moment::RestartShop, [] {
   if (auto* const shop = singleIfMade<ShopScr>()) shop->clearData();
 });
+static void leave() { ShopScr::gI().exit(); }
+static bool isOpen() { return ShopScr::gI().IsCurrent(); }
+static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
+                                             {Canvas::HOUSE_TYPE, leave, isOpen}};
 
-ShopScr::ShopScr() : lastMap_(maps::kStreet) { IDscreen = 3; }
+static constexpr Vec3 kStage{0, 1, 0};
+static constexpr int kTowardsCamera = 330;
+static constexpr const char* kNameless = "0";
+
+ShopScr::ShopScr() { IDscreen = 3; }
 ShopScr::~ShopScr() { borrowed.giveBack(); }
 
 void ShopScr::setTypeShop(int n) {
@@ -38,145 +46,32 @@ void ShopScr::setTypeShop(int n) {
   TypeShop = n <= kLast ? n : n - kLast;
 }
 
-// --- Coming
+// --- Coming and going
+
+static int8_t ownGender() { return Mirel::own() ? Mirel::own()->gender : int8_t(Base::BOY); }
 
 void ShopScr::show() {
-  DynamicObjects::gI().clearListDynamicObj();
   GlobalService::gI().noteShop(0, TypeShop, 0);
-  if (Load::gI().mapCurrent != maps::kShops) lastMap_ = Load::gI().mapCurrent;
+  wayBack_.remember();
   IDmap = int16_t(TypeShop);
   MyScreen::show();
-  MapLoader::gI().shopType = TypeShop;
-  borrowStage(borrowed, CameraPlayer::Type_Shop);
-  hidePeople(borrowed);
-  borrowed.onReturn([this] {
-    clearData();
-    MapLoader::gI().shopType = 0;
-  });
-  isBoy_ = Mirel::own() && Mirel::own()->gender == Base::BOY;
+  borrowShopRoom(borrowed, TypeShop);
+  borrowed.onReturn([this] { clearData(); });
+  isBoy_ = ownGender() == Base::BOY;
+  if (const Pet* const baby = TypeShop == ShopGoods::Babies && Mirel::own()
+                                  ? PetManager::gI().mainPet(*Mirel::own(), PetManager::Kind::Babies)
+                                  : nullptr)
+    isBoy_ = baby->type == Pet::kFirstDressed;
   createDefaultChar();
-  showStore();
   MsgPopup::gI().end();
+  if (!openStore(goods_.of(TypeShop, isBoy_))) doBack();
 }
 
 void ShopScr::clearData() {
   defaultMirel.reset();
-  isJoinShop = false;
+  if (auto* const pets = singleIfMade<PetManager>()) pets->clearPetShowInfo();
   if (auto* const store = singleIfMade<StoreScreen>(); store && store->isOf(*this)) store->close();
 }
-
-// --- Goods
-
-bool ShopScr::isOffered(const ItemPart& part) const {
-  const bool fits = part.gender == 0 || part.gender == (isBoy_ ? Base::BOY : Base::GIRL);
-  return fits && part.shop == TypeShop && part.zOrder != ItemPart::DAU &&
-         std::ranges::any_of(part.price, [](int32_t price) { return price > 0; }) &&
-         !std::ranges::count(ActionManager::gI().listClothesHide, part.ID);
-}
-
-static CastStore::Tab tabOf(int8_t slot) {
-  switch (slot) {
-    case ItemPart::TOC:
-      return CastStore::TOC;
-    case ItemPart::AO:
-      return CastStore::AO;
-    case ItemPart::QUAN:
-      return CastStore::QUAN;
-    case ItemPart::GIAY:
-      return CastStore::GIAY;
-    case ItemPart::TAY:
-    case ItemPart::CANH:
-    case ItemPart::DAYCHUYEN:
-    case ItemPart::NHAN:
-    case ItemPart::GAY:
-    case ItemPart::XE_HOI:
-      return CastStore::PHUKIEN;
-    case ItemPart::MAT:
-      return CastStore::MAT;
-    case ItemPart::DOBO:
-      return CastStore::DOBO;
-    case ItemPart::BABY_TOC:
-      return CastStore::BABY_TOC;
-    case ItemPart::BABY_DOBO:
-      return CastStore::BABY_DOBO;
-    default:
-      return slot > ItemPart::BABY_DOBO ? CastStore::BABY_CHUNG : CastStore::ITEM_PHU;
-  }
-}
-
-void ShopScr::showStore() {
-  Lists lists;
-  for (const auto& part : GameData::gI().parts->listPart)
-    if (isOffered(*part)) lists[tabOf(part->zOrder)].push_back(CastType(part->ID, CastType::CLOTH));
-  if (!start(std::move(lists))) doBack();
-}
-
-void ShopScr::adjust(const CastType&, StoreLook& look) const { look.hasDetails = false; }
-
-// --- Trying on
-
-void ShopScr::createDefaultChar() {
-  constexpr int kTowardsCamera = 330;
-  defaultMirel.reset();
-  if (Mirel::own())
-    defaultMirel = std::make_unique<Figure>(Figure::copyOf(*Mirel::own()), Vec3(0, 1, 0), kTowardsCamera);
-}
-
-bool ShopScr::tryOn(const CastType& entry) {
-  GlobalService::gI().noteShop(1, 0, entry.idItem);
-  const auto part = GameData::gI().parts->getPart(entry.idItem);
-  if (!part || !defaultMirel || !defaultMirel->isShown()) return false;
-  Mirel& figure = defaultMirel->mirel();
-  figure.clothes.addNewSeriPart(*part);
-  figure.playAction(Base::STAND);
-  if (part->actionPart != 0 && figure.clothes.getSeriByID(part->ID))
-    figure.playAction(part->actionPart);
-  else
-    figure.playActionLookClothes(part->zOrder);
-  return true;
-}
-
-void ShopScr::update() {
-  MyScreen::update();
-  if (defaultMirel) defaultMirel->update();
-}
-
-void ShopScr::updateKey() {
-  if (defaultMirel) defaultMirel->updateKey();
-}
-
-// --- Buying
-
-void ShopScr::confirm(const CastType& entry) {
-  const auto part = GameData::gI().parts->getPart(entry.idItem);
-  if (!part) return;
-  SelectedTypeMoneyBuy::gI().start(SelectedTypeMoneyBuy::offerOf(*part), [id = part->ID](auto& chosen) {
-    constexpr int kBuy = 1, kNoVoucher = -1;
-    GlobalService::gI().sendVoucher(kBuy, id, int(chosen.rent), kNoVoucher);
-  });
-}
-
-void ShopScr::onBuyPart(const Bought& bought) {
-  Purse& purse = Canvas::gI().purse;
-  purse.money1 -= bought.coins;
-  const int32_t locked = std::min(bought.gems, purse.money3);
-  purse.money3 -= locked;
-  purse.money2 -= bought.gems - locked;
-
-  std::vector<int16_t> worn = bought.worn;
-  for (const int16_t id : bought.parts)
-    if (std::ranges::find(worn, id) == worn.end()) worn.push_back(id);
-  constexpr int8_t kFirstOfBabies = 50;
-  std::erase_if(worn, [](int16_t id) {
-    const auto part = GameData::gI().parts->getPart(id);
-    return !part || part->zOrder >= kFirstOfBabies;
-  });
-  if (Mirel::own()) Mirel::own()->clothes.SetListPart(worn);
-  InfoPopup::gI().startOK(MyTT::banDaMuaVatPhamThanhCong);
-  if (IsCurrent()) createDefaultChar();
-}
-
-// --- Leaving
 
 void ShopScr::closeStore() {
   const TouchCheck touch;
@@ -190,14 +85,170 @@ bool ShopScr::goBack() {
 
 void ShopScr::doBack() {
   clearData();
-  MsgPopup::gI().startWaiting();
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  wayBack_.ask();
 }
 
 void ShopScr::exit() {
-  Load::gI().isChangeZone = false;
-  TypeShop = 1;
-  ParkService::gI().doJoin(lastMap_, -1, Vec3(0));
+  TypeShop = ShopGoods::Clothes;
+  wayBack_.go();
+}
+
+// --- Goods
+
+bool ShopScr::openStore(Lists lists) {
+  const bool hasGoods = start(std::move(lists));
+  showButtons();
+  return hasGoods;
+}
+
+static void showChoice(MyButton& button, const char* name, bool isChosen) {
+  button.SetSprite(loadSprite("NewUI/VX2/image/Popup - Store/" + std::string(name) + (isChosen ? "1" : "0")));
+}
+
+void ShopScr::showButtons() {
+  StoreScreen& store = StoreScreen::gI();
+  if (!store.objDialog || TypeShop == ShopGoods::Pets) return;
+  store.objGender->setActive(true);
+  showChoice(store.btnMale, "Bt_Sx_B_", isBoy_);
+  showChoice(store.btnFemale, "Bt_Sx_G_", !isBoy_);
+  store.btnMale.SetActionOnClick([this] { switchGender(true); });
+  store.btnFemale.SetActionOnClick([this] { switchGender(false); });
+  store.btnReset.SetActive(true);
+  store.btnReset.SetActionOnClick([this] { refeshClothPlayer(); });
+}
+
+void ShopScr::switchGender(bool isBoy) {
+  if (isBoy == isBoy_ || (defaultMirel && !defaultMirel->isShown())) return;
+  isBoy_ = isBoy;
+  createDefaultChar();
+  openStore(goods_.afterSwitch(TypeShop, isBoy_));
+}
+
+void ShopScr::adjust(const CastType&, StoreLook& look) const {
+  look.hasDetails = TypeShop == ShopGoods::Pets;
+}
+
+// --- Who tries things on
+
+bool ShopScr::isMainChar() const { return isBoy_ == (ownGender() == Base::BOY); }
+
+void ShopScr::createDefaultChar() {
+  defaultMirel.reset();
+  if (TypeShop == ShopGoods::Babies) return loadBaby();
+  std::unique_ptr<Mirel> who;
+  if (isMainChar() && Mirel::own()) {
+    who = Figure::copyOf(*Mirel::own());
+  } else {
+    static constexpr int16_t kBoys[]{1, 2, 4, 6, 8}, kGirls[]{10, 101, 167, 174, 108};
+    who = std::make_unique<Mirel>();
+    who->gender = isBoy_ ? Base::BOY : Base::GIRL;
+    who->clothes.SetListPart(isBoy_ ? kBoys : kGirls);
+  }
+  defaultMirel = standOnStage(std::move(who));
+}
+
+// The player's own, if it is one of those that the goods are for.
+void ShopScr::loadBaby() {
+  constexpr int16_t kBoy = 22, kGirl = 23;
+  PetManager& pets = PetManager::gI();
+  const Pet* const own = Mirel::own() ? pets.mainPet(*Mirel::own(), PetManager::Kind::Babies) : nullptr;
+  const int16_t kind = isBoy_ ? kBoy : kGirl;
+  pets.loadPetShowInfo({.IDpet = kind, .IDinfo = kind, .name = kNameless}, kStage, kTowardsCamera);
+  if (!own || own->type < Pet::kFirstDressed || isBoy_ != (own->type == Pet::kFirstDressed)) return;
+  for (const auto& part : own->clothes.listPart) pets.petInfo->clothes.addPart(part->idPart, 0);
+}
+
+void ShopScr::refeshClothPlayer() {
+  defaultMirel ? defaultMirel->undress() : loadBaby();
+  chooseNothing();
+}
+
+void ShopScr::update() {
+  MyScreen::update();
+  if (defaultMirel) defaultMirel->update();
+  wayBack_.update();
+}
+
+void ShopScr::updateKey() {
+  if (defaultMirel)
+    defaultMirel->updateKey();
+  else if (const auto& baby = PetManager::gI().petInfo)
+    baby->updateRotateAround();
+}
+
+// --- Trying on
+
+bool ShopScr::tryOn(const CastType& entry) {
+  GlobalService::gI().noteShop(1, 0, entry.idItem);
+  if (entry.type == CastType::PET) {
+    constexpr Vec3 kBeside{-13, 0, 0};
+    PetManager::gI().loadPetShowInfo({.IDpet = entry.idItem, .IDinfo = entry.idItem}, kStage + kBeside,
+                                     kTowardsCamera);
+    return true;
+  }
+  if (entry.type == CastType::PET_ITEM) PetManager::gI().clearPetShowInfo();
+  if (entry.type != CastType::CLOTH) return true;
+
+  const auto part = GameData::gI().parts->getPart(entry.idItem);
+  if (!part) return false;
+  if (!defaultMirel) {
+    tryOnBaby(*part);
+    return true;
+  }
+  if (!defaultMirel->isShown()) return false;
+  Mirel& figure = defaultMirel->mirel();
+  figure.clothes.addNewSeriPart(*part);
+  figure.playAction(Base::STAND);
+  if (part->actionPart != 0 && figure.clothes.getSeriByID(part->ID))
+    figure.playAction(part->actionPart);
+  else
+    figure.playActionLookClothes(part->zOrder);
+  return true;
+}
+
+void ShopScr::tryOnBaby(const ItemPart& part) {
+  if (const auto& baby = PetManager::gI().petInfo) baby->clothes.addPart(part.ID, 0);
+}
+
+// --- Buying
+
+void ShopScr::confirm(const CastType& entry) {
+  if (entry.type != CastType::CLOTH) return InfoPopup::gI().startRequestBuyItemPet(entry);
+  if (!isMainChar() && TypeShop != ShopGoods::Babies)
+    return InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung);
+  if (const auto part = GameData::gI().parts->getPart(entry.idItem)) buyPart(*part);
+}
+
+void ShopScr::buyPart(const ItemPart& part) {
+  constexpr int kVouchers = 0, kBuy = 1;
+  GlobalService::gI().sendVoucher(kVouchers, part.ID, 0, 0);
+  SelectedTypeMoneyBuy::gI().start(SelectedTypeMoneyBuy::offerOf(part),
+                                   [id = part.ID](Rent chosen, int16_t voucher) {
+                                     GlobalService::gI().sendVoucher(kBuy, id, int(chosen), voucher);
+                                   });
+}
+
+static void charge(int32_t coins, int32_t gems) {
+  Purse& purse = Canvas::gI().purse;
+  purse.money1 -= coins;
+  const int32_t locked = std::min(gems, purse.money3);
+  purse.money3 -= locked;
+  purse.money2 -= gems - locked;
+}
+
+void ShopScr::onBuyPart(const Bought& bought) {
+  charge(bought.coins, bought.gems);
+  std::vector<int16_t> worn = bought.worn;
+  for (const int16_t id : bought.parts)
+    if (std::ranges::find(worn, id) == worn.end()) worn.push_back(id);
+  constexpr int8_t kFirstOfBabies = 50;
+  std::erase_if(worn, [](int16_t id) {
+    const auto part = GameData::gI().parts->getPart(id);
+    return !part || part->zOrder >= kFirstOfBabies;
+  });
+  if (Mirel::own()) Mirel::own()->clothes.SetListPart(worn);
+  if (defaultMirel) defaultMirel->dress(std::move(worn));
+  InfoPopup::gI().startOK(MyTT::banDaMuaVatPhamThanhCong);
 }
 
 static const Showcase showcase("ShopScr", [] { ShopScr::gI().show(); });

@@ -1,29 +1,30 @@
 #pragma once
 #include <memory>
-#include <span>
 #include <vector>
 
 #include "client/shop/CastStore.h"
+#include "client/shop/ShopGoods.h"
+#include "client/shop/WayBack.h"
 #include "client/ui/MyScreen.h"
 
 class Figure;
+class Mirel;
 struct ItemPart;
 
-// The shops of clothes, with a room of their own: one tries things on in front of it, and comes out dressed
-// in what was bought.
+// The shops of clothes, pets and what babies need, with a room of their own. One sees on a figure what one
+// could buy, and comes out dressed in what one has bought.
 class ShopScr : public MyScreen, private CastStore {
  public:
   static ShopScr& gI() { return engine::single<ShopScr>(); }
   ShopScr();
   ~ShopScr() override;
 
-  int TypeShop = 1;         // whose goods are sold, see ItemPart::shop
-  void setTypeShop(int n);  // as doors and the server say it
+  int TypeShop = ShopGoods::Clothes;  // whose goods are sold, see ItemPart::shop
+  void setTypeShop(int n);            // as doors and the server say it
 
   void show() override;
-  bool isJoinShop = false;  // it opens when the server has named the reader
-  void doBack();            // asks to leave
-  void exit();              // the server agrees
+  void doBack();  // asks to leave
+  void exit();    // the server agrees
 
   struct Bought {
     int32_t coins = 0, gems = 0;
@@ -31,7 +32,7 @@ class ShopScr : public MyScreen, private CastStore {
   };
   void onBuyPart(const Bought& bought);
 
-  std::unique_ptr<Figure> defaultMirel;  // tries things on
+  std::unique_ptr<Figure> defaultMirel;  // tries things on; none where babies do
   void clearData();
 
   void update() override;
@@ -39,15 +40,23 @@ class ShopScr : public MyScreen, private CastStore {
   bool goBack() override;
 
  private:
-  void showStore();
+  bool openStore(Lists lists);
+  void showButtons();
+  void switchGender(bool isBoy);
+  void refeshClothPlayer();
+
   void createDefaultChar();
-  bool isOffered(const ItemPart& part) const;
+  void loadBaby();
+  bool isMainChar() const;  // the goods are for the player's own gender
+  void tryOnBaby(const ItemPart& part);
 
   void adjust(const CastType& entry, StoreLook& look) const override;
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType& entry) override;
+  void buyPart(const ItemPart& part);
   void closeStore() override;
 
-  int lastMap_;
+  ShopGoods goods_;
+  WayBack wayBack_;
   bool isBoy_ = true;  // whom the goods are for
 };

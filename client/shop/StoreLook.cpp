@@ -2,6 +2,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/ResGame.h"
+#include "client/shell/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
@@ -30,4 +31,14 @@ void showPrice(Object& price, const std::string& text, Money money) {
   sign.setActive(money != Money::None);
   if (sign.activeSelf()) sign.need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
   price.setActive(!text.empty());
+}
+
+void showBalances(Object& bar) {
+  const Purse& purse = Canvas::gI().purse;
+  const auto show = [&](const char* path, int32_t amount, int32_t most) {
+    bar.find(path)->need<Label>().setText(ResGame::convertMoneyToString(amount, most));
+  };
+  show("Coin/Text", purse.money1, ResGame::BILLION);
+  show("Gem/Text", purse.money2, ResGame::MILLION);
+  show("GemLock/Text", purse.money3, ResGame::MILLION);
 }

@@ -18,6 +18,7 @@ struct StoreLook {
   std::string old;                                    // the price before a sale, struck through
   int8_t label = 0;                                   // ItemPart::NEW, HOT or SALE_OFF
   bool isLocked = false;
+  bool isSelected = false;  // among several
   bool hasDetails = false;  // a button leads to them
   std::string buy;          // what the button of the chosen one says; empty: it has none
 
@@ -29,3 +30,6 @@ std::string convertMoneyShop(int64_t money);
 
 // A text with the sign of its money, in its colour. The object holds a "Text" and a "RawImage".
 void showPrice(engine::Object& price, const std::string& text, Money money);
+
+// What the player has, at the foot of a shop: "Coin", "Gem" and "GemLock", each with a "Text".
+void showBalances(engine::Object& bar);

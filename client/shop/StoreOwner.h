@@ -13,5 +13,6 @@ class StoreOwner {
   virtual bool use(int row) = 0;    // it was tapped, and is chosen if the answer is yes
   virtual void buy(int /*row*/) {}  // by the button of the chosen one
   virtual void showDetails(int /*row*/) {}
-  virtual void closeStore() = 0;  // the way back was tapped
+  virtual void closeStore() = 0;                 // the way back was tapped
+  virtual bool letsGo() const { return false; }  // a tap on the chosen one chooses nothing again
 };

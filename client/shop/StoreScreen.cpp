@@ -1,6 +1,6 @@
 #include "client/shop/StoreScreen.h"
 
-#include "client/data/ResGame.h"
+#include "client/data/LatePicture.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shop/ShopItem.h"
@@ -20,9 +20,7 @@ static const Window<StoreScreen> window(
                        part("MenuChucNang/BgStore/BtnReset", &StoreScreen::btnReset),
                        part("MenuChucNang/BgStore/BtnSearch", &StoreScreen::btnSearch),
                        part("MenuChucNang/BgStore/ScrollViewTab", &StoreScreen::tabContent),
-                       part("MenuChucNang/BgStore/Bot/Gem/Text", &StoreScreen::txtGem),
-                       part("MenuChucNang/BgStore/Bot/GemLock/Text", &StoreScreen::txtGemLock),
-                       part("MenuChucNang/BgStore/Bot/Coin/Text", &StoreScreen::txtCoin),
+                       part("MenuChucNang/BgStore/Bot", &StoreScreen::objMoney),
                        part("MenuChucNang/BgListBtnTab", &StoreScreen::goListTab),
                        part("MenuChucNang/BgListBtnTab/ListBtnTab/Content", &StoreScreen::menuTabContent)});
 
@@ -53,6 +51,12 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   SetTabSelect(first);
 }
 
+void StoreScreen::showTabPicture(size_t tab, const std::function<ImagePtr()>& picture) {
+  Object* const button = tabs_.objectOf(tab);
+  if (!button) return;
+  for (const char* look : {"Unfocus", "Focus"}) button->find(look)->add<LatePicture>().SetImage(picture);
+}
+
 void StoreScreen::close() {
   owner_ = nullptr;
   if (Canvas::gI().currentDialog == this) done();
@@ -67,8 +71,7 @@ void StoreScreen::setCell(const std::string& cell) {
 
 void StoreScreen::SetTabSelect(size_t tab) {
   tabs_.mark(tab);
-  expand(false);
-  indexItem_ = -1;
+  chooseNothing();
   tabContent->show(owner_->openTab(tab), [this](Object& cell, int row) {
     auto& item = cell.need<ShopItem>();
     item.SetInfo(owner_->look(row), row);
@@ -83,12 +86,18 @@ void StoreScreen::refresh() { tabContent->refresh(); }
 
 void StoreScreen::Click(int row) {
   if (Canvas::gI().currentPopup) return;
+  if (row == indexItem_ && isExpanded_ && owner_->letsGo()) return chooseNothing();
   if (row != indexItem_) {
     expand(false);
     indexItem_ = owner_->use(row) ? row : -1;
   }
   // Using it may have closed the grid, or filled it anew.
   if (owner_ && indexItem_ == row) expand(true);
+}
+
+void StoreScreen::chooseNothing() {
+  expand(false);
+  indexItem_ = -1;
 }
 
 bool StoreScreen::isLastRow(int row) const {
@@ -103,11 +112,4 @@ void StoreScreen::expand(bool isExpanded) {
   tabContent->setRoomBelow(isExpanded && isLastRow(indexItem_) ? ShopItem::kLonger : 0);
 }
 
-// --- The money bar
-
-void StoreScreen::update() {
-  const Purse& purse = Canvas::gI().purse;
-  txtCoin->setText(ResGame::convertMoneyToString(purse.money1, ResGame::BILLION));
-  txtGem->setText(ResGame::convertMoneyToString(purse.money2, ResGame::MILLION));
-  txtGemLock->setText(ResGame::convertMoneyToString(purse.money3, ResGame::MILLION));
-}
+void StoreScreen::update() { showBalances(*objMoney); }

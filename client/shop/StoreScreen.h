@@ -25,6 +25,8 @@ class StoreScreen : public Dialog {
   // bind them afterwards.
   void open(StoreOwner& owner, const std::string& title, const std::vector<TabRow::Tab>& tabs,
             size_t first = 0, const std::string& cell = "/ShopItem");
+  // Of a tab whose picture comes later.
+  void showTabPicture(size_t tab, const std::function<std::shared_ptr<MyImage>()>& picture);
   void close();
   bool isOf(const StoreOwner& owner) const { return owner_ == &owner; }
 
@@ -36,6 +38,7 @@ class StoreScreen : public Dialog {
   void Click(int row);
   void buy(int row) { owner_->buy(row); }
   void showDetails(int row) { owner_->showDetails(row); }
+  void chooseNothing();
   int indexItem() const { return indexItem_; }  // the chosen one; -1: none is
 
   void update() override;
@@ -54,7 +57,7 @@ class StoreScreen : public Dialog {
 
  public:  // bound from the template
   MyButton btnBack, btnCommand, btnReset, btnSearch, btnMale, btnFemale;
-  engine::Ref<engine::Object> objGender, goListTab, menuTabContent;
-  engine::Ref<engine::Label> txtTitle, txtSpace, txtGem, txtGemLock, txtCoin;
+  engine::Ref<engine::Object> objGender, goListTab, menuTabContent, objMoney;
+  engine::Ref<engine::Label> txtTitle, txtSpace;
   engine::Ref<engine::RecycledList> tabContent;
 };

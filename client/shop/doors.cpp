@@ -1,12 +1,14 @@
-// The doors of shops: what leads into one, and out again.
+// The doors of shops.
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
 #include "client/shop/ShopScr.h"
 #include "client/shop/TypeLayer.h"
+#include "client/shop/enterShop.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -19,6 +21,8 @@ using namespace engine;
 static const Registered<TypeLayer> registered("TypeLayer", {field("typeLayer", &TypeLayer::typeLayer),
                                                             field("typeDetail", &TypeLayer::typeDetail)});
 
+// --- Up to the door
+
 static void walkToShop(const Taps::Tapped& door) {
   const TouchCheck touch;
   const auto* const type = door.object.get<TypeLayer>();
@@ -28,22 +32,35 @@ static void walkToShop(const Taps::Tapped& door) {
 
 static const Taps::ByName doors{{"shop", walkToShop}, {"shopcafe", walkToShop}};
 
-static void enter() {
-  if (std::exchange(ShopScr::gI().isJoinShop, true)) return;
+// --- In
+
+namespace {
+
+struct Entering {
+  void (*open)() = nullptr;  // none: nobody is on the way in
+};
+
+const At restart(Moment::RestartShop, [] { single<Entering>().open = nullptr; });
+
+const GlobalLogicHandler::GoesOn way{{Canvas::GLOBAL_TYPE,
+                                      [] {
+                                        GameScr::gI().roomID = 0;
+                                        std::exchange(single<Entering>().open, nullptr)();
+                                      },
+                                      [] { return single<Entering>().open != nullptr; }}};
+
+}  // namespace
+
+void enterShop(void (*open)()) {
+  if (std::exchange(single<Entering>().open, open)) return;
   if (Mirel::own() && Load::gI().mapCurrent != maps::kShops)
     GameScr::gI().posJoin = Mirel::own()->GetPosition();
   GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
   MsgPopup::gI().startWaiting();
 }
 
-static const Portals portals{{"shop", enter}, {"shopcafe", enter}};
+static void enterClothesShop() {
+  enterShop([] { ShopScr::gI().show(); });
+}
 
-static const GlobalLogicHandler::GoesOn ways{
-    {Canvas::GLOBAL_TYPE,
-     [] {
-       ShopScr::gI().isJoinShop = false;
-       GameScr::gI().roomID = 0;
-       ShopScr::gI().show();
-     },
-     [] { return ShopScr::gI().isJoinShop; }},
-    {Canvas::PARK_TYPE, [] { ShopScr::gI().exit(); }, [] { return ShopScr::gI().IsCurrent(); }}};
+static const Portals portals{{"shop", enterClothesShop}, {"shopcafe", enterClothesShop}};

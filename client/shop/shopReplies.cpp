@@ -1,7 +1,15 @@
 // What the server says about purchases.
 #include "client/base/myReader.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/TouchCheck.h"
+#include "client/shop/FoodShopPopup.h"
+#include "client/shop/ItemKitDiag.h"
+#include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/ShopScr.h"
+#include "client/shop/ShopToolKit.h"
+#include "client/shop/SuportShopScr.h"
+#include "client/ui/InfoPopup.h"
+#include "client/world/GameScr.h"
 
 namespace {
 
@@ -22,6 +30,69 @@ struct BoughtClothes {
   ShopScr::Bought bought;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::BUY_PART, reads<BoughtClothes>}};
+struct Vouchers {
+  explicit Vouchers(myReader& in) : item(in.ReadShort()) {
+    for (int left = in.ReadByte(); left > 0; --left) {
+      SelectedTypeMoneyBuy::Voucher& each = all.emplace_back();
+      each.ID = in.ReadShort();
+      each.percent = in.ReadByte();
+    }
+  }
+  void apply() const { SelectedTypeMoneyBuy::gI().setVoucher(item, all); }
+  int16_t item;
+  std::vector<SelectedTypeMoneyBuy::Voucher> all;
+};
+
+// The server opens a shop of food or useful things, or one with a room of its own.
+struct Opened {
+  enum Action { Food, OnTheSpot, OnTheStage, WithRoom };
+  explicit Opened(myReader& in) {
+    in.ReadByte();
+    action = in.ReadByte();
+    shop = in.ReadSByte();
+    for (int left = in.ReadSByte(); left > 0; --left) tabs.push_back(in.ReadSByte());
+  }
+  void apply() const {
+    const TouchCheck touch;
+    ItemKitDiag::gI().listIDTabSell = tabs;
+    if (action == Food) FoodShopPopup::gI().start(shop, tabs);
+    if (action == OnTheSpot) ShopToolKit::gI().show();
+    if (action == OnTheStage && !tabs.empty()) GameScr::gI().doJoin("shopCustom");
+    if (action != WithRoom) return;
+    ShopScr::gI().setTypeShop(shop);
+    GameScr::gI().doJoin("shop");
+  }
+  int action = 0;
+  int8_t shop = 0;
+  std::vector<int8_t> tabs;
+};
+
+struct BoughtThing {
+  explicit BoughtThing(myReader& in) {
+    in.ReadByte(), in.ReadShort(), in.ReadUTF();
+    message = in.ReadUTF();
+  }
+  void apply() const { InfoPopup::gI().startOK(message); }
+  std::string message;
+};
+
+struct OpenedSupport {
+  explicit OpenedSupport(myReader& in) : shop(in.ReadSByte()) {
+    for (int left = in.ReadSByte(); left > 0; --left) {
+      SuportShopScr::BlockItem& each = blocked.emplace_back();
+      each.id = in.ReadShort();
+      each.count = in.ReadShort();
+    }
+  }
+  void apply() const { SuportShopScr::gI().OpenShop(shop, blocked); }
+  int8_t shop;
+  std::vector<SuportShopScr::BlockItem> blocked;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::BUY_PART, reads<BoughtClothes>},
+                                      {Cmd_Message::VOUCHER, 0, reads<Vouchers>},
+                                      {Cmd_Message::SHOP_SUPITEM, 1, reads<Opened>},
+                                      {Cmd_Message::SHOP_SUPITEM, 2, reads<BoughtThing>},
+                                      {Cmd_Message::SUPORT_SHOP, 0, reads<OpenedSupport>}};
 
 }  // namespace

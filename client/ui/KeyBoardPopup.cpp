@@ -26,14 +26,16 @@ void KeyBoardPopup::start(int countBuy, std::function<void(int)> agreed) {
   agreed_ = std::move(agreed);
   btnLeft.SetText(MyTT::no);
   btnCenter.SetText(MyTT::agree);
-  tfNumber->setText(std::to_string(std::max(countBuy, 1)));
+  count_ = std::max(countBuy, 1);
+  tfNumber->setText("");
+  tfNumber->setPlaceholder(std::to_string(count_));
   show();
 }
 
 void KeyBoardPopup::agree() {
   close();
   const std::string& typed = tfNumber->text();  // digits only
-  const int count = typed.empty() ? 0 : std::stoi(typed);
+  const int count = typed.empty() ? count_ : std::stoi(typed);
   if (count > 0) agreed_(count);
   Main::gI().UnloadUnusedAssets();
 }

@@ -14,13 +14,14 @@ class KeyBoardPopup : public Popup {
   static KeyBoardPopup& gI() { return engine::single<KeyBoardPopup>(); }
   KeyBoardPopup() { SetNewUI(); }
 
-  // `agreed` hears a number above 0, or nothing.
+  // `agreed` hears a number above 0, or nothing. What is typed takes the place of `countBuy`.
   void start(int countBuy, std::function<void(int)> agreed);
   void SetNewUI() override;
 
  private:
   void agree();
   std::function<void(int)> agreed_;
+  int count_ = 1;  // without a number typed
 
  public:  // bound from the template
   engine::Ref<engine::InputField> tfNumber;

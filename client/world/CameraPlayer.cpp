@@ -6,6 +6,7 @@
 #include "client/characters/Place.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/world/MapLoader.h"
 #include "client/world/cameraStyle.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -71,6 +72,17 @@ static Vec3 offsetInPlace() {
   return Canvas::gI().isVX1 && map < kHouses ? Vec3(0, 90, 170) : Vec3(100, 110, 170);
 }
 
+// Babies are smaller than those who try clothes on, and cars are larger.
+void CameraPlayer::lookIntoShop(float yaw) {
+  constexpr int kBabies = 9, kCars = 10;
+  const int shop = MapLoader::gI().shopType;
+  if (shop == kCars)
+    lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
+  else
+    lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
+  setRoteCam(object().position(), object().euler());
+}
+
 void CameraPlayer::setCamera(Type type) {
   currentType = type;
   isSeftfie = false;
@@ -92,7 +104,8 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Shop:
       backPosition_ = object().position() - camCenter_->position();
-      [[fallthrough]];
+      lookIntoShop(shopYaw);
+      break;
     case Type_Inventory:
     case Type_FindRom:
     case Type_ShopModCar:

@@ -97,6 +97,7 @@ class CameraPlayer : public engine::Behaviour {
   void placePivot(engine::Vec3 offset);
   void leavePivot() { object().setParent(nullptr); }
   void lookFrom(engine::Vec3 position, engine::Vec3 angles, float far, float fieldOfView);
+  void lookIntoShop(float yaw);
   void showOnMap(const char* part, bool shown);
   engine::Camera& camera() const;
 

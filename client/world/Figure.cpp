@@ -54,6 +54,11 @@ void Figure::tryOn(const ItemPart& part) {
 
 void Figure::undress() { mirel_->clothes.SetListPart(own_); }
 
+void Figure::dress(std::vector<int16_t> parts) {
+  own_ = std::move(parts);
+  undress();
+}
+
 // --- The stage
 
 static void turnSun(Borrowed& by) {

@@ -24,8 +24,9 @@ class Figure {
   void update();     // each physics step
   void updateKey();  // each frame
 
-  void tryOn(const ItemPart& part);  // what is worn already stays
-  void undress();                    // back to what it came in
+  void tryOn(const ItemPart& part);        // what is worn already stays
+  void undress();                          // back to what it came in
+  void dress(std::vector<int16_t> parts);  // as if it had come in them
 
  private:
   std::unique_ptr<Mirel> mirel_;

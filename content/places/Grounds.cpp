@@ -186,15 +186,14 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, 
   more_ += text.str();
 }
 
-void Grounds::shopDoor(int shop, Vec2 at, float yaw, const std::string& sign) {
+void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::string& sign, int shop) {
   constexpr Vec3 kBoard{0, 46, 13};
   const Vec3 board = Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kBoard;
   shape.paint({1, 0.98f, 0.92f, 1}).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
   std::ostringstream text;
-  text << "<Object name=\"shop\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << "><TypeLayer typeDetail=\""
-       << shop << "\"/>"
-       << R"(<BoxCollider center="0 26 7" size="26 52 14"/>)"
-       << R"(<WorldText name="sign" position="0 46 14.2" rotation="0 180 0" size="13" text=")" << sign
+  text << "<Object name=\"" << name << R"(" tag="shop" layer="13")" << place(at, yaw)
+       << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop
+       << R"("/><WorldText name="sign" position="0 46 14.2" rotation="0 180 0" size="13" text=")" << sign
        << R"("/><Object name="posJoin" position="0 0 26"/></Object>)"
        << "\n";
   more_ += text.str();

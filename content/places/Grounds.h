@@ -35,8 +35,8 @@ class Grounds {
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
-  // Of a shop of this kind, in the front of a house.
-  void shopDoor(int shop, engine::Vec2 at, float yaw, const std::string& sign);
+  // In the front of a house, with a board above; `shop` is the kind of shop behind it, if it is one.
+  void door(const std::string& name, engine::Vec2 at, float yaw, const std::string& sign, int shop = -1);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
             const std::string& sign);         // a portal that one walks through
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place

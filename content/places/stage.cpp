@@ -63,7 +63,99 @@ Bytes makeStage() {
   return stage.write();
 }
 
-const Adds stage([](Workshop& shop) { shop.addBuiltIn("Data/Android/ImgMap16.bytes", makeStage); });
+// --- For babies: a meadow of toys under a rainbow
+
+void rainbow(Sculptor& it) {
+  constexpr int kCount = 34;
+  const Color colors[] = {kCoral, kSun, kMint, kSky, kLilac};
+  const Vec2 foot = behind(0, 34);
+  it.at({foot.x, 0, foot.y}, {0, kYaw, 0});
+  for (int ring = 0; ring < 5; ++ring)
+    for (int i = 0; i < kCount; ++i) {
+      const float a = glm::pi<float>() * float(i) / (kCount - 1), radius = 34 - 3.4f * float(ring);
+      it.paint(colors[ring]).ball({radius * std::cos(a), radius * std::sin(a), 0}, Vec3(2.3f), 10);
+    }
+  for (const float side : {-1.f, 1.f})
+    for (int i = 0; i < 5; ++i)
+      it.paint(kWhite).ball({side * 27 + 5 * float(i - 2), 2 + 3 * float(i % 2), 3}, {5, 4.4f, 4.4f}, 12);
+  it.at();
+}
+
+void toys(Sculptor& it) {
+  const Color colors[] = {kCoral, kSky, kSun, kMint, kLilac};
+  const std::tuple<float, float, float> blocks[] = {{-15, 13, 0}, {-19, 17, 0}, {-17, 15, 4}, {17, 12, 0}};
+  int count = 0;
+  for (const auto& [right, away, up] : blocks) {
+    const Vec2 at = behind(right, away);
+    it.at({at.x, up + 2.4f, at.y}, {0, kYaw + 25 * float(count), 0});
+    it.paint(colors[count++ % 5]).box(Vec3(0), Vec3(2), 0.5f, 2);
+  }
+  const Vec2 ball = behind(13, 18);
+  it.at({ball.x, 4.4f, ball.y}).paint(kCoral).ball(Vec3(0), Vec3(4), 20).paint(kWhite);
+  it.lathe({{0, 4.1f}, {2, 3.6f}, {2.4f, 3.3f}}, 16).at();
+}
+
+Bytes makeNursery() {
+  Grounds room(16, {0, 0}, {320, 320});
+  room.disc({0, 0}, 900, {0.64f, 0.86f, 0.62f, 1}, 0);
+  room.disc({0, 0}, 24, kWhite, 0.06f);
+  const Color rings[] = {kSky, kSun, kCoral};
+  for (int i = 0; i < 3; ++i) room.disc({0, 0}, 22.f - 6 * float(i), rings[i], 0.1f + 0.04f * float(i));
+  rainbow(room.shape);
+  toys(room.shape);
+  room.addModel("blossom", things::tree({1, 0.78f, 0.86f, 1}, 50));
+  room.addModel("tree", things::tree({0.6f, 0.82f, 0.56f, 1}, 56));
+  room.addModel("bush", things::bush({0.55f, 0.8f, 0.5f, 1}, {1, 0.95f, 0.7f, 1}));
+  room.addModel("flowers", things::flowers(kSun));
+  for (int i = 0; i < 9; ++i) {
+    const float right = -90 + 26 * float(i);
+    room.put(i % 2 ? "tree" : "blossom", behind(right, 96 + 20 * std::sin(right)), 0, right);
+    room.put(i % 3 ? "flowers" : "bush", behind(right * 0.8f, 48 + 6 * std::sin(right)), 0, right);
+  }
+  return room.write("169");
+}
+
+// --- For cars: a wide turntable, flags and a road
+
+void turntable(Sculptor& it) {
+  it.paint({0.36f, 0.37f, 0.46f, 1}).lathe({{0, 0.5f}, {47, 0.5f}, {48, 0}, {48, -1}}, 56);
+  it.paint(kWhite).lathe({{40, 0.9f}, {42.4f, 0.9f}, {42.6f, 0.4f}}, 56);
+  it.paint({0.56f, 0.58f, 0.7f, 1}).lathe({{0, 0.9f}, {39.8f, 0.9f}, {40, 0.4f}}, 56);
+}
+
+void flags(Sculptor& it) {
+  const Color colors[] = {kCoral, kSun, kSky, kMint};
+  for (int i = 0; i < 7; ++i) {
+    const Vec2 at = behind(-72 + 24 * float(i), 74);
+    it.at({at.x, 0, at.y}, {0, kYaw, 0});
+    it.paint(kWhite).limb({{0, 0, 0, 1}, {0, 46, 0, 0.7f}}, 1, 8);
+    it.paint(colors[i % 4]).box({6.4f, 38, 0}, {6, 6.4f, 0.3f}, 0.3f, 1);
+  }
+  it.at();
+}
+
+Bytes makeSalon() {
+  Grounds room(16, {0, 0}, {320, 320});
+  room.disc({0, 0}, 900, {0.56f, 0.78f, 0.48f, 1}, 0);
+  room.disc({0, 0}, 86, {0.86f, 0.85f, 0.9f, 1}, 0.1f);
+  turntable(room.shape);
+  flags(room.shape);
+  room.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
+  room.addModel("pine", things::pine({0.3f, 0.6f, 0.45f, 1}));
+  room.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
+  for (int i = 0; i < 12; ++i) {
+    const float right = -130 + 26 * float(i);
+    room.put(i % 3 ? "tree" : "pine", behind(right, 140 + 20 * std::sin(right)), 0, right);
+    room.put("bush", behind(right * 0.9f, 98 + 4 * std::sin(right)), 0, right);
+  }
+  return room.write("1610");
+}
+
+const Adds stages([](Workshop& shop) {
+  shop.addBuiltIn("Data/Android/ImgMap16.bytes", makeStage);
+  shop.addBuiltIn("Data/Android/ImgMap169.bytes", makeNursery);
+  shop.addBuiltIn("Data/Android/ImgMap1610.bytes", makeSalon);
+});
 
 }  // namespace
 }  // namespace content

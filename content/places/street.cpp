@@ -20,6 +20,15 @@ void ground(Grounds& street) {
   street.road({-380, -2}, {380, 82});
 }
 
+// Into the houses, by their order.
+struct Door {
+  const char* name = nullptr;
+  const char* sign = "";
+  int shop = -1;
+};
+constexpr Door kDoors[8]{
+    {}, {"shop", "🚗", 10}, {"shop", "🐾", 7}, {"shop", "👕", 1}, {"shop", "🍼", 9}, {"cafe", "☕"}};
+
 void houses(Grounds& street) {
   const things::House all[] = {{84, 92, {1, 0.86f, 0.72f, 1}, kCoral, 0},
                                {74, 118, {0.75f, 0.88f, 0.97f, 1}, kSky, 1},
@@ -37,19 +46,18 @@ void houses(Grounds& street) {
     if (x + each.wide > -30 && x < 30) x = 34;  // the gate to the park
     street.put(name, {x + each.wide / 2, -150}, 0);
     street.blockBox({x - 2, -180}, {x + each.wide + 2, -116});
-    if (i == 3) street.shopDoor(1, {x + each.wide * things::kDoorAt, -122}, 0, "👕");
+    if (kDoors[i].name)
+      street.door(kDoors[i].name, {x + each.wide * things::kDoorAt, -122}, 0, kDoors[i].sign, kDoors[i].shop);
     x += each.wide + 3;
   }
 }
 
 void pavement(Grounds& street) {
-  for (int i = 0; i < 10; ++i) {
-    const float x = -330 + float(i) * 72;
-    if (std::abs(x) < 30 || x < -250) continue;
-    street.put("tree", {x, -104}, 7, x);  // where it hides nobody
-    if (std::abs(x + 36) > 30) street.lamp({x + 36, -106});
-    for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + 20 + at, 112}, 7, x + at * 9);
-  }
+  for (const float x : {-145.f, -58.f, 94.f, 176.f, 262.f})
+    street.put("tree", {x, -104}, 7, x);  // between the doors
+  for (const float x : {-213.f, -76.f, 30.f, 112.f, 196.f, 240.f, 320.f}) street.lamp({x, -106});
+  for (float x = -222; x <= 330; x += 72)
+    for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + at, 112}, 7, x + at * 9);
   for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
     street.put("bench", {x, -28}, 0, 180);
     street.blockBox({x - 13, -34}, {x + 13, -20});

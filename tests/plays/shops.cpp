@@ -1,11 +1,17 @@
+#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/ShopScr.h"
-#include "client/shop/StoreScreen.h"
+#include "client/shop/SuportShopScr.h"
 #include "client/ui/InfoPopup.h"
+#include "client/world/ChairObj.h"
 #include "client/world/Figure.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
@@ -15,64 +21,229 @@ using namespace engine;
 namespace {
 
 constexpr int16_t kJacket = 421, kHoodie = 422;
-constexpr int32_t kMonth = 1'300;
 
 struct Shops : Play {
   Shops() {
     create("Lan");
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
-    arrive();
+    arrive(maps::kStreet);
   }
-  void arrive() {
-    expect("wait 10 room=11");
+  void arrive(int room) {
+    expect("wait 10 room=" + std::to_string(room));
     expect("wait 10 popup=none");
   }
-  void enterByDoor() {
-    const Object* const door = Load::gI().mapObject->findDeep("shop");
-    ASSERT_TRUE(door);
-    own().setPosition(door->position() + Vec3(20, 0, 40));
-    expect("step 200");  // the camera follows
-    expect("tap3d /" + Load::gI().mapObject->name + "/shop");
+  void enter(int shop) {
+    ShopScr::gI().setTypeShop(shop);
+    GameScr::gI().doJoin("shop");
+    isInside();
+  }
+  void isInside() {
     waitFor("the shop", [] { return ShopScr::gI().IsCurrent(); });
     expect("wait 10 popup=none");
-    waitFor("the figure", [] { return figure() && ShopScr::gI().defaultMirel->isShown(); });
+    waitFor("whoever tries things on", [] {
+      return ShopScr::gI().defaultMirel ? ShopScr::gI().defaultMirel->isShown()
+                                        : PetManager::gI().petInfo != nullptr;
+    });
   }
-  static Mirel& own() { return *Mirel::own(); }
-  static Mirel* figure() {
-    const auto& shown = ShopScr::gI().defaultMirel;
-    return shown ? &shown->mirel() : nullptr;
+  void closeMessage() { expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight"); }
+  void openTab(int tab) {
+    expect("tap " + store + "MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_" + std::to_string(tab));
   }
-  static bool wears(const Mirel& who, int16_t part) { return who.clothes.getSeriByID(part) != nullptr; }
+  void tapCell(int row) { expect("tap " + cells + "Row " + std::to_string(row)); }
+  void buy(int row, const std::string& rent) {
+    tapCell(row);
+    expect("tap " + cells + "Row " + std::to_string(row) + "/BtnMua");
+    expect("tap " + popup + "Bg/BgBot/" + rent + "/Btn");
+    expect("wait 10 popup=InfoPopup");
+  }
+  static std::string message() { return InfoPopup::gI().txtInfo->text(); }
 
-  const std::string store = "/Canvas/PanelDialog/StoreScr/";
+  static Mirel& own() { return *Mirel::own(); }
+  static Mirel& figure() { return ShopScr::gI().defaultMirel->mirel(); }
+  static bool wears(const Mirel& who, int16_t part) { return who.clothes.getSeriByID(part) != nullptr; }
+  static int32_t coins() { return Canvas::gI().purse.money1; }
+
+  const std::string store = "/Canvas/PanelDialog/StoreScr/", popup = "/Canvas/PanelPopup/ItemTabPopup/";
   const std::string cells = store + "MenuChucNang/BgStore/ScrollViewTab/Content/";
 };
 
 TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
-  enterByDoor();
-  const int32_t coins = Canvas::gI().purse.money1;
-  expect("tap " + cells + "Row 1");
-  EXPECT_TRUE(wears(*figure(), kHoodie));
-  expect("tap " + cells + "Row 0");
-  EXPECT_TRUE(wears(*figure(), kJacket) && !wears(*figure(), kHoodie));
+  const Object* door = nullptr;
+  for (auto& each : Load::gI().mapObject->children())
+    if (each->name == "shop" && each->find("sign") && each->position().x < 350) door = each.get();
+  ASSERT_TRUE(door);
+  const Vec3 place = door->position();
+  GameScr::gI().posJoin = Vec3(0);
+  own().setPosition(place + Vec3(6, 0, 40));
+  expect("step 200");  // the camera follows
+  enter(1);
+  const int32_t before = coins();
+  tapCell(1);
+  EXPECT_TRUE(wears(figure(), kHoodie));
+  tapCell(0);
+  EXPECT_TRUE(wears(figure(), kJacket) && !wears(figure(), kHoodie));
   EXPECT_FALSE(wears(own(), kJacket));
+  expect("tap " + store + "MenuChucNang/BgStore/BtnReset");
+  EXPECT_FALSE(wears(figure(), kJacket));
+  waitFor("the figure", [] { return ShopScr::gI().defaultMirel->isShown(); });
 
-  expect("tap " + cells + "Row 0/BtnMua");
-  expect("tap /Canvas/PanelPopup/ItemTabPopup/Bg/BgBot/Amonth/Btn");
-  expect("wait 10 popup=InfoPopup");
+  constexpr int32_t kMonth = 1'300;
+  buy(0, "Amonth");
+  EXPECT_EQ(message(), MyTT::banDaMuaVatPhamThanhCong);
   EXPECT_TRUE(wears(own(), kJacket));
-  EXPECT_EQ(Canvas::gI().purse.money1, coins - kMonth);
+  EXPECT_EQ(coins(), before - kMonth);
   expect("step 20");
-  EXPECT_EQ(Canvas::gI().purse.money1, coins - kMonth) << "the true balance follows";
-
-  InfoPopup::gI().end();
+  EXPECT_EQ(coins(), before - kMonth) << "the true balance follows";
+  closeMessage();
   expect("tap " + store + "BtnBack");
-  arrive();
-  const Vec3 door = Load::gI().mapObject->findDeep("shop")->position();
-  EXPECT_LT(glm::distance(own().GetPosition(), door), 50);
-  EXPECT_FALSE(figure());
+  arrive(maps::kStreet);
+  EXPECT_LT(glm::distance(own().GetPosition(), place), 70);
+  EXPECT_FALSE(ShopScr::gI().defaultMirel);
   EXPECT_TRUE(own().gameObj->active() && wears(own(), kJacket));
+}
+
+TEST_F(Shops, aVoucherLowersWhatIsShownAndExactlyThatIsPaid) {
+  enter(1);
+  const int32_t before = coins();
+  tapCell(0);
+  expect("tap " + cells + "Row 0/BtnMua");
+  const std::string vouchers = popup + "Voucher/Viewport/Content";
+  waitFor("the vouchers", [&] { return expect("children " + vouchers) != ""; });
+  expect("tap " + vouchers + "/Voucher_10");
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "375");
+  SelectedTypeMoneyBuy::gI().setVoucher(kHoodie, {});  // comes late, for another thing
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "375");
+  expect("tap " + popup + "Bg/BgBot/Aweek/Btn");
+  expect("wait 10 popup=InfoPopup");
+  expect("step 20");
+  EXPECT_EQ(coins(), before - 375);
+
+  SelectedTypeMoneyBuy::gI().setVoucher(kJacket, {{10, 25}});  // nothing is open
+  EXPECT_FALSE(SelectedTypeMoneyBuy::gI().isCurrent());
+  closeMessage();
+  tapCell(1);
+  expect("tap " + cells + "Row 1/BtnMua");
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "450");
+  waitFor("the other voucher", [&] { return expect("children " + vouchers) != ""; });
+  EXPECT_EQ(expect("exists " + vouchers + "/Voucher_10"), "false") << "it was used";
+}
+
+TEST_F(Shops, whoCannotPayIsToldAndGoesOn) {
+  server->command("to Lan money 1 -49900");
+  expect("step 20");
+  enter(1);
+  const int32_t before = coins();
+  buy(0, "Forever");
+  EXPECT_NE(message(), MyTT::banDaMuaVatPhamThanhCong);
+  EXPECT_EQ(coins(), before);
+  EXPECT_FALSE(wears(own(), kJacket));
+  closeMessage();
+
+  expect("tap " + store + "Gender/BtnFemale");
+  waitFor("a girl", [] { return ShopScr::gI().defaultMirel->isShown(); });
+  EXPECT_EQ(figure().gender, Base::GIRL);
+  tapCell(0);
+  expect("tap " + cells + "Row 0/BtnMua");
+  EXPECT_EQ(message(), MyTT::chucnangdangduocxaydung) << "one can only look";
+}
+
+TEST_F(Shops, everyWayOutLeadsSomewhere) {
+  server->command("shop 3 1");  // opened by the server
+  isInside();
+  expect("tap " + store + "BtnBack");
+  arrive(maps::kStreet);
+
+  constexpr int kClosed = 12;
+  Load::gI().mapCurrent = kClosed;
+  enter(1);
+  expect("tap " + store + "BtnBack");
+  waitFor("the refusal", [] { return InfoPopup::gI().isCurrent(); });
+  closeMessage();
+  expect("wait 10 screen=MiniMapScr");
+}
+
+TEST_F(Shops, aPetIsSeenAtTheFirstTapAndBought) {
+  constexpr int16_t kMochi = 2;
+  enter(7);
+  const int32_t before = coins();
+  tapCell(1);
+  ASSERT_TRUE(PetManager::gI().petInfo);
+  EXPECT_EQ(PetManager::gI().petInfo->IDinfo, kMochi);
+  expect("step 60");
+  expect("tap " + cells + "Row 1/BtnMua");
+  expect("wait 10 popup=InfoPopup");
+  closeMessage();
+  waitFor("the pet", [] {
+    const Pet* const pet = PetManager::gI().mainPet(own(), PetManager::Kind::Pets);
+    return pet && pet->IDinfo == kMochi;
+  });
+  expect("step 20");
+  EXPECT_EQ(coins(), before - 1'500);
+}
+
+TEST_F(Shops, babiesTryOnWhatFitsThem) {
+  constexpr int16_t kSpikes = 602;
+  enter(9);
+  expect("step 100");
+  tapCell(1);
+  expect("step 100");
+  const auto& parts = PetManager::gI().petInfo->clothes.listPart;
+  EXPECT_TRUE(std::ranges::any_of(parts, [](const auto& each) { return each->idPart == kSpikes; }));
+}
+
+TEST_F(Shops, whoSitsDownInTheCafeOrders) {
+  GameScr::gI().doJoin("cafe");
+  arrive(maps::kCafe);
+  expect("step 150");
+  const int32_t before = coins();
+  own().SetActionItem(*Load::gI().getChairObj(0), false, -1, -1, 0, "sofa");
+  waitFor("the menu card",
+          [this] { return expect("state").find("dialog=FoodShopPopup") != std::string::npos; });
+  const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";
+  expect("tap " + card + "ScrollView/Content/Row 0");
+  closeMessage();
+  waitFor("the coffee", [&] { return coins() < before; });
+  EXPECT_EQ(coins(), before - 40);
+  closeMessage();
+  expect("tap " + card + "BtnBack");
+  expect("step 50");
+  GameScr::gI().doJoin("mapsv11");
+  arrive(maps::kStreet);
+  EXPECT_LT(glm::distance(own().GetPosition(), Load::gI().mapObject->find("cafe/posJoin")->position()), 20);
+}
+
+TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
+  constexpr int16_t kBalloons = 11, kConfetti = 13;
+  server->command("basket");
+  waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
+  const int32_t before = coins();
+  tapCell(0);  // the small party is chosen already: it is taken out
+  openTab(1);
+  tapCell(0);
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/Number");
+  expect("type 2");
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/BtnCenter");
+  tapCell(1);
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/BtnCenter");
+  tapCell(2);  // the server has put it in
+  expect("step 30");
+  expect("tap " + store + "BtnCommand");
+  const std::string basket = "/Canvas/PanelPopup/SupportPopup/Bg/";
+  expect("step 50");
+  EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "1.000");
+  EXPECT_EQ(expect("active " + basket + "ScrollView/Content/Row 2/BtnRemove"), "false");
+  expect("tap " + basket + "ScrollView/Content/Row 1/BtnRemove");
+  EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "400");
+  expect("tap " + basket + "Bot/BtnRight");
+  waitFor("the payment", [&] { return coins() < before; });
+  EXPECT_EQ(coins(), before - 400);
+  const std::string sent = server->command("log 3");
+  EXPECT_NE(sent.find(std::to_string(kBalloons)), std::string::npos) << sent;
+  EXPECT_NE(sent.find(std::to_string(kConfetti)), std::string::npos) << sent;
+  closeMessage();
+  expect("tap " + store + "BtnBack");
+  expect("wait 5 screen=GameScr");
 }
 
 }  // namespace

@@ -1,0 +1,74 @@
+#include "client/shop/FoodShopPopup.h"
+
+#include "client/characters/Mirel.h"
+#include "client/data/LatePicture.h"
+#include "client/data/ShopTable.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/ScreenManager.h"
+#include "client/shop/usefulThings.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<FoodShopPopup> window("/Popups/FoodShop",
+                                          {part("BgStore/BtnBack", &FoodShopPopup::btnBack),
+                                           part("BgStore/ScrollView", &FoodShopPopup::content),
+                                           part("BgStore/Bot", &FoodShopPopup::objMoney)});
+
+void FoodShopPopup::SetNewUI() {
+  if (!build(window)) return;
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  objDialog->need<Button>().setOnClick([this] { BtnBack_Click(); });
+}
+
+void FoodShopPopup::start(int typeSell, std::vector<int8_t> tabs) {
+  if (tabs.empty()) return;
+  typeSell_ = typeSell;
+  idTab_ = tabs[0];
+  food_.clear();
+  for (const int8_t tab : tabs)
+    for (auto& each : thingsOf(tab)) food_.push_back(std::move(each));
+  show();
+}
+
+void FoodShopPopup::InitUI() {
+  ScreenManager::gI().FadeOut();
+  content->show(int(food_.size()), [this](Object& cell, int row) { fill(cell, *food_[size_t(row)]); });
+  content->scrollToRow(0);
+}
+
+void FoodShopPopup::update() { showBalances(*objMoney); }
+
+void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
+  const StoreLook look = lookOf(item);
+  cell.find("Name")->need<Label>().setText(oneLine(item.name));
+  cell.find("Icon")->need<LatePicture>().SetImage(look.picture);
+  showPrice(*cell.find("Price"), look.text, look.money);
+  cell.find("BtnInfo")->need<Button>().setOnClick([&item] { showDetails(item, item.info); });
+  cell.need<Button>().setOnClick([this, &item] { BuyFoodShop(item); });
+}
+
+void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
+  constexpr int kBuy = 2;
+  if (Canvas::gI().currentPopup) return;
+  if (typeSell_ == STORE) return InfoPopup::gI().startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
+  if (typeSell_ != SHOP) return;
+  GlobalService::gI().getInfoShopSupItem(kBuy, idTab_, item.ID);
+  done();
+}
+
+// It stays where it is, although it may have been on its way.
+void FoodShopPopup::BtnBack_Click() {
+  done();
+  if (Mirel* const own = Mirel::own()) own->SetMoveTo(own->GetPosition(), -1, false);
+}
+
+static const Showcase showcase("FoodShopPopup", [] {
+  FoodShopPopup::gI().start(FoodShopPopup::STORE, {1, 2});
+});

@@ -1,0 +1,59 @@
+#include "client/shop/ItemKitDiag.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/LatePicture.h"
+#include "client/data/ShopTable.h"
+#include "client/shop/StoreScreen.h"
+#include "client/shop/usefulThings.h"
+#include "client/ui/InfoPopup.h"
+
+using namespace engine;
+
+static bool isKnown(int8_t tab) { return GameData::gI().shops->getShopItemTab(tab) != nullptr; }
+
+bool ItemKitDiag::start(std::function<void()> closed) {
+  if (std::ranges::none_of(listIDTabSell, isKnown)) return false;
+  closed_ = std::move(closed);
+  StoreScreen& store = StoreScreen::gI();
+  store.open(*this, MyTT::cuahang, std::vector<TabRow::Tab>(listIDTabSell.size()), 0, "/StoreItem");
+  for (size_t i = 0; i < listIDTabSell.size(); ++i) {
+    const auto tab = GameData::gI().shops->getShopItemTab(listIDTabSell[i]);
+    if (tab) store.showTabPicture(i, [id = tab->IDimage] { return IconTables::getTexturePar(id); });
+  }
+  store.btnCommand.SetActive(true);
+  store.btnCommand.SetText(MyTT::selectt);
+  store.btnCommand.SetActionOnClick([this] { buy(StoreScreen::gI().indexItem()); });
+  return true;
+}
+
+void ItemKitDiag::close() {
+  auto* const store = singleIfMade<StoreScreen>();
+  if (store && store->isOf(*this)) store->close();
+}
+
+int ItemKitDiag::openTab(size_t tab) {
+  idTab_ = listIDTabSell.at(tab);
+  things_ = thingsOf(idTab_);
+  return int(things_.size());
+}
+
+StoreLook ItemKitDiag::look(int row) const {
+  StoreLook look = lookOf(*things_.at(size_t(row)));
+  look.buy = MyTT::buy;
+  return look;
+}
+
+void ItemKitDiag::buy(int row) {
+  if (size_t(row) >= things_.size()) return;
+  const ShopItemInfo& thing = *things_[size_t(row)];
+  InfoPopup::gI().startBuySupItem(thing.utfBuyItem, thing.ID, idTab_);
+}
+
+void ItemKitDiag::showDetails(int row) {
+  const ShopItemInfo& thing = *things_.at(size_t(row));
+  ::showDetails(thing, thing.timeUse);
+}

@@ -1,0 +1,100 @@
+#include "client/shop/ShopToolKit.h"
+
+#include "client/characters/Mirel.h"
+#include "client/net/GlobalLogicHandler.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shop/ItemKitDiag.h"
+#include "client/shop/enterShop.h"
+#include "client/shop/shopRoom.h"
+#include "client/shop/usefulThings.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/world/Figure.h"
+#include "client/world/Portals.h"
+
+using namespace engine;
+
+// --- Where the player stands
+
+ShopToolKit::ShopToolKit() { IDscreen = 22; }
+ShopToolKit::~ShopToolKit() { borrowed.giveBack(); }
+
+void ShopToolKit::show() {
+  if (IsCurrent() || !ItemKitDiag::gI().start([this] { goBack(); })) return;
+  rememberLast();
+  showNoResetMirel();
+  borrowed.onReturn([this] {
+    figure_.reset();
+    ItemKitDiag::gI().close();
+  });
+  figure_ = borrowSpot(borrowed);
+}
+
+void ShopToolKit::update() {
+  MyScreen::update();
+  if (figure_) figure_->update();
+}
+
+void ShopToolKit::updateKey() {
+  if (figure_) figure_->updateKey();
+}
+
+bool ShopToolKit::goBack() {
+  backToLast();
+  return true;
+}
+
+// --- On the stage
+
+static void leave() { ShopHouseItemKit::gI().exit(); }
+static bool isOpen() { return ShopHouseItemKit::gI().IsCurrent(); }
+static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
+                                             {Canvas::HOUSE_TYPE, leave, isOpen}};
+
+static const Portals portals{{"shopCustom", [] { enterShop([] { ShopHouseItemKit::gI().show(); }); }}};
+
+ShopHouseItemKit::ShopHouseItemKit() { IDscreen = 23; }
+ShopHouseItemKit::~ShopHouseItemKit() { borrowed.giveBack(); }
+
+void ShopHouseItemKit::show() {
+  wayBack_.remember();
+  MyScreen::show();
+  borrowShopRoom(borrowed, 0);
+  borrowed.onReturn([this] {
+    defaultMirel_.reset();
+    ItemKitDiag::gI().close();
+  });
+  if (Mirel::own()) defaultMirel_ = standOnStage(Figure::copyOf(*Mirel::own()));
+  MsgPopup::gI().end();
+  if (!ItemKitDiag::gI().start([this] { goBack(); })) doBack();
+}
+
+bool ShopHouseItemKit::goBack() {
+  const TouchCheck touch;
+  doBack();
+  return true;
+}
+
+void ShopHouseItemKit::doBack() {
+  defaultMirel_.reset();
+  ItemKitDiag::gI().close();
+  wayBack_.ask();
+}
+
+void ShopHouseItemKit::exit() { wayBack_.go(); }
+
+void ShopHouseItemKit::update() {
+  MyScreen::update();
+  if (defaultMirel_) defaultMirel_->update();
+  wayBack_.update();
+}
+
+void ShopHouseItemKit::updateKey() {
+  if (defaultMirel_) defaultMirel_->updateKey();
+}
+
+static const Showcase showcase("ShopToolKit", [] {
+  ItemKitDiag::gI().listIDTabSell = {3};
+  ShopToolKit::gI().show();
+});

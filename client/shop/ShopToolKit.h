@@ -1,0 +1,42 @@
+#pragma once
+#include <memory>
+
+#include "client/shop/WayBack.h"
+#include "client/ui/MyScreen.h"
+
+class Figure;
+
+// Useful things, sold where the player stands.
+class ShopToolKit : public MyScreen {
+ public:
+  static ShopToolKit& gI() { return engine::single<ShopToolKit>(); }
+  ShopToolKit();
+  ~ShopToolKit() override;
+
+  void show() override;
+  void update() override;
+  void updateKey() override;
+  bool goBack() override;
+
+ private:
+  std::unique_ptr<Figure> figure_;
+};
+
+// The same in the room that shops have of their own.
+class ShopHouseItemKit : public MyScreen {
+ public:
+  static ShopHouseItemKit& gI() { return engine::single<ShopHouseItemKit>(); }
+  ShopHouseItemKit();
+  ~ShopHouseItemKit() override;
+
+  void show() override;
+  void exit();  // the server agrees
+  void update() override;
+  void updateKey() override;
+  bool goBack() override;
+
+ private:
+  void doBack();
+  std::unique_ptr<Figure> defaultMirel_;
+  WayBack wayBack_;
+};

@@ -1,0 +1,147 @@
+#include "client/shop/SuportShopScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/SuportShopTable.h"
+#include "client/net/GlobalService.h"
+#include "client/net/TouchCheck.h"
+#include "client/shop/StoreScreen.h"
+#include "client/shop/SuportShopPopup.h"
+#include "client/shop/usefulThings.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/KeyBoardPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/world/Figure.h"
+#include "engine/resources/Pictures.h"
+
+using namespace engine;
+
+SuportShopScr::SuportShopScr() { IDscreen = 31; }
+SuportShopScr::~SuportShopScr() { borrowed.giveBack(); }
+
+// --- Coming and going
+
+void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
+  auto shop = GameData::gI().suportShops->getSuportShopInfo(idShop);
+  if (!shop || shop->listTab.empty()) return;
+  shop_ = std::move(shop);
+  blocked_ = std::move(blocked);
+  basket_ = {};
+  if (!IsCurrent()) {
+    rememberLast();
+    showNoResetMirel();
+    borrowed.onReturn([this] {
+      figure_.reset();
+      if (auto* const store = singleIfMade<StoreScreen>(); store && store->isOf(*this)) store->close();
+    });
+    figure_ = borrowSpot(borrowed);
+  }
+  const SuportTabItem& first = shop_->listTab[0];
+  if (first.isForceSelect && !first.listItem.empty() && !isBlocked(first.listItem[0]->ID))
+    basket_.all.push_back({first.listItem[0]});
+  showStore();
+}
+
+void SuportShopScr::showStore() {
+  constexpr size_t kFirstPicture = 23, kFourth = 3, kPictureOfFourth = 9;
+  std::vector<TabRow::Tab> tabs;
+  for (size_t i = 0; i < shop_->listTab.size(); ++i) {
+    const std::string path = "NewUI/VX2/image/MenuLog/icn_Tab_" +
+                             std::to_string(i == kFourth ? kPictureOfFourth : kFirstPicture + i);
+    tabs.push_back({"", loadSprite(path + "0"), loadSprite(path + "1")});
+  }
+  StoreScreen& store = StoreScreen::gI();
+  store.open(*this, MyTT::cuahang, tabs, 0, "/StoreItem");
+  store.btnCommand.SetActive(true);
+  store.btnCommand.SetText(shop_->nameButton);
+  store.btnCommand.SetActionOnClick([this] { openBasket(); });
+}
+
+bool SuportShopScr::goBack() {
+  backToLast();
+  return true;
+}
+
+void SuportShopScr::update() {
+  MyScreen::update();
+  if (figure_) figure_->update();
+}
+
+void SuportShopScr::updateKey() {
+  if (figure_) figure_->updateKey();
+}
+
+// --- Choosing
+
+const SuportTabItem& SuportShopScr::tab() const { return shop_->listTab.at(tab_); }
+
+bool SuportShopScr::isBlocked(int16_t id) const {
+  return std::ranges::count(blocked_, id, &BlockItem::id) > 0;
+}
+
+int SuportShopScr::openTab(size_t tab) {
+  tab_ = tab;
+  items_.clear();
+  std::ranges::copy_if(this->tab().listItem, std::back_inserter(items_),
+                       [](const auto& each) { return each->moneyType >= 0; });
+  return int(items_.size());
+}
+
+StoreLook SuportShopScr::look(int row) const {
+  const SuportItem& item = *items_.at(size_t(row));
+  StoreLook look = lookOf(item);
+  look.isLocked = isBlocked(item.ID);
+  look.isSelected = !look.isLocked && basket_.has(item.ID);
+  return look;
+}
+
+bool SuportShopScr::use(int row) {
+  const auto item = items_.at(size_t(row));
+  if (isBlocked(item->ID)) return false;
+  const bool wasChosen = basket_.has(item->ID);
+  if (!tab().isMultiSelect)
+    for (const auto& each : items_) basket_.remove(each->ID);
+  basket_.remove(item->ID);
+  if (!wasChosen) {
+    basket_.all.push_back({item});
+    if (item->isMultiBuy)
+      KeyBoardPopup::gI().start(1, [this, id = item->ID](int count) {
+        constexpr int kMost = 9999;
+        if (Basket::Entry* const entry = basket_.find(id)) entry->count = std::clamp(count, 1, kMost);
+      });
+  }
+  StoreScreen::gI().refresh();
+  return false;
+}
+
+void SuportShopScr::showDetails(int row) {
+  const SuportItem& item = *items_.at(size_t(row));
+  InfoItemPopup::gI().startSuportItemInfo(item.name, item.timeUse, lookOf(item).picture, item.money,
+                                          item.SaleOffMoney);
+}
+
+// --- Buying
+
+void SuportShopScr::openBasket() {
+  if (!basket_.isChosen()) return;
+  for (const BlockItem& each : blocked_)
+    if (auto item = GameData::gI().suportShops->findSuportItem(each.id); item && !basket_.has(each.id))
+      basket_.all.push_back({std::move(item), each.count, true});
+  SuportShopPopup::gI().start(
+      basket_, [] { StoreScreen::gI().refresh(); }, [this] { buyAll(); });
+}
+
+void SuportShopScr::buyAll() {
+  constexpr size_t kMostAtOnce = 127;
+  if (basket_.all.size() > kMostAtOnce) return InfoPopup::gI().startOK(MyTT::yeucauthatbai);
+  std::vector<GlobalService::Count> list;
+  for (const Basket::Entry& each : basket_.all) list.push_back({each.item->ID, each.count});
+  const TouchCheck touch;
+  GlobalService::gI().buySuportItem(list, shop_->ID);
+}
+
+static const Showcase showcase("SuportShopScr", [] { SuportShopScr::gI().OpenShop(1, {{13, 2}}); });

@@ -1,0 +1,21 @@
+#include "client/shop/shopRoom.h"
+
+#include "client/characters/Mirel.h"
+#include "client/things/DynamicObjects.h"
+#include "client/ui/Borrowed.h"
+#include "client/world/Figure.h"
+#include "client/world/MapLoader.h"
+#include "client/world/borrow.h"
+
+void borrowShopRoom(Borrowed& by, int shop) {
+  DynamicObjects::gI().clearListDynamicObj();
+  MapLoader::gI().shopType = shop;
+  borrowStage(by, CameraPlayer::Type_Shop);
+  by.onReturn([] { MapLoader::gI().shopType = 0; });
+  hidePeople(by);
+}
+
+std::unique_ptr<Figure> standOnStage(std::unique_ptr<Mirel> who) {
+  constexpr int kTowardsCamera = 330;
+  return std::make_unique<Figure>(std::move(who), engine::Vec3(0, 1, 0), kTowardsCamera);
+}

@@ -1,0 +1,50 @@
+#include "client/shop/usefulThings.h"
+
+#include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/ShopTable.h"
+#include "client/data/SuportShopTable.h"
+#include "client/social/onSite.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/world/Figure.h"
+
+static StoreLook lookOf(int16_t picture, int8_t moneyType, const Price& price) {
+  constexpr int8_t kCoins = 0, kFree = 2;
+  StoreLook look;
+  look.picture = [picture] { return IconTables::getTexturePar(picture); };
+  look.hasDetails = true;
+  if (moneyType >= kCoins && moneyType <= kFree) look.cost(price);
+  return look;
+}
+
+StoreLook lookOf(const ShopItemInfo& item) { return lookOf(item.IDimage, item.moneyType, item.cost()); }
+
+StoreLook lookOf(const SuportItem& item) {
+  constexpr int8_t kPlainNumber = 3;
+  StoreLook look = lookOf(item.IDimage, item.moneyType, item.cost());
+  if (item.moneyType == kPlainNumber) look.text = std::to_string(item.money);
+  if (item.SaleOffMoney > 0) look.old = convertMoneyShop(item.money);
+  return look;
+}
+
+std::vector<std::shared_ptr<ShopItemInfo>> thingsOf(int8_t tab) {
+  const ShopTable& table = *GameData::gI().shops;
+  std::vector<std::shared_ptr<ShopItemInfo>> things;
+  const auto row = table.getShopItemTab(tab);
+  if (!row) return things;
+  for (const int16_t id : row->listItem)
+    if (auto thing = table.getShopItemInfo(id)) things.push_back(std::move(thing));
+  return things;
+}
+
+void showDetails(const ShopItemInfo& item, const std::string& text) {
+  InfoItemPopup::gI().startItemRotateInfo(item.name, text, lookOf(item).picture);
+}
+
+std::unique_ptr<Figure> borrowSpot(Borrowed& by) {
+  borrowSite(by);
+  const Mirel* const own = Mirel::own();
+  return own ? standBeforeCamera(Figure::copyOf(*own), own->GetPosition(), {}) : nullptr;
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "client/shop/StoreLook.h"
+
+class Borrowed;
+class Figure;
+struct ShopItemInfo;
+struct SuportItem;
+
+// What the shops of food and useful things sell. The server says which of them are open.
+StoreLook lookOf(const ShopItemInfo& item);
+StoreLook lookOf(const SuportItem& item);
+std::vector<std::shared_ptr<ShopItemInfo>> thingsOf(int8_t tab);  // those that are known
+void showDetails(const ShopItemInfo& item, const std::string& text);
+
+// The player's figure where the player stands, seen from the front, with everybody else hidden. None without
+// a character.
+std::unique_ptr<Figure> borrowSpot(Borrowed& by);
