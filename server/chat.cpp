@@ -28,9 +28,6 @@ static const Feature chat([](World& world) {
     const std::string name = in.word();
     return std::move(Reply(Cmd::REQUEST_CLAN).b(kLine).u(name).u(in.rest()).b(kText));
   });
-  world.on(Cmd::CHAT_VOICE, [](Player& player, Request& in) {
-    if (in.b("kind") == 1) player.send(Reply(Cmd::CHAT_VOICE).b(1).z(false));  // voice messages are off
-  });
 });
 
 }  // namespace server

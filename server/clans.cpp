@@ -30,7 +30,7 @@ static Player* ownerOf(World& world, int clan) {
   return nullptr;
 }
 
-static std::vector<Player*> membersOf(World& world, int clan) {
+std::vector<Player*> membersOf(World& world, int clan) {
   std::vector<Player*> members;
   for (auto& [id, each] : world.players())
     if (memberships(*each).clan == clan) members.push_back(each.get());

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "server/Kept.h"
 #include "server/Reply.h"
@@ -30,6 +31,7 @@ extern const Kept<Membership> memberships;
 
 const Clan* clanOf(World& world, const Player& player);  // none without one
 void writeClan(Reply& reply, const Player& player);      // its id, its badge, the badge of the rank
+std::vector<Player*> membersOf(World& world, int clan);  // the highest first
 void sayToClan(World& world, const Player& speaker, const std::string& text, int kind);
 
 }  // namespace server

@@ -8,6 +8,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Microphone.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/serviceCommands.h"
 #include "engine/driver/widgetCommands.h"
@@ -30,7 +31,7 @@ static void prepare(const Options& options) {
   window().open("World 3D");
   if (!options.width) window().fitScreen();
   audio().useSpeakers();
-  browser().really = !options.drive;
+  browser().really = microphone().really = !options.drive;
 }
 
 static void run(const Options& options) {

@@ -6,6 +6,7 @@
 #include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/showEmotion.h"
+#include "client/media/VoiceRecordManager.h"
 #include "client/social/MirelPicture.h"
 #include "client/ui/templates.h"
 #include "engine/templates/Binding.h"
@@ -32,9 +33,10 @@ void ChatItemCs::SetInfo(const TextChat& line) {
   BgSticker->setActive(!isVoice && emo_);
   BgText->setActive(!isVoice && !emo_);
   if (isVoice) {
-    constexpr float kWidth = 400;
+    constexpr float kWidth = 480;
     bubble.setWidth(kWidth);
-    BtnVoice->setCaption(MyTT::Chatvoice);
+    IDvoice_ = line.IDvoice;
+    BtnVoice->setOnClick([id = line.IDvoice] { VoiceRecordManager::gI().playVoiceRecord(id); });
   } else if (emo_) {
     const ImagePtr picture = emo_->GetImgPaint();
     const Vec2 size = picture ? Vec2(picture->w, picture->h) : Vec2(0);
@@ -50,6 +52,9 @@ void ChatItemCs::SetInfo(const TextChat& line) {
 
 void ChatItemCs::frame() {
   if (emo_) showEmotion(*emo_, *rimgEmotion);
+  if (IDvoice_ == 0) return;
+  const std::string state = VoiceRecordManager::gI().caption(IDvoice_);
+  BtnVoice->setCaption(state.empty() ? MyTT::Chatvoice : state);
 }
 
 // --- The lines of a conversation, the latest in sight

@@ -6,6 +6,7 @@
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/coloured.h"
+#include "client/media/VoiceRecordManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
@@ -33,19 +34,22 @@ static std::string textOf(const ChatPopups::Line& line) {
 
 static constexpr float kDrawn = 2;  // so many times as large as it says: its letters are small
 
-void ChatPopup2::created() { smallParts.bind(*this, object()); }
+void ChatPopup2::created() {
+  smallParts.bind(*this, object());
+  btnVoice->setOnClick([this] { VoiceRecordManager::gI().playVoiceRecord(IDvoice_); });
+}
 
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
-  constexpr Vec2 kVoice{200, 150};
+  constexpr Vec2 kVoice{110, 116};
   constexpr float kAbove = 15, kAboveBadge = 20;
-  const bool isVoice = line.IDvoice != -1;
+  IDvoice_ = line.IDvoice;
+  const bool isVoice = IDvoice_ != -1;
   ObjVoice->setActive(isVoice);
   rtText->setActive(!isVoice);
   Rect& background = *object().rect();
   if (isVoice) {
     background.setSize(kVoice);
-    Voice_Content->setText("");
   } else {
     text->setText(textOf(line));
     background.setWidth(std::min(std::ceil(text->preferredWidth()) + kAround, kWidest));
@@ -77,6 +81,7 @@ void ChatPopup2::frame() {
       return;
     }
     time -= loop().frameSeconds();
+    if (IDvoice_ != -1) Voice_Content->setText(VoiceRecordManager::gI().caption(IDvoice_));
     grow(1);
   } else if (scale_ > kGone) {
     grow(0);

@@ -22,6 +22,7 @@ class ChatPopup2 : public engine::Behaviour {
   void grow(float to);
 
   engine::Ref<engine::Object> follow_;
+  int32_t IDvoice_ = -1;  // -1: a text
   float offset_ = 0, scale_ = 0;
   float above_ = 0;  // the newer ones, in canvas units
 };

@@ -10,6 +10,7 @@
 #include "client/chat/EmotionPopup.h"
 #include "client/chat/TabInboxCs.h"
 #include "client/chat/isBlank.h"
+#include "client/media/RecordPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -34,7 +35,7 @@ static const Binding<ChatScreen> parts(
      part("PanelSafe/ScrollView", &ChatScreen::scrollList),
      part("PanelSafe/ScrollView/Content", &ChatScreen::contentList), part("Bot", &ChatScreen::objBot),
      part("Bot/InputField", &ChatScreen::inputChat), part("Bot/BtnChat", &ChatScreen::btnChat),
-     part("Bot/BtnIcon", &ChatScreen::btnIcon)});
+     part("Bot/BtnIcon", &ChatScreen::btnIcon), part("Bot/BtnRecord", &ChatScreen::btnRecord)});
 
 static const At restart(Moment::RestartScreens, [] { ChatScreen::gI().clearData(); });
 static const Hud::Buttons button{{MyScreen::BT_MSG, [] { ChatScreen::gI().start(); }}};
@@ -49,6 +50,7 @@ ChatScreen::ChatScreen() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnChat.SetActionOnClick([this] { BtnChat_Click(); });
   btnIcon.SetActionOnClick([] { EmotionPopup::gI().startSelectEmotion(); });
+  btnRecord.SetActionOnClick([this] { BtnRecord_Click(); });
   inputChat->setShown(shownInput);
   inputChat->setOnEnd([this](bool submitted) {
     if (submitted) BtnChat_Click();
@@ -222,6 +224,15 @@ void ChatScreen::BtnChat_Click() {
     chatPlayer->addText(ChatTextField::convertForeign(converted), true);
     ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, typed, converted, 0);
   }
+}
+
+void ChatScreen::BtnRecord_Click() {
+  const Mirel* const own = Mirel::own();
+  if (!chatPlayer || !own) return;
+  if (chatPlayer->focusTab == CLAN)
+    RecordPopup::gI().startRecord(RecordPopup::TYPE_CLAN, own->ID, own->name);
+  else
+    RecordPopup::gI().startRecord(RecordPopup::TYPE_PERSION, chatPlayer->IDPlayer, chatPlayer->name);
 }
 
 void ChatScreen::sendSpecial(const std::string& key, int typeMess) {

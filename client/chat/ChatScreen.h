@@ -57,6 +57,7 @@ class ChatScreen : public MyScreen {
   // --- Writing
   void addText(const std::string& text);  // to what is being typed
   void BtnChat_Click();
+  void BtnRecord_Click();                                  // a voice message
   void sendSpecial(const std::string& key, int typeMess);  // a sticker or buzz, by the key of its emoticon
 
   void BtnBack_Click() override;
@@ -92,5 +93,5 @@ class ChatScreen : public MyScreen {
   engine::Ref<engine::RecycledList> inbox;
   engine::Ref<engine::Object> contentTab, contentList, objBot;
   engine::Ref<engine::InputField> inputChat;
-  MyButton btnBack, btnChat, btnIcon;
+  MyButton btnBack, btnChat, btnIcon, btnRecord;
 };

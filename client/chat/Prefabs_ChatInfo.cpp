@@ -5,6 +5,7 @@
 
 #include "client/base/HDFont.h"
 #include "client/chat/coloured.h"
+#include "client/media/VoiceRecordManager.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/richText.h"
@@ -20,7 +21,10 @@ static const Binding<Prefabs_ChatInfo> parts({part("Vip", &Prefabs_ChatInfo::img
                                               part("Voice/Content", &Prefabs_ChatInfo::Voice_Content),
                                               part("Voice/BtnVoice", &Prefabs_ChatInfo::BtnVoice)});
 
-void Prefabs_ChatInfo::created() { parts.bind(*this, object()); }
+void Prefabs_ChatInfo::created() {
+  parts.bind(*this, object());
+  BtnVoice->setOnClick([this] { VoiceRecordManager::gI().playVoiceRecord(IDvoice_); });
+}
 
 void Prefabs_ChatInfo::SetInfo(const TabChat::ChatInfo& info) {
   imgVip->object().setActive(info.imgVip != nullptr);
@@ -28,10 +32,15 @@ void Prefabs_ChatInfo::SetInfo(const TabChat::ChatInfo& info) {
     imgVip->setSprite(MyImage::createSprite(info.imgVip));
     imgVip->useNativeSize();
   }
-  const bool isVoice = info.IDvoice != -1;
+  IDvoice_ = info.IDvoice;
+  const bool isVoice = IDvoice_ != -1;
   ObjText->setActive(!isVoice);
   ObjVoice->setActive(isVoice);
   isVoice ? showVoice(info) : showText(info);
+}
+
+void Prefabs_ChatInfo::step() {
+  if (IDvoice_ != -1) Voice_Content->setText(VoiceRecordManager::gI().caption(IDvoice_));
 }
 
 void Prefabs_ChatInfo::showText(const TabChat::ChatInfo& info) {

@@ -8,6 +8,7 @@ class Prefabs_ChatInfo : public engine::Behaviour {
  public:
   void created() override;
   void SetInfo(const TabChat::ChatInfo& info);
+  void step() override;
 
   engine::Ref<engine::Picture> imgVip;
   engine::Ref<engine::Object> ObjText, ObjVoice;
@@ -15,6 +16,7 @@ class Prefabs_ChatInfo : public engine::Behaviour {
   engine::Ref<engine::Button> BtnVoice;
 
  private:
+  int32_t IDvoice_ = -1;  // -1: a text
   void showText(const TabChat::ChatInfo& info);
   void showVoice(const TabChat::ChatInfo& info);
 };

@@ -10,6 +10,7 @@
 #include "client/data/GameData.h"
 #include "client/login/CreateCharScr.h"
 #include "client/login/LoginPopup.h"
+#include "client/media/VoiceRecordManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ReconnectInfo.h"
@@ -43,6 +44,7 @@ struct Own {
     service.getinfo1ST();
     service.getInfoAdminHouse(1);
     service.GetHomepageUrl();
+    VoiceRecordManager::gI().init();
     AnimTable& anims = *GameData::gI().anims;
     if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
     ReconnectInfo::gI().checkReconnect(id);

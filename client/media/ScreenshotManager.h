@@ -1,14 +1,28 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
+#include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
-// Pictures from the phone's gallery.
+// Pictures into the phone's gallery, and out of it.
 class ScreenshotManager {
  public:
   static ScreenshotManager& gI() { return engine::single<ScreenshotManager>(); }
-  static constexpr int8_t T_PROFILE = 0, T_IMAGE_CUSTOM = 1;
+
+  // A photo of the world without the interface, which goes away for a second. There is one at a time.
+  void captureScreenshot();
+  bool isCapturing() const { return isStartCaptureScreenShot_; }
+  void update();  // each frame
 
   // The player picks one: as the own profile picture, or for the window that the server has opened.
+  static constexpr int8_t T_PROFILE = 0, T_IMAGE_CUSTOM = 1;
   void GetImageFromGallery(int8_t typ);
+
+ private:
+  void TakeScreenshotAndSave();
+
+  bool isStartCaptureScreenShot_ = false;
+  float timeSaveScreenShot_ = 0;                     // seconds since the interface went away
+  std::vector<engine::Ref<engine::Object>> hidden_;  // what comes back
 };

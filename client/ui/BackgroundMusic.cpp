@@ -6,6 +6,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
+#include "client/media/ScreenshotManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -31,6 +32,7 @@ void BackgroundMusic::doActionMusic(int action) {
   if (action == BACKMUSIC && Canvas::gI().currentMenu != &MenuMusic::gI()) MenuMusic::gI().show();
   if (action == PLAYMUSIC) playOrPause();
   if (action == NEXTMUSIC) reach(Moment::NextSong);
+  if (action == TAKEPICTURE) ScreenshotManager::gI().captureScreenshot();
   if (action == LOAD) choose();
 }
 

@@ -6,6 +6,7 @@
 #include "client/base/mSystem.h"
 #include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
+#include "client/media/ScreenshotManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -16,7 +17,6 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
-#include "engine/device/Gallery.h"
 #include "engine/resources/images.h"
 #include "engine/resources/scaling.h"
 #include "engine/text/letters.h"
@@ -153,10 +153,7 @@ void CustomInfoTabPopup::addPictureArea() {
 }
 
 void CustomInfoTabPopup::doSelectImage() {
-  constexpr int kMostPixels = 2048;
-  gallery().pick(kMostPixels, [](std::optional<Image> picked) {
-    if (picked) gI().onLoadImage(*picked);
-  });
+  ScreenshotManager::gI().GetImageFromGallery(ScreenshotManager::T_IMAGE_CUSTOM);
 }
 
 // The middle of the picture in the shape that was asked for, so that nothing is squeezed.

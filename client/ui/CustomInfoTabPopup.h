@@ -21,6 +21,7 @@ class CustomInfoTabPopup : public Dialog {
 
   void SetNewUI() override;
   void InitUI() override;
+  void onLoadImage(const engine::Image& picked);  // from the gallery
 
  private:
   void addText(const std::string& text, const std::string& style = "text");
@@ -30,7 +31,6 @@ class CustomInfoTabPopup : public Dialog {
   void setButtons();
   void answer(int button);
   void clickCell(int row);
-  void onLoadImage(const engine::Image& picked);
 
   CustomInfo info_;
   int index_ = 0;             // the row tapped last

@@ -1,6 +1,7 @@
 // Places at the edges that keep taps from the world. They are older than the buttons and count in GUI units.
 #include "client/ui/MyScreen.h"
 
+#include "client/media/VoiceRecordManager.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/Hud.h"
@@ -49,5 +50,5 @@ void MyScreen::updateKeyChatButton() {
   const int right = Canvas::gI().w, bottom = Canvas::gI().h;
   if (kind == Kind::Dance) return keepTaps({right - 80, bottom - 300, kBox, 80 + kBox});
   keepTaps({right - 80, bottom - 80, kBox, kBox});
-  keepTaps({right - 160, bottom - 80, kBox, kBox});  // voice messages
+  if (VoiceRecordManager::gI().serverChatVoice) keepTaps({right - 160, bottom - 80, kBox, kBox});
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <mutex>
 
 #include "engine/core/Task.h"
 #include "engine/core/log.h"
@@ -13,11 +14,25 @@ namespace fs = std::filesystem;
 
 namespace engine {
 
+// A second photo of one name gets a number: "photo (1).jpg".
+static fs::path freePath(const fs::path& wanted) {
+  fs::path path = wanted;
+  for (int number = 1; fs::exists(path); ++number)
+    path.replace_filename(wanted.stem().string() + " (" + std::to_string(number) + ")" +
+                          wanted.extension().string());
+  return path;
+}
+
+static void writeNew(const fs::path& path, const Image& picture) {
+  static std::mutex turn;  // between the choice of a name and the file
+  const Bytes bytes = path.extension() == ".png" ? encodePng(picture) : encodeJpeg(picture);
+  std::lock_guard guard(turn);
+  replaceFile(freePath(path), bytes);
+}
+
 static Task saveLater(fs::path path, Image picture, std::function<void(bool)> done) {
   auto write = [path, picture = std::make_shared<Image>(std::move(picture))] {
-    return guarded("saving a picture", [&] {
-      replaceFile(path, path.extension() == ".png" ? encodePng(*picture) : encodeJpeg(*picture));
-    });
+    return guarded("saving a picture", [&] { writeNew(path, *picture); });
   };
   bool saved = co_await inBackground(write);
   if (done) done(saved);

@@ -4,7 +4,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/core/Loop.h"
+#include "engine/core/Task.h"
+#include "engine/device/Capture.h"
 #include "engine/files/files.h"
 
 namespace engine {
@@ -32,32 +33,52 @@ void Microphone::start(int seconds, int rate) {
   rate_ = rate;
   begun_ = loop().seconds();
   ended_ = false;
+  capture_ = really && !heard_ ? Capture::open(seconds, rate) : nullptr;
+  if (capture_) run(closeInTime(capture_, seconds));
+}
+
+Task Microphone::closeInTime(std::shared_ptr<Capture> capture, int length) {
+  co_await engine::seconds(float(length));
+  capture->close();
 }
 
 void Microphone::end() {
   note("end");
   length_ = loop().seconds() - begun_;
   ended_ = true;
+  if (capture_) capture_->close();
 }
 
 bool Microphone::recording() const { return !ended_ && loop().seconds() - begun_ < seconds_; }
 
-SoundPtr Microphone::recorded() const {
+SoundPtr Microphone::recorded() {
   if (rate_ == 0) return nullptr;
-  SoundPtr heard = heard_ ? heard_ : fewNotes();
-  std::vector<float> from = heard->samples(), samples(size_t(seconds_) * size_t(rate_));
-  double length = std::min<double>(seconds_, ended_ ? length_ : loop().seconds() - begun_);
-  auto filled = std::min(samples.size(), size_t(length * rate_));
-  for (size_t i = 0; i < filled && !from.empty(); ++i) {
-    auto place = int64_t(double(i) * heard->rate() / rate_) % heard->length();
-    samples[i] = from[size_t(place * heard->channels())];
-  }
+  std::vector<float> samples;
+  if (capture_) samples = capture_->samples();
+  samples.resize(size_t(seconds_) * size_t(rate_));
+  if (!capture_) fillPrepared(samples);
   return std::make_shared<Sound>(std::move(samples), rate_);
+}
+
+void Microphone::fillPrepared(std::vector<float>& samples) const {
+  const SoundPtr heard = heard_ ? heard_ : fewNotes();
+  const std::vector<float> from = heard->samples();
+  if (from.empty()) return;
+  const double length = std::min<double>(seconds_, ended_ ? length_ : loop().seconds() - begun_);
+  const auto filled = std::min(samples.size(), size_t(length * rate_));
+  const double step = double(heard->rate()) / rate_, end = double(heard->length());
+  double place = 0;
+  for (size_t i = 0; i < filled; ++i) {
+    samples[i] = from[size_t(place) * size_t(heard->channels())];
+    place += step;
+    while (place >= end) place -= end;
+  }
 }
 
 void Microphone::prepare(const std::string& answer) {
   present_ = answer != "none";
-  if (!present_) return;
+  heard_ = nullptr;
+  if (answer == "none" || answer == "notes") return;
   auto bytes = readFile(answer);
   if (!bytes) throw std::invalid_argument("there is no file " + answer);
   heard_ = std::make_shared<Sound>(std::move(*bytes));

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -7,20 +8,27 @@
 
 namespace engine {
 
-// Here it hears a sound file over and over, or a few notes.
+class Capture;
+class Task;
+
+// It hears a sound file over and over, or a few notes; on a desktop that is used by somebody, its microphone.
 class Microphone : public Service {
  public:
+  bool really = false;  // hears the desktop's own, where there is one
   std::vector<std::string> devices() const;
   void start(int seconds, int rate);  // it ends by itself after so many
   void end();
   bool recording() const;
   // One channel, as long as was asked for, silent where nothing has been recorded. None before the first
   // time.
-  SoundPtr recorded() const;
+  SoundPtr recorded();
 
-  void prepare(const std::string& answer) override;  // a sound file, or "none" for no microphone
+  void prepare(const std::string& answer) override;  // "notes", a sound file, or "none" for no microphone
 
  private:
+  void fillPrepared(std::vector<float>& samples) const;
+  static Task closeInTime(std::shared_ptr<Capture> capture, int length);
+  std::shared_ptr<Capture> capture_;  // of the last recording; none when it heard what was prepared
   SoundPtr heard_;
   bool present_ = true, ended_ = true;
   int seconds_ = 0, rate_ = 0;

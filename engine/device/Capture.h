@@ -1,0 +1,26 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+struct ALCdevice_struct;
+
+namespace engine {
+
+// The desktop's own microphone while it is open.
+class Capture {
+ public:
+  static std::shared_ptr<Capture> open(int seconds, int rate);  // none where there is no microphone
+  ~Capture() { close(); }
+  Capture(const Capture&) = delete;
+  Capture& operator=(const Capture&) = delete;
+
+  void close();
+  const std::vector<float>& samples();  // all so far, of one channel
+
+ private:
+  explicit Capture(ALCdevice_struct* device) : device_(device) {}
+  ALCdevice_struct* device_;
+  std::vector<float> samples_;
+};
+
+}  // namespace engine
