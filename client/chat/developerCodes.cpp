@@ -9,9 +9,12 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/cameraMode.h"
+#include "client/sky/GyroCamera.h"
+#include "client/sky/VRcam.h"
 #include "client/things/DynamicObjects.h"
 #include "engine/core/log.h"
 #include "engine/files/Preferences.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Group.h"
 
 using namespace engine;
@@ -47,6 +50,19 @@ void switchView(const std::string& rest) {
     activeCameraMode(!main.CAMERA_MODE);
 }
 
+void splitView(const std::string& rest) {
+  float offset = 0;
+  std::from_chars(rest.data(), rest.data() + rest.size(), offset);
+  VRcam::changeVRmode(offset);
+}
+
+void turnWithPhone(const std::string&) {
+  if (GyroCamera::mode().isEnable)
+    GyroCamera::mode().isDestroy = true;
+  else
+    Main::gI().camera->object().add<GyroCamera>();
+}
+
 // A tap into the corner brings it back.
 void hideInterface(const std::string&) {
   Object* const canvas = scene().find("/Canvas");
@@ -72,6 +88,8 @@ constexpr Code kCodes[] = {
     {"chatCode.clearOld", clearSettings},
     {"chatCode.noTestServer", [](auto&) { toggle(Canvas::gI().isDisSVTest); }},
     {"chatCode.errors", [](auto&) { toggle(Canvas::gI().isShowError); }},
+    {"chatCode.split", splitView},
+    {"chatCode.gyroscope", turnWithPhone, AlsoSent},
     {"chatCode.view", switchView},
     {"chatCode.clean", hideInterface, AlsoSent},
 };

@@ -4,6 +4,7 @@
 #include <glm/ext/matrix_clip_space.hpp>
 
 #include "engine/core/Object.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/Window.h"
 #include "engine/templates/Reader.h"
 
@@ -48,6 +49,12 @@ Mat4 Camera::worldToCamera() const {
   Mat4 pose = glm::mat4_cast(object().rotation());
   pose[3] = Vec4(object().position(), 1);
   return glm::inverse(pose);
+}
+
+bool Camera::sees(const Bounds& bounds) const {
+  View view;
+  view.both = projection() * worldToCamera();
+  return view.sees(bounds);
 }
 
 Ray Camera::ray(Vec2 screen) const {

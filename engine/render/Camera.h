@@ -43,6 +43,7 @@ class Camera : public Component {
   Vec4 pixels() const;      // its part of the screen: x, y, width, height
   Mat4 projection() const;  // left-handed, into -1..1
   Mat4 worldToCamera() const;
+  bool sees(const Bounds& bounds) const;  // some of it is in the picture, if nothing hides it
   Ray ray(Vec2 screen) const;       // from the near plane
   Vec3 toScreen(Vec3 world) const;  // z: how far in front; 0 or less is behind
   Vec3 toWorld(Vec3 screen) const;  // the other way round
