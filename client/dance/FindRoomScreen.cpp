@@ -9,6 +9,7 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/FilterRoomPopup.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/match/ReplayDanceScr.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -35,8 +36,9 @@ using namespace engine;
 
 static const Window<FindRoomScreen> window(
     "/Vok/FindRoomScr",
-    {part("BackBtn", &FindRoomScreen::btnBack), part("Bg/ScrollView", &FindRoomScreen::Content),
-     part("Bg/Empty", &FindRoomScreen::txtEmpty), part("Bg/BGbottom/SearchBtn", &FindRoomScreen::btnSearch),
+    {part("BackBtn", &FindRoomScreen::btnBack), part("RecordBtn", &FindRoomScreen::btnRecord),
+     part("Bg/ScrollView", &FindRoomScreen::Content), part("Bg/Empty", &FindRoomScreen::txtEmpty),
+     part("Bg/BGbottom/SearchBtn", &FindRoomScreen::btnSearch),
      part("Bg/BGbottom/SortBtn", &FindRoomScreen::btnFilter),
      part("Bg/BGbottom/QuickPlay", &FindRoomScreen::btnQuickPlay),
      part("Bg/BGbottom/OderRoom", &FindRoomScreen::btnCreateRoom),
@@ -83,6 +85,7 @@ void FindRoomScreen::build() {
   objScreen = window.make(*this, Main::gI().panelGeneral.get());
   if (!objScreen) return;
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnRecord.SetActionOnClick([] { ReplayDanceScr::gI().show(); });
   btnSearch.SetActionOnClick([this] { openSearch(); });
   btnFilter.SetActionOnClick([] { FilterRoomPopup::gI().OpenFilterPopup(); });
   btnQuickPlay.SetActionOnClick([] { DanceService::gI().doQuickPlay(); });

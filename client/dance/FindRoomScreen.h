@@ -45,5 +45,6 @@ class FindRoomScreen : public MyScreen {
   engine::Ref<engine::Object> SearchRoomScr, LoginRoomScr, objEmpty;
   engine::Ref<engine::InputField> MaPhongtxt, Passtxt, passRoomLogin;
   engine::Ref<engine::Label> txtLogin, txtSearch, txtEmpty;
-  MyButton btnBack, btnSearch, btnFilter, btnQuickPlay, btnCreateRoom, btnAcceptLogin, btnAcceptSearch;
+  MyButton btnBack, btnRecord, btnSearch, btnFilter, btnQuickPlay, btnCreateRoom, btnAcceptLogin,
+      btnAcceptSearch;
 };

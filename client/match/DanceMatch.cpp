@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/dance/danceNames.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
 #include "client/match/ReadData.h"
@@ -14,6 +15,7 @@
 #include "client/world/StageShow.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/Clock.h"
 
 using namespace engine;
 
@@ -133,7 +135,17 @@ void DanceMatch::startMove(Mirel& dancer, const AnimateClip& measure) const {
 
 // --- The record
 
+static std::string titleOf(const std::string& song, const DanceStart& start) {
+  const std::tm now = gameClock().localTime();
+  const auto number = [](int value) { return std::to_string(value); };
+  return song + " (" + danceLevels()[size_t(start.level)] + ") (" + danceModes()[size_t(start.DanceMode)] +
+         ") (" + danceStyles()[size_t(start.DanceStyle)] + ") " + number(now.tm_hour) + ":" +
+         number(now.tm_min) + " " + number(now.tm_mday) + "-" + number(now.tm_mon + 1) + "-" +
+         number(now.tm_year + 1900);
+}
+
 void DanceMatch::beginRecord() {
+  myRecord.musicName = titleOf(nameMusic, start);
   myRecord.level = start.level;
   myRecord.idM = start.idM;
   myRecord.arr = start.arr;

@@ -87,6 +87,7 @@ class DanceMatch {
   bool isGetResult = false;          // the server has told the results
   int countPerfect = 0;              // in a row
   int curAniPlayerPlay = -2;         // the measure whose move the own dancer has begun last
+  bool isSaveRecord = false;         // the player has kept it
   std::vector<ScorePlayer> results;  // those who stayed, in the order of the server
   float timeReturn = 0;              // seconds since the song has faded
   bool isPlayAnimResult = false;

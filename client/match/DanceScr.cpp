@@ -7,6 +7,7 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/match/ReadData.h"
+#include "client/match/ScoreScreenPopUp.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/BackgroundMusic.h"
@@ -97,18 +98,20 @@ DanceMatch* DanceScr::running() {
 
 // --- In
 
-void DanceScr::LoadDataDance(DanceStart start) {
+void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
   clearAllData();
   myReader rest(BytesView(start.msg).subspan(start.rest));
   std::optional<BeatMap> map;
   guarded("the beat map of a match",
           [&] { map = ReadData::Loading(start.arr, rest, start.DanceStyle, screenSize()); });
   if (!map) {
-    beKickByHost();
+    replay ? doBackReplay() : beKickByHost();
     return InfoPopup::gI().startOK(MyTT::nhacChuaCapNhat);
   }
   build();
-  match = std::make_unique<DanceMatch>(std::move(start), std::move(*map));
+  match = std::make_unique<DanceMatch>(std::move(start), std::move(*map), replay != nullptr,
+                                       replay ? replay->dancers : std::vector<Ref<Mirel>>());
+  replay_ = std::move(replay);
   bindBubbles();
   match->isGamePlaying = std::exchange(isGamePlaying_, false);
   show();
@@ -137,7 +140,9 @@ void DanceScr::show() {
 // --- Out
 
 void DanceScr::clearAllData() {
+  if (auto* const results = singleIfMade<ScoreScreenPopUp>()) results->done();
   if (!std::exchange(match, nullptr)) return;
+  replay_.reset();
   rows_.reset();
   effDance_.reset();
   arrowBar_.reset();
@@ -151,6 +156,7 @@ void DanceScr::clearAllData() {
 
 void DanceScr::backToRoom() {
   if (!match) return;
+  if (replay_) return doBackReplay();
   const int room = match->start.waitMapIndex;
   clearAllData();
   MapLoader::gI().loadMapWait(room);
@@ -159,6 +165,7 @@ void DanceScr::backToRoom() {
 }
 
 void DanceScr::beKickByHost() {
+  if (replay_) return doBackReplay();
   clearAllData();
   WaitingRoomScr::gI().BtnBack_Click();
 }

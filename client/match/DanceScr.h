@@ -4,6 +4,7 @@
 
 #include "client/match/BubbleView.h"
 #include "client/match/DanceMatch.h"
+#include "client/match/Replay.h"
 #include "client/match/ScoreRows.h"
 #include "client/match/UIArrowBarDance.h"
 #include "client/match/UIEffectDance.h"
@@ -24,7 +25,9 @@ class DanceScr : public MyScreen {
   static DanceMatch* running();  // that match, if there is one
 
   // --- In and out
-  void LoadDataDance(DanceStart start);  // and shows itself
+  void LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay = nullptr);  // and shows itself
+  void startReplay(const RecordDance& record);
+  void saveRecord();  // to be danced again
   void show() override;
   void clearAllData();  // all that a match has brought, also the screen itself; it may be none
   void backToRoom();    // with everybody
@@ -63,6 +66,10 @@ class DanceScr : public MyScreen {
   void report(int result);
   void tellOfFinish();
   void finish();
+  void showResults();
+  void stepReplay();
+  void pressAgain(const RecordKeyMain& key);
+  void doBackReplay();  // to the list of rooms
   void cheer();
   void showPanels();
   void showSong();
@@ -89,6 +96,7 @@ class DanceScr : public MyScreen {
 
   bool isGamePlaying_ = false;  // the server has said so before there was a match
   std::unique_ptr<UIArrowBarDance> arrowBar_;
+  std::unique_ptr<Replay> replay_;  // none: it is danced now
   std::unique_ptr<ScoreRows> rows_;
   std::unique_ptr<UIEffectDance> effDance_;
   std::unique_ptr<BubbleView> bubbleView_;

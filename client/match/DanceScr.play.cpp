@@ -44,6 +44,8 @@ void DanceScr::stepMatch() {
     each->face.updateFace();
   }
   if (match->phase == Stage::Intro && match->camera.isIntroOver()) endIntro();
+  if (replay_ && match->isStart()) stepReplay();
+  if (!match) return;
   if (match->isStart()) return play();
   match->playDefaultAnimIdle();
 }

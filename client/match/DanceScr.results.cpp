@@ -5,6 +5,7 @@
 
 #include "client/dance/DanceService.h"
 #include "client/match/ChangeColorScript.h"
+#include "client/match/ScoreScreenPopUp.h"
 #include "client/match/WinLose.h"
 #include "client/shell/Canvas.h"
 #include "engine/audio/SoundSource.h"
@@ -123,7 +124,16 @@ void DanceScr::finish() {
   cheer();
   if (match->timeReturn <= kCheering || !match->isGetResult) return;
   match->sounds.PlaySoundBegin(DanceSoundControl::result);
-  backToRoom();
+  showResults();
+}
+
+void DanceScr::showResults() {
+  match->phase = Stage::Result;
+  ScoreScreenPopUp& results = ScoreScreenPopUp::gI();
+  results.setUpPaint(match->start.DanceMode, match->results, match->myRecord.infoFinish);
+  results.whenClosed = [this] { backToRoom(); };
+  if (!match->isREPLAY) results.saveRecord = [this] { saveRecord(); };
+  results.show();
 }
 
 void DanceScr::cheer() {

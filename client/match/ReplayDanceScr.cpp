@@ -1,0 +1,104 @@
+#include "client/match/ReplayDanceScr.h"
+
+#include "client/base/MyTT.h"
+#include "client/base/RMS.h"
+#include "client/match/DanceScr.h"
+#include "client/match/recordFile.h"
+#include "client/shell/Main.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "engine/text/letters.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<ReplayDanceScr> window("/Scrs/ReplayDanceScr",
+                                           {part("Top/BtnBack", &ReplayDanceScr::btnBack),
+                                            part("Top/Title", &ReplayDanceScr::title),
+                                            part("Panel/Empty", &ReplayDanceScr::empty),
+                                            part("Panel/ScrollView", &ReplayDanceScr::list)});
+
+ReplayDanceScr::ReplayDanceScr() {
+  IDscreen = 29;
+  loadAllRecord();
+  objScreen = window.make(*this, Main::gI().panelOut.get());
+  if (objScreen) btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+}
+
+// --- Coming and going
+
+void ReplayDanceScr::show() {
+  rememberLast();
+  showNoResetMirel();
+  if (!objScreen) return;
+  title->setText(MyTT::VanNhayDaLuu);
+  empty->setText(MyTT::ChuaLuuVanNhay);
+  showList();
+  list->scrollToRow(0);
+}
+
+void ReplayDanceScr::BtnBack_Click() { backToLast(); }
+
+bool ReplayDanceScr::goBack() {
+  BtnBack_Click();
+  return true;
+}
+
+// --- The list
+
+void ReplayDanceScr::showList() {
+  empty->object().setActive(listRecordDance_.empty());
+  list->show(int(listRecordDance_.size()), [this](Object& row, int i) { fill(row, size_t(i)); });
+}
+
+void ReplayDanceScr::fill(Object& row, size_t recordPos) {
+  const RecordDance& record = listRecordDance_[recordPos];
+  row.find("Music")->need<Label>().setText(oneLine(record.musicName));
+  row.find("Players")->need<Label>().setText(oneLine(record.name));
+  row.need<Button>().setOnClick([this, recordPos] { startReplay(recordPos); });
+  row.find("BtnDelete")->need<Button>().setOnClick([this, recordPos] {
+    InfoPopup::gI().startYesNo(MyTT::BanMuonXoaFileLuuNay,
+                               std::make_shared<Command>(MyTT::yes, [this, recordPos] {
+                                 InfoPopup::gI().end();
+                                 deleteRecord(recordPos);
+                                 showList();
+                               }));
+  });
+}
+
+void ReplayDanceScr::startReplay(size_t recordPos) const {
+  if (recordPos < listRecordDance_.size()) DanceScr::gI().startReplay(listRecordDance_[recordPos]);
+}
+
+// --- On the device
+
+static constexpr const char *kStored = "W3DRecord", *kVersion = "savestyle", *kPutAside = "W3DRecordDamaged";
+
+void ReplayDanceScr::loadAllRecord() {
+  const auto bytes = RMS::loadRMS(kStored);
+  if (!bytes) return;
+  recordFile::Contents stored = recordFile::read(*bytes, RMS::Get(kVersion));
+  listRecordDance_ = std::move(stored.records);
+  isDamaged_ = !stored.isWhole;
+}
+
+void ReplayDanceScr::saveAllRecord() {
+  if (std::exchange(isDamaged_, false))
+    if (const auto bytes = RMS::loadRMS(kStored)) RMS::saveRMS(kPutAside, *bytes);
+  RMS::saveRMS(kStored, recordFile::write(listRecordDance_));
+  RMS::Set(kVersion, recordFile::kVersion);
+}
+
+void ReplayDanceScr::saveRecordDance(RecordDance record) {
+  listRecordDance_.insert(listRecordDance_.begin(), std::move(record));
+  saveAllRecord();
+}
+
+void ReplayDanceScr::deleteRecord(size_t recordPos) {
+  if (recordPos >= listRecordDance_.size()) return;
+  listRecordDance_.erase(listRecordDance_.begin() + std::ptrdiff_t(recordPos));
+  saveAllRecord();
+}
+
+static const Showcase showcase("ReplayDanceScr", [] { ReplayDanceScr::gI().show(); });

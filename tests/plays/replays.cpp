@@ -1,0 +1,170 @@
+// A match ends with its results, can be kept, and is danced again.
+#include "client/base/RMS.h"
+#include "client/base/maps.h"
+#include "client/dance/DanceService.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/match/DanceScr.h"
+#include "client/match/ReplayDanceScr.h"
+#include "client/match/recordFile.h"
+#include "client/net/GlobalService.h"
+#include "client/world/GameScr.h"
+#include "engine/ui/RecycledList.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+using Cmd = Cmd_Message;
+
+namespace {
+
+const std::string kDialog = "/Canvas/PanelDialog/ResultDialog/Bg/",
+                  kRecords = "/Canvas/PanelOut/ReplayDanceScr/",
+                  kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
+
+struct Replays : Play {
+  Bot minh{"Minh"};
+  DanceService minhs{minh.session};
+  DanceScr& screen = DanceScr::gI();
+
+  Replays() {
+    create("Lan");
+    minh.enter(server->gamePort());
+    minh.join(maps::kSquare);
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
+    expect("wait 10 room=17");
+    expect("wait 10 popup=none");
+    GameScr::gI().doJoin("dance");
+    isAtList();
+  }
+  void isAtList() {
+    expect("wait 10 screen=FindRoomScreen");
+    expect("wait 10 popup=none");
+    expect("step 5");
+  }
+  void begin(int style) {
+    DanceService::gI().doCreateRoom("Lights", 0, "", Dance::MODE_NORMAL);
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
+    minh.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", Vec3(0));
+    minh.wait(Cmd::ME_JOIN_PARK);
+    minhs.doReady(true);
+    DanceService::gI().doSelectedMusic(3, 0, style, 0, Dance::MODE_NORMAL);
+    waitFor("the song", [] {
+      const auto& song = WaitingRoomScr::gI().musicSelected;
+      return song && song->ID == 3 && song->isDownload();
+    });
+    expect("step 100");
+    expect("tap /Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/BtnPlay");
+    minh.wait(Cmd::START_DANCE);
+    expect("wait 20 screen=DanceScr");
+    minhs.doLoaded(1);
+    minhs.doState(Dance::MISS, 200, {});  // he has done all that he ever will
+  }
+  // Presses what the row shows, and the finish key on the beat.
+  void press() {
+    if (!screen.match || screen.match->phase != DanceMatch::Phase::Playing || screen.match->isREPLAY) return;
+    const AnimateClip* const measure = screen.match->schedule.current();
+    KeyRow& keys = screen.match->keys;
+    if (!screen.match->schedule.isKeyTime()) return;
+    if (keys.curPosKey < int(keys.keyDance.size()))
+      screen.CommandAction(KeyRow::keyOf(keys.keyDance[size_t(keys.curPosKey)]), 0, 0, 99);
+    else if (keys.isEntered() && screen.match->songTime() >= measure->timeEnd())
+      screen.CommandAction(Dance::ENTER, 0, 0, 99);
+  }
+  void danceUntilTheResult() {
+    ASSERT_TRUE(runUntil(
+        [this] {
+          press();
+          return driver().state("dialog") == "ScoreScreenPopUp";
+        },
+        20'000));
+    expect("step 5");
+  }
+  static std::vector<int16_t> clothes() {
+    std::vector<int16_t> parts;
+    for (const auto& part : Mirel::own()->clothes.listPart) parts.push_back(part->idPart);
+    return parts;
+  }
+};
+
+TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
+  begin(Dance::STYLE_4K);
+  danceUntilTheResult();
+  const std::string score = expect("text " + kDialog + "ScrollViewRecord/Content/Record 0/Score");
+  EXPECT_GT(std::stoi(score), 1000);
+  for (int i = 0; i < 2; ++i) {
+    expect("tap " + kDialog + "SaveScoreBtn");
+    expect("wait 5 popup=InfoPopup");
+    expect("tap " + kInfo);
+    expect("wait 5 popup=none");
+  }
+  EXPECT_EQ(ReplayDanceScr::gI().listRecordDance().size(), 1);
+  expect("tap " + kDialog + "OKBtn");
+  expect("wait 10 screen=WaitingRoomScr");
+  EXPECT_EQ(driver().state("dialog"), "none");
+  expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
+  isAtList();
+
+  std::vector<int16_t> worn = clothes();
+  worn.pop_back();  // since then one wears something else
+  Mirel::own()->clothes.SetListPart(worn);
+  const int32_t coins = Canvas::gI().purse.money1;
+  expect("tap /Canvas/PanelGeneral/FindRoomScr/RecordBtn");
+  expect("wait 5 screen=ReplayDanceScr");
+  expect("step 20");
+  expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/Icon");
+  expect("wait 20 screen=DanceScr");
+  EXPECT_NE(clothes(), worn);
+  runUntil([this] { return screen.match && screen.match->phase == DanceMatch::Phase::Playing; });
+  expect("step 1000");
+  danceUntilTheResult();
+  EXPECT_EQ(expect("text " + kDialog + "ScrollViewRecord/Content/Record 0/Score"), score);
+  EXPECT_EQ(screen.match->scores.find(Mirel::own()->ID)->newScores, std::stoi(score));
+  EXPECT_EQ(expect("active " + kDialog + "SaveScoreBtn"), "false");
+  ASSERT_TRUE(runUntil([this] { return !screen.match; }, 1000)) << "it closes by itself";
+  isAtList();
+  EXPECT_EQ(clothes(), worn);
+  EXPECT_EQ(Canvas::gI().purse.money1, coins);
+
+  expect("tap /Canvas/PanelGeneral/FindRoomScr/RecordBtn");
+  expect("wait 5 screen=ReplayDanceScr");
+  expect("step 5");
+  expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/BtnDelete");
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo);
+  EXPECT_EQ(expect("active " + kRecords + "Panel/Empty"), "true");
+  EXPECT_TRUE(recordFile::read(RMS::loadRMS("W3DRecord").value(), RMS::Get("savestyle")).records.empty());
+  expect("tap " + kRecords + "Top/BtnBack");
+  isAtList();
+}
+
+TEST_F(Replays, oneThatCannotBeDancedLeavesThePlayerAsHeWas) {
+  RecordDance record;
+  record.dancers.push_back({Mirel::own()->ID, 1, "Lan", {}, {}});
+  record.msg = {0, 3, 0, 0, 0, 0, 0};  // without a beat map
+  const auto worn = clothes();
+  screen.startReplay(record);
+  EXPECT_FALSE(screen.match);
+  EXPECT_EQ(clothes(), worn);
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo);
+  isAtList();
+}
+
+TEST_F(Replays, whatCanBeReadOfADamagedListIsKept) {
+  RecordDance record;
+  record.musicName = "Kites";
+  record.dancers.push_back({7, 2, "Hoa", {10}, {}});
+  Bytes bytes = recordFile::write({record, record});
+  bytes.resize(bytes.size() - 20);
+  RMS::saveRMS("W3DRecord", bytes);
+  RMS::Set("savestyle", recordFile::kVersion);
+  ReplayDanceScr& records = ReplayDanceScr::gI();
+  ASSERT_EQ(records.listRecordDance().size(), 1);
+  EXPECT_EQ(records.listRecordDance()[0].musicName, "Kites");
+  records.deleteRecord(0);
+  EXPECT_EQ(RMS::loadRMS("W3DRecordDamaged"), bytes);
+}
+
+}  // namespace
