@@ -1,11 +1,14 @@
 // The street of town houses: three neighbours live there already, the other sites are for sale.
 #include <algorithm>
+#include <map>
 #include <stdexcept>
 
 #include "client/base/maps.h"
+#include "client/data/ShopTable.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/money.h"
 
 namespace server {
 
@@ -54,15 +57,17 @@ void tellOfAll(World& world, const Player& player) {
   player.send(reply.b(0));
 }
 
-Reply sell(World& world, Player& player, engine::Arguments& in) {
-  const int site = int(in.number()) - 1, look = in.empty() ? kHouses : int(in.number());
-  if (site < 0 || site >= kSites || look < 1 || look > kHouses)
-    throw std::invalid_argument("there are 8 sites and 4 houses");
-  TownHouse& own = townHouse(player);
+// Empty if it can be his.
+std::string refusal(World& world, const Player& player, int site) {
   const int32_t owner = ownerAt(world, site).id;
-  if (owner != -1 && owner != player.id) throw std::invalid_argument("somebody lives there");
-  if (own.site != -1 && own.site != site) throw std::invalid_argument("nobody owns two houses");
-  own = {site, kFirstHouse + look - 1};
+  if (owner != -1 && owner != player.id) return "Somebody lives there.";
+  const int own = townHouse(player).site;
+  return own != -1 && own != site ? "Nobody owns two houses." : "";
+}
+
+Reply give(World& world, Player& player, TownHouse house) {
+  const int site = house.site;
+  townHouse(player) = house;
   world.changed();
   Reply news(Cmd::NHAPHO);
   write(news.b(3).b(0), ownerOf(player));
@@ -72,6 +77,38 @@ Reply sell(World& world, Player& player, engine::Arguments& in) {
       Reply(Cmd::SERVER_POPUP).u("The house at number " + std::to_string(site + 1) + " is yours!"));
 }
 
+Reply sell(World& world, Player& player, engine::Arguments& in) {
+  const int site = int(in.number()) - 1, look = in.empty() ? kHouses : int(in.number());
+  if (site < 0 || site >= kSites || look < 1 || look > kHouses)
+    throw std::invalid_argument("there are 8 sites and 4 houses");
+  if (const std::string why = refusal(world, player, site); !why.empty()) throw std::invalid_argument(why);
+  return give(world, player, {site, kFirstHouse + look - 1});
+}
+
+// --- The estate agent: one taps a sign, chooses a house, and says once more where it is to stand
+
+constexpr int kShop = 100, kTab = 4;
+
+struct Agent {
+  std::vector<ShopItemInfo> houses;
+  std::map<int32_t, const ShopItemInfo*> chosen;  // by the player
+};
+
+void choose(Agent& agent, const Player& player, Request& in) {
+  const auto house = std::ranges::find(agent.houses, in.s("house"), &ShopItemInfo::ID);
+  if (house != agent.houses.end()) agent.chosen[player.id] = &*house;
+}
+
+void visit(World& world, Agent& agent, Player& player, Request& in) {
+  const int site = in.B("site");
+  const auto chosen = agent.chosen.extract(player.id);
+  const std::string why = site < kSites ? refusal(world, player, site) : "There is no such place.";
+  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  if (!chosen) return player.send(Reply(Cmd::SHOP_SUPITEM).b(1).b(0).b(1).b(kShop).b(1).b(kTab));
+  const ShopItemInfo& house = *chosen.mapped();
+  if (pay(world, player, house.cost())) player.send(give(world, player, {site, house.countItem}));
+}
+
 const Feature townHouses([](World& world) {
   world.add({.room = maps::kTownHouses, .arrival = {0, 0, -14}, .around = 12, .map = {.isRotated = true}});
   world.whenJoining.push_back([&](Player& player) {
@@ -79,12 +116,13 @@ const Feature townHouses([](World& world) {
   });
   world.push("townhouse", "SITE [HOUSE] (after \"to NAME\": sells it to that player, 1 to 8 and 1 to 4)",
              [&](Player& player, engine::Arguments& in) { return sell(world, player, in); });
-  world.on(Cmd::NHAPHO, {2}, [](Player& player, Request& in) {
-    const int site = in.B("site") + 1;
-    player.send(
-        Reply(Cmd::SERVER_POPUP)
-            .u("Number " + std::to_string(site) + " is for sale. The estate agent isn't here today."));
-  });
+  const auto agent = std::make_shared<Agent>();
+  for (auto& tab : readTable<ShopTable::File>(world.content.table(TableId::Shop)).tabs)
+    if (tab.info.IDshop == kTab) agent->houses = std::move(tab.items);
+  world.on(Cmd::SHOP_SUPITEM, {2, kTab},
+           [agent](Player& player, Request& in) { choose(*agent, player, in); });
+  world.on(Cmd::NHAPHO, {2},
+           [agent](World& world, Player& player, Request& in) { visit(world, *agent, player, in); });
 });
 
 }  // namespace

@@ -12,6 +12,8 @@ static TabRow::Tab pictureOf(int typeTab) {
   return {"", engine::loadSprite(path + "0"), engine::loadSprite(path + "1")};
 }
 
+StoreScreen& CastStore::store() const { return StoreScreen::gI(); }
+
 bool CastStore::start(Lists lists, std::optional<List> listAll) {
   tabs_.clear();
   last_.reset();
@@ -20,13 +22,13 @@ bool CastStore::start(Lists lists, std::optional<List> listAll) {
     if (!lists[i].empty()) tabs_.push_back({int(i), std::move(lists[i])});
   std::vector<TabRow::Tab> pictures;
   for (const TabItemControl& each : tabs_) pictures.push_back(pictureOf(each.typeTab));
-  StoreScreen::gI().open(*this, MyTT::cuahang, pictures);
+  store().open(*this, MyTT::cuahang, pictures);
   return !tabs_.empty();
 }
 
 void CastStore::chooseNothing() {
   last_.reset();
-  StoreScreen::gI().chooseNothing();
+  store().chooseNothing();
 }
 
 int CastStore::openTab(size_t tab) {

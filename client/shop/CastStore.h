@@ -7,6 +7,8 @@
 #include "client/base/MyVector.h"
 #include "client/shop/StoreOwner.h"
 
+class StoreScreen;
+
 // An owner of the grid whose goods are entries of CastType: shops of clothes and pets, the inventory,
 // upgrades.
 class CastStore : public StoreOwner {
@@ -28,6 +30,8 @@ class CastStore : public StoreOwner {
     BABY_TOC,
     BABY_DOBO,
     BABY_CHUNG,
+    XE_HOI_DECAL,
+    XE_HOI_COLOR,
     TabCount,
     ALL = 20
   };
@@ -40,6 +44,8 @@ class CastStore : public StoreOwner {
   void chooseNothing();
   const CastType& entry(int row) const { return curList().at(size_t(row)); }
   int typeTab() const { return open_ < tabs_.size() ? tabs_[open_].typeTab : ALL; }
+
+  virtual StoreScreen& store() const;  // in which it shows them
 
   // --- What an owner says about its entries
   virtual void adjust(const CastType& /*entry*/, StoreLook& /*look*/) const {}  // what is different here

@@ -7,6 +7,7 @@
 #include "client/data/IconTables.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ShopTable.h"
+#include "client/net/GlobalService.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
 #include "client/ui/InfoPopup.h"
@@ -15,9 +16,10 @@ using namespace engine;
 
 static bool isKnown(int8_t tab) { return GameData::gI().shops->getShopItemTab(tab) != nullptr; }
 
-bool ItemKitDiag::start(std::function<void()> closed) {
+bool ItemKitDiag::start(std::function<void()> closed, std::function<void()> accepted) {
   if (std::ranges::none_of(listIDTabSell, isKnown)) return false;
   closed_ = std::move(closed);
+  accepted_ = std::move(accepted);
   StoreScreen& store = StoreScreen::gI();
   store.open(*this, MyTT::cuahang, std::vector<TabRow::Tab>(listIDTabSell.size()), 0, "/StoreItem");
   for (size_t i = 0; i < listIDTabSell.size(); ++i) {
@@ -50,7 +52,11 @@ StoreLook ItemKitDiag::look(int row) const {
 void ItemKitDiag::buy(int row) {
   if (size_t(row) >= things_.size()) return;
   const ShopItemInfo& thing = *things_[size_t(row)];
-  InfoPopup::gI().startBuySupItem(thing.utfBuyItem, thing.ID, idTab_);
+  InfoPopup::gI().ask(thing.utfBuyItem, [this, id = thing.ID, tab = idTab_] {
+    constexpr int kBuy = 2;
+    GlobalService::gI().getInfoShopSupItem(kBuy, tab, id);
+    accepted_();
+  });
 }
 
 void ItemKitDiag::showDetails(int row) {

@@ -13,8 +13,10 @@ class ItemKitDiag : public StoreOwner {
  public:
   static ItemKitDiag& gI() { return engine::single<ItemKitDiag>(); }
 
-  std::vector<int8_t> listIDTabSell;         // as the server has told last
-  bool start(std::function<void()> closed);  // false: there is nothing to sell
+  std::vector<int8_t> listIDTabSell;  // as the server has told last
+  // `accepted` follows each purchase. False: there is nothing to sell.
+  bool start(
+      std::function<void()> closed, std::function<void()> accepted = [] {});
   void close();
 
  private:
@@ -26,7 +28,7 @@ class ItemKitDiag : public StoreOwner {
   void showDetails(int row) override;
   void closeStore() override { closed_(); }
 
-  std::function<void()> closed_;
+  std::function<void()> closed_, accepted_;
   int8_t idTab_ = 0;
   std::vector<std::shared_ptr<ShopItemInfo>> things_;
 };

@@ -35,8 +35,9 @@ static void showLabel(Picture& status, int8_t label) {
         loadSprite("NewUI/VX2/image/Mission - Chat/Label_" + std::string(kNames[size_t(label - 1)])));
 }
 
-void ShopItem::SetInfo(StoreLook look, int row) {
+void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   look_ = std::move(look);
+  store_ = &store;
   row_ = row;
   hasPicture_ = false;
   frame();
@@ -69,6 +70,6 @@ void ShopItem::frame() {
   icon->rect().setSize(size * std::min(1.f, kMost / std::max({size.x, size.y, 1.f})));
 }
 
-void ShopItem::Click() { StoreScreen::gI().Click(row_); }
-void ShopItem::BtnMua_Click() { StoreScreen::gI().buy(row_); }
-void ShopItem::BtnInfo_Click() { StoreScreen::gI().showDetails(row_); }
+void ShopItem::Click() { store_->Click(row_); }
+void ShopItem::BtnMua_Click() { store_->buy(row_); }
+void ShopItem::BtnInfo_Click() { store_->showDetails(row_); }

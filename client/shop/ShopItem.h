@@ -2,6 +2,7 @@
 #include "client/shop/StoreLook.h"
 #include "engine/core/Object.h"
 
+class StoreScreen;
 namespace engine {
 class Label;
 class Picture;
@@ -13,7 +14,7 @@ class ShopItem : public engine::Behaviour {
  public:
   static constexpr float kHigh = 260, kLonger = 80;
 
-  void SetInfo(StoreLook look, int row);
+  void SetInfo(StoreLook look, StoreScreen& store, int row);
   void Expand(bool isExpanded);
 
   void created() override;
@@ -24,6 +25,7 @@ class ShopItem : public engine::Behaviour {
 
  private:
   StoreLook look_;
+  StoreScreen* store_ = nullptr;
   int row_ = 0;
   bool hasPicture_ = false;
 

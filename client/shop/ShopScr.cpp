@@ -14,6 +14,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/shop/RaceStoreScreen.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/shopRoom.h"
@@ -70,7 +71,9 @@ void ShopScr::show() {
 void ShopScr::clearData() {
   defaultMirel.reset();
   if (auto* const pets = singleIfMade<PetManager>()) pets->clearPetShowInfo();
-  if (auto* const store = singleIfMade<StoreScreen>(); store && store->isOf(*this)) store->close();
+  StoreScreen* const stores[]{singleIfMade<StoreScreen>(), singleIfMade<RaceStoreScreen>()};
+  for (StoreScreen* const each : stores)
+    if (each && each->isOf(*this)) each->close();
 }
 
 void ShopScr::closeStore() {
@@ -85,7 +88,7 @@ bool ShopScr::goBack() {
 
 void ShopScr::doBack() {
   clearData();
-  wayBack_.ask();
+  std::exchange(isNewCarShop, false) ? WayBack::toOverview() : wayBack_.ask();
 }
 
 void ShopScr::exit() {
@@ -94,6 +97,8 @@ void ShopScr::exit() {
 }
 
 // --- Goods
+
+StoreScreen& ShopScr::store() const { return isNewCarShop ? RaceStoreScreen::gI() : StoreScreen::gI(); }
 
 bool ShopScr::openStore(Lists lists) {
   const bool hasGoods = start(std::move(lists));
@@ -107,7 +112,7 @@ static void showChoice(MyButton& button, const char* name, bool isChosen) {
 
 void ShopScr::showButtons() {
   StoreScreen& store = StoreScreen::gI();
-  if (!store.objDialog || TypeShop == ShopGoods::Pets) return;
+  if (!store.objDialog || TypeShop == ShopGoods::Pets || isNewCarShop) return;
   store.objGender->setActive(true);
   showChoice(store.btnMale, "Bt_Sx_B_", isBoy_);
   showChoice(store.btnFemale, "Bt_Sx_G_", !isBoy_);
@@ -221,7 +226,7 @@ void ShopScr::confirm(const CastType& entry) {
 
 void ShopScr::buyPart(const ItemPart& part) {
   constexpr int kVouchers = 0, kBuy = 1;
-  GlobalService::gI().sendVoucher(kVouchers, part.ID, 0, 0);
+  if (!isNewCarShop) GlobalService::gI().sendVoucher(kVouchers, part.ID, 0, 0);
   SelectedTypeMoneyBuy::gI().start(SelectedTypeMoneyBuy::offerOf(part),
                                    [id = part.ID](Rent chosen, int16_t voucher) {
                                      GlobalService::gI().sendVoucher(kBuy, id, int(chosen), voucher);

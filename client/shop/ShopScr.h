@@ -21,6 +21,7 @@ class ShopScr : public MyScreen, private CastStore {
 
   int TypeShop = ShopGoods::Clothes;  // whose goods are sold, see ItemPart::shop
   void setTypeShop(int n);            // as doors and the server say it
+  bool isNewCarShop = false;  // the store of the races shows the goods, and leads to the map of all places
 
   void show() override;
   void doBack();  // asks to leave
@@ -50,6 +51,7 @@ class ShopScr : public MyScreen, private CastStore {
   bool isMainChar() const;  // the goods are for the player's own gender
   void tryOnBaby(const ItemPart& part);
 
+  StoreScreen& store() const override;
   void adjust(const CastType& entry, StoreLook& look) const override;
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType& entry) override;

@@ -2,6 +2,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalLogicHandler.h"
+#include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/ItemKitDiag.h"
@@ -21,7 +22,7 @@ ShopToolKit::ShopToolKit() { IDscreen = 22; }
 ShopToolKit::~ShopToolKit() { borrowed.giveBack(); }
 
 void ShopToolKit::show() {
-  if (IsCurrent() || !ItemKitDiag::gI().start([this] { goBack(); })) return;
+  if (IsCurrent() || !ItemKitDiag::gI().start([this] { goBack(); }, [this] { accepted(); })) return;
   rememberLast();
   showNoResetMirel();
   borrowed.onReturn([this] {
@@ -29,6 +30,11 @@ void ShopToolKit::show() {
     ItemKitDiag::gI().close();
   });
   figure_ = borrowSpot(borrowed);
+}
+
+void ShopToolKit::accepted() const {
+  constexpr int kBuy = 2;
+  if (idShop == kTownHouses) ParkService::gI().muaNhaPho(kBuy, slot);
 }
 
 void ShopToolKit::update() {

@@ -13,12 +13,17 @@ class ShopToolKit : public MyScreen {
   ShopToolKit();
   ~ShopToolKit() override;
 
+  int idShop = 0;  // as the server says
+  static constexpr int kTownHouses = 100;
+  int slot = 0;  // where a town house is to stand: the sign that was tapped
+
   void show() override;
   void update() override;
   void updateKey() override;
   bool goBack() override;
 
  private:
+  void accepted() const;
   std::unique_ptr<Figure> figure_;
 };
 

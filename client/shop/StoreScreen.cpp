@@ -16,7 +16,7 @@ static const Window<StoreScreen> window(
                        part("Gender", &StoreScreen::objGender), part("Gender/BtnMale", &StoreScreen::btnMale),
                        part("Gender/BtnFemale", &StoreScreen::btnFemale),
                        part("MenuChucNang/BgStore/TextTitle", &StoreScreen::txtTitle),
-                       part("MenuChucNang/BgStore/TextSpace", &StoreScreen::txtSpace),
+                       part("MenuChucNang/BgStore/TextSpace", &StoreScreen::objSpace),
                        part("MenuChucNang/BgStore/BtnReset", &StoreScreen::btnReset),
                        part("MenuChucNang/BgStore/BtnSearch", &StoreScreen::btnSearch),
                        part("MenuChucNang/BgStore/ScrollViewTab", &StoreScreen::tabContent),
@@ -24,9 +24,11 @@ static const Window<StoreScreen> window(
                        part("MenuChucNang/BgListBtnTab", &StoreScreen::goListTab),
                        part("MenuChucNang/BgListBtnTab/ListBtnTab/Content", &StoreScreen::menuTabContent)});
 
+Object* StoreScreen::make() { return window.make(*this, Main::gI().panelDialog.get()); }
+
 // Beside it one turns a character, so a tap there closes nothing.
 void StoreScreen::SetNewUI() {
-  objDialog = window.make(*this, Main::gI().panelDialog.get());
+  objDialog = make();
   if (!objDialog) return;
   btnBack.SetActionOnClick([this] { owner_->closeStore(); });
   tabContent->object().need<ScrollView>().addOnScroll([this] {
@@ -36,18 +38,23 @@ void StoreScreen::SetNewUI() {
 
 // --- Coming and going
 
+// Some stores lack parts that others have.
+static void show(const Ref<Object>& part, bool isShown) {
+  if (part) part->setActive(isShown);
+}
+
 void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::vector<TabRow::Tab>& tabs,
                        size_t first, const std::string& cell) {
   owner_ = &owner;
   show();
   if (!objDialog) return;
   setCell(cell);
-  txtTitle->setText(toUpper(title));
+  if (txtTitle) txtTitle->setText(toUpper(title));
   for (MyButton* each : {&btnCommand, &btnReset, &btnSearch}) each->SetActive(false);
-  objGender->setActive(false);
-  txtSpace->object().setActive(false);
-  goListTab->setActive(tabs.size() > 1);
-  tabs_.show(*menuTabContent, tabs, [this](size_t tab) { SetTabSelect(tab); });
+  ::show(objGender, false);
+  ::show(objSpace, false);
+  ::show(goListTab, tabs.size() > 1);
+  if (menuTabContent) tabs_.show(*menuTabContent, tabs, [this](size_t tab) { SetTabSelect(tab); });
   SetTabSelect(first);
 }
 
@@ -59,6 +66,7 @@ void StoreScreen::showTabPicture(size_t tab, const std::function<ImagePtr()>& pi
 
 void StoreScreen::close() {
   owner_ = nullptr;
+  if (tabContent) tabContent->show(0, {});
   if (Canvas::gI().currentDialog == this) done();
   if (objDialog) objDialog->setActive(false);
 }
@@ -74,7 +82,7 @@ void StoreScreen::SetTabSelect(size_t tab) {
   chooseNothing();
   tabContent->show(owner_->openTab(tab), [this](Object& cell, int row) {
     auto& item = cell.need<ShopItem>();
-    item.SetInfo(owner_->look(row), row);
+    item.SetInfo(owner_->look(row), *this, row);
     item.Expand(isExpanded_ && row == indexItem_);
   });
   tabContent->scrollToRow(0);

@@ -44,6 +44,9 @@ class StoreScreen : public Dialog {
   void update() override;
   void SetNewUI() override;
 
+ protected:
+  virtual engine::Object* make();  // hidden
+
  private:
   void setCell(const std::string& cell);
   void expand(bool isExpanded);
@@ -57,7 +60,7 @@ class StoreScreen : public Dialog {
 
  public:  // bound from the template
   MyButton btnBack, btnCommand, btnReset, btnSearch, btnMale, btnFemale;
-  engine::Ref<engine::Object> objGender, goListTab, menuTabContent, objMoney;
-  engine::Ref<engine::Label> txtTitle, txtSpace;
+  engine::Ref<engine::Object> objGender, objSpace, goListTab, menuTabContent, objMoney;
+  engine::Ref<engine::Label> txtTitle;
   engine::Ref<engine::RecycledList> tabContent;
 };

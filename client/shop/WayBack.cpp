@@ -37,6 +37,10 @@ void WayBack::go() {
 void WayBack::update() {
   if (!isLeaving_ || MsgPopup::gI().isOpen || Canvas::gI().currentPopup) return;
   isLeaving_ = false;
+  toOverview();
+}
+
+void WayBack::toOverview() {
   MsgPopup::gI().startWaiting();
   GameScr::gI().exit();
 }

@@ -8,6 +8,7 @@ class WayBack {
   void remember();  // before another map comes
   void ask();       // the server names the reader; then the shop calls `go`
   void go();
+  static void toOverview();
   void update();  // each physics step, while the shop is current
 
  private:

@@ -26,6 +26,7 @@ static const Registered<TypeLayer> registered("TypeLayer", {field("typeLayer", &
 static void walkToShop(const Taps::Tapped& door) {
   const TouchCheck touch;
   const auto* const type = door.object.get<TypeLayer>();
+  ShopScr::gI().isNewCarShop = false;
   ShopScr::gI().setTypeShop(type ? type->typeDetail : door.object.layer);
   Taps::doJoin(door.object, door.point);
 }
@@ -63,4 +64,11 @@ static void enterClothesShop() {
   enterShop([] { ShopScr::gI().show(); });
 }
 
-static const Portals portals{{"shop", enterClothesShop}, {"shopcafe", enterClothesShop}};
+static void enterRaceStore() {
+  ShopScr::gI().isNewCarShop = true;
+  ShopScr::gI().setTypeShop(ShopGoods::Races);
+  enterClothesShop();
+}
+
+static const Portals portals{
+    {"shop", enterClothesShop}, {"shopcafe", enterClothesShop}, {"race", enterRaceStore}};

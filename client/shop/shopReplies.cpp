@@ -56,9 +56,11 @@ struct Opened {
     const TouchCheck touch;
     ItemKitDiag::gI().listIDTabSell = tabs;
     if (action == Food) FoodShopPopup::gI().start(shop, tabs);
+    ShopToolKit::gI().idShop = shop;
     if (action == OnTheSpot) ShopToolKit::gI().show();
     if (action == OnTheStage && !tabs.empty()) GameScr::gI().doJoin("shopCustom");
     if (action != WithRoom) return;
+    ShopScr::gI().isNewCarShop = shop == ShopGoods::Races;
     ShopScr::gI().setTypeShop(shop);
     GameScr::gI().doJoin("shop");
   }

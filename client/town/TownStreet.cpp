@@ -7,6 +7,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Moment.h"
+#include "client/shop/ShopToolKit.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
@@ -120,7 +121,9 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::NHAPHO, 0, reads<Street>},
 const Taps::ByTag signs{{"muaNhaPho", [](const Taps::Tapped& sign) {
                            constexpr int kBuy = 2;
                            const Object* const site = sign.object.parent();
-                           if (site) ParkService::gI().muaNhaPho(kBuy, std::atoi(site->name.c_str()));
+                           if (!site) return;
+                           const int slot = ShopToolKit::gI().slot = std::atoi(site->name.c_str());
+                           ParkService::gI().muaNhaPho(kBuy, slot);
                          }}};
 
 }  // namespace

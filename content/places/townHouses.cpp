@@ -155,8 +155,8 @@ Bytes makeStreet(const std::string& name) {
 // --- What stands on the sites
 
 void addHouse(AssetPack& pack, const things::House& house) {
-  pack.add(modelOf(things::townHouse(house)), "house");
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file="house" name="house"/>
+  pack.add(modelOf(things::townHouse(house)), pack.id());  // under which it is photographed
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file=")" + pack.id() + R"(" name="house"/>
     <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" bold="true" color="#5a4632"/></Object>)");
 }
 

@@ -42,7 +42,13 @@ void readTab(Workshop& shop, const Row& row, ShopTable::File& file) {
     readItem(each, kShopItems, item);
     item.typeShop = tab.info.IDshop;
     shop.define("shop item", item.ID, each);
-    shop.addPicture(AssetKind::Picture, item.IDimage, each);
+    if (!each.has("scene")) {
+      shop.addPicture(AssetKind::Picture, item.IDimage, each);
+      continue;
+    }
+    item.countItem = each.get<int16_t>("scene");
+    shop.need(AssetKind::HouseModel, item.countItem, each);
+    shop.addPicture(AssetKind::Picture, item.IDimage, each, AssetKind::HouseModel, item.countItem);
   }
 }
 

@@ -163,6 +163,31 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
   expect("wait 10 screen=MiniMapScr");
 }
 
+// After the answer was lost, the thing is there and was paid once, or neither.
+TEST_F(Shops, aLostConnectionCostsNothingTwice) {
+  enter(1);
+  const int32_t before = coins();
+  tapCell(0);
+  expect("tap " + cells + "Row 0/BtnMua");
+  GlobalService::gI().sendVoucher(1, kJacket, 2, -1);
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  closeMessage();
+  expect("wait 20 screen=HouseScr");
+  expect("wait 10 popup=none");
+  EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);
+  EXPECT_FALSE(ShopScr::gI().defaultMirel);
+  EXPECT_EQ(coins(), wears(own(), kJacket) ? before - 500 : before);
+}
+
+TEST_F(Shops, aShopWithoutGoodsIsLeftAtOnce) {
+  server->command("shop 3 14");
+  waitFor("the shop",
+          [this] { return server->command("log 20").find("kind=0 shop=14") != std::string::npos; });
+  arrive(maps::kStreet);
+  expect("wait 10 screen=GameScr");
+}
+
 TEST_F(Shops, aPetIsSeenAtTheFirstTapAndBought) {
   constexpr int16_t kMochi = 2;
   enter(7);

@@ -58,8 +58,20 @@ TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
   own().setPosition({140, 0, -40});
   expect("step 200");
   expect("tap3d " + site(2)->child(0).path());
-  expect("wait 5 popup=InfoPopup");
-  EXPECT_NE(server->command("log 5").find("NHAPHO -103 kind=2 site=2"), std::string::npos);
+  expect("wait 5 screen=ShopToolKit");
+  const int32_t before = Canvas::gI().purse.money1;
+  const std::string store = "/Canvas/PanelDialog/StoreScr/";
+  const std::string cell = store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0";
+  expect("tap " + cell);
+  expect("step 20");
+  expect("tap " + cell + "/BtnMua");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  waitFor("the payment", [&] { return Canvas::gI().purse.money1 < before; });
+  EXPECT_EQ(Canvas::gI().purse.money1, before - 12'000);
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("tap " + store + "BtnBack");
+  expect("wait 5 screen=GameScr");
+  waitFor("the house", [&] { return on(2) == "Model 15001"; });
 }
 
 TEST_F(TownHouses, standWhereTheyWereBought) {

@@ -3,6 +3,7 @@
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/shop/ShopScr.h"
 #include "tools/fuzz/Playing.h"
 
 using engine::Vec3;
@@ -28,6 +29,7 @@ void (*const kPlaces[])() = {
       goToRooms();
       DanceService::gI().doCreateRoom("Lights", 0, "", 2);
     },
+    [] { ShopScr::gI().show(); },
 };
 
 // What a player says and does, as the others are told.
@@ -58,6 +60,8 @@ void ask(Bot& player, int32_t other) {
   for (const int kind : {0, 1}) player.global.getQuest(kind, 0, 0);
   player.global.getInfoNPC(1, 0);
   player.global.getStatusPet(other, 1);
+  player.global.sendVoucher(0, 421, 0, 0);
+  player.global.sendVoucher(1, 421, 2, -1);
   player.global.sendActionPet(other, 1, 5, 90, Vec3(1));
   player.global.callPet(player.id, 1, 90, Vec3(1));
   for (const int race : {0, 1}) player.global.getPetArenaInfo(race);
