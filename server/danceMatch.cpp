@@ -10,7 +10,7 @@ namespace server {
 
 namespace {
 
-constexpr int kBubbles = 1, kPatience = 55'000;
+constexpr int kBubbles = 1, kPatience = 55'000, kChoosing = 4;
 
 // The first measures are for those who have never played. Later ones ask for more, and harder levels also for
 // other kinds of keys.
@@ -29,11 +29,15 @@ class Composer {
     constexpr int kLeast[] = {2, 3, 4}, kMost[] = {4, 6, 8}, kGrowth = 6;
     return std::min(kLeast[level_] + turn / kGrowth, kMost[level_]);
   }
-  int key() {
-    constexpr int kPlainTurns = 4, kArrows = 4, kOther = 4, kCovered = 12;
-    const int arrow = random(1, kArrows + 1);
-    if (level_ == 0 || danced_ <= kPlainTurns || random(0, 3) != 0) return arrow;
-    return arrow + (level_ == 2 && random(0, 2) == 0 ? kCovered : kOther);
+  // In a pair every other key is the partner's, and passed over.
+  std::vector<int> keys(int count, bool isCouple) {
+    constexpr int kMostOfPair = 6, kPartner = 8;
+    std::vector<int> all;
+    for (int i = 0; i < (isCouple ? std::min(count, kMostOfPair) : count); ++i) {
+      all.push_back(key());
+      if (isCouple) all.push_back(random(1, 5) + kPartner);
+    }
+    return all;
   }
 
   // To the left and to the right of the dancers, for two thumbs.
@@ -42,14 +46,21 @@ class Composer {
     const auto hundredths = [this](float beats) { return int(beats * song_.tempo * 100); };
     const float beat = 1 + (kLastBeat - 1) * float(number) / float(std::max(count - 1, 1));
     const int kind = danced_ <= 2 || count > 4 ? 0 : random(0, 2 + level_);
-    const int x = number % 2 == 0 ? random(14, 34) : random(66, 86);
-    reply.b(kind).s(hundredths(beat)).s(x).s(random(32, 66));
+    const int x = number % 2 == 0 ? random(16, 32) : random(68, 84);
+    const int y = 34 + 16 * (number / 2 % 3) + random(0, 3);  // none lies on the one before
+    reply.b(kind).s(hundredths(beat)).s(x).s(y);
     if (kind == BubbleInfo::Type_Hold) reply.s(hundredths(0.5f));
     if (kind >= BubbleInfo::Type_Slide) reply.s(2 * random(0, 4));
   }
 
  private:
   int random(int from, int below) { return world_.network.clock.random(from, below); }
+  int key() {
+    constexpr int kPlainTurns = 4, kArrows = 4, kOther = 4, kCovered = 12;
+    const int arrow = random(1, kArrows + 1);
+    if (level_ == 0 || danced_ <= kPlainTurns || random(0, 3) != 0) return arrow;
+    return arrow + (level_ == 2 && random(0, 2) == 0 ? kCovered : kOther);
+  }
 
   World& world_;
   const BeatMap& song_;
@@ -63,6 +74,7 @@ DanceMatches::DanceMatches(World& world) : world_(world) {
   on(Cmd::LOADED_DANCE, &DanceMatches::hearLoaded);
   on(Cmd::KEY_DANCE, &DanceMatches::hearKey);
   on(Cmd::STATE_DANCE, &DanceMatches::hearMeasure);
+  on(Cmd::COUBLE_DANCE, &DanceMatches::hearInvitation);
   for (const int8_t command : {Cmd::RECORD_KEY_DANCE, Cmd::RECORD_DANCE})
     world.on(command, [](Player&, Request&) {});  // for those who look for cheats
   world.whenLeaving.push_back([this](Player& player) { leave(player); });
@@ -90,10 +102,34 @@ void DanceMatches::tell(const Match& match, const Reply& reply) {
 
 // --- It begins
 
-bool DanceMatches::start(const DancePlan& plan) {
-  const auto file = world_.content.file(AssetKind::BeatMap, std::to_string(plan.song));
-  if (!file || plan.dancers.empty()) return false;
+// Boys at even places, girls at odd ones.
+bool DanceMatches::makePairs(std::vector<int32_t>& dancers) const {
+  constexpr int kGirl = 2;
+  const auto isGirl = [this](int32_t id) { return world_.find(id)->gender == kGirl; };
+  std::vector<int32_t> boys, girls, pairs;
+  for (const int32_t id : dancers) (isGirl(id) ? girls : boys).push_back(id);
+  if (boys.size() != girls.size()) return false;
+  for (size_t i = 0; i < boys.size(); ++i) pairs.insert(pairs.end(), {boys[i], girls[i]});
+  dancers = std::move(pairs);
+  return true;
+}
+
+// In which measures pairs are chosen anew: once, in the middle of the song. Nobody has to press anything
+// then.
+static void addPairChanges(Bytes& file, int from, int to) {
+  for (const int measure : {from, to})
+    for (const int value : {1, 0, 0, 0, measure & 255, measure >> 8}) file.push_back(uint8_t(value));
+}
+
+std::string DanceMatches::start(const DancePlan& agreed) {
+  auto file = world_.content.file(AssetKind::BeatMap, std::to_string(agreed.song));
+  if (!file || agreed.dancers.empty()) return "Nobody can dance to this song.";
+  DancePlan plan = agreed;
+  const bool isCouple = plan.mode == Dance::MODE_COUPLE;
+  if (isCouple && !makePairs(plan.dancers)) return "Pairs need as many boys as girls.";
   const BeatMap song = ReadData::ofSong(*file);
+  const int change = song.count() / 2, changed = change + kChoosing;
+  if (isCouple) addPairChanges(*file, change, changed);
   Match& match = all_.emplace_back();
   match.number = ++lastNumber_;
   match.plan = plan;
@@ -108,23 +144,33 @@ bool DanceMatches::start(const DancePlan& plan) {
   Composer composer(world_, song, std::clamp(plan.level, 0, 2));
   for (int i = 0; i < song.count(); ++i) {
     Measure& measure = match.measures.emplace_back();
-    const int count = composer.countOf(i);
+    const bool isChoosing = isCouple && i >= change && i <= changed;
+    const int count = isChoosing ? 0 : composer.countOf(i);
     if (count > 0) match.lastWithKeys = i;
-    reply.b(count);
-    for (int number = 0; number < count; ++number) {
-      if (plan.style == kBubbles) {
-        composer.writeBubble(reply, number, count);
-      } else {
-        measure.keys.push_back(composer.key());
-        reply.s(measure.keys.back());
-      }
+    if (plan.style == kBubbles) {
+      reply.b(count);
+      for (int number = 0; number < count; ++number) composer.writeBubble(reply, number, count);
+      continue;
     }
+    measure.keys = composer.keys(count, isCouple);
+    reply.b(int(measure.keys.size()));
+    for (const int key : measure.keys) reply.s(key);
   }
+  if (isCouple) reply.b(1).z(true).z(true);
+  match.told = reply.payload();
   tell(match, reply);
   world_.network.after(kPatience, [this, number = match.number] {
     if (Match* const match = find(number)) beginIfLoaded(*match, true);
   });
-  return true;
+  return "";
+}
+
+void DanceMatches::show(Player& player) {
+  Match* const match = of(player);
+  if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
+  match->away.push_back(player.id);
+  player.send(std::move(Reply(Cmd::START_DANCE).bytes(match->told)));
+  if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));
 }
 
 void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
@@ -192,6 +238,42 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
                   .i(dancer->count[Dance::PERFECT])
                   .b(0));
   endIfDanced(match);
+}
+
+// --- Pairs
+
+void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
+  constexpr int kInvites = 1, kAllHaveChosen = 3'800;
+  if (in.b("kind") != kInvites) return;
+  const int32_t invited = in.i("player");
+  const auto dances = [&](int32_t id) { return std::ranges::count(match.plan.dancers, id) > 0; };
+  if (match.plan.mode != Dance::MODE_COUPLE || !dances(player.id) || !dances(invited)) return;
+  if (match.invitations.empty())
+    world_.network.after(kAllHaveChosen, [this, number = match.number] {
+      if (Match* const match = find(number)) sendPairs(*match);
+    });
+  match.invitations[player.id] = invited;
+  tell(match, Reply(in.command).b(kInvites).i(player.id).i(invited));
+}
+
+// Who is asked by several goes with one of them; the others take whoever is left.
+void DanceMatches::sendPairs(Match& match) {
+  constexpr int kChanged = 2;
+  std::vector<int32_t>& pairs = match.plan.dancers;
+  for (size_t boy = 0; boy + 1 < pairs.size(); boy += 2) {
+    const auto wish = match.invitations.find(pairs[boy]);
+    if (wish == match.invitations.end()) continue;
+    const auto girl = std::ranges::find(pairs, wish->second);
+    const auto place = size_t(girl - pairs.begin());
+    const bool isTaken =
+        match.invitations.contains(pairs[place ^ 1]) && match.invitations[pairs[place ^ 1]] == *girl;
+    if (place % 2 == 1 && !isTaken) std::swap(pairs[boy + 1], pairs[place]);
+  }
+  match.invitations.clear();
+  Reply reply(Cmd::COUBLE_DANCE);
+  reply.b(kChanged).b(int(pairs.size()));
+  for (const int32_t id : pairs) reply.i(id).i(0);
+  tell(match, reply);
 }
 
 // --- It ends

@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 #include <list>
+#include <map>
+#include <string>
 #include <vector>
 
 #include "server/World.h"
@@ -19,7 +21,9 @@ struct DancePlan {
 class DanceMatches {
  public:
   explicit DanceMatches(World& world);
-  bool start(const DancePlan& plan);  // false: nobody can dance to that
+  std::string start(const DancePlan& plan);  // why not, or nothing
+
+  void show(Player& player);  // who has come in later, and has the song
 
   // All are back in their room.
   std::function<void(const Place&)> whenOver = [](const Place&) {};
@@ -40,9 +44,11 @@ class DanceMatches {
     std::vector<Dancer> dancers;
     std::vector<int32_t> away;  // who has not come back to the room yet
     std::vector<Measure> measures;
+    Bytes told;  // what it has begun with
     int lastWithKeys = 0;
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false;
+    std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
   };
 
   using Answer = void (DanceMatches::*)(Match&, Player&, Request&);
@@ -54,6 +60,9 @@ class DanceMatches {
   void hearLoaded(Match& match, Player& player, Request& in);
   void hearKey(Match& match, Player& player, Request& in);
   void hearMeasure(Match& match, Player& player, Request& in);
+  void hearInvitation(Match& match, Player& player, Request& in);
+  bool makePairs(std::vector<int32_t>& dancers) const;
+  void sendPairs(Match& match);
   void leave(Player& player);
 
   void beginIfLoaded(Match& match, bool isLate = false);

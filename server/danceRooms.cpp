@@ -259,6 +259,7 @@ class DanceRooms {
     const Meeting* const meeting = meetings_.of(player);
     if (!meeting) return;
     danceOf(*meeting).dancers[player.id].isDownloading = isDownloading;
+    if (!isDownloading) matches_.show(player);
     world_.tellOthers(player, Reply(in.command).i(player.id).z(isDownloading).s(percent));
   }
 
@@ -322,8 +323,9 @@ class DanceRooms {
                    .guests = {},
                    .dancers = std::move(dancers)};
     for (const auto& guest : meeting->guests) plan.guests.push_back(guest.player->id);
-    if (meeting->isPlaying || !matches_.start(plan)) return;
-    meetings_.start(player);
+    if (meeting->isPlaying) return;
+    const std::string refusal = matches_.start(plan);
+    refusal.empty() ? void(meetings_.start(player)) : refuse(player, refusal.c_str());
   }
 
   World& world_;

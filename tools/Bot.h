@@ -35,7 +35,7 @@ class Bot : public IMessageHandler {
     login.r.ReadSByte();
     id = login.r.ReadInt();
     if (login.r.ReadUTF().empty()) {
-      global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", clothes);
+      global.createChar(name, gender, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", clothes);
       wait(Cmd_Message::CREATE_CHAR);
     }
     return id;
@@ -65,6 +65,7 @@ class Bot : public IMessageHandler {
   ParkService park;
   const std::string name;
   std::vector<int16_t> clothes;  // of a new character
+  int gender = 1;                // 2: a girl
   int32_t id = 0;
   std::deque<Message> received;
   bool lost = false;

@@ -13,7 +13,7 @@
 
 using namespace engine;
 
-static constexpr Vec3 kToDancers{0, 180, 0};
+static constexpr Vec3 kToDancers{0, 180, 0}, kFront{0, 20, 70};
 
 DanceCamera::DanceCamera(const std::vector<CameraInfo>& cues) : cameraList_(cues) {}
 
@@ -62,20 +62,27 @@ void DanceCamera::standAt(Vec3 position, float yaw) {
 }
 
 void DanceCamera::SwitchCamera(Type type) {
-  constexpr float kHigh = 20, kAway = 70, kAside = 20, kTurned = 15;
+  constexpr float kAside = 20, kTurned = 15;
   const Mirel* const own = Mirel::own();
   typeCamera = type;
   if (type == MOTIONCAMERA && numCam_ > 0) {
     rideOn(goCameraDance_->child(0));
   } else if (type == NOMOTIONCAMERA) {
-    standAt({0, kHigh, kAway}, 180);
+    standAt(kFront, 180);
   } else if (type == INVITECAMERA && own) {
     const float side = !own->isPlay ? 0.f : own->gender == Base::GIRL ? -1.f : 1.f;
-    standAt({side * kAside, kHigh, kAway}, 180 + side * kTurned);
+    standAt(kFront + kRight * (side * kAside), 180 + side * kTurned);
   } else if (type == INTROCAMERA && goCameraIntro_ && !goCameraIntro_->children().empty()) {
     rideOn(goCameraIntro_->child(0));
     if (auto* const flight = goCameraIntro_->get<Animation>()) flight->play();
   }
+}
+
+void DanceCamera::approachFront() {
+  constexpr float kShare = 0.1f;
+  if (!eye() || typeCamera != INVITECAMERA) return;
+  eye()->setPosition(lerp(eye()->position(), kFront, kShare));
+  eye()->setRotation(slerp(eye()->rotation(), fromEuler(kToDancers), kShare));
 }
 
 bool DanceCamera::isIntroOver() const {

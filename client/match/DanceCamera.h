@@ -19,6 +19,7 @@ class DanceCamera {
   void SwitchCamera(Type type);
   bool isIntroOver() const;
   void UpdateMotionCamera(float musicTime);  // each step while the song plays
+  void approachFront();                      // each step while pairs set out
   void StopMotionCamera();
 
   Type typeCamera = NOMOTIONCAMERA;

@@ -28,6 +28,7 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
       listDancer(std::move(dancers)),
       schedule(map, start.DanceStyle, isReplay),
       bubbles(map, kBubbleRadius),
+      couples(start.idUser),
       camera(map.cameraList) {
   if (const auto about = GameData::gI().songs->getMusicInfo(start.idM)) {
     nameMusic = about->name;
@@ -52,6 +53,10 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
 DanceMatch::~DanceMatch() {
   StageShow::gI().isDanced = false;
   DetroyMusic();
+  for (auto& each : hearts)
+    if (each) each->destroy();
+  for (auto& each : lineList)
+    if (each) each->remove();
   for (Mirel* const each : Load::gI().everybody()) each->tag.destroyCircleDance();
   for (auto& each : listDancer) {  // the usual clips come back by themselves
     if (!each) continue;
@@ -73,10 +78,26 @@ void DanceMatch::takeDancers() {
       each->isReady = false;
       listDancer.emplace_back(each);
     } else {
-      each->body.hideModel();
       each->setPosition(kAside);
     }
   }
+  hideWatchers();
+}
+
+void DanceMatch::addTrails() {
+  constexpr int kWithTrails = 3;
+  if (StoredSettings::gI().realLevelGraphics < kWithTrails) return;
+  for (auto& each : listDancer) {
+    if (!each || !each->gameObj) continue;
+    LineRender& trails = each->gameObj->add<LineRender>();
+    trails.AddLineToObj();
+    lineList.emplace_back(trails);
+  }
+}
+
+void DanceMatch::hideWatchers() const {
+  for (Mirel* const each : Load::gI().everybody())
+    if (each->isShowModel && !getMirelDance(each->ID)) each->body.hideModel();
 }
 
 void DanceMatch::prepareDancers() {

@@ -8,10 +8,12 @@
 #include "client/data/AnimPlayer.h"
 #include "client/data/MyAsset.h"
 #include "client/match/Bubbles.h"
+#include "client/match/Couples.h"
 #include "client/match/DanceCamera.h"
 #include "client/match/DanceSoundControl.h"
 #include "client/match/DanceStart.h"
 #include "client/match/KeyRow.h"
+#include "client/match/LineRender.h"
 #include "client/match/Places.h"
 #include "client/match/RecordDance.h"
 #include "client/match/Schedule.h"
@@ -45,6 +47,8 @@ class DanceMatch {
   static void PlayAnim(Mirel& dancer, int16_t clip);
   static bool isIdle(const Mirel& dancer);  // or does nothing
   void playDefaultAnimIdle() const;         // whoever does nothing stands
+  void addTrails();                         // of light, to their hands
+  void hideWatchers() const;                // also those who have just come
   void startMove(Mirel& dancer, const AnimateClip& measure) const;
 
   // --- Loading: each step, until all is there or cannot be had
@@ -66,6 +70,7 @@ class DanceMatch {
   Bubbles bubbles;
   Scores scores;
   Places places;
+  Couples couples;
   DanceCamera camera;
   DanceSoundControl sounds;
   ShowTime showTime;
@@ -91,7 +96,9 @@ class DanceMatch {
   std::vector<ScorePlayer> results;  // those who stayed, in the order of the server
   float timeReturn = 0;              // seconds since the song has faded
   bool isPlayAnimResult = false;
-  float numCombo = 0;  // of bubbles
+  std::vector<engine::Ref<LineRender>> lineList;
+  std::vector<engine::Ref<engine::Object>> hearts;  // over the pairs
+  float numCombo = 0;                               // of bubbles
 
  private:
   void takeDancers();

@@ -6,6 +6,7 @@
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/match/IconInDancePopup.h"
 #include "client/match/ReadData.h"
 #include "client/match/ScoreScreenPopUp.h"
 #include "client/shell/Main.h"
@@ -23,7 +24,8 @@
 using namespace engine;
 
 static const Window<DanceScr> window("/Scrs/DanceScr",
-                                     {part("Bubble", &DanceScr::goBubble),
+                                     {part("InviteButtonHolder", &DanceScr::goInvite),
+                                      part("Bubble", &DanceScr::goBubble),
                                       part("4K", &DanceScr::go4K),
                                       part("Eff", &DanceScr::goEff),
                                       part("4K/Move", &DanceScr::rtMove),
@@ -188,6 +190,7 @@ void DanceScr::bindButtons() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnMsg.SetActionOnClick([] { ChatScreen::gI().start(); });
   btnChat.SetActionOnClick(whileShown([] { ChatTextField::gI().showTF(); }));
+  btnEmotion.SetActionOnClick(whileShown([] { IconInDancePopup::gI().show(); }));
   btnCamera.SetActionOnClick(whileShown([this] {
     const bool isFixed = match->camera.typeCamera == DanceCamera::NOMOTIONCAMERA;
     match->camera.SwitchCamera(isFixed ? DanceCamera::MOTIONCAMERA : DanceCamera::NOMOTIONCAMERA);
@@ -196,5 +199,4 @@ void DanceScr::bindButtons() {
   btnScaleUp.SetActionOnClick([this] { ChangeScale(0.1f); });
   btnScaleDown.SetActionOnClick([this] { ChangeScale(-0.1f); });
   btnBack.SetActive(false);
-  btnEmotion.SetActive(false);
 }

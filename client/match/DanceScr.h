@@ -46,7 +46,12 @@ class DanceScr : public MyScreen {
   void onLoaded(int32_t idPlayer);  // -1: everybody is
   void onState(const RecordKey& result);
   void OnCheckKeyPress(int measure, int position, int verdict);
+  void onInviteDance(int32_t IDfrom, int32_t IDto);
+  void onChangeCouple(std::vector<int32_t> newCouble, std::vector<int32_t> heartScore);
   void onFinishInfo(FinishDetail detail, const std::string& infoFinish);
+
+  void onAction(int32_t IDuser, int16_t action);  // a face that somebody makes
+  void onPlayerLeave(int32_t IDuser);             // a dancer, who stays to be seen
 
   // --- What the player does. Gives whether it was of use.
   bool CommandAction(int index, int x, int y, int fingerID);
@@ -77,8 +82,21 @@ class DanceScr : public MyScreen {
   bool pressArrow(int index);
   int pressFinish();
   void showMiss(Mirel& dancer, int measure);
+  void joinSong(int measure);
   void showRun(const Mirel& dancer, int numPerfect) const;
   void showResult(Mirel& dancer, const RecordKey& result);
+
+  // --- Pairs
+  void setPosInviteDance();
+  void updatePosInviteDance();
+  void setPosCoupleDance();
+  void updatePosCoubleDance();
+  void faceEachOther();
+  void showInviteButtons();
+  void removeInviteButtons();
+  void showHearts(bool isShown);
+  bool isFinishCouble() const;  // the measure before the current one was for both together
+  void showMissTogether(Mirel& dancer, int measure);
 
   void bindBubbles();
   void GetMultiInputBubble();
@@ -86,6 +104,7 @@ class DanceScr : public MyScreen {
   void record(RecordKeyMain key, bool isCheck = false);
 
   // --- The pad
+  void fitToWidth();
   void Init4K();
   void SetTouch4K(engine::Vec2 pixel);
   void SetTexturePadMove(int arrow, bool isPressed);
@@ -103,7 +122,8 @@ class DanceScr : public MyScreen {
   int shownSecond_ = -1;
 
  public:  // bound from the templates
-  engine::Ref<engine::Object> goBubble, go4K, goTopBtn, goPanelChangeBtn, go321, goEff, goScoreTeam, Content;
+  engine::Ref<engine::Object> goInvite, goBubble, go4K, goTopBtn, goPanelChangeBtn, go321, goEff, goScoreTeam,
+      Content;
   engine::Ref<engine::Object> rtMove;
   engine::Ref<engine::Picture> objDoc, slider, count;
   engine::Ref<engine::Picture> btnUp, btnDown, btnLeft, btnRight;

@@ -63,11 +63,19 @@ void DanceScr::bindPad() {
   movable(reset, reset, [this](auto&) { CommandAction(Dance::RESET, 0, 0, kPadFinger); });
 }
 
-void DanceScr::Init4K() {
+// A narrow window has smaller ones.
+void DanceScr::fitToWidth() {
   constexpr float kWide = 1920;
+  const float scale = std::min(screenSize().x / pixelsPerUnit() / kWide, 1.f);
+  if (go4K->localScale().x == scale) return;
+  go4K->setLocalScale(scale);
+  Content->parent()->setLocalScale(scale);
+  btnChat.button->object().parent()->setLocalScale(scale);
+}
+
+void DanceScr::Init4K() {
   if (go4K->activeSelf()) return;
-  const float width = screenSize().x / pixelsPerUnit(), scale = preferences().getFloat(kScale, 1);
-  go4K->setLocalScale(std::min(width / kWide, 1.f));
+  const float scale = preferences().getFloat(kScale, 1);
   restore(*rtMove, kMove, scale);
   restore(btnEnter.button->object(), kEnter, scale);
   restore(btnReset.button->object(), kReset, scale);

@@ -35,7 +35,10 @@ void DanceScr::updateFunction() {
 void DanceScr::stepMatch() {
   if (!match) return;
   if (match->phase == Stage::Loading) return loadStep();
-  if (!match->isCouple())
+  match->hideWatchers();
+  if (match->isCouple())
+    match->couples.StateModeCouple == Couples::State_Invite ? updatePosInviteDance() : updatePosCoubleDance();
+  else
     match->places.updatePosition(match->listDancer, match->start.DanceMode, match->scores);
   if (match->isPlayMusicOnce) match->schedule.advance(kStepSeconds, match->song() != nullptr);
   for (auto& each : match->listDancer) {
@@ -118,6 +121,11 @@ void DanceScr::endIntro() {
   const bool isRiding = StoredSettings::gI().realLevelGraphics >= kWithRides;
   match->camera.SwitchCamera(isRiding ? DanceCamera::MOTIONCAMERA : DanceCamera::NOMOTIONCAMERA);
   match->phase = Stage::Playing;
+  match->addTrails();
+  if (!match->isCouple()) return;
+  if (!match->map.canChangeCouple1) return setPosCoupleDance();
+  match->phase = Stage::Inviting;
+  setPosInviteDance();
 }
 
 // --- The dance, each step
@@ -143,6 +151,7 @@ void DanceScr::moveDancers() {
       if (!each) continue;
       if (each->isOwn()) match->curAniPlayerPlay = schedule.curAniNPC;
       // Whoever has just stumbled gets up again first.
+      if (std::exchange(each->isMissFinish, false)) continue;
       if (std::exchange(each->state, int8_t(Dance::PERFECT)) != Dance::MISS) match->startMove(*each, measure);
     }
     ++schedule.curAniNPC;
@@ -163,7 +172,11 @@ int DanceScr::GetNextAnimAndKeyDance(int result) {
   match->schedule.change();
   const AnimateClip* const measure = match->schedule.current();
   match->keys.begin(measure);
-  if (result == Dance::MISS && Mirel::own()) DanceMatch::PlayAnim(*Mirel::own(), Dance::kStumble);
+  if (result == Dance::MISS && Mirel::own() && !isFinishCouble())
+    DanceMatch::PlayAnim(*Mirel::own(), Dance::kStumble);
+  const AnimateClip* const earlier = match->map.find(match->schedule.curAniPlayer - 2);
+  if (earlier && earlier->isKeyFn)
+    for (ScorePlayer& each : match->scores.scoreList) each.countMissFinish = 0;
   tellOfFinish();
   return result;
 }
@@ -213,6 +226,7 @@ void DanceScr::countIn() {
 void DanceScr::showPanels() {
   if (!objScreen) return;
   const bool isDanced = match->phase == Stage::Playing, hasKeys = isDanced && match->isPlay;
+  fitToWidth();
   BoxmusicIntro->setActive(match->phase == Stage::Intro);
   goTopBtn->setActive(isDanced);
   btnBack.SetActive(!match->isPlay || match->isREPLAY);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/chat/ChatScreen.h"
 #include "client/dance/DanceService.h"
 #include "client/match/ChangeColorScript.h"
 #include "client/match/ScoreScreenPopUp.h"
@@ -16,6 +17,7 @@ using Stage = DanceMatch::Phase;
 
 void DanceScr::onState(const RecordKey& result) {
   if (!match->isREPLAY) match->myRecord.addResut(result);
+  if (!match->isPlay && match->isGamePlaying) joinSong(result.Key + 1);
   Mirel* const dancer = match->getMirelDance(result.IDuser);
   if (!dancer) return;
   dancer->score = result.score;
@@ -28,7 +30,26 @@ void DanceScr::onState(const RecordKey& result) {
     score->newScores = result.score;
     score->ScoreHeart = result.scoreHeart;
   }
-  if (!match->isCouple()) match->scores.sort();
+  match->isCouple() ? match->couples.rank(match->scores, false) : match->scores.sort();
+}
+
+// Whoever has come late to watch learns from the first result where the song is.
+void DanceScr::joinSong(int measure) {
+  const AnimateClip* const now = match->map.find(measure);
+  if (!match->isPlayMusicOnce || !match->song() || !now) return;
+  match->isGamePlaying = false;
+  match->song()->setSeconds(now->timebegin);
+  match->song()->play();
+}
+
+void DanceScr::onAction(int32_t IDuser, int16_t action) {
+  if (!match->isREPLAY && match->isStart())
+    match->myRecord.listRecordAction.push_back({IDuser, match->songSamples(), action});
+}
+
+void DanceScr::onPlayerLeave(int32_t IDuser) {
+  if (!match->isREPLAY) return onAction(IDuser, RecordAction::kLeft);
+  if (Mirel* const dancer = match->getMirelDance(IDuser)) dancer->tag.destroyCircleDance();
 }
 
 // In the bubble style all circles follow the player's own run.
@@ -65,8 +86,10 @@ void DanceScr::showResult(Mirel& dancer, const RecordKey& result) {
 }
 
 // Early enough in the measure, it dances on with the next one.
-void DanceScr::showMiss(Mirel& dancer, int /*measure*/) {
+void DanceScr::showMiss(Mirel& dancer, int measure) {
   const Schedule& schedule = match->schedule;
+  if (isFinishCouble()) return showMissTogether(dancer, measure);
+  if (match->couples.StateModeCouple == Couples::State_Invite) return;
   if (!dancer.isOwn()) DanceMatch::PlayAnim(dancer, Dance::kStumble);
   const float window = schedule.maxTimeKeyPaint - schedule.minTimeKeyPaint;
   if (schedule.musicTime - schedule.minTimeKeyPaint < window * 2 / 3) dancer.state = Dance::NORESULT;
@@ -95,7 +118,10 @@ static ScorePlayer resultOf(const DetailDanceInfo& told, const ScorePlayer* know
 void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) {
   if (!isCurrentMatch() || match->isGetResult) return;
   if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom();
-  if (!IsCurrent()) match->schedule.jumpToEnd();
+  if (!IsCurrent()) {  // whoever writes in the chat learns that it is over
+    match->schedule.jumpToEnd();
+    ChatScreen::gI().quitScreenIfFinishDance();
+  }
   for (const DetailDanceInfo& each : detail) {
     ScorePlayer* const score = match->scores.find(each.idUser);
     if (!each.hasLeft()) match->results.push_back(resultOf(each, score));
@@ -106,6 +132,7 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
       Canvas::gI().purse.money1 += each.xu;
   }
   match->isGetResult = true;
+  match->couples.rank(match->scores, true);
   match->myRecord.finishDetail = std::move(detail);
   match->myRecord.infoFinish = infoFinish;
   if (!match->isREPLAY)
@@ -139,6 +166,7 @@ void DanceScr::showResults() {
 void DanceScr::cheer() {
   const auto wins = [this](const Mirel& dancer) {
     if (match->isGroup()) return match->scores.isAhead(dancer.team);
+    if (match->isCouple()) return match->couples.placeOf(dancer.ID) / 2 == 0;
     return !match->scores.scoreList.empty() && match->scores.scoreList.front().id == dancer.ID;
   };
   for (auto& each : match->listDancer) {

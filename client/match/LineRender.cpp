@@ -32,11 +32,6 @@ void LineRender::AddLineToObj() {
   paint(kCyan);
 }
 
-void LineRender::EnableLine(bool isOn) {
-  for (auto& each : trails_)
-    if (each) each->emitting = isOn;
-}
-
 void LineRender::paint(Color color) {
   for (auto& each : trails_) {
     if (!each) continue;

@@ -8,7 +8,6 @@
 class LineRender : public engine::Behaviour {
  public:
   void AddLineToObj();  // to the dancer's hands
-  void EnableLine(bool isOn);
 
   void frame() override;
   void destroyed() override;

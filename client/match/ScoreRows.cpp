@@ -36,7 +36,7 @@ void ScoreItem::SetInfo(const ScorePlayer& SP, int place) {
 }
 
 void ScoreRows::show(DanceMatch& match) {
-  constexpr float kHigh = 92;
+  constexpr float kHigh = 74;
   std::vector<ScorePlayer*> order;
   std::vector<int> places;
   const auto add = [&](const std::vector<ScorePlayer*>& members) {
@@ -47,6 +47,10 @@ void ScoreRows::show(DanceMatch& match) {
     for (const int team : {0, 1}) add(match.scores.of(team));
   else
     add(match.scores.of(-1));
+  if (match.isCouple()) {
+    std::ranges::stable_sort(order, {}, &ScorePlayer::TeamCouple);
+    std::ranges::transform(order, places.begin(), &ScorePlayer::TeamCouple);
+  }
   while (rows_.size() < order.size()) {
     Object* const row = instantiate(newUI("/ObjScoreItem"), Content_.get());
     if (!row) return;

@@ -109,7 +109,7 @@ bool UIEffectDance::addBonus(Effect& effect) {
 // --- Each frame
 
 void UIEffectDance::place(Effect& effect) {
-  constexpr float kAboveDancer = 40;
+  constexpr float kAboveDancer = 43;
   const auto& camera = Main::gI().camera;
   if (!effect.objTarget || !camera) return;
   const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);

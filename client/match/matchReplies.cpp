@@ -72,6 +72,27 @@ struct Finish {
   std::string text;
 };
 
+struct Invited {
+  explicit Invited(myReader& in) : from(in.ReadInt()), to(in.ReadInt()) {}
+  void apply() const {
+    if (DanceScr::running()) DanceScr::gI().onInviteDance(from, to);
+  }
+  int32_t from, to;
+};
+
+struct NewCouples {
+  explicit NewCouples(myReader& in) {
+    for (int left = in.ReadByte(); left > 0; --left) {
+      players.push_back(in.ReadInt());
+      hearts.push_back(in.ReadInt());
+    }
+  }
+  void apply() {
+    if (DanceScr::running()) DanceScr::gI().onChangeCouple(std::move(players), std::move(hearts));
+  }
+  std::vector<int32_t> players, hearts;
+};
+
 struct KeyImages {
   explicit KeyImages(myReader& in) {
     for (int left = in.ReadShort(); left > 0; --left) {
@@ -115,6 +136,8 @@ const ParkMessageHandler::Rows rows{
     {Cmd::STATE_DANCE, reads<State>},
     {Cmd::KEY_DANCE, 1, reads<KeyImages>, [] { return !DanceScr::running(); }},
     {Cmd::KEY_DANCE, 10, reads<Verdict>},
+    {Cmd::COUBLE_DANCE, 1, reads<Invited>},
+    {Cmd::COUBLE_DANCE, 2, reads<NewCouples>},
     {Cmd::FINISH_INFO, reads<Finish>}};
 const GlobalMessageHandler::Rows images{{Cmd::DOWNLOAD_OBJ_DYNAMIC, 1, reads<Dropped>},
                                         {Cmd::DOWNLOAD_OBJ_DYNAMIC, 2, reads<CheckImages>},

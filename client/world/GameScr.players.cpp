@@ -8,9 +8,11 @@
 #include "client/characters/Mirel.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/match/DanceScr.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/Load.h"
+#include "client/world/StageShow.h"
 
 using namespace engine;
 
@@ -29,10 +31,15 @@ void GameScr::onAnyJoin(const PlayerJoin& player) {
 void GameScr::onPlayerLeave(int32_t idUser) {
   if (std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == idUser; }) > 0)
     reach(Moment::PlayerGone, idUser);
+  if (DanceMatch* const match = DanceScr::running(); match && match->getMirelDance(idUser)) {
+    DanceScr::gI().onPlayerLeave(idUser);
+    return Load::gI().ListPlayerLeaveDance.push_back(idUser);  // goes with the stage
+  }
   Load::gI().removePlayer(idUser);
 }
 
 void GameScr::onMove(int32_t idUser, Vec3 posTo, int DesAngle) {
+  if (StageShow::gI().isDanced) return;
   DelayedActions::gI().forget(idUser);
   if (PlayerJoin* const coming = findComing(idUser)) {
     coming->record.position = posTo;
@@ -62,6 +69,11 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
                                     [=] { gI().onAction(idUser, action, angle); });
   const auto info = GameData::gI().actions->getActionInfo(action);
   if (!mirel || !info) return;
+  if (DanceScr::running()) {
+    DanceScr::gI().onAction(idUser, action);
+    if (info->type == ActionInfo::Type_Face) showFace(*mirel, *info);
+    return;
+  }
   if (info->type == ActionInfo::Type_Quest) return doQuestAction(*mirel, action, angle);
   if (info->type == ActionInfo::Type_Face || info->type == ActionInfo::Type_Anim) showFace(*mirel, *info);
   const bool isSelfie = mirel->isOwn() && ActionManager::gI().checkActionSelfie(action);
@@ -79,7 +91,8 @@ void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t a
 void GameScr::onChangeLV(int32_t idUser, int8_t typeLV, int16_t action, const std::string& info) {
   Mirel* const mirel = find(idUser);
   if (!mirel) return;
-  if (action > 0 && mirel->action == mirel->standAction) onAction(idUser, action, -1);
+  if (action > 0 && !StageShow::gI().isDanced && mirel->action == mirel->standAction)
+    onAction(idUser, action, -1);
   if (mirel->gameObj) mirel->tag.CreateLevelUpParticle(typeLV, 0);
   mirel->tag.addInfoFly(info);
 }

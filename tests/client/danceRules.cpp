@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "client/base/myWriter.h"
+#include "client/match/Couples.h"
 #include "client/match/KeyRow.h"
 #include "client/match/ReadData.h"
 #include "client/match/Schedule.h"
@@ -148,6 +149,50 @@ TEST(DanceRules, scoresCountUpAndTeamsAddUp) {
   scores.find(0)->newScores = 500;
   EXPECT_EQ(scores.total(1), 500);
   EXPECT_TRUE(scores.isAhead(1)) << "the best single dancer decides a tie";
+}
+
+TEST(DanceRules, theBestPairComesToTheFront) {
+  const struct {
+    std::vector<int> before, after;  // points of the pairs, from the front
+  } cases[] = {{{100, 300}, {300, 100}},           {{200, 200}, {200, 200}},
+               {{100, 500, 300}, {500, 100, 300}}, {{500, 100, 300}, {500, 300, 100}},
+               {{300, 100, 500}, {500, 100, 300}}, {{300, 200, 100}, {300, 200, 100}},
+               {{1, 2, 3, 900}, {3, 2, 1, 900}}};
+  for (const auto& [before, after] : cases) {
+    std::vector<int32_t> dancers;
+    Scores scores;
+    for (size_t i = 0; i < 2 * before.size(); ++i) {
+      dancers.push_back(int32_t(i) + 1);
+      ScorePlayer& score = scores.scoreList.emplace_back();
+      score.id = int32_t(i) + 1;
+      score.newScores = i % 2 == 0 ? before[i / 2] : 0;
+    }
+    Couples couples(dancers);
+    couples.dance(scores);
+    couples.rank(scores, true);
+    for (size_t pair = 0; pair < after.size(); ++pair) {
+      const int32_t boy = couples.idCouple[2 * pair];
+      EXPECT_EQ(scores.find(boy)->newScores, after[pair]) << pair;
+      EXPECT_EQ(couples.partnerOf(boy), boy + 1);
+    }
+  }
+}
+
+TEST(DanceRules, aGirlHasRoomForThreeWhoInviteHer) {
+  Scores scores;
+  scores.scoreList.resize(8);
+  for (int32_t i = 0; i < 8; ++i) scores.scoreList[size_t(i)].id = i + 1;
+  Couples couples({1, 2, 3, 4, 5, 6, 7, 8});
+  EXPECT_FALSE(couples.invite(1, 2, false, scores)) << "it is not the time";
+  couples.open(scores);
+  EXPECT_TRUE(couples.invite(1, 2, true, scores));
+  EXPECT_EQ(couples.posChar[0], engine::Vec3(-20, 0, 0)) << "the player sets out at once";
+  EXPECT_TRUE(couples.invite(3, 2, false, scores));
+  EXPECT_TRUE(couples.invite(5, 2, false, scores));
+  EXPECT_FALSE(couples.invite(7, 2, false, scores));
+  EXPECT_FALSE(couples.invite(7, 99, false, scores));
+  EXPECT_EQ(couples.close(), (std::vector<int32_t>{3, 5}));
+  EXPECT_EQ(couples.posChar[2], engine::Vec3(-20, 0, 15));
 }
 
 TEST(DanceRules, badBeatMapsAreRefused) {

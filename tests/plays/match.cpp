@@ -29,12 +29,17 @@ struct Match : Play {
 
   Match() {
     create("Lan");
+    for (const auto& part : Mirel::own()->clothes.listPart) minh.clothes.push_back(part->idPart);
+  }
+  void enterMinh(int gender = Base::BOY) {
+    minh.gender = gender;
     minh.enter(server->gamePort());
     minh.join(maps::kSquare);
   }
 
   // The player is a guest in a room of the bot.
   void meet(int style, int level, int mode) {
+    enterMinh(mode == Dance::MODE_COUPLE ? Base::GIRL : Base::BOY);
     minhs.getListRoom();
     minhs.doCreateRoom("Lights", 1, "", mode);
     Message opened = minh.wait(Cmd::CREATE_ROOM);
@@ -42,7 +47,16 @@ struct Match : Play {
     minh.park.doJoindDanceRoom(number, board, "", {});
     minhs.doSelectedMusic(3, 0, style, level, mode);
     minh.wait(Cmd::SELECTED_MUSIC_DANCE);
-
+    goIn();
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
+    waitFor("the song", [] {
+      const auto& song = WaitingRoomScr::gI().musicSelected;
+      return song && song->ID == 3 && song->isDownload();
+    });
+    expect("step 100");
+  }
+  void goIn() {
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
     expect("wait 10 room=17");
@@ -52,24 +66,25 @@ struct Match : Play {
     expect("wait 10 popup=none");
     expect("step 2");
     FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
-    expect("wait 10 screen=WaitingRoomScr");
-    expect("wait 10 popup=none");
-    waitFor("the song", [] {
-      const auto& song = WaitingRoomScr::gI().musicSelected;
-      return song && song->ID == 3 && song->isDownload();
-    });
-    expect("step 100");
   }
-  void start() {
+  void agree() {
     expect("tap " + kBox + "BtnPlay");
-    minh.wait(Cmd::READY_DANCE);
+    const auto isReady = [this] {
+      Message told = minh.wait(Cmd::READY_DANCE);
+      told.r.ReadInt();
+      return told.r.ReadBool();
+    };
+    while (!isReady()) continue;  // while the song came, he was not
     minhs.doStart();
     minh.wait(Cmd::START_DANCE);
     expect("wait 20 screen=DanceScr");
+  }
+  void start(Stage until = Stage::Playing) {
+    agree();
     minhs.doLoaded(1);
     waitFor("the intro", [this] { return isIn(Stage::Intro); });
     EXPECT_TRUE(screen.BoxmusicIntro);
-    ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+    ASSERT_TRUE(runUntil([&] { return isIn(until); }));
   }
   bool isIn(Stage phase) const { return screen.match && screen.match->phase == phase; }
   int lastWithKeys() const {
@@ -142,15 +157,72 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
 
 TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
-  expect("tap " + kBox + "BtnPlay");
-  minh.wait(Cmd::READY_DANCE);
-  minhs.doStart();
-  minh.wait(Cmd::START_DANCE);
-  expect("wait 20 screen=DanceScr");
+  agree();
   minh.session.close();
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   danceUntilTheEnd([] { return false; });
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
+  meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL);
+  start();
+  const auto finger = [this](const char* what, int number, Vec2 pixel) {
+    expect(what + (" " + std::to_string(number) + " " + std::to_string(int(pixel.x)) + " " +
+                   std::to_string(1080 - int(pixel.y))));
+  };
+  const auto isOn = [this] { return screen.match->schedule.current()->listBubble.size() >= 4; };
+  ASSERT_TRUE(runUntil([&] { return screen.match->schedule.current() && isOn(); }));
+  const int measure = screen.match->schedule.curAniPlayer;
+  const AnimateClip& now = *screen.match->schedule.current();
+  for (size_t i = 0; i < now.listBubble.size(); ++i) {
+    const BubbleInfo& bubble = now.listBubble[i];
+    ASSERT_TRUE(
+        runUntil([&] { return screen.match->songTime() >= now.timebegin + bubble.timeStart - 0.05f; }));
+    finger("press", int(i % 2), {bubble.x, bubble.y});
+    finger("release", int(i % 2), {bubble.x, bubble.y});
+    EXPECT_EQ(screen.match->bubbles.of(measure)[i].touchResult, Dance::PERFECT) << i;
+  }
+  ASSERT_TRUE(runUntil([&] { return screen.match->songTime() >= now.timeEnd() - 0.05f; }));
+  finger("press", 0, BubbleView::finishPlace());
+  waitFor("the run of all bubbles", [&] { return screen.match->numCombo >= float(now.listBubble.size()); });
+  EXPECT_EQ(screen.match->schedule.curAniPlayer, measure + 1);
+}
+
+TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
+  meet(Dance::STYLE_4K, 1, Dance::MODE_COUPLE);
+  start(Stage::Inviting);
+  expect("step 20");
+  expect("tap /Canvas/PanelOut/DanceScr/InviteButtonHolder/invite_0");
+  waitFor("his way to her", [this] { return screen.match->couples.posChar[0] == Vec3(-20, 0, 0); });
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  EXPECT_EQ(Mirel::own()->IDCouple, minh.id);
+  minhs.doState(Dance::PERFECT, lastWithKeys(), {});
+  EXPECT_TRUE(danceUntilTheEnd([this] { return screen.match->couples.hearts(0) > 5; }));
+}
+
+TEST_F(Match, whoeverComesLateWatches) {
+  enterMinh();
+  minhs.getListRoom();
+  minhs.doCreateRoom("Lights", 1, "", 0);
+  Message opened = minh.wait(Cmd::CREATE_ROOM);
+  const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
+  minh.park.doJoindDanceRoom(number, board, "", {});
+  minhs.doSelectedMusic(1, 0, 0, 0, 0);
+  minhs.doStart();
+  minh.wait(Cmd::START_DANCE);
+  minhs.doLoaded(1);
+  minh.wait(Cmd::LOADED_DANCE);
+  goIn();
+  expect("wait 20 screen=DanceScr");
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  EXPECT_FALSE(screen.match->isPlay);
+  minhs.doState(Dance::PERFECT, 12, {});
+  waitFor("the place in the song",
+          [this] { return screen.match->songTime() >= screen.match->map.listAni[13].timebegin; });
+  expect("tap /Canvas/PanelOut/DanceScr/TopBtn/BtnBack");
+  expect("wait 10 screen=FindRoomScreen");
+  EXPECT_FALSE(screen.match);
 }
 
 }  // namespace
