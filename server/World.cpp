@@ -191,10 +191,16 @@ std::vector<Player*> World::at(const Place& place) {
   return there;
 }
 
+bool World::isAudience(const Player& player) const {
+  const PlaceRow* const row = place(player.place.room);
+  return row && row->isAudience;
+}
+
 std::vector<const Player*> World::others(const Player& player) {
   std::vector<const Player*> all;
-  for (const Player* each : at(player.place))
-    if (each != &player) all.push_back(each);
+  if (!isAudience(player))
+    for (const Player* each : at(player.place))
+      if (each != &player) all.push_back(each);
   for (const Player& each : residents)
     if (each.place.room == player.place.room) all.push_back(&each);
   return all;
@@ -225,7 +231,7 @@ void World::move(Player& player, const Place& place) {
 void World::tellOfJoin(Player& player) {
   Reply news(Cmd::PLAYER_JOIN_PARK);
   writeNewcomer(news, player);
-  tellOthers(player, news);
+  if (!isAudience(player)) tellOthers(player, news);
   for (auto& work : whenJoining) work(player);
 }
 

@@ -89,6 +89,7 @@ class World {
   const std::unique_ptr<Things> things;  // on the maps
 
  private:
+  bool isAudience(const Player& player) const;
   void receive(Peer& peer, Frame&& frame);
   void save();
   void load();

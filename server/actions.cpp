@@ -6,6 +6,7 @@
 #include "server/Kept.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/idols.h"
 #include "server/privacy.h"
 #include "server/records.h"
 
@@ -135,6 +136,7 @@ static void actTogether(World& world, Player& player, Request& in) {
   in.b("time"), in.s("current action"), in.touch();
   const engine::Vec3 position = in.s3("position");
   const int angle = in.s("angle");
+  if (givePresent(world, player, partner, action)) return use(world, player, action);
   if (!other || other->place != player.place || other == &player) return;
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be disturbed."));

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <span>
 
+#include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/OutsidePanelClick.h"
@@ -39,6 +40,9 @@ constexpr Use kBottom[]{{&Hud::btnChat, MyScreen::BT_CHAT},
 
 // Whoever rides the bus can talk and leave.
 bool rests(int type) {
+  const Mirel* const own = Mirel::own();
+  const bool isOnStage = own && own->isControlByAction && !own->parent;  // a scene moves it
+  if (isOnStage && type <= MyScreen::BT_JOB && type != MyScreen::BT_CHAT) return true;
   const auto* const bus = engine::singleIfMade<Bus>();
   const auto is = [type](const Use& each) { return each.type == type; };
   return bus && bus->isJoinBus &&

@@ -1,11 +1,13 @@
 // Places at the edges that keep taps from the world. They are older than the buttons and count in GUI units.
 #include "client/ui/MyScreen.h"
 
+#include "client/base/maps.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MusicPanel.h"
+#include "client/world/Load.h"
 
 namespace {
 
@@ -43,7 +45,9 @@ void MyScreen::updateKey() {
 void MyScreen::setTopButton() { Hud::gI().listTopButton = {BT_MSG, BT_QUEST, BT_TOPSV}; }
 
 void MyScreen::updateKeyListButton() {
-  for (size_t i = 0; i < Hud::gI().listTopButton.size(); ++i) keepTaps({126 + 80 * int(i), 0, kBox, kBox});
+  const int count = int(Hud::gI().listTopButton.size());
+  for (int i = 0; i < count; ++i) keepTaps({126 + 80 * i, 0, kBox, kBox});
+  if (Load::gI().mapCurrent == maps::kHall) keepTaps({126 + 80 * count, 0, 80, 80});  // the idols' presents
 }
 
 void MyScreen::updateKeyChatButton() {

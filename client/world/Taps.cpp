@@ -6,6 +6,7 @@
 
 #include "client/base/RowTable.h"
 #include "client/characters/Mirel.h"
+#include "client/idols/TopIdolManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -112,6 +113,7 @@ void Taps::updateKey() {
 }
 
 static void onGround(const Taps::Tapped& ground) {
+  if (TopIdolManager::gI().isWatching()) return;
   if (Mirel::own()->isOnDynamicObj || Mirel::own()->isWaitDynamicObj) return Taps::askStopInteract();
   if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
   const Vec3 goal = MapPath::gI().lastFree(Mirel::own()->GetPosition(), ground.point);
@@ -167,6 +169,7 @@ static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
 
 void Taps::doJoin(const Object& portal, Vec3 point) {
   if (Portals::tap(portal.name)) return;
+  if (TopIdolManager::gI().isWatching()) return GameScr::gI().doJoin(portal.name);
   Vec3 goal = placeBefore(portal, point);
   goal.y = Mirel::own()->GetPosition().y;
   Mirel::own()->PrepairMove(goal, portal.name);

@@ -97,8 +97,11 @@ Bytes makeStreet() {
   street.put("squareGate", {230, 140}, 0);
   street.portal("giaiTri", {230, 140}, 0, {0, -34}, "🏮");
   street.addModel("homesGate", things::gate(kMint));
-  street.put("homesGate", {-150, 140}, 0);
-  street.portal("mapsv505", {-150, 140}, 0, {0, -34}, "🏡");
+  street.put("homesGate", {-130, 140}, 0);
+  street.portal("mapsv505", {-130, 140}, 0, {0, -34}, "🏡");
+  street.addModel("hallGate", things::gate(kCoral));
+  street.put("hallGate", {86, 140}, 0);
+  street.portal("mapHall", {86, 140}, 0, {0, -34}, "🌟");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-196, -64}, 0);
   return street.write();

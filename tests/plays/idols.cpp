@@ -1,0 +1,92 @@
+// The hall: presents for idols, on a stage.
+#include "client/idols/TopIdolManager.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/world/Load.h"
+#include "engine/core/log.h"
+#include "tests/client/bytes.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int32_t kIdol = 1'000'000'031;
+constexpr int kGiveFlowers = 130;
+
+struct Idols : Play {
+  Idols() {
+    create("Lan");
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(5, -1, Vec3(0));
+    expect("wait 10 room=5");
+    expect("wait 10 popup=none");
+    waitFor("the idols", [] { return there(kIdol) && there(kIdol)->body.finishLoading(); });
+    nam.enter(server->gamePort());
+    nam.join(5);
+  }
+  static Mirel* there(int32_t id) { return Load::gI().getMirel(id); }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+  // Walks take a while, however busy the machine is.
+  static void comes(const char* what, const std::function<bool()>& holds) {
+    EXPECT_TRUE(runUntil(holds)) << "waited in vain for " << what;
+  }
+  static void bring(ParkService& by, int32_t idol) {
+    by.setInteract(1, idol, kGiveFlowers, Vec3(0), 0, 7, 1, Vec3(0), 0);
+  }
+  Bot nam{"Nam"};
+};
+
+TEST_F(Idols, getPresentsOneAfterAnother) {
+  comes("the stage", [] { return !own().isShowModel; });
+  EXPECT_FALSE(there(nam.id)) << "guests don't see each other";
+  bring(nam.park, kIdol);
+  bring(ParkService::gI(), kIdol + 1);
+  comes("Nam", [this] { return there(nam.id); });
+  comes("his flowers", [this] { return there(nam.id)->action == kGiveFlowers; });
+  EXPECT_EQ(there(kIdol)->action, kGiveFlowers);
+  EXPECT_FALSE(own().isShowModel) << "the own ones wait";
+  comes("his end", [this] { return !there(nam.id); });
+  comes("the own turn", [] { return own().isShowModel && own().action == kGiveFlowers; });
+  comes("its end", [] { return !own().isShowModel; });
+
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  EXPECT_TRUE(own().isShowModel);
+  EXPECT_FALSE(own().isControlByAction);
+}
+
+TEST_F(Idols, areReplacedAndMayLeaveInTheMiddle) {
+  server->command("idol Ha");
+  comes("the new one", [] { return there(kIdol + 3); });
+  comes("the end of the old one", [] { return !there(kIdol); });
+  EXPECT_TRUE(TopIdolManager::gI().isIdol(kIdol + 3));
+
+  bring(nam.park, kIdol + 1);
+  comes("Nam", [this] { return there(nam.id); });
+  Load::gI().removePlayer(nam.id);
+  bring(ParkService::gI(), kIdol + 2);
+  comes("the next one", [] { return own().isShowModel; });
+}
+
+TEST_F(Idols, areNotDisturbedByWhatIsShortOrStrange) {
+  const auto receive = [](std::string_view payload) {
+    Message message(Cmd_Message::TOP_GIFT, ::bytesOf(payload));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  const size_t idols = TopIdolManager::gI().listIdol.size();
+  receive("01 03 00000001");
+  receive("02 3B9ACA1F 0082 0000");
+  receive(
+      "05 00000000 '' 01 00 00 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00000063"
+      "0000 0000 0000 0000 0000 0000 0000 0000 0000");  // nobody for nobody
+  receive("63");
+  expect("step 20");
+  EXPECT_EQ(TopIdolManager::gI().listIdol.size(), idols);
+  EXPECT_TRUE(there(kIdol));
+}
+
+}  // namespace
