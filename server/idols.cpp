@@ -15,6 +15,7 @@ namespace server {
 namespace {
 
 constexpr int kGiveFlowers = 130, kBouquet = 963;  // an action, and what shows meanwhile
+constexpr int kAside = 70;                         // how the idol then stands, so that one sees both
 const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
 constexpr int32_t kFirstIdol = 1'000'000'031;
 enum Kind { Ranking = 1, Present, Score = 4, NewIdol };
@@ -114,7 +115,7 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   ++presents(player).given;
   world.changed();
   Reply reply(Cmd::TOP_GIFT);
-  reply.b(Present).i(idol).s(action).s(kBouquet).s((*found)->angle);
+  reply.b(Present).i(idol).s(action).s(kBouquet).s(kAside);
   reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);
   tellHall(world, write(reply, player).b(0).s(0));
   return true;

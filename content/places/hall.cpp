@@ -58,12 +58,12 @@ Bytes makeHall() {
   ground(hall);
   curtains(hall);
   hall.addModel("gate", things::gate(kGold));
-  hall.gate("gate", "mapsv11", {-112, -62}, -40, "🏬");
+  hall.gate("gate", "mapsv11", {-84, -88}, -38, "🏬");
   hall.add(R"(<Object name="posJoin" position="0 0 0"/>)");
   return hall.write();
 }
 
-// In the hands of who gets it.
+// Between the two, on the side of those who look on.
 void makeBouquet(AssetPack& pack) {
   Sculptor it;
   it.paint(kMint).lathe({{5, 25}, {3.4f, 20}, {1, 13}, {0, 12}}, 14);
@@ -74,7 +74,7 @@ void makeBouquet(AssetPack& pack) {
   }
   pack.add(modelOf(it.finish()), "bouquet");
   pack.setTemplate("<Object name=\"" + pack.id() +
-                   R"("><Model file="bouquet" name="bouquet" position="0 -2 6"/></Object>)");
+                   R"("><Model file="bouquet" name="bouquet" position="-8 -7 5"/></Object>)");
 }
 
 const Adds hall([](Workshop& shop) {

@@ -43,8 +43,8 @@ TEST_F(Idols, getPresentsOneAfterAnother) {
   comes("the stage", [] { return !own().isShowModel; });
   EXPECT_FALSE(there(nam.id)) << "guests don't see each other";
   bring(nam.park, kIdol);
-  bring(ParkService::gI(), kIdol + 1);
   comes("Nam", [this] { return there(nam.id); });
+  bring(ParkService::gI(), kIdol + 1);
   comes("his flowers", [this] { return there(nam.id)->action == kGiveFlowers; });
   EXPECT_EQ(there(kIdol)->action, kGiveFlowers);
   EXPECT_FALSE(own().isShowModel) << "the own ones wait";

@@ -24,6 +24,8 @@ void goToRooms() {
 void (*const kPlaces[])() = {
     [] {},
     [] { goTo(maps::kPark); },
+    [] { goTo(maps::kTownHouses); },
+    [] { goTo(maps::kHall); },
     goToRooms,
     [] {
       goToRooms();
