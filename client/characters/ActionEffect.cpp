@@ -11,13 +11,15 @@ using namespace engine;
 
 static constexpr int16_t kWorn = 20000, kFurniture = 10000;
 
-static TemplatePtr modelOf(int16_t id) {
-  const auto load = [](AssetKind kind, int name) {
-    return AssetManager::gI().LoadAsset(kind, std::to_string(name), true);
-  };
-  if (id > kWorn) return load(AssetKind::Part, id - kWorn);
-  if (id > kFurniture) return load(AssetKind::HouseModel, id - kFurniture);
-  return load(AssetKind::Scene, id);
+ActionEffect::Model ActionEffect::modelOf(int16_t IDpar) {
+  if (IDpar > kWorn) return {AssetKind::Part, IDpar - kWorn};
+  if (IDpar > kFurniture) return {AssetKind::HouseModel, IDpar - kFurniture};
+  return {AssetKind::Scene, IDpar};
+}
+
+static TemplatePtr load(int16_t IDpar) {
+  const auto [kind, id] = ActionEffect::modelOf(IDpar);
+  return AssetManager::gI().LoadAsset(kind, std::to_string(id), true);
 }
 
 bool ActionEffect::isForThisSide() const {
@@ -33,7 +35,7 @@ void ActionEffect::take(Object& object) {
 TemplatePtr ActionEffect::modelOfOther(int16_t IDpar) const {
   const bool wanted = actParAu_ && who_.isPlayer2 && actParAu_->LoadPlayer2 && who_.isLoadAllPart;
   const int16_t other = wanted ? int16_t(actParAu_->IDModelPlayer2) : 0;
-  return other > 0 && other != IDpar ? modelOf(other) : nullptr;
+  return other > 0 && other != IDpar ? load(other) : nullptr;
 }
 
 bool ActionEffect::changeToOther(int16_t IDpar) {
@@ -51,7 +53,7 @@ void ActionEffect::loadParticleAciton(int16_t action, int16_t IDpar, float time)
   if (IDpar != currentParticleActionID_ || !currentParticleAction_) {
     deleteParticleAction();
     currentParticleActionID_ = IDpar;
-    const TemplatePtr model = modelOf(IDpar);
+    const TemplatePtr model = load(IDpar);
     if (!model) return;  // it may come yet
     take(instantiate(*model));
     changeToOther(IDpar);

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "client/data/AssetKind.h"
 #include "engine/templates/Template.h"
 
 class ActionParticleAudio;
@@ -12,8 +13,14 @@ class ActionEffect {
  public:
   explicit ActionEffect(Base& who) : who_(who) {}
 
-  // Each step while the action plays; it is fetched when it is first needed. Ids above 20000 are worn like
-  // clothes, those above 10000 are models of furniture.
+  // Ids above 20000 are worn like clothes, those above 10000 are models of furniture.
+  struct Model {
+    AssetKind kind;
+    int id;
+  };
+  static Model modelOf(int16_t IDpar);
+
+  // Each step while the action plays; it is fetched when it is first needed.
   void loadParticleAciton(int16_t action, int16_t IDpar, float time);
   // One that the caller has made; none ends the old one.
   void setParticleAction(int16_t IDpar, engine::Object* parObj, bool deleteOldObj);

@@ -97,8 +97,7 @@ void DanceService::sendRecordDance(std::span<const RecordKeyMain> listRecord, in
   Request request = init(RECORD_DANCE);
   request.writeByte(danceStyle).writeShort(int(listRecord.size()));
   for (const RecordKeyMain& key : listRecord) {
-    const auto each = RecordKeyCurrent::make(key.curAnim, key.timeKey, key.keyState, key.result, key.x, key.y,
-                                             key.dir, key.fingerId, key.posKey);
+    const auto each = RecordKeyCurrent::make(key);
     request.writeInt(each.time).writeByte(each.state).writeByte(each.pos).writeByte(each.curAnim);
     request.writeByte(each.result).writeByte(each.x).writeByte(each.y).writeByte(each.dir);
     request.writeByte(each.fingerID);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/match/ReadData.h"
 #include "client/data/AnimTable.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
+#include "client/match/ReadData.h"
 #include "client/net/Session.h"
 #include "client/shell/Moment.h"
 #include "engine/core/Loop.h"

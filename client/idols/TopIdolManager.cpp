@@ -10,6 +10,7 @@
 #include "client/people/interactions.h"
 #include "client/shell/Moment.h"
 #include "client/social/ProfileScr.h"
+#include "client/social/onSite.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
 
@@ -80,12 +81,11 @@ void TopIdolManager::doNextActionGift() {
 }
 
 static std::unique_ptr<Mirel> newcomer(const ActionGiftInfo& info) {
-  auto made = std::make_unique<Mirel>(info.IDuser, info.name);
+  std::vector<WornPart> parts;
+  for (const int16_t part : info.listPart) parts.push_back({part, {}});
+  auto made = makePerson(info.IDuser, info.name, info.gender, parts);
   static_cast<PlayerRecord&>(*made) = info.look;
   made->position = info.posStart;
-  made->gender = info.gender;
-  for (const int16_t part : info.listPart)
-    if (auto worn = WornPart{part, {}}.make()) made->clothes.addSeri(std::move(worn));
   made->setMoveStandAction(info.typeMove);
   made->action = made->standAction;
   return made;
@@ -174,14 +174,9 @@ void TopIdolManager::act() {
   onActionInterractNPC({.first = {giver->ID, place + ahead(angle) * kApart, int16_t((angle + 180) % 360)},
                         .second = {idol->ID, info.posAction, int16_t(angle)},
                         .action = info.action});
-  constexpr int kParts = 20'000, kModels = 10'000;
-  const int id = info.Item;
-  if (id > kParts)
-    scene_->asset = AssetManager::gI().GetAsset(AssetKind::Part, id - kParts, true);
-  else if (id > kModels)
-    scene_->asset = AssetManager::gI().GetAsset(AssetKind::HouseModel, id - kModels, true);
-  else if (id > 0)
-    scene_->asset = AssetManager::gI().GetAsset(AssetKind::Scene, id, true);
+  if (info.Item <= 0) return;
+  const auto [kind, id] = ActionEffect::modelOf(info.Item);
+  scene_->asset = AssetManager::gI().GetAsset(kind, id, true);
 }
 
 void TopIdolManager::showItem() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/match/DanceMatch.h"
+#include "client/match/pictures.h"
 #include "client/ui/templates.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Binding.h"
@@ -163,16 +164,6 @@ void BubbleView::ShowCombo(const DanceMatch& match) {
   showStars(combo);
 }
 
-static Picture& addPicture(Object& parent, const std::string& name, const std::string& sprite, float x) {
-  auto& picture = Object::make(name, &parent).add<Picture>();
-  picture.setTakesTaps(false);
-  picture.setSprite(loadSprite(sprite));
-  picture.useNativeSize();
-  picture.rect().setSize(picture.rect().size() * 1.5f);
-  picture.rect().setAnchored({x, 0});
-  return picture;
-}
-
 void BubbleView::showDigits(int combo) {
   constexpr float kApart = 56;
   constexpr int kMost = 999;
@@ -181,9 +172,9 @@ void BubbleView::showDigits(int combo) {
   holder->destroyChildren();
   const std::string digits = std::to_string(std::min(combo, kMost));
   for (size_t i = 0; i < digits.size(); ++i)
-    addPicture(*holder, "Num" + std::to_string(digits.size() - 1 - i),
-               "hd/ResImg/BoardDance/imgNumber#" + std::to_string((digits[i] - '0' + 9) % 10),
-               kApart * (float(i) - float(digits.size() - 1) / 2));
+    addPicture(*holder, "Num" + std::to_string(digits.size() - 1 - i), spriteOfDigit(digits[i]))
+        .rect()
+        .setAnchored({kApart * (float(i) - float(digits.size() - 1) / 2), 0});
 }
 
 // One for each three in a row, and after ten of them the same again in another colour.
@@ -197,7 +188,9 @@ void BubbleView::showStars(int combo) {
   const bool isAgain = count > kSlots;
   for (int slot = 0; slot < kSlots; ++slot) {
     const int look = slot >= lit ? (isAgain ? 1 : 0) : (isAgain ? 3 : 1) + (slot == lit - 1);
-    addPicture(*holder, "Star " + std::to_string(slot), "hd/ResImg/BubbleDance/Star" + std::to_string(look),
-               kApart * (float(slot) - float(kSlots - 1) / 2));
+    addPicture(*holder, "Star " + std::to_string(slot),
+               loadSprite("hd/ResImg/BubbleDance/Star" + std::to_string(look)))
+        .rect()
+        .setAnchored({kApart * (float(slot) - float(kSlots - 1) / 2), 0});
   }
 }

@@ -40,7 +40,8 @@ bool Couples::invite(int32_t from, int32_t to, bool isOwn, Scores& scores) {
   constexpr Vec3 kBeside[] = {{15, 0, 0}, {15, 0, 15}, {15, 0, -15}};
   ScorePlayer *const boy = scores.find(from), *const girl = scores.find(to);
   const int place = placeOf(from), goal = placeOf(to);
-  if (StateModeCouple != State_Invite || !boy || !girl || place == -1 || goal == -1) return false;
+  const auto hasPlace = [this](int at) { return at != -1 && size_t(at) < posChar.size(); };
+  if (StateModeCouple != State_Invite || !boy || !girl || !hasPlace(place) || !hasPlace(goal)) return false;
   boy->IDCouple = to;
   const int turn = girl->OtherInvite(from);
   if (turn == -1) return false;
@@ -64,6 +65,7 @@ std::vector<int32_t> Couples::close() {
 // --- They dance
 
 void Couples::setTeams(Scores& scores) const {
+  for (ScorePlayer& each : scores.scoreList) each.TeamCouple = count();  // in no pair
   for (size_t i = 0; i < idCouple.size(); ++i)
     if (ScorePlayer* const score = scores.find(idCouple[i])) score->TeamCouple = int32_t(i / 2);
 }

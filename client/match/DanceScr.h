@@ -66,7 +66,6 @@ class DanceScr : public MyScreen {
   void play();
   void countIn();
   void moveDancers();
-  void startOwnMove(int result);
   int GetNextAnimAndKeyDance(int result);
   void report(int result);
   void tellOfFinish();

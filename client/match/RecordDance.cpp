@@ -9,18 +9,13 @@ void RecordDance::addResut(const RecordKey& result) {
   if (of != dancers.end()) of->listResut.push_back(result);
 }
 
-static RecordKeyCurrent::RecordKeyInfo forReport(const RecordKeyMain& key) {
-  return RecordKeyCurrent::make(key.curAnim, key.timeKey, key.keyState, key.result, key.x, key.y, key.dir,
-                                key.fingerId, key.posKey);
-}
-
 void RecordDance::addResutMainCharBubble(const RecordKeyMain& key) {
   constexpr int8_t kFingerCame = 11, kFingerLeft = 12;
   listKeyMainChar.push_back(key);
   if (key.keyState != kFingerCame && key.keyState != kFingerLeft)
-    RecordKeyCurrent::gI().addRecord(forReport(key));
+    RecordKeyCurrent::gI().addRecord(RecordKeyCurrent::make(key));
 }
 
 void RecordDance::addCapchaInfo(const RecordKeyMain& key) {
-  RecordKeyCurrent::gI().addCapchaInfo(forReport(key));
+  RecordKeyCurrent::gI().addCapchaInfo(RecordKeyCurrent::make(key));
 }

@@ -2,22 +2,22 @@
 
 #include <algorithm>
 
+#include "client/match/RecordDance.h"
 #include "client/shell/ScaleGUI.h"
 
 static int8_t percent(int pixels, float whole) { return int8_t(int(float(pixels) * 100 / whole)); }
 
-RecordKeyCurrent::RecordKeyInfo RecordKeyCurrent::make(int32_t curAnim, int32_t time, int state, int result,
-                                                       int x, int y, int dir, int fingerID, int pos) {
+RecordKeyCurrent::RecordKeyInfo RecordKeyCurrent::make(const RecordKeyMain& key) {
   const ScaleGUI& gui = ScaleGUI::gI();
-  return {.curAnim = curAnim,
-          .time = time,
-          .state = int8_t(state),
-          .pos = int8_t(pos),
-          .result = int8_t(result),
-          .x = percent(x, gui.WIDTH),
-          .y = percent(y, gui.HEIGHT),
-          .dir = int8_t(dir),
-          .fingerID = int8_t(fingerID)};
+  return {.curAnim = key.curAnim,
+          .time = key.timeKey,
+          .state = key.keyState,
+          .pos = key.posKey,
+          .result = int8_t(key.result),
+          .x = percent(key.x, gui.WIDTH),
+          .y = percent(key.y, gui.HEIGHT),
+          .dir = key.dir,
+          .fingerID = int8_t(key.fingerId)};
 }
 
 RecordKeyCurrent::List RecordKeyCurrent::getListRecord(int32_t anim) const {

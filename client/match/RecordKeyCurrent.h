@@ -4,6 +4,8 @@
 
 #include "engine/core/Singles.h"
 
+struct RecordKeyMain;
+
 // What the player has pressed, until the server has been told.
 class RecordKeyCurrent {
  public:
@@ -22,8 +24,7 @@ class RecordKeyCurrent {
   using List = std::vector<RecordKeyInfo>;
 
   // A place on the screen in pixels becomes one in percent.
-  static RecordKeyInfo make(int32_t curAnim, int32_t time, int state, int result, int x, int y, int dir,
-                            int fingerID, int pos);
+  static RecordKeyInfo make(const RecordKeyMain& key);
   void addRecord(const RecordKeyInfo& key) { listRecord.push_back(key); }
   void addCapchaInfo(const RecordKeyInfo& key) { listCapcha.push_back(key); }
 

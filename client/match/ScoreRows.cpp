@@ -17,7 +17,7 @@ static const Binding<ScoreItem> parts({"NewUI/Prefabs/VX2/ObjScoreItem"},
                                        part("RedGroupBG", &ScoreItem::red),
                                        part("BlueGroupBG", &ScoreItem::blue)});
 
-ScoreItem::ScoreItem(Object& row) : row_(row) { parts.bind(*this, row); }
+ScoreItem::ScoreItem(Object& row) { parts.bind(*this, row); }
 
 void ScoreItem::SetInfo(const ScorePlayer& SP, int place) {
   constexpr int kLastRank = 6;

@@ -15,14 +15,12 @@ class ScoreItem {
  public:
   explicit ScoreItem(engine::Object& row);
   void SetInfo(const ScorePlayer& SP, int place);
-  engine::Object& row() const { return *row_; }
 
   engine::Ref<engine::Picture> Rank;
   engine::Ref<engine::Label> name, score;
   engine::Ref<engine::Object> red, blue;
 
  private:
-  engine::Ref<engine::Object> row_;
   int place_ = -1;
   int32_t val_ = -1;
 };

@@ -7,6 +7,7 @@
 #include "client/data/GameData.h"
 #include "client/match/DanceMatch.h"
 #include "client/match/KeyDanceImages.h"
+#include "client/match/pictures.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Binding.h"
@@ -29,10 +30,6 @@ UIArrowBarDance::UIArrowBarDance(Object& screen) {
   constexpr float kMark = 0.8f;  // of the bar
   parts.bind(*this, screen);
   if (Beat) Beat->rect().setAnchoredX((kMark - 0.5f) * bar->rect().width());
-}
-
-void UIArrowBarDance::close() {
-  if (panel) panel->setActive(false);
 }
 
 void UIArrowBarDance::step(const DanceMatch& match) {
@@ -85,15 +82,6 @@ Sprite UIArrowBarDance::look(int set, int frame) const {
   const std::string folder = "hd/ResImg/BoardDance/";
   const std::string name = isCouple_ ? "MiniKey/img_ArrowC" : "img_Arrow";
   return loadSprite(folder + name + std::to_string(set) + std::to_string(frame));
-}
-
-static Ref<Picture> addPicture(Object& parent, const std::string& name, Sprite sprite) {
-  auto& picture = Object::make(name, &parent).add<Picture>();
-  picture.setTakesTaps(false);
-  picture.setSprite(std::move(sprite));
-  if (picture.sprite()) picture.useNativeSize();
-  picture.rect().setSize(picture.rect().size() * scaleGui);
-  return picture;
 }
 
 void UIArrowBarDance::setKeyDance(const DanceMatch& match) {

@@ -16,7 +16,6 @@ class UIArrowBarDance {
  public:
   explicit UIArrowBarDance(engine::Object& panel);
   void step(const DanceMatch& match);  // each physics step
-  void close();
 
   engine::Ref<engine::Object> Arrow;  // what holds the keys
   engine::Ref<engine::Object> panel;

@@ -4,6 +4,7 @@
 
 #include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
+#include "client/match/pictures.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -12,7 +13,6 @@
 
 using namespace engine;
 
-static constexpr float scaleGui = 1.5f;
 static constexpr float kNoticeHigh = 330;  // above the middle, and the dancers
 
 UIEffectDance::Effect& UIEffectDance::add(int type, Object* target) {
@@ -50,15 +50,6 @@ void UIEffectDance::frame() {
 
 // --- Pictures, one to the right of the other
 
-static Picture& addPicture(Object& parent, const std::string& name, Sprite sprite) {
-  auto& picture = Object::make(name, &parent).add<Picture>();
-  picture.setTakesTaps(false);
-  picture.setSprite(std::move(sprite));
-  if (picture.sprite()) picture.useNativeSize();
-  picture.rect().setSize(picture.rect().size() * scaleGui);
-  return picture;
-}
-
 static Sprite part(const char* name) { return loadSprite("hd/ResImg/BoardDance/" + std::string(name)); }
 
 static float addRight(Object& parent, const std::string& name, Sprite sprite, float from) {
@@ -69,11 +60,8 @@ static float addRight(Object& parent, const std::string& name, Sprite sprite, fl
 
 static float addNumber(Object& parent, int number, float from) {
   constexpr int kMost = 999;
-  for (const char digit : std::to_string(std::clamp(number, 0, kMost))) {
-    const int cell = (digit - '0' + 9) % 10;  // 1 to 9, and then 0
-    from = addRight(parent, "Num" + std::to_string(cell), part(("imgNumber#" + std::to_string(cell)).c_str()),
-                    from);
-  }
+  for (const char digit : std::to_string(std::clamp(number, 0, kMost)))
+    from = addRight(parent, "Num" + std::to_string(cellOfDigit(digit)), spriteOfDigit(digit), from);
   return from;
 }
 
@@ -93,17 +81,16 @@ void UIEffectDance::make(Effect& effect) {
   addNumber(*effect.objEff, effect.countPerfect, from);
 }
 
-bool UIEffectDance::addBonus(Effect& effect) {
+void UIEffectDance::addBonus(Effect& effect) {
   constexpr float kAbove = 110;
   const auto image = IconTables::getTexturePar(effect.bonus.idBonusImg);
-  if (!image || effect.bonus.numberBonus <= 0) return false;
+  if (!image || effect.bonus.numberBonus <= 0) return;
   Object& badge = Object::make("Bonus", effect.objEff.get());
   badge.add<Rect>().setAnchored({0, kAbove});
   const bool isPlus = effect.bonus.typeBonus == 1, isTimes = effect.bonus.typeBonus == 2;
   float to = isPlus || isTimes ? addRight(badge, "Sign", part(isPlus ? "Text_Plus" : "Text_X"), 0) : 0;
   to = addNumber(badge, effect.bonus.numberBonus, to);
   addRight(badge, "ImgBonus", MyImage::createSprite(image), to);
-  return true;
 }
 
 // --- Each frame

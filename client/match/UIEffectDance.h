@@ -40,7 +40,7 @@ class UIEffectDance {
   };
   Effect& add(int type, engine::Object* target);
   void make(Effect& effect);
-  static bool addBonus(Effect& effect);
+  static void addBonus(Effect& effect);
   static bool advance(Effect& effect);  // false when it is over
   static void place(Effect& effect);
 

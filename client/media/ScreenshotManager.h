@@ -12,7 +12,6 @@ class ScreenshotManager {
 
   // A photo of the world without the interface, which goes away for a second. There is one at a time.
   void captureScreenshot();
-  bool isCapturing() const { return isStartCaptureScreenShot_; }
   void update();  // each frame
 
   // The player picks one: as the own profile picture, or for the window that the server has opened.

@@ -69,11 +69,15 @@ void MenuIcon::update() {
 
 void MenuIcon::fill(Object& content) {
   using Info = ActionInfo;
+  fill(content, {Info::Type_Face_SV, Info::Type_Face, Info::Type_Anim_SV, Info::Type_Anim});
+}
+
+void MenuIcon::fill(Object& content, std::initializer_list<int8_t> types) {
   constexpr int kColumns = 4;
   constexpr float kCell = 106, kHalf = 48;
   content.destroyChildren();
   int count = 0;
-  for (const int8_t type : {Info::Type_Face_SV, Info::Type_Face, Info::Type_Anim_SV, Info::Type_Anim})
+  for (const int8_t type : types)
     for (const MyActionInfo& action : OwnActions::gI().getListMyAction()) {
       if (action.type != type) continue;
       Object* const cell = instantiate(newUI("/ObjEmoji"), &content);

@@ -1,4 +1,5 @@
 #pragma once
+#include <initializer_list>
 #include <optional>
 
 #include "client/characters/MyActionInfo.h"
@@ -6,8 +7,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
-// What the own character can do by itself: the faces and gestures of the player, in the panel of the display or
-// of a waiting room.
+// What the own character can do by itself: the faces and gestures of the player, in the panel of the display
+// or of a waiting room.
 class MenuIcon : public MenuMain {
  public:
   static MenuIcon& gI() { return engine::single<MenuIcon>(); }
@@ -19,8 +20,9 @@ class MenuIcon : public MenuMain {
   void close();
   bool isGetIconAction = false;  // the grid shows what the player owns now
 
-  // Fills a list with them, as the emoticon panels of rooms do as well.
+  // Fills a list with all of them, or with those of some types (see ActionInfo) in that order.
   static void fill(engine::Object& content);
+  static void fill(engine::Object& content, std::initializer_list<int8_t> types);
 };
 
 // One of them. Its template calls `Click`.

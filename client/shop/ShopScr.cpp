@@ -35,8 +35,6 @@ static bool isOpen() { return ShopScr::gI().IsCurrent(); }
 static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
                                              {Canvas::HOUSE_TYPE, leave, isOpen}};
 
-static constexpr Vec3 kStage{0, 1, 0};
-static constexpr int kTowardsCamera = 330;
 static constexpr const char* kNameless = "0";
 
 ShopScr::ShopScr() { IDscreen = 3; }

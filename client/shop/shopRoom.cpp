@@ -16,6 +16,5 @@ void borrowShopRoom(Borrowed& by, int shop) {
 }
 
 std::unique_ptr<Figure> standOnStage(std::unique_ptr<Mirel> who) {
-  constexpr int kTowardsCamera = 330;
-  return std::make_unique<Figure>(std::move(who), engine::Vec3(0, 1, 0), kTowardsCamera);
+  return std::make_unique<Figure>(std::move(who), kStage, kTowardsCamera);
 }

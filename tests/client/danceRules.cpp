@@ -178,6 +178,28 @@ TEST(DanceRules, theBestPairComesToTheFront) {
   }
 }
 
+TEST(DanceRules, whoeverIsInNoPairIsLeftOutOfTheRanking) {
+  Scores scores;
+  scores.scoreList.resize(6);
+  for (int32_t i = 0; i < 6; ++i)
+    scores.scoreList[size_t(i)].id = i + 1, scores.scoreList[size_t(i)].newScores = 10;
+  Couples couples({1, 2, 3, 4, 5, 6});
+  couples.dance(scores);
+  couples.change({1, 2}, std::vector<int32_t>{0, 0}, scores);
+  couples.rank(scores, true);
+  EXPECT_EQ(scores.find(1)->ScoreCouple, 20);
+  EXPECT_EQ(scores.find(6)->TeamCouple, couples.count()) << "behind the last pair";
+  couples.change({}, {}, scores);
+  couples.rank(scores, true);
+  EXPECT_EQ(couples.count(), 0);
+
+  Couples crowd({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});  // more than there are places
+  scores.scoreList.resize(10);
+  for (int32_t i = 6; i < 10; ++i) scores.scoreList[size_t(i)].id = i + 1;
+  crowd.open(scores);
+  EXPECT_FALSE(crowd.invite(9, 2, true, scores));
+}
+
 TEST(DanceRules, aGirlHasRoomForThreeWhoInviteHer) {
   Scores scores;
   scores.scoreList.resize(8);

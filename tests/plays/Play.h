@@ -105,3 +105,22 @@ struct Play : Device {
   // What the server got last.
   std::string lastRequest() const { return server->command("log 1"); }
 };
+
+// One whose server keeps its players, so that it can go on after a restart of both.
+struct LastingPlay : Play {
+  LastingPlay() : Play(nullptr) {
+    startServer();
+    begin();
+  }
+  void restart() {
+    nextRun();
+    server.reset();
+    startServer();
+    startClient("en");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 20 popup=none");
+  }
+
+ private:
+  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
+};

@@ -52,13 +52,8 @@ TEST(ClanRanking, putsTheBestFirstAndKeepsNames) {
   EXPECT_EQ(ranking.listClan[1].coinClan, 7);
 }
 
-struct Clans : Play {
-  Clans() : Play(nullptr) {
-    startServer();
-    begin();
-    create("Lan");
-  }
-  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
+struct Clans : LastingPlay {
+  Clans() { create("Lan"); }
   void open() {
     Hud::gI().doPerformButton(MyScreen::BT_FAM);
     expect("wait 5 screen=ClanScr");
@@ -170,12 +165,7 @@ TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
   GlobalService::gI().addMoneyToClan(4, 300, 0);
   expect("wait 5 popup=InfoPopup");
-  server.reset();
-  startServer();
-  nextRun();
-  startClient("en");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  restart();
   open();
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
   EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");

@@ -1,23 +1,17 @@
 // Players meet in a room to dance, agree and start.
 #include <list>
 
-#include "client/base/maps.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/earlierLayout.h"
-#include "client/match/DanceScr.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
-#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/engine/Files.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Dancing.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -27,9 +21,7 @@ namespace {
 const std::string kList = "/Canvas/PanelGeneral/FindRoomScr/", kRoom = "/Canvas/PanelGeneral/WaitRoomScr/",
                   kBox = kRoom + "Bottom/BGMusicBox/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
 
-struct DanceRooms : Play {
-  Bot minh{"Minh"};
-  DanceService minhs{minh.session};
+struct DanceRooms : Dancing {
   WaitingRoomScr& room = WaitingRoomScr::gI();
 
   DanceRooms() {
@@ -45,16 +37,6 @@ struct DanceRooms : Play {
     minh.park.doJoindDanceRoom(number, board, password, {});
     minhs.doSelectedMusic(3, 1, 1, 2, 2);
     minh.wait(Cmd::SELECTED_MUSIC_DANCE);
-  }
-  void goToList() {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
-    expect("wait 10 room=17");
-    expect("wait 10 popup=none");
-    GameScr::gI().doJoin("dance");
-    expect("wait 10 screen=FindRoomScreen");
-    expect("wait 10 popup=none");
-    expect("step 2");
   }
   void tapFirst() { FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press(); }
   void isIn() {
@@ -77,7 +59,7 @@ struct DanceRooms : Play {
 
 TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   openRoom("moon");
-  goToList();
+  goToRooms();
   for (const char* password : {"sun", "moon"}) {
     tapFirst();
     expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
@@ -117,7 +99,7 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
 
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom("");
-  goToList();
+  goToRooms();
   tapFirst();
   isIn();
   minh.park.requestKickPlayer(own());
@@ -144,7 +126,7 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
 
 TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   openRoom("moon");
-  goToList();
+  goToRooms();
   tapFirst();
   minh.session.close();
   expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
@@ -191,7 +173,7 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
 
 TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
   openRoom("");
-  goToList();
+  goToRooms();
   tapFirst();
   isIn();
   waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
@@ -210,7 +192,7 @@ TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
 
 TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
   openRoom("");
-  goToList();
+  goToRooms();
   tapFirst();
   isIn();
   expect("tap " + kRoom + "Right/BtnEmoji");
@@ -232,7 +214,7 @@ TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
 
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   openRoom("");
-  goToList();
+  goToRooms();
   tapFirst();
   isIn();
   waitFor("the song", [this] { return room.musicSelected && room.musicSelected->ID == 3; });
@@ -259,7 +241,7 @@ TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
 // Scenes of the earlier layout bring their own objects.
 TEST_F(DanceRooms, theEarlierLayoutStillLeadsThere) {
   openRoom("");
-  goToList();
+  goToRooms();
   Files files;
   files.all["list.xml"] = R"(<Rect name="list"><FindRoomCotroller quickPlay="Quick"/>
     <Label name="Quick"/><Button name="Play" onClick="FindRoomCotroller.QUICKPLAY"/>

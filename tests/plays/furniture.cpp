@@ -13,14 +13,11 @@ const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg";
 constexpr int16_t kTulips = 66, kPiano = 43;
 constexpr int32_t kTulipsCost = 90;
 
-struct Furniture : Play {
-  Furniture() : Play(nullptr) {
-    startServer();
-    begin();
+struct Furniture : LastingPlay {
+  Furniture() {
     create("Lan");
     waitFor("the furniture", isThere);
   }
-  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
   static bool isThere() {
     auto& items = HouseScr::gI().listItem;
     return !items.empty() &&
@@ -58,12 +55,7 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   expectTold("You don't have enough coins.");
   const auto all = HouseScr::gI().listItem.size();
 
-  server.reset();
-  startServer();
-  nextRun();
-  startClient("en");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  restart();
   EXPECT_EQ(HouseScr::gI().listItem.size(), all);
   EXPECT_EQ(tulips(), before + 1);
   EXPECT_EQ(coins(), 100);

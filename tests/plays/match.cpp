@@ -1,18 +1,12 @@
 // People dance to a song, from their room and back.
-#include "client/base/maps.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
-#include "client/match/DanceScr.h"
-#include "client/net/GlobalService.h"
 #include "client/world/CameraPlayer.h"
-#include "client/world/GameScr.h"
 #include "client/world/StageShow.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Dancing.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -22,9 +16,7 @@ namespace {
 
 const std::string kBox = "/Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/";
 
-struct Match : Play {
-  Bot minh{"Minh"};
-  DanceService minhs{minh.session};
+struct Match : Dancing {
   DanceScr& screen = DanceScr::gI();
 
   Match() {
@@ -57,14 +49,7 @@ struct Match : Play {
     expect("step 100");
   }
   void goIn() {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
-    expect("wait 10 room=17");
-    expect("wait 10 popup=none");
-    GameScr::gI().doJoin("dance");
-    expect("wait 10 screen=FindRoomScreen");
-    expect("wait 10 popup=none");
-    expect("step 2");
+    goToRooms();
     FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
   }
   void agree() {
@@ -94,16 +79,6 @@ struct Match : Play {
     return last;
   }
 
-  // Presses what the row shows, and the finish key on the beat.
-  void press() {
-    if (!isIn(Stage::Playing) || !screen.match->schedule.isKeyTime()) return;
-    KeyRow& keys = screen.match->keys;
-    const AnimateClip* const measure = screen.match->schedule.current();
-    if (keys.curPosKey < int(keys.keyDance.size()))
-      screen.CommandAction(KeyRow::keyOf(keys.keyDance[size_t(keys.curPosKey)]), 0, 0, 99);
-    else if (keys.isEntered() && screen.match->songTime() >= measure->timeEnd())
-      screen.CommandAction(Dance::ENTER, 0, 0, 99);
-  }
   // True when it was so at some time of the match.
   bool danceUntilTheEnd(const std::function<bool()>& seen) {
     bool wasSeen = false;

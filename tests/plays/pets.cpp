@@ -22,16 +22,13 @@ namespace {
 
 constexpr int16_t kSpin = 2, kStroke = 5, kPlay = 6, kSit = 1;
 
-struct Pets : Play {
-  Pets() : Play(nullptr) {
-    startServer();
-    begin();
+struct Pets : LastingPlay {
+  Pets() {
     create("Lan");
     nam.enter(server->gamePort());
     nam.join(maps::kPark, {300, 0, 60});
     goToThePark();
   }
-  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
   void goToThePark() {
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
@@ -176,8 +173,10 @@ TEST_F(Pets, haveNoMenuForWhoWantsNothingWithThoseOfOthers) {
     return is;
   };
   own().setPosition({300, 0, 80});
-  biscuit()->setPosition({320, 0, 70});
-  expect("step 90");
+  for (Pet* const each : {biscuit(), namsPet()}) each->typeMove = 0;  // they stay where they can be tapped
+  biscuit()->setPosition({325, 0, 80});
+  namsPet()->setPosition({275, 0, 80});
+  expect("step 200");
   for (const bool isRefused : {false, true}) {
     StoredSettings::gI().indexPriv[kWithPets] = isRefused;
     tap(*namsPet());
@@ -191,12 +190,7 @@ TEST_F(Pets, areTheSameAfterARestartOfServerAndClient) {
   server->command("to Lan pet 4");
   server->command("to Lan baby 23");
   waitFor("Maple", [this] { return all().getPet(own().ID, 2) && all().getPet(own().ID, 2)->gameObj; });
-  nextRun();
-  server.reset();
-  startServer();
-  startClient("en");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  restart();
   const auto isOut = [](PetManager::Kind kind, int16_t info) {
     const Pet* const pet = all().mainPet(own(), kind);
     return pet && pet->isUse && pet->gameObj && pet->IDinfo == info;

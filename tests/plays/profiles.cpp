@@ -22,14 +22,11 @@ namespace {
 const std::string kProfile = "/Canvas/PanelGeneral/ProfileScr/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
 constexpr int32_t kVy = 101;  // has always lived in the town
 
-struct Profiles : Play {
-  Profiles() : Play(nullptr) {
-    startServer();
-    begin();
+struct Profiles : LastingPlay {
+  Profiles() {
     create("Lan");
     expect("step 200");
   }
-  void startServer() { server = std::make_unique<server::Server>(0, 0, folder / "players"); }
   void open(int32_t id) {
     ParkService::gI().requestProfileMirel(id);
     expect("wait 10 screen=ProfileScr");
@@ -57,12 +54,7 @@ TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
 
   for (const bool isLater : {false, true}) {
     if (isLater) {
-      server.reset();
-      startServer();
-      nextRun();
-      startClient("en");
-      expect("wait 20 screen=HouseScr");
-      expect("wait 10 popup=none");
+      restart();
     }
     openOwn();
     const Profile& own = ProfileScr::gI().profile;

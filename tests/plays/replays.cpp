@@ -1,16 +1,10 @@
 // A match ends with its results, can be kept, and is danced again.
 #include "client/base/RMS.h"
-#include "client/base/maps.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
-#include "client/match/DanceScr.h"
 #include "client/match/ReplayDanceScr.h"
 #include "client/match/recordFile.h"
-#include "client/net/GlobalService.h"
-#include "client/world/GameScr.h"
 #include "engine/ui/RecycledList.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Dancing.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -21,26 +15,14 @@ const std::string kDialog = "/Canvas/PanelDialog/ResultDialog/Bg/",
                   kRecords = "/Canvas/PanelOut/ReplayDanceScr/",
                   kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
 
-struct Replays : Play {
-  Bot minh{"Minh"};
-  DanceService minhs{minh.session};
+struct Replays : Dancing {
   DanceScr& screen = DanceScr::gI();
 
   Replays() {
     create("Lan");
     minh.enter(server->gamePort());
     minh.join(maps::kSquare);
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
-    expect("wait 10 room=17");
-    expect("wait 10 popup=none");
-    GameScr::gI().doJoin("dance");
-    isAtList();
-  }
-  void isAtList() {
-    expect("wait 10 screen=FindRoomScreen");
-    expect("wait 10 popup=none");
-    expect("step 5");
+    goToRooms();
   }
   void begin(int style) {
     DanceService::gI().doCreateRoom("Lights", 0, "", Dance::MODE_NORMAL);
@@ -60,17 +42,6 @@ struct Replays : Play {
     expect("wait 20 screen=DanceScr");
     minhs.doLoaded(1);
     minhs.doState(Dance::MISS, 200, {});  // he has done all that he ever will
-  }
-  // Presses what the row shows, and the finish key on the beat.
-  void press() {
-    if (!screen.match || screen.match->phase != DanceMatch::Phase::Playing || screen.match->isREPLAY) return;
-    const AnimateClip* const measure = screen.match->schedule.current();
-    KeyRow& keys = screen.match->keys;
-    if (!screen.match->schedule.isKeyTime()) return;
-    if (keys.curPosKey < int(keys.keyDance.size()))
-      screen.CommandAction(KeyRow::keyOf(keys.keyDance[size_t(keys.curPosKey)]), 0, 0, 99);
-    else if (keys.isEntered() && screen.match->songTime() >= measure->timeEnd())
-      screen.CommandAction(Dance::ENTER, 0, 0, 99);
   }
   void danceUntilTheResult() {
     ASSERT_TRUE(runUntil(
@@ -104,7 +75,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   expect("wait 10 screen=WaitingRoomScr");
   EXPECT_EQ(driver().state("dialog"), "none");
   expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
-  isAtList();
+  seeRooms();
 
   std::vector<int16_t> worn = clothes();
   worn.pop_back();  // since then one wears something else
@@ -123,7 +94,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   EXPECT_EQ(screen.match->scores.find(Mirel::own()->ID)->newScores, std::stoi(score));
   EXPECT_EQ(expect("active " + kDialog + "SaveScoreBtn"), "false");
   ASSERT_TRUE(runUntil([this] { return !screen.match; }, 1000)) << "it closes by itself";
-  isAtList();
+  seeRooms();
   EXPECT_EQ(clothes(), worn);
   EXPECT_EQ(Canvas::gI().purse.money1, coins);
 
@@ -136,7 +107,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   EXPECT_EQ(expect("active " + kRecords + "Panel/Empty"), "true");
   EXPECT_TRUE(recordFile::read(RMS::loadRMS("W3DRecord").value(), RMS::Get("savestyle")).records.empty());
   expect("tap " + kRecords + "Top/BtnBack");
-  isAtList();
+  seeRooms();
 }
 
 TEST_F(Replays, oneThatCannotBeDancedLeavesThePlayerAsHeWas) {
@@ -149,7 +120,7 @@ TEST_F(Replays, oneThatCannotBeDancedLeavesThePlayerAsHeWas) {
   EXPECT_EQ(clothes(), worn);
   expect("wait 5 popup=InfoPopup");
   expect("tap " + kInfo);
-  isAtList();
+  seeRooms();
 }
 
 TEST_F(Replays, whatCanBeReadOfADamagedListIsKept) {

@@ -1,0 +1,42 @@
+#pragma once
+#include "client/base/maps.h"
+#include "client/dance/DanceService.h"
+#include "client/match/DanceScr.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/world/GameScr.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+// What the stories of rooms to dance in and of matches have in common.
+struct Dancing : Play {
+  Bot minh{"Minh"};
+  DanceService minhs{minh.session};
+
+  void goToRooms() {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kSquare, -1, engine::Vec3(0));
+    expect("wait 10 room=17");
+    expect("wait 10 popup=none");
+    GameScr::gI().doJoin("dance");
+    seeRooms();
+  }
+  void seeRooms() {
+    expect("wait 10 screen=FindRoomScreen");
+    expect("wait 10 popup=none");
+    expect("step 5");
+  }
+
+  // Presses what the row shows, and the finish key on the beat.
+  static void press() {
+    DanceScr& screen = DanceScr::gI();
+    if (!screen.match || screen.match->phase != DanceMatch::Phase::Playing || screen.match->isREPLAY ||
+        !screen.match->schedule.isKeyTime())
+      return;
+    const KeyRow& keys = screen.match->keys;
+    if (keys.curPosKey < int(keys.keyDance.size()))
+      screen.CommandAction(KeyRow::keyOf(keys.keyDance[size_t(keys.curPosKey)]), 0, 0, 99);
+    else if (keys.isEntered() && screen.match->songTime() >= screen.match->schedule.current()->timeEnd())
+      screen.CommandAction(Dance::ENTER, 0, 0, 99);
+  }
+};
