@@ -16,6 +16,7 @@
 #include "client/data/GameData.h"
 #include "client/data/SongDownloads.h"
 #include "client/match/DanceScr.h"
+#include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
@@ -70,6 +71,7 @@ static const Window<WaitingRoomScr> window(
                          part("Bottom/BGMusicBox/BtnSetting", &WaitingRoomScr::btnSetting),
                          part("Bottom/BGMusicBox/BtnInvite", &WaitingRoomScr::btnInvite),
                          part("Bottom/BGMusicBox/BtnChangeTeam", &WaitingRoomScr::btnChangeTeam),
+                         part("Bottom/BtnRecord", &WaitingRoomScr::btnRecord),
                          part("Bottom/BtnChat", &WaitingRoomScr::btnChat)});
 
 // --- What rooms of the world are such rooms
@@ -321,6 +323,7 @@ void WaitingRoomScr::bindButtons() {
   performs(btnProfile, BT_PROFILE);
   performs(btnMess, BT_MSG);
   performs(btnQuest, BT_QUEST);
+  performs(btnRecord, BT_RECORD);
   performs(BtnEmoji2, BT_EMOJI);
   MyButton(ObjMenuEmoji2.get()).SetActionOnClick([this] { OutsidePanelClick(ObjMenuEmoji2, Beside::Menu); });
 }
@@ -333,6 +336,7 @@ void WaitingRoomScr::showButtons() {
   btnInvite.SetActive(host);
   btnGuest.SetActive(!host);
   btnNextRoom.SetActive(InfoCurRoom.isArena());
+  btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
   btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
   constexpr float kBesideInvite = -464, kBesideGuest = -344;
   btnChangeTeam.button->rect().setAnchoredX(host ? kBesideInvite : kBesideGuest);
@@ -389,7 +393,7 @@ void WaitingRoomScr::endStart() {
 }
 
 // Each to a mark of his own, the same for all.
-void WaitingRoomScr::comeBack() {
+void WaitingRoomScr::comeBack(bool isAlone) {
   std::vector<Mirel*> people = Load::gI().everybody();
   std::ranges::sort(people, {}, &Mirel::ID);
   for (size_t i = 0; i < people.size(); ++i) {
@@ -403,6 +407,7 @@ void WaitingRoomScr::comeBack() {
   const auto known = dancers_;
   show();
   dancers_ = known;
+  if (isAlone) addQuickMsg(MyTT::koconnguoichoitrongphong);
 }
 
 // --- Leaving

@@ -61,7 +61,7 @@ class WaitingRoomScr : public MyScreen {
   void onSelectedMusic(int16_t song, int stage, int style, int level, int mode);
   void Start(DanceStart start);
   bool isStartDance() const { return isStartDance_; }  // the screen fades for the match
-  void comeBack();                                     // from the match
+  void comeBack(bool isAlone);                         // from the match, from which all others have gone
   void beKickByHost();
   void clearData();
 
@@ -89,7 +89,7 @@ class WaitingRoomScr : public MyScreen {
 
  public:  // bound from the template
   MyButton btnBack, btnNextRoom, btnPlay, btnGuest, btnSetting, btnInvite, btnChangeTeam, btnChat, btnProfile,
-      btnMess, btnQuest, BtnEmoji2;
+      btnMess, btnQuest, btnRecord, BtnEmoji2;
   engine::Ref<engine::Label> txtRoomID, txtRoomName, txtStyle, txtMode, txtLevel, txtStatus;
   engine::Ref<engine::Object> objMusicBox, panelStage, ObjMenuEmoji2;
   engine::Ref<engine::Picture> Sannhay;

@@ -156,13 +156,13 @@ void DanceScr::clearAllData() {
   shownSecond_ = -1;
 }
 
-void DanceScr::backToRoom() {
+void DanceScr::backToRoom(bool isAlone) {
   if (!match) return;
   if (replay_) return doBackReplay();
   const int room = match->start.waitMapIndex;
   clearAllData();
   MapLoader::gI().loadMapWait(room);
-  WaitingRoomScr::gI().comeBack();
+  WaitingRoomScr::gI().comeBack(isAlone);
   DanceService::gI().doLoaded(2);
 }
 

@@ -30,8 +30,8 @@ class DanceScr : public MyScreen {
   void saveRecord();  // to be danced again
   void show() override;
   void clearAllData();  // all that a match has brought, also the screen itself; it may be none
-  void backToRoom();    // with everybody
-  void beKickByHost();  // to the list of rooms, or from the arena to the town
+  void backToRoom(bool isAlone = false);  // with everybody who is left
+  void beKickByHost();                    // to the list of rooms, or from the arena to the town
   void BtnBack_Click() override;
   bool goBack() override;
 

@@ -117,7 +117,7 @@ static ScorePlayer resultOf(const DetailDanceInfo& told, const ScorePlayer* know
 
 void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) {
   if (!isCurrentMatch() || match->isGetResult) return;
-  if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom();
+  if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom(true);
   if (!IsCurrent()) {  // whoever writes in the chat learns that it is over
     match->schedule.jumpToEnd();
     ChatScreen::gI().quitScreenIfFinishDance();

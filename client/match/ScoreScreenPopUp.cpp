@@ -203,7 +203,8 @@ static void showSample(int mode, int count) {
     ScorePlayer& each = players.emplace_back();
     each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2;
     each.newScores = each.lastScores = 98'400 - 9'150 * i;
-    each.rankReputation = i + 1, each.gold = 400 - 40 * i, each.exp = 60 - 5 * i, each.cup = std::max(3 - i, 0);
+    each.rankReputation = i + 1, each.gold = 400 - 40 * i, each.exp = 60 - 5 * i,
+    each.cup = std::max(3 - i, 0);
     each.numPerfect = 30 - 3 * i, each.numGood = 8 + i, each.numBad = i, each.numMiss = 2 * i;
     each.numStreak = 14 - i, each.ScoreHeart = 120 - 10 * i;
   }

@@ -166,6 +166,25 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   for (size_t at = log.find(request); at != log.npos; at = log.find(request, at + 1)) ++requests;
   EXPECT_EQ(requests, 3) << "on coming in, and for each pull";
 
+  const auto push = [this] {
+    for (const char* line : {"press 0 1400 900", "move 0 1400 500", "move 0 1400 200"}) expect(line);
+    expect("release 0 1400 200");
+    expect("step 50");
+  };
+  for (int i = 0; i < 20 && !list.cellOf(44); ++i) push();
+  ASSERT_TRUE(list.cellOf(44));
+  EXPECT_EQ(list.cellOf(44)->find("IdRoomUI")->need<Label>().text(), "45");
+
+  const std::string filter = "/Canvas/PanelPopup/FilterRoomPopup/Bg/";
+  expect("tap " + kList + "Bg/BGbottom/SortBtn");
+  expect("tap " + filter + "ChedoBtn");
+  expect("tap " + filter + "BgBot/AcceptBtn");
+  waitFor("the rooms for singles", [&] { return list.count() == 15; });
+
+  FindRoomScreen::gI().danceMode = -1;
+  pull();
+  waitFor("all rooms", [&] { return list.count() == 45; });
+  expect("step 100");
   tapFirst();
   isTold("This room is full.");
   EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
@@ -188,6 +207,19 @@ TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
   waitFor("the song of before", [this] { return room.musicSelected->ID == 3; });
   expect("tap " + kBox + "BtnPlay");
   waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+}
+
+TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
+  openRoom("");
+  goToRooms();
+  tapFirst();
+  isIn();
+  const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
+  ASSERT_NE(missing, room.listMusic.end());
+  minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
+  waitFor("the download", [] { return has(own(), &Tag::oDownload); });
+  minhs.doStart();
+  expect("wait 10 screen=FindRoomScreen");
 }
 
 TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
