@@ -7,6 +7,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/records.h"
 
 namespace server {
 
@@ -52,8 +53,7 @@ void writeClan(Reply& reply, const Player& player) {
 static void setMembership(World& world, Player& player, const Membership& membership) {
   memberships(player) = membership;
   world.changed();
-  Reply news(Cmd::UPDATE_ALL_IMG_PLAYER);
-  world.tellOthers(player, news.b(1).i(player.id).b(4).s(membership.badge).s(-1).s(-1).s(-1));
+  world.tellOthers(player, badgesOf(player));
 }
 
 static void sendBadge(const Player& player) {

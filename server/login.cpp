@@ -4,6 +4,7 @@
 #include "server/World.h"
 #include "server/accounts.h"
 #include "server/clans.h"
+#include "server/family.h"
 #include "server/profiles.h"
 #include "server/records.h"
 
@@ -33,7 +34,7 @@ static void welcome(World& world, Peer& peer, Player& player, int kind) {
   writeParts(reply, player);
   reply.b(0);
   writeClan(reply, player);
-  reply.b(founded(player).id != 0).s(-1).s(-1);  // ring, VIP
+  reply.b(founded(player).id != 0).s(ringOf(player)).s(-1);  // VIP
   peer.send(reply);
   world.begin(player);
 }

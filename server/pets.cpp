@@ -31,21 +31,15 @@ OwnPet* Pets::find(int id) {
   return nullptr;
 }
 
-static int newId(const Pets& own) {
-  int id = 0;
-  for (auto* each : {&own.all, &own.babies})
-    for (const OwnPet& pet : *each) id = std::max(id, pet.id);
-  return id + 1;
-}
-
 OwnPet& givePet(Player& player, int kind, const std::string& name) {
-  Pets& own = pets(player);
-  return own.all.emplace_back(OwnPet{.id = newId(own), .kind = kind, .name = name});
+  auto& all = pets(player).all;
+  int id = 1;
+  for (const OwnPet& each : all) id = std::max(id, each.id + 1);
+  return all.emplace_back(OwnPet{.id = id, .kind = kind, .name = name});
 }
 
-OwnPet& giveBaby(Player& player, int kind, const std::string& name) {
+OwnPet& giveBaby(Player& player, int id, int kind, const std::string& name) {
   Pets& own = pets(player);
-  const int id = newId(own);
   own.mainBaby = id;
   return own.babies.emplace_back(OwnPet{.id = id, .kind = kind, .name = name, .isOut = true});
 }
@@ -64,19 +58,23 @@ static void callBack(Player& player) {
 
 // --- What others see
 
+int sizeOf(const OwnPet& pet) {
+  constexpr int kUsual = 20, kMost = 30;
+  return std::min(kUsual + 2 * (pet.level - 1), kMost);
+}
+
 static void writeLook(Reply& reply, const OwnPet& pet) {
-  constexpr int kSize = 20, kSpeed = 30, kStrolls = 2;
-  reply.b(kSize).b(kSpeed).b(kStrolls).s(kStand).s(kMove).z(pet.isOut);
+  constexpr int kSpeed = 30, kStrolls = 2;
+  reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove).z(pet.isOut);
 }
 
 void writePetOnShow(Reply& reply, const Player& owner) {
-  constexpr int kSize = 20;
   const auto& all = pets(owner).all;
   const auto pet = std::ranges::find(all, true, &OwnPet::isOut);
   if (pet == all.end())
     reply.s(0);
   else
-    reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(0).b(kSize).s(kStand);
+    reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(0).b(sizeOf(*pet)).s(kStand);
 }
 
 void writePet(Reply& reply, const OwnPet& pet) {
@@ -187,6 +185,7 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   if (isTogether && (owner == player.id || own == 0)) return;
   if (info->typeMoney != 0 && !pay(world, player, Price::fromOne(info->typeMoney, info->Price))) return;
   pet->busy = {player.id, isTogether ? own : kPerson, info->isLoop};
+  ++pet->played;
   world.tellAll(player,
                 Reply(Cmd::PET).b(10).i(owner).s(id).s(action).s(angle).s3(position).i(player.id).s(own));
 }
@@ -254,7 +253,7 @@ static void feed(World& world, Player& player, Request& in) {
 
 // --- What only the server starts
 
-static const PetInfo& kindOf(const PetTable::File& table, int kind) {
+const PetInfo& kindOf(const PetTable::File& table, int kind) {
   const auto found = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
   if (found == table.pets.end()) throw std::invalid_argument("there is no such kind");
   return *found;
@@ -277,11 +276,6 @@ static void addConsole(World& world, std::shared_ptr<const PetTable::File> table
                callBack(player);
                return toAll(world, player, petsReply(player));
              });
-  world.push("baby", "KIND (22 a boy, 23 a girl)", [&world, table](Player& player, Arguments& in) {
-    const PetInfo& kind = kindOf(*table, int(in.number()));
-    giveBaby(player, kind.IDInfo, kind.name);
-    return toAll(world, player, babiesReply(player));
-  });
   world.push("dress", "PART ... (the baby that is out)", [&world](Player& player, Arguments& in) {
     OwnPet* const baby = pets(player).find(pets(player).mainBaby);
     if (!baby) throw std::invalid_argument("there is no baby");

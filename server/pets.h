@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "client/data/PetTable.h"
 #include "server/Kept.h"
 
 namespace server {
@@ -16,6 +17,7 @@ struct OwnPet {
   bool isOut = false;
   int meals = 0;
   std::vector<int16_t> parts = {};  // a baby's clothes; none: the usual ones
+  int level = 1, played = 0;        // a baby grows when somebody plays with it
 
   // --- While its owner is online
   engine::Vec3 place{0};  // zero: beside its owner
@@ -37,7 +39,7 @@ struct Pets {
 
   OwnPet* find(int id);
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(OwnPet, id, kind, name, isOut, meals, parts)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(OwnPet, id, kind, name, isOut, meals, parts, level, played)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets::Food, id, kind, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets, all, babies, main, mainBaby, food)
 extern const Kept<Pets> pets;
@@ -45,7 +47,9 @@ extern const Kept<Pets> pets;
 // Tells everybody there, and the player himself. After a change of what he has.
 void tellOfPets(World& world, Player& player);
 OwnPet& givePet(Player& player, int kind, const std::string& name);
-OwnPet& giveBaby(Player& player, int kind, const std::string& name);
+OwnPet& giveBaby(Player& player, int id, int kind, const std::string& name);
+int sizeOf(const OwnPet& pet);                                 // in twentieths
+const PetInfo& kindOf(const PetTable::File& table, int kind);  // throws when there is none
 void writePet(Reply& reply, const OwnPet& pet);
 void writePetOnShow(Reply& reply, const Player& owner);  // the one that is out
 void takeOut(Player& player, int id);                    // in the place of the one that is out; 0: none

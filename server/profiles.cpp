@@ -6,6 +6,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/clans.h"
+#include "server/family.h"
 #include "server/pets.h"
 #include "server/records.h"
 
@@ -36,7 +37,7 @@ static void sendProfile(World& world, Player& player, Request& in) {
   const Clan* const clan = clanOf(world, *shown);
   reply.b(0).u(clan ? clan->name : "");  // VIP level
   writeHealth(reply, *shown);
-  reply.i(0);         // not married
+  writeMarriage(world, reply, *shown);
   reply.s(-1).s(-1);  // pictures of VIPs
   writePetOnShow(reply, *shown);
   player.send(reply);
@@ -51,7 +52,7 @@ static void editIntro(World& world, Player& player, Request& in) {
   player.send(Reply(Cmd::EDIT_INTRO_PROFILE).u(player.intro).b(player.title).s(player.status));
 }
 
-static void sendMayUse(Player& player, Request&) {
+void sendMayUse(const Player& player) {
   constexpr int kTabs = 5;
   Reply reply(Cmd::EMOTION_TAB);
   reply.s(kTabs);
@@ -59,13 +60,16 @@ static void sendMayUse(Player& player, Request&) {
   const auto& titles = about(player).titles;
   reply.b(int(titles.size()));
   for (int title : titles) reply.b(title);
-  player.send(reply.b(0));  // titles of couples
+  const auto ofCouple = coupleTitles(player);
+  reply.b(int(ofCouple.size()));
+  for (int title : ofCouple) reply.b(title);
+  player.send(reply);
 }
 
 static const Feature profiles([](World& world) {
   world.on(Cmd::GET_PROFILE_MIREL, sendProfile);
   world.on(Cmd::EDIT_INTRO_PROFILE, editIntro);
-  world.on(Cmd::EMOTION_TAB, sendMayUse);
+  world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) { sendMayUse(player); });
 });
 
 }  // namespace server

@@ -14,4 +14,6 @@ struct About {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(About, day, month, year, trophies, titles)
 extern const Kept<About> about;
 
+void sendMayUse(const Player& player);  // tabs of emoticons, and titles
+
 }  // namespace server

@@ -2,6 +2,7 @@
 
 #include "server/World.h"
 #include "server/clans.h"
+#include "server/family.h"
 
 namespace server {
 
@@ -18,14 +19,21 @@ void writeParts(Reply& reply, const Player& player) {
 
 void writeCar(Reply& reply, const Player&) { reply.s(0); }
 
+Reply badgesOf(const Player& player) {
+  constexpr int kOfOne = 1, kCount = 4;
+  Reply reply(Cmd::UPDATE_ALL_IMG_PLAYER);
+  reply.b(kOfOne).i(player.id).b(kCount).s(memberships(player).badge).s(-1);
+  return std::move(reply.s(ringOf(player)).s(-1));
+}
+
 void writeCharacter(Reply& reply, const Player& player) {
   reply.i(player.id).u(player.name);
   writeParts(reply, player);
   writeCar(reply, player);
   reply.s3(player.position).s(player.motion).s(player.angle).b(player.gender);
   writeClan(reply, player);
-  reply.s(-1).s(-1);  // ring, VIP
-  reply.i(0).i(0);    // colours of the name and of what is said: the usual ones
+  reply.s(ringOf(player)).s(-1);  // VIP
+  reply.i(0).i(0);                // colours of the name and of what is said: the usual ones
 }
 
 void sendTouchValue(World& world, Player& player) {

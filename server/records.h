@@ -11,6 +11,7 @@ class World;
 std::vector<int16_t> readParts(Request& in);
 void writeParts(Reply& reply, const Player& player);
 void writeCar(Reply& reply, const Player& player);
+Reply badgesOf(const Player& player);                     // the small pictures at the name
 void writeCharacter(Reply& reply, const Player& player);  // up to the chat colour
 // Who else is there, and who has come to them.
 void writeOthers(Reply& reply, const std::vector<const Player*>& others);

@@ -40,6 +40,12 @@ Object& Pet::petHold() {
 
 bool Pet::isMine() const { return Mirel::own() && Mirel::own()->ID == IDPlayer; }
 
+void Pet::setOwner(int32_t id) {
+  IDPlayer = id;
+  mirel_ = nullptr;
+  loadName(name);
+}
+
 Mirel* Pet::owner() {
   if (!mirel_ && IDPlayer > 0) mirel_ = Load::gI().getMirel(IDPlayer);
   return mirel_.get();
@@ -65,6 +71,8 @@ void Pet::loadModel() {
   const TemplatePtr model = asset_->GetAssetNow();
   if (model) build(*what, instantiate(*model, &petHold()));
 }
+
+bool Pet::cannotLoad() const { return !info() || (asset_ && asset_->error); }
 
 void Pet::build(const PetInfo& what, Object& model) {
   if (name.empty()) name = what.name;

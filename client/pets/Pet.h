@@ -23,13 +23,14 @@ class Pet : public Base {
   static engine::Object& petHold();  // all of them hang there
 
   // --- Who it is
-  const int32_t IDPlayer;  // the owner; 0: none
-  const int16_t IDpet;     // among the owner's pets
-  int16_t IDinfo = 0;      // what it is, in the catalogue
+  int32_t IDPlayer;     // the owner; 0: none
+  const int16_t IDpet;  // among the owner's pets
+  int16_t IDinfo = 0;   // what it is, in the catalogue
   int8_t type = 0;
   bool isBaby() const { return type >= kFirstBaby; }
   bool isMine() const;
-  Mirel* owner();  // none unless he is on the map
+  void setOwner(int32_t id);  // of a baby, which can go with either parent
+  Mirel* owner();             // none unless he is on the map
   std::shared_ptr<PetInfo> info() const;
   std::vector<std::string> listInfo;  // what its owner is told of it
 
@@ -41,6 +42,7 @@ class Pet : public Base {
   engine::Vec3 position{0};  // where it appears; zero: beside its owner
   BabyClothes clothes{*this};
   void loadModel();  // ask again until it is there
+  bool cannotLoad() const;
   void deleteData();
   void showModel(bool isShown);
   void refreshShown();

@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/NickNameTable.h"
 #include "client/media/ScreenshotManager.h"
+#include "client/net/ParkService.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
@@ -42,7 +43,8 @@ void EditPopup::startOpenImg(int32_t id) {
 
 void EditPopup::startSelectTitle(int8_t type) {
   isPicture_ = false;
-  if (type == PROFILE) show();
+  typeTitle_ = type;
+  show();
 }
 
 void EditPopup::InitUI() {
@@ -69,17 +71,18 @@ void EditPopup::fitPicture() {
 
 // --- Titles
 
-static std::vector<std::shared_ptr<NickNameInfo>> ownTitles() {
+static std::vector<std::shared_ptr<NickNameInfo>> ownTitles(int8_t type) {
   std::vector<std::shared_ptr<NickNameInfo>> titles;
-  if (!Mirel::own()) return titles;
-  for (const int8_t id : Mirel::own()->idTitle)
+  const Mirel* const own = Mirel::own();
+  if (!own) return titles;
+  for (const int8_t id : type == EditPopup::MARRIAGE ? own->idTitleMarry : own->idTitle)
     if (auto title = GameData::gI().nickNames->getNickNameInfo(id)) titles.push_back(std::move(title));
   return titles;
 }
 
 void EditPopup::showTitles() {
   rtBg->rect()->setSize({660, 510});
-  const auto titles = ownTitles();
+  const auto titles = ownTitles(typeTitle_);
   tabContent->show(int(titles.size()), [this, titles](Object& cell, int row) {
     cell.find("Title")->need<ObjTitleCs>().SetInfo(row, titles[size_t(row)], {});
     cell.need<Button>().setOnClick([this, row] { Title_Click(row); });
@@ -88,10 +91,13 @@ void EditPopup::showTitles() {
 }
 
 void EditPopup::Title_Click(int index) {
-  const auto titles = ownTitles();
+  constexpr int kOfCouple = 3;  // what the request is about
+  const auto titles = ownTitles(typeTitle_);
   end();
   if (size_t(index) >= titles.size()) return;
-  ProfileScr::gI().SetAppellation(titles[size_t(index)]->ID);
+  const int8_t id = titles[size_t(index)]->ID;
+  if (typeTitle_ == MARRIAGE) return ParkService::gI().requestMarriedTextProfile("", kOfCouple, id);
+  ProfileScr::gI().SetAppellation(id);
   ProfileScr::gI().sendIntro();
 }
 

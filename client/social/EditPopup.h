@@ -15,7 +15,7 @@ class EditPopup : public Popup {
   static EditPopup& gI() { return engine::single<EditPopup>(); }
   EditPopup() { SetNewUI(); }
 
-  static constexpr int8_t PROFILE = 0;  // whose title it is
+  static constexpr int8_t PROFILE = 0, MARRIAGE = 1;  // whose title it is: the player's, the couple's
   void startSelectTitle(int8_t type);
   void startOpenImg(int32_t id);
   void Title_Click(int index);
@@ -29,6 +29,7 @@ class EditPopup : public Popup {
   void showTitles();
   void fitPicture();
   bool isPicture_ = false;
+  int8_t typeTitle_ = PROFILE;
   int32_t idMirel_ = 0;
 
  public:  // bound from the template

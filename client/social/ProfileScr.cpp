@@ -2,11 +2,8 @@
 
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
-#include "client/chat/ChatInput.h"
 #include "client/chat/ChatScreen.h"
-#include "client/chat/ChatTextField.h"
 #include "client/chat/EmotionPopup.h"
-#include "client/chat/isBlank.h"
 #include "client/chat/showEmotion.h"
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
@@ -71,7 +68,8 @@ static const Window<ProfileScr> window(
                          part("View/Health/List/Content", &ProfileScr::listHealth),
                          part("View/Bot", &ProfileScr::objBot),
                          part("View/Bot/BtnBot", &ProfileScr::listBtnBot),
-                         part("FriendList", &ProfileScr::objFriendList)});
+                         part("FriendList", &ProfileScr::objFriendList),
+                         part("MarriedView", &ProfileScr::objMarried)});
 
 static const At restart(Moment::RestartPictures, [] { ProfileScr::gI().posMirel = Vec3(0); });
 
@@ -95,11 +93,9 @@ void ProfileScr::SetNewUI() {
       sendIntro();
     });
   });
-  btnChangeInfo.SetActionOnClick([this] { editIntro(); });
-  inputIntro->setPlaceholder(MyTT::gioihankytu160);
-  inputIntro->setShown(shownInput);
-  inputIntro->setOnEnd([this](bool submitted) {
-    if (submitted) editIntro();
+  intro_.begin(*txtIntro, *inputIntro, btnChangeInfo, [this](const std::string& text) {
+    profile.sIntro = text;
+    sendIntro();
   });
 }
 
@@ -177,7 +173,7 @@ void ProfileScr::update() {
 
 void ProfileScr::updateKey() {
   MyScreen::updateKey();
-  if (figure && typeView != FRIENDLIST) figure->updateKey();
+  if (figure && (typeView == DEFAULT_VIEW || typeView == HEALTH_VIEW)) figure->updateKey();
 }
 
 // --- Tabs and buttons
@@ -195,6 +191,7 @@ ProfileScr::Actions::Actions(std::initializer_list<Row> rows) {
 bool ProfileScr::isOwn() { return gI().profile.isOwn(); }
 
 void ProfileScr::doActionButton(int type) {
+  ofView.giveBack();
   if (const auto act = table().find(type)) (*act)();
 }
 
@@ -311,11 +308,11 @@ static const MenuChar::Entries entry{{4, "hd/menuIcon/ic_40", [](Mirel& who) {
 
 void ProfileScr::setView(View shown) {
   typeView = shown;
-  objView->setActive(shown != FRIENDLIST);
+  objView->setActive(shown == DEFAULT_VIEW || shown == HEALTH_VIEW);
   objDefault->setActive(shown == DEFAULT_VIEW);
   objHealth->setActive(shown == HEALTH_VIEW);
   objFriendList->setActive(shown == FRIENDLIST);
-  inputIntro->object().setActive(false);
+  objMarried->setActive(shown == MARRIED_VIEW);
   showIntro();
 }
 
@@ -374,33 +371,7 @@ void ProfileScr::showIntro() {
   Rect& box = *objIntro->rect();
   box.setHeight(isOwn() ? kOwnHeight : kHeight);
   box.setAnchoredY(isOwn() ? 24 : kAboveButtons);
-  btnChangeInfo.SetActive(isOwn());
-  const bool isEmpty = isBlank(profile.sIntro);
-  txtIntro->object().setActive(!inputIntro->object().activeSelf());
-  txtIntro->setText(!isEmpty  ? ChatTextField::convertForeign(profile.sIntro)
-                    : isOwn() ? MyTT::gioihankytu160
-                              : "");
-}
-
-static std::string trimmed(std::string text) {
-  while (text.starts_with(' ')) text.erase(0, 1);
-  while (text.ends_with(' ')) text.pop_back();
-  return text;
-}
-
-// Also the end of editing. Whoever taps elsewhere meanwhile finds the text as it was typed.
-void ProfileScr::editIntro() {
-  Object& field = inputIntro->object();
-  const bool isEdited = field.activeSelf();
-  field.setActive(!isEdited);
-  if (isEdited) {
-    profile.sIntro = trimmed(ChatTextField::revertIconString(fromInput(inputIntro->text())));
-    sendIntro();
-  } else {
-    inputIntro->setText(toInput(ChatTextField::convertIconString(profile.sIntro)));
-    inputIntro->select();
-  }
-  showIntro();
+  intro_.show(profile.sIntro, isOwn());
 }
 
 void ProfileScr::sendIntro() const {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "client/base/RowTable.h"
-#include "client/social/Profile.h"
-#include "client/ui/MyButton.h"
+#include "client/characters/Profile.h"
+#include "client/ui/EditedText.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/TabRow.h"
 
@@ -60,8 +60,9 @@ class ProfileScr : public MyScreen {
 
   // --- What it shows
   Profile profile;
-  enum View { DEFAULT_VIEW = 0, FRIENDLIST = 1, HEALTH_VIEW = 3 } typeView = DEFAULT_VIEW;
+  enum View { DEFAULT_VIEW = 0, FRIENDLIST = 1, HEALTH_VIEW = 3, MARRIED_VIEW = 4 } typeView = DEFAULT_VIEW;
   void setView(View shown);
+  Borrowed ofView;  // what the open tab has put into the world
   void setHealth(Profile::Health health);
   void SetEmotion(int16_t idStatus);
   void SetAppellation(int8_t title);
@@ -86,17 +87,17 @@ class ProfileScr : public MyScreen {
   void showWealth();
   void showIntro();
   void showHealth();
-  void editIntro();
   void openPicture();
 
   std::vector<int> tabs_;
   TabRow tabRow_;
+  EditedText intro_;
   std::shared_ptr<EmotionInfo> mood_;
 
  public:  // bound from the template
   MyButton btnBack, btnMirel, btnChangeEmotion, btnChangeDanhHieu, btnChangeInfo;
   engine::Ref<engine::Object> listBtnTab, objView, objDefault, objHealth, listHealth, objBot, listBtnBot,
-      objFriendList, objIntro, objWho;
+      objFriendList, objMarried, objIntro, objWho;
   engine::Ref<engine::Label> txtName, txtClan, txtEmotion, txtCoin, txtGem, txtGemKhoa, txtDance, txtFarm,
       txtTrophy, txtAddress, txtIntro, txtHealth;
   engine::Ref<engine::Picture> imgZodiac, imgEmotion;

@@ -134,14 +134,11 @@ void CameraPlayer::setCamera(Type type) {
       setRoteCam({-238, 4500, 3223}, {65, -541, -2});
       noTurning();
       break;
-    case Type_Profile: {
+    case Type_Profile:
       leavePivot();
-      const Quat turn = fromEuler({0, object().euler().y, 0});
-      if (target) camPosition_ = target->position() + turn * Vec3(20, 0, -80);
-      camRotation_ = turn;
+      if (target) standBack(target->position(), 80);
       backPosition_ = object().position() - camCenter_->position();
       break;
-    }
     case Type_MiniMap_VX1:
       lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
       noTurning();
@@ -203,6 +200,12 @@ void CameraPlayer::ResetPos() {
   if (!target || (currentType != Type_Map && currentType != Type_WaitRom)) return;
   camCenter_->setPosition(target->position());
   object().lookAt(target->position());
+}
+
+void CameraPlayer::standBack(Vec3 from, float distance, float down) {
+  constexpr float kAside = 0.25f;
+  camRotation_ = fromEuler({down, object().euler().y, 0});
+  camPosition_ = from + camRotation_ * Vec3(kAside * distance, 0, -distance);
 }
 
 void CameraPlayer::setRoteCam(Vec3 position, Vec3 angles) {

@@ -57,6 +57,8 @@ class CameraPlayer : public engine::Behaviour {
   void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
   void setRoteCam(engine::Vec3 position, engine::Vec3 angles);  // where the flight into a place ends
   void resetPosCamMiniMap();
+  // From what a profile shows, which is left of its panel; `down` in degrees.
+  void standBack(engine::Vec3 from, float distance, float down = 0);
   void ZoomCamera(engine::Object* to);  // a step of the glide to a close view
 
   void created() override;

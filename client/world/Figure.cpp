@@ -28,16 +28,23 @@ Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::
   mirel_->body.createBody(false);
   mirel_->body.hideModel();
   begun_ = loop().seconds();
-  mirel_->gameObj->setParent(nullptr);  // the people of the world may be hidden
+  stepOut();
   mirel_->tag.showName(false);
   for (const auto& part : mirel_->clothes.listPart) own_.push_back(part->idPart);
 }
 
 Figure::~Figure() { mirel_->removePlayer(); }
 
+// The people of the world may be hidden.
+void Figure::stepOut() {
+  Object* const model = mirel_->gameObj.get();
+  if (model && model->parent() == &Mirel::playerHold()) model->setParent(nullptr);
+}
+
 void Figure::update() {
   mirel_->update();
-  if (mirel_->gameObj && mirel_->GetPosition() != place_) mirel_->setPosition(place_);
+  stepOut();
+  if (!isActing && mirel_->gameObj && mirel_->GetPosition() != place_) mirel_->setPosition(place_);
   constexpr double kLongest = 2;
   const bool isReady = !mirel_->body.isShowLowModel() || loop().seconds() - begun_ > kLongest;
   if (isReady && !isShown()) mirel_->body.showModel();

@@ -20,6 +20,8 @@ class Figure {
   ~Figure();
   Mirel& mirel() const { return *mirel_; }
   bool isShown() const;  // not before it is dressed, unless the clothes take long
+  engine::Vec3 place() const { return place_; }
+  bool isActing = false;  // together with another: that may move it from its place
 
   void update();     // each physics step
   void updateKey();  // each frame
@@ -29,6 +31,7 @@ class Figure {
   void dress(std::vector<int16_t> parts);  // as if it had come in them
 
  private:
+  void stepOut();
   std::unique_ptr<Mirel> mirel_;
   engine::Vec3 place_;
   double begun_;              // seconds of the game

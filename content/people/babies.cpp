@@ -76,7 +76,7 @@ const Adds babies([](Workshop& shop) {
     makeBaby(pack, "head.girl", {Color(1, 0.88f, 0.8f, 1), Color(0.35f, 0.42f, 0.7f, 1), Color(1)});
   });
   for (const auto& [ofPeople, name] :
-       {std::pair("wave", "baby_wave"), {"clap", "baby_clap"}, {"hug", "baby_hug"}})
+       {std::pair("wave", "baby_wave"), {"clap", "baby_clap"}, {"hug", "baby_hug"}, {"cheer", "baby_cheer"}})
     shop.addPack(AssetKind::Clip, name,
                  [move = babyMove(ofPeople, name)](AssetPack& pack) { addClip(pack, move, babySkeleton()); });
 });

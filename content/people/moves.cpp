@@ -186,6 +186,17 @@ void hug(Pose& pose, float t) {
   pose["hip"].z = 2 * up * wave(t * 2);
 }
 
+// Two stand one before the other. Whoever looks at them along this line sees them side by side.
+void holdHands(Pose& pose, float t) {
+  constexpr float kHalfApart = 5, kAside = 6.2f;
+  breathe(pose, t);
+  pose.hip.x = -kAside;
+  pose.hip.z = kHalfApart;
+  pose["hip"].y = 90;
+  for (const std::string& side : {L, R}) pose.raise(side, 6, 42 + 3 * wave(t), 20);
+  pose["head"].x = 4;
+}
+
 void shakeHands(Pose& pose, float t) {
   const float up = stay(t, 0.2f, 0.85f), shake = 7 * up * wave(t * 5);
   breathe(pose, t);
@@ -381,6 +392,7 @@ std::vector<ClipPtr> makeMoves() {
   loop("carry", 3, carry);
   loop("carry_walk", 1, carryAlong);
   loop("ride", 3, ride);
+  loop("hold_hands", 3, holdHands);
   loop("sit_eat", 3, [](Pose& pose, float t) {
     sitAt(pose, t, 12, 82);
     const float bite = 0.5f + 0.5f * wave(t * 2);

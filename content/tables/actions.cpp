@@ -27,7 +27,10 @@ const Row::Choices<int8_t> kTypes{{"other", ActionInfo::Type_Other},
                                   {"swimmingTogether", ActionInfo::Type_TT_Swim},
                                   {"flying", ActionInfo::Type_Anim_Fly},
                                   {"flyingTogether", ActionInfo::Type_TT_Fly},
-                                  {"wedding", ActionInfo::Type_Wedding}};
+                                  {"wedding", ActionInfo::Type_Wedding},
+                                  {"beforeWedding", ActionInfo::Type_BG_Wedding},
+                                  {"afterWedding", ActionInfo::Type_BG_Wedding2},
+                                  {"atWedding", ActionInfo::Type_TT_Wedding}};
 const Row::Choices<std::string> kGenders{{"different", "1"}, {"same", "2"}};
 
 // Both a boy and a girl have every clip.

@@ -14,6 +14,7 @@ enum PictureIds {
   kSupportItems = 3000,
   kSupportTabs = 3900,
   kTitles = 4000,  // kFrames each
+  kRings = 4900,
   kMaterials = 5000,
   kGifts = 5500,
   kPets = 6000,

@@ -21,7 +21,11 @@ void readTitle(Workshop& shop, const Row& row, NickNameTable::File& file) {
 
 const Adds titles([](Workshop& shop) {
   NickNameTable::File file;
-  for (const Row& row : shop.rows("tables/titles.xml")) readTitle(shop, row, file);
+  for (const Row& row : shop.rows("tables/titles.xml"))
+    if (row.kind() == "ring")
+      shop.addPicture(AssetKind::Picture, kRings + row.get<int>("id"), row);
+    else
+      readTitle(shop, row, file);
   shop.addTable(TableId::Nicknames, [file](auto&) { return writeTable(file); });
 });
 

@@ -1,4 +1,4 @@
-#include "client/social/Profile.h"
+#include "client/characters/Profile.h"
 
 #include <array>
 
@@ -31,8 +31,8 @@ static Profile::Health readHealth(myReader& in) {
   return health;
 }
 
-static Profile::Child readChild(myReader& in) {
-  Profile::Child child;
+Profile::Child Profile::Child::read(myReader& in) {
+  Child child;
   child.IDpet = in.ReadShort();
   child.IDinfo = in.ReadShort();
   child.name = in.ReadUTF();
@@ -77,7 +77,7 @@ static Profile::Marriage readMarriage(myReader& in, int32_t spouse) {
     marriage.listInfoMarryNew.emplace_back(picture, in.ReadUTF());
   }
   marriage.parts = WornPart::readList(in);
-  for (int left = in.ReadSByte(); left > 0; --left) marriage.listChild.push_back(readChild(in));
+  for (int left = in.ReadSByte(); left > 0; --left) marriage.listChild.push_back(Profile::Child::read(in));
   marriage.coupleAction = in.ReadShort();
   return marriage;
 }

@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
+#include "client/characters/HealthInfo.h"
 #include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
-#include "client/social/HealthInfo.h"
 
 // What the server tells about one player.
 struct Profile {
@@ -16,14 +16,15 @@ struct Profile {
     bool isAny() const { return !listHealth.empty() || !listAffect.empty(); }
   };
   struct Child {
+    static Child read(myReader& in);
     int16_t IDpet = 0, IDinfo = 0;
     std::string name;
     float size = 1;
     std::vector<HealthInfo> listStatus;
     std::string curlevel;
     std::vector<std::pair<int16_t, int32_t>> parts;  // with their owners
-    int32_t IDPlayer = 0;
-    int8_t typeStatus = 0;
+    int32_t IDPlayer = 0;                            // with whom it goes; 0: nobody
+    int8_t typeStatus = 0;                           // 0 not shown, 1 shown, 2 it can also evolve
   };
   struct Marriage {
     int32_t idMarriedPlayer = 0;

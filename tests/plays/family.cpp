@@ -1,0 +1,187 @@
+#include "client/family/Family.h"
+
+#include "client/family/MarriedView.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/social/ProfileScr.h"
+#include "client/world/Figure.h"
+#include "client/world/Load.h"
+#include "engine/core/log.h"
+#include "engine/ui/Toggle.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kView = "/Canvas/PanelGeneral/ProfileScr/MarriedView/BgMarried/";
+const std::string kList = kView + "BgBot/ScrollView/Content/", kText = kList + "Info/GioiThieu/";
+const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/";
+constexpr int16_t kHoldHands = 141;
+
+struct Families : LastingPlay {
+  Families() {
+    create("Lan");
+    nam.clothes = {1, 2, 4, 6, 8};
+    nam.enter(server->gamePort());
+    server->command("to Lan marry Nam");
+    expect("wait 5 popup=InfoPopup");
+    expect("tap " + kInfo + "BtnRight");
+  }
+  void open(int32_t id) {
+    ParkService::gI().requestProfileMirel(id);
+    expect("wait 10 screen=ProfileScr");
+    ProfileScr::gI().doActionButton(ProfileScr::MARRIAGE);
+    waitFor("the couple", [] {
+      const Mirel* const shown = ProfileScr::gI().mirelTarget();
+      return shown->action == kHoldHands && shown->toPlayer && shown->toPlayer->action == kHoldHands;
+    });
+  }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+  Message marriageNews(int8_t kind) {
+    while (true) {
+      Message told = nam.wait(Cmd_Message::REQUEST_MARRIED_INFO);
+      if (told.r.ReadSByte() == kind) return told;
+    }
+  }
+  static void receive(Bytes payload) {
+    Message message(Cmd_Message::REQUEST_MARRIED_INFO, std::move(payload));
+    guarded("news of a marriage", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  }
+  static size_t babies() { return ProfileScr::gI().profile.marriage->listChild.size(); }
+
+  Bot nam{"Nam"};
+};
+
+TEST_F(Families, showBothAsACoupleWithWhatTheyWrite) {
+  open(own().ID);
+  EXPECT_EQ(expect("text " + kView + "Top/ObjName2/Bg/Text"), "Nam");
+  EXPECT_NE(expect("text " + kView + "Top/TxtDate"), "");
+  EXPECT_EQ(expect("text " + kView + "Top/Slider/TxtPercent"), "Love level 1");
+  expect("tap " + kText + "BtnChangeInfo");
+  expect("type  Two cups of tea ");
+  expect("submit");
+  EXPECT_EQ(marriageNews(0).r.ReadUTF(), "Two cups of tea");
+  nam.park.requestMarriedTextProfile("and one umbrella", 0, 0);
+  expect("wait 5 text " + kText + "TextMesh and one umbrella");
+
+  const int16_t ring = ProfileScr::gI().profile.marriage->idImgRing;
+  expect("tap " + kList + "Info/BtnChangeDanhHieu");
+  expect("step 30");
+  expect("tap /Canvas/PanelPopup/EditPopup/Bg/ScrollView/Content/Row 1");
+  waitFor("the other title", [] { return ProfileScr::gI().profile.marriage->idImgAppellation == 14; });
+  EXPECT_NE(ProfileScr::gI().profile.marriage->idImgRing, ring) << "each title has its own";
+}
+
+struct Parents : Families {
+  Parents() {
+    for (const char* line : {"to Lan baby 22", "to Lan baby 23", "to Nam baby 22"}) server->command(line);
+    waitFor("the news", [this] { return own().IDmainBaby != 0; });
+  }
+  static Profile::Child& child(size_t index) {
+    return ProfileScr::gI().profile.marriage->listChild.at(index);
+  }
+  static const Pet* standing(size_t index) {
+    const Pet* const baby = Family::gI().getBaby(child(index).IDpet);
+    return baby && baby->gameObj && baby->gameObj->active() ? baby : nullptr;
+  }
+  void waitForAll(size_t count) {
+    waitFor("all babies", [count] {
+      for (size_t i = 0; i < count; ++i)
+        if (!standing(i)) return false;
+      return true;
+    });
+  }
+  size_t requestsFor(const std::string& field) {
+    const std::string log = server->command("log 100");
+    size_t count = 0;
+    for (size_t at = log.find(field); at != log.npos; at = log.find(field, at + 1)) ++count;
+    return count;
+  }
+  static std::string cell(int index) { return kList + "Baby: " + std::to_string(index) + "/"; }
+};
+
+TEST_F(Parents, takeABabyAlongOneAtATime) {
+  open(own().ID);
+  ASSERT_EQ(babies(), 3);
+  waitForAll(3);
+  const int16_t first = child(0).IDpet;
+  const auto isWith = [&](int32_t id) { return child(0).IDPlayer == id; };
+  ASSERT_TRUE(isWith(own().ID));
+  expect("tap " + cell(0) + "Toggle");
+  waitFor("nobody", [&] { return isWith(0); });
+  EXPECT_FALSE(PetManager::gI().getPet(own().ID, first)->isUse) << "it stays at home";
+
+  nam.park.requestMarriedChangeBaby(first, 1);
+  waitFor("Nam", [&] { return isWith(nam.id); });
+  expect("tap " + cell(0) + "Toggle");
+  nam.park.requestMarriedChangeBaby(first, 0);
+  waitFor("nobody again", [&] { return isWith(0); });
+  EXPECT_EQ(requestsFor("along="), 3) << "nobody asks for a baby that goes with the other";
+  expect("tap " + cell(0) + "Toggle");
+  waitFor("the player", [&] { return isWith(own().ID); });
+  waitFor("its joy", [&] { return standing(0)->action == 1003; });
+  expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+  expect("wait 10 screen=HouseScr");
+  waitFor("the baby behind its parent", [&] {
+    const Pet* const baby = PetManager::gI().getPet(own().ID, first);
+    return baby && baby->gameObj && baby->gameObj->active();
+  });
+}
+
+TEST_F(Parents, playWithABabyUntilItEvolves) {
+  constexpr int16_t kClap = 9;
+  for (int i = 0; i < 3; ++i)
+    GlobalService::gI().sendActionPet(own().ID, own().IDmainBaby, kClap, 90, Vec3(0));
+  open(own().ID);
+  const auto grown =
+      std::ranges::find(ProfileScr::gI().profile.marriage->listChild, 2, &Profile::Child::typeStatus);
+  ASSERT_NE(grown, ProfileScr::gI().profile.marriage->listChild.end());
+  const size_t index = size_t(grown - ProfileScr::gI().profile.marriage->listChild.begin());
+  waitForAll(3);
+  const float before = child(index).size;
+  ProfileScr::gI()
+      .objMarried->find(("BgMarried/BgBot/ScrollView/Content/Baby: " + std::to_string(index)))
+      ->need<BabyCs>()
+      .btnUpgrade.button->click({});
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "BtnRight");
+  waitFor("a larger baby", [&] { return child(index).size > before; });
+  EXPECT_EQ(child(index).curlevel.substr(0, 7), "Level 2");
+  waitFor("its light", [&] { return standing(index) && standing(index)->gameObj->find("lvUp1"); });
+}
+
+TEST_F(Parents, keepTheirPlacesWhateverTheServerTells) {
+  open(own().ID);
+  waitForAll(3);
+  const auto places = [] {
+    std::vector<Vec3> all;
+    for (size_t i = 0; i < 3; ++i) all.push_back(standing(i)->GetPosition());
+    return all;
+  };
+  const auto before = places();
+  const int16_t first = child(0).IDpet;
+  receive({0, 0, 9, 'a'});                                                // a short text
+  receive({3, 0, 99, 0, 0});                                              // a title that is in no table
+  receive({4, 1, 0x7f, 0, 0, 0, 0, 1});                                   // a baby that they don't have
+  receive({5, 0x30, 0, 0x03, 0xe7, 0, 1, 'X', 20, 0, 0, 0, 0, 0, 0, 1});  // a new one of no known kind
+  server->command("to Lan baby 23");
+  waitFor("the next one", [] { return babies() == 5 && standing(4); });
+  EXPECT_EQ(places(), before);
+  expect("active " + cell(4));
+
+  server->command("to Nam divorce");
+  expect("wait 5 active /Canvas/PanelGeneral/ProfileScr/View/Default");
+  EXPECT_FALSE(ProfileScr::gI().profile.marriage);
+  expect("step 50");
+  const Mirel& shown = *ProfileScr::gI().mirelTarget();
+  EXPECT_EQ(shown.action, shown.standAction);
+  EXPECT_EQ(shown.GetPosition(), ProfileScr::gI().figure->place());
+  EXPECT_FALSE(Family::gI().getBaby(first)) << "they stand there no more";
+}
+
+}  // namespace
