@@ -27,25 +27,34 @@ void smallTree(Sculptor& it, Color leaves, float high) {
       .ball({high * 0.15f, high * 0.84f, high * 0.06f}, Vec3(high * 0.21f), 8);
 }
 
+// So small that a few corners look round.
+void bud(Sculptor& it, Vec3 middle, float wide, float high, int around = 5) {
+  it.surface(around, 2, [=](float u, float v) {
+    const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>();
+    return middle +
+           Vec3(wide * std::sin(b) * std::cos(a), high * std::cos(b), wide * std::sin(b) * std::sin(a));
+  });
+}
+
 void shrub(Sculptor& it, Color blossom) {
   it.paint({0.47f, 0.74f, 0.42f, 1})
       .ball({0, 3.4f, 0}, {7.4f, 5.4f, 6.4f}, 8)
-      .ball({5, 2.6f, 2}, {5, 4, 5}, 7);
+      .ball({5, 2.6f, 2}, {5, 4, 5}, 6);
   it.paint(blossom);
   for (int i = 0; i < 6; ++i) {
     const float a = float(i) * 2.4f, up = 0.45f + 0.09f * float(i);
-    it.ball(
+    bud(it,
         {std::cos(a) * std::cos(up) * 7.4f, 3.4f + std::sin(up) * 5.4f, std::sin(a) * std::cos(up) * 6.4f},
-        Vec3(1), 5);
+        1.1f, 1.1f);
   }
 }
 
 void blooms(Sculptor& it, Color petals) {
   for (int i = 0; i < 6; ++i) {
     const float a = float(i) * 2.4f, r = 2.2f * std::sqrt(float(i));
-    it.paint(petals).ball({std::cos(a) * r, 2.4f, std::sin(a) * r}, {1.3f, 0.8f, 1.3f}, 5);
+    bud(it.paint(petals), {std::cos(a) * r, 2.4f, std::sin(a) * r}, 1.4f, 0.9f);
   }
-  it.paint(kLeaf).ball({0, 0.6f, 0}, {6, 1.4f, 6}, 7);
+  bud(it.paint(kLeaf), {0, 0.6f, 0}, 6, 1.8f, 8);
 }
 
 // On the viewer's side all is low: a bed along the wall, a path, a fence and the lane behind it.
