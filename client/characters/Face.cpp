@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
+#include "client/media/SeftfieScr.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/SkinnedRenderer.h"
@@ -14,7 +15,7 @@ using namespace engine;
 // Weights change so much in a physics step.
 static constexpr float kFade = 20, kMouth = 15, kFull = 100;
 // Seconds.
-static constexpr float kBlink = 0.3f, kExpression = 7, kRestFrom = 5, kRestTo = 10;
+static constexpr float kBlink = 0.3f, kExpression = 7, kOnPicture = 15, kRestFrom = 5, kRestTo = 10;
 
 void Face::wear(Object& head) {
   face_ = head.getFirstBelow<SkinnedRenderer>();
@@ -92,7 +93,9 @@ void Face::updateFace() {
     rest();
   fadeOut();
   fadeIn();
-  const float length = currentTypeFace_ == Type_faceCloseEye ? kBlink : kExpression;
+  const float length = currentTypeFace_ == Type_faceCloseEye ? kBlink
+                       : SeftfieScr::isSeftfie()             ? kOnPicture
+                                                             : kExpression;
   if (isPlayFaceAni_ && timePlayAniFace_ >= length) stopFaceAni();
 }
 

@@ -12,6 +12,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/MyScreen.h"
+#include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -49,7 +50,9 @@ void Tag::loadName(float offsetH) {
 // While the player's own character is hidden, nobody's name is in the way.
 void Tag::hideForPictures() {
   const auto& main = Main::main();
-  if (!main || !main->HIDE_MAINCHAR) return;
+  if (!main) return;
+  if (!Load::gI().areNamesShown) showName(false);
+  if (!main->HIDE_MAINCHAR) return;
   if (who_.isOwn())
     who_.body.hideModel();
   else

@@ -44,8 +44,8 @@ void Main::doRestartApp() {
   GameData::gI().currentStepLogin = 0;
   MyTT::gI().reloadLange();
   reachAll({RestartTutorial, RestartCamera, RestartPlayers, RestartPets, RestartVideo, RestartMap,
-            RestartHouse, RestartSelfie, RestartShop, RestartScreens, RestartPictures, RestartClan,
-            RestartInfo, RestartExit});
+            RestartHouse, RestartShop, RestartScreens, RestartPictures, RestartClan, RestartInfo,
+            RestartExit});
   for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) each->close();
   reach(RestartAnnouncements);
   GameData::gI().currentStepLogin = GameData::STEP_GETIP;

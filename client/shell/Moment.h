@@ -52,7 +52,6 @@ enum class Moment {
   ScreenJoystick,
   ScreenCharacter,
   ScreenCharacterKept,  // shown without a reset
-  ScreenSelfie,
 
   // The loading view: the own character stands in front of it
   ViewWaits,  // before it opens for a wait
@@ -76,8 +75,7 @@ enum class Moment {
   RestartVideo,    // *
   RestartMap,      // *
   RestartHouse,    // *
-  RestartSelfie,
-  RestartShop,  // *
+  RestartShop,     // *
   RestartScreens,
   RestartPictures,
   RestartClan,

@@ -7,6 +7,7 @@
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
 #include "client/media/ScreenshotManager.h"
+#include "client/media/SeftfieScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -33,6 +34,7 @@ void BackgroundMusic::doActionMusic(int action) {
   if (action == PLAYMUSIC) playOrPause();
   if (action == NEXTMUSIC) reach(Moment::NextSong);
   if (action == TAKEPICTURE) ScreenshotManager::gI().captureScreenshot();
+  if (action == SELFIE) SeftfieScr::startSeftfie();
   if (action == LOAD) choose();
 }
 

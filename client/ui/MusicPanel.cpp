@@ -15,7 +15,8 @@ static const Registered<MusicPanel> registered("MusicPanel", {}, {"Rect"});
 static const Binding<MusicPanel> parts(
     {part("BtnMusic", &MusicPanel::BtnMusic), part("PanelMusic", &MusicPanel::BtnPanelMusic),
      part("PanelMusic/BtnMusic", &MusicPanel::BtnMusicFocus),
-     part("PanelMusic/BtnCamera", &MusicPanel::BtnCamera), part("PanelMusic/BtnNext", &MusicPanel::BtnNext),
+     part("PanelMusic/BtnCamera", &MusicPanel::BtnCamera),
+     part("PanelMusic/BtnSelfie", &MusicPanel::BtnSelfie), part("PanelMusic/BtnNext", &MusicPanel::BtnNext),
      part("PanelMusic/BtnPause", &MusicPanel::BtnPause), part("PanelMusic/BtnPlay", &MusicPanel::BtnPlay),
      part("PanelMusic/Song", &MusicPanel::Song), part("PanelSong", &MusicPanel::PanelSong),
      part("PanelSong/ScrollView", &MusicPanel::Songs), part("BgPanelSong", &MusicPanel::BgPanelSong),
@@ -48,6 +49,7 @@ void MusicPanel::created() {
   BtnPlay.SetActionOnClick(act(BackgroundMusic::PLAYMUSIC));
   BtnNext.SetActionOnClick(act(BackgroundMusic::NEXTMUSIC));
   BtnCamera.SetActionOnClick(act(BackgroundMusic::TAKEPICTURE));
+  BtnSelfie.SetActionOnClick(act(BackgroundMusic::SELFIE));
 }
 
 void MusicPanel::step() {
@@ -82,7 +84,7 @@ void MusicPanel::SetRectPanelMusic(bool isCollapse) {
 
 void MusicPanel::collapse(bool collapsed) {
   collapsed = collapsed || !isOpen();
-  if (BtnPanelMusic) BtnPanelMusic.button->rect().setSize({556, collapsed ? 116 : 422});
+  if (BtnPanelMusic) BtnPanelMusic.button->rect().setSize({640, collapsed ? 116 : 422});
   if (PanelSong) PanelSong->setActive(!collapsed);
   if (PanelConfig) PanelConfig->setActive(!collapsed);
   BgPanelSong.SetActive(!collapsed);

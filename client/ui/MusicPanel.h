@@ -9,8 +9,8 @@ class RecycledList;
 }
 
 // The music's button, and the panel that it opens: the song's title, play and pause, the next song, a picture
-// of the screen. The head-up display has one, and so has the dance's waiting room. Below the title stands the
-// list of songs, which opens with a tap on the panel; MenuMusic fills it.
+// of the screen, a selfie. The head-up display has one, and so has the dance's waiting room. Below the title
+// stands the list of songs, which opens with a tap on the panel; MenuMusic fills it.
 class MusicPanel : public engine::Behaviour {
  public:
   void created() override;
@@ -24,7 +24,7 @@ class MusicPanel : public engine::Behaviour {
   engine::Ref<engine::Object> PanelSong, PanelConfig;
   engine::Ref<engine::RecycledList> Songs;
   engine::Ref<ScrollTextManager> Song;
-  MyButton BtnMusic, BtnMusicFocus, BtnPanelMusic, BtnCamera, BtnNext, BtnPause, BtnPlay;
+  MyButton BtnMusic, BtnMusicFocus, BtnPanelMusic, BtnCamera, BtnSelfie, BtnNext, BtnPause, BtnPlay;
   MyButton BgPanelSong, BtnFavorites, BtnUnFavorites, BtnRandom, BtnUnRandom;
 
  private:

@@ -38,7 +38,6 @@ void MyScreen::show() {
   Canvas::gI().isPointerClick = false;
   reach(Moment::ScreenCharacter);
   Main::gI().UnloadUnusedAssets();
-  reach(Moment::ScreenSelfie);
 }
 
 void MyScreen::showNoResetMirel() {
@@ -46,7 +45,6 @@ void MyScreen::showNoResetMirel() {
   Canvas::gI().isPointerClick = false;
   reach(Moment::ScreenCharacterKept);
   Main::gI().UnloadUnusedAssets();
-  reach(Moment::ScreenSelfie);
 }
 
 void MyScreen::FadeIn() {

@@ -9,6 +9,7 @@
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/match/DanceScr.h"
+#include "client/media/SeftfieScr.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/Load.h"
@@ -76,8 +77,10 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
   }
   if (info->type == ActionInfo::Type_Quest) return doQuestAction(*mirel, action, angle);
   if (info->type == ActionInfo::Type_Face || info->type == ActionInfo::Type_Anim) showFace(*mirel, *info);
-  const bool isSelfie = mirel->isOwn() && ActionManager::gI().checkActionSelfie(action);
-  if (info->type != ActionInfo::Type_Face && !isSelfie) mirel->SetNextAction(action, angle);
+  if (info->type == ActionInfo::Type_Face) return;
+  if (mirel->isOwn() && ActionManager::gI().checkActionSelfie(action))
+    return SeftfieScr::gI().openSelfie(action);
+  mirel->SetNextAction(action, angle);
 }
 
 void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing) {

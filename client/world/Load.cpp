@@ -147,6 +147,7 @@ void Load::resetActionPlayer() {
 }
 
 void Load::showHideNamePlayer(bool isShow) {
+  areNamesShown = isShow;
   for (Mirel* each : everybody()) each->tag.showName(isShow);
 }
 

@@ -43,7 +43,8 @@ class Load {
   void ClearPlayerLeaveDance();
 
   void resetActionPlayer();
-  void showHideNamePlayer(bool isShow);
+  void showHideNamePlayer(bool isShow);  // also of those who come
+  bool areNamesShown = true;
   void ShowPlayers(bool value);
   void reLoadAllPartModel();
 

@@ -29,7 +29,7 @@ void Pose::bend(const std::string& side, float down) {
 void Pose::raise(const std::string& side, float sideways, float forwards, float elbow) {
   const float way = side == "Left_" ? 1.f : -1.f;
   turns[side + "Arm"] = {-forwards, 0, way * (kHang - sideways)};
-  turns[side + "Elbow"].x = -elbow;
+  turns[side + "ForeArm"].x = -elbow;
 }
 
 ClipPtr clipOf(const std::string& name, float length, Wrap wrap, const Move& move) {

@@ -18,7 +18,7 @@ MeshPtr plainFigure() {
   it.follow({"hip", "spine1", "spine2", "spine3"})
       .limb({{0, 9.6f, 0, 2.7f}, {0, 12.4f, 0, 2.5f}, {0, 16.5f, 0, 2}}, 0.8f, 12);
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "Arm", name + "Elbow", name + "Hand"})
+    it.follow({name + "Arm", name + "ForeArm", name + "Hand"})
         .limb({{side * 2.2f, 16.2f, 0, 1.2f}, {side * 4.5f, 13.9f, 0, 1.1f}, {side * 6.8f, 11.2f, 0, 1.1f}},
               1, 8);
     it.follow({name + "Leg", name + "Knee", name + "foot"})

@@ -23,7 +23,7 @@ Vec4 alongArm(float part, float radius, float side) {
 
 void sleeves(Sculptor& it, float length, float radius, float cuff) {
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "Arm", name + "Elbow", name + "Hand"});
+    it.follow({name + "Arm", name + "ForeArm", name + "Hand"});
     std::vector<Vec4> way{mirrored(Vec4(1.6f, 16.3f, 0, radius), side)};
     for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, cuff, side));
@@ -297,6 +297,16 @@ void iceCream(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
 }
 
+// A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
+void selfieStick(Sculptor& it, const Colors& colors) {
+  const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
+  const Vec3 end = hand + along * 11.f, below{0, 0, -1.5f};
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({Vec4(hand - along, 0.3f), Vec4(end + below, 0.2f)}, 1, 8);
+  it.paint(colors[1]).at(end, {0, 0, 41}).box(Vec3(0), {2.4f, 0.25f, 1.3f}, 0.2f);
+  it.at();
+}
+
 }  // namespace
 
 const Looks& clothesLooks() {
@@ -322,6 +332,7 @@ const Looks& clothesLooks() {
                            {"neck.beads", necklace},
                            {"hand.ring", ring},
                            {"hand.icecream", iceCream},
+                           {"hand.selfieStick", selfieStick},
                            {"hand.wand", wand}};
   return looks;
 }

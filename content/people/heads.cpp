@@ -20,7 +20,7 @@ void skin(Sculptor& it, Color color) {
   });
   it.follow({"spine3", "neck", "head"}).limb({{0, 16.6f, 0, 1.3f}, {0, 20, 0, 1.3f}}, 1, 10);
   onBothSides([&](float side, const std::string& name) {
-    it.follow({name + "Elbow", name + "Hand"})
+    it.follow({name + "ForeArm", name + "Hand"})
         .limb({mirrored(Vec4(4.5f, 13.9f, 0, 0.9f), side), mirrored(Vec4(6.2f, 11.9f, 0, 0.82f), side)}, 1, 8)
         .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.15f, 1.2f, 1.05f}, 10);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})

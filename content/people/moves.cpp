@@ -28,7 +28,7 @@ void gait(Pose& pose, float t, float stride, float lift, float arms) {
     pose[side + "Knee"].x = 8 + lift * up;
     pose[side + "foot"].x = 0.4f * stride * swing - 14 * up;
     pose[side + "Arm"].x = arms * swing;
-    pose[side + "Elbow"].x = -0.7f * arms + 8 * swing;
+    pose[side + "ForeArm"].x = -0.7f * arms + 8 * swing;
   }
   pose["hip"].y = 6 * wave(t);
   pose["spine2"].y = -10 * wave(t);
@@ -55,7 +55,7 @@ void swim(Pose& pose, float t) {
   pose["spine3"].y = 10 * wave(t);
   for (auto [side, way, phase] : {std::tuple(L, 1.f, 0.f), {R, -1.f, 0.5f}}) {
     pose[side + "Arm"] = {-90 - 80 * wave(t + phase), 0, way * 25};
-    pose[side + "Elbow"].x = -30 + 25 * wave(t + phase + 0.25f);
+    pose[side + "ForeArm"].x = -30 + 25 * wave(t + phase + 0.25f);
     pose[side + "Leg"].x = 10 + 18 * wave(t * 2 + phase);
     pose[side + "Knee"].x = 14 + 12 * wave(t * 2 + phase + 0.2f);
   }
@@ -101,7 +101,7 @@ void sitAt(Pose& pose, float t, float height, float thighs) {
     pose[side + "Leg"] = {-thighs, 0, way * -4};
     pose[side + "Knee"].x = thighs;
     pose[side + "Arm"] = {-32, 0, way * (kHang - 8)};
-    pose[side + "Elbow"].x = -35;
+    pose[side + "ForeArm"].x = -35;
   }
 }
 
@@ -109,7 +109,7 @@ void drive(Pose& pose, float t) {
   sitAt(pose, t, 5.5f, 78);
   for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
     pose[side + "Arm"] = {-62 + way * 4 * wave(t), 0, way * (kHang - 6)};
-    pose[side + "Elbow"].x = -25;
+    pose[side + "ForeArm"].x = -25;
   }
 }
 
@@ -129,7 +129,7 @@ void greet(Pose& pose, float t) {
   const float up = stay(t);
   breathe(pose, t);
   pose.raise(R, 150 * up + 8 * up * wave(t * 5), 0);
-  pose[R + "Elbow"].z = 28 * up * wave(t * 5);
+  pose[R + "ForeArm"].z = 28 * up * wave(t * 5);
   pose["head"].z = -8 * up;
   pose["spine3"].z = -4 * up;
 }
@@ -139,7 +139,7 @@ void clap(Pose& pose, float t) {
   breathe(pose, t);
   for (const std::string& side : {L, R}) {
     pose.raise(side, (apart - 18) * up, 62 * up, 62 * up);
-    pose[side + "Elbow"].y = (side == L ? 1.f : -1.f) * (40 - apart) * up;
+    pose[side + "ForeArm"].y = (side == L ? 1.f : -1.f) * (40 - apart) * up;
   }
   pose.hip.y = -0.3f * up * hop(t * 8);
 }
@@ -169,7 +169,7 @@ void shrug(Pose& pose, float t) {
   const float up = stay(t, 0.25f, 0.7f);
   for (const std::string& side : {L, R}) {
     pose.raise(side, 32 * up, 30 * up, 75 * up);
-    pose[side + "Elbow"].y = (side == L ? -1.f : 1.f) * 45 * up;
+    pose[side + "ForeArm"].y = (side == L ? -1.f : 1.f) * 45 * up;
   }
   pose["head"].z = 14 * up;
   pose["spine3"].x = -4 * up;
@@ -179,7 +179,7 @@ void hug(Pose& pose, float t) {
   const float up = stay(t, 0.2f, 0.8f);
   for (const std::string& side : {L, R}) {
     pose.raise(side, 20 * up, 78 * up, 30 * up);
-    pose[side + "Elbow"].y = (side == L ? 1.f : -1.f) * 35 * up;
+    pose[side + "ForeArm"].y = (side == L ? 1.f : -1.f) * 35 * up;
   }
   pose["spine1"].x = 7 * up;
   pose["head"].z = 12 * up;
@@ -266,7 +266,7 @@ void eat(Pose& pose, float t) {
   const float up = stay(t, 0.15f, 0.85f), bite = 0.5f + 0.5f * wave(t * 3);
   breathe(pose, t);
   pose.raise(R, 4, (48 + 14 * bite) * up, 118 * up);
-  pose[R + "Elbow"].y = -24 * up;
+  pose[R + "ForeArm"].y = -24 * up;
   pose["head"].x = 8 * up * bite;
 }
 
@@ -281,17 +281,16 @@ void pick(Pose& pose, float t) {
   breathe(pose, t);
   for (const auto& [side, beat] : {std::pair(L, wave(t)), {R, wave(t + 0.5f)}}) {
     pose.raise(side, 20, 128 + 24 * beat, 22 - 18 * beat);
-    pose[side + "Elbow"].y = (side == L ? 1.f : -1.f) * 12;
+    pose[side + "ForeArm"].y = (side == L ? 1.f : -1.f) * 12;
   }
   pose["head"] = {-22, 10 * wave(t), 0};
 }
 
 void selfie(Pose& pose, float t) {
   breathe(pose, t);
-  pose.raise(R, 62, 78, 12);
-  pose.raise(L, 22, 45, 118);
-  pose["head"] = {-6, 16, -12 + 3 * wave(t)};
-  pose["spine2"].y = 14;
+  pose.raise(R, 6, 100 + 2 * wave(t));
+  pose.raise(L, 30, 50, 110);
+  pose["head"] = {-4, 8, -8 + 3 * wave(t)};
   pose["hip"].z = 4;
 }
 
@@ -328,7 +327,7 @@ void pointUp(Pose& pose, float t) {
 void twirl(Pose& pose, float t) {
   pointUp(pose, t);
   const float up = stay(t, 0.15f, 0.8f);
-  pose[R + "Elbow"] += Vec3(16 * wave(t * 3), 0, 16 * wave(t * 3 + 0.25f)) * up;
+  pose[R + "ForeArm"] += Vec3(16 * wave(t * 3), 0, 16 * wave(t * 3 + 0.25f)) * up;
 }
 
 // --- A look at what one has just put on
@@ -397,7 +396,7 @@ std::vector<ClipPtr> makeMoves() {
     sitAt(pose, t, 12, 82);
     const float bite = 0.5f + 0.5f * wave(t * 2);
     pose.raise(R, 4, 44 + 16 * bite, 112);
-    pose[R + "Elbow"].y = -24;
+    pose[R + "ForeArm"].y = -24;
     pose["head"].x = 8 * bite;
   });
   loop("selfie", 3, selfie);

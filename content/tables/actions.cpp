@@ -58,6 +58,12 @@ void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
     file.effects.push_back({action.ID, row.get<int16_t>("effect")});
     shop.need(AssetKind::Scene, file.effects.back().IDParticleNew, row);
   }
+  if (row.has("held")) {  // a part that is worn as long as the action lasts
+    constexpr int16_t kWorn = 20000;
+    const auto part = row.get<int16_t>("held");
+    file.effects.push_back({action.ID, int16_t(kWorn + part)});
+    shop.need(AssetKind::Part, part, row);
+  }
   shop.define("action", action.ID, row);
   if (action.IDActionMove > 0) shop.need("action", action.IDActionMove, row);
   shop.addPicture(AssetKind::ActionIcon, action.IDIcon, row);

@@ -137,7 +137,7 @@ void Crowd::addSparks(Mirel& person) {
 
 void Crowd::addTrails(Mirel& person) {
   for (const std::string side : {"Left", "Right"}) {
-    const std::string hand = "spine1/spine2/spine3/" + side + "_Arm/" + side + "_Elbow/" + side + "_Hand";
+    const std::string hand = "spine1/spine2/spine3/" + side + "_Arm/" + side + "_ForeArm/" + side + "_Hand";
     auto& trail = Object::make("trail", person.hipObj->find(hand)).add<Trail>();
     trail.time = 0.5f;
     trail.startWidth = 2.4f;

@@ -1,0 +1,88 @@
+#include "client/media/EffectStrip.h"
+
+#include "client/shell/Main.h"
+#include "client/sky/PixelEffect.h"
+#include "client/ui/Borrowed.h"
+#include "client/world/Load.h"
+#include "client/world/borrow.h"
+#include "engine/render/Camera.h"
+#include "engine/resources/Pictures.h"
+#include "engine/templates/Binding.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Registered<EffectStrip> registered("EffectStrip", {}, {"Rect"});
+static const Binding<EffectStrip> parts(
+    {part("Buttons/BtnName", &EffectStrip::btnName), part("Buttons/BtnEffect", &EffectStrip::btnEffect),
+     part("Buttons/BtnFilter", &EffectStrip::btnFilter), part("Backdrop", &EffectStrip::backdrop),
+     part("Effects", &EffectStrip::effects), part("Filters", &EffectStrip::filters)});
+
+static constexpr const char *kOff = "OFF",
+                            *kEffects[] = {kOff,           "Bloom",        "Vignette",   "Pixel", "Diamond",
+                                           "Led",          "Negative",     "Cartoon",    "Comic", "Fish eye",
+                                           "Fish eye 2",   "Cell Shading", "Crosshatch", "Manga", "Edge",
+                                           "Night Vision", " Old film",    "Oil Paint"},
+                            *kFilters[] = {kOff,     "Gray scale", "Sepia",     "Boost color", "F1977",
+                                           "Aden",   "Amaro",      "Brannan",   "Crema",       "Earlybird",
+                                           "Hefe",   "Hudson",     "Inkwell",   "Kelvin",      "LoFi",
+                                           "Ludwig", "Mayfair",    "Nashville", "Perpetua",    "Rise",
+                                           "Sierra", "Slumber",    "Sutro",     "Toaster",     "Valencia",
+                                           "Walden", "Willow",     "XProII"};
+
+static void setPixels(bool on) {
+  const auto& camera = Main::gI().camera;
+  if (auto* const pixels = camera ? camera->object().get<PixelEffect>() : nullptr) pixels->setEnabled(on);
+}
+
+void EffectStrip::created() {
+  parts.bind(*this, object());
+  btnName.SetActionOnClick([this] { doOnOffName(); });
+  btnEffect.SetActionOnClick([this] { open(*effects, kEffects, [this](int type) { ChangeEffect(type); }); });
+  btnFilter.SetActionOnClick([this] { open(*filters, kFilters, [this](int type) { ChangeFilter(type); }); });
+  backdrop.SetActionOnClick([this] { close(); });
+}
+
+void EffectStrip::begin(Borrowed& by) {
+  ChangeEffect(0);
+  ChangeFilter(0);
+  for (const auto& list : {effects, filters}) list->getFirstBelow<RecycledList>()->scrollToRow(0);
+  showName = false;
+  hideNames(by);
+  by.onReturn([] { setPixels(false); });
+}
+
+void EffectStrip::doOnOffName() {
+  showName = !showName;
+  Load::gI().showHideNamePlayer(showName);
+}
+
+void EffectStrip::open(Object& list, std::span<const char* const> names, std::function<void(int)> choose) {
+  list.setActive(true);
+  backdrop.SetActive(true);
+  list.getFirstBelow<RecycledList>()->show(int(names.size()), [=](Object& cell, int row) {
+    cell.getFirstBelow<Label>()->setText(names[size_t(row)]);
+    cell.need<Button>().setOnClick([=] { choose(row); });
+  });
+}
+
+void EffectStrip::close() {
+  for (const auto& each : {effects, filters}) each->setActive(false);
+  backdrop.SetActive(false);
+}
+
+// Of all the names, only one changes the picture.
+void EffectStrip::ChangeEffect(int type) {
+  constexpr int kPixel = 3, kLastWithout = 8;
+  curEffectType = type == kPixel || type > kLastWithout ? type : 0;
+  setPixels(type == kPixel);
+  close();
+}
+
+void EffectStrip::ChangeFilter(int type) {
+  constexpr int kLastWithout = 3;
+  curFilterType = type > kLastWithout ? type : 0;
+  close();
+}

@@ -1,0 +1,139 @@
+#include "client/media/SeftfieScr.h"
+
+#include "client/characters/ActionManager.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatTextField.h"
+#include "client/data/ActionInfo.h"
+#include "client/match/IconInDancePopup.h"
+#include "client/media/EffectStrip.h"
+#include "client/media/ScreenshotManager.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Main.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "client/world/GameScr.h"
+#include "client/world/borrow.h"
+#include "engine/core/Loop.h"
+
+using namespace engine;
+
+static const Window<SeftfieScr> window("/Scrs/SelfieScr", {part("BtnBack", &SeftfieScr::btnBack),
+                                                           part("BtnTakePic", &SeftfieScr::btnTakePic),
+                                                           part("BtnChat", &SeftfieScr::btnChat),
+                                                           part("BtnEmoji", &SeftfieScr::btnEmoji),
+                                                           part("EffectStrip", &SeftfieScr::effects)});
+
+static const Showcase showcase("SeftfieScr", [] {
+  SeftfieScr& screen = SeftfieScr::gI();
+  Mirel::own() ? screen.openSelfie(ActionInfo::ACTION_SEFTFIE) : screen.SetCurrent();
+});
+
+static bool isPose(const Mirel& who) { return ActionManager::gI().checkActionSelfie(who.action); }
+
+SeftfieScr::SeftfieScr() {
+  IDscreen = 18;
+  showsBubbles = true;
+  objScreen = window.make(*this, Main::gI().panelGeneral.get());
+  btnBack.SetActionOnClick([this] { goBack(); });
+  btnTakePic.SetActionOnClick([] { ScreenshotManager::gI().captureScreenshot(); });
+  btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
+  btnEmoji.SetActionOnClick([] { IconInDancePopup::gI().show(); });
+}
+
+bool SeftfieScr::isSeftfie() {
+  const auto* const screen = singleIfMade<SeftfieScr>();
+  return screen && screen->IsCurrent();
+}
+
+// --- Coming and going
+
+void SeftfieScr::startSeftfie() {
+  Mirel* const own = Mirel::own();
+  if (own && own->defaultActionType == Base::TYPE_WALK && own->clearActionBeforeDoSomething())
+    ParkService::gI().doAction(ActionInfo::ACTION_SEFTFIE, -1);
+}
+
+void SeftfieScr::openSelfie(int16_t action) {
+  if (IsCurrent()) return;
+  show();
+  Mirel& own = *Mirel::own();
+  if (IsCurrent()) own.action = action;
+  // A move would be heard as getting up.
+  if (own.IDChair == -1) ParkService::gI().doMove(own.GetPosition(), -1);
+  ParkService::gI().doAction(action, float(own.GetLookAngle()));
+}
+
+// The others learn of it, unless the place itself is left.
+static void endPose(int16_t onSeat, int angle) {
+  Mirel* const own = Mirel::own();
+  if (!own || !isPose(*own)) return;
+  const bool isSeated = onSeat != 0 && own->IDChair != -1;
+  own->action = isSeated ? onSeat : own->standAction;
+  own->nextAction = 0;
+  if (!own->parentObj) own->setAngle(angle);
+  if (SeftfieScr::isSeftfie()) return;
+  ParkService& park = ParkService::gI();
+  if (isSeated) return park.doAction(onSeat, float(angle));
+  park.doMove(own->GetPosition(), -1);
+  park.doMove(own->GetPosition(), float(angle));
+}
+
+void SeftfieScr::show() {
+  Mirel* const own = Mirel::own();
+  if (IsCurrent() || !own || !own->gameObj) return;
+  rememberLast();
+  showNoResetMirel();
+  own->resetMove();
+  BackgroundMusic::gI().isEnableMusic = true;
+  const int16_t onSeat = own->IDChair == -1 ? int16_t(0) : own->action;
+  borrowed.onReturn([onSeat, angle = own->GetLookAngle()] { endPose(onSeat, angle); });
+  effects->begin(borrowed);
+  own->action = ActionInfo::ACTION_SEFTFIE;
+  own->nextAction = 0;
+  startTime_ = 0;
+}
+
+bool SeftfieScr::goBack() {
+  if (MyScreen::goBack()) return true;
+  lastScr ? backToLast() : GameScr::gI().show();
+  return true;
+}
+
+// --- Each frame
+
+void SeftfieScr::updateFunction() {
+  constexpr float kToArm = 2;  // seconds until it is stretched
+  constexpr int kToCamera = 300;
+  MyScreen::updateFunction();
+  Mirel* const own = Mirel::own();
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (!own || !own->gameObj || !camera) return;
+  if (!isPose(*own)) {
+    goBack();
+    return;
+  }
+  if (!camera->canRotateCamera) own->SetLookAngle(kToCamera);
+  const bool wasThere = startTime_ >= kToArm;
+  startTime_ += loop().frameSeconds();
+  if (startTime_ < kToArm) return;
+  if (!wasThere) borrowCamera(borrowed, CameraPlayer::Type_Seftfie);
+  follow(camera->object(), *own, wasThere ? 3 * loop().frameSeconds() : 1);
+}
+
+// The camera is in the hand, and turns softly to the face. `part`: of the way.
+void SeftfieScr::follow(Object& camera, const Mirel& own, float part) {
+  static const Vec3 kInHand{9.1f, -10.5f, 0}, kTilt{-12, 0, 0};
+  if (!phone_) {
+    phone_ = Object::make("phone", own.gameObj->findDeep("Right_ForeArm"));
+    phone_->setLocalPosition(kInHand);
+    borrowed.onReturn([phone = phone_] {
+      if (phone) phone->destroy();
+    });
+  }
+  const Quat before = camera.rotation();
+  camera.setPosition(phone_->position());
+  if (own.headObj) camera.lookAt(own.headObj->position());
+  camera.setEuler(camera.euler() + kTilt);
+  camera.setRotation(glm::slerp(before, camera.rotation(), std::min(part, 1.f)));
+}
