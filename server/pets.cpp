@@ -20,7 +20,7 @@ static Pets firstPets(const Player&) {
   Pets pets;
   pets.all.push_back({.id = 1, .kind = 1, .name = "Biscuit", .isOut = true});
   pets.main = 1;
-  for (int kind : {1, 2, 3}) pets.food.push_back({kind, kind, 5});
+  for (int kind : {1, 2, 3, 7, 8}) pets.food.push_back({kind, kind, 5});
   return pets;
 }
 const Kept<Pets> pets("pets", firstPets);

@@ -6,6 +6,7 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/home/FarmService.h"
+#include "client/media/ARManager.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -179,6 +180,7 @@ Vec2 HouseScr::getInfoWallRoom(int room) const {
 
 // One model after the other: the order of their seats is the same for everybody.
 bool HouseScr::updateItem() {
+  if (ARManager::gI().isLoadAR) return false;
   for (const auto& item : listItem) {
     const bool isNew = !item->obj || item->isLoading();
     item->update();

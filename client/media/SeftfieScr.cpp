@@ -7,6 +7,7 @@
 #include "client/match/IconInDancePopup.h"
 #include "client/media/EffectStrip.h"
 #include "client/media/ScreenshotManager.h"
+#include "client/media/WebcamScr.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/ui/BackgroundMusic.h"
@@ -96,6 +97,9 @@ void SeftfieScr::show() {
 
 bool SeftfieScr::goBack() {
   if (MyScreen::goBack()) return true;
+  const bool isOfCamera = lastScr && lastScr == singleIfMade<WebcamScr>();
+  if (isOfCamera) WebcamScr::gI().goBack();
+  if (isOfCamera) return WebcamScr::gI().loadWebcam(), true;
   lastScr ? backToLast() : GameScr::gI().show();
   return true;
 }

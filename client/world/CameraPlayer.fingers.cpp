@@ -6,6 +6,8 @@
 
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
+#include "client/media/ARManager.h"
+#include "client/media/WebcamScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/TouchPad.h"
 #include "client/world/cameraStyle.h"
@@ -24,6 +26,7 @@ static float screenHeight() { return float(window().height()); }
 void CameraPlayer::frame() {
   isTouch_ = false;
   const bool drags = Canvas::gI().isPointerDrag;
+  if (ARManager::gI().isLoadAR) return resize();
   switch (currentType) {
     case Type_Map:
     case Type_WaitRom:
@@ -58,18 +61,41 @@ void CameraPlayer::readFingers() {
   if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f) ChangeDistance(-kWheel * wheel);
 }
 
-void CameraPlayer::pinch() {
+namespace {
+
+struct TwoFingers {
   const MyTouch &a = TouchPad::touches()[0], &b = TouchPad::touches()[1];
-  const auto moved = [](const MyTouch& touch) {
-    return touch.state == MyTouch::STATE_DRAG ? touch.delta : Vec2(0);
-  };
-  const Vec2 first = moved(a), second = moved(b);
   const float side = a.position.x > b.position.x ? -1 : 1;
+  const Vec2 first = moved(a), second = moved(b);
+  // Below 0 they move apart.
+  float closer() const { return first.x * second.x < 0 ? side * (first.x - second.x) : 0; }
+  static Vec2 moved(const MyTouch& touch) {
+    return touch.state == MyTouch::STATE_DRAG ? touch.delta : Vec2(0);
+  }
+};
+
+}  // namespace
+
+void CameraPlayer::pinch() {
+  const TwoFingers fingers;
+  const auto& [a, b, side, first, second] = fingers;
   if (first.y * second.y > 0)
     ChangeHigh(-(first.y + second.y) / 2);
   else
     orbit(side * (second.y - first.y) / 2);
-  if (first.x * second.x < 0) ChangeDistance(side * (first.x - second.x) / 4);
+  if (const float closer = fingers.closer()) ChangeDistance(closer / 4);
+}
+
+// Through the phone's camera, whoever stands before it grows and shrinks.
+void CameraPlayer::resize() {
+  float by = -input().freeWheel();
+  if (TouchPad::touches().size() == 2) by += TwoFingers().closer();
+  if (std::abs(by) > 0.01f) changeFOV(by < 0 ? -1 : 1);
+}
+
+void CameraPlayer::changeFOV(float value) {
+  auto* const webcam = singleIfMade<WebcamScr>();
+  webcam && webcam->IsCurrent() ? webcam->scale(value) : ARManager::gI().scaleTrackingObj(value);
 }
 
 bool CameraPlayer::checkRotateCamVX1() const {

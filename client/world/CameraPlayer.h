@@ -77,6 +77,8 @@ class CameraPlayer : public engine::Behaviour {
   // --- Fingers
   void readFingers();
   void pinch();
+  void resize();
+  static void changeFOV(float value);
   void overview(float scale, engine::Vec2 x, engine::Vec2 z);
   void profile();
   void Move(engine::Vec2 by);

@@ -7,7 +7,6 @@
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
-#include "engine/render/Light.h"
 
 using namespace engine;
 
@@ -68,18 +67,9 @@ void Figure::dress(std::vector<int16_t> parts) {
 
 // --- The stage
 
-static void turnSun(Borrowed& by) {
-  Light* const sun = Surroundings::light();
-  if (!sun) return;
-  by.onReturn([before = sun->object().rotation()] {
-    if (Light* const sun = Surroundings::light()) sun->object().setRotation(before);
-  });
-  sun->object().setEuler({42, 190, 0});
-}
-
 void borrowStage(Borrowed& by, CameraPlayer::Type type) {
   MapLoader::gI().loadMap(maps::kShops);
   borrowCamera(by, type);
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
-  turnSun(by);
+  turnSun(by, 190);
 }

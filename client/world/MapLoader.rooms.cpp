@@ -5,6 +5,7 @@
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
+#include "client/media/ARManager.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/Arrival.h"
@@ -62,6 +63,7 @@ static void playAtTempo(Animation& clips, int bpm) {
 
 bool MapLoader::updateLoadMapDance(int map, bool isBeachMap) {
   constexpr int kFirstFloor = 300, kEvening = 50, kEveningBegins = 19;
+  if (ARManager::gI().isLoadAR) return true;  // no floor is seen
   if (map < kFirstFloor) map += isBeachMap ? 200 : 100;
   if (gameClock().localTime().tm_hour >= kEveningBegins &&
       Res::CheckData(std::to_string(map + kEvening), int8_t(AssetKind::Scene)))

@@ -1,8 +1,14 @@
 #include "client/world/borrow.h"
 
-#include "client/ui/Borrowed.h"
+#include "client/characters/Mirel.h"
+#include "client/home/HouseScr.h"
+#include "client/media/ARManager.h"
 #include "client/ui/BackgroundMusic.h"
+#include "client/ui/Borrowed.h"
 #include "client/world/Load.h"
+#include "engine/render/Light.h"
+
+using namespace engine;
 
 void borrowCamera(Borrowed& by, CameraPlayer::Type type) {
   CameraPlayer* const camera = CameraPlayer::gI();
@@ -13,9 +19,49 @@ void borrowCamera(Borrowed& by, CameraPlayer::Type type) {
   camera->setCamera(type);
 }
 
+void borrowView(Borrowed& by, Object& eye) {
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (!camera) return;
+  borrowCamera(by, CameraPlayer::Type_None);
+  camera->object().setParent(&eye);
+  camera->object().setLocalPose(Vec3(0), Quat(1, 0, 0, 0), Vec3(1));
+  by.onReturn([] { ARManager::gI().isLoadAR = false; });
+  ARManager::gI().isLoadAR = true;
+}
+
+void turnSun(Borrowed& by, float yaw) {
+  Light* const sun = Surroundings::light();
+  if (!sun) return;
+  by.onReturn([before = sun->object().rotation()] {
+    if (Light* const sun = Surroundings::light()) sun->object().setRotation(before);
+  });
+  sun->object().setEuler({42, yaw, 0});
+}
+
 void hidePeople(Borrowed& by) {
   by.onReturn([] { Load::gI().ShowPlayers(true); });
   Load::gI().ShowPlayers(false);
+}
+
+static void keepShown(Borrowed& by, Mirel& own) {
+  by.onReturn([hold = Ref<Object>(own.gameObj->parent())] {
+    const Mirel* const own = Mirel::own();
+    if (own && own->gameObj) own->gameObj->setParent(hold ? hold.get() : &Mirel::playerHold());
+  });
+  own.gameObj->setParent(nullptr);
+}
+
+void hidePlace(Borrowed& by) {
+  if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, *own);
+  hidePeople(by);
+  if (auto* const home = singleIfMade<HouseScr>()) home->clearAllModelItem();  // it makes them again
+  for (const Ref<Object> each : {Load::gI().mapObject, Ref<Object>(scene().find("/DynamicObj"))}) {
+    if (!each) continue;
+    by.onReturn([each] {
+      if (each) each->setActive(true);
+    });
+    each->setActive(false);
+  }
 }
 
 void hideNames(Borrowed& by) {

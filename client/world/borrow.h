@@ -8,6 +8,9 @@ class Borrowed;
 //   borrowCamera(borrowed, CameraPlayer::Type_Profile);
 //   hidePeople(borrowed);
 void borrowCamera(Borrowed& by, CameraPlayer::Type type);
+void borrowView(Borrowed& by, engine::Object& eye);  // the camera hangs there; see ARManager::isLoadAR
+void turnSun(Borrowed& by, float yaw);               // where it shines to
 void hidePeople(Borrowed& by);
+void hidePlace(Borrowed& by);  // all that stands there, but not the own character
 void hideNames(Borrowed& by);
 void pauseMusic(Borrowed& by);

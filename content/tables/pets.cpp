@@ -79,6 +79,8 @@ void readItem(Workshop& shop, const Row& row, PetTable::File& file) {
   item.IDIcon = int16_t(kPetItems + item.IDinfo);
   item.name = row.get<std::string>("name");
   item.info = row.get<std::string>("info");
+  item.IDmodel = row.get<int16_t>("scene", 0);
+  if (item.IDmodel) shop.need(AssetKind::Scene, item.IDmodel, row);
   item.useMulti = row.get<int>("many", 0) ? 2 : 0;
   const Price price = priceOf(row);
   item.typeMoney = moneyOf(price);

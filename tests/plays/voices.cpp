@@ -44,7 +44,13 @@ struct Voices : Play {
     minh.join(maps::kPark);
     waitFor("Minh", [this] { return Place::gI().getMirel(minh.id) != nullptr; });
   }
+  // Lengths are counted in whole seconds of the clock.
+  static void waitForSecond() {
+    const double now = loop().seconds();
+    runUntil([=] { return int64_t(loop().seconds()) != int64_t(now); });
+  }
   void record(int seconds) {
+    waitForSecond();
     expect("tap " + kBot + "BtnRecord");
     expect("frame " + std::to_string(seconds * 60 + 10));
     expect("tap " + kBot + "BtnPaused");
@@ -78,6 +84,7 @@ TEST_F(Voices, areRecordedAndSent) {
   expect("tap " + kButton);
   expect("wait 1 dialog=RecordPopup");
   EXPECT_TRUE(plays(true));
+  waitForSecond();
   expect("tap " + kBot + "BtnRecord");
   EXPECT_TRUE(plays(false)) << "the microphone would hear it";
   expect("frame 190");
@@ -180,6 +187,36 @@ TEST_F(Voices, surviveWhatGoesWrong) {
   expect("step 2");
   EXPECT_FALSE(microphone().recording());
   EXPECT_TRUE(plays(true));
+}
+
+TEST_F(Voices, reachTheWholeClan) {
+  constexpr int kCreate = 0, kAgreed = 1, kJoin = 5;
+  GlobalService::gI().requestClan(kCreate, kAgreed, 0, 0);
+  waitFor("the clan", [] { return Mirel::own()->idClan > 0; });
+  minh.global.requestClan(kJoin, 0, Mirel::own()->idClan, 0);
+  minh.wait(Cmd_Message::SERVER_POPUP);
+  RecordPopup::gI().startRecord(RecordPopup::TYPE_CLAN, Mirel::own()->ID, "Lan");
+  record(2);
+  expect("tap " + kBot + "BtnSend");
+  EXPECT_EQ(inflated(hear(RecordPopup::TYPE_CLAN), 1 << 20).size(), 2 * kRate * sizeof(float));
+}
+
+TEST_F(Voices, endWithTheConnection) {
+  expect("tap " + kButton);
+  expect("wait 1 dialog=RecordPopup");
+  expect("tap " + kBot + "BtnRecord");
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
+  EXPECT_FALSE(microphone().recording());
+  EXPECT_TRUE(plays(true));
+  expect("wait 5 active " + kButton);
+  expect("tap " + kButton);
+  expect("wait 1 dialog=RecordPopup");
+  record(1);
+  EXPECT_EQ(expect("text " + kRecorder + "Panel/Top/TextTime"), "1/10s");
 }
 
 TEST_F(Voices, withDamagedSoundAreFetchedAgain) {

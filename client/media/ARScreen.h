@@ -1,0 +1,18 @@
+#pragma once
+#include "client/ui/MyButton.h"
+#include "client/ui/MyScreen.h"
+
+// The own character stands on a printed picture that the phone's camera sees. Only developers get there.
+class ARScreen : public MyScreen {
+ public:
+  static ARScreen& gI() { return engine::single<ARScreen>(); }
+  ARScreen();
+
+  void loadAR();
+  void reTrackingAR();  // another picture is in sight
+  bool goBack() override;
+  void InitUI() override {}
+  void updateKey() override {}
+
+  MyButton btnBack;  // bound from the template
+};

@@ -1,0 +1,175 @@
+#include "client/base/MyTT.h"
+#include "client/home/HouseScr.h"
+#include "client/media/ARManager.h"
+#include "client/media/MyWebcam.h"
+#include "client/media/SeftfieScr.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "engine/device/DeviceCamera.h"
+#include "tests/plays/PhotoPlay.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kScreen = "/Canvas/PanelGeneral/WebcamScr/", kItem = kScreen + "Catching/Item",
+                  kSelfie = "/Canvas/PanelGeneral/SelfieScr/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+constexpr int16_t kBubble = 7, kWreath = 8;
+
+struct CameraViews : PhotoPlay {
+  PetManager& pets = PetManager::gI();
+
+  void offer(const std::string& pet) {
+    server->command("to Lan wildpet " + pet);
+    expect("wait 5 screen=WebcamScr");
+    waitFor("the pet", [this] { return pets.petInfo && pets.petInfo->gameObj; });
+    expect("frame 2");
+  }
+  void throwTo(int x, int y) {
+    expect("press 0 960 979");
+    expect("move 0 960 700");
+    expect("move 0 " + std::to_string(x) + " " + std::to_string(y));
+    expect("release 0 " + std::to_string(x) + " " + std::to_string(y));
+    expect("frame 2");
+  }
+  int countOf(int16_t thing) const {
+    const auto found = std::ranges::find(pets.listItemMainChar, thing, &PetItem::IDinfo);
+    return found == pets.listItemMainChar.end() ? 0 : found->count;
+  }
+  // From the view of the pet into a selfie, and back to the camera.
+  void seeOneself() {
+    offer("4");
+    expect("tap " + kScreen + "MenuMusic/BtnMusic");
+    expect("tap " + kScreen + "MenuMusic/PanelMusic/BtnSelfie");
+    expect("wait 5 screen=SeftfieScr");
+    expect("frame 150");
+    expect("tap " + kSelfie + "BtnBack");
+    expect("wait 5 screen=WebcamScr");
+    expect("frame 10");
+  }
+};
+
+TEST_F(CameraViews, letOneCatchAWildPet) {
+  const size_t owned = pets.petsOf(own().ID, PetManager::Kind::Pets).size();
+  offer("4 0 1");
+  EXPECT_FALSE(looks() == before);
+  EXPECT_EQ(expect("text " + kItem + "/Count"), "5");
+  throwTo(980, 1000);
+  EXPECT_EQ(expect("active " + kItem), "true") << "it was put back";
+
+  throwTo(960, 400);
+  EXPECT_EQ(expect("active " + kItem), "false");
+  expect("wait 5 active " + kItem);
+  EXPECT_EQ(countOf(kBubble), 4);
+
+  throwTo(960, 400);
+  expect("wait 10 popup=InfoItemPopup");
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoItemPopup/Bg/NameItem"), "Maple");
+  EXPECT_EQ(pets.petsOf(own().ID, PetManager::Kind::Pets).size(), owned + 1);
+  expect("tap 200 200");
+  expect("wait 5 screen=GameScr");
+  isBack("it is caught");
+
+  offer("5 2");
+  throwTo(960, 400);
+  expect("wait 10 screen=GameScr");
+  isBack("it has run away");
+}
+
+TEST_F(CameraViews, canAlwaysBeLeft) {
+  const auto leave = [this](const char* how) {
+    expect("tap " + kScreen + "BtnBack");
+    expect("wait 5 screen=GameScr");
+    isBack(how);
+  };
+  prepare("camera", "none");
+  offer("4");
+  leave("without a lens");
+  prepare("camera", "both");
+
+  offer("4");
+  server->command("to Lan wildpet 5");
+  expect("frame 20");
+  EXPECT_EQ(pets.petInfo->IDinfo, 4) << "one after the other";
+  sleep(true);
+  throwTo(960, 400);
+  throwTo(960, 400);
+  sleep(false);
+  leave("without an answer");
+
+  offer("4");
+  expect("tap " + kScreen + "Catching/BtnNext");
+  expect("frame 2");
+  pets.listItemMainChar.clear();
+  expect("frame 2");
+  EXPECT_EQ(expect("active " + kItem), "false");
+  throwTo(960, 400);
+  leave("with nothing to throw");
+
+  prepare("device", "platform Android");
+  prepare("permissions", "denied");
+  server->command("to Lan wildpet 4");
+  expect("wait 5 text " + kInfo + "Info " + MyTT::BanCanCapQuyenDeSudungTinhNang);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  isBack("a refusal");
+}
+
+TEST_F(CameraViews, showThePlayerAlone) {
+  seeOneself();
+  EXPECT_FALSE(pets.petInfo) << "the pet is gone";
+  EXPECT_FALSE(Load::gI().mapObject->active());
+  EXPECT_FALSE(Mirel::playerHold().activeSelf());
+  EXPECT_TRUE(own().gameObj->active());
+  const auto size = [] { return own().gameObj->localScale().x; };
+  expect("wheel 1");
+  EXPECT_FLOAT_EQ(size(), 1.03f);
+  for (int i = 0; i < 30; ++i) expect("wheel -1");
+  EXPECT_FLOAT_EQ(size(), 0.5f);
+  EXPECT_EQ(MyWebcam::gI().webCamActive, MyWebcam::BACK);
+  expect("tap " + kScreen + "EffectStrip/Buttons/BtnLens");
+  EXPECT_EQ(MyWebcam::gI().webCamActive, MyWebcam::FRONT);
+  EXPECT_EQ(size(), 1);
+  expect("tap " + kScreen + "BtnBack");
+  expect("wait 5 screen=GameScr");
+  isBack("back");
+}
+
+TEST_F(CameraViews, endWithTheConnection) {
+  seeOneself();
+  dropConnection();
+  EXPECT_FALSE(ARManager::gI().isLoadAR);
+  EXPECT_EQ(MyWebcam::gI().webCamActive, MyWebcam::NONE);
+  isBack("a lost connection");
+  const auto isFurnished = [] {
+    const auto stands = [](const auto& item) { return item->obj && !item->isLoading(); };
+    return std::ranges::all_of(HouseScr::gI().listItem, stands);
+  };
+  waitFor("the furniture", isFurnished);
+  seeOneself();
+  expect("tap " + kScreen + "BtnBack");
+  expect("wait 5 screen=HouseScr");
+  isBack("at home");
+  waitFor("the furniture", isFurnished);
+}
+
+TEST_F(CameraViews, recogniseTwoPictures) {
+  expect("open ARScreen");
+  const ARManager& pictures = ARManager::gI();
+  const auto seen = [&](const char* event) {
+    prepare("tracking", event);
+    expect("frame 2");
+    return pictures.getCurTrackingObj();
+  };
+  EXPECT_EQ(seen("found myImageTargetPoster"), pictures.ImageTarget2.get());
+  EXPECT_EQ(own().gameObj->parent(), pictures.ImageTarget2.get());
+  EXPECT_EQ(seen("found myImageTarget"), pictures.ImageTarget2.get()) << "the first one counts";
+  expect("wheel 1");
+  EXPECT_FLOAT_EQ(pictures.ImageTarget2->localScale().x, 1.001f);
+  EXPECT_EQ(seen("lost myImageTargetPoster"), nullptr);
+  EXPECT_EQ(seen("found myImageTarget"), pictures.ImageTarget.get());
+  expect("tap /Canvas/PanelGeneral/ARScreen/BtnBack");
+  expect("wait 5 screen=GameScr");
+  isBack("the pictures");
+}
+
+}  // namespace
