@@ -121,6 +121,11 @@ void frameOfACameraView(benchmark::State& state) {
   if (state.range(0)) WebcamScr::gI().loadWebcam();
   for (auto _ : state) loop().runFrame(false);
 }
-BENCHMARK(frameOfACameraView)->ArgName("open")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK(frameOfACameraView)
+    ->ArgName("open")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(3000)
+    ->Unit(benchmark::kMicrosecond);
 
 }  // namespace

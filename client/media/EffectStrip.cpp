@@ -37,8 +37,14 @@ static void setPixels(bool on) {
   if (auto* const pixels = camera ? camera->object().get<PixelEffect>() : nullptr) pixels->setEnabled(on);
 }
 
+static Sprite picture(const char* name, bool isOn) {
+  return loadSprite("hd/ResImg/Seftfie/" + std::string(name) + (isOn ? "1" : "0"));
+}
+
 void EffectStrip::created() {
   parts.bind(*this, object());
+  btnEffect.SetSprite(picture("bt_CameraEff_", false), picture("bt_CameraEff_", true));
+  btnFilter.SetSprite(picture("bt_CameraFilter_", false), picture("bt_CameraFilter_", true));
   btnName.SetActionOnClick([this] { doOnOffName(); });
   btnEffect.SetActionOnClick([this] { open(*effects, kEffects, [this](int type) { ChangeEffect(type); }); });
   btnFilter.SetActionOnClick([this] { open(*filters, kFilters, [this](int type) { ChangeFilter(type); }); });
@@ -50,6 +56,7 @@ void EffectStrip::begin(Borrowed& by) {
   ChangeFilter(0);
   for (const auto& list : {effects, filters}) list->getFirstBelow<RecycledList>()->scrollToRow(0);
   showName = false;
+  btnName.SetSprite(picture("imgNameOnOff_", showName));
   hideNames(by);
   by.onReturn([] { setPixels(false); });
 }
@@ -57,6 +64,7 @@ void EffectStrip::begin(Borrowed& by) {
 void EffectStrip::doOnOffName() {
   showName = !showName;
   Load::gI().showHideNamePlayer(showName);
+  btnName.SetSprite(picture("imgNameOnOff_", showName));
 }
 
 void EffectStrip::open(Object& list, std::span<const char* const> names, std::function<void(int)> choose) {

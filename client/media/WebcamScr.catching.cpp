@@ -45,16 +45,20 @@ static TemplatePtr templateOf(const PetItem& item) {
   return info ? AssetManager::gI().LoadAsset(AssetKind::Scene, std::to_string(info->IDmodel), true) : nullptr;
 }
 
+// The next one in that direction, else the first of all.
 void WebcamScr::getNextItemCatchPet(bool isNext) {
   const auto& items = PetManager::gI().listItemMainChar;
   const int size = int(items.size()), way = isNext ? 1 : -1;
   const auto now = std::ranges::find(items, curIDItemPet_, &PetItem::ID);
-  int place = now == items.end() ? -1 : int(now - items.begin());
-  curIDItemPet_ = 0;
-  for (int left = size; left > 0 && curIDItemPet_ == 0; --left) {
-    place = (place + way + size) % size;
-    if (infoOf(items[size_t(place)])) curIDItemPet_ = items[size_t(place)].ID;
-  }
+  const auto find = [&](int from, int step) {
+    for (; from >= 0 && from < size; from += step)
+      if (infoOf(items[size_t(from)])) return items[size_t(from)].ID;
+    return int16_t(0);
+  };
+  int from = now == items.end() ? 0 : int(now - items.begin()) + way;
+  if (from < 0 || from >= size) from = isNext ? 0 : size - 1;
+  curIDItemPet_ = find(from, way);
+  if (curIDItemPet_ == 0) curIDItemPet_ = find(0, 1);
   if (const PetItem* const own = curItem()) templateOf(*own);  // so that it is there when it is thrown
 }
 

@@ -54,5 +54,7 @@ void MyScreen::updateKeyChatButton() {
   const int right = Canvas::gI().w, bottom = Canvas::gI().h;
   if (kind == Kind::Dance) return keepTaps({right - 80, bottom - 300, kBox, 80 + kBox});
   keepTaps({right - 80, bottom - 80, kBox, kBox});
-  if (VoiceRecordManager::gI().serverChatVoice) keepTaps({right - 160, bottom - 80, kBox, kBox});
+  if (!VoiceRecordManager::gI().serverChatVoice) return;
+  keepTaps({right - 160, bottom - 80, kBox, kBox});
+  if (Load::gI().mapCurrent == maps::kHall) keepTaps({right - 240, bottom - 80, kBox, kBox});
 }

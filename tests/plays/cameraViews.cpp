@@ -5,7 +5,8 @@
 #include "client/media/SeftfieScr.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
-#include "engine/device/DeviceCamera.h"
+#include "engine/device/Service.h"
+#include "engine/ui/Input.h"
 #include "tests/plays/PhotoPlay.h"
 
 using namespace engine;
@@ -106,12 +107,31 @@ TEST_F(CameraViews, canAlwaysBeLeft) {
   throwTo(960, 400);
   leave("with nothing to throw");
 
+  server->command("ignore " + std::to_string(Cmd_Message::GET_MUSIC_DATA));
+  server->command("to Lan wildpet 7");
+  expect("wait 5 screen=WebcamScr");
+  expect("frame 60");
+  EXPECT_FALSE(pets.petInfo->gameObj);
+  throwTo(960, 400);
+  leave("without a model");
+
   prepare("device", "platform Android");
   prepare("permissions", "denied");
   server->command("to Lan wildpet 4");
   expect("wait 5 text " + kInfo + "Info " + MyTT::BanCanCapQuyenDeSudungTinhNang);
   expect("tap " + kInfo + "Bot/BtnRight");
   isBack("a refusal");
+}
+
+TEST_F(CameraViews, endTheQuestThatLedThere) {
+  server->command("presents");
+  expect("wait 5 screen=CompassScr");
+  offer("4 1");
+  throwTo(960, 400);
+  expect("wait 10 popup=InfoItemPopup");
+  expect("tap 200 200");
+  expect("wait 5 screen=GameScr");
+  isBack("the quest");
 }
 
 TEST_F(CameraViews, showThePlayerAlone) {
@@ -123,6 +143,14 @@ TEST_F(CameraViews, showThePlayerAlone) {
   const auto size = [] { return own().gameObj->localScale().x; };
   expect("wheel 1");
   EXPECT_FLOAT_EQ(size(), 1.03f);
+  // Two fingers move apart, both in each frame.
+  for (int way = 0; way < 100; way += 20) {
+    for (const auto& [finger, x] : {std::pair(0, 900 - way), {1, 1000 + way}})
+      way == 0 ? input().pointerDown(finger, float(x), 540) : input().pointerMove(finger, float(x), 540);
+    expect("frame 1");
+  }
+  for (const int finger : {0, 1}) input().pointerUp(finger, 960, 540);
+  EXPECT_GT(size(), 1.05f);
   for (int i = 0; i < 30; ++i) expect("wheel -1");
   EXPECT_FLOAT_EQ(size(), 0.5f);
   EXPECT_EQ(MyWebcam::gI().webCamActive, MyWebcam::BACK);

@@ -2,6 +2,7 @@
 #include "client/media/EffectStrip.h"
 #include "client/media/SeftfieScr.h"
 #include "client/world/ChairObj.h"
+#include "tests/plays/Dancing.h"
 #include "tests/plays/PhotoPlay.h"
 
 using namespace engine;
@@ -9,6 +10,7 @@ using namespace engine;
 namespace {
 
 const std::string kScreen = "/Canvas/PanelGeneral/SelfieScr/", kHud = "/Canvas/PanelGeneral/MainScr/";
+const std::string kRoom = "/Canvas/PanelGeneral/WaitRoomScr/";
 constexpr int16_t kPose = ActionInfo::ACTION_SEFTFIE;
 
 struct Selfies : PhotoPlay {
@@ -128,6 +130,28 @@ TEST_F(Selfies, knowOneEffect) {
   expect("tap " + kScreen + "EffectStrip/Effects/ScrollView/Content/Row 3");
   EXPECT_TRUE(hasPixels());
   EXPECT_EQ(expect("active " + kScreen + "EffectStrip/Effects"), "false");
+}
+
+struct SelfiesInARoom : Dancing {
+  SelfiesInARoom() { create("Lan"); }
+};
+
+TEST_F(SelfiesInARoom, leadBackToIt) {
+  goToRooms();
+  DanceService::gI().doCreateRoom("Lights", 0, "", 2);
+  expect("wait 10 screen=WaitingRoomScr");
+  expect("wait 10 popup=none");
+  expect("step 100");
+  const Vec3 place = CameraPlayer::gI()->object().position();
+  expect("tap " + kRoom + "MenuMusic/BtnMusic");
+  expect("tap " + kRoom + "MenuMusic/PanelMusic/BtnSelfie");
+  expect("wait 5 screen=SeftfieScr");
+  expect("frame 200");
+  expect("tap " + kScreen + "BtnBack");
+  expect("wait 5 screen=WaitingRoomScr");
+  expect("step 100");
+  EXPECT_LT(glm::distance(CameraPlayer::gI()->object().position(), place), 1);
+  EXPECT_EQ(Mirel::own()->action, Mirel::own()->standAction);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/media/WebcamScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/ShopScr.h"
 #include "tools/fuzz/Playing.h"
@@ -32,6 +33,7 @@ void (*const kPlaces[])() = {
       DanceService::gI().doCreateRoom("Lights", 0, "", 2);
     },
     [] { ShopScr::gI().show(); },
+    [] { WebcamScr::gI().loadWebcamPet({.IDpet = 1, .IDinfo = 4, .distance = 30}); },
 };
 
 // What a player says and does, as the others are told.
