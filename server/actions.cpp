@@ -56,8 +56,14 @@ static void give(World& world, engine::Arguments& in) {
   world.changed();
 }
 
+// Whoever sits has another pose for a selfie.
+static int poseOf(const Player& player, int action) {
+  constexpr int kSelfie = 6, kSelfieOnSeat = 105;
+  return action == kSelfie && player.sitting.chair != -1 ? kSelfieOnSeat : action;
+}
+
 static void act(World& world, Player& player, Request& in, const ActionTable::File& table) {
-  const int action = in.s("action"), angle = in.s("angle");
+  const int action = poseOf(player, in.s("action")), angle = in.s("angle");
   in.touch();
   use(world, player, action);
   if (angle != -1) player.angle = angle;

@@ -9,6 +9,7 @@
 #include "client/match/IconInDancePopup.h"
 #include "client/match/ReadData.h"
 #include "client/match/ScoreScreenPopUp.h"
+#include "client/media/ScreenshotManager.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/BackgroundMusic.h"
@@ -51,6 +52,7 @@ static const Window<DanceScr> window("/Scrs/DanceScr",
                                       part("TopBtn/Right/BtnChat", &DanceScr::btnChat),
                                       part("TopBtn/Right/BtnMsg", &DanceScr::btnMsg),
                                       part("TopBtn/Right/BtnEmotion", &DanceScr::btnEmotion),
+                                      part("TopBtn/Right/BtnScreenshot", &DanceScr::btnScreenshot),
                                       part("TopBtn/Right/BtnCamera", &DanceScr::btnCamera),
                                       part("TopBtn/Right/BtnChangeBtn", &DanceScr::btnChangeBtn),
                                       part("TopBtn/PanelChangeBtn", &DanceScr::goPanelChangeBtn),
@@ -189,6 +191,7 @@ void DanceScr::bindButtons() {
   };
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnMsg.SetActionOnClick([] { ChatScreen::gI().start(); });
+  btnScreenshot.SetActionOnClick([] { ScreenshotManager::gI().captureScreenshot(); });
   btnChat.SetActionOnClick(whileShown([] { ChatTextField::gI().showTF(); }));
   btnEmotion.SetActionOnClick(whileShown([] { IconInDancePopup::gI().show(); }));
   btnCamera.SetActionOnClick(whileShown([this] {

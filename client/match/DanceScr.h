@@ -127,8 +127,8 @@ class DanceScr : public MyScreen {
   engine::Ref<engine::Picture> objDoc, slider, count;
   engine::Ref<engine::Picture> btnUp, btnDown, btnLeft, btnRight;
   engine::Ref<engine::Label> txtTime, txtBpm, redScore, blueScore;
-  MyButton btnBack, btnChat, btnMsg, btnEmotion, btnCamera, btnChangeBtn, btnScaleUp, btnScaleDown, btnEnter,
-      btnReset;
+  MyButton btnBack, btnChat, btnMsg, btnEmotion, btnScreenshot, btnCamera, btnChangeBtn, btnScaleUp,
+      btnScaleDown, btnEnter, btnReset;
   engine::Ref<engine::Object> BoxmusicIntro;
   engine::Ref<engine::Label> txtIntroSongName, txtIntroBpm, txtIntroKhode, txtIntroCasi;
 };

@@ -286,12 +286,22 @@ void pick(Pose& pose, float t) {
   pose["head"] = {-22, 10 * wave(t), 0};
 }
 
-void selfie(Pose& pose, float t) {
-  breathe(pose, t);
+// The phone is at the end of a stick.
+void lookAtPhone(Pose& pose, float t) {
   pose.raise(R, 6, 100 + 2 * wave(t));
   pose.raise(L, 30, 50, 110);
   pose["head"] = {-4, 8, -8 + 3 * wave(t)};
+}
+
+void selfie(Pose& pose, float t) {
+  breathe(pose, t);
+  lookAtPhone(pose, t);
   pose["hip"].z = 4;
+}
+
+void selfieOnSeat(Pose& pose, float t) {
+  sitAt(pose, t, 12, 82);
+  lookAtPhone(pose, t);
 }
 
 // --- With pets and babies, which are small
@@ -400,6 +410,7 @@ std::vector<ClipPtr> makeMoves() {
     pose["head"].x = 8 * bite;
   });
   loop("selfie", 3, selfie);
+  loop("selfie_sit", 3, selfieOnSeat);
   loop("pick", 1.4f, pick);
 
   once("wave", 2.4f, greet);

@@ -86,6 +86,10 @@ TEST_F(CameraViews, canAlwaysBeLeft) {
   prepare("camera", "none");
   offer("4");
   leave("without a lens");
+  prepare("camera", "front");
+  offer("4");
+  EXPECT_EQ(MyWebcam::gI().webCamActive, MyWebcam::NONE);
+  leave("without a lens at the back");
   prepare("camera", "both");
 
   offer("4");

@@ -11,7 +11,7 @@ namespace {
 
 const std::string kScreen = "/Canvas/PanelGeneral/SelfieScr/", kHud = "/Canvas/PanelGeneral/MainScr/";
 const std::string kRoom = "/Canvas/PanelGeneral/WaitRoomScr/";
-constexpr int16_t kPose = ActionInfo::ACTION_SEFTFIE;
+constexpr int16_t kPose = ActionInfo::ACTION_SEFTFIE, kPoseOnSeat = 105;
 
 struct Selfies : PhotoPlay {
   void take() {
@@ -66,7 +66,10 @@ TEST_F(Selfies, keepTheSeat) {
   own().SetActionItem(*Load::gI().getChairObj(0), false, -1, -1, 0, "sofa");
   waitFor("the seat", [] { return own().action == Base::SIT; });
   expect("step 100");
-  take();
+  SeftfieScr::startSeftfie();
+  expect("wait 5 screen=SeftfieScr");
+  EXPECT_EQ(action(), kPoseOnSeat);
+  expect("frame 180");
   expect("tap " + kScreen + "BtnBack");
   expect("step 50");
   EXPECT_EQ(own().action, Base::SIT);
