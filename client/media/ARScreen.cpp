@@ -1,6 +1,7 @@
 #include "client/media/ARScreen.h"
 
 #include "client/characters/Mirel.h"
+#include "client/match/DanceScr.h"
 #include "client/media/ARManager.h"
 #include "client/media/MyWebcam.h"
 #include "client/shell/Main.h"
@@ -14,6 +15,7 @@ using namespace engine;
 static const Window<ARScreen> window("/Scrs/ARScreen", {part("BtnBack", &ARScreen::btnBack)});
 static const Showcase showcase("ARScreen", [] {
   ARScreen& screen = ARScreen::gI();
+  if (DanceScr::running()) return screen.loadARDance();
   Mirel::own() ? screen.loadAR() : screen.SetCurrent();
 });
 
@@ -32,24 +34,49 @@ static void putOn(Object& picture) {
   own.gameObj->setLocalScale(1);
 }
 
+static void begin(Borrowed& by, Vec3 place) {
+  ARManager& pictures = ARManager::gI();
+  pictures.loadAR(place);
+  by.onReturn([] {
+    MyWebcam::gI().stopWebcam();
+    ARManager::gI().unloadAR();
+  });
+  borrowView(by, *pictures.ARCamera);
+  hidePlace(by);
+  MyWebcam::gI().startWebcam(MyWebcam::BACK);
+}
+
 void ARScreen::loadAR() {
   if (IsCurrent() || !Mirel::own() || !Mirel::own()->gameObj) return;
   rememberLast();
   show();
-  ARManager& pictures = ARManager::gI();
-  pictures.loadAR(Mirel::own()->GetPosition());
-  borrowed.onReturn([] {
-    MyWebcam::gI().stopWebcam();
-    ARManager::gI().unloadAR();
+  begin(borrowed, Mirel::own()->GetPosition());
+  putOn(*ARManager::gI().ImageTarget);
+}
+
+// --- The dancers of a match
+
+static void hangDancers(Object& at) {
+  if (const DanceMatch* const match = DanceScr::running())
+    for (const auto& dancer : match->listDancer)
+      if (dancer && dancer->gameObj) dancer->gameObj->setParent(&at);
+}
+
+void ARScreen::loadARDance() {
+  DanceMatch* const match = DanceScr::running();
+  if (!match || stage.isAny()) return stage.giveBack();
+  stage.onReturn([before = match->camera.typeCamera] {
+    hangDancers(Mirel::playerHold());
+    if (DanceMatch* const match = DanceScr::running()) match->camera.SwitchCamera(before);
   });
-  borrowView(borrowed, *pictures.ARCamera);
-  hidePlace(borrowed);
-  putOn(*pictures.ImageTarget);
-  MyWebcam::gI().startWebcam(MyWebcam::BACK);
+  match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);  // it stays where it is put
+  begin(stage, {0, 0, -50});
+  ARManager::gI().ImageTarget->setLocalEuler({0, 180, 0});
 }
 
 void ARScreen::reTrackingAR() {
   Object* const picture = ARManager::gI().getCurTrackingObj();
+  if (picture && stage.isAny()) return hangDancers(*picture);
   const Mirel* const own = Mirel::own();
   if (IsCurrent() && picture && own && own->gameObj) putOn(*picture);
 }

@@ -9,10 +9,12 @@ class ARScreen : public MyScreen {
   ARScreen();
 
   void loadAR();
+  void loadARDance();   // the dancers of a match instead; once more ends it
   void reTrackingAR();  // another picture is in sight
   bool goBack() override;
   void InitUI() override {}
   void updateKey() override {}
 
+  Borrowed stage;    // of the match
   MyButton btnBack;  // bound from the template
 };

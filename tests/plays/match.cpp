@@ -2,8 +2,10 @@
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/Load.h"
 #include "client/world/StageShow.h"
 #include "engine/animation/Animation.h"
+#include "engine/device/Service.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
@@ -162,6 +164,25 @@ TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   finger("press", 0, BubbleView::finishPlace());
   waitFor("the run of all bubbles", [&] { return screen.match->numCombo >= float(now.listBubble.size()); });
   EXPECT_EQ(screen.match->schedule.curAniPlayer, measure + 1);
+}
+
+TEST_F(Match, canBeDancedOnAPrintedPicture) {
+  meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL);
+  start();
+  const Object& eye = CameraPlayer::gI()->object();
+  const auto before = screen.match->camera.typeCamera;
+  const Object* const hold = Mirel::own()->gameObj->parent();
+  expect("open ARScreen");
+  prepare("tracking", "found myImageTarget");
+  expect("frame 30");
+  EXPECT_EQ(eye.parent(), scene().find("/myARCamera"));
+  for (const auto& dancer : screen.match->listDancer)
+    EXPECT_EQ(dancer->gameObj->parent(), scene().find("/myImageTarget"));
+  expect("open ARScreen");
+  expect("frame 30");
+  EXPECT_EQ(screen.match->camera.typeCamera, before);
+  EXPECT_EQ(Mirel::own()->gameObj->parent(), hold);
+  EXPECT_TRUE(Load::gI().mapObject->active());
 }
 
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
