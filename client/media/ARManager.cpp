@@ -1,5 +1,6 @@
 #include "client/media/ARManager.h"
 
+#include "client/characters/Mirel.h"
 #include "client/media/ARScreen.h"
 #include "engine/device/PictureTracking.h"
 #include "engine/templates/Template.h"
@@ -19,6 +20,8 @@ void ARManager::loadAR(Vec3 at) {
 
 void ARManager::unloadAR() {
   pictureTracking().watch({});
+  for (const auto& each : {ImageTarget, ImageTarget2})  // who stood there stays
+    while (each && !each->children().empty()) each->child(0).setParent(&Mirel::playerHold());
   for (const auto& each : {ARCamera, ImageTarget, ImageTarget2})
     if (each) each->destroy();
 }

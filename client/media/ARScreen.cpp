@@ -66,7 +66,6 @@ void ARScreen::loadARDance() {
   DanceMatch* const match = DanceScr::running();
   if (!match || stage.isAny()) return stage.giveBack();
   stage.onReturn([before = match->camera.typeCamera] {
-    hangDancers(Mirel::playerHold());
     if (DanceMatch* const match = DanceScr::running()) match->camera.SwitchCamera(before);
   });
   match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);  // it stays where it is put

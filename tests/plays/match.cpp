@@ -1,6 +1,7 @@
 // People dance to a song, from their room and back.
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/media/ARManager.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/StageShow.h"
@@ -180,9 +181,20 @@ TEST_F(Match, canBeDancedOnAPrintedPicture) {
     EXPECT_EQ(dancer->gameObj->parent(), scene().find("/myImageTarget"));
   expect("open ARScreen");
   expect("frame 30");
+  for (const auto& dancer : screen.match->listDancer) EXPECT_EQ(dancer->gameObj->parent(), hold);
   EXPECT_EQ(screen.match->camera.typeCamera, before);
-  EXPECT_EQ(Mirel::own()->gameObj->parent(), hold);
   EXPECT_TRUE(Load::gI().mapObject->active());
+
+  // It ends with the match, too.
+  expect("open ARScreen");
+  prepare("tracking", "found myImageTarget");
+  expect("frame 30");
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  EXPECT_FALSE(ARManager::gI().isLoadAR);
+  EXPECT_TRUE(Mirel::own()->gameObj);
 }
 
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
