@@ -266,12 +266,14 @@ Image RenderTarget::read() {
     return plain.read();
   }
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  Image fromBottom(width_, height_), image(width_, height_);
+  Image image(width_, height_);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
-  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, fromBottom.rgba.data());
-  size_t row = size_t(width_) * 4;
-  for (size_t y = 0; y < size_t(height_); ++y)
-    std::copy_n(fromBottom.rgba.data() + (size_t(height_) - 1 - y) * row, row, image.rgba.data() + y * row);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.rgba.data());
+  // Its first row is the lowest. In place: memory for a whole picture is slow to get.
+  const size_t row = size_t(width_) * 4;
+  for (auto low = image.rgba.begin(), high = image.rgba.end() - ptrdiff_t(row); low < high;
+       low += ptrdiff_t(row), high -= ptrdiff_t(row))
+    std::swap_ranges(low, low + ptrdiff_t(row), high);
   return image;
 }
 
