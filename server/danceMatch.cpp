@@ -3,72 +3,11 @@
 #include <algorithm>
 
 #include "client/data/AssetKind.h"
-#include "client/match/KeyRow.h"
 #include "client/match/ReadData.h"
 
 namespace server {
 
-namespace {
-
 constexpr int kBubbles = 1, kPatience = 55'000, kChoosing = 4;
-
-// The first measures are for those who have never played. Later ones ask for more, and harder levels also for
-// other kinds of keys.
-class Composer {
- public:
-  Composer(World& world, const BeatMap& song, int level) : world_(world), song_(song), level_(level) {}
-
-  // So many keys or bubbles.
-  int countOf(int measure) {
-    const AnimateClip& clip = song_.listAni[size_t(measure)];
-    const bool isEdge = measure == 0 || measure == song_.count() - 1;
-    if (clip.numberOfKey <= 0 || isEdge) return 0;
-    constexpr int kPauseEach[] = {2, 4, 1000};  // measures
-    const int turn = danced_++;
-    if (turn % kPauseEach[level_] == kPauseEach[level_] - 1 && !clip.isKeyFn) return 0;
-    constexpr int kLeast[] = {2, 3, 4}, kMost[] = {4, 6, 8}, kGrowth = 6;
-    return std::min(kLeast[level_] + turn / kGrowth, kMost[level_]);
-  }
-  // In a pair every other key is the partner's, and passed over.
-  std::vector<int> keys(int count, bool isCouple) {
-    constexpr int kMostOfPair = 6, kPartner = 8;
-    std::vector<int> all;
-    for (int i = 0; i < (isCouple ? std::min(count, kMostOfPair) : count); ++i) {
-      all.push_back(key());
-      if (isCouple) all.push_back(random(1, 5) + kPartner);
-    }
-    return all;
-  }
-
-  // To the left and to the right of the dancers, for two thumbs.
-  void writeBubble(Reply& reply, int number, int count) {
-    constexpr float kLastBeat = 3;
-    const auto hundredths = [this](float beats) { return int(beats * song_.tempo * 100); };
-    const float beat = 1 + (kLastBeat - 1) * float(number) / float(std::max(count - 1, 1));
-    const int kind = danced_ <= 2 || count > 4 ? 0 : random(0, 2 + level_);
-    const int x = number % 2 == 0 ? random(16, 32) : random(68, 84);
-    const int y = 34 + 16 * (number / 2 % 3) + random(0, 3);  // none lies on the one before
-    reply.b(kind).s(hundredths(beat)).s(x).s(y);
-    if (kind == BubbleInfo::Type_Hold) reply.s(hundredths(0.5f));
-    if (kind >= BubbleInfo::Type_Slide) reply.s(2 * random(0, 4));
-  }
-
- private:
-  int random(int from, int below) { return world_.network.clock.random(from, below); }
-  int key() {
-    constexpr int kPlainTurns = 4, kArrows = 4, kOther = 4, kCovered = 12;
-    const int arrow = random(1, kArrows + 1);
-    if (level_ == 0 || danced_ <= kPlainTurns || random(0, 3) != 0) return arrow;
-    return arrow + (level_ == 2 && random(0, 2) == 0 ? kCovered : kOther);
-  }
-
-  World& world_;
-  const BeatMap& song_;
-  const int level_;
-  int danced_ = 0;
-};
-
-}  // namespace
 
 DanceMatches::DanceMatches(World& world) : world_(world) {
   on(Cmd::LOADED_DANCE, &DanceMatches::hearLoaded);
@@ -141,22 +80,10 @@ std::string DanceMatches::start(const DancePlan& agreed) {
   reply.s(plan.song).i(int32_t(file->size())).bytes(*file).b(int(plan.dancers.size()));
   for (const int32_t id : plan.dancers) reply.i(id);
   reply.s(0);
-  Composer composer(world_, song, std::clamp(plan.level, 0, 2));
-  for (int i = 0; i < song.count(); ++i) {
-    Measure& measure = match.measures.emplace_back();
-    const bool isChoosing = isCouple && i >= change && i <= changed;
-    const int count = isChoosing ? 0 : composer.countOf(i);
-    if (count > 0) match.lastWithKeys = i;
-    if (plan.style == kBubbles) {
-      reply.b(count);
-      for (int number = 0; number < count; ++number) composer.writeBubble(reply, number, count);
-      continue;
-    }
-    measure.keys = composer.keys(count, isCouple);
-    reply.b(int(measure.keys.size()));
-    for (const int key : measure.keys) reply.s(key);
-  }
-  if (isCouple) reply.b(1).z(true).z(true);
+  DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
+  if (isCouple) rules.pauseFrom = change, rules.pauseTo = changed;
+  match.keys = composeKeys(world_, song, rules, reply);
+  sendKeyPictures(world_, plan.guests);
   match.told = reply.payload();
   tell(match, reply);
   world_.network.after(kPatience, [this, number = match.number] {
@@ -169,6 +96,7 @@ void DanceMatches::show(Player& player) {
   Match* const match = of(player);
   if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
   match->away.push_back(player.id);
+  sendKeyPictures(world_, {player.id});
   player.send(std::move(Reply(Cmd::START_DANCE).bytes(match->told)));
   if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));
 }
@@ -201,20 +129,16 @@ void DanceMatches::beginIfLoaded(Match& match, bool isLate) {
 // --- It is danced
 
 void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
-  constexpr int kPressed = 10, kRight = 1, kWrong = 2, kAnyKey = 1000;
+  constexpr int kPressed = 10, kRight = 1, kWrong = 2;
   if (in.b("kind") != kPressed) return;
   const int measure = in.s("measure"), place = in.b("place"), key = in.b("key");
-  if (measure < 0 || size_t(measure) >= match.measures.size()) return;
-  const auto& keys = match.measures[size_t(measure)].keys;
-  const bool isThere = place >= 0 && size_t(place) < keys.size();
-  const bool isRight =
-      isThere && (keys[size_t(place)] >= kAnyKey || KeyRow::keyOf(keys[size_t(place)]) == key);
+  const bool isRight = match.keys.isRight(measure, place, key);
   player.send(Reply(in.command).b(kPressed).s(measure).b(place).b(isRight ? kRight : kWrong));
 }
 
 void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
   constexpr int kPoints[] = {300, 200, 100, 0}, kForRun = 50, kLongest = 10;
-  const int result = in.b("result"), measure = in.s("measure");
+  const int told = in.b("result"), measure = in.s("measure"), result = match.keys.resultOf(measure, told);
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
   if (dancer == match.dancers.end() || match.isOver || measure <= dancer->reported || result < 0 ||
       result > 3)
@@ -281,7 +205,7 @@ void DanceMatches::sendPairs(Match& match) {
 void DanceMatches::endIfDanced(Match& match, bool isLate) {
   constexpr int kPause = 1'000;
   const auto isDancing = [&](const Dancer& each) {
-    return !each.hasLeft && each.reported < match.lastWithKeys;
+    return !each.hasLeft && each.reported < match.keys.lastWithKeys;
   };
   if (match.isOver || !match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isDancing))) return;
   match.isOver = true;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "server/World.h"
+#include "server/danceKeys.h"
 
 namespace server {
 
@@ -35,17 +36,13 @@ class DanceMatches {
     int reported = -1;  // the last measure
     int score = 0, run = 0, bestRun = 0, count[4] = {};
   };
-  struct Measure {
-    std::vector<int> keys;
-  };
   struct Match {
     int number = 0;
     DancePlan plan;
     std::vector<Dancer> dancers;
     std::vector<int32_t> away;  // who has not come back to the room yet
-    std::vector<Measure> measures;
-    Bytes told;  // what it has begun with
-    int lastWithKeys = 0;
+    DanceKeys keys;
+    Bytes told;         // what it has begun with
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false;
     std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen

@@ -26,7 +26,7 @@ struct Group {
 };
 
 const std::vector<Top> kTown{
-    {"Danced most", {{3, MusicInfo::HOT, "Hot"}, {1}, {2}, {4, MusicInfo::NEW, "New"}}},
+    {"Danced most", {{3, MusicInfo::HOT, "Hot"}, {1}, {2}, {4, MusicInfo::NEW, "New"}, {5}}},
     {"For quiet evenings", {{4, MusicInfo::NEW, "New"}, {2}}}};
 const std::vector<Top> kBeach{
     {"By the sea", {{4, MusicInfo::NEW, "New"}, {3, MusicInfo::HOT, "Hot"}, {1}, {2}}}};
@@ -37,7 +37,7 @@ const std::vector<Group> kGroups{
     {"Country", {{0, "All"}, {1, "Việt Nam"}, {2, "US"}, {3, "Kpop"}, {4, "Other"}}},
     {"Mood", {{0, "All"}, {11, "Calm"}, {12, "Lively"}}}};
 const std::vector<std::pair<int, std::vector<int>>> kCategories{
-    {1, {2, 12}}, {2, {1, 11}}, {3, {4, 12}}, {4, {1, 11}}};
+    {1, {2, 12}}, {2, {1, 11}}, {3, {4, 12}}, {4, {1, 11}}, {5, {4, 12}}};
 
 void write(Reply& reply, const std::vector<Top>& tops) {
   reply.b(int(tops.size()));

@@ -5,6 +5,7 @@
 #include "client/data/AnimTable.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
+#include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
 #include "client/net/Session.h"
 #include "client/shell/Moment.h"
@@ -32,6 +33,7 @@ void SongDownloads::start() {
 
 void SongDownloads::onDataAnimMusicDownload(int16_t idMusic, BytesView beatMap) {
   if (listMusicDownload.empty() || listMusicDownload.front()->ID != idMusic) return;
+  if (DanceScr::isStartDance()) return leave(idMusic);  // a match needs the line
   DataDownloader& music = DataDownloader::music();
   int64_t size = listMusicDownload.front()->sizeData;
   for (int16_t id : ReadData::getListAnimDance(beatMap))

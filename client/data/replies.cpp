@@ -8,6 +8,7 @@
 #include "client/data/SongDownloads.h"
 #include "client/data/SongTable.h"
 #include "client/data/TableStore.h"
+#include "client/match/DanceScr.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/MsgPopup.h"
@@ -95,6 +96,7 @@ engine::Task keep(SongTable::Answer about, Bytes audio, Bytes lyrics) {
   co_await GameData::gI().songs->onMusicData(std::move(about), std::move(audio), std::move(lyrics));
   AssetManager::gI().arrived(Cmd::DATA_TYPE_MUSIC, std::to_string(id));
   GameData::gI().songDownloads->leave(id);
+  DanceScr::downloadMusicComplete(id);
   MenuMusic::gI().addMusicDownload(GameData::gI().songs->getMusicInfo(id));
 }
 

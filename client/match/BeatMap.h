@@ -41,6 +41,7 @@ struct AnimateClip {
   float timeEnd() const { return timebegin + resultLength; }
   bool hasCheckKey() const { return cap_ID >= 0; }
   int checkPosition() const { return cap_Pos == -1 ? numberOfKey - 1 : cap_Pos; }
+  bool isCheck(int position) const { return hasCheckKey() && position == checkPosition(); }
 };
 
 struct CameraInfo {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/data/CapchaImages.h"
+#include "client/data/GameData.h"
 #include "client/match/DanceMatch.h"
 #include "client/match/pictures.h"
 #include "client/ui/templates.h"
@@ -92,14 +94,29 @@ void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubble
   bubble.label->rect().setAnchoredY(size * 2 / 3);
 }
 
-void BubbleView::frame(const DanceMatch& match) {
+// The pictures by which the server checks that a person plays, as soon as they are there.
+void BubbleView::showCheck(const Bubble& bubble, const AnimateClip& measure) {
+  constexpr int kOfBubbles = 1;
+  constexpr float kEighth = 45;
+  const auto show = [](const Ref<Picture>& picture, int8_t id) {
+    const ImagePtr image = GameData::gI().capchaImages->getImgCapcha(kOfBubbles, id);
+    if (image) picture->setSprite(MyImage::createSprite(image));
+  };
+  show(bubble.centre, measure.cap_ID);
+  show(bubble.face, measure.cap_ID_Pass);
+  bubble.centre->object().setLocalEuler({0, 0, float(measure.cap_Dir) * kEighth});
+}
+
+void BubbleView::frame(DanceMatch& match) {
   if (!goBubble_) return;
   if (measure_ != match.schedule.curAniPlayer) makeMeasure(match);
   ShowCombo(match);
   ShowBubblePerKey(match);
   const AnimateClip* const now = match.schedule.current();
-  for (size_t i = 0; now && i < listBubble_.size(); ++i)
+  for (size_t i = 0; now && i < listBubble_.size(); ++i) {
     draw(listBubble_[i], now->listBubble[i], match.bubbles.of(measure_)[i]);
+    if (now->listBubble[i].isSlide() && now->isCheck(int(i))) showCheck(listBubble_[i], *now);
+  }
 }
 
 // --- The end of the measure
@@ -152,13 +169,16 @@ void BubbleView::ShowBubblePerKey(const DanceMatch& match) {
 
 // --- The run
 
-void BubbleView::ShowCombo(const DanceMatch& match) {
+void BubbleView::ShowCombo(DanceMatch& match) {
   constexpr float kStep = 0.25f;
+  constexpr int kFull = 30;  // all stars are lit, and later all in the other colour
   Object* const group = goBubble_->find("Combo");
   if (!group) return;
   paintCombo_ = std::min(paintCombo_ + kStep, match.numCombo);
   const int combo = int(paintCombo_);
   group->setActive(combo >= 1);
+  const int full = std::min(combo / kFull, 2);
+  if (std::exchange(soundCombo_, full) < full) match.sounds.PlayTouch(DanceSoundControl::TouchFullStar);
   if (combo < 1 || std::exchange(lastCurPaintCombo_, combo) == combo) return;
   showDigits(combo);
   showStars(combo);

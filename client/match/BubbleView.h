@@ -15,7 +15,7 @@ class DanceMatch;
 class BubbleView {
  public:
   explicit BubbleView(engine::Object& layer) : goBubble_(layer) {}
-  void frame(const DanceMatch& match);
+  void frame(DanceMatch& match);
   void showResult(int result);  // of a measure, at the bubble that ends it
   // Below it, the bubble that ends the measure can be pressed.
   static float perScale(const DanceMatch& match);
@@ -32,8 +32,9 @@ class BubbleView {
   Bubble make(const std::string& name, engine::Vec2 pixel) const;
   void makeMeasure(const DanceMatch& match);
   static void draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state);
+  static void showCheck(const Bubble& bubble, const AnimateClip& measure);
   void ShowBubblePerKey(const DanceMatch& match);
-  void ShowCombo(const DanceMatch& match);
+  void ShowCombo(DanceMatch& match);
   void showDigits(int combo);
   void showStars(int combo);
 
@@ -43,5 +44,5 @@ class BubbleView {
   int measure_ = -1;
   int resultPer_ = -1;
   float curScalePer_ = 0, paintCombo_ = 0;
-  int lastCurPaintCombo_ = -1, lastNumStar_ = -1;
+  int lastCurPaintCombo_ = -1, lastNumStar_ = -1, soundCombo_ = 0;
 };

@@ -54,8 +54,7 @@ void Bubbles::hold(const Place& place, float time, float length) {
 void Bubbles::judge(const Place& place, Judged how) {
   place.state.touchResult = how.result;
   place.state.curScale = kSmallest;
-  how.isCheck =
-      place.bubble.isSlide() && place.measure.hasCheckKey() && place.index == place.measure.checkPosition();
+  how.isCheck = place.bubble.isSlide() && place.measure.isCheck(place.index);
   whenJudged(how);
 }
 
@@ -95,8 +94,8 @@ void Bubbles::touch(const Place& place, Judged how) {
 
 void Bubbles::slide(const Place& place, Judged how) {
   auto& [measure, bubble, state, index] = place;
-  const bool isCheck = measure.hasCheckKey() && index == measure.checkPosition();
-  if (bubble.dir <= BubbleInfo::kAnyDirection && bubble.dir != how.dir && !isCheck) how.result = Dance::MISS;
+  if (bubble.dir <= BubbleInfo::kAnyDirection && bubble.dir != how.dir && !measure.isCheck(index))
+    how.result = Dance::MISS;
   how.code = Slid;
   state.touchID = BubbleInfo::NOT_TOUCH_BUBBLE;
   judge(place, how);

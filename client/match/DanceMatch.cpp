@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "client/dance/danceNames.h"
+#include "client/data/AssetManager.h"
+#include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/SongTable.h"
 #include "client/match/ReadData.h"
@@ -29,7 +31,8 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
       schedule(map, start.DanceStyle, isReplay),
       bubbles(map, kBubbleRadius),
       couples(start.idUser),
-      camera(map.cameraList) {
+      camera(map.cameraList),
+      models(map) {
   if (const auto about = GameData::gI().songs->getMusicInfo(start.idM)) {
     nameMusic = about->name;
     nameSinger = about->nameSinger;
@@ -53,6 +56,7 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
 DanceMatch::~DanceMatch() {
   StageShow::gI().isDanced = false;
   DetroyMusic();
+  models.show(0, listDancer);
   for (auto& each : hearts)
     if (each) each->destroy();
   for (auto& each : lineList)
@@ -199,4 +203,25 @@ float DanceMatch::songLength() const {
 
 void DanceMatch::DetroyMusic() {
   if (tavo_) tavo_->destroy();
+}
+
+void DanceMatch::reloadMusic() {
+  AssetManager& assets = AssetManager::gI();
+  const std::string id = std::to_string(start.idM);
+  assets.RemoveAssetBundle(AssetVersions::key(int8_t(AssetKind::Song), id));
+  musicTemp_ = assets.GetAsset(AssetKind::Song, id, true);
+  needReloadMusic_ = song_ != nullptr;
+}
+
+void DanceMatch::UpdateReloadMusic() {
+  const TemplatePtr asset = needReloadMusic_ ? musicTemp_->GetAsset() : nullptr;
+  if (!asset) return;
+  needReloadMusic_ = false;
+  const Ref<Object> old = tavo_;
+  const Ref<SoundSource> before = song_;
+  takeSong(*asset);
+  if (!song_) return;
+  song_->setSeconds(before->seconds());
+  if (before->playing()) song_->play();
+  old->destroy();
 }

@@ -12,8 +12,10 @@
 #include "client/match/DanceCamera.h"
 #include "client/match/DanceSoundControl.h"
 #include "client/match/DanceStart.h"
+#include "client/match/Flowers.h"
 #include "client/match/KeyRow.h"
 #include "client/match/LineRender.h"
+#include "client/match/MoveModels.h"
 #include "client/match/Places.h"
 #include "client/match/RecordDance.h"
 #include "client/match/Schedule.h"
@@ -63,6 +65,8 @@ class DanceMatch {
   float songLength() const;
   int32_t songSamples() const;
   void DetroyMusic();
+  void reloadMusic();        // a newer one has come
+  void UpdateReloadMusic();  // it goes on where the old one was
 
   // --- What runs
   Schedule schedule;
@@ -72,6 +76,8 @@ class DanceMatch {
   Places places;
   Couples couples;
   DanceCamera camera;
+  MoveModels models;
+  Flowers flowers;
   DanceSoundControl sounds;
   ShowTime showTime;
   RecordDance myRecord;
@@ -108,6 +114,7 @@ class DanceMatch {
   bool loadDancers();
   bool loadFloor();
   bool loadSong();
+  void takeSong(const engine::Template& asset);
   bool loadClips();
 
   struct DanceClip {
@@ -116,7 +123,7 @@ class DanceMatch {
   };
   std::vector<DanceClip> listAnim_;
   std::shared_ptr<MyAsset> musicTemp_, floor_;
-  bool isLoadMap_ = false, isLoadAnim_ = false;
+  bool isLoadMap_ = false, isLoadAnim_ = false, needReloadMusic_ = false;
   engine::Ref<engine::Object> tavo_;
   engine::Ref<engine::SoundSource> song_;
 };

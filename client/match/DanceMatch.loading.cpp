@@ -92,11 +92,19 @@ bool DanceMatch::loadSong() {
   if (!musicTemp_) musicTemp_ = AssetManager::gI().GetAsset(AssetKind::Song, start.idM, true);
   const TemplatePtr asset = musicTemp_->GetAsset();
   if (!asset) return false;
-  tavo_ = instantiate(*asset);
+  takeSong(*asset);
+  return song_ != nullptr;
+}
+
+void DanceMatch::takeSong(const Template& asset) {
+  tavo_ = instantiate(asset);
   tavo_->name = "Game Music";
   song_ = tavo_->getFirstBelow<SoundSource>();
-  if (!song_) return false;
+  if (!song_) {  // the file is no song: it is fetched again
+    tavo_->destroy();
+    musicTemp_ = nullptr;
+    return AssetManager::gI().RemoveAssetBundle(AssetKind::Song, std::to_string(start.idM));
+  }
   song_->stop();
   song_->setVolume(float(StoredSettings::gI().nhacsan) / 100);
-  return true;
 }

@@ -24,12 +24,17 @@ void DanceScr::setPosInviteDance() {
   showHearts(false);
   for (auto& each : match->listDancer) {
     const int place = each ? couples.placeOf(each->ID) : -1;
+    if (each) each->scoreHeart = 0;
     if (place == -1) continue;
     Places::stand(*each, couples.posChar[std::min(size_t(place), couples.posChar.size() - 1)],
                   Places::yawOfPair(size_t(place)));
     DanceMatch::PlayAnim(*each, Dance::kIdle);
   }
-  match->myRecord.listCoupleInfo.emplace_back();
+  match->flowers.add(match->listDancer);
+  if (!replay_) return void(match->myRecord.listCoupleInfo.emplace_back());
+  chosenBefore_ = replay_->takeCouple();
+  if (!chosenBefore_) return;
+  for (const auto& [from, to] : chosenBefore_->idInviteDance) onInviteDance(from, to);
 }
 
 void DanceScr::onInviteDance(int32_t IDfrom, int32_t IDto) {
@@ -42,7 +47,7 @@ void DanceScr::onInviteDance(int32_t IDfrom, int32_t IDto) {
 }
 
 void DanceScr::updatePosInviteDance() {
-  constexpr float TimeCanInvite = 4, TimeEndInvite = 10, kForServer = 4;
+  constexpr float TimeCanInvite = 4, TimeEndInvite = 10, kForServer = 4, kAgain = 2;
   Couples& couples = match->couples;
   couples.TimeWaitInviteDance += kStepSeconds;
   if (couples.TimeWaitInviteDance > TimeEndInvite) return setPosCoupleDance();
@@ -54,6 +59,10 @@ void DanceScr::updatePosInviteDance() {
   showInviteButtons();
   if (couples.isEndInvite) {
     couples.timeupdateEndInvite += kStepSeconds;
+    if (chosenBefore_ && couples.timeupdateEndInvite > kAgain) {
+      const RecordCouple& chosen = *std::exchange(chosenBefore_, nullptr);
+      onChangeCouple(chosen.idCoupleChange, chosen.heartScore);
+    }
     if (couples.timeupdateEndInvite > kForServer) setPosCoupleDance();
     return;
   }
@@ -97,14 +106,19 @@ void DanceScr::removeInviteButtons() {
 
 // --- Dancing
 
+// Pairs with a stranger are none.
 void DanceScr::onChangeCouple(std::vector<int32_t> newCouble, std::vector<int32_t> heartScore) {
-  if (!match->isCouple()) return;
+  const auto isKnown = [this](int32_t id) { return match->scores.find(id) != nullptr; };
+  if (!match->isCouple() || newCouble.size() < 2 || newCouble.size() % 2 != 0 ||
+      heartScore.size() != newCouble.size() || !std::ranges::all_of(newCouble, isKnown))
+    return;
   if (!match->isREPLAY && !match->myRecord.listCoupleInfo.empty()) {
     match->myRecord.listCoupleInfo.back().idCoupleChange = newCouble;
     match->myRecord.listCoupleInfo.back().heartScore = heartScore;
   }
   const bool isInviting = match->couples.StateModeCouple == Couples::State_Invite;
   match->couples.change(std::move(newCouble), heartScore, match->scores);
+  if (Mirel* const own = Mirel::own()) own->IDCouple = match->couples.partnerOf(own->ID);
   if (isInviting) faceEachOther();
 }
 
@@ -115,7 +129,8 @@ void DanceScr::setPosCoupleDance() {
 
 void DanceScr::faceEachOther() {
   removeInviteButtons();
-  match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);
+  match->flowers.clear();
+  match->camera.SwitchCamera(DanceCamera::MOTIONCAMERA);
   for (auto& each : match->listDancer) {
     const int place = each ? match->couples.placeOf(each->ID) : -1;
     if (place == -1 || !each->gameObj) continue;

@@ -100,6 +100,16 @@ DanceMatch* DanceScr::running() {
   return screen && screen->isCurrentMatch() ? screen->match.get() : nullptr;
 }
 
+bool DanceScr::isStartDance() {
+  const auto* const room = singleIfMade<WaitingRoomScr>();
+  return running() || (room && room->isStartDance());
+}
+
+void DanceScr::downloadMusicComplete(int16_t IDmusic) {
+  DanceMatch* const match = running();
+  if (match && match->start.idM == IDmusic) match->reloadMusic();
+}
+
 // --- In
 
 void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
@@ -146,6 +156,7 @@ void DanceScr::show() {
 void DanceScr::clearAllData() {
   if (auto* const results = singleIfMade<ScoreScreenPopUp>()) results->done();
   if (!std::exchange(match, nullptr)) return;
+  chosenBefore_ = nullptr;
   replay_.reset();
   rows_.reset();
   effDance_.reset();
@@ -162,10 +173,13 @@ void DanceScr::backToRoom(bool isAlone) {
   if (!match) return;
   if (replay_) return doBackReplay();
   const int room = match->start.waitMapIndex;
+  const int16_t song = match->start.idM;
   clearAllData();
   MapLoader::gI().loadMapWait(room);
   WaitingRoomScr::gI().comeBack(isAlone);
   DanceService::gI().doLoaded(2);
+  BackgroundMusic::gI().idMusic = song;  // it goes on in the room
+  BackgroundMusic::gI().doActionMusic(BackgroundMusic::LOAD);
 }
 
 void DanceScr::beKickByHost() {

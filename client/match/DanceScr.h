@@ -23,6 +23,8 @@ class DanceScr : public MyScreen {
   // It is seen, or goes on behind the chat that covers it.
   bool isCurrentMatch() const;
   static DanceMatch* running();  // that match, if there is one
+  static bool isStartDance();    // or one is about to begin
+  static void downloadMusicComplete(int16_t IDmusic);
 
   // --- In and out
   void LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay = nullptr);  // and shows itself
@@ -55,6 +57,7 @@ class DanceScr : public MyScreen {
 
   // --- What the player does. Gives whether it was of use.
   bool CommandAction(int index, int x, int y, int fingerID);
+  void VRaction(int action);  // from what controls the split view
 
  private:
   void build();
@@ -83,6 +86,7 @@ class DanceScr : public MyScreen {
   void showMiss(Mirel& dancer, int measure);
   void joinSong(int measure);
   void showRun(const Mirel& dancer, int numPerfect) const;
+  bool isHeard(const Mirel& dancer) const;
   void showResult(Mirel& dancer, const RecordKey& result);
 
   // --- Pairs
@@ -114,7 +118,8 @@ class DanceScr : public MyScreen {
 
   bool isGamePlaying_ = false;  // the server has said so before there was a match
   std::unique_ptr<UIArrowBarDance> arrowBar_;
-  std::unique_ptr<Replay> replay_;  // none: it is danced now
+  std::unique_ptr<Replay> replay_;              // none: it is danced now
+  const RecordCouple* chosenBefore_ = nullptr;  // of the replay: the pairs that are just found again
   std::unique_ptr<ScoreRows> rows_;
   std::unique_ptr<UIEffectDance> effDance_;
   std::unique_ptr<BubbleView> bubbleView_;

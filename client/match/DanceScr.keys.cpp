@@ -3,6 +3,7 @@
 
 #include "client/dance/DanceService.h"
 #include "client/match/judging.h"
+#include "client/sky/VRcam.h"
 
 bool DanceScr::CommandAction(int index, int x, int y, int fingerID) {
   if (!match || match->phase != DanceMatch::Phase::Playing) return false;
@@ -40,7 +41,13 @@ bool DanceScr::pressArrow(int index) {
   const int position = match->keys.curPosKey;
   if (position >= int(match->keys.keyDance.size())) return false;
   if (!match->isREPLAY) DanceService::gI().sendKeyPress(match->curAniPlayerPlay, position, index);
-  return match->keys.press(index);
+  return match->keys.press(index, VRcam::mode().VRmode);
+}
+
+void DanceScr::VRaction(int action) {
+  constexpr int kPadFinger = 99;
+  if (!IsCurrent() || !match || match->keys.keyDance.empty()) return;
+  if (action == Dance::ENTER || !match->keys.isEntered()) CommandAction(action, 0, 0, kPadFinger);
 }
 
 int DanceScr::pressFinish() {

@@ -40,6 +40,7 @@ void DanceScr::stepMatch() {
     match->couples.StateModeCouple == Couples::State_Invite ? updatePosInviteDance() : updatePosCoubleDance();
   else
     match->places.updatePosition(match->listDancer, match->start.DanceMode, match->scores);
+  match->UpdateReloadMusic();
   if (match->isPlayMusicOnce) match->schedule.advance(kStepSeconds, match->song() != nullptr);
   for (auto& each : match->listDancer) {
     if (!each) continue;
@@ -135,7 +136,10 @@ void DanceScr::play() {
   if (!std::exchange(match->isPlayMusicOnce, true) && match->song()) match->song()->play();
   match->camera.UpdateMotionCamera(schedule.musicTime);
   match->scores.approach();
-  if (match->phase == Stage::Playing && schedule.isOver()) match->phase = Stage::Over;
+  if (match->phase == Stage::Playing && schedule.isOver()) {
+    match->phase = Stage::Over;
+    match->models.show(0, match->listDancer);
+  }
   if (match->phase == Stage::Over) return finish();
   if (schedule.isChangeDue())
     GetNextAnimAndKeyDance(match->keys.keyDance.empty() ? int(Dance::NORESULT) : int(Dance::MISS));
@@ -154,6 +158,7 @@ void DanceScr::moveDancers() {
       if (std::exchange(each->isMissFinish, false)) continue;
       if (std::exchange(each->state, int8_t(Dance::PERFECT)) != Dance::MISS) match->startMove(*each, measure);
     }
+    match->models.show(MoveModels::of(measure), match->listDancer);
     ++schedule.curAniNPC;
   }
   match->playDefaultAnimIdle();

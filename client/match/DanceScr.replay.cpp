@@ -37,10 +37,9 @@ void DanceScr::stepReplay() {
   const int measure = match->schedule.curAniPlayer;
   if (time > 0 && measure > 0 && match->isPlay)
     if (const RecordKeyMain* const key = replay_->takeKey(time)) pressAgain(*key);
-  if (const RecordAction* const action = time > 0 ? replay_->takeAction(time) : nullptr) {
-    Mirel* const who = match->getMirelDance(action->IDUser);
-    if (who && action->action == RecordAction::kLeft) who->tag.destroyCircleDance();
-  }
+  if (const RecordAction* const action = time > 0 ? replay_->takeAction(time) : nullptr)
+    action->action == RecordAction::kLeft ? onPlayerLeave(action->IDUser)
+                                          : onAction(action->IDUser, action->action);
   for (const RecordKey& result : replay_->takeResults(measure - 1)) onState(result);
   if (match->phase == DanceMatch::Phase::Over && !match->isGetResult)
     onFinishInfo(replay_->finishDetail(), replay_->infoFinish());

@@ -5,6 +5,8 @@
 
 #include "client/chat/ChatScreen.h"
 #include "client/dance/DanceService.h"
+#include "client/data/ActionTable.h"
+#include "client/data/GameData.h"
 #include "client/match/ChangeColorScript.h"
 #include "client/match/ScoreScreenPopUp.h"
 #include "client/match/WinLose.h"
@@ -36,15 +38,21 @@ void DanceScr::onState(const RecordKey& result) {
 // Whoever has come late to watch learns from the first result where the song is.
 void DanceScr::joinSong(int measure) {
   const AnimateClip* const now = match->map.find(measure);
-  if (!match->isPlayMusicOnce || !match->song() || !now) return;
+  if (!match->isStart() || !match->song() || !now) return;
   match->isGamePlaying = false;
+  match->isPlayMusicOnce = true;
   match->song()->setSeconds(now->timebegin);
   match->song()->play();
 }
 
 void DanceScr::onAction(int32_t IDuser, int16_t action) {
-  if (!match->isREPLAY && match->isStart())
-    match->myRecord.listRecordAction.push_back({IDuser, match->songSamples(), action});
+  if (!match->isStart()) return;
+  if (!match->isREPLAY)
+    return match->myRecord.listRecordAction.push_back({IDuser, match->songSamples(), action});
+  Mirel* const dancer = match->getMirelDance(IDuser);
+  const auto info = GameData::gI().actions->getActionInfo(action);
+  if (dancer && info && info->type == ActionInfo::Type_Face && info->IDTextureBefore > 0)
+    dancer->face.playFaceAni(info->IDTextureBefore);
 }
 
 void DanceScr::onPlayerLeave(int32_t IDuser) {
@@ -67,9 +75,16 @@ void DanceScr::showRun(const Mirel& dancer, int numPerfect) const {
     colors->show(ChangeColorScript::Long);
 }
 
+// Whoever watches hears the best ones. In a replay the player hears his own keys again.
+bool DanceScr::isHeard(const Mirel& dancer) const {
+  if (match->isPlay) return match->isREPLAY && dancer.isOwn() && !match->isBubbles();
+  const int place = match->isCouple() ? match->couples.placeOf(dancer.ID) : -1;
+  const auto& best = match->scores.scoreList;
+  return place == 0 || place == 1 || (!best.empty() && best.front().id == dancer.ID);
+}
+
 void DanceScr::showResult(Mirel& dancer, const RecordKey& result) {
-  const bool isBest = !match->scores.scoreList.empty() && match->scores.scoreList.front().id == dancer.ID;
-  if (!match->isPlay && isBest) match->sounds.playSoundNPC(result.State, result.numPerfect);
+  if (isHeard(dancer)) match->sounds.playSoundNPC(result.State, result.numPerfect);
   showRun(dancer, result.numPerfect);
   if (!effDance_ || !IsCurrent()) return;
   const bool isNow = match->schedule.curAniPlayer == result.Key + 1;

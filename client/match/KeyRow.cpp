@@ -26,22 +26,23 @@ void KeyRow::checkBlackKey() {
   while (size_t(curPosKey) < keyDance.size() && isPassedOver(keyDance[size_t(curPosKey)])) ++curPosKey;
 }
 
-bool KeyRow::isCheck(int position) const {
-  return measure_.hasCheckKey() && position == measure_.checkPosition();
-}
+bool KeyRow::isCheck(int position) const { return measure_.isCheck(position); }
 
 bool KeyRow::isLeftToCheck() const {
   return measure_.hasCheckKey() && measure_.cap_Pos == -1 && curPosKey == int(keyDance.size()) - 1;
 }
 
-bool KeyRow::press(int key) {
+bool KeyRow::press(int key, bool isSplitView) {
   if (size_t(curPosKey) >= keyDance.size()) return false;
   const auto place = size_t(curPosKey);
   keyPressCur[place] = int16_t(key);
   timeSendKey[place] = int32_t(mSystem::currentTimeMillis());
   const int code = keyDance[place];
   const bool isRight = isCheck(curPosKey) || isAnyKey(code) || keyOf(code) == key;
-  curPosKey = isRight ? curPosKey + 1 : 0;
+  if (isRight)
+    ++curPosKey;
+  else if (!isSplitView)
+    curPosKey = 0;
   checkBlackKey();
   return isRight;
 }

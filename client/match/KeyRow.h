@@ -14,7 +14,8 @@ class KeyRow {
 
   void begin(const AnimateClip* measure);
   void restart();
-  bool press(int key);  // an arrow; true when it was right
+  // An arrow; true when it was right. With both eyes on the picture a wrong one changes nothing.
+  bool press(int key, bool isSplitView = false);
 
   // The server's word on one press. False: the row begins anew.
   bool onVerdict(int position, int verdict);

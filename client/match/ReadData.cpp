@@ -212,3 +212,17 @@ std::vector<int16_t> ReadData::getListAnimDance(BytesView file) {
     if (std::ranges::find(dances, each.id) == dances.end()) dances.push_back(each.id);
   return dances;
 }
+
+lyricItem ReadData::GetLyric(BytesView file) {
+  constexpr size_t kShortest = 5;  // two times and an empty text
+  const auto seconds = [](int16_t tenths) { return float(tenths) / 10; };
+  LittleReader in(file);
+  lyricItem words;
+  words.lyricList.resize(in.count(in.next<int32_t>(), kShortest));
+  for (lyricItem::Line& each : words.lyricList) {
+    each.timeStart = seconds(in.next<int16_t>());
+    each.timeEnd = seconds(in.next<int16_t>());
+    each.text = in.text();
+  }
+  return words;
+}

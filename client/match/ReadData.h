@@ -4,6 +4,7 @@
 
 #include "client/base/myReader.h"
 #include "client/match/BeatMap.h"
+#include "client/match/lyricItem.h"
 #include "engine/core/math.h"
 
 // Reads beat maps. One comes in two pieces: the file of the song, and what the start of a match adds to it,
@@ -15,4 +16,5 @@ class ReadData {
   static BeatMap ofSong(BytesView file);
   // The dances that a file names, each once.
   static std::vector<int16_t> getListAnimDance(BytesView file);
+  static lyricItem GetLyric(BytesView file);
 };

@@ -75,3 +75,8 @@ std::vector<RecordKey> Replay::takeResults(int measure) {
   }
   return results;
 }
+
+const RecordCouple* Replay::takeCouple() {
+  const auto& all = record_.listCoupleInfo;
+  return curCoupleReplay_ < all.size() ? &all[curCoupleReplay_++] : nullptr;
+}

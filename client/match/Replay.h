@@ -21,6 +21,7 @@ class Replay {
   const RecordKeyMain* takeKey(int32_t time);
   const RecordAction* takeAction(int32_t time);
   std::vector<RecordKey> takeResults(int measure);  // of it and of those before
+  const RecordCouple* takeCouple();                 // as boys choose
 
   const FinishDetail& finishDetail() const { return record_.finishDetail; }
   const std::string& infoFinish() const { return record_.infoFinish; }
@@ -29,6 +30,6 @@ class Replay {
   const RecordDance record_;
   std::vector<std::unique_ptr<Mirel>> people_;
   std::vector<int16_t> ownClothes_;
-  size_t curKeyMainReplay_ = 0, curActionReplay_ = 0;
+  size_t curKeyMainReplay_ = 0, curActionReplay_ = 0, curCoupleReplay_ = 0;
   std::vector<size_t> curResutReplay_;  // of each dancer
 };

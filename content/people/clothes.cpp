@@ -307,6 +307,18 @@ void selfieStick(Sculptor& it, const Colors& colors) {
   it.at();
 }
 
+// A bunch that is held out to somebody.
+void flowers(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7, 11, 0.6f, 0.5f}, {7.2f, 13.4f, 4.6f, 2.2f}}, 1, 10);
+  for (int i = 0; i < 9; ++i) {
+    const float a = float(i) * 2.4f, out = 0.85f * std::sqrt(float(i));
+    it.paint(colors[size_t(1 + i % 2)])
+        .ball({7.2f + std::sin(a) * out, 14.6f + std::cos(a) * out * 0.8f, 5.6f - out * 0.2f}, Vec3(1.05f),
+              8);
+  }
+}
+
 }  // namespace
 
 const Looks& clothesLooks() {
@@ -331,6 +343,7 @@ const Looks& clothesLooks() {
                            {"hands.gloves", gloves},
                            {"neck.beads", necklace},
                            {"hand.ring", ring},
+                           {"hand.flowers", flowers},
                            {"hand.icecream", iceCream},
                            {"hand.selfieStick", selfieStick},
                            {"hand.wand", wand}};

@@ -26,6 +26,8 @@ enum PictureIds {
   kFoodOrder = 7900,
   kRaceMaps = 8000,
   kRaceTracks = 8100,
+  kDanceKeys = 8200,    // arrows from 1 on
+  kDanceChecks = 8210,  // by which the server sees that a person dances; for bubbles 10 higher
 };
 inline constexpr int kFrames = 6;
 
@@ -40,5 +42,8 @@ enum HouseIconIds {
   kStars = 7000,
   kPlot = 9999,
 };
+
+// A model beside the dancers.
+inline constexpr int kShowTimeModel = 971;
 
 }  // namespace content

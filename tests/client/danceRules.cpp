@@ -127,6 +127,24 @@ TEST(DanceRules, aMeasureCanAskWhetherAPersonPlays) {
   EXPECT_TRUE(row.press(Dance::RIGHT)) << "any answer goes to the server";
 }
 
+TEST(DanceRules, theSplitViewForgivesWrongKeys) {
+  AnimateClip measure;
+  measure.keyboard = {1, 2};
+  KeyRow row;
+  row.begin(&measure);
+  row.press(Dance::UP, true);
+  EXPECT_FALSE(row.press(Dance::LEFT, true));
+  EXPECT_EQ(row.curPosKey, 1);
+}
+
+TEST(DanceRules, wordsFollowTheSong) {
+  const lyricItem words = ReadData::GetLyric(bytesOf("02000000 0A00 1E00 024869 1900 2800 03596F75"));
+  EXPECT_EQ(words.getDisplayInfo(1), "You");
+  EXPECT_EQ(words.getDisplayInfo(2), "");
+  EXPECT_EQ(words.getDisplayInfo(2.7f), "Hi | You");
+  EXPECT_THROW(ReadData::GetLyric(bytesOf("09000000 0A00 1E00 00")), BadRecord);
+}
+
 TEST(DanceRules, scoresCountUpAndTeamsAddUp) {
   ScorePlayer rising;
   rising.newScores = 1000;

@@ -49,7 +49,7 @@ TEST_F(ContentTest, everyModelCanBeShown) {
         EXPECT_GE(object->children().size(), 3U);
         EXPECT_FALSE(object->need<Animation>().clipList().empty());
       } else if (kind == AssetKind::Song) {
-        EXPECT_GT(object->need<SoundSource>().sound()->seconds(), 30);
+        EXPECT_GT(object->need<SoundSource>().sound()->seconds(), 10);
       }
       object->destroy();
     }

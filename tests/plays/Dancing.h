@@ -27,6 +27,13 @@ struct Dancing : Play {
     expect("step 5");
   }
 
+  // Also what only the server understands: its pictures, and the hand that is turned.
+  static int wanted(const DanceMatch& match) {
+    constexpr int kTurned[] = {Dance::UP, Dance::RIGHT, Dance::DOWN, Dance::LEFT}, kPictures = 1000;
+    const int position = match.keys.curPosKey, code = match.keys.keyDance[size_t(position)];
+    if (match.keys.isCheck(position)) return kTurned[match.schedule.current()->cap_Dir];
+    return code >= kPictures ? code % kPictures : KeyRow::keyOf(code);
+  }
   // Presses what the row shows, and the finish key on the beat.
   static void press() {
     DanceScr& screen = DanceScr::gI();
@@ -35,7 +42,7 @@ struct Dancing : Play {
       return;
     const KeyRow& keys = screen.match->keys;
     if (keys.curPosKey < int(keys.keyDance.size()))
-      screen.CommandAction(KeyRow::keyOf(keys.keyDance[size_t(keys.curPosKey)]), 0, 0, 99);
+      screen.CommandAction(wanted(*screen.match), 0, 0, 99);
     else if (keys.isEntered() && screen.match->songTime() >= screen.match->schedule.current()->timeEnd())
       screen.CommandAction(Dance::ENTER, 0, 0, 99);
   }

@@ -1,11 +1,18 @@
 // People dance to a song, from their room and back.
+#include <list>
+
+#include "client/base/myWriter.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/data/DataDownloader.h"
 #include "client/media/ARManager.h"
+#include "client/net/ParkMessageHandler.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/StageShow.h"
 #include "engine/animation/Animation.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/core/log.h"
 #include "engine/device/Service.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
@@ -17,37 +24,53 @@ using Stage = DanceMatch::Phase;
 
 namespace {
 
+constexpr int16_t kShortSong = 5, kLongSong = 3;
 const std::string kBox = "/Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/";
 
 struct Match : Dancing {
   DanceScr& screen = DanceScr::gI();
+  struct Guest : Bot {
+    using Bot::Bot;
+    DanceService dances{session};
+  };
+  std::list<Guest> others;
+  int16_t number = 0, board = 0;  // of the room
 
   Match() {
     create("Lan");
-    for (const auto& part : Mirel::own()->clothes.listPart) minh.clothes.push_back(part->idPart);
+    minh.clothes = worn();
+  }
+  static std::vector<int16_t> worn() {
+    std::vector<int16_t> parts;
+    for (const auto& part : Mirel::own()->clothes.listPart) parts.push_back(part->idPart);
+    return parts;
   }
   void enterMinh(int gender = Base::BOY) {
     minh.gender = gender;
     minh.enter(server->gamePort());
     minh.join(maps::kSquare);
   }
-
-  // The player is a guest in a room of the bot.
-  void meet(int style, int level, int mode) {
-    enterMinh(mode == Dance::MODE_COUPLE ? Base::GIRL : Base::BOY);
+  void open(int song, int style, int level, int mode) {
     minhs.getListRoom();
     minhs.doCreateRoom("Lights", 1, "", mode);
     Message opened = minh.wait(Cmd::CREATE_ROOM);
-    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
+    number = opened.r.ReadShort();
+    board = opened.r.ReadShort();
     minh.park.doJoindDanceRoom(number, board, "", {});
-    minhs.doSelectedMusic(3, 0, style, level, mode);
+    minhs.doSelectedMusic(song, 0, style, level, mode);
     minh.wait(Cmd::SELECTED_MUSIC_DANCE);
+  }
+
+  // The player is a guest in a room of the bot.
+  void meet(int style, int level, int mode, int16_t song = kShortSong) {
+    enterMinh(mode == Dance::MODE_COUPLE ? Base::GIRL : Base::BOY);
+    open(song, style, level, mode);
     goIn();
     expect("wait 10 screen=WaitingRoomScr");
     expect("wait 10 popup=none");
-    waitFor("the song", [] {
-      const auto& song = WaitingRoomScr::gI().musicSelected;
-      return song && song->ID == 3 && song->isDownload();
+    waitFor("the song", [song] {
+      const auto& chosen = WaitingRoomScr::gI().musicSelected;
+      return chosen && chosen->ID == song && chosen->isDownload();
     });
     expect("step 100");
   }
@@ -55,12 +78,22 @@ struct Match : Dancing {
     goToRooms();
     FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
   }
+  Guest& join(const char* name, int gender, int team = -1) {
+    Guest& guest = others.emplace_back(name);
+    guest.gender = gender;
+    guest.clothes = minh.clothes;
+    guest.enter(server->gamePort());
+    guest.park.doJoindDanceRoom(number, board, "", {});
+    guest.wait(Cmd::ME_JOIN_PARK);
+    if (team != -1) guest.dances.changeStatusDance(true, team);
+    guest.dances.doReady(true);
+    return guest;
+  }
   void agree() {
     expect("tap " + kBox + "BtnPlay");
     const auto isReady = [this] {
       Message told = minh.wait(Cmd::READY_DANCE);
-      told.r.ReadInt();
-      return told.r.ReadBool();
+      return told.r.ReadInt() == Mirel::own()->ID && told.r.ReadBool();
     };
     while (!isReady()) continue;  // while the song came, he was not
     minhs.doStart();
@@ -70,6 +103,7 @@ struct Match : Dancing {
   void start(Stage until = Stage::Playing) {
     agree();
     minhs.doLoaded(1);
+    for (Guest& each : others) each.dances.doLoaded(1);
     waitFor("the intro", [this] { return isIn(Stage::Intro); });
     EXPECT_TRUE(screen.BoxmusicIntro);
     ASSERT_TRUE(runUntil([&] { return isIn(until); }));
@@ -80,6 +114,14 @@ struct Match : Dancing {
     for (int i = 0; i < screen.match->map.count(); ++i)
       if (screen.match->map.listAni[size_t(i)].numberOfKey > 0) last = i;
     return last;
+  }
+  void letOthersFinish() {
+    minhs.doState(Dance::MISS, 200, {});  // they have done all that they ever will
+    for (Guest& each : others) each.dances.doState(Dance::MISS, 200, {});
+  }
+  bool plays(int32_t dancer, const char* clip) const {
+    const Mirel* const who = screen.match ? screen.match->getMirelDance(dancer) : nullptr;
+    return who && who->clips.GetAnimation() && who->clips.GetAnimation()->isPlaying(clip);
   }
 
   // True when it was so at some time of the match.
@@ -97,7 +139,7 @@ struct Match : Dancing {
 };
 
 TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
   start();
   const Ref<Mirel> other = screen.match->getMirelDance(minh.id);
   ASSERT_TRUE(other);
@@ -143,7 +185,7 @@ TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
 }
 
 TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
-  meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL);
+  meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL, kLongSong);
   start();
   const auto finger = [this](const char* what, int number, Vec2 pixel) {
     expect(what + (" " + std::to_string(number) + " " + std::to_string(int(pixel.x)) + " " +
@@ -197,8 +239,149 @@ TEST_F(Match, canBeDancedOnAPrintedPicture) {
   EXPECT_TRUE(Mirel::own()->gameObj);
 }
 
+TEST_F(Match, theBetterTeamCheers) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_GROUP);
+  expect("tap " + kBox + "BtnChangeTeam");
+  waitFor("a team", [] { return Mirel::own()->team == 0; });
+  minhs.changeStatusDance(true, 2);
+  const int32_t friendly = join("An", Base::BOY, 1).id, rival = join("Hoa", Base::GIRL, 2).id;
+  start();
+  letOthersFinish();
+  int32_t red = 0;
+  EXPECT_TRUE(danceUntilTheEnd([&] {
+    red = std::max(red, screen.match->scores.total(0));
+    return isIn(Stage::Over) && plays(Mirel::own()->ID, "1011") && plays(friendly, "1011") &&
+           plays(rival, "1010") && plays(minh.id, "1010");
+  }));
+  EXPECT_GT(red, 500);
+}
+
+TEST_F(Match, pairsChangeDuringTheSong) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE, kLongSong);
+  const int32_t boy = join("An", Base::BOY).id, girl = join("Hoa", Base::GIRL).id, own = Mirel::own()->ID;
+  const auto before = worn();
+  start(Stage::Inviting);
+  EXPECT_EQ(worn().back(), 396) << "flowers";
+  myWriter pairs;
+  pairs.writeByte(2);
+  pairs.writeByte(4);
+  for (const int32_t id : {own, girl, boy, minh.id}) {
+    pairs.writeInt(id);
+    pairs.writeInt(0);
+  }
+  Message change(Cmd::COUBLE_DANCE, Bytes(pairs.getData()));
+  ParkMessageHandler::gI().onMessage(change);
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  EXPECT_EQ(Mirel::own()->IDCouple, girl);
+  EXPECT_EQ(worn(), before);
+
+  const auto isChoosing = [this] { return screen.match->couples.StateModeCouple == Couples::State_Invite; };
+  ASSERT_TRUE(runUntil([&] { return press(), isChoosing(); }));
+  EXPECT_TRUE(isIn(Stage::Playing));
+  ASSERT_TRUE(runUntil([&] { return press(), !isChoosing(); }));
+  EXPECT_EQ(worn(), before);
+  letOthersFinish();
+  EXPECT_TRUE(danceUntilTheEnd([&] { return screen.match->couples.placeOf(own) == 0; }));
+}
+
+TEST_F(Match, theHardestLevelAsksInPictures) {
+  meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL, kLongSong);
+  start();
+  letOthersFinish();
+  int pictures = 0, checks = 0, models = 0;
+  danceUntilTheEnd([&] {
+    const KeyRow& keys = screen.match->keys;
+    const int position = keys.curPosKey;
+    if (size_t(position) < keys.keyDance.size()) {
+      checks += keys.isCheck(position);
+      pictures += keys.keyDance[size_t(position)] >= 1000;
+    }
+    models += scene().findByName("971") != nullptr;
+    return false;
+  });
+  EXPECT_GT(pictures, 0);
+  EXPECT_GT(checks, 0);
+  EXPECT_GT(models, 0);
+  EXPECT_FALSE(scene().findByName("971"));
+}
+
+TEST_F(Match, whoeverChatsIsCalledToTheResult) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  expect("tap /Canvas/PanelOut/DanceScr/TopBtn/Right/BtnChat");
+  expect("type What a song!");
+  expect("submit");
+  EXPECT_EQ(minh.wait(Cmd::CHAT_PARK).r.ReadInt(), Mirel::own()->ID);
+  expect("tap /Canvas/PanelOut/DanceScr/TopBtn/Right/BtnMsg");
+  expect("wait 5 screen=ChatScreen");
+  letOthersFinish();
+  ASSERT_TRUE(runUntil([] { return driver().state("dialog") == "ScoreScreenPopUp"; }, 20'000));
+  EXPECT_EQ(driver().state("screen"), "DanceScr");
+}
+
+// In each part of a match, whoever loses the connection comes home as he was.
+TEST_F(Match, nothingIsLeftOfAMatchThatWasCutOff) {
+  const auto before = worn();
+  enterMinh(Base::GIRL);
+  for (const Stage stage : {Stage::Loading, Stage::Intro, Stage::Inviting, Stage::Playing}) {
+    open(kShortSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+    goIn();
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
+    expect("step 100");
+    stage == Stage::Loading ? agree() : start(stage);
+    server->command("drop Lan");
+    expect("wait 10 popup=InfoPopup");
+    expect("step 100");  // the screen may just grow dark
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 10 popup=none");
+    EXPECT_FALSE(screen.match);
+    EXPECT_EQ(worn(), before);
+    for (const char* left : {"Game Music", "Audio", "Camera_Dance", "InTro", "LightChar", "DanceScr"})
+      EXPECT_FALSE(scene().findByName(left)) << left << " in " << int(stage);
+    minhs.doLoaded(2);
+    minhs.getListRoom();
+  }
+}
+
+// Messages that are cut off, and others about people, measures and pictures that nobody knows.
+TEST_F(Match, whatNobodyUnderstandsDisturbsNobody) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  const auto deliver = [](int8_t command, Bytes bytes) {
+    Message message(command, std::move(bytes));
+    guarded("a message", [&] { ParkMessageHandler::gI().onMessage(message); });
+    loop().runFrame(false);
+  };
+  deliver(Cmd::STATE_DANCE, {0, 0, 0, 9});
+  deliver(Cmd::STATE_DANCE, {0, 0, 0, 9, 3, 0, 99, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0});
+  deliver(Cmd::STATE_DANCE, {0, 0, 3, 233, 3, 9, 99, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 9, 9, 0, 5, 1});
+  deliver(Cmd::FINISH_INFO, {3, 0, 0});
+  deliver(Cmd::COUBLE_DANCE, {2, 2, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 8, 0, 0, 0, 0});
+  deliver(Cmd::COUBLE_DANCE, {1, 0});
+  deliver(Cmd::START_DANCE, {0, 3, 0, 0});
+  deliver(Cmd::LOADED_DANCE, {0});
+  EXPECT_TRUE(isIn(Stage::Playing));
+  letOthersFinish();
+  danceUntilTheEnd([] { return false; });
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(Match, aNewerSongGoesOnWhereTheOldOneWas) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  ASSERT_TRUE(runUntil([this] { return screen.match->songTime() > 2; }));
+  const Ref<SoundSource> old = *screen.match->song();
+  DataDownloader::music().Download(Cmd::DATA_TYPE_MUSIC, std::to_string(kShortSong));
+  waitFor("the new song", [&] { return !old; });
+  ASSERT_TRUE(screen.match->song());
+  EXPECT_GT(screen.match->songTime(), 2);
+  EXPECT_TRUE(screen.match->song()->playing());
+}
+
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
-  meet(Dance::STYLE_4K, 1, Dance::MODE_COUPLE);
+  meet(Dance::STYLE_4K, 1, Dance::MODE_COUPLE, kLongSong);
   start(Stage::Inviting);
   expect("step 20");
   expect("tap /Canvas/PanelOut/DanceScr/InviteButtonHolder/invite_0");
@@ -211,12 +394,7 @@ TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
 
 TEST_F(Match, whoeverComesLateWatches) {
   enterMinh();
-  minhs.getListRoom();
-  minhs.doCreateRoom("Lights", 1, "", 0);
-  Message opened = minh.wait(Cmd::CREATE_ROOM);
-  const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
-  minh.park.doJoindDanceRoom(number, board, "", {});
-  minhs.doSelectedMusic(1, 0, 0, 0, 0);
+  open(1, Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
   minhs.doStart();
   minh.wait(Cmd::START_DANCE);
   minhs.doLoaded(1);
