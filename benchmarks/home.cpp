@@ -1,9 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "client/app/Options.h"
+#include "client/app/game.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/data/GameData.h"
 #include "client/data/HouseItemTable.h"
-#include "client/home/HouseItem.h"
+#include "client/farm/StableManager.h"
+#include "client/home/HouseScr.h"
 #include "client/world/MapPath.h"
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"
@@ -61,3 +64,43 @@ static void stepOf500Things(benchmark::State& state) {
   endSingles();
 }
 BENCHMARK(stepOf500Things)->Unit(benchmark::kMillisecond);
+
+// A full yard, without drawing.
+static void stepOfAFullHome(benchmark::State& state) {
+  keepAllIn(std::filesystem::temp_directory_path() / "homes");
+  Options options;
+  options.language = "en";
+  startGame(options);
+  useBuiltContent({10});
+  constexpr int16_t kBench = 1001, kCoop = 1101;
+  constexpr int kThings = 500, kPlots = 127, kAnimals = 200;
+  HouseScr& home = HouseScr::gI();
+  const auto add = [&](int16_t item) {
+    home.addItem(
+        std::make_unique<HouseItem>(int16_t(home.listItem.size()), item, HouseItemInfo::KIND_OUTSIDE),
+        {int(home.listItem.size() % 90), int(home.listItem.size() / 90)}, 0);
+  };
+  while (home.listItem.size() < kThings) add(home.listItem.size() % 20 ? kBench : kCoop);
+  for (int i = 0; i < kPlots; ++i) {
+    auto plot = std::make_unique<CellFarm>(int16_t(i));
+    plot->plantTree(int8_t(1 + i % 12), CellFarm::Thirsty);
+    home.addTree(std::move(plot), {i % 90, 20 + i / 90}, 0);
+  }
+  for (int i = 0; i < kAnimals; ++i)
+    StableManager::gI().set(i % 25 * 20, i,
+                            {.state = PetLife::Eating, .curTimeHarvest = 1e6, .timeExpiration = 1e6});
+  const auto step = [&] {
+    home.updateHome();
+    StableManager::gI().update();
+  };
+  for (int i = 0; i < 3'000; ++i) {
+    step();
+    loop().runFrame(false);
+  }
+  const bool isFull = !home.listItem.back()->isLoading() && home.getTree(126)->obj->find("posJ") &&
+                      home.getHouseItem(0)->obj->findDeep("StablePet_0");
+  if (!isFull) state.SkipWithError("some models have not come");
+  for (auto _ : state) step();
+  endSingles();
+}
+BENCHMARK(stepOfAFullHome)->Unit(benchmark::kMillisecond);

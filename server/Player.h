@@ -59,7 +59,8 @@ struct Player {
     int32_t owner = -1;  // of the car; -1: on foot
     int seat = 0;
   } riding;
-  int touchValue = 0;  // which its requests are to carry
+  std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
+  int touchValue = 0;      // which its requests are to carry
 
   bool online() const { return peer != nullptr; }
   void send(const Reply& reply) const;

@@ -1,52 +1,140 @@
-// The furniture shop.
+// The furniture shop: things for the own home, presents for others, coverings, and what is sold again.
+#include "server/furniture.h"
+
 #include <algorithm>
 
-#include "client/data/HouseItemTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/farm.h"
 #include "server/homes.h"
 #include "server/money.h"
 
 namespace server {
 
-using Table = HouseItemTable::File;
+// --- The catalogue
 
-// None for what is not sold, or not to be put anywhere.
-static Price priceOf(const Table& table, int side, int item) {
-  const bool isInside = side == Cmd::ITEM_INSIDE_MSG;
-  const auto& rows = isInside ? table.inside : table.outside;
-  const auto found = std::ranges::find(rows, item, &HouseItemInfo::IDInfo);
-  if (found == rows.end() || found->tab == HouseItemInfo::TUONG || found->tab == HouseItemInfo::GACH)
-    return {};
-  HouseItemInfo info = *found;
-  if (table.sales)
-    for (const auto& sale : isInside ? table.sales->inside : table.sales->outside)
-      if (sale.IDInfo == item) info.priceSale = sale.priceSale;
-  return info.cost();
+Catalogue::Catalogue(const World& world)
+    : file_(readTable<HouseItemTable::File>(world.content.table(TableId::HouseItems))) {
+  if (file_.owner) ownerCanHeal = file_.owner->canHeal, ownerCanBuff = file_.owner->canBuff;
+  if (!file_.sales) return;
+  for (auto* side : {&file_.inside, &file_.outside})
+    for (const auto& sale : side == &file_.inside ? file_.sales->inside : file_.sales->outside)
+      if (const auto item = std::ranges::find(*side, sale.IDInfo, &HouseItemInfo::IDInfo);
+          item != side->end())
+        item->priceSale = sale.priceSale;
 }
 
-static void buy(World& world, Player& player, Request& in, const Table& table, int side) {
-  const int item = in.s("item"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
-  const int area = ownArea(player);
-  const bool isThere = area == 0 ? side == Cmd::ITEM_OUTSIDE_MSG : area > 0 && side == Cmd::ITEM_INSIDE_MSG;
-  const Price price = priceOf(table, side, item);
-  if (!isThere || price.money == Money::None)
-    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be bought here."));
-  if (!pay(world, player, price, {.isSeenAlready = true})) return;
-  auto& all = things(player);
-  const int id = all.empty() ? 1 : std::ranges::max(all, {}, &Thing::id).id + 1;
-  all.push_back({id, item, area, x, y, direction});
-  world.tellAll(
-      player,
-      Reply(Cmd::SUB_FARM).b(side).b(Cmd::SUB_ITEM_BUY).s(item).s(x).s(y).s(direction).s(id).i(player.id));
+static const auto* findIn(const auto& all, int id, auto member) {
+  const auto found = std::ranges::find(all, id, member);
+  return found == all.end() ? nullptr : &*found;
 }
 
-static const Feature furniture([](World& world) {
-  const auto table =
-      std::make_shared<const Table>(readTable<Table>(world.content.table(TableId::HouseItems)));
-  for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG})
-    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_BUY},
-             [&world, table, side](Player& player, Request& in) { buy(world, player, in, *table, side); });
+const HouseItemInfo* Catalogue::find(bool isInside, int item) const {
+  return findIn(isInside ? file_.inside : file_.outside, item, &HouseItemInfo::IDInfo);
+}
+const StableInfo* Catalogue::animalsOf(int stable) const {
+  return file_.stables ? findIn(file_.stables->animals, stable, &StableInfo::IDinfo) : nullptr;
+}
+const HouseItemInfo* Catalogue::food(int id) const {
+  return file_.stables ? findIn(file_.stables->foods, id, &HouseItemInfo::IDInfo) : nullptr;
+}
+
+Space Catalogue::spaceOf(const Player& owner, bool isInside) const {
+  Space space;
+  for (const Thing& each : things(owner))
+    if (each.isInside() == isInside) ++(!isInside && animalsOf(each.item) ? space.stables : space.things);
+  return space;
+}
+
+// --- Buying and selling
+
+class FurnitureShop {
+ public:
+  explicit FurnitureShop(World& world) : world_(world), catalogue_(world) {}
+
+  // For the owner of the home: whoever else buys there gives a present.
+  void buy(Player& player, Request& in, int side, int action) {
+    const int item = in.s("item"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
+    const int area = areaOf(player);
+    const bool isInside = side == Cmd::ITEM_INSIDE_MSG, isPresent = action == Cmd::SUB_ITEM_BUY_GIFT;
+    Player* const host = hostOf(world_, player);
+    const HouseItemInfo* const info = catalogue_.find(isInside, item);
+    const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
+    if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
+      return refuse(player, "This can't be bought here.");
+    if (const std::string why = whyNot(*host, *info, isInside, isPresent); !why.empty())
+      return refuse(player, why);
+    if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
+    auto& all = things(*host);
+    const int id = all.empty() ? 1 : std::ranges::max(all, {}, &Thing::id).id + 1;
+    all.push_back({id, item, area, x, y, direction});
+    Reply reply = about(side, action);
+    reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
+    if (isPresent) reply.u(player.name).i(host->id);
+    world_.tellAll(player, reply);
+  }
+
+  // For half of what it costs.
+  void sell(Player& player, Request& in, int side) {
+    constexpr int kGem = 100;  // coins
+    const int id = in.s("thing");
+    const bool isStored = in.b("stored") != 0, isInside = side == Cmd::ITEM_INSIDE_MSG;
+    const Thing* const thing = findThing(player, id);
+    const bool isThere = thing && thing->isStored == isStored && thing->isInside() == isInside;
+    const HouseItemInfo* const info = isThere ? catalogue_.find(isInside, thing->item) : nullptr;
+    if (!info || ownArea(player) == -1) return;
+    const Price cost = info->cost();
+    const Price gain{Money::Coins, cost.amount * (cost.money == Money::Gems ? kGem : 1) / 2};
+    std::erase_if(things(player), [id](const Thing& each) { return each.id == id; });
+    std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
+    world_.tellAll(player, about(side, Cmd::SUB_ITEM_SELL).s(id).i(gain.amount).b(isStored));
+    earn(world_, player, gain);
+  }
+
+  void cover(Player& player, Request& in) {
+    const int item = in.s("covering"), room = in.b("room"), area = ownArea(player);
+    const HouseItemInfo* const info = catalogue_.find(true, item);
+    if (area < 1 || room < 0 || room >= kRooms || !info || !isCovering(*info))
+      return refuse(player, "This can't be bought here.");
+    if (!pay(world_, player, info->cost(), {.isSeenAlready = true})) return;
+    coverings(player).at(area, room, info->tab == HouseItemInfo::GACH) = info->IDModel;
+    world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
+  }
+
+ private:
+  static Reply about(int side, int action) { return std::move(Reply(Cmd::SUB_FARM).b(side).b(action)); }
+  static void refuse(const Player& player, const std::string& why) {
+    player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  }
+  static bool isCovering(const HouseItemInfo& info) {
+    return info.tab == HouseItemInfo::TUONG || info.tab == HouseItemInfo::GACH;
+  }
+  std::string whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
+    const Space space = catalogue_.spaceOf(host, isInside);
+    const StableInfo* const stable = isInside ? nullptr : catalogue_.animalsOf(info.IDInfo);
+    if (!stable) return space.things < Space::kMostThings ? "" : "There is no room for more.";
+    if (isPresent) return "This can't be bought here.";
+    if (space.stables >= Space::kMostStables) return "There is no room for another stable.";
+    if (host.homeLevel < stable->lvUnlock)
+      return "Your farm must reach level " + std::to_string(stable->lvUnlock) + ".";
+    return "";
+  }
+
+  World& world_;
+  const Catalogue catalogue_;
+};
+
+static const Feature feature([](World& world) {
+  const auto shop = std::make_shared<FurnitureShop>(world);
+  for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG}) {
+    for (int action : {Cmd::SUB_ITEM_BUY, Cmd::SUB_ITEM_BUY_GIFT})
+      world.on(Cmd::SUB_FARM, {side, action},
+               [=](Player& player, Request& in) { shop->buy(player, in, side, action); });
+    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_SELL},
+             [=](Player& player, Request& in) { shop->sell(player, in, side); });
+  }
+  world.on(Cmd::SUB_FARM, {Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY},
+           [shop](Player& player, Request& in) { shop->cover(player, in); });
 });
 
 }  // namespace server

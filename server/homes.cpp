@@ -6,21 +6,25 @@
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/farm.h"
 #include "server/privacy.h"
 #include "server/records.h"
 
 namespace server {
 
 static constexpr int kFirstRoom = 1000;  // of homes: their areas follow, and each owner has a board
-static constexpr int kAreas = 4;
 
 static Place placeOf(const Player& owner, int area) { return {kFirstRoom + area, owner.id}; }
-int ownArea(const Player& player) {
+int areaOf(const Player& player) {
   const int area = player.place.room - kFirstRoom;
-  return area >= 0 && player.place == placeOf(player, area) ? area : -1;
+  return area >= 0 && area < kAreas ? area : -1;
+}
+int ownArea(const Player& player) { return player.place.board == player.id ? areaOf(player) : -1; }
+Player* hostOf(World& world, const Player& player) {
+  return areaOf(player) == -1 ? nullptr : world.find(player.place.board);
 }
 
-static int houseOf(const Player& owner) { return owner.id % 2; }
+int houseOf(const Player& owner) { return owner.id % 2; }
 
 // --- What stands there
 
@@ -33,18 +37,26 @@ static std::vector<Thing> firstThings(const Player& owner) {
 }
 
 const Kept<std::vector<Thing>> things("things", firstThings);
+const Kept<Coverings> coverings("coverings");
+
+Thing* findThing(Player& owner, int id) {
+  auto& all = things(owner);
+  const auto found = std::ranges::find(all, id, &Thing::id);
+  return found == all.end() ? nullptr : &*found;
+}
 
 static void writeThings(Reply& reply, const Player& owner, int area) {
   const auto& all = things(owner);
-  reply.s(int(std::ranges::count(all, area, &Thing::area)));
+  const auto stands = [&](const Thing& each) { return each.area == area && !each.isStored; };
+  reply.s(int(std::ranges::count_if(all, stands)));
   for (const Thing& each : all)
-    if (each.area == area) reply.s(each.id).s(each.item).s(each.x).s(each.y).s(each.direction);
+    if (stands(each)) reply.s(each.id).s(each.item).s(each.x).s(each.y).s(each.direction);
 }
 
 // --- Coming in
 
 static void join(World& world, Player& player, Player& owner, int area) {
-  constexpr int kPlotPrice = 500, kCoins = 0, kRooms = 2;
+  constexpr int kCoins = 0;
   world.move(player, placeOf(owner, area));
   player.position = {};
   Reply reply(Cmd::GET_INFO_HOUSE);
@@ -53,10 +65,12 @@ static void join(World& world, Player& player, Player& owner, int area) {
   writeOthers(reply.b(int(others.size())), others);
   writeThings(reply, owner, area);
   if (area == 0) {
-    reply.b(0).i(kPlotPrice).b(kCoins);
+    writePlots(world, reply, player, owner);
+    reply.i(nextPlot(farmOf(world, owner)).amount).b(kCoins);
   } else {
     reply.b(kRooms);
-    for (int room = 0; room < kRooms; ++room) reply.s(0).s(0);  // walls and floors as the house came
+    for (int room = 0; room < kRooms; ++room)
+      for (bool isFloor : {false, true}) reply.s(coverings(owner).at(area, room, isFloor));
   }
   player.send(reply.b(0));  // objects of the server
   world.tellOfJoin(player);
@@ -73,32 +87,13 @@ static void enter(World& world, Player& player, Request& in) {
 
 // --- Arranging
 
-static Reply about(int kind, int action) { return std::move(Reply(Cmd::SUB_FARM).b(kind).b(action)); }
-
 static void moveThing(World& world, Player& player, Request& in, int kind) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
-  const int area = ownArea(player);
-  auto& all = things(player);
-  const auto found = std::ranges::find(all, id, &Thing::id);
-  if (area == -1 || found == all.end() || found->area != area) return;
-  *found = {id, found->item, area, x, y, direction};
+  Thing* const thing = findThing(player, id);
+  if (!thing || thing->isStored || ownArea(player) != thing->area) return;
+  *thing = {id, thing->item, thing->area, x, y, direction};
   world.changed();
-  world.tellAll(player, about(kind, Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));
-}
-
-// --- Storage: nothing lies there yet
-
-static void addStorage(World& world) {
-  constexpr int kYard = Cmd::STORE_OUTSIDE_MSG, kRooms = Cmd::STORE_INSIDE_MSG;
-  constexpr int kThings = Cmd::SUB_GET_STORE_ITEM, kProducts = Cmd::SUB_GET_STORE_PRODUCT;
-  world.on(Cmd::SUB_FARM, {kRooms, kThings},
-           [](Player& player, Request&) { player.send(about(kRooms, kThings).s(0)); });
-  world.on(Cmd::SUB_FARM, {kYard, kThings}, [](Player& player, Request&) {
-    player.send(about(kYard, kThings).b(0).s(0));  // plots, things
-  });
-  world.on(Cmd::SUB_FARM, {kYard, kProducts}, [](Player& player, Request&) {
-    player.send(about(kYard, kProducts).s(0).i(100).i(100).s(1));  // with their room
-  });
+  world.tellAll(player, Reply(Cmd::SUB_FARM).b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));
 }
 
 // --- Visits
@@ -135,7 +130,6 @@ static const Feature homes([](World& world) {
   for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG})
     world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_MOVE},
              [&world, side](Player& player, Request& in) { moveThing(world, player, in, side); });
-  addStorage(world);
   world.on(Cmd::INVITE_TO_HOME, invite);
   world.on(Cmd::ADMIN_HOUSE, tellOfHouses);
 });

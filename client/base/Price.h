@@ -26,6 +26,15 @@ struct Price {
   }
   std::string text(int64_t times = 1) const;  // "500 Coins"
 
+  // What the client charges by itself, until the server tells the true balances.
+  void takeFrom(Purse& purse) const {
+    if (money == Money::Coins) purse.money1 -= amount;
+    if (money != Money::Gems) return;
+    const int32_t locked = std::min(amount, purse.money3);
+    purse.money3 -= locked;
+    purse.money2 -= amount - locked;
+  }
+
   friend bool operator==(const Price&, const Price&) = default;
 
  private:

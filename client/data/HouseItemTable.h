@@ -50,6 +50,8 @@ struct StableInfo {
   float timeHarvest = 0, timeExp = 0;  // seconds: to eat, to live
   int16_t IDproduct = 0, IDfood = 0, lvUnlock = 0, exp = 0;
 
+  Price cost() const { return {typeMoney == 0 ? Money::Coins : Money::Gems, money}; }
+
   static void columns(auto& file, auto& animal) {
     file(animal.IDinfo, animal.namePet, animal.typeMoney, animal.money, animal.IDimagePet, animal.IDmodel,
          animal.maxSize, as<int8_t>(animal.vPet, 20), as<int8_t>(animal.distanceMove), animal.timeEatGrow,

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/base/Price.h"
 #include "client/data/Records.h"
 #include "client/data/columns.h"
 
@@ -12,6 +13,10 @@ struct TreeIFarmnfo {
   int16_t IDIcon = 0, IDModel = 0;
   int8_t LV = 0;
   int16_t XP = 0;
+
+  Price cost() const {
+    return price2 > 0 ? Price{Money::Gems, price2} : Price{price > 0 ? Money::Coins : Money::None, price};
+  }
 
   static void columns(auto& file, auto& tree) {
     file(tree.IDTree, trimmed(tree.name), tree.price, tree.lifeTime, tree.IDProduct, tree.productCount,

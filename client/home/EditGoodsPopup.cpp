@@ -2,56 +2,59 @@
 
 #include <cmath>
 
-#include "client/home/HouseScr.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/shell/Main.h"
-#include "client/ui/MyButton.h"
-#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/OverObject.h"
 #include "client/ui/templates.h"
-#include "engine/render/Camera.h"
 #include "engine/resources/Pictures.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
 
 static const Window<EditGoodsPopup> window("/Popups/FanEditMode", {part("Fan", &EditGoodsPopup::Fan)});
 
-// Turning leaves the menu open for more of it.
-struct HouseAction {
-  const char* img;
-  bool closes;
-  void (*perform)();
-};
-static constexpr HouseAction kActions[]{
-    {"hd/ResImg/Home/icn_Menu7", true, [] {}},  // it is selected: the finger moves it
-    {"hd/ResImg/Home/icn_Menu2", false, [] { HouseScr::gI().rotate(); }}};
-
 void EditGoodsPopup::SetNewUI() {
-  constexpr float kAround = 260, kFirst = 280, kApart = 36;  // degrees
   if (!build(window)) return;
   objPopup->name = "EditGoodsPopup";
-  for (size_t i = 0; i < std::size(kActions); ++i) {
+  place_ = Fan->add<OverObject>();
+}
+
+void EditGoodsPopup::start(Object& around, std::vector<HouseAction> actions, float raise) {
+  Canvas::gI().isPointerClick = false;
+  actions_ = std::move(actions);
+  if (!objPopup) SetNewUI();
+  if (!objPopup) return;
+  place_->target = around;
+  place_->raise = raise;
+  show();
+}
+
+void EditGoodsPopup::InitUI() {
+  constexpr float kAround = 260, kFirst = 280, kApart = 36;  // degrees
+  constexpr float kButton = 62;
+  Fan->destroyChildren();
+  place_->reach = {Vec2(-kButton), Vec2(kButton)};
+  for (size_t i = 0; i < actions_.size(); ++i) {
     Object* const made = instantiate(newUI("/BtnActionFan"), Fan.get());
     if (!made) return;
     const float angle = glm::radians(kFirst - kApart * float(i));
     made->name = "Action: " + std::to_string(i);
-    made->rect()->setAnchored({kAround * std::cos(angle), -kAround * std::sin(angle)});
-    made->find("RawImage")->need<Picture>().setSprite(loadSprite(kActions[i].img));
-    made->need<Button>().setOnClick([this, i] {
-      if (kActions[i].closes) end();
-      const TouchCheck touch;
-      kActions[i].perform();
-    });
+    const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
+    made->rect()->setAnchored(place);
+    place_->reach = {glm::min(place_->reach.min, place - kButton),
+                     glm::max(place_->reach.max, place + kButton)};
+    made->find("RawImage")->need<Picture>().setSprite(loadSprite(actions_[i].img));
+    made->need<Button>().setOnClick([this, i] { perform(i); });
   }
+  place_->place();
 }
 
-void EditGoodsPopup::start(HouseItem& item) {
-  if (!objPopup) return;
-  Canvas::gI().isPointerClick = false;
-  item_ = item;
-  show();
-  update();
+void EditGoodsPopup::perform(size_t index) {
+  const HouseAction action = actions_.at(index);
+  if (!action.staysOpen) end();
+  const TouchCheck touch;
+  action.perform();
 }
 
 void EditGoodsPopup::end() {
@@ -60,9 +63,5 @@ void EditGoodsPopup::end() {
 }
 
 void EditGoodsPopup::update() {
-  constexpr float kWall = 35;
-  if (!item_ || !item_->obj || !Fan) return;
-  const Vec3 place = item_->obj->position() + Vec3(0, item_->kind == Footprint::Hangs ? kWall : 0, 0);
-  const Vec3 pixel = Main::gI().camera->toScreen(place);
-  Fan->setPosition({pixel.x, pixel.y, 0});
+  if (!place_ || !place_->target) end();
 }

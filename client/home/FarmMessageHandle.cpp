@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/HouseItemTable.h"
 #include "client/home/HouseScr.h"
+#include "client/home/HouseShopScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/things/DynamicObjects.h"
@@ -40,17 +41,20 @@ struct HomeJoin {
     auto& item = join.items.emplace_back(std::make_unique<HouseItem>(id, info, side));
     item->setPosition({x, y}, direction);
   }
+  // Their numbers are their places in this list.
   void readPlots(myReader& in) {
     for (int left = in.ReadSByte(); left > 0; --left) {
-      HouseScr::Plot& plot = join.plots.emplace_back();
-      plot.cell = {in.ReadShort(), in.ReadShort()};
-      plot.direction = in.ReadShort();
-      plot.idTree = in.ReadSByte();
-      plot.time = in.ReadInt();
+      auto& plot = join.plots.emplace_back(std::make_unique<CellFarm>(int16_t(join.plots.size())));
+      const Cell cell{in.ReadShort(), in.ReadShort()};
+      plot->setPosition(cell, in.ReadShort());
+      plot->plantTree(in.ReadSByte(), CellFarm::Watered);
+      plot->setTimeLive(in.ReadInt());
     }
-    in.ReadInt(), in.ReadSByte();  // what the next plot costs
+    const int32_t price = in.ReadInt();
+    nextPlot = Price::fromZero(in.ReadSByte(), price);
   }
   HouseScr::Join join;
+  std::optional<Price> nextPlot;
   std::vector<DynamicRecord> things;
 };
 
@@ -66,6 +70,7 @@ void enter(Message& message) {
     if (!HouseScr::isKnown(reply.join)) return refuse();
     DynamicObjects::gI().clearListDynamicObj();
     HouseScr::gI().onJoin(std::move(reply.join));
+    if (reply.nextPlot) HouseShopScr::gI().priceCellFarm = *reply.nextPlot;
     DynamicObjects::gI().setListDynamicObj(reply.things);
   } catch (const BadRecord&) {
     refuse();
@@ -84,34 +89,8 @@ struct Moved {
   int16_t dir;
 };
 
-std::vector<HouseScr::Stored> readStored(myReader& in) {
-  std::vector<HouseScr::Stored> all;
-  for (int left = in.ReadShort(); left > 0; --left) {
-    const int16_t id = in.ReadShort();
-    all.push_back({id, in.ReadShort()});
-  }
-  return all;
-}
-
-struct StoredInside {
-  explicit StoredInside(myReader& in) : items(readStored(in)) {}
-  void apply() { HouseScr::gI().listStoreItem = std::move(items); }
-  std::vector<HouseScr::Stored> items;
-};
-
-struct StoredOutside {
-  explicit StoredOutside(myReader& in) {
-    for (int left = in.ReadSByte(); left > 0; --left) in.ReadSByte();  // plots
-    items = readStored(in);
-  }
-  void apply() { HouseScr::gI().listStoreItem = std::move(items); }
-  std::vector<HouseScr::Stored> items;
-};
-
 const GlobalMessageHandler::Rows rows{{Cmd_Message::SUB_FARM, {4, 3}, reads<Moved>},
-                                      {Cmd_Message::SUB_FARM, {6, 3}, reads<Moved>},
-                                      {Cmd_Message::SUB_FARM, {7, 2}, reads<StoredInside>},
-                                      {Cmd_Message::SUB_FARM, {5, 2}, reads<StoredOutside>}};
+                                      {Cmd_Message::SUB_FARM, {6, 3}, reads<Moved>}};
 
 }  // namespace
 

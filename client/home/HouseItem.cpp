@@ -1,7 +1,10 @@
 #include "client/home/HouseItem.h"
 
+#include <algorithm>
 #include <array>
+#include <string_view>
 
+#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
@@ -16,6 +19,7 @@
 using namespace engine;
 
 static constexpr int kWallHung = HouseItem::TYPE_WALL;
+static constexpr int16_t kPlotModel = 9999;  // and its icon
 
 HouseItem::HouseItem(int16_t ID, int16_t IDInfo, int8_t KindInOut)
     : ID(ID), IDInfo(IDInfo), KindInOut(KindInOut) {
@@ -24,6 +28,11 @@ HouseItem::HouseItem(int16_t ID, int16_t IDInfo, int8_t KindInOut)
 HouseItem::~HouseItem() = default;
 
 void HouseItem::readInfo() {
+  if (isPlot()) {
+    name = MyTT::odat;
+    IDIcon = IDModel = kPlotModel;
+    return;
+  }
   const auto info = GameData::gI().houseItems->getHouseItemInfo(IDInfo, KindInOut);
   if (!info) return;
   name = info->name;
@@ -42,26 +51,28 @@ void HouseItem::readInfo() {
 
 // --- Its model
 
-static Object& holdOfAll() {
+// Plots have numbers of their own.
+static Object& holdOf(const HouseItem& item) {
   struct Hold {
-    Ref<Object> items;
+    Ref<Object> items, plots;
   };
-  auto& items = single<Hold>().items;
-  if (!items) items = Object::make("HouseItems");
-  return *items;
+  Hold& hold = single<Hold>();
+  Ref<Object>& all = item.isPlot() ? hold.plots : hold.items;
+  if (!all) all = Object::make(item.isPlot() ? "CellFarmItems" : "HouseItems");
+  return *all;
 }
 
 void HouseItem::update() {
   if (tab == HouseItemInfo::STABLE_FOOD) return;
   if (!obj || isLoading()) loadObj();
+  if (kind == Covers && temp_) previewCovering(*temp_);  // until its picture has come
   updateSelectShadow();
 }
 
 void HouseItem::loadObj() {
-  constexpr int kPlot = 9999, kPaintTool = 9998;
-  constexpr int16_t kPlotOfCatalogue = -1000;
+  constexpr int kPaintTool = 9998;
   if (!asset_) {
-    const int model = IDModel == kPlotOfCatalogue ? kPlot : kind == Covers ? kPaintTool : IDModel;
+    const int model = kind == Covers ? kPaintTool : IDModel;
     asset_ = AssetManager::gI().GetAsset(AssetKind::HouseModel, model, true);
   }
   if (const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr) return makeModel(model);
@@ -72,9 +83,10 @@ void HouseItem::loadObj() {
 
 void HouseItem::showBox() {
   isLoadBasicModel = true;
-  obj = instantiate("model/itemHouseBasic", &holdOfAll());
+  obj = instantiate("model/itemHouseBasic", &holdOf(*this));
   if (!obj) return;
   obj->name = "box_" + std::to_string(ID);
+  if (isPlot()) setTag(false);
   obj->setLocalScale({float(w), 1, float(h)});
   rotate(direction);
   place({x, y});
@@ -84,13 +96,15 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   constexpr int kSolid = 13, kUsed = 19;
   if (obj) obj->destroy();
   isLoadBasicModel = false;
-  obj = instantiate(*model, &holdOfAll());
+  obj = instantiate(*model, &holdOf(*this));
   obj->name = std::to_string(ID);
   setTag(false);
+  if (Object* const food = tab == HouseItemInfo::STABLE ? obj->find("food") : nullptr) food->setActive(false);
   addChair();
   obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? kUsed : kSolid;
   rotate(direction);
-  place({x, y});
+  place(temp_.value_or(Cell{x, y}));
+  if (state_ != NotSelected) highlight(true, true);
 }
 
 // Whoever sits on something that swings stays when it is made anew.
@@ -112,7 +126,9 @@ void HouseItem::setTag(bool isEditMode) {
   static constexpr std::array<const char*, 12> kTags{"houseItem", "ghe1",       "ghe2",      "ghe3",
                                                      "ghebar",    "giuong1",    "giuong2",   "wc",
                                                      "shower1",   "ActionItem", "houseItem", "Interact"};
-  if (isEditMode || type == 0 || type == kWallHung)
+  if (isPlot())
+    obj->tag = "treeItem";
+  else if (isEditMode || type == 0 || type == kWallHung)
     obj->tag = "houseItem";
   else if (tab == HouseItemInfo::STABLE)
     obj->tag = "stableItem";
@@ -141,8 +157,10 @@ void HouseItem::addChair() {
     if (actionInteract > 0) seats.action = actionInteract;
   }
   if (isLoadBasicModel) seats.count = 0;  // nobody can sit on the box
-  // Its place in the list stays the same, also without a model: others name seats by it.
-  idChair = Load::gI().addChair(seats.count, obj->tag, seats.action, w, *obj, idChair);
+  // Others name seats by their place in the list, and not everybody has seen the same things come and go.
+  constexpr int kBehindThoseOfTheMap = 100;
+  idChair = kBehindThoseOfTheMap + ID;
+  Load::gI().addChair(seats.count, obj->tag, seats.action, w, *obj, idChair);
   Load::gI().getChairObj(idChair)->isActionItem = type == TYPE_ACTION;
 }
 
@@ -223,8 +241,9 @@ void HouseItem::checkTempPosition() {
 
 // Its own materials change the shader and keep their pictures. The blinking touches only the first one.
 void HouseItem::highlight(bool isOn, bool isWhole) {
-  constexpr const char *kPlain = "Mirel/DefaultNoLight", *kTree = "Mirel/MirelTreeNoLight",
-                       *kHighlight = "Mirel/EffectLight";
+  static constexpr std::array<std::string_view, 3> kLooks{"Mirel/DefaultNoLight", "Mirel/MirelTreeNoLight",
+                                                          "Diffuse"};
+  constexpr const char *kHighlight = "Mirel/EffectLight", *kBefore = "_Before";
   const Color chosen{0.5f, 0.5f, 0.5f, 0.8f}, wrong{1, 0, 0, 0.8f};
   for (Renderer* each : obj->getBelow<Renderer>()) {
     const size_t count = isWhole ? each->sharedMaterials().size() : 1;
@@ -232,13 +251,14 @@ void HouseItem::highlight(bool isOn, bool isWhole) {
       Material* const material = each->material(i);
       if (!material) continue;
       const std::string& shader = material->shader();
-      if (shader != kPlain && shader != kTree && shader != kHighlight) continue;
+      const auto look = std::ranges::find(kLooks, shader);
+      if (look == kLooks.end() && shader != kHighlight) continue;
       if (isOn) {
-        if (shader != kHighlight) material->set("_WasTree", shader == kTree ? 1.f : 0.f);
+        if (look != kLooks.end()) material->set(kBefore, float(look - kLooks.begin()));
         material->setShader(kHighlight);
         material->set("_Color", state_ == NotPlaceable ? wrong : chosen);
       } else if (shader == kHighlight) {
-        material->setShader(material->number("_WasTree") == 1 ? kTree : kPlain);
+        material->setShader(kLooks.at(size_t(material->number(kBefore))));
         material->set("_Color", Color(1));
       }
     }

@@ -22,6 +22,8 @@ class HouseItem : public Footprint, public engine::Tracked {
   static constexpr int TYPE_GHE1 = 1, TYPE_GHE2 = 2, TYPE_GHE3 = 3, TYPE_GHEBAR = 4, TYPE_GIUONG1 = 5,
                        TYPE_GIUONG2 = 6, TYPE_WC = 7, TYPE_SHOWER1 = 8, TYPE_ACTION = 9, TYPE_WALL = 10,
                        TYPE_INTERTRACT = 11;
+  static constexpr int16_t PLOT = -1000;  // in place of the catalogue's id
+  bool isPlot() const { return IDInfo == PLOT; }
 
   int16_t ID = 0, IDInfo = 0;
   int8_t KindInOut = 0;  // as in HouseItemInfo
@@ -36,8 +38,8 @@ class HouseItem : public Footprint, public engine::Tracked {
   bool isLoadBasicModel = false;  // a box stands in for it
   bool error = false;             // for good
   bool isLoading() const { return isLoadBasicModel && !error; }
-  void update();  // each physics step
-  void destroy();
+  virtual void update();  // each physics step
+  virtual void destroy();
   void setTag(bool isEditMode);
 
   // --- Where it is
@@ -49,8 +51,9 @@ class HouseItem : public Footprint, public engine::Tracked {
   enum State { NotPlaceable = -1, NotSelected, Placeable };
   State curState() const { return state_; }
   void setState(State state);
-  void setTempPosition(Cell cell);  // follows the finger
-  void checkStateCurrentPos();      // whether it can stay there
+  void setTempPosition(Cell cell);                      // follows the finger
+  void checkStateCurrentPos();                          // whether it can stay there
+  int curRoomSelect() const { return curRoomSelect_; }  // the room that shows this covering; -1: none
 
  private:
   void readInfo();
@@ -70,6 +73,6 @@ class HouseItem : public Footprint, public engine::Tracked {
   State state_ = NotSelected;
   std::optional<Cell> temp_;  // unset while it has not been dragged
   std::optional<HouseGrid::Spot> save_;
-  int curRoomSelect_ = -1;  // the room that shows this covering
+  int curRoomSelect_ = -1;
   int timeChangeShadow_ = -1;
 };

@@ -5,7 +5,10 @@
 #include "client/base/MyTT.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
+#include "client/farm/StableManager.h"
 #include "client/home/FarmService.h"
+#include "client/home/HouseShopScr.h"
+#include "client/home/StorageScr.h"
 #include "client/media/ARManager.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/shell/Canvas.h"
@@ -20,6 +23,7 @@
 #include "client/ui/templates.h"
 #include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
@@ -27,13 +31,18 @@
 #include "client/world/MiniMapScr.h"
 #include "client/world/Taps.h"
 #include "client/world/houseLooks.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Window.h"
 
 using namespace engine;
 
 static const Binding<HouseScr> display({"NewUI/Prefabs/VX2/Scrs/MainScr"},
                                        {part("BtnBack", &HouseScr::btnBack)});
 static const Binding<HouseScr> editing({"NewUI/Prefabs/VX2/Popups/EditHousePopup"},
-                                       {part("Bg/BtnEditHouse", &HouseScr::BtnEditHouse),
+                                       {part("Bg/BtnHouseShop", &HouseScr::BtnHouseShop),
+                                        part("Bg/BtnEditHouse", &HouseScr::BtnEditHouse),
                                         part("Bg/BtnFarmShop", &HouseScr::BtnFarmShop)});
 
 static void leaveHome() {
@@ -59,6 +68,10 @@ HouseScr::HouseScr() {
   editing.bind(*this, *ObjEditHousePopup);
   ObjEditHousePopup->need<Button>().setOnClick(
       [this] { OutsidePanelClick(ObjEditHousePopup, Beside::Popup); });
+  BtnHouseShop.SetActionOnClick([this] {
+    ObjEditHousePopup->setActive(false);
+    HouseShopScr::gI().startHouse();
+  });
   BtnEditHouse.SetActionOnClick([this] { startEdit(); });
   BtnFarmShop.SetActionOnClick([this] { openStorage(); });
   ObjEditHousePopup->setActive(false);
@@ -91,6 +104,7 @@ void HouseScr::onJoin(Join join) {
   listTree = std::move(join.plots);
   isCovered_ = listRoom.empty();
   isScanned_ = false;
+  for (const auto& plot : listTree) grid.setPosItemToMap(*plot);
   for (const auto& item : listItem) grid.setPosItemToMap(*item);
   addPlayers(join.players);
   if (Mirel::own()) {
@@ -138,6 +152,7 @@ void HouseScr::leave() {
 
 void HouseScr::clearAllModelItem() {
   for (const auto& item : listItem) item->destroy();
+  for (const auto& plot : listTree) plot->destroy();
 }
 
 void HouseScr::clearAllData() {
@@ -145,7 +160,8 @@ void HouseScr::clearAllData() {
   clearAllModelItem();
   listItem.clear();
   listTree.clear();
-  showPlane(false);
+  StableManager::gI().deleteAll();
+  drag_.release();
 }
 
 void HouseScr::show() {
@@ -174,8 +190,76 @@ HouseItem* HouseScr::getHouseItem(int ID) const {
   return found == listItem.end() ? nullptr : found->get();
 }
 
+CellFarm* HouseScr::getTree(int ID) const {
+  const auto found = std::ranges::find(listTree, int16_t(ID), [](const auto& each) { return each->ID; });
+  return found == listTree.end() ? nullptr : found->get();
+}
+
+void HouseScr::selectTree(CellFarm* tree) {
+  if (currentTreeSelect) currentTreeSelect->RemoveTextTime();
+  currentTreeSelect = tree;
+  if (tree) tree->AddTextTime();
+}
+
 Vec2 HouseScr::getInfoWallRoom(int room) const {
   return room >= 0 && size_t(room) < listRoom.size() ? listRoom[size_t(room)] : Vec2(0);
+}
+
+std::optional<HouseGrid::Spot> HouseScr::getPosPutItem(const HouseItem& item) const {
+  constexpr float kFar = 1000;
+  const Vec2 middle{float(window().width()) / 2, float(window().height()) / 2};
+  const auto hit = rayCast(Main::gI().camera->ray(middle), kFar);
+  if (!hit) return {};
+  const Cell cell = HouseGrid::toCell(hit->point);
+  const auto near = grid.findNearFreePos(item, cell, false);
+  return near ? near : grid.findNearFreePos(item, cell, true);
+}
+
+void HouseScr::addItem(std::unique_ptr<HouseItem> item, Cell cell, int dir) {
+  item->setPosition(cell, dir);
+  grid.setPosItemToMap(*item);
+  listItem.push_back(std::move(item));
+  itemsMoved();
+}
+
+void HouseScr::addTree(std::unique_ptr<CellFarm> tree, Cell cell, int dir) {
+  tree->setPosition(cell, dir);
+  grid.setPosItemToMap(*tree);
+  listTree.push_back(std::move(tree));
+}
+
+// Its group of seats stays, without places.
+void HouseScr::take(HouseItem& item) {
+  const int chair = item.idChair;
+  resetSitChangeItem(chair);
+  if (Load::gI().getChairObj(chair))
+    Load::gI().listChairs[size_t(chair)] = std::make_unique<ChairObj>(chair, 0, 0, nullptr);
+  if (&item == currentHouseItem)
+    currentHouseItem = nullptr;
+  else
+    grid.clearPosItemOnMap(item);
+  item.destroy();
+  itemsMoved();
+}
+
+void HouseScr::removeItem(int ID) {
+  HouseItem* const item = getHouseItem(ID);
+  if (!item) return;
+  take(*item);
+  std::erase_if(listItem, [item](const auto& each) { return each.get() == item; });
+}
+
+void HouseScr::removeTree(int ID) {
+  CellFarm* const tree = getTree(ID);
+  if (!tree) return;
+  take(*tree);
+  std::erase_if(listTree, [tree](const auto& each) { return each.get() == tree; });
+}
+
+void HouseScr::onCover(int room, bool isFloor, int covering) {
+  if (room < 0 || size_t(room) >= listRoom.size()) return;
+  (isFloor ? listRoom[size_t(room)].y : listRoom[size_t(room)].x) = float(covering);
+  isCovered_ = false;
 }
 
 // One model after the other: the order of their seats is the same for everybody.
@@ -187,6 +271,7 @@ bool HouseScr::updateItem() {
     if (isNew && isEditMode) item->setTag(true);
     if (item->isLoading()) return false;
   }
+  for (const auto& plot : listTree) plot->update();
   return true;
 }
 
@@ -202,35 +287,47 @@ void HouseScr::scanItems() {
 void HouseScr::update() {
   if (MapLoader::gI().isWaiting()) return;
   MyScreen::update();
+  updateHome();
+  if (Load::gI().isLoadAllDynamicObj) DelayedActions::gI().updateActionDelay();
+}
+
+void HouseScr::updateHome() {
   if (!isCovered_) isCovered_ = setDataMapHouse(listRoom);
   const bool isFurnished = updateItem();
   DynamicObjects::gI().beginLoadDynamicObj = isFurnished;
   if (!isFurnished) Load::gI().isLoadAllDynamicObj = false;
   scanItems();
-  if (Load::gI().isLoadAllDynamicObj) DelayedActions::gI().updateActionDelay();
 }
 
 void HouseScr::updateKey() {
   MyScreen::updateKey();
   updateKeyListButton();
   updateKeyChatButton();
-  isEditMode ? updateKeyEditMode() : Taps::updateKey();
+  if (isEditMode) return updateKeyEditMode();
+  if (Canvas::gI().isPointerClick) selectTree(nullptr);  // unless that is what is tapped
+  Taps::updateKey();
 }
 
 // --- Buttons
 
-static const Hud::Buttons edit{{MyScreen::BT_EDIT_HOUSE,
-                                [] {
-                                  if (auto& window = HouseScr::gI().ObjEditHousePopup)
-                                    window->setActive(true);
-                                },
+static const Hud::Buttons edit{{MyScreen::BT_EDIT_HOUSE, [] { HouseScr::gI().openChoice(); },
                                 [] {
                                   const auto* const home = singleIfMade<HouseScr>();
-                                  return home && home->IsCurrent() && home->isOwner();
+                                  return home && home->IsCurrent();
                                 }}};
+
+// Visitors can only give something.
+void HouseScr::openChoice() {
+  if (!ObjEditHousePopup) return;
+  BtnEditHouse.SetActive(isOwner());
+  BtnFarmShop.SetActive(isOwner());
+  ObjEditHousePopup->setActive(true);
+}
 
 void HouseScr::openStorage() {
   getDataStore();
   if (ObjEditHousePopup) ObjEditHousePopup->setActive(false);
-  if (listStoreItem.empty()) InfoPopup::gI().startOK(MyTT::kocodotrongruong);
+  StorageScr& storage = StorageScr::gI();
+  if (storage.isEmpty()) return InfoPopup::gI().startOK(MyTT::kocodotrongruong);
+  storage.startInventory();
 }

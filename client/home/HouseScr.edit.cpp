@@ -1,26 +1,20 @@
 // The owner arranges the home: selects things, drags them over the cells, turns them.
 #include "client/home/HouseScr.h"
 
+#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/home/EditGoodsPopup.h"
 #include "client/home/FarmService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/shell/Main.h"
 #include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
-#include "engine/render/Camera.h"
 
 using namespace engine;
-
-static void setCameraType(CameraPlayer::Type type) {
-  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->currentType = type;
-}
 
 // --- Beginning and end
 
@@ -42,7 +36,7 @@ void HouseScr::BtnBack_Click() {
   isEditMode = false;
   for (const auto& item : listItem) item->setTag(false);
   EditGoodsPopup::gI().end();
-  setCameraType(CameraPlayer::Type_Map);
+  drag_.release();
   btnBack.SetActive(false);
   Hud::gI().SetActiveMainUI(true);
 }
@@ -55,70 +49,48 @@ bool HouseScr::goBack() {
   return true;
 }
 
-// --- Fingers
-
-// The selected thing itself is not in the way.
-static std::optional<RayHit> underPointer(const Object* selected) {
-  constexpr float kFar = 1000, kBeyond = 0.01f;
-  Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
-  auto hit = rayCast(ray, kFar);
-  while (hit && selected && hit->object->isBelow(*selected)) {
-    ray.origin = hit->point + ray.direction * kBeyond;
-    hit = rayCast(ray, kFar);
-  }
-  return hit;
-}
-
 void HouseScr::updateKeyEditMode() {
   const Canvas& canvas = Canvas::gI();
-  if (canvas.isPointerDown) press();
-  if (canvas.isPointerMove && currentHouseItem && isclickItem_) drag();
-  if (canvas.isPointerRelease) release();
-}
-
-void HouseScr::press() {
-  Canvas::gI().isPointerDown = false;
-  const auto hit = underPointer(nullptr);
-  if (!hit) return;
-  const Object* touched = hit->object.get();
-  for (const auto& item : listItem) {
-    if (!item->obj || !touched->isBelow(*item->obj)) continue;
+  if (canvas.isPointerDown) {
+    std::vector<HouseItem*> things;
+    for (const auto& item : listItem) things.push_back(item.get());
+    for (const auto& plot : listTree) things.push_back(plot.get());
     const TouchCheck touch;
-    select(item.get());
-    isclickItem_ = true;
-    setCameraType(CameraPlayer::Type_EditHouse);
-    return;
+    if (HouseItem* const taken = drag_.press(things)) select(taken);
   }
+  if (canvas.isPointerMove && currentHouseItem) drag_.move(*currentHouseItem);
+  if (canvas.isPointerRelease && drag_.release() && currentHouseItem) openMenu(*currentHouseItem);
 }
 
-void HouseScr::drag() {
-  constexpr float kStill = 4;  // pixels
-  const Vec2 pointer = Canvas::gI().mousePosition;
-  if (currentHouseItem->kind == Footprint::Hangs) showPlane(true);
-  if (glm::distance(pointer, lastMousePos_) < kStill) return;
-  const auto hit = underPointer(currentHouseItem->obj.get());
-  if (!hit) return;
-  lastMousePos_ = pointer;
-  currentHouseItem->setTempPosition(HouseGrid::toCell(hit->point));
+void HouseScr::openMenu(HouseItem& item) {
+  constexpr float kWall = 35;
+  if (!item.obj) return;
+  const Ref<HouseItem> chosen = item;
+  std::vector<EditGoodsPopup::HouseAction> actions{
+      {"hd/ResImg/Home/icn_Menu7", [] {}},  // the finger moves it
+      {"hd/ResImg/Home/icn_Menu2", [this] { rotate(); }, true},
+      {"hd/ResImg/Home/icn_Menu5", [this, chosen] {
+         if (chosen) putToStore(*chosen);
+       }}};
+  if (!item.isPlot())
+    actions.push_back({"hd/ResImg/Home/icn_Menu4", [this, chosen] {
+                         if (chosen) askToSell(*chosen);
+                       }});
+  EditGoodsPopup::gI().start(*item.obj, std::move(actions), item.kind == Footprint::Hangs ? kWall : 0);
 }
 
-void HouseScr::release() {
-  Canvas& canvas = Canvas::gI();
-  showPlane(false);
-  if (currentHouseItem && isclickItem_ && !canvas.isPointerMove)
-    EditGoodsPopup::gI().start(*currentHouseItem);
-  canvas.isPointerMove = canvas.isPointerRelease = canvas.isPointerClick = false;
-  isclickItem_ = false;
-  setCameraType(CameraPlayer::Type_Map);
+void HouseScr::putToStore(const HouseItem& item) {
+  FarmService& service = FarmService::gI();
+  if (isInside()) return service.putItemToStoreInSide(item.ID);
+  service.putItemToStoreOutSide(item.isPlot() ? FarmService::PLOT : FarmService::ITEM, item.ID);
 }
 
-// At the height of what hangs, so that it stays below the finger.
-void HouseScr::showPlane(bool isShown) {
-  if (!mousePlaneWall_ && isShown) {
-    Object* const plane = instantiate("model/mousePlane");
-    mousePlaneWall_ = plane ? plane->find("mousePlaneWall") : nullptr;
-  }
-  if (mousePlaneWall_) mousePlaneWall_->setActive(isShown);
+void HouseScr::askToSell(const HouseItem& item) {
+  const auto sell = [id = item.ID, side = item.KindInOut] {
+    InfoPopup::gI().end();
+    FarmService::gI().SellItem(id, side, false);
+  };
+  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + item.name + "?", std::make_shared<Command>(MyTT::yes, sell));
 }
 
 // --- The selected thing
@@ -138,7 +110,10 @@ void HouseScr::putDown() {
   item->setState(HouseItem::NotSelected);
   grid.setPosItemToMap(*item);
   itemsMoved();
-  FarmService::gI().moveItem(item->ID, item->x, item->y, item->direction, item->KindInOut);
+  if (item->isPlot())
+    FarmService::gI().moveTree(item->ID, item->x, item->y, item->direction);
+  else
+    FarmService::gI().moveItem(item->ID, item->x, item->y, item->direction, item->KindInOut);
 }
 
 void HouseScr::rotate() {
@@ -147,8 +122,10 @@ void HouseScr::rotate() {
   currentHouseItem->checkStateCurrentPos();
 }
 
-void HouseScr::onMoveItem(int16_t ID, Cell cell, int dir) {
-  HouseItem* const item = getHouseItem(ID);
+void HouseScr::onMoveItem(int16_t ID, Cell cell, int dir) { moveTo(getHouseItem(ID), cell, dir); }
+void HouseScr::onMoveTree(int ID, Cell cell, int dir) { moveTo(getTree(ID), cell, dir); }
+
+void HouseScr::moveTo(HouseItem* item, Cell cell, int dir) {
   if (!item || item == currentHouseItem) return;  // the owner has taken it again
   resetSitChangeItem(item->idChair);
   grid.clearPosItemOnMap(*item);

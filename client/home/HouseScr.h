@@ -4,8 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "client/home/CellFarm.h"
 #include "client/home/HouseGrid.h"
-#include "client/home/HouseItem.h"
+#include "client/home/ItemDrag.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/PlayerJoin.h"
@@ -24,12 +25,6 @@ class HouseScr : public MyScreen {
   bool isInside() const { return Area != 0; }
 
   // --- Coming in
-  struct Plot {  // of the yard, with what grows there
-    Cell cell;
-    int16_t direction = 0;
-    int8_t idTree = -1;
-    int32_t time = 0;  // seconds that it has grown
-  };
   struct Join {
     int8_t area = 0;
     int32_t owner = 0;
@@ -38,7 +33,7 @@ class HouseScr : public MyScreen {
     std::vector<PlayerJoin> players;
     std::vector<std::unique_ptr<HouseItem>> items;
     std::vector<engine::Vec2> rooms;  // x: the covering of the walls, y: that of the floor
-    std::vector<Plot> plots;
+    std::vector<std::unique_ptr<CellFarm>> plots;
   };
   bool isJoinChangeHouse = false;         // from somebody else's yard to the own one
   static bool isKnown(const Join& join);  // there is such a house, with such an area
@@ -52,25 +47,35 @@ class HouseScr : public MyScreen {
   // --- What stands there
   std::vector<std::unique_ptr<HouseItem>> listItem;
   std::vector<engine::Vec2> listRoom;
-  std::vector<Plot> listTree;
   HouseGrid grid;
   HouseItem* getHouseItem(int ID) const;
   engine::Vec2 getInfoWallRoom(int room) const;
   void itemsMoved() { isScanned_ = false; }  // the ways lead around them from the next step on
 
-  // --- Storage, as the server told last
-  struct Stored {
-    int16_t ID = 0, IDInfo = 0;
-  };
-  std::vector<Stored> listStoreItem;
+  std::vector<std::unique_ptr<CellFarm>> listTree;
+  CellFarm* getTree(int ID) const;
+  engine::Ref<CellFarm> currentTreeSelect;  // the time that it needs stands over it
+  void selectTree(CellFarm* tree);          // none: that ends
+  void updateHome();                        // each physics step, also behind its shops
+  std::optional<HouseGrid::Spot> getPosPutItem(const HouseItem& item) const;  // in the middle of the view
+
+  // --- It comes and goes, for all who are there
+  void addItem(std::unique_ptr<HouseItem> item, Cell cell, int dir);
+  void addTree(std::unique_ptr<CellFarm> tree, Cell cell, int dir);
+  void removeItem(int ID);
+  void removeTree(int ID);
+  void onCover(int room, bool isFloor, int covering);
 
   // --- The owner arranges
+  void openChoice();  // what can be done here
   bool isEditMode = false;
   HouseItem* currentHouseItem = nullptr;  // selected
   void BtnBack_Click() override;          // leaves that
   bool goBack() override;
   void rotate();
-  void onMoveItem(int16_t ID, Cell cell, int dir);  // the server's answer, for all who are there
+  // The server's answers, for all who are there.
+  void onMoveItem(int16_t ID, Cell cell, int dir);
+  void onMoveTree(int ID, Cell cell, int dir);
 
   void update() override;
   void updateKey() override;
@@ -86,20 +91,19 @@ class HouseScr : public MyScreen {
 
   // --- While it is arranged
   void updateKeyEditMode();
-  void press();
-  void drag();
-  void release();
+  void openMenu(HouseItem& item);
   void select(HouseItem* item);
   void putDown();
-  void showPlane(bool isShown);
+  void moveTo(HouseItem* item, Cell cell, int dir);
+  void take(HouseItem& item);  // off the floor, before it goes
+  void putToStore(const HouseItem& item);
+  void askToSell(const HouseItem& item);
   void resetSitChangeItem(int chair);
 
   bool isCovered_ = true, isScanned_ = true;
-  bool isclickItem_ = false;  // the press began on something
-  engine::Vec2 lastMousePos_{0};
-  engine::Ref<engine::Object> mousePlaneWall_;
+  ItemDrag drag_;
 
  public:  // bound from the templates
-  MyButton btnBack, BtnEditHouse, BtnFarmShop;
+  MyButton btnBack, BtnHouseShop, BtnEditHouse, BtnFarmShop;
   engine::Ref<engine::Object> ObjEditHousePopup;
 };

@@ -74,8 +74,10 @@ Own readOwn(myReader& in) {
   return own;
 }
 
+// The server tells no levels: everybody begins with the first ones.
 Own readNew(myReader& in) {
   Own own;
+  own.record.myDanceLevel = own.record.myFarmLevel = 1;
   own.gender = in.ReadSByte();
   for (int left = in.ReadSByte(); left > 0; --left) {
     own.parts.push_back(WornPart{in.ReadShort(), {}}.make());

@@ -231,16 +231,9 @@ void ShopScr::buyPart(const ItemPart& part) {
                                    });
 }
 
-static void charge(int32_t coins, int32_t gems) {
-  Purse& purse = Canvas::gI().purse;
-  purse.money1 -= coins;
-  const int32_t locked = std::min(gems, purse.money3);
-  purse.money3 -= locked;
-  purse.money2 -= gems - locked;
-}
-
 void ShopScr::onBuyPart(const Bought& bought) {
-  charge(bought.coins, bought.gems);
+  for (const Price paid : {Price{Money::Coins, bought.coins}, Price{Money::Gems, bought.gems}})
+    paid.takeFrom(Canvas::gI().purse);
   std::vector<int16_t> worn = bought.worn;
   for (const int16_t id : bought.parts)
     if (std::ranges::find(worn, id) == worn.end()) worn.push_back(id);

@@ -12,17 +12,18 @@
 using namespace engine;
 
 static const Window<StoreScreen> window(
-    "/Scrs/StoreScr", {part("BtnBack", &StoreScreen::btnBack), part("BtnCommand", &StoreScreen::btnCommand),
-                       part("Gender", &StoreScreen::objGender), part("Gender/BtnMale", &StoreScreen::btnMale),
-                       part("Gender/BtnFemale", &StoreScreen::btnFemale),
-                       part("MenuChucNang/BgStore/TextTitle", &StoreScreen::txtTitle),
-                       part("MenuChucNang/BgStore/TextSpace", &StoreScreen::objSpace),
-                       part("MenuChucNang/BgStore/BtnReset", &StoreScreen::btnReset),
-                       part("MenuChucNang/BgStore/BtnSearch", &StoreScreen::btnSearch),
-                       part("MenuChucNang/BgStore/ScrollViewTab", &StoreScreen::tabContent),
-                       part("MenuChucNang/BgStore/Bot", &StoreScreen::objMoney),
-                       part("MenuChucNang/BgListBtnTab", &StoreScreen::goListTab),
-                       part("MenuChucNang/BgListBtnTab/ListBtnTab/Content", &StoreScreen::menuTabContent)});
+    "/Scrs/StoreScr",
+    {part("BtnBack", &StoreScreen::btnBack), part("BtnCommand", &StoreScreen::btnCommand),
+     part("Gender", &StoreScreen::objGender), part("Gender/BtnMale", &StoreScreen::btnMale),
+     part("Gender/BtnFemale", &StoreScreen::btnFemale), part("MenuChucNang", &StoreScreen::objGoods),
+     part("MenuChucNang/BgStore/TextTitle", &StoreScreen::txtTitle),
+     part("MenuChucNang/BgStore/TextSpace", &StoreScreen::objSpace),
+     part("MenuChucNang/BgStore/BtnReset", &StoreScreen::btnReset),
+     part("MenuChucNang/BgStore/BtnSearch", &StoreScreen::btnSearch),
+     part("MenuChucNang/BgStore/ScrollViewTab", &StoreScreen::tabContent),
+     part("MenuChucNang/BgStore/Bot", &StoreScreen::objMoney),
+     part("MenuChucNang/BgListBtnTab", &StoreScreen::goListTab),
+     part("MenuChucNang/BgListBtnTab/ListBtnTab/Content", &StoreScreen::menuTabContent)});
 
 Object* StoreScreen::make() { return window.make(*this, Main::gI().panelDialog.get()); }
 
@@ -52,6 +53,7 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   if (txtTitle) txtTitle->setText(toUpper(title));
   for (MyButton* each : {&btnCommand, &btnReset, &btnSearch}) each->SetActive(false);
   ::show(objGender, false);
+  showGoods(true);
   ::show(objSpace, false);
   ::show(goListTab, tabs.size() > 1);
   if (menuTabContent) tabs_.show(*menuTabContent, tabs, [this](size_t tab) { SetTabSelect(tab); });
@@ -63,6 +65,8 @@ void StoreScreen::showTabPicture(size_t tab, const std::function<ImagePtr()>& pi
   if (!button) return;
   for (const char* look : {"Unfocus", "Focus"}) button->find(look)->add<LatePicture>().SetImage(picture);
 }
+
+void StoreScreen::showGoods(bool isShown) { ::show(objGoods, isShown); }
 
 void StoreScreen::close() {
   owner_ = nullptr;

@@ -28,6 +28,7 @@ class StoreScreen : public Dialog {
   // Of a tab whose picture comes later.
   void showTabPicture(size_t tab, const std::function<std::shared_ptr<MyImage>()>& picture);
   void close();
+  void showGoods(bool isShown);  // without them, the way back stays
   bool isOf(const StoreOwner& owner) const { return owner_ == &owner; }
 
   void SetTabSelect(size_t tab);
@@ -60,7 +61,7 @@ class StoreScreen : public Dialog {
 
  public:  // bound from the template
   MyButton btnBack, btnCommand, btnReset, btnSearch, btnMale, btnFemale;
-  engine::Ref<engine::Object> objGender, objSpace, goListTab, menuTabContent, objMoney;
+  engine::Ref<engine::Object> objGender, objSpace, goListTab, menuTabContent, objMoney, objGoods;
   engine::Ref<engine::Label> txtTitle;
   engine::Ref<engine::RecycledList> tabContent;
 };

@@ -39,11 +39,7 @@ InfoPopup::InfoPopup() { SetNewUI(); }
 
 void InfoPopup::SetNewUI() {
   if (!build(window)) return;
-  using Kind = PointerEvents::Kind;
-  buttonSub.SetActionOnPointer([this](auto&) { hold(isSub_); }, Kind::Down);
-  buttonAdd.SetActionOnPointer([this](auto&) { hold(isAdd_); }, Kind::Down);
-  buttonSub.SetActionOnPointer([this](auto&) { release(isSub_, &InfoPopup::BtnSub_Click); }, Kind::Up);
-  buttonAdd.SetActionOnPointer([this](auto&) { release(isAdd_, &InfoPopup::BtnAdd_Click); }, Kind::Up);
+  held_.bind(buttonSub, buttonAdd, [this](int32_t by) { by < 0 ? BtnSub_Click(-by) : BtnAdd_Click(by); });
 }
 
 void InfoPopup::startOK(const std::string& info) { start(info, closing(MyTT::OK), true); }
@@ -128,8 +124,7 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   txtSign->setText(lef ? "?" : cent ? "!" : "…");
 
   isWaitTime_ = false;  // this is the answer
-  isSub_ = isAdd_ = false;
-  held_ = -1;
+  held_.letGo();
   txtSoluong->setText("1");
   arrange(info, look);
   objPopup->setActive(true);
@@ -194,9 +189,7 @@ void InfoPopup::update() {
     endWaitTime();
     startOK(MyTT::yeucauthatbai);
   }
-  if (held_ < 0) return;
-  const int32_t step = stepOfHold();
-  isSub_ ? BtnSub_Click(step) : BtnAdd_Click(step);
+  held_.update();
 }
 
 // --- Quantity
@@ -209,24 +202,6 @@ void InfoPopup::BtnSub_Click(int32_t step) {
 
 void InfoPopup::BtnAdd_Click(int32_t step) {
   txtSoluong->setText(std::to_string(std::min(quantity() + step, maxCountItem_)));
-}
-
-void InfoPopup::hold(bool& button) {
-  button = isFirstValue_ = true;
-  held_ = 0;
-}
-
-void InfoPopup::release(bool& button, void (InfoPopup::*change)(int32_t)) {
-  // A short tap may pass between two steps.
-  if (button && isFirstValue_) (this->*change)(1);
-  button = false;
-  held_ = -1;
-}
-
-// The longer it is held, the faster it goes.
-int32_t InfoPopup::stepOfHold() {
-  if (++held_ < 10) return std::exchange(isFirstValue_, false);
-  return held_ < 100 ? 5 : held_ < 1000 ? 10 : 100;
 }
 
 static const Showcase showcases[]{

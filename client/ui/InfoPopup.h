@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "client/ui/HeldButtons.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
 
@@ -11,7 +12,6 @@ class ScrollView;
 }  // namespace engine
 
 struct CastType;
-struct HouseItemInfo;
 struct ItemInventory;
 
 // The one window for short messages, questions, questions with a quantity, a wait, and the terms of use.
@@ -55,10 +55,6 @@ class InfoPopup : public Popup {
   void startRequestOpenBoxItem(const ItemInventory& item, int count);
   void startRequestUseItemPet(int ID, int IDinfo, int count, int type);  // an item that the player owns
   void startRequestBuyItemPet(const CastType& entry);
-  void startRequestBuyStableFood(const HouseItemInfo& info);
-  void startRequestUpFarmCapacity(int level, int32_t capacity, int typeMoney, int32_t price);
-  void startRequestHealBuff(int IDstable, int IDpet, const std::string& question);
-  void startRequestHealBuffTree(int IDtree, const std::string& question);
 
   // --- Quantity, as decimal text in `txtSoluong`
   int32_t quantity() const;  // at least 1
@@ -77,15 +73,11 @@ class InfoPopup : public Popup {
   void open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef,
             Look look = Look::Message);
   void arrange(const std::string& info, Look look);
-  void hold(bool& button);
-  void release(bool& button, void (InfoPopup::*change)(int32_t));
-  int32_t stepOfHold();
 
   bool isWaitTime_ = false, mustAnswer_ = false;
   float timeWait_ = 5;
-  bool isSub_ = false, isAdd_ = false, isFirstValue_ = true;
   int32_t maxCountItem_ = kMostItems;
-  int32_t held_ = -1;  // steps that a quantity button has been held; -1: none is
+  HeldButtons held_;
 
  public:  // bound from the template
   engine::Ref<engine::Object> rtBg, objSoluong;

@@ -5,13 +5,10 @@
 #include "client/base/CastType.h"
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
 #include "client/data/ItemTable.h"
 #include "client/data/PetTable.h"
-#include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
-#include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "engine/device/Browser.h"
 
@@ -93,35 +90,5 @@ void InfoPopup::startRequestBuyItemPet(const CastType& entry) {
   if (!item) return;
   askHowMany(MyTT::bancomuonmua + item->name, kMostItems, [item](int32_t count) {
     if (canPay(item->cost(), count)) GlobalService::gI().buyIemPet(item->IDinfo, count);
-  });
-}
-
-// --- The home
-
-void InfoPopup::startRequestBuyStableFood(const HouseItemInfo& info) {
-  askHowMany(MyTT::bancomuonmua + info.name, kMostItems, [info](int32_t count) {
-    if (!canPay(Price::fromZero(info.moneyType, info.price), count)) return;
-    const TouchCheck touch;
-    FarmService::gI().Stable_BuyFood(info.IDInfo, count);
-  });
-}
-
-void InfoPopup::startRequestUpFarmCapacity(int level, int32_t capacity, int typeMoney, int32_t price) {
-  ask(MyTT::bancomuonnangcap + " kho" + MyTT::lencapdo + std::to_string(level + 1) + MyTT::cosucchua +
-          std::to_string(capacity) + priceText(Price::fromOne(typeMoney, price)),
-      [] { FarmService::gI().requestPriceFarmCapacity(1); });
-}
-
-void InfoPopup::startRequestHealBuff(int IDstable, int IDpet, const std::string& question) {
-  ask(question, [=] {
-    const TouchCheck touch;
-    FarmService::gI().Stable_Heal(1, IDstable, IDpet);
-  });
-}
-
-void InfoPopup::startRequestHealBuffTree(int IDtree, const std::string& question) {
-  ask(question, [IDtree] {
-    const TouchCheck touch;
-    FarmService::gI().plusTree(1, IDtree);
   });
 }

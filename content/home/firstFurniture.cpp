@@ -10,14 +10,15 @@ using Area = std::vector<FirstPiece>;
 // Back, right, front, left: where a thing has its back when its direction is 0, 1, 2 or 3.
 static const std::array<std::array<Area, 4>, 2> kHouses{{
     {{// A cottage. The garden:
-      {{1001, 9, 1, 0},
+      {{1001, 8, 1, 0},
        {1007, 1, 4, 0},
        {1002, 8, 7, 0},
-       {1003, 13, 4, 0},
+       {1003, 13, 11, 0},
        {1005, 3, 1, 0},
        {1005, 7, 1, 0},
        {1004, 20, 11, 0},
-       {1006, 17, 5, 0}},
+       {1006, 17, 5, 0},
+       {1101, 10, 1, 0}},
       // the living room and the kitchen
       {{61, 0, 0, 0},
        {62, 3, 0, 0},
@@ -47,16 +48,17 @@ static const std::array<std::array<Area, 4>, 2> kHouses{{
       // the bathroom
       {{71, 3, 0, 0}, {73, 8, 0, 0}, {72, 8, 2, 1}, {44, 8, 4, 1}, {61, 0, 0, 0}}}},
     {{// A villa. The garden:
-      {{1001, 11, 1, 0},
-       {1003, 14, 3, 0},
+      {{1001, 10, 1, 0},
+       {1003, 20, 2, 0},
        {1007, 2, 4, 0},
        {1007, 20, 12, 0},
-       {1002, 10, 5, 0},
+       {1002, 10, 6, 0},
        {1005, 5, 1, 0},
        {1005, 9, 1, 0},
        {1004, 24, 9, 0},
        {1006, 11, 12, 0},
-       {1006, 11, 14, 0}},
+       {1006, 11, 14, 0},
+       {1101, 12, 1, 0}},
       // the living room and the kitchen
       {{61, 0, 0, 0},
        {62, 3, 0, 0},
@@ -98,6 +100,14 @@ static const std::array<std::array<Area, 4>, 2> kHouses{{
 
 std::vector<FirstPiece> firstFurniture(int houseType, int area) {
   return kHouses.at(std::size_t(houseType)).at(std::size_t(area));
+}
+
+std::vector<FirstPlot> firstPlots(int houseType) {
+  const FirstPlot corner = houseType == 0 ? FirstPlot{7, 3} : FirstPlot{9, 3};
+  std::vector<FirstPlot> plots;
+  for (int16_t y : {0, 1})
+    for (int16_t x : {0, 1, 2}) plots.push_back({int16_t(corner.x + x), int16_t(corner.y + y)});
+  return plots;
 }
 
 }  // namespace content

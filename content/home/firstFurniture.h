@@ -12,4 +12,10 @@ struct FirstPiece {
 // What stands in an area of a house when somebody moves in.
 std::vector<FirstPiece> firstFurniture(int houseType, int area);
 
+// Its plots, six of them.
+struct FirstPlot {
+  int16_t x, y;
+};
+std::vector<FirstPlot> firstPlots(int houseType);
+
 }  // namespace content

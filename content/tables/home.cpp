@@ -25,7 +25,8 @@ const Row::Choices<int8_t> kTabs{{"seats", Info::GHE},
 // How it is used.
 const Row::Choices<int8_t> kUses{{"none", 0},     {"seat", 1},   {"seatForTwo", 2}, {"seatForThree", 3},
                                  {"barStool", 4}, {"bed", 5},    {"bedForTwo", 6},  {"toilet", 7},
-                                 {"shower", 8},   {"action", 9}, {"onWall", 10},    {"interact", 11}};
+                                 {"shower", 8},   {"action", 9}, {"onWall", 10},    {"interact", 11},
+                                 {"stable", 12}};
 
 bool isCovering(const Info& item) { return item.tab == Info::TUONG || item.tab == Info::GACH; }
 
@@ -119,6 +120,10 @@ const Adds crops([](Workshop& shop) {
   TreeTable::File trees;
   ProductTable::File products;
   for (const Row& row : shop.rows("tables/farm.xml")) {
+    if (row.kind() == "plot") {
+      shop.addPicture(AssetKind::HouseIcon, kPlot, row, AssetKind::HouseModel, row.get<int>("id"));
+      continue;
+    }
     if (row.kind() == "product") {
       ProductInfo& product = products.products.emplace_back();
       product.IDProduct = row.get<int16_t>("id");

@@ -96,6 +96,11 @@ TEST_F(HousesTest, areFurnishedAsTheirOwnersCould) {
               EXPECT_TRUE(taken.emplace(x, y).second) << x << ", " << y;
           }
       }
+      if (number > 0) continue;
+      for (const content::FirstPlot& plot : content::firstPlots(house)) {
+        EXPECT_TRUE(std::isdigit(area.at(plot.x, plot.y))) << plot.x << ", " << plot.y;
+        EXPECT_TRUE(taken.emplace(plot.x, plot.y).second) << plot.x << ", " << plot.y;
+      }
     }
 }
 

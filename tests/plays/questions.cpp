@@ -4,6 +4,7 @@
 #include "client/data/HouseItemTable.h"
 #include "client/data/ItemTable.h"
 #include "client/data/PetTable.h"
+#include "client/farm/animalFood.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "engine/device/Browser.h"
@@ -58,7 +59,7 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
       {"a present, not for locked gems", {999, 50, 100}, give, 0, poor},
       {"a present", {0, 100, 0}, give, 0, "GIFT_CLOTH -43"},
       // 32,767 times 200,000 coins do not fit into 32 bits.
-      {"very much hay", {2000000000, 0, 0}, [&] { info.startRequestBuyStableFood(hay); }, 100000, poor},
+      {"very much hay", {2000000000, 0, 0}, [&] { askForFood(hay); }, 100000, poor},
       {"all boxes and no more", {}, [&] { info.startOpenMultiBoxItem(box); }, 10, "USE_ITEM_INVENTORY -52"},
   };
   for (auto& each : cases) {

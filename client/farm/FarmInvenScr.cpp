@@ -1,0 +1,209 @@
+#include "client/farm/FarmInvenScr.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "client/base/MyTT.h"
+#include "client/base/mSystem.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/LatePicture.h"
+#include "client/data/ProductTable.h"
+#include "client/home/FarmService.h"
+#include "client/home/HouseScr.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/ui/Hud.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "client/world/CameraPlayer.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<FarmInvenScr> window(
+    "/Scrs/FarmInvenScr",
+    {part("BtnBack", &FarmInvenScr::btnBack), part("MenuChucNang/Tab_{}", &FarmInvenScr::tabs),
+     part("BgStore/TextTitle", &FarmInvenScr::txtTitle), part("BgStore/ScrollViewTab", &FarmInvenScr::list),
+     part("BgStore/BgBot/BtnHuy", &FarmInvenScr::btnHuy),
+     part("BgStore/BgBot/BtnGiaoDich", &FarmInvenScr::btnGiaoDich),
+     part("BgStore/Control/LuongBan/Title", &FarmInvenScr::txtLuongBan),
+     part("BgStore/Control/LuongBan/Bg/Text", &FarmInvenScr::txtCount),
+     part("BgStore/Control/LuongBan/Bg/BtnSub", &FarmInvenScr::btnSub),
+     part("BgStore/Control/LuongBan/Bg/BtnAdd", &FarmInvenScr::btnAdd),
+     part("BgStore/Control/SucChua/Title", &FarmInvenScr::txtSucChua),
+     part("BgStore/Control/SucChua/Bg/Text", &FarmInvenScr::capacity),
+     part("BgStore/Control/SucChua/Bg/BtnUpKho", &FarmInvenScr::btnUpKho),
+     part("BgStore/Control/TongSo/Title", &FarmInvenScr::txtTongSo),
+     part("BgStore/Control/TongSo/Bg/Text", &FarmInvenScr::total),
+     part("BgStore/Control/GiaTriBan/Title", &FarmInvenScr::txtGiaTri),
+     part("BgStore/Control/GiaTriBan/Bg/Text", &FarmInvenScr::value)});
+
+// The owner's, in the yard.
+static const Hud::Buttons button{{MyScreen::BT_FARM, [] { FarmInvenScr::gI().start(); },
+                                  [] {
+                                    const auto* const home = singleIfMade<HouseScr>();
+                                    return home && home->IsCurrent() && home->isOwner() && !home->isInside();
+                                  }}};
+
+FarmInvenScr::FarmInvenScr() {
+  IDscreen = 26;
+  isPaintMoneyExtend = true;
+  objScreen = window.make(*this, Main::gI().panelGeneral.get());
+  if (objScreen) build();
+}
+
+FarmInvenScr::~FarmInvenScr() { borrowed.giveBack(); }
+
+void FarmInvenScr::build() {
+  btnBack.SetActionOnClick([this] { goBack(); });
+  btnHuy.SetActionOnClick([this] { cancel(); });
+  btnGiaoDich.SetActionOnClick([this] { sell(); });
+  btnUpKho.SetActionOnClick([] { FarmService::gI().requestPriceFarmCapacity(0); });
+  for (int tab = 0; tab < int(tabs.size()); ++tab)
+    tabs[size_t(tab)].SetActionOnClick([this, tab] {
+      if (tab != indexTab_) SetTabSelect(tab);
+    });
+  held_.bind(btnSub, btnAdd, [this](int32_t by) { SetLuongBan(int64_t(sells_.countOf(selected_)) + by); });
+  txtCount->setOnEnd([this](bool) { type(); });
+}
+
+// --- Coming and going
+
+void FarmInvenScr::start() {
+  if (!objScreen) return;
+  rememberLast();
+  showNoResetMirel();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
+  borrowed.onReturn([] {
+    if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = false;
+  });
+  txtTitle->setText(toUpper(MyTT::KhoNongTrai));
+  btnHuy.SetText(MyTT::huygiaodich);
+  btnGiaoDich.SetText(MyTT::giaodich);
+  txtLuongBan->setText(MyTT::soluong);
+  txtSucChua->setText(MyTT::sucChuaKho);
+  txtTongSo->setText(MyTT::tongSo);
+  txtGiaTri->setText(MyTT::giatri);
+  cancel();
+}
+
+bool FarmInvenScr::goBack() {
+  backToLast();
+  return true;
+}
+
+void FarmInvenScr::update() {
+  MyScreen::update();
+  HouseScr::gI().updateHome();
+  held_.update();
+}
+
+void FarmInvenScr::refresh() {
+  if (IsCurrent()) cancel();
+}
+
+// --- What is there
+
+void FarmInvenScr::SetTabSelect(int tab) {
+  indexTab_ = tab;
+  selected_ = -1;
+  for (int i = 0; i < int(tabs.size()); ++i) tabs[size_t(i)].SetFocus(i == tab);
+  curList_.clear();
+  for (const auto& each : Warehouse::gI().listStoreProduct) {
+    const auto info = GameData::gI().products->getProductInfo(each.IDProduct);
+    if ((info && info->Tab == 1) == (tab == 1)) curList_.push_back(each);
+  }
+  list->show(int(curList_.size()), [this](Object& cell, int row) { fill(cell, row); });
+  list->scrollToRow(0);
+  showNumbers();
+}
+
+void FarmInvenScr::fill(Object& cell, int row) {
+  const auto& product = curList_.at(size_t(row));
+  const auto info = GameData::gI().products->getProductInfo(product.IDProduct);
+  const bool isSelected = product.IDProduct == selected_;
+  cell.find("Unfocus")->setActive(!isSelected);
+  cell.find("Focus")->setActive(isSelected);
+  cell.find("Icon")->need<LatePicture>().SetImage(
+      [icon = info ? info->IDIcon : int16_t(-1)] { return IconTables::getTextureIconHouse(icon); });
+  const auto setText = [&](const char* path, const std::string& text) {
+    cell.find(path)->need<Label>().setText(text);
+  };
+  setText("Quantity/TxtRemain",
+          mSystem::convertKBMCount(product.countProduct - sells_.countOf(product.IDProduct)));
+  setText("Quantity/TxtTotal", "/" + mSystem::convertKBMCount(product.countProduct));
+  cell.need<Button>().setOnClick([this, row] { Click(row); });
+}
+
+void FarmInvenScr::Click(int row) {
+  if (Canvas::gI().currentPopup) return;
+  selected_ = curList_.at(size_t(row)).IDProduct;
+  list->refresh();
+  showNumbers();
+}
+
+// --- How much of it
+
+int32_t FarmInvenScr::stock() const {
+  const auto* const product = Warehouse::gI().find(selected_);
+  return product ? product->countProduct : 0;
+}
+
+void FarmInvenScr::SetLuongBan(int64_t count) {
+  if (selected_ == -1) return;
+  const auto info = GameData::gI().products->getProductInfo(selected_);
+  sells_.set(selected_, int32_t(std::clamp<int64_t>(count, 0, stock())), info ? info->price : 0);
+  list->refresh();
+  showNumbers();
+}
+
+// What is no number means all of it.
+void FarmInvenScr::type() {
+  const std::string& text = txtCount->text();
+  int32_t count = 0;
+  const auto read = std::from_chars(text.data(), text.data() + text.size(), count);
+  const bool isNumber = !text.empty() && read.ec == std::errc() && read.ptr == text.data() + text.size();
+  SetLuongBan(isNumber ? count : stock());
+}
+
+void FarmInvenScr::showNumbers() {
+  const Warehouse& own = Warehouse::gI();
+  const auto inShort = [](int64_t count) {
+    return mSystem::convertKBMCount(int32_t(std::min<int64_t>(count, INT32_MAX)));
+  };
+  txtCount->setText(std::to_string(sells_.countOf(selected_)));
+  capacity->setText(inShort(own.subCapacity - own.emptyCapacity) + "/" + inShort(own.subCapacity));
+  total->setText(inShort(sells_.count()));
+  value->setText(std::to_string(sells_.value()));
+}
+
+// --- Selling
+
+void FarmInvenScr::cancel() {
+  sells_.clear();
+  SetTabSelect(0);
+}
+
+// A second press sells nothing again.
+void FarmInvenScr::sell() {
+  constexpr size_t kMostAtOnce = 127;
+  std::vector<FarmService::Product> all;
+  for (const auto& each : sells_.all()) all.push_back({each.ID, each.count});
+  for (size_t i = 0; i < all.size(); i += kMostAtOnce)
+    FarmService::gI().sellProduct(std::span(all).subspan(i, std::min(kMostAtOnce, all.size() - i)));
+  sells_.clear();
+  list->refresh();
+  showNumbers();
+}
+
+static const Showcase showcase("FarmInvenScr", [] {
+  Warehouse& own = Warehouse::gI();
+  own.listStoreProduct = {{1, 12}, {2, 6}, {3, 24}, {4, 4}, {5, 3}, {6, 1}, {500, 2}};
+  own.subCapacity = 100;
+  own.emptyCapacity = 48;
+  FarmInvenScr::gI().start();
+});

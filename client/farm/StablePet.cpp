@@ -1,0 +1,198 @@
+#include "client/farm/StablePet.h"
+
+#include "client/data/AssetManager.h"
+#include "client/data/GameData.h"
+#include "client/data/HouseItemTable.h"
+#include "client/home/HouseScr.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/render/Renderer.h"
+
+using namespace engine;
+
+StablePet::~StablePet() {
+  if (obj_) obj_->destroy();
+}
+
+// --- Its stable
+
+HouseItem* StablePet::stable() {
+  if (!stable_) stable_ = HouseScr::gI().getHouseItem(IDparent);
+  return stable_.get();
+}
+
+const StableInfo* StablePet::info() {
+  if (const HouseItem* const home = info_ ? nullptr : stable())
+    info_ = GameData::gI().houseItems->listStableInfo.find(home->IDInfo);
+  return info_.get();
+}
+
+void StablePet::showFood(bool isShown) {
+  const HouseItem* const home = stable();
+  if (Object* const food = home && home->obj ? home->obj->find("food") : nullptr) food->setActive(isShown);
+}
+
+// --- Living
+
+void StablePet::update() {
+  if (!stable() || !info()) return;
+  const bool wasEating = life.state == PetLife::Eating;
+  life.live(kStepSeconds, *info_);
+  if (wasEating && life.state == PetLife::Hungry) showFood(false);
+  if (!obj_) return loadModel();
+  if (life.state != shownState_ || life.isGrownUp() != isShownGrown_) showLook();
+  if (life.statusHeal != shownHeal_) showHeal();
+  if (gift_) rise();
+  act();
+}
+
+void StablePet::addFood() {
+  if (!info()) return;
+  life.addFood(*info_);
+  showFood(true);
+  const Object* const trough = obj_ && stable_->obj ? stable_->obj->find("posF") : nullptr;
+  if (!trough) return;
+  // Beside it, on the side from which it comes.
+  constexpr float kYoung = 9, kGrown = 11, kMore = 3;
+  const Vec3 food = obj_->parent()->toLocal(trough->position());
+  const Vec3 way = (obj_->localPosition() - food) * Vec3(1, 0, 1);
+  const float apart = (life.isGrownUp() ? kGrown : kYoung) + gameClock().random(0.f, kMore);
+  showLook();
+  newPos_ = food * Vec3(1, 0, 1) + (glm::length(way) > 0 ? glm::normalize(way) : kForward) * apart;
+  playAnim(ACT_MOVE);
+}
+
+// What it gives is seen in the own home.
+void StablePet::harvest() {
+  life.harvest();
+  showFood(false);
+  Object* const gift = obj_ && HouseScr::gI().isOwner() ? obj_->find("3") : nullptr;
+  if (!gift) return;
+  gift->setLocalPosition(Vec3(0));
+  gift->setActive(true);
+  gift_ = gift;
+}
+
+void StablePet::rise() {
+  constexpr float kStep = 0.5f, kTop = 30;
+  const Vec3 place = gift_->localPosition() + kUp * kStep;
+  gift_->setLocalPosition(place);
+  if (place.y <= kTop) return;
+  gift_->setActive(false);
+  gift_ = nullptr;
+}
+
+// --- How it looks
+
+void StablePet::loadModel() {
+  const HouseItem& home = *stable_;
+  if (!home.obj || home.isLoadBasicModel) return;
+  if (!asset_) asset_ = AssetManager::gI().GetAsset(AssetKind::HouseModel, info_->IDmodel, true);
+  const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr;
+  if (!model) return;
+  Object* const middle = home.obj->find("posJ");
+  obj_ = instantiate(*model, middle ? middle : home.obj.get());
+  obj_->name = "StablePet_" + std::to_string(ID);
+  obj_->setLocalPosition(somewhere());
+  obj_->setLocalEuler({0, float(gameClock().random(0, 360)), 0});
+  shownHeal_ = -1;
+  showLook();
+  playAnim(ACT_IDLE);
+  if (life.state == PetLife::Eating) showFood(true);
+}
+
+// "0" is the young one, "1" the grown one, "2" one that has something to give.
+void StablePet::showLook() {
+  constexpr float kYoung = 0.7f;
+  shownState_ = life.state;
+  isShownGrown_ = life.isGrownUp();
+  if (!obj_) return;
+  const char* const look = !isShownGrown_ ? "0" : life.state == PetLife::Ready ? "2" : "1";
+  obj_->setLocalScale(isShownGrown_ ? 1 : kYoung);
+  for (const auto& part : obj_->children())
+    if (part->name.size() == 1) part->setActive(part->name == look || part.get() == gift_.get());
+  showHeal();
+}
+
+void StablePet::showHeal() {
+  static constexpr Color kColors[]{{0.7f, 1, 0.7f, 1}, {1, 1, 1, 1}, {1, 1, 0.5f, 1}};
+  shownHeal_ = life.statusHeal;
+  const bool isKnown = shownHeal_ >= PetLife::Ill && shownHeal_ <= PetLife::Boosted;
+  for (Renderer* each : obj_->getBelow<Renderer>(false)) {
+    const std::string& name = each->object().name;
+    if (name == "shadow" || name == "3") continue;
+    for (size_t i = 0; i < each->sharedMaterials().size(); ++i)
+      if (Material* const material = each->material(i)) {
+        material->setShader("Mirel/TreeColor");
+        material->set("_Color", isKnown ? kColors[shownHeal_] : Color(1));
+      }
+  }
+}
+
+// --- What it does
+
+float StablePet::speed() const {
+  return life.statusHeal == PetLife::Ill ? 0.8f : life.statusHeal == PetLife::Boosted ? 1.2f : 1;
+}
+
+void StablePet::playAnim(Act action) {
+  static constexpr const char* kClips[]{"idle", "walk", "hungry", "harvest"};
+  constexpr float kFade = 0.5f;
+  action_ = action;
+  auto* const clips = obj_->get<Animation>();
+  ClipState* const clip = clips ? clips->clip(kClips[action]) : nullptr;
+  if (!clip) return;
+  clip->setWrap(Wrap::Loop);
+  clips->crossFade(clip->name, kFade);
+  clip->setSpeed(speed());
+  clip->setTime(gameClock().random(0.1f, 1.f));
+}
+
+StablePet::Act StablePet::wanted() const {
+  if (life.state == PetLife::Hungry) return ACT_HUNGRY;
+  return life.state == PetLife::Ready ? ACT_HARVEST : ACT_IDLE;
+}
+
+void StablePet::act() {
+  if (action_ == ACT_MOVE) return walk();
+  if (action_ != wanted()) playAnim(wanted());
+  if (action_ == ACT_IDLE) rest();
+}
+
+void StablePet::rest() {
+  if (timeRandom_ == 0) timeRandom_ = float(gameClock().random(5, 10));
+  timeState_ += kStepSeconds;
+  if (timeState_ < timeRandom_) return;
+  timeState_ = timeRandom_ = 0;
+  goSomewhere();
+}
+
+Vec3 StablePet::somewhere() const {
+  const float far = info_->distanceMove;
+  return {gameClock().random(-far, far), 0, gameClock().random(-far, far)};
+}
+
+// Not too near, as far as the stable is wide enough.
+void StablePet::goSomewhere() {
+  constexpr float kNear = 10;
+  constexpr int kTries = 20;
+  float best = -1;
+  for (int i = 0; i < kTries && best < kNear; ++i) {
+    const Vec3 place = somewhere();
+    const float apart = glm::distance(place, obj_->localPosition());
+    if (apart > best) best = apart, newPos_ = place;
+  }
+  playAnim(ACT_MOVE);
+}
+
+void StablePet::walk() {
+  constexpr float kTurn = 10;
+  const Vec3 way = newPos_ - obj_->localPosition();
+  const float left = glm::length(way), step = info_->vPet * speed();
+  if (left < 2 * info_->vPet) return playAnim(wanted());
+  if (left >= 1)
+    obj_->setLocalRotation(
+        glm::slerp(obj_->localRotation(), lookRotation(way * Vec3(1, 0, 1)), kTurn * kStepSeconds));
+  obj_->setLocalPosition(obj_->localPosition() + way / left * step);
+}

@@ -1,0 +1,114 @@
+#include "client/farm/Warehouse.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/Price.h"
+#include "client/base/myReader.h"
+#include "client/farm/FarmInvenScr.h"
+#include "client/home/FarmService.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/shell/Canvas.h"
+#include "client/ui/InfoPopup.h"
+
+Warehouse::ProductItem* Warehouse::find(int16_t IDProduct) {
+  const auto found = std::ranges::find(listStoreProduct, IDProduct, &ProductItem::IDProduct);
+  return found == listStoreProduct.end() ? nullptr : &*found;
+}
+
+void Warehouse::addProduct(int16_t IDProduct, int32_t count) {
+  ProductItem* const known = find(IDProduct);
+  (known ? *known : listStoreProduct.emplace_back(ProductItem{IDProduct})).countProduct += count;
+  emptyCapacity -= count;
+}
+
+void Warehouse::removeProduct(int16_t IDProduct, int32_t count) {
+  ProductItem* const known = find(IDProduct);
+  if (!known) return;
+  emptyCapacity += std::min(known->countProduct, count);
+  known->countProduct -= count;
+  std::erase_if(listStoreProduct, [](const ProductItem& each) { return each.countProduct < 1; });
+}
+
+// --- Replies
+
+namespace {
+
+std::vector<Warehouse::ProductItem> readProducts(myReader& in, int left) {
+  std::vector<Warehouse::ProductItem> all;
+  for (; left > 0; --left) {
+    const int16_t id = in.ReadShort();
+    all.push_back({id, in.ReadInt()});
+  }
+  return all;
+}
+
+struct Products {
+  explicit Products(myReader& in)
+      : all(readProducts(in, in.ReadShort())),
+        empty(in.ReadInt()),
+        sub(in.ReadInt()),
+        level(in.ReadShort()) {}
+  void apply() {
+    Warehouse& own = Warehouse::gI();
+    own.listStoreProduct = std::move(all);
+    own.emptyCapacity = empty;
+    own.subCapacity = sub;
+    own.level = level;
+    FarmInvenScr::gI().refresh();
+  }
+  std::vector<Warehouse::ProductItem> all;
+  int32_t empty, sub;
+  int16_t level;
+};
+
+struct Sold {
+  explicit Sold(myReader& in) : all(readProducts(in, in.ReadSByte())), money(in.ReadInt()) {}
+  void apply() const {
+    for (const auto& each : all) Warehouse::gI().removeProduct(each.IDProduct, each.countProduct);
+    Canvas::gI().purse.money1 += money;
+    FarmInvenScr::gI().refresh();
+    InfoPopup::gI().startOK(money < 1 ? std::string(MyTT::giaodichkothanhcong)
+                                      : MyTT::giaodichthanhcong + ", " + MyTT::sotienthuduoc + ": " +
+                                            std::to_string(money));
+  }
+  std::vector<Warehouse::ProductItem> all;
+  int32_t money;
+};
+
+// What more room costs, or that it has been bought.
+struct Capacity {
+  enum { Asks, Bought };
+  explicit Capacity(myReader& in) : kind(in.ReadSByte()) {
+    if (kind != Asks && kind != Bought) return;
+    const int money = in.ReadSByte();
+    price = Price::fromOne(money, in.ReadInt());
+    capacity = in.ReadInt();
+  }
+  void apply() const {
+    Warehouse& own = Warehouse::gI();
+    if (kind == Asks)
+      InfoPopup::gI().ask(MyTT::bancomuonnangcap + " kho" + MyTT::lencapdo + std::to_string(own.level + 1) +
+                              MyTT::cosucchua + std::to_string(capacity) + MyTT::voigia + price.text(),
+                          [] { FarmService::gI().requestPriceFarmCapacity(1); });
+    if (kind != Bought) return;
+    Purse& purse = Canvas::gI().purse;
+    (price.money == Money::Gems ? purse.money2 : purse.money1) -= price.total();
+    own.emptyCapacity += capacity - own.subCapacity;
+    own.subCapacity = capacity;
+    ++own.level;
+    FarmInvenScr::gI().refresh();
+    FarmService::gI().getStoreProduct();
+  }
+  int8_t kind;
+  Price price;
+  int32_t capacity = 0;
+};
+
+using Cmd = Cmd_Message;
+const GlobalMessageHandler::Rows rows{
+    {Cmd::SUB_FARM, {Cmd::STORE_OUTSIDE_MSG, Cmd::SUB_GET_STORE_PRODUCT}, reads<Products>},
+    {Cmd::SUB_FARM, {Cmd::STORE_OUTSIDE_MSG, Cmd::SUB_SELL_PRODUCT}, reads<Sold>},
+    {Cmd::SUB_FARM, {Cmd::STORE_OUTSIDE_MSG, Cmd::SUB_FARM_CAPACITY}, reads<Capacity>}};
+
+}  // namespace

@@ -1,0 +1,6 @@
+#pragma once
+
+struct HouseItemInfo;
+
+// How much of it the player wants to buy.
+void askForFood(const HouseItemInfo& food);

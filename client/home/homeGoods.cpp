@@ -1,0 +1,52 @@
+#include "client/home/homeGoods.h"
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/HouseItemTable.h"
+#include "client/data/IconTables.h"
+#include "client/data/ProductTable.h"
+#include "client/shop/StoreLook.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+
+static InfoItemPopup::Icon iconOf(const HouseItemInfo& item) {
+  return [icon = item.IDIcon] { return IconTables::getTextureIconHouse(icon); };
+}
+
+const StableInfo* animalsOf(const HouseItemInfo& item) {
+  if (item.tab != HouseItemInfo::STABLE) return nullptr;
+  return GameData::gI().houseItems->listStableInfo.find(item.IDInfo).get();
+}
+
+bool isLocked(const HouseItemInfo& item) {
+  const StableInfo* const animals = animalsOf(item);
+  return animals && Mirel::own() && Mirel::own()->myFarmLevel < animals->lvUnlock;
+}
+
+void tellLevel(int level) { InfoPopup::gI().startOK(MyTT::BanPhaiDatLVFarm + std::to_string(level) + "!"); }
+
+StoreLook lookOf(const HouseItemInfo& item) {
+  StoreLook look;
+  look.picture = iconOf(item);
+  look.hasDetails = true;
+  look.label = item.typeInfo;
+  look.isLocked = isLocked(item);
+  if (item.priceSale > 0) look.old = convertMoneyShop(std::max(item.price, item.price2));
+  return look.cost(item.cost());
+}
+
+void showDetails(const HouseItemInfo& item) {
+  InfoItemPopup& details = InfoItemPopup::gI();
+  if (item.tab == HouseItemInfo::STABLE_FOOD)
+    return details.startItemRotateInfo(item.name, item.info, iconOf(item));
+  const StableInfo* const animals = animalsOf(item);
+  const auto product = animals ? GameData::gI().products->getProductInfo(animals->IDproduct) : nullptr;
+  if (!product) return details.startHouseInfo(item.name, iconOf(item));
+  details.StartTreeStableInfo(item.name, iconOf(item),
+                              {.time = animals->timeHarvest,
+                               .timeLife = animals->timeExp,
+                               .level = animals->lvUnlock,
+                               .exp = animals->exp,
+                               .sellPrice = product->price});
+}

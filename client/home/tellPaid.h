@@ -1,0 +1,5 @@
+#pragma once
+#include "client/base/Price.h"
+
+// What something has cost flies up from the own character's head.
+void tellPaid(Price price);
