@@ -307,15 +307,14 @@ void selfieStick(Sculptor& it, const Colors& colors) {
   it.at();
 }
 
-// A bunch that is held out to somebody.
+// A bunch that is held out to somebody: upright where the forearm is level.
 void flowers(Sculptor& it, const Colors& colors) {
   it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7, 11, 0.6f, 0.5f}, {7.2f, 13.4f, 4.6f, 2.2f}}, 1, 10);
+  it.paint(colors[0]).limb({{7, 11, 0.6f, 0.5f}, {7.2f, 9.8f, 5.4f, 2.2f}}, 1, 10);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 2.4f, out = 0.85f * std::sqrt(float(i));
     it.paint(colors[size_t(1 + i % 2)])
-        .ball({7.2f + std::sin(a) * out, 14.6f + std::cos(a) * out * 0.8f, 5.6f - out * 0.2f}, Vec3(1.05f),
-              8);
+        .ball({7.2f + std::sin(a) * out, 9.5f + std::cos(a) * out, 6.9f - out * 0.2f}, Vec3(1.05f), 8);
   }
 }
 
