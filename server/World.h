@@ -57,8 +57,14 @@ class World {
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
+  std::vector<std::function<void(Player&, Player&)>> whenMarried;
   // A player's request has been answered: for what follows from things that other features do.
   std::vector<std::function<void(Player&, int8_t command)>> whenAnswered;
+  std::map<int32_t, std::function<void()>> questions;  // still open, by their popups; see popups.h
+  // A board of that room becomes one to dance in, until the last one leaves. And what is agreed on there, for
+  // whoever has just got a room of it. Both are set by the rooms to dance in.
+  std::function<int(const Player& host, int room)> openRoomToDance;
+  std::function<void(const Player&)> tellOfDance;
   // For faults: whether nobody answers this request.
   std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };
 

@@ -10,7 +10,7 @@ namespace server {
 
 namespace {
 
-constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 160;
+constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 160, kWeddingHall = 200;
 constexpr int kBeach = 21;
 constexpr int kMostDancers = 6, kMostInTeam = 3, kGroup = 2;
 
@@ -31,7 +31,8 @@ struct Dance {
 
 class DanceRooms {
  public:
-  explicit DanceRooms(World& world) : world_(world), meetings_(world, {kTownRoom, kArena, kBeachRoom}) {
+  explicit DanceRooms(World& world)
+      : world_(world), meetings_(world, {kTownRoom, kArena, kBeachRoom, kWeddingHall}) {
     meetings_.whenChanged = [this](Meeting& meeting) { tellWhoIsThere(meeting); };
     world.whenJoining.push_back([this](Player& player) { greet(player); });
 
@@ -48,6 +49,18 @@ class DanceRooms {
     on(Cmd::REQUEST_PLAYER_TO_BOARD, &DanceRooms::invite);
     on(Cmd::KICK_PLAYER, &DanceRooms::kick);
     on(Cmd::START_DANCE, &DanceRooms::start);
+    world.openRoomToDance = [this](const Player& host, int room) {
+      constexpr int kGuests = 100, kFirstSong = 1;
+      Meeting& meeting = meetings_.open(host, room, "Wedding", "", kGuests);
+      danceOf(meeting) = {.type = 0, .mode = 0, .song = {.id = kFirstSong}};
+      return meeting.place.board;
+    };
+    world.tellOfDance = [this](const Player& player) {
+      const Meeting* const meeting = meetings_.of(player);
+      if (!meeting) return;
+      tellWhoIsThere(*meeting);
+      player.send(songOf(*meeting));
+    };
     matches_.whenOver = [this](const Place& place) {
       Meeting* const meeting = meetings_.find(place.board);
       if (meeting && meeting->place == place) meetings_.end(*meeting);
@@ -153,7 +166,8 @@ class DanceRooms {
 
   void find(Player& player, Request& in) {
     const Meeting* const room = meetings_.find(in.s("number"));
-    if (!room) return refuse(player, "There is no room with this number.");
+    if (!room || room->place.room == kWeddingHall)
+      return refuse(player, "There is no room with this number.");
     Reply reply(in.command);
     player.send(writeRoom(reply.b(room->place.room).s(room->place.board), *room));
   }

@@ -127,6 +127,7 @@ void marry(World& world, Player& one, Player& other) {
     if (pets(one).find(baby.id)) baby.id = newBabyId(world, one);
   for (Player* each : {&one, &other}) showBadges(world, *each);
   world.changed();
+  for (auto& work : world.whenMarried) work(one, other);
 }
 
 static void divorce(World& world, Player& player) {
@@ -228,18 +229,16 @@ static void dress(World& world, Player& player, Request& in) {
 
 // --- What only the server starts
 
-static Reply giveToCouple(World& world, Player& player, const PetInfo& kind) {
+void adopt(World& world, Player& player, int kindOfBaby) {
+  const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
+  const PetInfo& kind = kindOf(table, kindOfBaby);
   OwnPet& baby = giveBaby(player, newBabyId(world, player), kind.IDInfo, kind.name);
   tellOfPets(world, player);
-  Reply news = childReply({&player, &baby});
-  if (const Player* const spouse = spouseOf(world, player)) spouse->send(news);
-  return news;
+  tellCouple(player, spouseOf(world, player), childReply({&player, &baby}));
 }
 
 static void addConsole(World& world) {
   using engine::Arguments;
-  const auto table =
-      std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
   world.push("marry", "NAME", [&world](Player& player, Arguments& in) {
     Player* const other = world.findByName(in.rest());
     if (!other) throw std::invalid_argument("nobody is called that");
@@ -255,8 +254,9 @@ static void addConsole(World& world) {
     divorce(world, player);
     return news;
   });
-  world.push("baby", "KIND (22 a boy, 23 a girl)", [&world, table](Player& player, Arguments& in) {
-    return giveToCouple(world, player, kindOf(*table, int(in.number())));
+  world.push("baby", "KIND (22 a boy, 23 a girl)", [&world](Player& player, Arguments& in) {
+    adopt(world, player, int(in.number()));
+    return std::move(Reply(Cmd::SERVER_POPUP).u("Somebody small has moved in with you.").b(1).i(0));
   });
 }
 

@@ -1,4 +1,6 @@
 // Windows that the server opens on the clients, and what players answer: the log shows it.
+#include "server/popups.h"
+
 #include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 #include "server/Feature.h"
@@ -17,6 +19,26 @@ static Reply popup(Player&, Arguments& in) {
   reply.u(in.rest()).b(kind).i(0);
   if (kind == kBanner) reply.i(kId).b(1).u("Yes");
   return reply;
+}
+
+void ask(World& world, const Player& player, const std::string& question, const std::string& button,
+         std::function<void()> accepted) {
+  constexpr int kBanner = 3, kWhite = 0, kStep = 1;
+  const int32_t id = world.questions.empty() ? kId + 1 : world.questions.rbegin()->first + 1;
+  world.questions[id] = std::move(accepted);
+  player.send(Reply(Cmd::SERVER_POPUP).u(question).b(kBanner).i(kWhite).i(id).b(kStep).u(button));
+}
+
+static void answer(World& world, Player&, Request& in) {
+  in.b("kind");
+  const int32_t id = in.i("popup");
+  in.b("step");
+  const bool isAccepted = in.z("accepted");
+  const auto found = world.questions.find(id);
+  if (found == world.questions.end()) return;
+  const auto accepted = std::move(found->second);
+  world.questions.erase(found);
+  if (isAccepted) accepted();
 }
 
 static Reply link(Player&, Arguments& in) {
@@ -119,8 +141,7 @@ static const Feature popups([](World& world) {
   world.push("quiz", "[QUESTION]", quiz);
   world.push("tabs", "[KIND] (1 page, 2 table, 3 picture, 4 offer)", panel);
 
-  world.on(Cmd::SERVER_POPUP,
-           [](Player&, Request& in) { in.b("kind"), in.i("popup"), in.b("step"), in.z("accepted"); });
+  world.on(Cmd::SERVER_POPUP, answer);
   world.on(Cmd::TEXTFIELD_POPUP, answerForm);
   world.on(Cmd::QUESTION,
            [](Player&, Request& in) { in.b("kind"), in.i("question"), in.b("answer"), in.b("button"); });

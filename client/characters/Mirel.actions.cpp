@@ -7,6 +7,7 @@
 #include "client/data/ItemPart.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/wedding/Wedding.h"
 #include "client/world/StageShow.h"
 
 using namespace engine;
@@ -104,6 +105,7 @@ void Mirel::DoNextAction() {
   if (!info) return;
 
   if (lastAngle != -1) setAngle(std::exchange(lastAngle, -1));
+  if (Wedding::gI().isOnWedding) lastPosition = Vec3(0);  // everybody stays where the ceremony has put him
   if (lastPosition != Vec3(0)) gameObj->setPosition(std::exchange(lastPosition, Vec3(0)));
   if (toPlayer) beginWithPartner(*info);
   constexpr int kRestaurant = 8;

@@ -13,6 +13,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
+#include "client/wedding/Wedding.h"
 #include "engine/text/letters.h"
 #include "engine/text/richText.h"
 
@@ -89,7 +90,9 @@ namespace {
 struct PublicLine {
   explicit PublicLine(myReader& in) : player(in.ReadInt()), text(in.ReadUTF()), converted(in.ReadUTF()) {}
   void apply() const {
-    if (Place::gI().getMirel(player))
+    const Wedding& wedding = Wedding::gI();
+    const bool isInScript = wedding.isStart && player == wedding.idMC;
+    if (Place::gI().getMirel(player) && !isInScript)
       PublicChat::onChatPublic(player, ChatTextField::convertForeign(converted.empty() ? text : converted));
   }
   int32_t player;

@@ -35,6 +35,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/UIQuickMsgPopup.h"
 #include "client/ui/Window.h"
+#include "client/wedding/hall.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -417,6 +418,7 @@ void WaitingRoomScr::leave() {
   isStartDance_ = false;
   Popup* const popup = Canvas::gI().currentPopup;
   if (popup && !popup->staysOpen()) popup->close();
+  if (leaveHall()) return;
   if (!InfoCurRoom.isArena()) return DanceService::gI().getListRoom();
   const TouchCheck touch;
   ParkService::gI().doJoin(Load::gI().isBeachMap ? maps::kBeach : maps::kSquare, -1, Vec3(0));

@@ -6,6 +6,7 @@
 #include "client/data/AssetManager.h"
 #include "client/match/WinLose.h"
 #include "client/shell/StoredSettings.h"
+#include "client/wedding/Wedding.h"
 #include "client/world/MapLoader.h"
 #include "engine/audio/SoundSource.h"
 
@@ -79,7 +80,8 @@ bool DanceMatch::loadClips() {
 bool DanceMatch::loadFloor() {
   constexpr int kTown = 100, kBeach = 200, kWithStage = 2;
   if (isLoadMap_) return true;
-  if (StoredSettings::gI().realLevelGraphics < kWithStage) return isLoadMap_ = true;
+  if (Wedding::gI().isOnWedding || StoredSettings::gI().realLevelGraphics < kWithStage)
+    return isLoadMap_ = true;
   const int id = start.danceMapIndex + (start.isBeachMap ? kBeach : kTown);
   if (!floor_) floor_ = AssetManager::gI().GetAsset(AssetKind::Scene, id, true);
   if (floor_->GetAsset())

@@ -15,6 +15,7 @@
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Window.h"
+#include "client/wedding/hall.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
@@ -175,7 +176,7 @@ void DanceScr::backToRoom(bool isAlone) {
   const int room = match->start.waitMapIndex;
   const int16_t song = match->start.idM;
   clearAllData();
-  MapLoader::gI().loadMapWait(room);
+  if (!stayInHall()) MapLoader::gI().loadMapWait(room);
   WaitingRoomScr::gI().comeBack(isAlone);
   DanceService::gI().doLoaded(2);
   BackgroundMusic::gI().idMusic = song;  // it goes on in the room

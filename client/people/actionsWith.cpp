@@ -4,6 +4,7 @@
 #include "client/characters/Place.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/wedding/Wedding.h"
 
 static bool fitsGenders(const ActionInfo& action, const Mirel& own, const Mirel& who) {
   const bool isSame = own.gender == who.gender;
@@ -37,10 +38,24 @@ static bool fitsNow(const ActionInfo& action, const Mirel& own, const Mirel& who
   return isFree && (action.type == Info::Type_TT_Stand || action.type == Info::Type_Follow);
 }
 
+// What only weddings have.
+static bool fitsWedding(const ActionInfo& action, const Mirel& own) {
+  const Wedding& wedding = Wedding::gI();
+  const bool isPartner = wedding.isOfCouple(own.ID);
+  return wedding.isOnWedding && (action.type == ActionInfo::Type_TT_Wedding ||
+                                 (action.type == ActionInfo::Type_BG_Wedding && isPartner &&
+                                  wedding.stateWedding == Wedding::STATE_WELCOME) ||
+                                 (action.type == ActionInfo::Type_BG_Wedding2 && isPartner &&
+                                  wedding.stateWedding == Wedding::STATE_DANCE));
+}
+
 MyVector<MyActionInfo> actionsWith(const Mirel& own, const Mirel& who, const MyVector<MyActionInfo>& owned) {
   MyVector<MyActionInfo> fitting;
-  for (const MyActionInfo& each : owned)
-    if (const auto action = GameData::gI().actions->getActionInfo(each.IDAction))
-      if (fitsGenders(*action, own, who) && fitsNow(*action, own, who)) fitting.addElement(each);
+  for (const bool isFirst : {true, false})
+    for (const MyActionInfo& each : owned) {
+      const auto action = GameData::gI().actions->getActionInfo(each.IDAction);
+      if (!action || !fitsGenders(*action, own, who)) continue;
+      if (isFirst ? fitsWedding(*action, own) : fitsNow(*action, own, who)) fitting.addElement(each);
+    }
   return fitting;
 }

@@ -12,6 +12,7 @@
 #include "client/media/SeftfieScr.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObjects.h"
+#include "client/wedding/Wedding.h"
 #include "client/world/Load.h"
 #include "client/world/StageShow.h"
 
@@ -32,6 +33,7 @@ void GameScr::onAnyJoin(const PlayerJoin& player) {
 void GameScr::onPlayerLeave(int32_t idUser) {
   if (std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == idUser; }) > 0)
     reach(Moment::PlayerGone, idUser);
+  if (Wedding::gI().isStart) return Load::gI().ListPlayerLeaveDance.push_back(idUser);  // at its end
   if (DanceMatch* const match = DanceScr::running(); match && match->getMirelDance(idUser)) {
     DanceScr::gI().onPlayerLeave(idUser);
     return Load::gI().ListPlayerLeaveDance.push_back(idUser);  // goes with the stage
@@ -65,7 +67,9 @@ static void showFace(Mirel& mirel, const ActionInfo& info) {
 
 void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
   Mirel* const mirel = find(idUser);
-  if (findComing(idUser) || (mirel && DelayedActions::gI().shouldAddActionDelay(mirel->isLoadAllPart)))
+  const bool isDelayed =
+      mirel && !Wedding::gI().isStart && DelayedActions::gI().shouldAddActionDelay(mirel->isLoadAllPart);
+  if (findComing(idUser) || isDelayed)
     return DelayedActions::gI().add(DelayedActions::Kind::Feeling, idUser,
                                     [=] { gI().onAction(idUser, action, angle); });
   const auto info = GameData::gI().actions->getActionInfo(action);
@@ -85,7 +89,7 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
 
 void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing) {
   Mirel* const mirel = find(idUser);
-  if (findComing(idUser))
+  if (findComing(idUser) || Wedding::gI().isStart)
     return DelayedActions::gI().add(DelayedActions::Kind::Seat, idUser,
                                     [=] { gI().onSetAction(idUser, chair, seat, angle, thing); });
   if (mirel) mirel->OnActionItem(DynamicObjects::gI().seatOf(thing, chair), seat, angle);

@@ -85,12 +85,11 @@ bool MapLoader::updateLoadMapDance(int map, bool isBeachMap) {
 }
 
 void MapLoader::loadMapWedding(int id) {
-  Load& load = Load::gI();
-  load.ClearPlayerLeaveDance();
-  load.removePlayer();
+  begin();
+  clearPeople();
   bringFloor(id);
-  load.mapCurrent = id;
-  load.isWaitDance = false;
+  Load::gI().mapCurrent = id;
+  Load::gI().isWaitDance = false;
 }
 
 void MapLoader::bringFloor(int id) {

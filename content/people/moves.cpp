@@ -197,6 +197,20 @@ void holdHands(Pose& pose, float t) {
   pose["head"].x = 4;
 }
 
+// The left arm carries, the right one is hooked in.
+void offerArm(Pose& pose, const std::string& side) {
+  pose.raise(side, 16, 12, 84);
+  pose[side + "Elbow"].y = side == L ? 24.f : -24.f;
+}
+
+void kiss(Pose& pose, float t) {
+  const float near = stay(t, 0.3f, 0.75f);
+  holdHands(pose, t);
+  pose.hip.x += 1.6f * near;
+  pose["spine1"].x = 6 * near;
+  pose["head"].z = 10 * near;
+}
+
 void shakeHands(Pose& pose, float t) {
   const float up = stay(t, 0.2f, 0.85f), shake = 7 * up * wave(t * 5);
   breathe(pose, t);
@@ -402,6 +416,17 @@ std::vector<ClipPtr> makeMoves() {
   loop("carry_walk", 1, carryAlong);
   loop("ride", 3, ride);
   loop("hold_hands", 3, holdHands);
+  once("kiss", 4, kiss);
+  for (const auto& [name, side] : {std::pair("", L), {"_too", R}}) {
+    loop(("arm_in_arm" + std::string(name)).c_str(), 3, [side = side](Pose& pose, float t) {
+      breathe(pose, t);
+      offerArm(pose, side);
+    });
+    loop(("walk_arm_in_arm" + std::string(name)).c_str(), 1.3f, [side = side](Pose& pose, float t) {
+      gait(pose, t, 18, 30, 14);
+      offerArm(pose, side);
+    });
+  }
   loop("sit_eat", 3, [](Pose& pose, float t) {
     sitAt(pose, t, 12, 82);
     const float bite = 0.5f + 0.5f * wave(t * 2);

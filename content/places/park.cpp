@@ -23,7 +23,8 @@ void paths(Grounds& park) {
       {{-60, 0}, {-140, 30}, {-230, 10}, {-290, 90}, {-210, 190}, {-80, 200}, {0, 170}},
       {{120, 10}, {170, 90}, {210, 150}},
       {{130, 10}, {170, -70}, {215, -130}},
-      {{0, -240}, {60, -262}, {150, -256}}};
+      {{0, -240}, {60, -262}, {150, -256}},
+      {{0, -240}, {-60, -262}, {-150, -256}}};
   for (const float edge : {5.f, 0.f})
     for (const auto& way : ways)
       park.path(way, 44 + edge, edge > 0 ? kSandEdge : kSand, edge > 0 ? 0.1f : 0.15f);
@@ -170,6 +171,7 @@ Bytes makePark() {
   park.addModel("cityGate", things::gate(kSky));
   park.addModel("beachGate", things::gate(kSun));
   park.addModel("arenaGate", things::gate(kMint));
+  park.addModel("weddingGate", things::gate({1, 0.72f, 0.8f, 1}));
   paths(park);
   fountain(park);
   pond(park);
@@ -180,6 +182,8 @@ Bytes makePark() {
   park.gate("beachGate", "beach", {340, -10}, 315, "🏖️");
   park.put("arenaGate", {150, -284}, 0);
   park.portal("petArena", {150, -284}, 0, {0, 34}, "🐾");
+  park.put("weddingGate", {-150, -284}, 0);
+  park.portal("wedding1", {-150, -284}, 0, {0, 34}, "💒");
   park.busStop({-316, 100}, 0);
   park.zoneSign({-206, 46}, 0);
   park.seatForTwo({-105, -24}, 12);

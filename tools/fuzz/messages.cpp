@@ -1,5 +1,6 @@
 // What the server of a player sends him, wherever he is.
 #include "client/base/maps.h"
+#include "client/characters/Mirel.h"
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
 #include "client/media/WebcamScr.h"
@@ -27,6 +28,8 @@ void (*const kPlaces[])() = {
     [] { goTo(maps::kPark); },
     [] { goTo(maps::kTownHouses); },
     [] { goTo(maps::kHall); },
+    [] { ParkService::gI().getInfoWedding(0); },
+    [] { ParkService::gI().requestProfileMirel(Mirel::own() ? Mirel::own()->ID : 0); },
     goToRooms,
     [] {
       goToRooms();

@@ -1,0 +1,56 @@
+#pragma once
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "client/ui/MyButton.h"
+#include "client/ui/MyScreen.h"
+#include "client/wedding/Ceremony.h"
+
+class Mirel;
+class WeddingStage;
+
+// A ceremony, which each client plays by itself from the same script: the couple walks and acts, cameras film
+// it to music, people speak, and the guests do what they like. Then all are in a room to dance.
+class WeddingScr : public MyScreen {
+ public:
+  static WeddingScr& gI() { return engine::single<WeddingScr>(); }
+  WeddingScr();
+  ~WeddingScr() override;
+
+  void startWedding(WeddingScript script);
+  void endWedding();
+  void doOnOffName();
+
+  void show() override;
+  void update() override;
+  void updateKey() override;
+  bool goBack() override { return true; }  // it comes to its end
+  void onChatFromMe(const std::string& text) override;
+
+ private:
+  void build();
+  void borrow();
+  void film();
+  void perform(const Ceremony::News& news);
+  void beginCut();
+  void endCut();
+  void seatMusicians() const;
+  void startNextStep(const WeddingInfo& step);
+  void walk(const WeddingInfo& step, Mirel& groom, Mirel& bride);
+  void slowDown(Mirel& who, int16_t vMove);
+  void speedUp();
+  void doOnChat(const WeddingChatInfo& line) const;
+  Ceremony::Couple couple() const;
+
+  WeddingScript script_;
+  std::unique_ptr<Ceremony> ceremony_;
+  std::unique_ptr<WeddingStage> stage_;
+  std::vector<std::pair<engine::Ref<Mirel>, float>> speeds_;  // the couple's own
+  engine::Vec3 posBefore_{0};                                 // of the own character
+  bool isLoadCamComplete_ = false, isSetListTavoer_ = false, showName_ = true;
+
+ public:  // bound from the template
+  MyButton btnChat, btnEmo, btnName, btnShoot;
+  engine::Ref<engine::Picture> dark;  // between two steps
+};

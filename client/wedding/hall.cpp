@@ -1,0 +1,107 @@
+// The hall of a wedding: how one comes in, and what it is after the ceremony.
+#include "client/wedding/hall.h"
+
+#include "client/base/maps.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/people/MenuChar.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MsgPopup.h"
+#include "client/wedding/Wedding.h"
+#include "client/wedding/WeddingScr.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "client/world/Portals.h"
+
+static const At left(Moment::PlaceLeft, [] { Wedding::gI().isOnWedding = false; });
+
+static const Portals portals{{"wedding2", [] {
+                                MsgPopup::gI().startWaiting();
+                                ParkService::gI().getInfoWedding(0);
+                              }}};
+
+// --- Coming in
+
+static void showRoom(int32_t number, int32_t board) {
+  RoomInfo& room = WaitingRoomScr::gI().InfoCurRoom = {};  // the host comes with the status
+  room.IDRoom = int16_t(number);
+  room.IDBoard = int16_t(board);
+  Load::gI().isWaitDance = true;
+  WaitingRoomScr::gI().show();
+}
+
+static void show(const GameScr::Join& join) {
+  const bool isOver = Wedding::gI().stateWedding == Wedding::STATE_DANCE;
+  isOver ? showRoom(join.room, join.board) : GameScr::gI().showWorld();
+}
+
+static const GameScr::Rooms rooms{{maps::kFirstWedding,
+                                   [](GameScr::Join&) {
+                                     MapLoader::gI().loadMapWedding(Wedding::gI().MapID);
+                                     Wedding::gI().isOnWedding = true;
+                                   },
+                                   show},
+                                  {maps::kFirstOfServer,
+                                   [](GameScr::Join& join) {
+                                     MapLoader::gI().loadMapSV(join.room, join.kind);
+                                     Wedding::gI().isOnWedding = true;
+                                   },
+                                   show, 2}};
+
+// --- After the ceremony, and after each match
+
+bool stayInHall() {
+  Wedding& wedding = Wedding::gI();
+  if (!wedding.isOnWedding) return false;
+  MapLoader::gI().loadMapWaitWedding(wedding.MapID);
+  return wedding.isOnWedding = true;
+}
+
+void danceInHall() {
+  if (stayInHall()) showRoom(GameScr::gI().roomID, GameScr::gI().boardID);
+}
+
+bool leaveHall() {
+  if (!Wedding::gI().isOnWedding) return false;
+  ParkService::gI().doJoin(maps::kWeddingGarden, -1, engine::Vec3(0));
+  return true;
+}
+
+// The couple has invited them all.
+static const MenuChar::Entries kick{
+    {5, "hd/menuIcon/ic_50", [](Mirel& who) { ParkService::gI().requestKickPlayer(who.ID); },
+     [] { return Mirel::own() && Wedding::gI().isOfCouple(Mirel::own()->ID); }}};
+
+// --- What the server tells
+
+namespace {
+
+struct Hall {
+  explicit Hall(myReader& in)
+      : groom(in.ReadInt()), bride(in.ReadInt()), map(in.ReadShort()), state(in.ReadSByte()) {}
+  void apply() const {
+    Wedding& wedding = Wedding::gI();
+    wedding.idGroom = groom;
+    wedding.idBride = bride;
+    wedding.MapID = map;
+    wedding.stateWedding = state;
+  }
+  int32_t groom, bride;
+  int16_t map;
+  int8_t state;
+};
+
+struct Script {
+  explicit Script(myReader& in) : script(in) {}
+  void apply() { WeddingScr::gI().startWedding(std::move(script)); }
+  WeddingScript script;
+};
+
+const ParkMessageHandler::Rows rows{{Cmd_Message::WEDDING, 0, reads<Hall>},
+                                    {Cmd_Message::WEDDING, 1, reads<Script>}};
+
+}  // namespace

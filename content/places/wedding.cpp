@@ -1,0 +1,221 @@
+// Where players marry: a garden with an arch of flowers, the hall behind it, and what a ceremony brings
+// there.
+#include <cmath>
+
+#include "client/base/maps.h"
+#include "content/home/Furniture.h"
+#include "content/models.h"
+#include "content/places/Grounds.h"
+#include "content/places/cameraRig.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr int kHall = 350, kRig = 3970, kMusic = 3971, kPetals = 3972, kPiano = 3973, kRings = 3974;
+const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
+    kGold{1, 0.82f, 0.4f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1};
+
+// Two pillars and a bow of blossoms.
+void arch(Grounds& ground, Vec2 at, float wide, float high) {
+  Sculptor& it = ground.shape.at({at.x, 0, at.y});
+  for (const float side : {-1.f, 1.f})
+    it.paint(kWhite).limb({{side * wide, 0, 0, 2.2f}, {side * wide, high, 0, 2}}, 1, 10);
+  constexpr int kBlossoms = 46;
+  const Color colors[]{kRose, kWhite, kCoral, kLeaf};
+  for (int i = 0; i < kBlossoms; ++i) {
+    const float a = glm::pi<float>() * float(i) / (kBlossoms - 1);
+    const float out = wide + 1.8f * std::sin(float(i) * 2.4f);
+    it.paint(colors[i * 3 % 4])
+        .ball({-std::cos(a) * out, high + std::sin(a) * wide * 0.7f, 2 * std::cos(float(i) * 1.7f)},
+              Vec3(2.6f + 0.9f * std::sin(float(i) * 5)), 9);
+  }
+  it.at();
+}
+
+// --- The garden
+
+void greenery(Grounds& garden) {
+  garden.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 58));
+  garden.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
+  garden.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, kWhite));
+  garden.addModel("roses", things::flowers(kCoral));
+  garden.addModel("lilies", things::flowers(kWhite));
+  constexpr int kTrees = 26;
+  for (int i = 0; i < kTrees; ++i) {
+    const float a = 2 * glm::pi<float>() * float(i) / kTrees;
+    const Vec2 at{std::sin(a) * 262, std::cos(a) * 212};
+    if (at.y > 150 && std::abs(at.x) < 160) continue;                           // one looks in from there
+    if (std::abs(at.x) < 46 || (at.x < -200 && std::abs(at.y) < 60)) continue;  // the gates
+    garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
+  }
+  for (int i = 0; i < 30; ++i) {
+    const float z = 120 - float(i / 2) * 17;
+    if (z > -130) garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
+  }
+  for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
+  for (const auto& [x, z] : {std::pair(-64.f, -90.f), {64.f, -90.f}, {-110.f, 70.f}, {110.f, 70.f}})
+    garden.lamp({x, z});
+}
+
+Bytes makeGarden() {
+  Grounds garden(maps::kWeddingGarden, {0, 0}, {568, 464});
+  garden.hasDays = true;
+  garden.addModel("bench", things::bench(kWhite));
+  garden.addTall("lamp", things::lamp());
+  garden.addModel("hallGate", things::gate(kRose));
+  garden.addModel("parkGate", things::gate(kMint));
+  garden.disc({0, 0}, 1400, kGrass, 0);
+  garden.path({{0, 150}, {0, 0}, {0, -190}}, 44, kSand);
+  garden.path({{-220, 0}, {-120, 20}, {0, 10}}, 34, kSand, 0.12f);
+  garden.disc({0, -60}, 44, kSand, 0.2f);
+  garden.disc({0, -60}, 40, kMarble, 0.24f);
+  greenery(garden);
+  arch(garden, {0, -66}, 19, 34);
+  for (const float side : {-1.f, 1.f})
+    for (const float z : {6.f, 44.f}) garden.seatForTwo({side * 66, z}, side * -120);
+  garden.gate("hallGate", "wedding2", {0, -200}, 0, "💒");
+  garden.gate("parkGate", "pathPark", {-236, 0}, 60, "🌳");
+  garden.add(
+      R"(<Particles name="petals" position="0 70 -30" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"
+               gravity="1.4" color="#ffd3e0" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
+    <Object name="posJoin" position="0 0 70"/>)");
+  return garden.write();
+}
+
+// --- The hall
+
+void benches(Grounds& hall) {
+  for (const float side : {-1.f, 1.f})
+    for (const float x : {44.f, 78.f})
+      for (const float z : {44.f, 78.f, 112.f}) hall.seatForTwo({side * x, z}, 180);
+}
+
+void curtains(Grounds& hall) {
+  constexpr int kFolds = 64;
+  constexpr float kAround = 205;
+  for (int i = 0; i < kFolds; ++i) {
+    const float a = glm::radians(-128 + 256 * float(i) / (kFolds - 1));
+    const Vec2 at{std::sin(a) * kAround, -std::cos(a) * kAround};
+    const Color shade(Vec3(i % 6 < 2 ? kRose : kMarble) * (i % 2 ? 1.f : 0.93f), 1);
+    hall.shape.paint(shade).limb({{at.x, 0, at.y, 12}, {at.x, 120, at.y, 12}}, 0.8f, 9);
+  }
+}
+
+Grounds groundsOfHall() {
+  Grounds hall(kHall, {0, 0}, {432, 432});
+  hall.addModel("bench", things::bench(kLightWood));
+  hall.addModel("gate", things::gate(kMint));
+  hall.disc({0, 0}, 1400, {0.93f, 0.85f, 0.8f, 1}, 0);
+  hall.disc({0, 0}, 214, kMarble, 0.05f);
+  hall.path({{0, 190}, {0, 60}, {0, -96}}, 36, kGold, 0.1f);
+  hall.path({{0, 190}, {0, 60}, {0, -96}}, 32, kCoral, 0.14f);
+  hall.disc({0, -92}, 46, kGold, 0.18f);
+  hall.disc({0, -92}, 43, kWhite, 0.22f);
+  arch(hall, {0, -134}, 27, 42);
+  hall.block({-27, -134}, 4);
+  hall.block({27, -134}, 4);
+  benches(hall);
+  curtains(hall);
+  hall.addModel("roses", things::flowers(kRose));
+  for (const float side : {-1.f, 1.f})
+    for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);
+  hall.gate("gate", "wedding1", {-168, 10}, 70, "🌳");
+  hall.add(R"(<Object name="posJoin" position="0 0 150"/>)");
+  return hall;
+}
+
+// --- What comes with a ceremony
+
+// Around the place before the altar. They end where they begin.
+void makeRig(AssetPack& pack) {
+  constexpr Vec3 kFaces{0, 17, 0};
+  pack.add(rigOf({{{{16, 36, -14}, {0, 6, 70}}, {{11, 34, -14}, {0, 6, 70}}, {{16, 36, -14}, {0, 6, 70}}},
+                  {{{-46, 24, 58}, kFaces}, {{-30, 21, 62}, kFaces}, {{-46, 24, 58}, kFaces}},
+                  {{{34, 52, 110}, kFaces}, {{18, 42, 96}, kFaces}, {{34, 52, 110}, kFaces}}},
+                 8),
+           "rig");
+  pack.setTemplate("<Model file=\"rig\" name=\"" + pack.id() +
+                   R"("><Animation clip="rig#fly" autoPlay="false"/></Model>)");
+}
+
+void makeMusic(AssetPack& pack) {
+  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+    <Object name="1"><SoundSource sound="Sound/weddingWalk" loop="true"/></Object>
+    <Object name="2"><SoundSource sound="Sound/weddingJoy" loop="true"/></Object></Object>)");
+}
+
+void makePetals(AssetPack& pack) {
+  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+    <Particles name="petals" rate="40" lifetime="5" speed="3 9" size="1.2 2.4" angle="70" extent="46" gravity="3"
+               color="#ffc2d4" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/></Object>)");
+}
+
+MeshPtr piano() {
+  Sculptor it;
+  it.paint(kWhite).box({0, 14, -6}, {17, 14, 5}, 1.4f).box({0, 12.4f, 1}, {17, 1.6f, 4}, 0.8f);
+  it.paint(kCream).box({0, 14.2f, 2}, {15.4f, 0.5f, 2.4f}, 0.2f);
+  for (int i = 0; i < 13; ++i)
+    if (i % 7 != 2 && i % 7 != 6)
+      it.paint(kDark).box({-13.f + float(i) * 2.2f, 14.9f, 1}, {0.6f, 0.5f, 1.4f}, 0.2f);
+  for (const float x : {-15.f, 15.f}) it.paint(kGold).limb({{x, 0, 3, 1.2f}, {x, 11, 3, 1}}, 1, 8);
+  it.paint(kLightWood).box({0, 7, 14}, {7, 0.9f, 4}, 0.7f);
+  for (const float x : {-5.f, 5.f}) it.limb({{x, 0, 14, 0.8f}, {x, 7, 14, 0.8f}}, 1, 7);
+  return it.finish();
+}
+
+void makePiano(AssetPack& pack) {
+  constexpr float kSitting = 8;  // how far the clip of sitting lifts the body
+  pack.add(modelOf(piano()), "piano");
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 14 -2" size="36 28 16"/>
+    <Animation><clip name="idle"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
+    <clip name="run"><position object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip></Animation>
+    <Object name="AnimObj"><Model file="piano" name="piano"/>
+      <Object name="posS0" position="0 )" +
+                   std::to_string(7.6f - kSitting) +
+                   R"( 14" rotation="0 180 0"/></Object><Object name="posJ" position="0 0 26"/></Object>)");
+}
+
+void makeRings(AssetPack& pack) {
+  Sculptor it;
+  for (const float side : {-1.f, 1.f}) {
+    std::vector<Vec4> round;
+    for (int i = 0; i <= 24; ++i) {
+      const float a = glm::pi<float>() * float(i) / 12;
+      round.emplace_back(side * 2.4f + std::sin(a) * 4, std::cos(a) * 4, side * 0.6f, 0.8f);
+    }
+    it.paint(shining(kGold)).limb(round, 1, 8);
+    it.paint(shining(kWhite)).ball({side * 2.4f, 5.2f, side * 0.6f}, Vec3(1.5f), 8);
+  }
+  pack.add(modelOf(it.finish()), "rings");
+  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+    <Animation><clip name="turn" wrap="loop"><rotation object="rings" keys="0 0 0 0, 2 0 120 0, 4 0 240 0, 6 0 360 0"/></clip></Animation>
+    <Model file="rings" name="rings"/></Object>)");
+}
+
+// What one can ask the registrar for.
+void addMenu(Workshop& shop) {
+  for (const auto& [id, emoji] : {std::pair(5961, "💍"), {5962, "👶"}}) {
+    engine::PictureRow look;
+    look.width = look.height = 96;
+    look.look = {{"shape", "circle"}, {"color", "pink"}, {"emoji", emoji}};
+    shop.addPicture(AssetKind::HouseIcon, id, look);
+  }
+}
+
+const Adds wedding([](Workshop& shop) {
+  addMenu(shop);
+  shop.addBuiltIn("Data/Android/ImgMap6.bytes", makeGarden);
+  shop.addFile(AssetKind::Scene, kHall, [] { return groundsOfHall().write(std::to_string(kHall)); });
+  shop.addBuiltIn("Data/map350.bytes", [] { return groundsOfHall().gridFile(); });
+  shop.addPack(AssetKind::Scene, kRig, makeRig);
+  shop.addPack(AssetKind::Scene, kMusic, makeMusic);
+  shop.addPack(AssetKind::Scene, kPetals, makePetals);
+  shop.addPack(AssetKind::Scene, kPiano, makePiano);
+  shop.addPack(AssetKind::Scene, kRings, makeRings);
+});
+
+}  // namespace
+}  // namespace content

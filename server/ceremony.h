@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "server/Reply.h"
+
+namespace server {
+
+// People and things of the hall, with what a ceremony needs there.
+enum : int32_t { kMasterOfCeremonies = 1'000'000'201, kPianist, kPianoOfHall = 20'101 };
+constexpr int kHallMap = 350;
+
+struct Couple {
+  int32_t groom = 0, bride = 0;
+  std::string names;  // "Lan and Nam"
+};
+// What all in the hall play, from this step on.
+Reply ceremonyOf(const Couple& couple, int firstStep);
+
+}  // namespace server

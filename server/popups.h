@@ -1,0 +1,14 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace server {
+
+struct Player;
+class World;
+
+// A banner with a button, for a few seconds. `accepted` runs when the player taps it.
+void ask(World& world, const Player& player, const std::string& question, const std::string& button,
+         std::function<void()> accepted);
+
+}  // namespace server
