@@ -9,6 +9,7 @@
 #include "server/idols.h"
 #include "server/privacy.h"
 #include "server/records.h"
+#include "server/throwing.h"
 
 namespace server {
 
@@ -147,6 +148,7 @@ static void actTogether(World& world, Player& player, Request& in) {
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be disturbed."));
   use(world, player, action);
+  if (throwAt(world, player, *other, partnerPosition, action)) return;
   reply.b(1).i(player.id).i(partner).b(0).s3(partnerPosition).s(partnerAngle).b(0).s(action).s(0);
   world.tellAll(player, reply.s3(position).s(angle));
 }
@@ -183,9 +185,12 @@ static void drive(World& world, Player& player, Request& in) {
   static constexpr int kFlying = 3;
   player.position = in.s3("to");
   const int kind = in.b("kind");
-  const bool flies = kind == kFlying;
-  player.angle = flies ? int(in.s3("angles").y) : in.s("angle");
-  const int key = flies ? 0 : in.b("key");
+  if (kind == kFlying) {  // it would move their cars
+    player.angle = int(in.s3("angles").y);
+    return;
+  }
+  player.angle = in.s("angle");
+  const int key = in.b("key");
   world.tellOthers(player,
                    Reply(Cmd::CAR_MOVE).i(player.id).s3(player.position).b(kind).s(player.angle).b(key));
 }

@@ -123,7 +123,6 @@ static const Feature login([](World& world) {
   world.whenBeginning.push_back([&](Player& player) { sendTouchValue(world, player); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });
-  world.on(Cmd::INFO_1ST, [](Player& player, Request&) { player.send(Reply(Cmd::INFO_1ST).b(0)); });
   world.on(Cmd::LIMIT_TIME, answerLimits);
 });
 

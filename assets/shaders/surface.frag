@@ -121,8 +121,9 @@ vec4 look() {
 #else
   light += sunLight;
 #endif
-#if defined(SECOND) && defined(NIGHT)  // lamps hang low
-  light += texture(secondPicture, secondUv).rgb * (0.95 * tint.a * clamp(1.25 - worldPlace.y * 0.011, 0.0, 1.0));
+#if defined(SECOND) && defined(NIGHT)  // lamps hang low, and make nothing brighter than the day
+  vec3 lamps = texture(secondPicture, secondUv).rgb * (tint.a * clamp(1.25 - worldPlace.y * 0.011, 0.0, 1.0));
+  light += lamps * max(vec3(1.08) - light, 0.0);
 #endif
   color.rgb *= light;
 #endif

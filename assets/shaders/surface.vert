@@ -44,6 +44,9 @@ void main() {
 #ifdef WATER
   surfaceColor.rgb *= ambient;
 #endif
+#ifdef FOAM
+  surfaceColor = vec4(color.rgb * ambient * (1.0 - 0.25 * tint.a), color.a);
+#endif
 #ifdef LIT
   vec3 up = normalize(mat3(normalToWorld) * normal);
   // Soft like a cloudy noon: bright from above, never black below, and the sun wraps around edges.

@@ -319,8 +319,9 @@ void Body::showRenderer() {
 }
 
 bool Body::changeTexture(int type) {
-  const TexturePtr texture = AssetManager::gI().GetAsset(AssetKind::Picture, type, true)->GetTexture();
-  if (!texture) return false;
+  const auto asset = AssetManager::gI().GetAsset(AssetKind::Picture, type, true);
+  const TexturePtr texture = asset->GetTexture();
+  if (!texture) return asset->error;
   for (const auto& part : who_.clothes.listPart)
     if (part->obj)
       for (SkinnedRenderer* mesh : part->obj->getBelow<SkinnedRenderer>())

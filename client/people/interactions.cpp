@@ -9,7 +9,9 @@
 #include "client/characters/Place.h"
 #include "client/chat/trace.h"
 #include "client/data/ActionTable.h"
+#include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/flying/FlyObjControl.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/people/SubMenuChar.h"
@@ -22,6 +24,7 @@
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Task.h"
 
 using namespace engine;
 
@@ -138,6 +141,26 @@ static void follow(Mirel& first, Mirel& second, const ActionInfo& info) {
   other.isPlayer2 = true;
 }
 
+// The first time its model still has to come.
+static Task addFlyObj(int16_t IDFlyObj, Role from, Role to) {
+  constexpr double kLongest = 3;  // seconds
+  const AssetPtr effect = AssetManager::gI().GetAsset(AssetKind::Scene, IDFlyObj, true);
+  const auto isDecided = [&effect, end = loop().seconds() + kLongest] {
+    return effect->GetAsset() || effect->error || loop().seconds() > end;
+  };
+  co_await until(isDecided);
+  const Mirel *const first = find(from.id), *const second = find(to.id);
+  if (!effect->GetAsset() || !first || !second) co_return;
+  Object& thrown = instantiate(*effect->GetAsset(), Load::gI().mapObject.get());
+  auto* const flight = thrown.get<FlyObjControl>();
+  if (!flight) {
+    thrown.destroy();
+    co_return;
+  }
+  flight->setPos(first->GetPosition(), second->GetPosition());
+  flight->setAction(from.id, to.id, from.endAction, to.endAction);
+}
+
 void onActionInterractNPC(const Interaction& what) {
   if (isHeld(DelayedActions::Kind::Interact, what.first.id, what.second.id,
              [=] { onActionInterractNPC(what); }))
@@ -163,6 +186,7 @@ void onActionInterractNPC(const Interaction& what) {
   follow(*first, *second, *info);
   if (!first->isSitOnSomeThing() && !first->parentObj && second->parentObj && !second->parent)
     first->SetParentObj(second->parentObj.get());
+  if (what.IDFlyObj > 0) run(addFlyObj(what.IDFlyObj, what.first, what.second));
 }
 
 // --- Two players
@@ -308,9 +332,9 @@ struct Question {
   bool isHeld;
 };
 
-struct AtOnce {
-  explicit AtOnce(myReader& in) {
-    auto& [first, second, action] = what;
+struct Meeting {
+  explicit Meeting(myReader& in) {
+    auto& [first, second, action, thrown] = what;
     first.id = in.ReadInt();
     second.id = in.ReadInt();
     action = in.ReadShort();
@@ -318,14 +342,19 @@ struct AtOnce {
     for (Role* each : {&first, &second}) each->angle = in.ReadShort();
     for (Role* each : {&first, &second}) each->endAction = in.ReadShort();
   }
-  void apply() const { onActionInterractNPC(what); }
   Interaction what;
 };
 
-struct Staged : AtOnce {
-  explicit Staged(myReader& in) : AtOnce(in) {
+struct AtOnce : Meeting {
+  explicit AtOnce(myReader& in) : Meeting(in) { what.IDFlyObj = in.ReadShort(); }
+  void apply() const { onActionInterractNPC(what); }
+};
+
+struct Staged : Meeting {
+  explicit Staged(myReader& in) : Meeting(in) {
     in.ReadShort2();  // ways to move; all walk
     for (Role* each : {&what.first, &what.second}) each->isKept = in.ReadBool();
+    what.IDFlyObj = in.ReadShort();
   }
   void apply() const { onSetInteractNPC(what); }
 };

@@ -14,6 +14,7 @@ struct Interaction {
   };
   Role first, second;
   int16_t action = 0;
+  int16_t IDFlyObj = 0;  // what flies from the first to the second; 0: nothing
 };
 void onSetInteractNPC(const Interaction& what);      // both go to their places first
 void onActionInterractNPC(const Interaction& what);  // at once

@@ -17,6 +17,7 @@ class ReflectionCam : public Behaviour {
   void started() override {
     mirror_ = Object::make("ReflectionCamera", &object()).add<Camera>();
     mirror_->setEnabled(false);
+    mirror_->shadows = false;
   }
 
   // The poses of this frame are final, and it is drawn before the main camera.

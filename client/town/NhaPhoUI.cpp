@@ -1,6 +1,4 @@
 // What shows over the street of town houses: a joystick to stroll by, and the button to chat.
-#include <cmath>
-
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
@@ -12,7 +10,6 @@
 #include "client/ui/MyButton.h"
 #include "client/world/GameScr.h"
 #include "client/world/MapPath.h"
-#include "engine/render/Camera.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 
@@ -40,22 +37,15 @@ void NhaPhoUI::created() {
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
 }
 
-// Up is away from the camera.
-Vec3 wayOf(Vec2 pulled) {
-  const float yaw = glm::radians(Main::gI().camera->object().euler().y);
-  return {pulled.x * std::cos(yaw) + pulled.y * std::sin(yaw), 0,
-          pulled.y * std::cos(yaw) - pulled.x * std::sin(yaw)};
-}
-
 void NhaPhoUI::step() {
   constexpr float kAhead = 40, kAtRest = 1e-5f;
   constexpr int kEvery = 10;
   Mirel* const own = Mirel::own();
-  if (!own || !own->gameObj || !Main::gI().camera || glm::length(joyStick->delta) < kAtRest) return;
+  if (!own || !own->gameObj || glm::length(joyStick->delta) < kAtRest) return;
   timeMove_ = (timeMove_ + 1) % kEvery;
   if (timeMove_ != 0) return;
   const Vec3 from = own->GetPosition();
-  const Vec3 to = MapPath::gI().lastFree(from, from + wayOf(joyStick->delta) * kAhead);
+  const Vec3 to = MapPath::gI().lastFree(from, from + joyStick->way() * kAhead);
   own->SetMoveTo(to, -1, false);
   ParkService::gI().doMove(to, float(own->GetLookAngle()));
 }

@@ -1,5 +1,9 @@
 #include "client/ui/JoyStick.h"
 
+#include <cmath>
+
+#include "client/shell/Main.h"
+#include "engine/render/Camera.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/spaces.h"
@@ -20,6 +24,12 @@ void JoyStick::created() {
 void JoyStick::SetActive(bool active) {
   if (!active && pointerId_ != NO_ID) release();
   object().setActive(active);
+}
+
+Vec3 JoyStick::way() const {
+  const float yaw = glm::radians(Main::gI().camera->object().euler().y);
+  return {delta.x * std::cos(yaw) + delta.y * std::sin(yaw), 0,
+          delta.y * std::cos(yaw) - delta.x * std::sin(yaw)};
 }
 
 void JoyStick::pointerDown(const Pointer& pointer) {

@@ -11,6 +11,7 @@ class JoyStick : public engine::Widget, public engine::PressTarget, public engin
   void SetActive(bool active);  // lets go of it first
 
   engine::Vec2 delta{0};     // how far it is pulled: of length 1 at the most
+  engine::Vec3 way() const;  // the same on the ground, up being away from the camera
   engine::Vec2 position{0};  // where the finger went down, in pixels
   State state = STATE_DONE;
   float moveRange = 0.8f;  // how far the knob goes, in its own heights

@@ -6,6 +6,7 @@
 
 #include "client/base/RowTable.h"
 #include "client/characters/Mirel.h"
+#include "client/doll/SquidGameUI.h"
 #include "client/idols/TopIdolManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -97,7 +98,9 @@ static bool isTogether(const Mirel& mirel) {
 
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
-  if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard()) return;
+  if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
+      SquidGameUI::instance())
+    return;
   const auto hit = underPointer();
   if (!hit) return;
   const Object& object = *hit->object;

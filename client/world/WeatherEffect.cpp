@@ -4,6 +4,7 @@
 
 #include "client/data/AssetManager.h"
 #include "client/shell/Main.h"
+#include "client/shell/StoredSettings.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
@@ -32,6 +33,9 @@ void WeatherEffect::place() {
                                               : eye.position() + eye.forward() * kAhead + eye.up() * kAbove);
 }
 
+// Better devices show more of it.
+static int moreFor(int level) { return level >= 4 ? 10 : level == 3 ? 5 : 0; }
+
 void WeatherEffect::loadEffect() {
   constexpr float kBurst = 4;
   if (ID < 1) return;
@@ -41,7 +45,10 @@ void WeatherEffect::loadEffect() {
   objEffect_ = instantiate(*model);
   objEffect_->name = "weather_" + std::to_string(ID);
   particles_ = objEffect_->getFirstBelow<Particles>();
-  if (particles_ && number_ > 0) particles_->bursts = {{kBurst, std::max(number_ - 5, 0), number_}};
+  if (particles_ && number_ > 0) {
+    const int most = number_ + moreFor(StoredSettings::gI().realLevelGraphics);
+    particles_->bursts = {{kBurst, std::max(most - 5, 0), most}};
+  }
   place();
   isNew = false;
 }

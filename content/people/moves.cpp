@@ -384,6 +384,52 @@ void turnAround(Pose& pose, float t) {
   pose.raise(R, 55 * stay(t));
 }
 
+// --- Throwing, and what comes of it
+
+void throwIt(Pose& pose, float t) {
+  const float back = stay(t, 0.2f, 0.4f), away = stay(t, 0.45f, 0.9f);
+  breathe(pose, t);
+  pose.raise(R, 20 * (back + away), 150 * back + 78 * away, 70 * back);
+  pose["spine2"].y = 26 * back - 20 * away;
+  pose["spine1"].x = -8 * back + 14 * away;
+}
+
+void lookOut(Pose& pose, float t) {
+  const float up = stay(t);
+  breathe(pose, t);
+  pose.raise(R, 20 * up, 50 * up, 130 * up);
+  pose["head"].x = -10 * up;
+}
+
+void shiver(Pose& pose, float t) {
+  const float cold = stay(t, 0.1f, 0.85f);
+  pose.hip = {0.12f * cold * wave(t * 14), -0.8f * cold, 0};
+  for (const std::string& side : {L, R}) {
+    pose.raise(side, 6 * cold, 38 * cold, 105 * cold);
+    pose[side + "Knee"].x = 12 * cold;
+    pose[side + "Leg"].x = -7 * cold;
+  }
+  pose["spine3"] = {16 * cold, 3 * cold * wave(t * 12), 0};
+  pose["head"].z = 3 * cold * wave(t * 15);
+}
+
+void duck(Pose& pose, float t) {
+  const float down = stay(t, 0.15f, 0.7f);
+  for (const std::string& side : {L, R}) {
+    pose.bend(side, 4 * down);
+    pose.raise(side, 40 * down, 60 * down, 110 * down);
+  }
+  pose.hip.y = -4 * down;
+  pose["spine1"].x = 30 * down;
+}
+
+void catchIt(Pose& pose, float t) {
+  const float up = stay(t, 0.15f, 0.7f);
+  breathe(pose, t);
+  for (const std::string& side : {L, R}) pose.raise(side, 10 * up, 115 * up, 20 * up);
+  pose["head"].x = -14 * up;
+}
+
 void fall(Pose& pose, float t) {
   const float down = rise(t, 0, 0.5f);
   pose["hip"].x = -88 * down;
@@ -473,7 +519,18 @@ std::vector<ClipPtr> makeMoves() {
   once("look_trousers", 2.4f, lookAt({30, 10, 0}, {22, 8, 25}, {22, 8, 25}));
   once("look_shoes", 2.4f, lookAtShoes);
   once("look_around", 2.4f, turnAround);
+  once("throw", 1.1f, throwIt);
+  once("look_out", 1.6f, lookOut);
+  once("shiver", 2.4f, shiver);
+  once("duck", 1.4f, duck);
+  once("catch", 1.2f, catchIt);
   once("death_squidgame", 2, fall);
+  constexpr float kRound = 90;  // seconds that one may have to lie there
+  for (Clip::Track& track : all.back()->tracks) {
+    track.times.push_back(kRound);
+    track.values.push_back(track.values.back());
+  }
+  all.back()->length = kRound;
   return all;
 }
 

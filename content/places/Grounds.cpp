@@ -291,8 +291,8 @@ Image Grounds::lights() const {
 // All that stands there shares it.
 std::string Grounds::look() const {
   if (!hasDays) return R"(<material shader="Diffuse"/>)";
-  constexpr float kSize = kLightCells * kLightCell;
-  const Vec2 offset = 0.5f - at_ / kSize;
+  const float kSize = kLightCells * kLightCell * scale;
+  const Vec2 offset = 0.5f - (at_ + center * (1 - scale)) / kSize;
   std::ostringstream text;
   text << R"(<material shader="DayNight" color="#ffffff00"><set name="_MainTex2" texture="lights" tiling=")"
        << 1 / kSize << "\" offset=\"" << offset.x << ' ' << offset.y << "\"/></material>";
@@ -331,7 +331,10 @@ Bytes Grounds::write(const std::string& asset) {
   };
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
   std::ostringstream text;
-  text << "<Object name=\"" << pack.id() << "\">\n" << (hasDays ? kDays : "");
+  text << "<Object name=\"" << pack.id() << "\">\n"
+       << (!hasDays       ? ""
+           : areDaysShort ? "<SkyBoxDayNight/>"
+                          : kDays);
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";

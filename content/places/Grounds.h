@@ -46,10 +46,11 @@ class Grounds {
   void light(engine::Vec2 at, float radius, engine::Color color);  // at night, on what is near the ground
   void lamp(engine::Vec2 at);                                      // the model of that name, with its light
 
-  std::string name;      // of the file, in place of the map's number
-  bool hasFloor = true;  // what one stands on and taps to walk there
-  bool hasDays = false;  // evening comes, and lamps go on
-  float scale = 1;       // of everything, about this point
+  std::string name;           // of the file, in place of the map's number
+  bool hasFloor = true;       // what one stands on and taps to walk there
+  bool hasDays = false;       // evening comes, and lamps go on
+  bool areDaysShort = false;  // they last two minutes
+  float scale = 1;            // of everything, about this point
   engine::Vec2 center{0};
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.

@@ -42,6 +42,34 @@ MeshPtr lounger(Color color) {
   return it.finish();
 }
 
+// Lies flat, with so many pictures side by side.
+void addSheet(Mesh& mesh, float fromX, float toX, float nearZ, float length, Vec2 pictures) {
+  const auto first = uint32_t(mesh.positions.size());
+  for (const Vec2& corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+    mesh.positions.emplace_back(glm::mix(fromX, toX, corner.x), 0, nearZ - length * (1 - corner.y));
+    mesh.uvs.push_back(corner * pictures);
+  }
+  mesh.normals.resize(mesh.positions.size(), kUp);
+  mesh.colors.resize(mesh.positions.size(), Color(1));
+  for (const uint32_t each : {0, 2, 1, 0, 3, 2}) mesh.indices.push_back(first + each);
+  mesh.parts = {{0, uint32_t(mesh.indices.size())}};
+}
+
+MeshPtr sheet(float fromX, float toX, float nearZ, float length, Vec2 pictures) {
+  auto mesh = std::make_shared<Mesh>();
+  addSheet(*mesh, fromX, toX, nearZ, length, pictures);
+  return mesh;
+}
+
+// On both sides of the dam.
+MeshPtr sea(float damFrom, float damTo) {
+  constexpr float kFar = 1600, kDepth = 1540, kPicture = 90;
+  auto mesh = std::make_shared<Mesh>();
+  for (const auto& [from, to] : {std::pair(-kFar, damFrom), {damTo, kFar}})
+    addSheet(*mesh, from, to, kShore - 30, kDepth, Vec2(to - from, kDepth) / kPicture);
+  return mesh;
+}
+
 // Sand goes down below the water until only the shoulders look out. The bus drives on over a dam.
 void shore(Grounds& beach) {
   beach.disc({0, 0}, 1400, kSand, 0);
@@ -54,21 +82,16 @@ void shore(Grounds& beach) {
     <Object name="slope" layer="11" tag="floor" position="0 0 -84" rotation="-14.5 0 0"><BoxCollider center="0 -5 -22" size="1600 10 44"/></Object>
     <Object name="water" layer="11" tag="water"><BoxCollider center="0 -16 -510" size="1600 10 780"/></Object>
     <Object name="surface" layer="4"><BoxCollider center="0 0 -490" size="1600 2.4 800"/></Object>)");
-  constexpr float kDamFrom = -398, kDamTo = -306, kFar = 1600, kDepth = 1540;
-  for (const auto& [from, to] : {std::pair(-kFar, kDamFrom), {kDamTo, kFar}}) {
-    std::ostringstream sea;
-    sea << "<MeshRenderer name=\"sea\" mesh=\"box\" position=\"" << (from + to) / 2 << " 0.5 "
-        << -90 - kDepth / 2 << "\" scale=\"" << to - from << " 1.2 " << kDepth
-        << "\"><material shader=\"Water\" color=\"#4fc8eae0\"/></MeshRenderer>";
-    beach.add(sea.str());
-  }
+  constexpr float kDamFrom = -398, kDamTo = -306;
+  beach.addModel("sea", sea(kDamFrom, kDamTo));
+  beach.addModel("surf", sheet(kDamTo, 1600, kShore - 34, 96, {24, 1}));
+  beach.add(R"(<Object name="nuoc_ani">
+    <Model file="sea" node="mesh" name="nuoc_bien" position="0 1.1 0" material="map/water/sea"><UVWaterSea t="0.008"/></Model>
+    <Model file="surf" node="mesh" name="songbien" position="0 1.3 0" material="map/water/foam"><UVWaterSea t="0.14"/></Model>
+    <Object name="surf"><SoundSource sound="Sound/surf" volume="0.6"/><WaveScript timePlay="1"/></Object></Object>)");
   beach.shape.paint(kStone);
   for (float z = -92; z > -560; z -= 18)
     for (const float x : {kDamFrom, kDamTo}) beach.shape.ball({x, 1, z}, {5 + 2 * std::sin(z), 3.4f, 10}, 5);
-  for (const auto& [away, wide] : {std::pair(0.f, 4.f), {11.f, 2.f}})  // foam
-    beach.path(
-        {{kDamTo, -96 - away}, {-150, -93 - away}, {100, -98 - away}, {400, -92 - away}, {900, -97 - away}},
-        wide, kWhite, 1.3f);
   for (const auto& [x, z, color] :
        {std::tuple(-236.f, -360.f, kCoral), {-470.f, -300.f, kSun}, {-120.f, -420.f, kMint}}) {
     auto& it = beach.shape.at({x, 0, z}, {0, x, 0});  // boats

@@ -62,7 +62,7 @@ void island(Grounds& map) {
     map.path({kMiddle, kMiddle + to * 0.5f + Vec2(6, 6), kMiddle + to}, 11, kSand, 0.2f);
   map.disc(kMiddle, 14, kSand, 0.25f);
   wood(map, {-8, -122}, 16, 26);
-  wood(map, {-140, 66}, 12, 20);
+  wood(map, {-150, 18}, 9, 15);
   wood(map, {104, 118}, 6, 11);
   wood(map, {140, -30}, 8, 13);
   auto& it = map.shape;
@@ -91,6 +91,7 @@ void park(Grounds& map) {
     put(map, i % 3 ? "tree" : "blossom", at + Vec2(std::sin(a), std::cos(a)) * 38.f, float(i * 40), 1.1f);
   }
   put(map, "parkGate", at + Vec2(34, 4), 90, 1.1f);
+  map.light(kMiddle + at, 60, {1, 0.74f, 0.4f, 1});
   target(map, "fark", at + Vec2(0, -8), 44, "🌳", 32);
 }
 
@@ -101,6 +102,7 @@ void city(Grounds& map) {
   for (int i = 0; i < 4; ++i) put(map, "house" + std::to_string(i), at + Vec2(-36 + float(i) * 23, -10), 0);
   for (int i = 0; i < 3; ++i)
     put(map, "house" + std::to_string(3 - i), at + Vec2(-24 + float(i) * 24, 28), 0);
+  map.light(kMiddle + at + Vec2(0, 10), 80, {1, 0.74f, 0.4f, 1});
   target(map, "mainStreet", at, 46, "🏬", 50);
 }
 
@@ -117,6 +119,7 @@ void square(Grounds& map) {
     map.shape.paint(colors[i % 4])
         .ball({kMiddle.x + at.x + std::sin(a) * 27, 7, kMiddle.y + at.y + std::cos(a) * 27}, Vec3(1.8f), 8);
   }
+  map.light(kMiddle + at, 55, {1, 0.74f, 0.4f, 1});
   target(map, "cafe", at, 26, "🏮", 36);
 }
 
@@ -140,6 +143,7 @@ void home(Grounds& map) {
   map.disc(kMiddle + at, 30, {0.72f, 0.9f, 0.58f, 1}, 0.15f);
   put(map, "cottage", at, 0, 1.5f);
   for (float x : {-24.f, 24.f}) put(map, "blossom", at + Vec2(x, 2), x, 0.8f);
+  map.light(kMiddle + at, 50, {1, 0.74f, 0.4f, 1});
   target(map, "house", at, 28, "🏠", 46);
 }
 
@@ -155,12 +159,28 @@ void townHouses(Grounds& map) {
         0.95f);
     put(map, "blossom", at + Vec2(side * 17, 20), side * 40, 0.55f);
   }
+  map.light(kMiddle + at, 60, {1, 0.74f, 0.4f, 1});
   target(map, "mapsv505", at + Vec2(-9, -6), 26, "🏘️", 54);
+}
+
+// A small island with the lawn of the doll's game.
+void dollIsland(Grounds& map) {
+  const Vec2 at{-122, 74};
+  map.disc(kMiddle + at, 34, {0.99f, 0.92f, 0.74f, 1}, 0.1f);
+  for (int i = 0; i < 6; ++i) {
+    const float z = at.y - 24 + float(i) * 8;
+    map.path({kMiddle + Vec2(at.x, z), kMiddle + Vec2(at.x, z + 8)}, 26,
+             i % 2 ? Color{0.52f, 0.8f, 0.45f, 1} : Color{0.62f, 0.88f, 0.52f, 1}, 0.2f);
+  }
+  for (const float side : {-19.f, 19.f})
+    for (const float z : {-16.f, 4.f}) put(map, "blossom", at + Vec2(side, z), z * 9, 0.6f);
+  target(map, "mapsv506", at + Vec2(0, -6), 28, "🪆", 30);
 }
 
 Bytes makeOverview() {
   Grounds map(15, {0, 0}, {1600, 1200});
   map.hasFloor = false;
+  map.hasDays = map.areDaysShort = true;
   map.center = kMiddle;
   map.scale = 0.6f;  // all of it fits the first view
   map.addModel("tree", things::tree({0.46f, 0.74f, 0.4f, 1}, 62));
@@ -185,6 +205,7 @@ Bytes makeOverview() {
   beach(map);
   home(map);
   townHouses(map);
+  dollIsland(map);
   return map.write();
 }
 

@@ -42,6 +42,7 @@ void fountain(Grounds& park) {
   park.block({0, 0}, 26);
   park.add(
       R"(<MeshRenderer name="water" mesh="sphere" position="0 3.6 0" scale="44 3 44"><material shader="Water" color="#6fd0eee0"/></MeshRenderer>
+    <MeshRenderer name="curtain" mesh="sphere" position="0 8.5 0" scale="21 17 21" shadows="false"><material shader="Water" texture="Data/water/streaks" color="#c4efffb0" tiling="4 2"/><UVSea isFountain="true"/></MeshRenderer>
     <Particles name="jet" position="0 21 0" rate="50" lifetime="1.4" speed="22 28" size="1.6 3" angle="16" extent="0.5"
                gravity="4" color="#d9f4ff" colors="#ffffff, #ffffff, #ffffff00"/>)");
   for (int i = 0; i < 4; ++i) {
@@ -60,7 +61,7 @@ void pond(Grounds& park) {
   park.disc(middle, 80, {0.45f, 0.72f, 0.62f, 1}, 0.24f);
   park.block(middle, 82);
   park.add(
-      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154"><material shader="Water" color="#62c7e8d0"/></MeshRenderer>)");
+      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="4" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
   for (const Vec3& leaf : {Vec3(-220, 1.2f, -130), Vec3(-206, 1.2f, -122), Vec3(-168, 1.2f, -184)}) {
     park.shape.paint(kLeaf).ball(leaf, {6, 0.4f, 6}, 12);
     park.shape.paint(kCoral).ball(leaf + Vec3(1.5f, 0.9f, 0), {1.8f, 1.2f, 1.8f}, 8);

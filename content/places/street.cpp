@@ -68,7 +68,7 @@ void pavement(Grounds& street) {
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
   auto& it = street.shape;  // a café's tables
-  for (const float x : {-222.f, -150.f, 196.f, 228.f}) {
+  for (const float x : {-222.f, 196.f, 228.f}) {
     it.at({x, 0, -86})
         .paint(kWhite)
         .lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}}, 16);
@@ -77,6 +77,43 @@ void pavement(Grounds& street) {
     street.block({x, -86}, 8);
   }
   it.at();
+}
+
+// --- What moves by itself
+
+MeshPtr car() {
+  Sculptor it;
+  it.paint(kCoral).box({0, 7, 0}, {10, 4, 22}, 3.6f).box({0, 12, -3}, {8.4f, 4, 11}, 3.4f);
+  it.paint({0.75f, 0.92f, 1, 1})
+      .box({0, 12.6f, -3}, {8.6f, 2.6f, 9}, 2.4f)
+      .box({0, 12.4f, -3}, {6.6f, 2.4f, 11.2f}, 2.2f);
+  it.paint(kWhite).box({0, 5, 0}, {10.2f, 1, 22.4f}, 0.9f);
+  for (const float x : {-10.f, 10.f})
+    for (const float z : {-13.f, 13.f})
+      it.paint(kDark)
+          .ball({x, 4.4f, z}, {2, 4.6f, 4.6f}, 14)
+          .paint(kWhite)
+          .ball({x * 1.13f, 4.4f, z}, {1, 2.2f, 2.2f}, 10);
+  for (const float x : {-6.f, 6.f}) it.paint(shining(kSun)).ball({x, 7.6f, 21.4f}, {1.8f, 1.8f, 1}, 10);
+  return it.finish();
+}
+
+// The new car before its shop, the sign in a window, and a star over the way to the hall.
+void attractions(Grounds& street) {
+  constexpr Vec2 kTable{-150, -76};
+  street.shape.at({kTable.x, 0, kTable.y})
+      .paint(kWhite)
+      .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
+  street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
+  street.block(kTable, 27);
+  street.addModel("car", car());
+  street.add(
+      R"(<Model file="car" node="mesh" material="look" name="newCar" position="-150 2.4 -76" rotation="0 40 0"><RotateCar/></Model>
+    <MeshRenderer name="open" mesh="quad" position="76 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
+      <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
+    <MeshRenderer name="star" mesh="quad" position="86 74 139" rotation="0 180 0" scale="22 22 1" shadows="false">
+      <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
+      "\n");
 }
 
 Bytes makeStreet() {
@@ -91,6 +128,7 @@ Bytes makeStreet() {
   ground(street);
   houses(street);
   pavement(street);
+  attractions(street);
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
   street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
   street.addModel("squareGate", things::gate(kLilac));

@@ -30,6 +30,8 @@ class Camera : public Component {
   uint32_t layers = ~(1u << kUiLayer);  // a bit for each
   std::vector<float> layerDistances;    // up to where the objects of a layer are seen; 0 or missing: `far`
   bool useLayerDistances = true;
+  // What rests is kept for the shadows of one view: a second one of the same scene does without them.
+  bool shadows = true;
   Vec4 part{0, 0, 1, 1};  // of the screen: x, y, width, height, from the lower left
 
   // Instead of the screen it draws into this, before all others. See `newTarget`.
@@ -44,9 +46,9 @@ class Camera : public Component {
   Mat4 projection() const;  // left-handed, into -1..1
   Mat4 worldToCamera() const;
   bool sees(const Bounds& bounds) const;  // some of it is in the picture, if nothing hides it
-  Ray ray(Vec2 screen) const;       // from the near plane
-  Vec3 toScreen(Vec3 world) const;  // z: how far in front; 0 or less is behind
-  Vec3 toWorld(Vec3 screen) const;  // the other way round
+  Ray ray(Vec2 screen) const;             // from the near plane
+  Vec3 toScreen(Vec3 world) const;        // z: how far in front; 0 or less is behind
+  Vec3 toWorld(Vec3 screen) const;        // the other way round
 
   std::vector<int> layerList() const;
   void setLayerList(const std::vector<int>& layers);

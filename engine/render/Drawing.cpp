@@ -100,7 +100,7 @@ void Drawing::draw(const Camera& camera, bool fine) {
   list.view = viewOf(camera);
   list.view.fine = fine && quality().fine();
   if (Light* light = Surroundings::light();
-      light && light->shadows && !camera.orthographic && quality().shadows()) {
+      light && light->shadows && camera.shadows && !camera.orthographic && quality().shadows()) {
     GLuint target = currentTarget();
     shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
     list.view.shadows = shadows_.get();

@@ -28,6 +28,9 @@ const std::vector<Shader>& allShaders() {
        true,
        "WATER",
        {"_Color", "_MainTex", "_MainTex2", "_BumpMap", "_BumpMap2", "_ReflectionTex", "_ProjMatrix"}},
+      // The alpha of _Color is the night, as above. The sea hides its ground, foam lies on it.
+      {"Sea", Opaque, true, "WATER", {"_Color", "_MainTex", "_BumpMap", "_BumpMap2"}},
+      {"Foam", Alpha, true, "FOAM", {"_Color", "_MainTex"}},
       {"Hologram",
        Add,
        true,

@@ -102,11 +102,11 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { park.clearInteract(other); }, Cmd::SET_INTERACT, "00 LAN MINH"},
       {[&] { park.sendInvitePlayAction(8, other, 3, 4); }, Cmd::INVITE_PLAY_ACTION,
        "00 LAN 00000008 00000003 0004 'Lan invites you to join in.'"},
-      {[&] { park.CarMove(at, 90); }, Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 02 005A 00"},
       {[&] {
-         park.FlyMove(at, {1, 2, 3});
+         park.FlyMove(at, {1, 2, 3});  // nobody else hears of it
+         park.CarMove(at, 90);
        },
-       Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 03 0002 00"},
+       Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 02 005A 00"},
       {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
        "00 LAN 01 LAN 02 0000 0001 FFFF 012C 005A"},
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,

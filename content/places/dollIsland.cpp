@@ -1,0 +1,168 @@
+// The doll's island: a lawn to run over while she sings. One starts at the near end.
+#include <sstream>
+
+#include "content/home/Furniture.h"
+#include "content/models.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr int kIsland = 506, kDoll = 15210;
+constexpr float kWide = 240, kLawn = 500, kField = 80;  // a field lies at either end
+const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGrass{0.6f, 0.86f, 0.5f, 1};
+
+// What is ground, the client shows and hides in the course of a game.
+std::string field(const char* name, float middle, float length) {
+  std::ostringstream text;
+  text << "<Object name=\"" << name << R"(" layer="11" tag="floor" position="0 -5 )" << middle
+       << "\"><BoxCollider size=\"" << kWide << " 10 " << length << "\"/></Object>";
+  return text.str();
+}
+
+void lawn(Grounds& island) {
+  constexpr float kEnd = kLawn / 2, kStripe = 50, kSquare = 12;
+  const auto band = [&](float from, float to, Color color, float height, float wide = kWide) {
+    island.path({{0, from}, {0, to}}, wide, color, height);
+  };
+  island.disc({0, 0}, 1500, {0.36f, 0.74f, 0.93f, 1}, -6);
+  for (const float wide : {40.f, 0.f}) {
+    const Color color = wide > 0 ? Color{0.93f, 0.82f, 0.62f, 1} : kSand;
+    band(-kEnd - 190, kEnd + 170, color, wide > 0 ? -0.4f : -0.2f, 460 + wide);
+    for (const float end : {-kEnd - 190, kEnd + 170})
+      island.disc({0, end}, 230 + wide / 2, color, wide > 0 ? -0.4f : -0.2f);
+  }
+  for (int i = 0; i < int(kLawn / kStripe); ++i) {
+    const float from = -kEnd + float(i) * kStripe;
+    band(from, from + kStripe, i % 2 ? kGrass : kLightGrass, 0.05f);
+  }
+  band(kEnd, kEnd + kField, {0.74f, 0.86f, 0.96f, 1}, 0.05f);
+  band(-kEnd, -kEnd - kField, {1, 0.86f, 0.62f, 1}, 0.05f);
+  band(kEnd - 2, kEnd + 2, kWhite, 0.1f);
+  for (int row = 0; row < 2; ++row)  // the finish
+    for (int i = 0; i < int(kWide / kSquare); ++i) {
+      const float x = -kWide / 2 + (float(i) + 0.5f) * kSquare, z = -kEnd - float(row) * kSquare;
+      island.path({{x, z}, {x, z - kSquare}}, kSquare, (i + row) % 2 ? kDark : kWhite, 0.1f);
+    }
+  island.hasFloor = false;
+  island.add("<Object name=\"col\">" + field("col_batdau", kEnd + kField / 2, kField) +
+             field("colider", 0, kLawn) + field("col_dich", -kEnd - kField / 2, kField) + "</Object>\n");
+}
+
+MeshPtr flag(Color color) {
+  Sculptor it;
+  it.paint(kWhite).limb({{0, 0, 0, 1}, {0, 40, 0, 0.8f}}, 1, 7).paint(kSun).ball({0, 41, 0}, Vec3(1.8f), 8);
+  return it.paint(color).limb({{1, 34, 0, 5}, {16, 33, 0, 0.6f}}, 0.1f, 8).finish();
+}
+
+void surroundings(Grounds& island) {
+  constexpr float kSide = kWide / 2 + 12;
+  const char* const flags[] = {"red", "yellow", "blue"};
+  for (int i = 0; i <= 10; ++i)
+    for (const float side : {-kSide, kSide})
+      island.put(flags[i % 3], {side, -kLawn / 2 + float(i) * kLawn / 10}, 0, side > 0 ? 0.f : 180.f);
+  for (int i = 0; i < 15; ++i) {
+    const float z = -390 + float(i) * 54, out = kSide + 34 + 16 * std::sin(float(i) * 2.3f);
+    for (const float side : {-1.f, 1.f})
+      island.put(i % 3 == 1 ? "blossom" : "tree", {side * out, z}, 0, float(i) * 50 * side,
+                 0.9f + 0.15f * std::sin(float(i) * 5));
+  }
+  for (int i = 0; i < 18; ++i) {
+    const float a = float(i) * 0.9f;
+    const Vec2 at = Vec2(std::sin(a) * 225, i % 2 ? 560 + 40 * std::cos(a) : -560 - 40 * std::cos(a));
+    island.shape.paint(kStone).ball({at.x, 0, at.y}, {13 + 5 * std::sin(a * 3), 7, 11}, 8);
+  }
+  for (int i = 0; i < 7; ++i)
+    island.put("tree", {-150 + float(i) * 50, -470 - 14 * std::cos(float(i))}, 0, float(i) * 60, 1.2f);
+}
+
+Bytes makeIsland() {
+  Grounds island(kIsland, {0, 0}, {kWide, kLawn + 2 * kField});
+  island.addModel("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 58));
+  island.addModel("blossom", things::tree({1, 0.72f, 0.82f, 1}, 50));
+  island.addModel("red", flag(kCoral));
+  island.addModel("yellow", flag(kSun));
+  island.addModel("blue", flag(kSky));
+  lawn(island);
+  surroundings(island);
+  island.add(R"(<Object name="posJoin" position="0 0 290"/>)");
+  return island.write(std::to_string(kIsland));
+}
+
+// --- The doll, with her songs
+
+MeshPtr doll() {
+  Sculptor it;
+  it.paint(kWhite);
+  for (const float x : {-5.f, 5.f}) it.limb({{x, 0, 0, 2.6f}, {x, 18, 0, 2.8f}}, 1, 10);
+  it.paint(kCoral);
+  for (const float x : {-5.f, 5.f}) it.ball({x, 2, 1.6f}, {3.4f, 2.4f, 5}, 12);
+  it.paint(kMint).lathe({{4.6f, 46}, {6.6f, 42}, {7, 36}, {11, 26}, {16.4f, 14}, {15.6f, 13}, {0, 15}}, 28);
+  it.paint(kWhite).lathe({{16.6f, 15.4f}, {17.2f, 14}, {16.2f, 12.8f}}, 28);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(kMint).ball({side * 7.4f, 41, 0}, {4, 4, 4}, 12);
+    it.paint({1, 0.86f, 0.74f, 1})
+        .limb({{side * 9, 40, 0, 2}, {side * 13, 30, 1, 1.8f}, {side * 13.6f, 24, 3, 2.2f}}, 1, 9);
+  }
+  const Vec3 head{0, 58, 0};
+  it.paint({1, 0.88f, 0.77f, 1}).ball(head, {12, 11.4f, 11}, 24);
+  const Color hair{0.86f, 0.45f, 0.28f, 1};
+  it.paint(hair).ball(head + Vec3(0, 2.6f, -1.6f), {12.8f, 11.6f, 11.4f}, 24);
+  for (const float side : {-1.f, 1.f}) {
+    it.paint(hair).limb({{side * 12, 58, -1, 3.6f}, {side * 17, 52, 0, 4.4f}, {side * 17, 43, 1, 1}}, 1, 10);
+    it.paint(kSun).ball({side * 12.6f, 59, -0.6f}, Vec3(3.2f), 10);
+    it.paint(kDark).ball({side * 4.4f, 57.6f, 10.2f}, {1.5f, 2.1f, 1}, 10);
+    it.paint(kWhite).ball({side * 4.4f + 0.5f, 58.5f, 11}, Vec3(0.55f), 6);
+    it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 8.4f}, {2, 1.2f, 0.9f}, 8);
+  }
+  it.paint(kCoral).limb({{-2, 52.6f, 10.2f, 0.6f}, {0, 52, 10.7f, 0.7f}, {2, 52.6f, 10.2f, 0.6f}}, 1, 6);
+  return it.finish();
+}
+
+MeshPtr podium() {
+  Sculptor it;
+  return it.paint(kWhite)
+      .lathe({{0, 7}, {25, 7}, {26, 6}, {26, 0}}, 36)
+      .paint(kSun)
+      .lathe({{26.2f, 5}, {26.8f, 4}, {26.2f, 3}}, 36)
+      .finish();
+}
+
+// At rest she looks at the players. She turns away quickly, and back when the song ends.
+std::string turn(int song, float length) {
+  std::ostringstream clip;
+  clip << "<clip name=\"turn" << song
+       << R"("><rotation object="AnimObj" keys="0 0 0 0, 0.25 0 90 0, 0.5 0 180 0, )" << length - 0.5f
+       << " 0 180 0, " << length - 0.2f << " 0 100 0, " << length << " 0 0 0\"/></clip>";
+  return clip.str();
+}
+
+void makeDoll(AssetPack& pack) {
+  constexpr float kSongs[]{3.2f, 4.8f, 6.4f};  // as long as those in sounds.xml
+  pack.add(modelOf(doll()), "doll");
+  pack.add(modelOf(podium()), "podium");
+  std::string clips, sounds;
+  for (int i = 0; i < 3; ++i) {
+    clips += turn(i, kSongs[i]);
+    const std::string name = "turn" + std::to_string(i);
+    sounds += "<Object name=\"" + name + "\"><SoundSource sound=\"Sound/doll_" + name + "\"/></Object>";
+  }
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Animation>
+    <clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>)" +
+                   clips + R"(</Animation>
+    <Model file="podium" name="podium"/><Object name="AnimObj" position="0 7 0"><Model file="doll" name="doll"/></Object>
+    <Object name="sound"><Object name="music"><SoundSource sound="Sound/doll_music"/></Object>
+      <Object name="gun"><SoundSource sound="Sound/doll_out"/></Object>)" +
+                   sounds + "</Object></Object>");
+}
+
+const Adds dollIsland([](Workshop& shop) {
+  shop.addFile(AssetKind::Scene, std::to_string(kIsland), makeIsland);
+  shop.addPack(AssetKind::HouseModel, kDoll, makeDoll);
+});
+
+}  // namespace
+}  // namespace content

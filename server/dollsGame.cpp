@@ -1,0 +1,153 @@
+// The game on the doll's island. The first who comes calls the next round; whoever comes while one is played
+// waits for the one after it. The clients see themselves who moves when a song has ended.
+#include <map>
+#include <set>
+
+#include "client/base/maps.h"
+#include "server/Feature.h"
+#include "server/Things.h"
+#include "server/World.h"
+#include "server/money.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kUntilStart = 20, kRound = 60;            // seconds
+constexpr int kSongs[]{3'200, 4'800, 6'400};            // ms; the doll has them
+constexpr int kLeastPause = 2'000, kMostPause = 4'000;  // between two songs
+constexpr int kDoll = 15210;
+constexpr int32_t kDollsId = 20'600;
+constexpr Price kPrize{Money::Coins, 300};
+enum What { Song, Seconds, IsOut, HasArrived, DollsModel = 5 };
+
+Reply news(What what) { return std::move(Reply(Cmd::SQUID_GAME).b(1).b(what)); }
+
+// One board of the island.
+struct Game {
+  std::set<int32_t> waiting,
+      running;                // who plays the next round; who plays this one and is neither out nor there
+  std::set<int32_t> playing;  // and all who began it
+  int round = 0;              // another number ends what was planned for the last one
+  int64_t startsAt = 0;       // ms; 0: nobody waits
+};
+
+class Island {
+ public:
+  explicit Island(World& world) : world_(world) {}
+
+  void comes(Player& player) {
+    Game& game = games_[player.place.board];
+    game.waiting.insert(player.id);
+    if (game.startsAt == 0) plan(player.place.board, kUntilStart);
+    Reply doll = news(DollsModel);
+    for (int i = 0; i < 12; ++i) doll.s(0);
+    player.send(doll.s(kDoll));
+    const int64_t left = game.startsAt - world_.network.clock.milliseconds();
+    player.send(news(Seconds).s(int((left + 999) / 1000)));
+  }
+
+  void leaves(const Player& player) {
+    Game& game = games_[player.place.board];
+    for (auto* each : {&game.waiting, &game.running, &game.playing}) each->erase(player.id);
+    if (!game.waiting.empty() || !game.playing.empty()) return;
+    ++game.round;
+    game.startsAt = 0;
+  }
+
+  void reports(Player& player, int what) {
+    Game& game = games_[player.place.board];
+    if (game.running.erase(player.id) == 0) return;
+    if (what == IsOut) world_.tellOthers(player, news(IsOut).i(player.id));
+    if (what == HasArrived) earn(world_, player, kPrize);
+  }
+
+  void goOn() {
+    for (auto& [board, game] : games_)
+      if (!game.playing.empty())
+        end(board);
+      else if (!game.waiting.empty())
+        start(board);
+  }
+
+ private:
+  void later(int board, int milliseconds, void (Island::*what)(int board)) {
+    world_.network.after(milliseconds, [this, board, what, round = games_[board].round] {
+      if (games_[board].round == round) (this->*what)(board);
+    });
+  }
+
+  void plan(int board, int seconds) {
+    games_[board].startsAt = world_.network.clock.milliseconds() + seconds * 1000;
+    later(board, seconds * 1000, &Island::start);
+  }
+
+  void tell(const std::set<int32_t>& players, const Reply& reply) {
+    for (const int32_t id : players)
+      if (Player* const each = world_.find(id)) each->send(reply);
+  }
+
+  void start(int board) {
+    Game& game = games_[board];
+    game.running = game.playing = std::exchange(game.waiting, {});
+    ++game.round;
+    game.startsAt = world_.network.clock.milliseconds() + (kRound + kUntilStart) * 1000;
+    tell(game.playing, news(Seconds).s(kRound));
+    later(board, kRound * 1000, &Island::end);
+    sing(board);
+  }
+
+  void sing(int board) {
+    engine::Clock& clock = world_.network.clock;
+    const int song = clock.random(0, int(std::size(kSongs)));
+    tell(games_[board].playing, news(Song).b(song));
+    later(board, kSongs[song] + clock.random(kLeastPause, kMostPause), &Island::sing);
+  }
+
+  // Who has not arrived is out: only then the clients let him go.
+  void end(int board) {
+    Game& game = games_[board];
+    for (const int32_t id : std::exchange(game.running, {}))
+      for (Player* const each : world_.at({maps::kDollsGame, board})) each->send(news(IsOut).i(id));
+    game.playing.clear();
+    ++game.round;
+    game.startsAt = 0;
+    if (!game.waiting.empty()) plan(board, kUntilStart);
+  }
+
+  World& world_;
+  std::map<int, Game> games_;
+};
+
+const Feature dollsGame([](World& world) {
+  world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}, .around = 30, .map = {.isRotated = true}});
+  Thing doll;
+  doll.record.ID = kDollsId;
+  doll.record.IDmodel = kDoll;
+  doll.record.sizeModel = 10;
+  doll.record.position = {0, 0, -380};
+  world.things->add(maps::kDollsGame, doll);
+
+  const auto island = std::make_shared<Island>(world);
+  const auto isThere = [](const Player& player) { return player.place.room == maps::kDollsGame; };
+  world.whenJoining.push_back([=](Player& player) {
+    if (isThere(player)) island->comes(player);
+  });
+  world.whenLeaving.push_back([=](Player& player) {
+    if (isThere(player)) island->leaves(player);
+  });
+  world.console("doll", "(the next game on her island begins now, or the one that is played ends)",
+                [=](engine::Arguments&) {
+                  island->goOn();
+                  return std::string();
+                });
+  world.on(Cmd::SQUID_GAME, [=](Player& player, Request& in) {
+    const int what = in.b("what");
+    in.i("player");
+    if (isThere(player)) island->reports(player, what);
+  });
+});
+
+}  // namespace
+
+}  // namespace server

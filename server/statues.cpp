@@ -1,0 +1,52 @@
+// The three best dancers of the week stand in the park, until others take their places.
+#include <stdexcept>
+
+#include "client/base/maps.h"
+#include "server/Feature.h"
+#include "server/World.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kPedestal = 15201, kMetals = 8910;  // gold, silver and bronze
+
+struct Champion {
+  const char* caption;
+  engine::Vec3 position;
+  int angle, action, kind, gender;
+  std::vector<int> parts;
+};
+const std::vector<Champion> kChampions{
+    {"Mira Moon", {302, 0, -208}, 0, 103, 1, 2, {31, 413, 432, 451, 220}},
+    {"DJ Bao", {258, 0, -202}, 10, 100, 1, 1, {22, 2, 422, 441, 8}},
+    {"Linh Star", {346, 0, -202}, 350, 101, 1, 2, {32, 260, 213, 218, 219}}};
+
+Reply statues(size_t count) {
+  Reply reply(Cmd::INFO_1ST);
+  reply.b(int(count));
+  for (size_t i = 0; i < count; ++i) {
+    const Champion& each = kChampions[i];
+    const int place = int(i);
+    reply.s(maps::kPark).s(kPedestal + place).u(each.caption).s(each.angle).s(each.action).b(each.kind);
+    reply.s(kMetals + place).s3(each.position).b(each.gender).b(int(each.parts.size()));
+    for (const int part : each.parts) reply.s(part);
+  }
+  return reply;
+}
+
+const Feature champions([](World& world) {
+  const auto count = std::make_shared<size_t>(kChampions.size());
+  world.on(Cmd::INFO_1ST, [count](Player& player, Request&) { player.send(statues(*count)); });
+  world.console("statues", "COUNT (0 to 3 stand in the park)", [&world, count](engine::Arguments& in) {
+    const auto wanted = size_t(in.number());
+    if (wanted > kChampions.size()) throw std::invalid_argument("there are three of them");
+    *count = wanted;
+    for (const Player* each : world.online()) each->send(statues(wanted));
+    return std::string("so many stand there now");
+  });
+});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,78 @@
+// What people throw at each other in the park.
+#include "client/base/maps.h"
+#include "client/flying/FlyObjControl.h"
+#include "client/net/GlobalService.h"
+#include "client/people/interactions.h"
+#include "client/world/Load.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+struct Throwing : Play {
+  static constexpr int16_t kSnowball = 141, kBoomerang = 142, kShiver = 143, kDuck = 144, kCatch = 145;
+  Bot nam{"Nam"};
+
+  Throwing() {
+    create("Lan");
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+    expect("wait 10 room=13");
+    expect("wait 10 popup=none");
+    own().setPosition({285, 0, -30});
+    nam.enter(server->gamePort());
+    nam.join(maps::kPark, {340, 0, -45});
+    waitFor("Nam", [this] { return namHere() && namHere()->isLoadAllPart; });
+    expect("step 250");  // what others do waits until everybody is there
+  }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+  Mirel* namHere() { return Load::gI().getMirel(nam.id); }
+  static bool flies() { return Load::gI().mapObject && Load::gI().mapObject->getFirstBelow<FlyObjControl>(); }
+  void waitForEnd() {
+    waitFor("its end", [] { return !flies(); });
+  }
+};
+
+TEST_F(Throwing, whoIsHitByASnowballShivers) {
+  for (int time = 0; time < 2; ++time) {
+    own().RequestActionWith(*namHere(), kSnowball);
+    waitFor("the snowball", flies);
+    EXPECT_EQ(own().action, kSnowball);
+    waitFor("the hit", [this] { return namHere()->action == kShiver; });
+    waitForEnd();
+    waitFor("their rest", [this] {
+      return own().action == own().standAction && namHere()->action == namHere()->standAction;
+    });
+  }
+}
+
+TEST_F(Throwing, aBoomerangIsDuckedAndCaught) {
+  own().RequestActionWith(*namHere(), kBoomerang);
+  waitFor("the boomerang", flies);
+  waitFor("Nam", [this] { return namHere()->action == kDuck; });
+  EXPECT_NE(own().action, kCatch);
+  waitFor("its return", [] { return own().action == kCatch; });
+  waitForEnd();
+}
+
+TEST_F(Throwing, nobodyWaitsForSomebodyWhoHasLeft) {
+  own().RequestActionWith(*namHere(), kSnowball);
+  waitFor("the snowball", flies);
+  nam.session.close();
+  waitFor("Nam's leaving", [this] { return !namHere(); });
+  waitForEnd();
+  waitFor("Lan's rest", [] { return own().action == own().standAction && !own().isWaitForAction; });
+
+  // What flies is unknown, and both stand on one spot.
+  nam.lost = false;
+  onActionInterractNPC(
+      {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 31'999});
+  onActionInterractNPC(
+      {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 971});
+  waitForEnd();
+  waitFor("Lan's rest", [] { return own().action == own().standAction; });
+}
+
+}  // namespace
