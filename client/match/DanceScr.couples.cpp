@@ -5,10 +5,10 @@
 
 #include "client/dance/DanceService.h"
 #include "client/shell/Main.h"
+#include "client/sky/updateHeartCouble.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
-#include "engine/render/WorldText.h"
 
 using namespace engine;
 using Stage = DanceMatch::Phase;
@@ -176,8 +176,7 @@ void DanceScr::showHearts(bool isShown) {
     heart->setActive(score > 0);
     heart->setPosition(
         match->couples.posChar[std::min(size_t(couple) * 2, match->couples.posChar.size() - 1)] + kAbove);
-    if (auto* const text = heart->getFirstBelow<WorldText>())
-      text->setText("❤️ " + std::to_string(score));
+    heart->need<updateHeartCouble>().heartScore = score;
   }
 }
 

@@ -1,5 +1,8 @@
+#include "client/base/maps.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/sky/SkyBox.h"
+#include "client/sky/SkyBoxDayNight.h"
+#include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "tests/client/Device.h"
 
@@ -68,6 +71,35 @@ TEST_F(Sky, staysWhereItIsFixedAndIsForgottenWithItsMap) {
   EXPECT_EQ(around->sky, before.sky);
   EXPECT_EQ(around->sky->number("_CExposure"), 1);
   send(0, 60), send(1, 2);  // nobody is there to hear it
+}
+
+// On the map of all places a day lasts two minutes, and the night as long.
+TEST_F(Sky, isShortOnTheMapOfAllPlaces) {
+  map->destroy();
+  map = Object::make("places");
+  const Ref<SkyBoxDayNight> days = map->add<SkyBoxDayNight>();
+  const auto light = [] { return surroundings().sky->number("_CExposure"); };
+  loop().runFrame(false);
+  EXPECT_EQ(surroundings().ambientColor, Color(1)) << "elsewhere nothing changes";
+  Load::gI().mapCurrent = maps::kOverview;
+  float least = 1, most = 0, bluest = 0;
+  for (int frame = 0; frame < 4 * 60 * 60; ++frame) {
+    loop().runFrame(false);
+    if (frame < 60 * 60) continue;
+    least = std::min(least, light());
+    most = std::max(most, light());
+    bluest = std::max(bluest, surroundings().ambientColor.b - surroundings().ambientColor.r);
+  }
+  EXPECT_LT(least, 0.1f);
+  EXPECT_GT(most, 0.5f);
+  EXPECT_GT(bluest, 0.15f) << "nights are blue";
+
+  days->allDayNightLong(SkyBoxDayNight::MIN);
+  for (int frame = 0; frame < 60 * 90; ++frame) loop().runFrame(false);
+  EXPECT_EQ(light(), 0.02f);
+  days->setTimeZone(1);
+  for (int frame = 0; frame < 60 * 60; ++frame) loop().runFrame(false);
+  EXPECT_NE(light(), 0.02f);
 }
 
 }  // namespace

@@ -6,9 +6,13 @@
 #include "client/chat/PublicChat.h"
 #include "client/data/EmotionTable.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/sky/GyroCamera.h"
+#include "client/sky/VRcam.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
+#include "engine/device/Gyroscope.h"
 #include "engine/files/Preferences.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Group.h"
 #include "tests/plays/Play.h"
 
@@ -231,6 +235,29 @@ TEST_F(Talking, codesOfDevelopersAreOffWithoutASetting) {
   EXPECT_EQ(interface.opacity(), 1);
   PublicChat::checkcommandAdmin("##view");
   EXPECT_FALSE(Main::gI().CAMERA_MODE);
+}
+
+TEST_F(Talking, codesSplitTheViewAndLetThePhoneTurnIt) {
+  preferences().setText("chatCode.split", "##split");
+  const Camera& eye = *Main::gI().camera;
+  EXPECT_TRUE(PublicChat::checkcommandAdmin("##split3.5"));
+  EXPECT_EQ(eye.part, Vec4(0, 0, 0.5f, 1));
+  EXPECT_EQ(VRcam::mode().vrCamObj->localPosition(), Vec3(3.5f, 0, 0));
+  PublicChat::checkcommandAdmin("##split1");
+  EXPECT_EQ(VRcam::mode().vrCamObj->localPosition(), Vec3(1, 0, 0));
+  PublicChat::checkcommandAdmin("##split");
+  EXPECT_EQ(eye.part, Vec4(0, 0, 1, 1));
+  EXPECT_FALSE(VRcam::mode().vrCamObj);
+
+  preferences().setText("chatCode.gyroscope", "##turn");
+  EXPECT_FALSE(PublicChat::checkcommandAdmin("##turn")) << "it is said aloud, too";
+  EXPECT_FALSE(GyroCamera::mode().isEnable) << "there is none";
+  gyroscope().prepare("10 20 0");
+  PublicChat::checkcommandAdmin("##turn");
+  EXPECT_TRUE(GyroCamera::mode().isEnable);
+  PublicChat::checkcommandAdmin("##turn");
+  expect("frame 2");
+  EXPECT_FALSE(GyroCamera::mode().isEnable);
 }
 
 }  // namespace

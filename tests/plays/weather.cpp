@@ -1,5 +1,6 @@
 #include "client/world/Weather.h"
 
+#include "client/shell/StoredSettings.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/world/Load.h"
@@ -51,6 +52,20 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   Load::gI().mapCurrent = 16;
   expect("frame 2");
   EXPECT_EQ(falling("weather_902"), nullptr) << "it does not rain in a shop";
+}
+
+TEST_F(WeatherTest, showsMoreOnBetterDevices) {
+  fetchBlossomAndLeaves();
+  for (const auto& [level, most] : {std::pair(3, 25), {4, 30}}) {
+    StoredSettings::gI().realLevelGraphics = level;
+    weather.onWeather(1, 903, 20, 0, {100, 0, 0});
+    expect("frame 2");
+    ASSERT_TRUE(falling("weather_903"));
+    const Particles::Burst& burst = falling("weather_903")->bursts.at(0);
+    EXPECT_EQ(std::pair(burst.min, burst.max), std::pair(most - 5, most)) << level;
+    weather.clearWeather();
+    expect("frame 2");
+  }
 }
 
 TEST_F(WeatherTest, ofAPlaceFallsOutAndIsGone) {

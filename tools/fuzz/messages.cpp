@@ -30,6 +30,7 @@ void (*const kPlaces[])() = {
     [] { goTo(maps::kHall); },
     [] { ParkService::gI().getInfoWedding(0); },
     [] { ParkService::gI().requestProfileMirel(Mirel::own() ? Mirel::own()->ID : 0); },
+    [] { goTo(maps::kDollsGame); },
     goToRooms,
     [] {
       goToRooms();

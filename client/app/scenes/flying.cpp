@@ -37,7 +37,7 @@ class Pilot : public Behaviour {
 void open() {
   const auto park = readFile(builtInFolder() / "Data/Android/ImgMap13.bytes");
   if (const PackPtr pack = park ? openPack(*park) : nullptr)
-    if (const TemplatePtr place = pack->load<Template>("13")) instantiate(*place);
+    if (const TemplatePtr place = pack->load<Template>("13")) instantiate(*place).setPosition({0, 0, -170});
   Object* const all = instantiate("scenes/Flying");
   if (!all) throw std::runtime_error("the scene's template is missing");
   Ref<Pilot> pilot = all->add<Pilot>();
