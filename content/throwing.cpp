@@ -13,7 +13,7 @@ void addSnowball(AssetPack& pack) {
   ball.paint(kWhite).ball(Vec3(0), Vec3(2.2f), 14);
   pack.add(modelOf(ball.finish()), "ball");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
-    <FlyObjControl yStart="26" yMiddle="46" yEnd="20" vFly="36" vRotate="9 0 0" actionEndTo="143" timeDestroy="1.5"/>
+    <FlyObjControl yStart="26" yMiddle="46" yEnd="20" vFly="36" vRotate="9 0 0" actionEndTo="183" timeDestroy="1.5"/>
     <Object name="objS"><Model file="ball" name="ball"/>
       <Particles name="trail" rate="40" lifetime="0.3 0.6" speed="1 3" size="0.5 1.1" angle="180" color="#ffffff" colors="#ffffff, #ffffff00"/></Object>
     <Object name="objM"/>
@@ -28,7 +28,7 @@ void addBoomerang(AssetPack& pack) {
   it.paint(kCoral).ball({6.4f, 0.1f, 5}, {1.3f, 0.5f, 1.3f}, 9).ball({-6.4f, 0.1f, 5}, {1.3f, 0.5f, 1.3f}, 9);
   pack.add(modelOf(it.finish()), "boomerang");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
-    <FlyObjControl yStart="24" yMiddle="34" yEnd="24" vFly="22" IsBumeran="true" vRotate="0 21 0" actionEndTo="144" actionEndFrom="145"/>
+    <FlyObjControl yStart="24" yMiddle="34" yEnd="24" vFly="22" IsBumeran="true" vRotate="0 21 0" actionEndTo="184" actionEndFrom="185"/>
     <Object name="objS"><Model file="boomerang" name="boomerang"/></Object></Object>)");
 }
 

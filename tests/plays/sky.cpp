@@ -1,5 +1,6 @@
 // Evening and night over the places.
 #include "client/base/maps.h"
+#include "client/home/FarmService.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shop/ShopScr.h"
@@ -37,6 +38,7 @@ TEST_F(Evening, staysOutside) {
   waitFor("the night", [] { return night() == 1; });
   EXPECT_LT(daylight(), 0.2f);
   GlobalService::gI().doGetHandler(Canvas::HOUSE_TYPE);
+  FarmService::gI().getInfoHouse(0, -1);
   expect("wait 10 screen=HouseScr");
   expect("wait 10 popup=none");
   expect("step 10");

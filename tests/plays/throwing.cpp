@@ -12,7 +12,7 @@ using namespace engine;
 namespace {
 
 struct Throwing : Play {
-  static constexpr int16_t kSnowball = 141, kBoomerang = 142, kShiver = 143, kDuck = 144, kCatch = 145;
+  static constexpr int16_t kSnowball = 181, kBoomerang = 182, kShiver = 183, kDuck = 184, kCatch = 185;
   Bot nam{"Nam"};
 
   Throwing() {
