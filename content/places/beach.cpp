@@ -87,7 +87,7 @@ void shore(Grounds& beach) {
   beach.addModel("surf", sheet(kDamTo, 1600, kShore - 34, 96, {24, 1}));
   beach.add(R"(<Object name="nuoc_ani">
     <Model file="sea" node="mesh" name="nuoc_bien" position="0 1.1 0"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>
-    <Model file="surf" node="mesh" name="songbien" position="0 1.3 0"><material shader="Foam" texture="Data/water/foam"/><UVWaterSea t="0.14"/></Model>
+    <Model file="surf" node="mesh" name="songbien" position="0 1.3 0"><material shader="Foam" color="#ffffff00" texture="Data/water/foam"/><UVWaterSea t="0.14"/></Model>
     <Object name="surf"><SoundSource sound="Sound/surf" volume="0.6"/><WaveScript timePlay="1"/></Object></Object>)");
   beach.shape.paint(kStone);
   for (float z = -92; z > -560; z -= 18)
