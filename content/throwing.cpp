@@ -33,8 +33,8 @@ void addBoomerang(AssetPack& pack) {
 }
 
 const Adds things([](Workshop& shop) {
-  shop.addPack(AssetKind::Scene, 971, addSnowball);
-  shop.addPack(AssetKind::Scene, 972, addBoomerang);
+  shop.addPack(AssetKind::Scene, 981, addSnowball);
+  shop.addPack(AssetKind::Scene, 982, addBoomerang);
 });
 
 }  // namespace

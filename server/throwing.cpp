@@ -8,7 +8,7 @@
 namespace server {
 
 bool throwAt(World& world, const Player& player, const Player& other, engine::Vec3 place, int action) {
-  static const std::map<int, int> kThings{{181, 971}, {182, 972}};  // by the action
+  static const std::map<int, int> kThings{{181, 981}, {182, 982}};  // by the action
   const auto thing = kThings.find(action);
   if (thing == kThings.end()) return false;
   const engine::Vec3 way = place - player.position;

@@ -70,7 +70,7 @@ TEST_F(Throwing, nobodyWaitsForSomebodyWhoHasLeft) {
   onActionInterractNPC(
       {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 31'999});
   onActionInterractNPC(
-      {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 971});
+      {.first = {.id = own().ID}, .second = {.id = own().ID}, .action = kSnowball, .IDFlyObj = 981});
   waitForEnd();
   waitFor("Lan's rest", [] { return own().action == own().standAction; });
 }
