@@ -12,9 +12,9 @@ static const Adds menuPictures([](Workshop& shop) {
     shop.addPicture(kind, id, look);
   };
   constexpr std::pair<const char*, const char*> kEntries[] = {
-      {"green", "🌷"},        {"orange", "⚒️"}, {"pink", "🍦"}, {"teal", "🍽️"},
-      {"purple", "🖐️"}, {"blue", "🤝"},     {"blue", "📰"}, {"teal", "☀️"},
-      {"orange", "🧰"},    {"pink", "🎈"},        {"green", "🐾"}};
+      {"green", "🌷"},   {"orange", "⚒️"}, {"pink", "🍦"},      {"teal", "🍽️"}, {"purple", "🖐️"},
+      {"blue", "🤝"}, {"blue", "📰"},        {"teal", "☀️"}, {"orange", "🧰"},  {"pink", "🎈"},
+      {"green", "🐾"},   {"purple", "💎"},      {"purple", "👗"},    {"purple", "✨"},     {"orange", "🪨"}};
   int id = kMenuEntries;
   for (const auto& [color, emoji] : kEntries) add(AssetKind::HouseIcon, ++id, color, emoji);
   add(AssetKind::Picture, kFoodOrder, "pink", "🍦");

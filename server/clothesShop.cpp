@@ -51,6 +51,26 @@ class ClothesShop {
     player.send(reply);
   }
 
+  // Locked gems don't pay for presents.
+  void gift(Player& player, Request& in) {
+    Player* const receiver = world_.find(in.i("to"));
+    for (size_t left = in.count("parts"); left > 0; --left) {
+      const Part* const part = find(in.s("part"));
+      const Rent rent = rentOf(in.b("time"));
+      const int32_t amount = part ? part->price[rent.price] : 0;
+      if (amount <= 0 || !receiver) return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be given."));
+      const Price price = Price::fromZero(part->moneytype != 0, amount);
+      if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;
+      own(*receiver, *part, rent.days);
+      Reply reply(Cmd::GIFT_CLOTH);
+      reply.i(player.id).u(player.name).i(receiver->id).u(receiver->name);
+      writePaid(reply, price);
+      reply.b(1).s(part->ID).s(rent.days);
+      player.send(reply);
+      receiver->send(reply);
+    }
+  }
+
   void buy(Player& player, Request& in) {
     const int id = in.s("part"), code = in.b("time"), item = in.s("voucher");
     const Part* const part = find(id);
@@ -75,23 +95,33 @@ class ClothesShop {
     return found == parts_.end() ? nullptr : &*found;
   }
 
-  void give(Player& player, const Part& part, int days) {
+  void own(Player& player, const Part& part, int days) {
     constexpr int64_t kDay = 24 * 60 * 60;
     const int64_t until = days < 0 ? Goods::kForEver : world_.network.clock.wallSeconds() + days * kDay;
     goodsOf(world_, player).give(Good::Part, part.ID, 1, until);
-    if (part.zOrder >= ItemPart::BABY_TOC) return;
+    world_.changed();
+  }
+
+  // What was bought is put on at once.
+  void give(Player& player, const Part& part, int days) {
+    own(player, part, days);
+    if (ItemPart::isForBabies(part.zOrder)) return;
     std::erase_if(player.parts, [&](int16_t id) {
       const Part* const worn = find(id);
       return worn && excludes(part, *worn);
     });
     player.parts.push_back(part.ID);
-    world_.changed();
+  }
+
+  static void writePaid(Reply& reply, const Price& price) {
+    const auto paid = [&](Money money) { return price.money == money ? price.amount : 0; };
+    reply.i(paid(Money::Coins)).i(paid(Money::Gems));
   }
 
   static void tell(const Player& player, const Price& price, int part, int days) {
-    const auto paid = [&](Money money) { return price.money == money ? price.amount : 0; };
     Reply reply(Cmd::BUY_PART);
-    reply.i(paid(Money::Coins)).i(paid(Money::Gems)).b(1).s(part).s(days);
+    writePaid(reply, price);
+    reply.b(1).s(part).s(days);
     reply.s(int(player.parts.size()));
     for (const int16_t worn : player.parts) reply.s(worn).u("");
     player.send(reply);
@@ -106,6 +136,7 @@ static const Feature clothesShop([](World& world) {
   world.on(Cmd::VOUCHER, {kVouchers},
            [shop](Player& player, Request& in) { shop->tellVouchers(player, in); });
   world.on(Cmd::VOUCHER, {kBuy}, [shop](Player& player, Request& in) { shop->buy(player, in); });
+  world.on(Cmd::GIFT_CLOTH, [shop](Player& player, Request& in) { shop->gift(player, in); });
 });
 
 }  // namespace server

@@ -1,4 +1,5 @@
 // What goes wrong between a server and its clients, on request.
+#include <algorithm>
 #include <stdexcept>
 
 #include "server/Feature.h"
@@ -32,12 +33,15 @@ static const Feature faults([](World& world) {
   fault("garbage", "[game|data|NAME] (a frame of length -1)", [](Peer& peer) {
     peer.sendBytes({uint8_t(Cmd::SERVER_POPUP), 255, 255, 255, 255, 1, 2, 3});
   });
-  world.console("ignore", "COMMAND (is not answered any more; 0: all are)", [&world](engine::Arguments& in) {
-    world.goesUnheard = [command = int(in.number())](Peer&, const Request& request) {
-      return command != 0 && request.command == command;
-    };
-    return std::string("from now on");
-  });
+  world.console("ignore", "COMMAND ... (are not answered any more; 0: all are)",
+                [&world](engine::Arguments& in) {
+                  std::vector<int> commands;
+                  while (!in.empty()) commands.push_back(int(in.number()));
+                  world.goesUnheard = [commands](Peer&, const Request& request) {
+                    return request.command != 0 && std::ranges::count(commands, int(request.command)) > 0;
+                  };
+                  return std::string("from now on");
+                });
   world.console("cut", "REQUESTS (the next so many are answered, then the data connections are cut)",
                 [&world](engine::Arguments& in) {
                   world.goesUnheard = [&world, left = int(in.number())](Peer& peer, const Request&) mutable {

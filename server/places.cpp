@@ -7,6 +7,7 @@
 #include "server/Things.h"
 #include "server/World.h"
 #include "server/records.h"
+#include "server/stalls.h"
 
 namespace server {
 
@@ -50,6 +51,7 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
   world.things->write(reply, player.place);
   if (const auto& map = row->map; isOfServer)
     reply.b(map.type).z(map.isBeach).z(map.hasBus).z(map.isRotated).s(map.night);
+  writeStalls(world, reply, player.place);
   player.send(reply);
   world.tellOfJoin(player);
   return true;

@@ -3,6 +3,7 @@
 #include "server/World.h"
 #include "server/clans.h"
 #include "server/family.h"
+#include "server/goods.h"
 
 namespace server {
 
@@ -14,7 +15,10 @@ std::vector<int16_t> readParts(Request& in) {
 
 void writeParts(Reply& reply, const Player& player) {
   reply.b(int(player.parts.size()));
-  for (int16_t part : player.parts) reply.s(part).b(0);  // without upgrades
+  for (int16_t part : player.parts) {
+    reply.s(part);
+    writeMarks(reply, player, part);
+  }
 }
 
 void writeCar(Reply& reply, const Player&) { reply.s(0); }

@@ -10,6 +10,7 @@ class World;
 // Parts of replies that several commands share.
 std::vector<int16_t> readParts(Request& in);
 void writeParts(Reply& reply, const Player& player);
+void tellClothes(World& world, const Player& player);  // to all around
 void writeCar(Reply& reply, const Player& player);
 Reply badgesOf(const Player& player);                     // the small pictures at the name
 void writeCharacter(Reply& reply, const Player& player);  // up to the chat colour

@@ -2,10 +2,12 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
+#include "client/data/ItemTable.h"
 #include "client/data/ShopTable.h"
 #include "client/data/SuportShopTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/goods.h"
 #include "server/money.h"
 #include "server/residents.h"
 
@@ -31,6 +33,13 @@ static void open(Player& player, Request& in) {
   if (player.place.room == maps::kCafe) player.send(openReply(kFood, kAsks, {1, 2}));
 }
 
+// In the inventory it has the same name.
+static void keep(World& world, Player& player, const std::string& name) {
+  const auto table = readTable<ItemTable::File>(world.content.table(TableId::Items));
+  const auto item = std::ranges::find(table.items, name, &ItemInventory::name);
+  if (item != table.items.end()) goodsOf(world, player).give(Good::Item, item->IDInfo);
+}
+
 static void buy(World& world, Player& player, Request& in, const ShopTable::File& table) {
   const int shop = in.b("tab"), id = in.s("item");
   for (const auto& tab : table.tabs) {
@@ -38,6 +47,7 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     if (tab.info.IDshop != shop || item == tab.items.end()) continue;
     if (!pay(world, player, item->cost())) return;
     const std::string thanks = shop == kHandyThings ? "It is yours: " : "Enjoy it: ";
+    if (shop == kHandyThings) keep(world, player, item->name);  // food is eaten at the table
     return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u("").u(thanks + item->name));
   }
   say(player, "This is not for sale.");

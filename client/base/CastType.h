@@ -37,6 +37,11 @@ struct CastType {
         idItem(idItem),
         particleUpgrade(std::move(particleUpgrade)),
         listRock(std::move(listRock)) {}
+  static CastType of(int8_t type, int16_t idItem, int16_t idInfo) {
+    CastType entry(idItem, type);
+    entry.idInfo = idInfo;
+    return entry;
+  }
 
   int8_t type;
   int16_t idItem;

@@ -6,9 +6,9 @@
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/inventory/InventoryTabs.h"
 
 static constexpr int8_t kWorn = 1;
-static constexpr int8_t kEverybodys = 99;  // the shop of the default clothes
 
 static std::shared_ptr<ItemPart> catalogue(int16_t id) { return GameData::gI().parts->getPart(id); }
 
@@ -34,7 +34,7 @@ bool Clothes::AddPart(SeriPartPtr part) {
     return each.idPart == part->idPart || (each.zOrder != 0 && each.zOrder == part->zOrder);
   });
   if (wasWorn)
-    addDefaultPart(part->zOrder);
+    addDefaultPart(part->zOrder, part->idPart);
   else
     listPart.addElement(std::move(part));
   return wasWorn;
@@ -142,26 +142,24 @@ void Clothes::DeleteOthers(const SeriPart& part) {
   if (hadOutfit && part.zOrder == ItemPart::AO) addDefaultPart(ItemPart::QUAN);
 }
 
-void Clothes::addDefaultPart(int8_t zOther) {
+// The player's own are tried first.
+void Clothes::addDefaultPart(int8_t zOther, int16_t but) {
   if (zOther < ItemPart::DAU || zOther > ItemPart::GIAY) return;
   static constexpr std::array<int16_t, 5> boys{1, 341, 342, 343, 344}, girls{10, 260, 213, 218, 219};
   if (who_.gender != Mirel::BOY && who_.gender != Mirel::GIRL) return;
-  for (const int16_t id : who_.gender == Mirel::BOY ? boys : girls) {
+  const Mirel* const own = Mirel::own();
+  std::vector<int16_t> ids;
+  if (own && own->ID == who_.ID) ids = firstOfEachTab(Inventory::gI().listAllItem);
+  std::erase(ids, but);
+  const auto& usual = who_.gender == Mirel::BOY ? boys : girls;
+  ids.insert(ids.end(), usual.begin(), usual.end());
+  for (const int16_t id : ids) {
     const auto part = catalogue(id);
     if (!part || part->zOrder != zOther) continue;
     listPart.addElement(worn(*part));
     break;
   }
   who_.body.isloadParticle = true;
-}
-
-void Clothes::setDefaultCloth(std::span<const int16_t> idPart, std::span<const int16_t> idPartDefault) {
-  if (listPartDefault_) return;
-  listPartDefault_.emplace();
-  for (const auto ids : {idPart, idPartDefault})
-    for (const int16_t id : ids)
-      if (const auto part = catalogue(id); part && part->shop == kEverybodys)
-        listPartDefault_->push_back(part);
 }
 
 // --- A whole outfit

@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -39,8 +38,7 @@ class Clothes {
 
   void DeleteOthers(const SeriPart& part);  // what cannot be worn together with it
   static bool isSameSlot(int8_t a, int8_t b);
-  void addDefaultPart(int8_t zOther);
-  void setDefaultCloth(std::span<const int16_t> idPart, std::span<const int16_t> idPartDefault);
+  void addDefaultPart(int8_t zOther, int16_t but = -1);  // `but` has just been taken off
 
   void SetListPart(std::span<const int16_t> newListparts);  // the whole outfit
   void RemovePart_Temp();                                   // back to what was kept
@@ -50,5 +48,4 @@ class Clothes {
   void takeOff(const std::function<bool(const SeriPart&)>& fits);
   void show(int8_t zOrder, bool isShown);
   Mirel& who_;
-  std::optional<std::vector<std::shared_ptr<ItemPart>>> listPartDefault_;  // none: not collected yet
 };

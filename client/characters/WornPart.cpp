@@ -1,23 +1,38 @@
 #include "client/characters/WornPart.h"
 
 #include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
 
 WornPart WornPart::read(myReader& in) {
-  WornPart part{in.ReadShort(), {}};
+  const int16_t id = in.ReadShort();
+  return {id, readUpgrades(in)};
+}
+
+std::vector<WornPart::Upgrade> WornPart::readUpgrades(myReader& in) {
+  std::vector<Upgrade> upgrades;
   for (int more = in.ReadSByte(); more > 0; --more) {
     const int8_t kind = in.ReadSByte();
-    part.upgrades.push_back({kind, in.ReadShort()});
+    upgrades.push_back({kind, in.ReadShort()});
   }
-  return part;
+  return upgrades;
 }
 
 std::vector<WornPart> WornPart::readList(myReader& in) {
   std::vector<WornPart> parts;
   for (int left = in.ReadSByte(); left > 0; --left) parts.push_back(read(in));
   return parts;
+}
+
+void WornPart::refresh(Mirel& who) const {
+  const SeriPartPtr worn = who.clothes.getSeriByID(id), made = worn ? make() : nullptr;
+  if (!made) return;
+  worn->particalUpgrade = made->particalUpgrade;
+  worn->listRock = made->listRock;
+  worn->isAddParticle = false;
+  who.body.isloadParticle = true;
 }
 
 SeriPartPtr WornPart::make() const {

@@ -26,14 +26,7 @@ struct NewClothes {
     mirel.clothes.SetListPart(parts);
     if (slot > 0 && mirel.action == mirel.standAction && !mirel.isWaitAction)
       mirel.playActionLookClothes(slot);
-    for (const WornPart& each : upgraded) {
-      const auto worn = mirel.clothes.getSeriByID(each.id);
-      const auto made = worn ? each.make() : nullptr;
-      if (!made) continue;
-      worn->particalUpgrade = made->particalUpgrade;
-      worn->listRock = made->listRock;
-      worn->isAddParticle = false;
-    }
+    for (const WornPart& each : upgraded) each.refresh(mirel);
   }
 
   int32_t player;

@@ -17,6 +17,7 @@ struct ItemPart {
                           XE_HOI_COLOR = 17, NPC_PLAYER = 18, DOBO = 20, DITHEO = 27, BABY_TOC = 51,
                           BABY_DOBO = 52, FL_DAU = 100, FL_CANH = 101, FL_DUOI = 102, FL_TAY = 103,
                           FL_CHAN = 104, FL_END = 109;
+  static constexpr bool isForBabies(int8_t slot) { return slot >= BABY_TOC && slot < FL_DAU; }
   // Labels in the shops.
   static constexpr int8_t NEW = 1, HOT = 2, SALE_OFF = 3;
 

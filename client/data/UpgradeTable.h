@@ -6,6 +6,7 @@
 // A rock, which can be inlaid in what is worn, or another material. A price of -1 means: not for that money.
 struct materialUpdateInfo {
   static constexpr int8_t MATERIAL = 1, MATERIAL_SP = 2;  // these are rocks
+  static constexpr int8_t CLOTHING = 6;                   // stands for the part whose number `idImg` is
 
   int16_t ID = 0, idImg = 0;
   std::string name, info;

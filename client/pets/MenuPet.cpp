@@ -3,14 +3,18 @@
 #include <algorithm>
 
 #include "client/base/MyMath.h"
+#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/data/PetTable.h"
 #include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
+#include "client/social/ProfileScr.h"
+#include "client/ui/InfoPopup.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
 
@@ -92,7 +96,17 @@ MenuPet::Actions MenuPet::listOf(int group) const {
 
 // --- What it is to do
 
+// The inventory shows what there is to eat.
+void MenuPet::feed() {
+  close();
+  if (PetManager::gI().listItemMainChar.empty()) return InfoPopup::gI().startOK(MyTT::BanKoCoThucAnChoPet);
+  ProfileScr::gI().isFoodPet = true;
+  ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+}
+
 void MenuPet::choose(const Actions& actions) {
+  constexpr int8_t kFeeding = 2;
+  if (actions.size() == 1 && actions[0]->type == kFeeding) return feed();
   if (actions.size() == 1) return request(*actions[0]);
   std::vector<Entry> cells;
   for (const auto& action : actions)

@@ -21,6 +21,7 @@ class MenuPet : public RingMenu {
   void addGroup(std::vector<Entry>& entries, int group);
   Actions listOf(int group) const;
   void choose(const Actions& actions);
+  void feed();
   void request(const ActionInfo& action);
   void call();
 

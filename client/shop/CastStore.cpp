@@ -1,5 +1,7 @@
 #include "client/shop/CastStore.h"
 
+#include <algorithm>
+
 #include "client/base/MyTT.h"
 #include "client/shop/StoreKinds.h"
 #include "client/shop/StoreScreen.h"
@@ -14,7 +16,9 @@ static TabRow::Tab pictureOf(int typeTab) {
 
 StoreScreen& CastStore::store() const { return StoreScreen::gI(); }
 
-bool CastStore::start(Lists lists, std::optional<List> listAll) {
+const std::string& CastStore::title() const { return MyTT::cuahang; }
+
+bool CastStore::start(Lists lists, std::optional<List> listAll, int first) {
   tabs_.clear();
   last_.reset();
   if (listAll) tabs_.push_back({ALL, std::move(*listAll)});
@@ -22,7 +26,8 @@ bool CastStore::start(Lists lists, std::optional<List> listAll) {
     if (!lists[i].empty()) tabs_.push_back({int(i), std::move(lists[i])});
   std::vector<TabRow::Tab> pictures;
   for (const TabItemControl& each : tabs_) pictures.push_back(pictureOf(each.typeTab));
-  store().open(*this, MyTT::cuahang, pictures);
+  const auto found = std::ranges::find(tabs_, first, &TabItemControl::typeTab);
+  store().open(*this, title(), pictures, found == tabs_.end() ? 0 : size_t(found - tabs_.begin()), cell());
   return !tabs_.empty();
 }
 

@@ -32,20 +32,25 @@ class CastStore : public StoreOwner {
     BABY_CHUNG,
     XE_HOI_DECAL,
     XE_HOI_COLOR,
+    ROCKS = 18,
+    MATERIALS,
+    EXTRAS,
     TabCount,
-    ALL = 20
+    ALL = -1
   };
   using Lists = std::array<List, TabCount>;
 
  protected:
-  // Opens the grid with a tab for `listAll`, if it is given, and one for each list that isn't empty. False:
-  // there is nothing to show.
-  bool start(Lists lists, std::optional<List> listAll = {});
+  // Opens the grid with a tab for `listAll`, if it is given, and one for each list that isn't empty; the one
+  // for the list `first` is open, if it is there. False: there is nothing to show.
+  bool start(Lists lists, std::optional<List> listAll = {}, int first = ALL);
   void chooseNothing();
   const CastType& entry(int row) const { return curList().at(size_t(row)); }
   int typeTab() const { return open_ < tabs_.size() ? tabs_[open_].typeTab : ALL; }
 
   virtual StoreScreen& store() const;  // in which it shows them
+  virtual const std::string& title() const;
+  virtual const char* cell() const { return "/ShopItem"; }
 
   // --- What an owner says about its entries
   virtual void adjust(const CastType& /*entry*/, StoreLook& /*look*/) const {}  // what is different here

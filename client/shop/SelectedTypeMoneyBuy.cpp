@@ -69,10 +69,6 @@ void SelectedTypeMoneyBuy::PaintListPrice() {
   }
 }
 
-static const std::string& titleOf(Rent rent) {
-  return rent == Rent::Week ? MyTT::tuan1 : rent == Rent::Month ? MyTT::thang1 : MyTT::vinhvien;
-}
-
 void SelectedTypeMoneyBuy::paint(Object& row, const RentPrice& price) {
   const bool isLowered = chosen_.ID != kNoVoucher;
   const int32_t now = isLowered ? chosen_.lowered(price.price) : price.price, before = isLowered ? price.price

@@ -7,12 +7,6 @@
 #include "client/data/PartTable.h"
 #include "client/data/PetTable.h"
 
-static CastType entryOf(int16_t id, int8_t kind) {
-  CastType entry(id, kind);
-  entry.idInfo = id;
-  return entry;
-}
-
 ShopGoods::ShopGoods() {
   const GameData& data = GameData::gI();
   for (const auto& part : data.parts->listPart) {
@@ -22,13 +16,14 @@ ShopGoods::ShopGoods() {
     if (part->gender == 0 || part->gender == 2) listItemGirl_.push_back(part);
   }
   for (const auto& pet : data.pets->listPetInfo)
-    if (pet->typeMoney > 0) listPet_.push_back(entryOf(pet->IDInfo, CastType::PET));
+    if (pet->typeMoney > 0) listPet_.push_back(CastType::of(CastType::PET, pet->IDInfo, pet->IDInfo));
   constexpr int8_t kFirstForBabies = 50;
   for (const auto& item : data.pets->listItemInfo) {
     if (item->typeMoney <= 0) continue;
     const bool isForBabies = item->type >= kFirstForBabies;
     (isForBabies ? listBaby_ : listPet_)
-        .push_back(entryOf(item->IDinfo, isForBabies ? CastType::BABY_ITEM : CastType::PET_ITEM));
+        .push_back(
+            CastType::of(isForBabies ? CastType::BABY_ITEM : CastType::PET_ITEM, item->IDinfo, item->IDinfo));
   }
 }
 
@@ -59,7 +54,7 @@ static CastStore::Tab tabOf(int8_t slot, CastStore::Tab cars) {
     case ItemPart::BABY_DOBO:
       return CastStore::BABY_DOBO;
     default:
-      return slot > ItemPart::BABY_DOBO ? CastStore::BABY_CHUNG : CastStore::ITEM_PHU;
+      return ItemPart::isForBabies(slot) ? CastStore::BABY_CHUNG : CastStore::ITEM_PHU;
   }
 }
 

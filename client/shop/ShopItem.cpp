@@ -16,13 +16,14 @@ static const Registered<ShopItem> registered("ShopItem",
                                               operation("BtnMua_Click", &ShopItem::BtnMua_Click),
                                               operation("BtnInfo_Click", &ShopItem::BtnInfo_Click)},
                                              {"Rect"});
-static const Binding<ShopItem> parts({part("Unfocus", &ShopItem::unfocus), part("Focus", &ShopItem::focus),
-                                      part("Icon", &ShopItem::icon), part("Price", &ShopItem::objPrice),
-                                      optionalPart("PriceSale", &ShopItem::objPriceSale),
-                                      optionalPart("PriceSale/Text", &ShopItem::txtPriceSale),
-                                      part("Status", &ShopItem::rimgStatus), part("Lock", &ShopItem::objLock),
-                                      part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
-                                      part("BtnMua/Text", &ShopItem::txtBtnMua)});
+static const Binding<ShopItem> parts(
+    {part("Unfocus", &ShopItem::unfocus), part("Focus", &ShopItem::focus), part("Icon", &ShopItem::icon),
+     part("Price", &ShopItem::objPrice), optionalPart("PriceSale", &ShopItem::objPriceSale),
+     optionalPart("PriceSale/Text", &ShopItem::txtPriceSale), part("Status", &ShopItem::rimgStatus),
+     part("Lock", &ShopItem::objLock), part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
+     part("BtnMua/Text", &ShopItem::txtBtnMua), optionalPart("NumItem", &ShopItem::txtNumItem),
+     optionalPart("BtnSuDung", &ShopItem::btnSuDung), optionalPart("BtnSuDung/Text", &ShopItem::txtBtnSuDung),
+     optionalPart("Toggle", &ShopItem::objToggle)});
 
 void ShopItem::created() { parts.bind(*this, object()); }
 
@@ -50,6 +51,16 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   objLock->setActive(look_.isLocked);
   btnInfo->setActive(look_.hasDetails);
   txtBtnMua->setText(look_.buy);
+  if (txtNumItem) txtNumItem->setText(look_.count);
+  if (btnSuDung) showUse();
+}
+
+void ShopItem::showUse() {
+  btnSuDung->setActive(!look_.use.empty());
+  txtBtnSuDung->setText(look_.use);
+  objToggle->object().setActive(look_.inUse != StoreLook::InUse::Unmarked);
+  objToggle->setSprite(loadSprite("NewUI/VX2/image/Popup - Store/Item_Check_" +
+                                  std::to_string(look_.inUse == StoreLook::InUse::Yes)));
 }
 
 void ShopItem::Expand(bool isExpanded) {

@@ -24,13 +24,14 @@ class ShopItem : public engine::Behaviour {
   void BtnInfo_Click();
 
  private:
+  void showUse();
   StoreLook look_;
   StoreScreen* store_ = nullptr;
   int row_ = 0;
   bool hasPicture_ = false;
 
  public:  // bound from the template
-  engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objLock, btnInfo, btnMua;
-  engine::Ref<engine::Picture> icon, rimgStatus;
-  engine::Ref<engine::Label> txtPriceSale, txtBtnMua;
+  engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objLock, btnInfo, btnMua, btnSuDung;
+  engine::Ref<engine::Picture> icon, rimgStatus, objToggle;
+  engine::Ref<engine::Label> txtPriceSale, txtBtnMua, txtBtnSuDung, txtNumItem;
 };

@@ -199,13 +199,8 @@ bool ShopScr::tryOn(const CastType& entry) {
     return true;
   }
   if (!defaultMirel->isShown()) return false;
-  Mirel& figure = defaultMirel->mirel();
-  figure.clothes.addNewSeriPart(*part);
-  figure.playAction(Base::STAND);
-  if (part->actionPart != 0 && figure.clothes.getSeriByID(part->ID))
-    figure.playAction(part->actionPart);
-  else
-    figure.playActionLookClothes(part->zOrder);
+  defaultMirel->mirel().clothes.addNewSeriPart(*part);
+  defaultMirel->admire(*part);
   return true;
 }
 
@@ -237,10 +232,9 @@ void ShopScr::onBuyPart(const Bought& bought) {
   std::vector<int16_t> worn = bought.worn;
   for (const int16_t id : bought.parts)
     if (std::ranges::find(worn, id) == worn.end()) worn.push_back(id);
-  constexpr int8_t kFirstOfBabies = 50;
   std::erase_if(worn, [](int16_t id) {
     const auto part = GameData::gI().parts->getPart(id);
-    return !part || part->zOrder >= kFirstOfBabies;
+    return !part || ItemPart::isForBabies(part->zOrder);
   });
   if (Mirel::own()) Mirel::own()->clothes.SetListPart(worn);
   if (defaultMirel) defaultMirel->dress(std::move(worn));

@@ -15,12 +15,15 @@ struct StoreLook {
   std::function<std::shared_ptr<MyImage>()> picture;  // asked for until it has come
   std::string text;                                   // a price or a count; empty: nothing stands there
   Money money = Money::None;                          // whose sign stands beside the text
+  std::string count;                                  // of several that are sold together
   std::string old;                                    // the price before a sale, struck through
   int8_t label = 0;                                   // ItemPart::NEW, HOT or SALE_OFF
   bool isLocked = false;
   bool isSelected = false;  // among several
   bool hasDetails = false;  // a button leads to them
   std::string buy;          // what the button of the chosen one says; empty: it has none
+  std::string use;          // what the button says that it has in any case; empty: it has none
+  enum class InUse : int8_t { No, Yes, Unmarked } inUse = InUse::Unmarked;  // of what is put on and off
 
   StoreLook& cost(Price price);  // as its text
 };

@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "client/base/MyTT.h"
 #include "client/data/ItemPart.h"
 
 static constexpr size_t kBeforeSale = 4;  // from there on
+
+const std::string& titleOf(Rent rent) {
+  return rent == Rent::Week ? MyTT::tuan1 : rent == Rent::Month ? MyTT::thang1 : MyTT::vinhvien;
+}
 
 std::vector<RentPrice> rentPricesOf(const ItemPart& part) {
   std::vector<RentPrice> all;

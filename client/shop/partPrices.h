@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "client/base/Price.h"
@@ -7,6 +8,8 @@ struct ItemPart;
 
 // For how long a part can be bought, as requests say it.
 enum class Rent : int8_t { Week = 2, Month = 3, ForEver = 4 };
+
+const std::string& titleOf(Rent rent);
 
 struct RentPrice {
   Rent rent;

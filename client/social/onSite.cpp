@@ -30,18 +30,24 @@ void borrowSite(Borrowed& by) {
   camera->canRotateCamera = false;
 }
 
+static int towardsCamera() {
+  CameraPlayer* const camera = CameraPlayer::gI();
+  return int(camera ? camera->object().euler().y : 0) + 180;
+}
+
+void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet) {
+  // As the camera sees it: further back, where the picture reaches down to the ground.
+  constexpr engine::Vec3 kBeside{-8, 0, -20};
+  if (!pet) return PetManager::gI().clearPetShowInfo();
+  const int angle = towardsCamera();
+  PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, angle, 0}) * kBeside, angle);
+}
+
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet) {
-  // As the camera sees it: further back, where the picture reaches down to the ground.
-  constexpr engine::Vec3 kBeside{8, 0, 20};
+  auto figure = std::make_unique<Figure>(std::move(who), Load::RayCastToY(place), towardsCamera());
+  showPetBeside(place, pet);
   CameraPlayer* const camera = CameraPlayer::gI();
-  const float yaw = camera ? camera->object().euler().y : 0;
-  const int towardsCamera = int(yaw) + 180;
-  auto figure = std::make_unique<Figure>(std::move(who), Load::RayCastToY(place), towardsCamera);
-  if (pet)
-    PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, yaw, 0}) * kBeside, towardsCamera);
-  else
-    PetManager::gI().clearPetShowInfo();
   if (!camera) return figure;
   camera->SetTarget(&figure->mirel().body.GetCameraTarget());
   if (camera->currentType != CameraPlayer::Type_Profile) camera->setCamera(CameraPlayer::Type_Profile);

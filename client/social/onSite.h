@@ -18,3 +18,4 @@ std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t ge
 void borrowSite(Borrowed& by);
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet);
+void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet);  // none: nobody is there

@@ -49,6 +49,14 @@ class InfoPopup : public Popup {
   void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
                             const std::string& nameGift, int typeDay, const std::string& ngay, int32_t tien,
                             int typeMoney);
+  struct Gift {
+    int8_t typeGift = 0;  // 0 clothes, 1 a box, 2 a rock
+    int16_t IdPart = 0;
+    std::string askGift;
+    int32_t maxCount = 0;  // clothes are given one by one
+  };
+  void startGiftMultiItem(const Gift& gift, int32_t idReceiver);
+  void startAutoUpdateRock(const std::string& nameRock, std::function<void(int32_t successes)> accepted);
   void startSesectItemRotate(const std::string& question, int idItem);
   void startBuySupItem(const std::string& question, int idItem, int typeShop);
   void startOpenMultiBoxItem(const ItemInventory& item);

@@ -7,10 +7,12 @@
 #include "client/data/GameData.h"
 #include "client/data/ItemTable.h"
 #include "client/data/PetTable.h"
+#include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "engine/device/Browser.h"
+#include "engine/text/letters.h"
 
 static std::string priceText(Price price) { return MyTT::voigia + price.text(); }
 
@@ -43,6 +45,25 @@ void InfoPopup::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& na
   });
 }
 
+void InfoPopup::startGiftMultiItem(const Gift& gift, int32_t idReceiver) {
+  const auto give = [gift, idReceiver](int32_t count) {
+    GlobalService::gI().sendGiftCustomShop(idReceiver, gift.typeGift, gift.IdPart, count);
+  };
+  constexpr int8_t kClothes = 0;
+  constexpr int32_t kUncounted = -1;
+  if (gift.typeGift == kClothes)
+    ask(gift.askGift, [give] { give(kUncounted); });
+  else
+    askHowMany(gift.askGift, gift.maxCount, give);
+  btnRight.SetText(MyTT::gift);
+}
+
+void InfoPopup::startAutoUpdateRock(const std::string& nameRock, std::function<void(int32_t)> accepted) {
+  constexpr int32_t kMost = 10'000;
+  askHowMany(engine::toUpper(MyTT::tudong + " " + MyTT::NangCap + " " + nameRock), kMost,
+             std::move(accepted));
+}
+
 void InfoPopup::startSesectItemRotate(const std::string& question, int idItem) {
   ask(question, [idItem] { GlobalService::gI().requestRotateRandomGift(0, idItem); });
 }
@@ -52,14 +73,18 @@ void InfoPopup::startBuySupItem(const std::string& question, int idItem, int typ
   ask(question, [=] { GlobalService::gI().getInfoShopSupItem(kBuy, typeShop, idItem); });
 }
 
+// Each of them is answered.
+static void use(int16_t id, int32_t count) {
+  ParkService::gI().useItemInventory(id, count);
+  Inventory::gI().numRefesh(id, count);
+}
+
 void InfoPopup::startOpenMultiBoxItem(const ItemInventory& item) {
-  askHowMany(item.askQuestion, item.count,
-             [id = item.ID](int32_t count) { ParkService::gI().useItemInventory(id, count); });
+  askHowMany(item.askQuestion, item.count, [id = item.ID](int32_t count) { use(id, count); });
 }
 
 void InfoPopup::startRequestOpenBoxItem(const ItemInventory& item, int count) {
-  ask(item.askQuestion,
-      [id = item.ID, count = std::max(count, 1)] { ParkService::gI().useItemInventory(id, count); });
+  ask(item.askQuestion, [id = item.ID, count = std::max(count, 1)] { use(id, count); });
 }
 
 // --- Pets

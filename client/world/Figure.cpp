@@ -58,6 +58,14 @@ void Figure::tryOn(const ItemPart& part) {
   if (!mirel_->clothes.getSeriByID(part.ID)) mirel_->clothes.addNewSeriPart(part);
 }
 
+void Figure::admire(const ItemPart& part) {
+  mirel_->playAction(Base::STAND);
+  if (part.actionPart != 0 && mirel_->clothes.getSeriByID(part.ID))
+    mirel_->playAction(part.actionPart);
+  else
+    mirel_->playActionLookClothes(part.zOrder);
+}
+
 void Figure::undress() { mirel_->clothes.SetListPart(own_); }
 
 void Figure::dress(std::vector<int16_t> parts) {

@@ -27,6 +27,7 @@ class Figure {
   void updateKey();  // each frame
 
   void tryOn(const ItemPart& part);        // what is worn already stays
+  void admire(const ItemPart& part);       // as somebody does who has just put it on or taken it off
   void undress();                          // back to what it came in
   void dress(std::vector<int16_t> parts);  // as if it had come in them
 

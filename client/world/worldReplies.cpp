@@ -5,6 +5,7 @@
 #include "client/chat/trace.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/interactions.h"
+#include "client/stalls/ShopTradePopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
@@ -28,18 +29,25 @@ struct MeJoin {
     }
     for (int left = in.ReadByte(); left > 0; --left) join.objects.push_back(DynamicRecord::readInRoom(in));
     std::erase_if(join.objects, [](const DynamicRecord& each) { return !each.isKnown(); });
-    if (join.room < kFirstWithKind || in.available() == 0) return;
-    join.typeMap = in.ReadSByte();
-    join.kind.isBeach = in.ReadBool();
-    in.ReadBool();  // a bus: every map has one or not
-    join.kind.isRotate = in.ReadBool();
-    join.kind.IDnightMap = in.ReadShort();
+    if (join.room >= kFirstWithKind && in.available() > 0) {
+      join.typeMap = in.ReadSByte();
+      join.kind.isBeach = in.ReadBool();
+      in.ReadBool();  // a bus: every map has one or not
+      join.kind.isRotate = in.ReadBool();
+      join.kind.IDnightMap = in.ReadShort();
+    }
+    for (int left = in.available() > 0 ? in.ReadShort() : 0; left > 0; --left) {
+      const int32_t seller = in.ReadInt();
+      stalls.emplace_back(seller, in.ReadUTF());
+    }
   }
   void apply() {
     GameScr& world = GameScr::gI();
     isRefused ? world.onRefused(why) : world.onJoin(std::move(join));
+    for (const auto& [seller, slogan] : stalls) ShopTradePopup::gI().setShopTradeOther(slogan, seller);
   }
   GameScr::Join join;
+  std::vector<std::pair<int32_t, std::string>> stalls;
   bool isRefused;
   std::string why;
 };

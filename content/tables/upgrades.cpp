@@ -48,9 +48,21 @@ void readMaterial(Workshop& shop, const Row& row, UpgradeTable::File& file) {
     material.priceGemGhep = kNotForSale;
     material.idParticle.assign(std::size(kSlots), effect);
   } else {
-    static constexpr int8_t kHelps = 10;  // makes an upgrade likelier
-    material.type = kHelps;
+    material.type = row.get<int8_t>("kind");
   }
+}
+
+// The piece of clothing that becomes another is one of its materials.
+int16_t addClothing(Workshop& shop, const Row& row, UpgradeTable::File& file) {
+  constexpr int16_t kFirst = 1000;
+  materialUpdateInfo& material = file.materials.emplace_back();
+  material.idImg = row.get<int16_t>("from");
+  material.ID = int16_t(kFirst + material.idImg);
+  material.type = materialUpdateInfo::CLOTHING;
+  material.priceXu = material.priceGem = kNotForSale;
+  shop.define("material", material.ID, row);
+  shop.need("part", material.idImg, row);
+  return material.ID;
 }
 
 void readFormula(Workshop& shop, const Row& row, UpgradeTable::File& file) {
@@ -68,9 +80,10 @@ void readFormula(Workshop& shop, const Row& row, UpgradeTable::File& file) {
     fill(file.rockFormulas.emplace_back());
     shop.need("material", file.rockFormulas.back().idRock = row.get<int16_t>("rock"), row);
   } else {
+    needs.insert(needs.begin(), {addClothing(shop, row, file), 1});
     fill(file.itemFormulas.emplace_back());
     shop.need("part", file.itemFormulas.back().idItemEf = row.get<int16_t>("part"), row);
-    shop.need("part", file.itemFormulas.back().idItemUse = row.get<int16_t>("from"), row);
+    file.itemFormulas.back().idItemUse = row.get<int16_t>("from");
   }
 }
 

@@ -25,7 +25,7 @@ struct Friends : Play {
   void open() {
     ParkService::gI().requestProfileMirel(Mirel::own()->ID);
     expect("wait 10 screen=ProfileScr");
-    expect("tap " + kTabs + "BtnTab_2");
+    expect("tap " + kTabs + "BtnTab_3");
   }
   bool isFriend() const { return FriendList::gI().checkFriend(minh.id); }
   Bot minh{"Minh"};
@@ -46,7 +46,7 @@ TEST_F(Friends, areFoundByNameAndHaveEachOther) {
   waitFor("the new list", [this] { return isFriend(); });
 
   expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
-  expect("tap " + kTabs + "BtnTab_2");
+  expect("tap " + kTabs + "BtnTab_3");
   EXPECT_EQ(expect("text " + kFriends + "ScrollListFriend/Content/Row 0/TxtName"), "Minh");
   expect("tap " + kFriends + "ScrollListFriend/Content/Row 0/BtnChat");
   EXPECT_EQ(driver().state("screen"), "ChatScreen");
@@ -61,7 +61,7 @@ TEST_F(Friends, theRightOneGoes) {
   for (int32_t id : {21, 22, 23, 24, 25}) list.push_back({.id = id, .name = std::to_string(id)});
   const auto known = list;
   expect("tap " + kTabs + "BtnTab_0");
-  expect("tap " + kTabs + "BtnTab_2");
+  expect("tap " + kTabs + "BtnTab_3");
   expect("tap " + kFriends + "Bot/BtnEditFriend");
   expect("tap " + kFriends + "ScrollListFriend/Content/Row 2/BtnDelete");
   expect("step 20");

@@ -44,7 +44,7 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
     int count;           // chosen with "+", where there is one
     std::string answer;  // a request, or a message to the player
   };
-  server->command("ignore -89");  // only what is sent counts
+  server->command("ignore -89 -43 -52");  // only what is sent counts
   InfoPopup& info = InfoPopup::gI();
   const std::string poor = MyTT::bankodutien;
   const auto buy = [&](int8_t kind, int16_t id) {

@@ -62,7 +62,7 @@ TEST_F(Features, haveAPlaceWithAGateAndAPersonAndKeepWhatPlayersFound) {
   const Message join = lan.wait(Cmd::ME_JOIN_PARK);
   const BytesView reply = join.r.getData();
   const Bytes begin = bytesOf("0258 0000 0001 0002 0003 0001 3B9ACA01 'Keeper'");
-  const Bytes end = bytesOf("00 00 01 00 00 0007");  // no objects; then the map
+  const Bytes end = bytesOf("00 00 01 00 00 0007 0000");  // no objects, the map, no stalls
   EXPECT_TRUE(std::ranges::equal(reply.first(begin.size()), begin));
   EXPECT_TRUE(std::ranges::equal(reply.last(end.size()), end));
   EXPECT_EQ(lan.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "2 shells");

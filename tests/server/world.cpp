@@ -79,8 +79,8 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
   meet();
   using engine::Vec2, engine::Vec3;
   const Vec3 at{1, -1, 300}, own{4, 5, 6};
-  const int16_t parts[] = {341, 23, 342};  // one that costs
-  const ParkService::GiftPart gift[] = {{5, -1}, {6, 30}};
+  const int16_t parts[] = {341, 23, 342};           // one that costs
+  const ParkService::GiftPart gift[] = {{421, 2}};  // a jacket for a week
   auto& park = lan.park;
   const int32_t other = minh.id;
 
@@ -114,7 +114,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
       {[&] { park.askToHome(other, 0, 1); }, Cmd::INVITE_TO_HOME, "00 01 LAN 'Lan'"},
       {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
-       "LAN 'Lan' MINH 'Minh' 00000000 00000000 02 0005 FFFF 0006 001E"},
+       "LAN 'Lan' MINH 'Minh' 000001F4 00000000 01 01A5 0007"},
       {[&] { park.requestAddFriend(other); }, Cmd::MIREL_REQUEST_ADD_FRIEND, "LAN 'Lan'"},
       {[&] { lan.session.close(); }, Cmd::PLAYER_LEAVE_PARK, "LAN"},
   };
@@ -134,11 +134,11 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
       "'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
   minh.park.doJoin(kBeach, -1, {10, 0, 10});
   expect(minh.wait(Cmd::ME_JOIN_PARK),
-         "0015 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00");
+         "0015 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00 0000");
   minh.wait(Cmd::CUSTOM_FUNCTION);
 
   minh.park.doJoin(kBeach, 1, {10, 0, 10});
-  expect(minh.wait(Cmd::ME_JOIN_PARK), "0015 0001 000A 0000 000A 0000 00");
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "0015 0001 000A 0000 000A 0000 00 0000");
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
   lan.park.doJoin(kBeach, 1, {1, 2, 3});
   expect(minh.wait(Cmd::PLAYER_JOIN_PARK),

@@ -1,0 +1,172 @@
+#include "client/inventory/GiftClothScreen.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatScreen.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "client/match/DanceScr.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/shell/Canvas.h"
+#include "client/shop/SelectedTypeMoneyBuy.h"
+#include "client/shop/StoreScreen.h"
+#include "client/social/ProfileScr.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/world/Figure.h"
+
+using namespace engine;
+
+static const ProfileScr::Actions button{
+    {ProfileScr::GIFT, [] { GiftClothScreen::gI().show(); }, ProfileScr::isOther}};
+
+static Figure* figure() { return ProfileScr::gI().figure.get(); }
+
+GiftClothScreen::GiftClothScreen() {
+  IDscreen = 12;
+  isOver = true;
+}
+GiftClothScreen::~GiftClothScreen() { borrowed.giveBack(); }
+
+// --- What can be given
+
+static CastStore::Tab tabOf(int8_t slot) {
+  switch (slot) {
+    case ItemPart::AO:
+      return CastStore::AO;
+    case ItemPart::QUAN:
+      return CastStore::QUAN;
+    case ItemPart::TOC:
+      return CastStore::TOC;
+    case ItemPart::GIAY:
+      return CastStore::GIAY;
+    case ItemPart::DOBO:
+      return CastStore::DOBO;
+    default:
+      return slot >= ItemPart::TAY && slot <= ItemPart::GAY ? CastStore::PHUKIEN : CastStore::TabCount;
+  }
+}
+
+// The newest first.
+static CastStore::Lists clothesFor(int gender) {
+  CastStore::Lists lists;
+  const auto& all = GameData::gI().parts->listPart;
+  std::vector<std::shared_ptr<ItemPart>> parts(all.begin(), all.end());
+  std::ranges::reverse(parts);
+  for (const auto& part : parts) {
+    const bool isSold =
+        part->shop > 0 && std::ranges::any_of(part->price, [](int32_t price) { return price > 0; });
+    const CastStore::Tab tab = tabOf(part->zOrder);
+    if (isSold && tab != CastStore::TabCount && (part->gender == 0 || part->gender == gender))
+      lists[tab].push_back(CastType(part->ID, CastType::CLOTH));
+  }
+  return lists;
+}
+
+void GiftClothScreen::show() {
+  const Mirel* const target = ProfileScr::gI().mirelTarget();
+  if (!target) return;
+  showNoResetMirel();
+  borrowed.onReturn([this] {
+    if (figure()) figure()->undress();
+    auto* const store = singleIfMade<StoreScreen>();
+    if (store && store->isOf(*this)) store->close();
+  });
+  start(clothesFor(target->gender == Base::BOY ? Base::BOY : Base::GIRL));
+}
+
+bool GiftClothScreen::goBack() {
+  ProfileScr::gI().show();
+  ProfileScr::gI().playActionMirel(Base::STAND);
+  return true;
+}
+
+void GiftClothScreen::update() {
+  MyScreen::update();
+  if (figure()) figure()->update();
+}
+
+void GiftClothScreen::updateKey() {
+  if (figure()) figure()->updateKey();
+}
+
+// --- Giving
+
+bool GiftClothScreen::tryOn(const CastType& entry) {
+  const auto part = GameData::gI().parts->getPart(entry.idItem);
+  if (!part || !figure() || !figure()->isShown()) return false;
+  figure()->tryOn(*part);
+  figure()->admire(*part);
+  return true;
+}
+
+void GiftClothScreen::confirm(const CastType& entry) {
+  const auto part = GameData::gI().parts->getPart(entry.idItem);
+  if (!part) return;
+  SelectedTypeMoneyBuy::Offer offer = SelectedTypeMoneyBuy::offerOf(*part);
+  SelectedTypeMoneyBuy::gI().start(offer, [offer, part](Rent chosen, int16_t) {
+    const auto price = std::ranges::find(offer.prices, chosen, &RentPrice::rent);
+    const Profile& to = ProfileScr::gI().profile;
+    InfoPopup::gI().startRequestGiftInfo(to.id, to.name, part->ID, part->name, int(chosen), titleOf(chosen),
+                                         price->price, part->moneytype);
+  });
+}
+
+// --- What is told to both
+
+namespace {
+
+struct Given {
+  explicit Given(myReader& in) : from(in.ReadInt()), nameFrom(in.ReadUTF()), to(in.ReadInt()) {
+    nameTo = in.ReadUTF();
+    coins = in.ReadInt();
+    gems = in.ReadInt();
+    for (int left = in.ReadSByte(); left > 0; --left) {
+      parts.push_back(in.ReadShort());
+      days.push_back(in.ReadShort());
+    }
+  }
+
+  void apply() const {
+    const Mirel* const own = Mirel::own();
+    if (!own || parts.empty()) return;
+    if (own->ID == from)
+      pay();
+    else if (own->ID == to)
+      receive();
+  }
+
+  void pay() const {
+    Canvas::gI().purse.money1 -= coins;
+    Canvas::gI().purse.money2 -= gems;
+    InfoPopup::gI().startOK(MyTT::tangquacho + nameTo + " " + MyTT::thanhcong + ".");
+  }
+
+  void receive() const {
+    const auto part = GameData::gI().parts->getPart(parts[0]);
+    if (!part) return;
+    const std::string time = days[0] == -1   ? MyTT::vinhvien
+                             : days[0] == 30 ? MyTT::thang1
+                             : days[0] == 7  ? MyTT::tuan1
+                                             : "";
+    const std::string text =
+        nameFrom + " " + MyTT::tangchoban + " " + part->name + ". " + MyTT::thoihan + ": " + time;
+    ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "admin", text, false, 0);
+    const auto* const match = singleIfMade<DanceScr>();
+    if (!match || !match->IsCurrent()) InfoPopup::gI().startOK(text);
+  }
+
+  int32_t from;
+  std::string nameFrom;
+  int32_t to;
+  std::string nameTo;
+  int32_t coins, gems;
+  std::vector<int16_t> parts, days;
+};
+
+const ParkMessageHandler::Rows rows{{Cmd_Message::GIFT_CLOTH, reads<Given>}};
+
+}  // namespace

@@ -1,0 +1,24 @@
+#pragma once
+#include "client/shop/CastStore.h"
+#include "client/ui/MyScreen.h"
+
+struct ItemPart;
+
+// Clothes for somebody else: they are tried on by the character of that player's profile, and given for a
+// while. The way back leads to the profile.
+class GiftClothScreen : public MyScreen, private CastStore {
+ public:
+  static GiftClothScreen& gI() { return engine::single<GiftClothScreen>(); }
+  GiftClothScreen();
+  ~GiftClothScreen() override;
+
+  void show() override;
+  void update() override;
+  void updateKey() override;
+  bool goBack() override;
+
+ private:
+  bool tryOn(const CastType& entry) override;
+  void confirm(const CastType& entry) override;
+  void closeStore() override { goBack(); }
+};

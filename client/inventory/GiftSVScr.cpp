@@ -1,0 +1,117 @@
+#include "client/inventory/GiftSVScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/shop/StoreScreen.h"
+#include "client/social/onSite.h"
+#include "client/world/Figure.h"
+#include "client/world/Load.h"
+
+using namespace engine;
+
+static constexpr int8_t kClothes = 0, kBox = 1;
+
+GiftSVScr::GiftSVScr() = default;
+GiftSVScr::~GiftSVScr() { borrowed.giveBack(); }
+
+void GiftSVScr::start(std::vector<InfoPopup::Gift> gifts) {
+  const Ref<Mirel> who = Load::gI().focusPlayer;
+  if (!who) return;
+  gifts_ = std::move(gifts);
+  receiver_ = who->ID;
+  name_ = who->name;
+  rememberLast();
+  borrowed.giveBack();
+  showNoResetMirel();
+  borrowed.onReturn([this] {
+    figure_.reset();
+    auto* const store = singleIfMade<StoreScreen>();
+    if (store && store->isOf(*this)) store->close();
+  });
+  borrowSite(borrowed);
+  figure_ = standBeforeCamera(Figure::copyOf(*who), who->GetPosition(), {});
+  List all;
+  for (const auto& each : gifts_)
+    all.push_back(CastType::of(each.typeGift == kClothes ? CastType::CLOTH
+                               : each.typeGift == kBox   ? CastType::ITEMKIT
+                                                         : CastType::BUY_ROCK,
+                               each.IdPart, each.IdPart));
+  CastStore::start({}, std::move(all));
+}
+
+void GiftSVScr::update() {
+  MyScreen::update();
+  if (figure_) figure_->update();
+}
+
+void GiftSVScr::updateKey() {
+  if (figure_) figure_->updateKey();
+}
+
+bool GiftSVScr::goBack() {
+  backToLast();
+  return true;
+}
+
+// --- The presents
+
+const InfoPopup::Gift* GiftSVScr::getGift(const CastType& entry) const {
+  const int8_t type = entry.type == CastType::CLOTH     ? kClothes
+                      : entry.type == CastType::ITEMKIT ? kBox
+                                                        : int8_t(2);
+  const auto found = std::ranges::find_if(gifts_, [&](const InfoPopup::Gift& each) {
+    return each.typeGift == type && each.IdPart == entry.idItem;
+  });
+  return found == gifts_.end() ? nullptr : &*found;
+}
+
+void GiftSVScr::adjust(const CastType& entry, StoreLook& look) const {
+  const InfoPopup::Gift* const gift = getGift(entry);
+  look.text = gift && entry.type != CastType::CLOTH ? "x" + std::to_string(gift->maxCount) : "";
+  look.money = Money::None;
+  look.label = 0;
+  look.hasDetails = true;
+  look.buy = MyTT::gift;
+}
+
+bool GiftSVScr::tryOn(const CastType& entry) {
+  const auto part = entry.type == CastType::CLOTH ? GameData::gI().parts->getPart(entry.idItem) : nullptr;
+  if (part && figure_ && figure_->isShown()) {
+    figure_->tryOn(*part);
+    figure_->admire(*part);
+  }
+  return true;
+}
+
+void GiftSVScr::confirm(const CastType& entry) {
+  if (const InfoPopup::Gift* const gift = getGift(entry))
+    InfoPopup::gI().startGiftMultiItem(*gift, receiver_);
+}
+
+namespace {
+
+struct Offered {
+  explicit Offered(myReader& in) {
+    in.ReadInt();
+    for (int left = in.ReadShort(); left > 0; --left) {
+      InfoPopup::Gift& gift = gifts.emplace_back();
+      gift.typeGift = int8_t(in.ReadByte());
+      gift.IdPart = in.ReadShort();
+      gift.askGift = in.ReadUTF();
+      if (gift.typeGift != kClothes) gift.maxCount = in.ReadInt();
+    }
+  }
+  void apply() { GiftSVScr::gI().start(std::move(gifts)); }
+  std::vector<InfoPopup::Gift> gifts;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::CUSTOM_SHOP_GIFT, reads<Offered>}};
+
+}  // namespace

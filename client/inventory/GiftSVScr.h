@@ -1,0 +1,36 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "client/shop/CastStore.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MyScreen.h"
+
+class Figure;
+
+// What the server offers to give to the player who was tapped last, beside a copy of that player.
+class GiftSVScr : public MyScreen, private CastStore {
+ public:
+  static GiftSVScr& gI() { return engine::single<GiftSVScr>(); }
+  GiftSVScr();
+  ~GiftSVScr() override;
+
+  void start(std::vector<InfoPopup::Gift> gifts);
+
+  void update() override;
+  void updateKey() override;
+  bool goBack() override;  // to where it was opened
+
+ private:
+  const InfoPopup::Gift* getGift(const CastType& entry) const;
+  bool tryOn(const CastType& entry) override;
+  void confirm(const CastType& entry) override;
+  const std::string& title() const override { return name_; }
+  void adjust(const CastType& entry, StoreLook& look) const override;
+  void closeStore() override { goBack(); }
+
+  std::vector<InfoPopup::Gift> gifts_;
+  int32_t receiver_ = 0;
+  std::string name_;
+  std::unique_ptr<Figure> figure_;
+};

@@ -1,0 +1,183 @@
+#include "client/inventory/InventoryScr.h"
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "client/inventory/giftBoxes.h"
+#include "client/inventory/ownedThings.h"
+#include "client/net/ParkService.h"
+#include "client/pets/PetManager.h"
+#include "client/shop/StoreScreen.h"
+#include "client/social/ProfileScr.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/world/Figure.h"
+
+using namespace engine;
+
+static const ProfileScr::Actions tab{
+    {ProfileScr::INVENTORY, [] { InventoryScr::gI().openInventory(); }, ProfileScr::isOwn}};
+
+static Figure* figure() { return ProfileScr::gI().figure.get(); }
+
+InventoryScr::InventoryScr() {
+  IDscreen = 5;
+  isOver = true;
+}
+InventoryScr::~InventoryScr() { borrowed.giveBack(); }
+
+// --- Coming and going
+
+void InventoryScr::openInventory() {
+  isOpen_ = true;
+  Inventory::gI().ask();
+}
+
+// It may come late, when the profile has been left.
+void InventoryScr::onNewList() {
+  if (IsCurrent()) return refesh();
+  if (isOpen_ && ProfileScr::gI().IsCurrent() && ProfileScr::isOwn()) show();
+}
+
+void InventoryScr::show() {
+  ProfileScr& profile = ProfileScr::gI();
+  isOpen_ = isChangeClothes_ = false;
+  IDmainPet_ = Mirel::own() ? Mirel::own()->IDmainPet : int16_t(0);
+  showNoResetMirel();
+  borrowed.onReturn([this] {
+    auto* const store = singleIfMade<StoreScreen>();
+    if (store && store->isOf(*this)) store->close();
+  });
+  profile.playActionMirel(Base::STAND);
+  showInventory(std::exchange(profile.isFoodPet, false)             ? PET
+                : std::exchange(profile.isChangeClothesBaby, false) ? BABY_TOC
+                                                                    : ALL);
+}
+
+void InventoryScr::closeStore() {
+  const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  if (std::exchange(isChangeClothes_, false) && shown) {
+    std::vector<int16_t> parts;
+    for (const auto& each : shown->clothes.listPart) parts.push_back(each->idPart);
+    ParkService::gI().requestUpdateCurPartItemMirel(parts);
+  }
+  tellMainPet();
+  ProfileScr::gI().show();
+  ProfileScr::gI().playActionMirel(Base::STAND);
+  showMainPet();
+  ProfileScr::gI().sendChangeScreen();
+}
+
+bool InventoryScr::goBack() {
+  closeStore();
+  return true;
+}
+
+void InventoryScr::update() {
+  MyScreen::update();
+  if (figure()) figure()->update();
+  if (countForPets_ != countForPets()) refesh();  // one was used
+}
+
+void InventoryScr::updateKey() {
+  if (figure()) figure()->updateKey();
+}
+
+// --- What it shows
+
+const std::string& InventoryScr::title() const { return MyTT::RuongDo; }
+
+void InventoryScr::showInventory(int typeTab, bool withPets) {
+  const Inventory& own = Inventory::gI();
+  countForPets_ = countForPets();
+  isSearch_ = false;
+  ++search_;
+  showTabs(tabsOf(own.listAllItem, own.listItemInventory), typeTab, withPets);
+}
+
+void InventoryScr::showTabs(InventoryTabs tabs, int typeTab, bool withPets) {
+  if (withPets) addPets(tabs.lists);
+  start(std::move(tabs.lists), std::move(tabs.all), typeTab);
+  StoreScreen& store = StoreScreen::gI();
+  store.btnSearch.SetActive(true);
+  store.btnSearch.SetActionOnClick([this] { openSearch(); });
+  store.btnReset.SetActive(isSearch_);
+  store.btnReset.SetActionOnClick([this] { resetSearchItem(); });
+}
+
+int InventoryScr::openTab(size_t tab) {
+  const int count = CastStore::openTab(tab);
+  typeTab() == PET ? showMainPet() : PetManager::gI().clearPetShowInfo();
+  return count;
+}
+
+// Items and rocks are counted; clothes and pets are put on and off.
+void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
+  look.buy = "";
+  look.label = 0;
+  look.money = Money::None;
+  look.hasDetails = true;
+  if (entry.type != CastType::CLOTH && entry.type != CastType::PET) {
+    look.text = countOf(entry);
+    look.use = isUseful(entry) ? MyTT::sudung : "";
+    return;
+  }
+  const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  const bool isInUse = entry.type == CastType::PET ? entry.idItem == IDmainPet_
+                                                   : shown && shown->clothes.getSeriByID(entry.idItem);
+  look.text = "";
+  look.inUse = isInUse ? StoreLook::InUse::Yes : StoreLook::InUse::No;
+  look.use = isInUse ? MyTT::thaoRa : MyTT::sudung;
+  look.isSelected = isInUse;
+}
+
+// --- What is done with it. Nothing stays chosen: each tap does something.
+
+bool InventoryScr::tryOn(const CastType& entry) {
+  switch (entry.type) {
+    case CastType::CLOTH:
+      changeClothes(entry);
+      break;
+    case CastType::ITEMKIT:
+      useThing(entry);
+      break;
+    case CastType::GIFTOPEN:
+      if (const auto* box = Inventory::gI().getItemInventoryFix(entry.idItem, ItemInventory::GIFT_OPEN))
+        doClickTypeGift(*box);
+      break;
+    case CastType::PET:
+      doSelectPet(entry.idItem);
+      break;
+    case CastType::PET_ITEM:
+    case CastType::BABY_ITEM:
+      doSelectPetItem(entry);
+      break;
+  }
+  return false;
+}
+
+void InventoryScr::changeClothes(const CastType& entry) {
+  const auto part = GameData::gI().parts->getPart(entry.idItem);
+  if (!part || !figure() || !figure()->isShown() || ItemPart::isForBabies(part->zOrder)) return;
+  isChangeClothes_ = true;
+  figure()->mirel().clothes.addNewSeriPartInventory(entry);
+  figure()->admire(*part);
+  StoreScreen::gI().refresh();
+}
+
+void InventoryScr::useThing(const CastType& entry) {
+  const ItemInventory* const item = Inventory::gI().getItemInventoryFix(entry.idItem, ItemInventory::ITEM);
+  if (!item || item->askQuestion.empty()) return;
+  if (item->count > 1)
+    InfoPopup::gI().startOpenMultiBoxItem(*item);
+  else
+    InfoPopup::gI().startRequestOpenBoxItem(*item, 1);
+}
+
+void InventoryScr::showDetails(int row) { showOwned(entry(row)); }
+
+static const Showcase showcase("InventoryScr", [] {
+  ProfileScr::gI().show();
+  InventoryScr::gI().show();
+});

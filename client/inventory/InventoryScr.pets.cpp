@@ -1,0 +1,64 @@
+#include "client/inventory/InventoryScr.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "client/characters/Mirel.h"
+#include "client/characters/PetOnShow.h"
+#include "client/data/GameData.h"
+#include "client/data/PetTable.h"
+#include "client/net/GlobalService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/shop/StoreScreen.h"
+#include "client/social/ProfileScr.h"
+#include "client/social/onSite.h"
+#include "client/ui/InfoPopup.h"
+
+void InventoryScr::addPets(Lists& lists) {
+  const PetManager& pets = PetManager::gI();
+  if (!Mirel::own()) return;
+  for (const Pet* each : pets.petsOf(Mirel::own()->ID, PetManager::Kind::Pets))
+    lists[PET].push_back(CastType::of(CastType::PET, each->IDpet, each->IDinfo));
+  for (const PetItem& each : pets.listItemMainChar) {
+    const auto info = GameData::gI().pets->getItemInfo(each.IDinfo);
+    const bool isForBabies = info && info->type >= Pet::kFirstBaby;
+    lists[isForBabies ? BABY_CHUNG : PET].push_back(
+        CastType::of(isForBabies ? CastType::BABY_ITEM : CastType::PET_ITEM, each.ID, each.IDinfo));
+  }
+}
+
+void InventoryScr::showMainPet() const {
+  const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  const Pet* const pet = Mirel::own() ? PetManager::gI().getPet(Mirel::own()->ID, IDmainPet_) : nullptr;
+  if (!shown) return;
+  if (!pet) return showPetBeside(shown->GetPosition(), {});
+  showPetBeside(shown->GetPosition(), PetOnShow{pet->IDpet, pet->IDinfo, pet->name, pet->IDtexture,
+                                                pet->IDParticle, pet->size, pet->standAction});
+}
+
+void InventoryScr::tellMainPet() const {
+  if (Mirel::own() && IDmainPet_ != Mirel::own()->IDmainPet) GlobalService::gI().changePet(IDmainPet_);
+}
+
+// The chosen one stays at home when it is tapped again.
+void InventoryScr::doSelectPet(int16_t idPet) {
+  IDmainPet_ = IDmainPet_ == idPet ? int16_t(0) : idPet;
+  tellMainPet();
+  showMainPet();
+  StoreScreen::gI().refresh();
+}
+
+int InventoryScr::countForPets() {
+  const auto& items = PetManager::gI().listItemMainChar;
+  return std::accumulate(items.begin(), items.end(), 0,
+                         [](int count, const PetItem& each) { return count + each.count; });
+}
+
+void InventoryScr::doSelectPetItem(const CastType& entry) {
+  const auto& items = PetManager::gI().listItemMainChar;
+  const auto item = std::ranges::find(items, entry.idItem, &PetItem::ID);
+  const auto info = GameData::gI().pets->getItemInfo(entry.idInfo);
+  if (item != items.end() && info)
+    InfoPopup::gI().startRequestUseItemPet(item->ID, item->IDinfo, item->count, info->type);
+}

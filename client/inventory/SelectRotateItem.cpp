@@ -1,0 +1,124 @@
+#include "client/inventory/SelectRotateItem.h"
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/ActionManager.h"
+#include "client/characters/Mirel.h"
+#include "client/characters/WornPart.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/PartTable.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/shop/StoreScreen.h"
+#include "client/shop/usefulThings.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/world/Figure.h"
+
+using namespace engine;
+
+SelectRotateItem::SelectRotateItem() { IDscreen = 10; }
+SelectRotateItem::~SelectRotateItem() { borrowed.giveBack(); }
+
+void SelectRotateItem::StartSelectItem(std::vector<Prize> prizes) {
+  rememberLast();
+  borrowed.giveBack();
+  showNoResetMirel();
+  borrowed.onReturn([this] {
+    figure_.reset();
+    auto* const store = singleIfMade<StoreScreen>();
+    if (store && store->isOf(*this)) store->close();
+  });
+  figure_ = borrowSpot(borrowed);
+  prizes_ = std::move(prizes);
+  StoreScreen& store = StoreScreen::gI();
+  store.open(*this, MyTT::QuaySoMayMan, {{}}, 0, "/StoreItem");
+  store.btnCommand.SetActive(true);
+  store.btnCommand.SetText(MyTT::selectt);
+  store.btnCommand.SetActionOnClick([this] { select(); });
+}
+
+void SelectRotateItem::update() {
+  MyScreen::update();
+  if (figure_) figure_->update();
+}
+
+void SelectRotateItem::updateKey() {
+  if (figure_) figure_->updateKey();
+}
+
+bool SelectRotateItem::goBack() {
+  backToLast();
+  return true;
+}
+
+// --- The prizes
+
+StoreLook SelectRotateItem::look(int row) const {
+  const Prize& prize = prizes_.at(size_t(row));
+  StoreLook look;
+  look.picture = [icon = GameData::gI().icons->getIconPartInfo(prize.idPartLoad)] { return icon->image(); };
+  look.text = prize.utfPrice;
+  look.hasDetails = true;
+  return look;
+}
+
+bool SelectRotateItem::use(int row) {
+  const auto part = GameData::gI().parts->getPart(prizes_.at(size_t(row)).idPartLoad);
+  if (!part || !figure_ || !figure_->isShown()) return false;
+  figure_->tryOn(*part);
+  figure_->admire(*part);
+  return true;
+}
+
+// Not what is shown as something else.
+void SelectRotateItem::select() {
+  const int row = StoreScreen::gI().indexItem();
+  if (row < 0) return;
+  const Prize& prize = prizes_.at(size_t(row));
+  if (prize.idPart == prize.idPartLoad)
+    InfoPopup::gI().startSesectItemRotate(prize.utfQuestion, prize.idPart);
+}
+
+void SelectRotateItem::showDetails(int row) {
+  const Prize& prize = prizes_.at(size_t(row));
+  const auto part = GameData::gI().parts->getPart(prize.idPart);
+  if (!part) return;
+  InfoItemPopup& details = InfoItemPopup::gI();
+  const auto picture = [icon = GameData::gI().icons->getIconPartInfo(part->ID)] { return icon->image(); };
+  const std::string& time = prize.utfLeftTime;
+  if (!part->infoMore.empty())
+    details.startBoxItemInfoPet(part->name, time.empty() ? MyTT::vinhvien : time, picture, 0, part->infoMore);
+  else
+    details.startItemRotateInfo(part->name, time.empty() ? MyTT::thoihan + ": " + MyTT::vinhvien : time,
+                                picture);
+}
+
+namespace {
+
+struct Prizes {
+  explicit Prizes(myReader& in) {
+    for (int left = in.ReadSByte(); left > 0; --left) {
+      SelectRotateItem::Prize& prize = prizes.emplace_back();
+      prize.idPart = WornPart::read(in).id;  // it is tried on without its effects
+      prize.utfQuestion = in.ReadUTF();
+      prize.utfPrice = in.ReadUTF();
+      prize.utfLeftTime = in.ReadUTF();
+    }
+  }
+  void apply() {
+    for (auto& each : prizes) each.idPartLoad = ActionManager::gI().checkHideClothes(each.idPart);
+    SelectRotateItem::gI().StartSelectItem(std::move(prizes));
+  }
+  std::vector<SelectRotateItem::Prize> prizes;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_INFO_ROTATE_GIFT, 0, reads<Prizes>}};
+
+const Showcase showcase("SelectRotateItem", [] {
+  SelectRotateItem::gI().StartSelectItem(
+      {{421, 421, "Try for it?", "2 spins", "7 days"}, {503, 503, "", "", ""}});
+});
+
+}  // namespace

@@ -1,0 +1,108 @@
+#include "client/inventory/giftBoxes.h"
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/PartTable.h"
+#include "client/inventory/Inventory.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+
+static void open(int16_t box) { GlobalService::gI().openGift(0, box); }
+
+void doClickTypeGift(const ItemInventory& box) {
+  if (box.status == ItemInventory::OPENED) return open(box.ID);
+  const bool isOpening = box.status == ItemInventory::OPENING;
+  if (!isOpening && box.status != ItemInventory::NOT_OPEN) return;
+  const auto yes = [id = box.ID] {
+    open(id);
+    InfoPopup::gI().end();
+  };
+  InfoPopup::gI().startYesNo(isOpening ? MyTT::doYouWantOpenQuick : MyTT::doYouWantOpenGift,
+                             std::make_shared<Command>(MyTT::yes, yes));
+}
+
+namespace {
+
+ItemInventory* find(int16_t box) {
+  return Inventory::gI().getItemInventoryFix(box, ItemInventory::GIFT_OPEN);
+}
+
+struct Begun {
+  explicit Begun(myReader& in) : time(in.ReadInt()), price(in.ReadInt()) {}
+  void apply(ItemInventory& box) const {
+    box.status = ItemInventory::OPENING;
+    box.timeLeftOpen = time;
+    box.priceGemOpenQuick = int16_t(price);
+  }
+  int32_t time, price;
+};
+
+// One thing that was in it.
+struct Content {
+  enum Kind : uint8_t { Coins = 1, LockedGems = 3, Part, Item, Material, Box };
+  explicit Content(myReader& in) : kind(in.ReadByte()) {
+    if (kind <= LockedGems) in.ReadInt();  // the text says how much
+    if (kind <= LockedGems || kind > Box) return;
+    id = in.ReadShort();
+    if (kind == Item || kind == Material) count = in.ReadShort();
+    expiry = in.ReadUTF();
+  }
+
+  void show(const std::string& text) const {
+    InfoItemPopup& details = InfoItemPopup::gI();
+    const GameData& data = GameData::gI();
+    if (kind >= Coins && kind <= LockedGems) {
+      InfoPopup& popup = InfoPopup::gI();
+      popup.start(text, std::make_shared<Command>(MyTT::OK, [] { InfoPopup::gI().end(); }), true);
+    } else if (const auto part = kind == Part ? data.parts->getPart(id) : nullptr) {
+      details.startClothInfo(part->name, expiry, text,
+                             [icon = data.icons->getIconPartInfo(id)] { return icon->image(); });
+    } else if (const auto item = kind == Item ? data.items->getItemInventoryInfo(id) : nullptr) {
+      details.startBoxItemInfo(
+          item->name, expiry, [icon = item->IDIcon] { return IconTables::getTextureIconHouse(icon); }, count,
+          text);
+    } else if (kind == Material) {
+      details.startUpdateItemInfo(id, text, expiry);
+    } else if (kind == Box) {
+      details.startGiftItemInfo(id, text, expiry);
+    }
+  }
+
+  uint8_t kind;
+  int16_t id = 0, count = 0;
+  std::string expiry;
+};
+
+// The box is gone, and what was in it is there.
+struct Unpacked {
+  explicit Unpacked(myReader& in) : text(in.ReadUTF()) {
+    for (int left = in.ReadSByte(); left > 0; --left) contents.emplace_back(in);
+  }
+  void apply() const {
+    for (const Content& each : contents) each.show(text);
+    Inventory::gI().ask();
+  }
+  std::string text;
+  std::vector<Content> contents;
+};
+
+void onOpenGift(Message& message) {
+  enum { kBegun, kReady, kUnpacked };
+  const int16_t id = message.r.ReadShort();
+  const int8_t state = message.r.ReadSByte();
+  if (state == kUnpacked) return reads<Unpacked>(message);
+  if (state == kBegun) {
+    const Begun begun(message.r);
+    if (ItemInventory* const box = find(id)) begun.apply(*box);
+  } else if (ItemInventory* const box = state == kReady ? find(id) : nullptr) {
+    box->status = ItemInventory::OPENED;
+  }
+}
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::OPEN_GIFT, 0, onOpenGift}};
+
+}  // namespace

@@ -1,0 +1,9 @@
+#pragma once
+#include <string>
+
+#include "client/base/CastType.h"
+
+// Of what the player owns, as entries of the inventory.
+std::string countOf(const CastType& entry);  // "x3"
+bool isUseful(const CastType& entry);        // a tap does something with it
+void showOwned(const CastType& entry);       // its details

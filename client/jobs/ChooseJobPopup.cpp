@@ -1,0 +1,35 @@
+#include "client/jobs/ChooseJobPopup.h"
+
+#include "client/base/MyTT.h"
+#include "client/net/GlobalService.h"
+#include "client/ui/Showcase.h"
+#include "engine/ui/Picture.h"
+
+static const Window<ChooseJobPopup> window("/Popups/ChooseJobPopup",
+                                           {part("Bg/Title", &ChooseJobPopup::title),
+                                            part("Bg/Jobs/BtnJob_{}", &ChooseJobPopup::btnJobs),
+                                            part("Bg/Bot/BtnChooseJob", &ChooseJobPopup::btnChooseJob)});
+
+void ChooseJobPopup::SetNewUI() {
+  if (!build(window)) return;
+  for (int i = 0; i < int(btnJobs.size()); ++i) btnJobs[size_t(i)].SetActionOnClick([this, i] { mark(i); });
+  btnChooseJob.SetActionOnClick([this] {
+    close();
+    if (indexJobChoose_ >= 0) GlobalService::gI().sendJob(1, indexJobChoose_);
+  });
+}
+
+void ChooseJobPopup::InitUI() {
+  title->setText(MyTT::ChooseJob);
+  btnChooseJob.SetText(MyTT::selectt);
+  mark(-1);
+}
+
+void ChooseJobPopup::mark(int index) {
+  indexJobChoose_ = index;
+  for (int i = 0; i < int(btnJobs.size()); ++i)
+    btnJobs[size_t(i)].button->object().need<engine::Picture>().setStyle(i == index ? "cell.selected"
+                                                                                    : "cell");
+}
+
+static const Showcase showcase("ChooseJobPopup", [] { ChooseJobPopup::gI().show(); });

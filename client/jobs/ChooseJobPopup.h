@@ -1,0 +1,28 @@
+#pragma once
+#include <array>
+
+#include "client/ui/MyButton.h"
+#include "client/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+// Which craft to learn.
+class ChooseJobPopup : public Popup {
+ public:
+  static ChooseJobPopup& gI() { return engine::single<ChooseJobPopup>(); }
+  ChooseJobPopup() { SetNewUI(); }
+
+  void SetNewUI() override;
+  void InitUI() override;
+
+ private:
+  void mark(int index);
+  int indexJobChoose_ = -1;
+
+ public:  // bound from the template
+  engine::Ref<engine::Label> title;
+  std::array<MyButton, 5> btnJobs;
+  MyButton btnChooseJob;
+};

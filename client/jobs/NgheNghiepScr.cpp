@@ -1,0 +1,243 @@
+#include "client/jobs/NgheNghiepScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/ItemTable.h"
+#include "client/data/LatePicture.h"
+#include "client/data/ResGame.h"
+#include "client/inventory/Inventory.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Main.h"
+#include "client/shop/StoreScreen.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const std::string kCraft = "BackGround_Item/";
+static const Window<NgheNghiepScr> window(
+    "/Scrs/NgheNghiepScr",
+    {part("BtnBack", &NgheNghiepScr::btnBack), part("BtnShop", &NgheNghiepScr::btnShop),
+     part("BgStore/LevelJob", &NgheNghiepScr::txtStage),
+     part("BgStore/Slider/TxtPercent", &NgheNghiepScr::txtLevel),
+     part("BgStore/next", &NgheNghiepScr::btnNext), part("BgStore/back", &NgheNghiepScr::btnPrevious),
+     part("BgStore/ScrollViewTab", &NgheNghiepScr::tabContent),
+     part(kCraft + "ImgItem/ImgJob", &NgheNghiepScr::imgJob),
+     part(kCraft + "ImgItem/Delay", &NgheNghiepScr::delay),
+     part(kCraft + "ImgItem/Done", &NgheNghiepScr::objDone),
+     part(kCraft + "ImgBgCell/Cell_{}", &NgheNghiepScr::btnSubs),
+     part(kCraft + "Rock/Rock_{}", &NgheNghiepScr::btnRocks),
+     part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
+     part(kCraft + "Money/Luong", &NgheNghiepScr::objLuong)});
+
+static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); }}};
+
+NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
+NgheNghiepScr::~NgheNghiepScr() { borrowed.giveBack(); }
+
+void NgheNghiepScr::SetNewUI() {
+  objScreen = window.make(*this, Main::gI().panelOut.get());
+  if (!objScreen) return;
+  btnBack.SetActionOnClick([this] { goBack(); });
+  btnShop.SetActionOnClick([] { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); });
+  btnNext.SetActionOnClick([this] { showStage(indexStateJob_ + 1); });
+  btnPrevious.SetActionOnClick([this] { showStage(indexStateJob_ - 1); });
+  btnCheTao.SetActionOnClick([this] { build(); });
+  for (size_t i = 0; i < btnSubs.size(); ++i) btnSubs[i].SetActionOnClick([this, i] { chooseExtra(i); });
+}
+
+int NgheNghiepScr::Job::StageMaxJob() const {
+  int most = StageJob;
+  for (const auto& each : listMore) most = std::max<int>(most, each.stateRequire);
+  return most;
+}
+
+// --- Coming and going
+
+void NgheNghiepScr::setLevelJob(Job job) {
+  job_ = std::move(job);
+  if (!IsCurrent()) {
+    rememberLast();
+    showNoResetMirel();
+    borrowed.onReturn([this] {
+      ++craft_;
+      isBuildJob_ = false;
+      auto* const store = singleIfMade<StoreScreen>();
+      if (store && store->isOf(*this)) store->close();
+    });
+    Inventory::gI().ask();
+  }
+  indexStateJob_ = -1;
+  showStage(job_.StageJob);
+}
+
+bool NgheNghiepScr::goBack() {
+  if (StoreScreen::gI().isOf(*this))
+    StoreScreen::gI().close();
+  else
+    backToLast();
+  return true;
+}
+
+void NgheNghiepScr::update() {
+  MyScreen::update();
+  if (seenInventory_ != Inventory::gI().changes && !isBuildJob_) paintSlots();
+}
+
+// --- The recipes
+
+void NgheNghiepScr::showStage(int stage) {
+  if (isBuildJob_ || !objScreen) return;
+  const int last = job_.StageMaxJob();
+  if (stage > last) InfoPopup::gI().startOK(MyTT::maxBacBuildJob);
+  stage = std::clamp(stage, 0, last);
+  if (stage == indexStateJob_) return;
+  indexStateJob_ = stage;
+  listItemContain_.clear();
+  for (const auto& each : job_.listMore)
+    if (each.stateRequire == stage) listItemContain_.push_back(each);
+  std::ranges::stable_sort(listItemContain_, {}, &ItemCreateJob::lvlJobRequire);
+  setCreateWorkingJob({});
+  tabContent->scrollToRow(0);
+}
+
+void NgheNghiepScr::setCreateWorkingJob(Recipe recipe) {
+  itemSelect_ = std::move(recipe);
+  IdSub_.fill(-1);
+  paint();
+}
+
+static std::function<ImagePtr()> pictureOfItem(int16_t id) {
+  const auto item = GameData::gI().items->getItemInventoryInfo(id);
+  if (!item) return nullptr;
+  return [icon = item->IDIcon] { return IconTables::getTextureIconHouse(icon); };
+}
+
+static std::function<ImagePtr()> pictureOf(const ItemCreateJob& recipe) {
+  constexpr uint8_t kClothes = 4;
+  if (recipe.typeItem != kClothes) return pictureOfItem(recipe.ID);
+  return [icon = GameData::gI().icons->getIconPartInfo(recipe.ID)] { return icon->image(); };
+}
+
+void NgheNghiepScr::paint() {
+  btnCheTao.SetText(MyTT::tao);
+  txtStage->setText(toUpper(MyTT::stage) + " " + std::to_string(indexStateJob_));
+  txtLevel->setText(std::to_string(job_.LevelJob));
+  tabContent->show(int(listItemContain_.size()),
+                   [this](Object& cell, int row) { fillCell(cell, listItemContain_[size_t(row)]); });
+  paintSlots();
+}
+
+void NgheNghiepScr::fillCell(Object& cell, const ItemCreateJob& recipe) {
+  const bool isLocked = job_.LevelJob < recipe.lvlJobRequire;
+  cell.find("icon")->need<LatePicture>().SetImage(pictureOf(recipe));
+  cell.find("Focus")->setActive(itemSelect_ == recipe);
+  cell.find("Lock")->setActive(isLocked);
+  cell.find("Info")->need<Button>().setOnClick([recipe] {
+    InfoItemPopup::gI().startBoxItemInfo(recipe.nameItem, "", pictureOf(recipe), -1, recipe.infoItem);
+  });
+  cell.need<Button>().setOnClick([this, recipe, isLocked] {
+    if (isLocked)
+      InfoPopup::gI().startOK("Level nghề của bạn phải từ Level " + std::to_string(recipe.lvlJobRequire) +
+                              " trở lên để có thể chế tạo món đồ này");
+    else if (!isBuildJob_ && itemSelect_ != recipe)
+      setCreateWorkingJob(recipe);
+  });
+}
+
+// --- What the chosen one needs
+
+static int owned(int16_t id) { return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ITEM); }
+
+static void showPicture(Object& slot, std::function<ImagePtr()> picture) {
+  Object& icon = *slot.find("Icon");
+  icon.setActive(picture != nullptr);
+  icon.need<LatePicture>().SetImage(std::move(picture));
+}
+
+void NgheNghiepScr::paintSlots() {
+  seenInventory_ = Inventory::gI().changes;
+  const ItemCreateJob recipe = itemSelect_.value_or(ItemCreateJob());
+  imgJob->SetImage(itemSelect_ ? pictureOf(recipe) : nullptr);
+  delay->setFill(0);
+  for (size_t i = 0; i < btnRocks.size(); ++i) {
+    Object& slot = btnRocks[i].button->object();
+    slot.setActive(i < recipe.listMat.size());
+    if (!slot.activeSelf()) continue;
+    const MatItemCreateJob& material = recipe.listMat[i];
+    const int count = owned(material.IDMat);
+    const bool isEnough = count >= material.numAdd;
+    showPicture(slot, pictureOfItem(material.IDMat));
+    slot.find("Plus")->setActive(false);
+    slot.find("Block")->setActive(!isEnough);
+    slot.find("numRequest")->setActive(true);
+    slot.find("numRequest")
+        ->need<Label>()
+        .setText("<color=" + std::string(isEnough ? "#004B89" : "red") + ">" + std::to_string(count) +
+                 "</color>/" + std::to_string(material.numAdd));
+  }
+  for (size_t i = 0; i < btnSubs.size(); ++i) {
+    Object& slot = btnSubs[i].button->object();
+    if (IdSub_[i] != -1 && owned(IdSub_[i]) == 0) IdSub_[i] = -1;  // it was used up
+    slot.setActive(!recipe.listSub.empty());
+    showPicture(slot, IdSub_[i] == -1 ? nullptr : pictureOfItem(IdSub_[i]));
+    slot.find("Plus")->setActive(IdSub_[i] == -1);
+    slot.find("Block")->setActive(false);
+  }
+  for (const auto& [line, price] : {std::pair(objXu, recipe.priceXu), {objLuong, recipe.priceGem}}) {
+    line->setActive(price >= 1);
+    line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
+  }
+}
+
+// --- Extras
+
+const std::string& NgheNghiepScr::title() const { return MyTT::RuongDo; }
+
+void NgheNghiepScr::chooseExtra(size_t slot) {
+  if (!itemSelect_ || isBuildJob_ || itemSelect_->listSub.empty()) return;
+  indexSubJob_ = slot;
+  List list{CastType::of(CastType::SUB_JOB, -1, -1)};
+  for (const auto& each : itemSelect_->listSub) {
+    const auto item = GameData::gI().items->getItemInventoryInfo(each.IDMat);
+    if (item && item->type == ItemInventory::SUB_JOB && std::ranges::count(IdSub_, each.IDMat) == 0)
+      list.push_back(CastType::of(CastType::SUB_JOB, each.IDMat, each.IDMat));
+  }
+  start({}, std::move(list));
+  objScreen->setActive(false);  // until the grid closes
+}
+
+void NgheNghiepScr::adjust(const CastType& entry, StoreLook& look) const {
+  look.text = entry.idItem == -1 ? MyTT::Empty : "x" + std::to_string(owned(entry.idInfo));
+  look.hasDetails = entry.idItem != -1;
+  look.buy = MyTT::sudung;
+}
+
+void NgheNghiepScr::confirm(const CastType& entry) {
+  if (entry.idItem != -1 && owned(entry.idInfo) == 0) return InfoPopup::gI().startOK(MyTT::KoDuNguyenLieu);
+  addSubItemJob(entry.idItem);
+}
+
+void NgheNghiepScr::addSubItemJob(int16_t id) {
+  IdSub_[indexSubJob_] = id;
+  StoreScreen::gI().close();
+  paintSlots();
+}
+
+void NgheNghiepScr::closeStore() { StoreScreen::gI().close(); }
+
+static const Showcase showcase("NgheNghiepScr", [] {
+  const auto& all = GameData::gI().jobs->listItemCreateJob;
+  NgheNghiepScr::Job job{0, 3, 0, {}};
+  for (const auto& each : all)
+    if (each.typeJob == 0) job.listMore.push_back(each);
+  NgheNghiepScr::gI().setLevelJob(std::move(job));
+});

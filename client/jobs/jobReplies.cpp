@@ -1,0 +1,44 @@
+// What the server tells of the player's job.
+#include "client/base/myReader.h"
+#include "client/data/GameData.h"
+#include "client/jobs/ChooseJobPopup.h"
+#include "client/jobs/NgheNghiepScr.h"
+#include "client/net/GlobalMessageHandler.h"
+
+namespace {
+
+void choose(Message&) { ChooseJobPopup::gI().show(); }
+
+struct Recipes {
+  explicit Recipes(myReader& in) {
+    job.indexJobChoose = in.ReadSByte() - 1;
+    job.LevelJob = in.ReadSByte();
+    job.StageJob = in.ReadSByte();
+    for (int left = in.available() > 0 ? in.ReadShort() : 0; left > 0; --left) add(in.ReadShort());
+  }
+  // What the catalogue lacks is left out.
+  void add(int16_t id) {
+    const ItemCreateJob recipe = GameData::gI().jobs->getItemJob(id, job.indexJobChoose, 0);
+    if (recipe != ItemCreateJob()) job.listMore.push_back(recipe);
+  }
+  void apply() { NgheNghiepScr::gI().setLevelJob(std::move(job)); }
+  NgheNghiepScr::Job job;
+};
+
+struct Made {
+  explicit Made(myReader& in) {
+    made.isMade = in.ReadSByte() == 0;
+    made.text = in.ReadUTF();
+    if (!made.isMade) return;
+    made.experience = in.ReadShort();
+    made.level = in.ReadSByte();
+    made.stage = in.ReadSByte();
+  }
+  void apply() const { NgheNghiepScr::gI().setLevelUpBuild(made); }
+  NgheNghiepScr::Made made;
+};
+
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::JOB, 0, choose}, {Cmd_Message::JOB, 2, reads<Recipes>}, {Cmd_Message::JOB, 3, reads<Made>}};
+
+}  // namespace

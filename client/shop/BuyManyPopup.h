@@ -1,0 +1,42 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/base/Price.h"
+#include "client/ui/Popup.h"
+
+namespace engine {
+class InputField;
+class Label;
+}  // namespace engine
+class LatePicture;
+class MyImage;
+
+// Asks how many of a thing are to be bought, and for which money.
+class BuyManyPopup : public Popup {
+ public:
+  static BuyManyPopup& gI() { return engine::single<BuyManyPopup>(); }
+  BuyManyPopup() { SetNewUI(); }
+
+  using Buy = std::function<void(int32_t count, Money money)>;
+  void start(const std::string& name, std::function<std::shared_ptr<MyImage>()> picture,
+             std::vector<Price> prices, Buy buy);
+
+  void SetNewUI() override;
+
+ private:
+  void setCountBuy();  // as it was typed
+  void paintPrices();
+  std::vector<Price> prices_;
+  Buy buy_;
+  int32_t countBuy_ = 1;
+
+ public:  // bound from the template
+  engine::Ref<engine::Label> nameItem;
+  engine::Ref<LatePicture> icon;
+  engine::Ref<engine::InputField> tf;
+  engine::Ref<engine::Object> objXu, objLuong;
+};

@@ -1,0 +1,286 @@
+#include "client/stalls/ShopTradeScr.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/ItemTable.h"
+#include "client/data/LatePicture.h"
+#include "client/data/PartTable.h"
+#include "client/data/UpgradeTable.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shop/StoreKinds.h"
+#include "client/shop/StoreScreen.h"
+#include "client/stalls/ShopTradePopup.h"
+#include "client/stalls/StallPricePopup.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/world/Load.h"
+#include "engine/core/Loop.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/RecycledList.h"
+
+using namespace engine;
+
+static const Window<ShopTradeScr> window("/Scrs/ShopTradeScr",
+                                         {part("Bg/BgStoreTrade", &ShopTradeScr::objStoreTrade),
+                                          part("Bg/BgStoreTrade/ScrollViewTab", &ShopTradeScr::listTrade),
+                                          part("Bg/BgStoreTrade/ChatSell", &ShopTradeScr::inputCallSell),
+                                          part("Bg/BgStoreTrade/BtnRao", &ShopTradeScr::btnRao),
+                                          part("Bg/BgStoreTrade/BtnSetShop", &ShopTradeScr::btnSetShop),
+                                          part("Bg/Open", &ShopTradeScr::objOpen),
+                                          part("Bg/Open/BtnBack", &ShopTradeScr::btnBack),
+                                          part("Bg/Open/BtnShopTrade", &ShopTradeScr::btnShopTrade),
+                                          part("Bg/Open/BtnChat", &ShopTradeScr::btnChat),
+                                          part("Bg/Open/BtnMess", &ShopTradeScr::btnMess)});
+
+// The goods that can be sold, and what lies on the stall already.
+static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE, [] {
+                                    GlobalService::gI().sendShopTrade();
+                                    if (Mirel::own()) GlobalService::gI().sendShopTrade(Mirel::own()->ID);
+                                  }}};
+
+ShopTradeScr::ShopTradeScr() {
+  showsBubbles = true;
+  SetNewUI();
+}
+ShopTradeScr::~ShopTradeScr() { borrowed.giveBack(); }
+
+void ShopTradeScr::SetNewUI() {
+  objScreen = window.make(*this, Main::gI().panelGeneral.get());
+  if (!objScreen) return;
+  btnRao.SetActionOnClick([this] { setCallSell(); });
+  btnSetShop.SetActionOnClick([this] { sendActive(); });
+  btnBack.SetActionOnClick([this] { goBack(); });
+  btnShopTrade.SetActionOnClick([this] { showGoods(); });
+  btnChat.SetActionOnClick([this] { doPerformButton(BT_CHAT); });
+  btnMess.SetActionOnClick([this] { doPerformButton(BT_MSG); });
+  inputCallSell->setOnEnd([this](bool submitted) {
+    if (submitted) setCallSell();
+  });
+}
+
+// --- Coming and going
+
+void ShopTradeScr::open(Mode mode) {
+  mode_ = mode;
+  rememberLast();
+  if (!IsCurrent()) {
+    showNoResetMirel();
+    borrowed.onReturn([this] {
+      auto* const store = singleIfMade<StoreScreen>();
+      if (store && store->isOf(*this)) store->close();
+      ShopTradePopup::gI().turnOnShopTradeOther(true);
+      ShopTradePopup::gI().isClick = true;
+      listItemSell_.clear();
+      listItemShopTrade_.clear();
+      mode_ = Mode::None;
+    });
+  }
+  ShopTradePopup::gI().turnOnShopTradeOther(mode == Mode::Open);
+  ShopTradePopup::gI().isClick = mode != Mode::Open;
+  objStoreTrade->setActive(mode == Mode::SetUp);
+  objOpen->setActive(mode == Mode::Open);
+  if (mode == Mode::Open)
+    StoreScreen::gI().close();
+  else
+    showGoods();
+}
+
+// One can only leave the open stall by closing it.
+bool ShopTradeScr::goBack() {
+  if (mode_ != Mode::Open)
+    backToLast();
+  else if (StoreScreen::gI().isOf(*this))
+    StoreScreen::gI().close();
+  else
+    sendActive();
+  return true;
+}
+
+// --- The own stall
+
+void ShopTradeScr::setListItemSell(Items items) {
+  listItemSell_ = std::move(items);
+  title_ = MyTT::containSell;
+  open(Mode::SetUp);
+  paintOwnStall();
+}
+
+void ShopTradeScr::paintOwnStall() {
+  objStoreTrade->find("TextTitle")->need<Label>().setText(toUpper(MyTT::addSell));
+  btnSetShop.SetText(MyTT::sell);
+  inputCallSell->setPlaceholder(MyTT::callSell);
+  listTrade->show(int(listItemShopTrade_.size()), [this](Object& cell, int row) {
+    const ItemShopSell& item = listItemShopTrade_[size_t(row)];
+    cell.find("Icon")->need<LatePicture>().SetImage(StoreKinds::lookOf(item.entry()).picture);
+    cell.find("NumItem")->need<Label>().setText("x" + std::to_string(item.numberItem));
+    showPrice(*cell.find("Price"), convertMoneyShop(item.total()), item.price().money);
+    cell.find("BtnMua")->need<Button>().setOnClick([this, item] { takeBack(item); });
+    cell.find("BtnMua/Text")->need<Label>().setText(MyTT::huybo);
+  });
+}
+
+void ShopTradeScr::setCallSell() { GlobalService::gI().sendShopTrade(inputCallSell->text()); }
+
+void ShopTradeScr::addListShopTrade(ItemShopSell item, int32_t fee) {
+  const auto same = [&](const ItemShopSell& each) {
+    return each.idItem == item.idItem && each.typeItem == item.typeItem;
+  };
+  if (const auto sellable = std::ranges::find_if(listItemSell_, same); sellable != listItemSell_.end()) {
+    item.typeMoneySell = sellable->typeMoneySell;
+    item.typeMoneyFee = sellable->typeMoneyFee;
+    sellable->numberItem -= item.numberItem;
+    if (sellable->numberItem <= 0) listItemSell_.erase(sellable);
+  }
+  Purse& purse = Canvas::gI().purse;
+  if (item.typeMoneyFee == ItemShopSell::XU) {
+    purse.money1 -= fee;
+  } else {
+    const int32_t locked = item.typeMoneyFee == ItemShopSell::LUONG_KHOA ? std::min(fee, purse.money3) : 0;
+    purse.money3 -= locked;
+    purse.money2 -= fee - locked;
+  }
+  listItemShopTrade_.push_back(std::move(item));
+  if (mode_ == Mode::SetUp) showGoods();
+  paintOwnStall();
+}
+
+void ShopTradeScr::takeBack(const ItemShopSell& item) const {
+  constexpr int kTakeBack = 4;
+  GlobalService::gI().sendShopTrade(kTakeBack, item, 0);
+}
+
+void ShopTradeScr::removeItemShopTrade(int index) {
+  std::erase_if(listItemShopTrade_, [=](const ItemShopSell& each) { return each.indexItemStore == index; });
+  if (mode_ == Mode::SetUp) GlobalService::gI().sendShopTrade();  // where it can be sold again
+  if (mode_ == Mode::Open) showGoods();
+}
+
+void ShopTradeScr::sendActive() {
+  constexpr double kBetween = 4;
+  const double now = loop().seconds();
+  if (now - timeSetShopTrade_ <= kBetween) return;
+  timeSetShopTrade_ = now;
+  GlobalService::gI().activeShopTrade();
+}
+
+void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& callSell,
+                              const std::string& info) {
+  ShopTradePopup& signs = ShopTradePopup::gI();
+  isActive ? signs.setShopTradeOther(callSell, userId) : signs.deleteShopTradeOther(userId);
+  if (!Mirel::own() || Mirel::own()->ID != userId) return;
+  timeSetShopTrade_ = -100;
+  if (isActive) {
+    title_ = MyTT::cuahang;
+    open(Mode::Open);
+  } else if (IsCurrent()) {
+    backToLast();
+  }
+  InfoPopup::gI().startOK(info);
+}
+
+// --- Whose it ever is
+
+void ShopTradeScr::getInfoShopSell(int32_t userId, Items items, const std::string& callSell) {
+  if (Mirel::own() && Mirel::own()->ID == userId) {
+    listItemShopTrade_ = std::move(items);
+    inputCallSell->setText(callSell);
+    return paintOwnStall();
+  }
+  const Mirel* const seller = Load::gI().getMirel(userId);
+  if (!seller || mode_ == Mode::Open) return;
+  userIdShop_ = userId;
+  title_ = seller->name;
+  listItemSell_ = std::move(items);
+  open(Mode::Viewing);
+}
+
+void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int index,
+                                    const std::string& text) {
+  Items& all = goods();
+  const auto slot = std::ranges::find_if(all, [=](const ItemShopSell& each) {
+    return each.idItem == idItem && each.typeItem == typeItem && each.indexItemStore == index;
+  });
+  if (slot != all.end() && count >= slot->numberItem) all.erase(slot);
+  if (StoreScreen::gI().isOf(*this)) showGoods();
+  InfoPopup::gI().startOK(text);
+}
+
+// --- The goods in the grid
+
+void ShopTradeScr::showGoods() {
+  List all;
+  for (const ItemShopSell& each : goods()) all.push_back(each.entry());
+  start({}, std::move(all));
+}
+
+const ItemShopSell* ShopTradeScr::find(const CastType& entry) const {
+  const Items& all = mode_ == Mode::Open ? listItemShopTrade_ : listItemSell_;
+  const auto found = std::ranges::find_if(all, [&](const ItemShopSell& each) {
+    const CastType other = each.entry();
+    return other.type == entry.type && other.idItem == entry.idItem && other.index == entry.index;
+  });
+  return found == all.end() ? nullptr : &*found;
+}
+
+void ShopTradeScr::adjust(const CastType& entry, StoreLook& look) const {
+  const ItemShopSell* const item = find(entry);
+  if (!item) return;
+  look.label = 0;
+  look.hasDetails = true;
+  look.count = item->numberItem > 1 ? "x" + std::to_string(item->numberItem) : "";
+  look.money = mode_ == Mode::SetUp ? Money::None : item->price().money;
+  look.text = mode_ == Mode::SetUp ? "" : convertMoneyShop(item->total());
+  look.buy = mode_ == Mode::SetUp ? MyTT::sell : mode_ == Mode::Open ? MyTT::huybo : MyTT::buy;
+}
+
+void ShopTradeScr::confirm(const CastType& entry) {
+  const ItemShopSell* const item = find(entry);
+  if (!item) return;
+  if (mode_ == Mode::SetUp)
+    offer(*item);
+  else if (mode_ == Mode::Open)
+    takeBack(*item);
+  else
+    buy(*item);
+}
+
+void ShopTradeScr::offer(const ItemShopSell& item) {
+  StallPricePopup::gI().start(item, StoreKinds::lookOf(item.entry()).picture, [](const ItemShopSell& chosen) {
+    constexpr int kOffer = 3;
+    GlobalService::gI().sendShopTrade(kOffer, chosen, 0);
+  });
+}
+
+static std::string nameOf(const ItemShopSell& item) {
+  const GameData& data = GameData::gI();
+  const auto name = [](const auto& record) { return record ? record->name : ""; };
+  return item.typeItem == ItemShopSell::CLOTH  ? name(data.parts->getPart(int16_t(item.idItem)))
+         : item.typeItem == ItemShopSell::ITEM ? name(data.items->getItemInventoryInfo(item.idItem))
+                                               : name(data.upgrades->getMaterialUpdateInfo(item.idItem));
+}
+
+void ShopTradeScr::buy(const ItemShopSell& item) const {
+  const std::string question =
+      MyTT::bancomuonmua + nameOf(item) + MyTT::voigia + item.price().text(item.numberItem) + "?";
+  const auto yes = [item, seller = userIdShop_] {
+    constexpr int kBuy = 6;
+    GlobalService::gI().sendShopTrade(kBuy, item, seller);
+    InfoPopup::gI().end();
+  };
+  InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, yes));
+}
+
+static const Showcase showcase("ShopTradeScr", [] {
+  ItemShopSell stones;
+  stones.typeItem = ItemShopSell::ROCK, stones.idItem = 1, stones.numberItem = 30, stones.normalPrice = 500;
+  ShopTradeScr::gI().setListItemSell({stones});
+  stones.numberItem = 10, stones.indexItemStore = 1;
+  ShopTradeScr::gI().addListShopTrade(stones, 0);
+});

@@ -1,0 +1,186 @@
+#include "client/upgrades/UpdateDlg.h"
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/LatePicture.h"
+#include "client/data/PartTable.h"
+#include "client/data/ResGame.h"
+#include "client/data/UpgradeTable.h"
+#include "client/shell/Main.h"
+#include "client/shop/StoreScreen.h"
+#include "client/shop/usefulThings.h"
+#include "client/ui/Showcase.h"
+#include "client/upgrades/preview.h"
+#include "client/world/Figure.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const std::string kItem = "BackGround_Item/ImgItem", kRock = "BackGround_Item/Background_Da/";
+static const Window<UpdateDlg> window(
+    "/Scrs/UpdateDlgScr",
+    {part("BtnBack", &UpdateDlg::btnBack), part("BtnAuto", &UpdateDlg::btnAuto),
+     part("BackGround_Item/TextTitle", &UpdateDlg::txtTitle), part(kItem, &UpdateDlg::btnItem),
+     part(kItem + "/Upgrade_Complete", &UpdateDlg::objComplete),
+     part("BackGround_Item/ImgBgCell/Cell_{}", &UpdateDlg::btnSubs),
+     part(kRock + "Rock/Rock_{}", &UpdateDlg::btnRocks), part(kRock + "BtnGhep", &UpdateDlg::btnGhep),
+     part("BackGround_Item/Money/Xu", &UpdateDlg::objXu),
+     part("BackGround_Item/Money/Luong", &UpdateDlg::objLuong),
+     part("BackGround_Item/Money/Xu/BtnTick", &UpdateDlg::btnXu),
+     part("BackGround_Item/Money/Luong/BtnTick", &UpdateDlg::btnLuong)});
+
+UpdateDlg::UpdateDlg() {
+  IDscreen = 32;
+  SetNewUI();
+}
+UpdateDlg::~UpdateDlg() { borrowed.giveBack(); }
+
+void UpdateDlg::SetNewUI() {
+  objScreen = window.make(*this, Main::gI().panelOut.get());
+  if (!objScreen) return;
+  btnBack.SetActionOnClick([this] { goBack(); });
+  btnAuto.SetActionOnClick([this] { tapAuto(); });
+  btnGhep.SetActionOnClick([this] { setGop(); });
+  btnItem.SetActionOnClick([this] { choose(Place::Item); });
+  for (size_t i = 0; i < btnSubs.size(); ++i)
+    btnSubs[i].SetActionOnClick([this, i] { choose(Place::Extra, i); });
+  for (size_t i = 0; i < btnRocks.size(); ++i) btnRocks[i].SetActionOnClick([this, i] { tapMaterial(i); });
+  for (const bool isXu : {true, false})
+    (isXu ? btnXu : btnLuong).SetActionOnClick([this, isXu] {
+      if (isBusy()) return;
+      isXu_ = isXu;
+      paintPrices();
+    });
+}
+
+// --- Coming and going
+
+void UpdateDlg::openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> listItemCanUpdate) {
+  listItemCanUpdate_ = std::move(listItemCanUpdate);
+  if (!result_) isSendUpdate_ = false;  // an answer that never came blocks it no longer
+  if (IsCurrent() && type == type_) return paint();
+  type_ = type;
+  rememberLast();
+  borrowed.giveBack();
+  showNoResetMirel();
+  borrowed.onReturn([this] {
+    figure_.reset();
+    auto* const store = singleIfMade<StoreScreen>();
+    if (store && store->isOf(*this)) store->close();
+  });
+  figure_ = borrowSpot(borrowed);
+  setAuto(false);
+  clear();
+  Inventory::gI().ask();
+}
+
+bool UpdateDlg::goBack() {
+  if (StoreScreen::gI().isOf(*this))
+    StoreScreen::gI().close();
+  else
+    backToLast();
+  return true;
+}
+
+void UpdateDlg::clear() {
+  idItemUpdate_ = idDaKham_ = -1;
+  idMaterialSub_ = {};
+  result_.reset();
+  paint();
+}
+
+void UpdateDlg::update() {
+  MyScreen::update();
+  if (figure_) figure_->update();
+  if (isSendUpdate_ && hasLanded_ && result_) finish();
+  if (seenInventory_ != Inventory::gI().changes && !isSendUpdate_) paint();
+}
+
+void UpdateDlg::updateKey() {
+  if (figure_) figure_->updateKey();
+}
+
+// --- What it shows
+
+static std::function<ImagePtr()> pictureOfPart(int16_t id) {
+  return [icon = GameData::gI().icons->getIconPartInfo(id)] { return icon->image(); };
+}
+
+static std::function<ImagePtr()> pictureOfMaterial(int16_t id) {
+  const auto info = GameData::gI().upgrades->getMaterialUpdateInfo(id);
+  if (!info) return nullptr;
+  if (info->type == materialUpdateInfo::CLOTHING) return pictureOfPart(info->idImg);
+  return [image = info->idImg] { return IconTables::getTexturePar(image); };
+}
+
+static void showPicture(Object& slot, std::function<ImagePtr()> picture) {
+  Object& icon = *slot.find("Icon");
+  icon.setActive(picture != nullptr);
+  icon.need<LatePicture>().SetImage(std::move(picture));
+  slot.find("Plus")->setActive(!icon.activeSelf());
+}
+
+void UpdateDlg::paint() {
+  if (!objScreen) return;
+  const bool isInlay = type_ == UpgradeType::KHAM_DA;
+  seenInventory_ = Inventory::gI().changes;
+  recipe_ = recipeOf(type_, idOfRecipe());
+  countExtras(idMaterialSub_);
+  txtTitle->setText(toUpper(isInlay ? MyTT::Ghep : MyTT::NangCap));
+  btnGhep.SetText(isInlay ? MyTT::Ghep : MyTT::NangCap);
+  btnAuto.SetSprite(loadSprite(isInlay ? std::string("NewUI/VX2/image/Popup - Store/Bt_Reset")
+                                       : "NewUI/VX2/image/Main/Bt_Automatic_" + std::to_string(isAuto_)));
+  showPicture(btnItem.button->object(), idItemUpdate_ == -1               ? nullptr
+                                        : type_ == UpgradeType::UPDATE_DA ? pictureOfMaterial(idItemUpdate_)
+                                                                          : pictureOfPart(idItemUpdate_));
+  paintMaterials();
+  paintExtras();
+  paintPrices();
+}
+
+void UpdateDlg::paintMaterials() {
+  const auto& all = recipe_.idMaterial;
+  for (size_t i = 0; i < btnRocks.size(); ++i) {
+    Object& slot = btnRocks[i].button->object();
+    const bool isForRock = type_ == UpgradeType::KHAM_DA && i == 0;
+    slot.setActive(i < all.size() || isForRock);
+    const MaterialItem material = i < all.size() ? all[i] : MaterialItem();
+    showPicture(slot, pictureOfMaterial(material.id));
+    slot.find("Block")->setActive(!material.isEnough());
+    slot.find("numRequest")->setActive(material.numberRequest > 1);
+    slot.find("numRequest")->need<Label>().setText("x" + std::to_string(material.numberRequest));
+  }
+}
+
+void UpdateDlg::paintExtras() {
+  for (size_t i = 0; i < btnSubs.size(); ++i) {
+    Object& slot = btnSubs[i].button->object();
+    slot.setActive(type_ != UpgradeType::KHAM_DA);
+    showPicture(slot, pictureOfMaterial(idMaterialSub_[i].id));
+    slot.find("Block")->setActive(!idMaterialSub_[i].isEnough());
+  }
+}
+
+void UpdateDlg::paintPrices() {
+  for (const auto& [line, price, isTicked] :
+       {std::tuple(objXu, recipe_.price1, isXu_), {objLuong, recipe_.price2, !isXu_}}) {
+    line->setActive(price >= 1);
+    line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
+    line->find("BtnTick/Image")->setActive(isTicked);
+  }
+}
+
+// The copy of the player wears what is being made.
+void UpdateDlg::preview() {
+  if (!figure_ || type_ == UpgradeType::UPDATE_DA) return;
+  figure_->undress();
+  showUpgrades(figure_->mirel(), idItemUpdate_, idDaKham_);
+}
+
+static const Showcase showcases[]{
+    {"UpdateDlg", [] { UpdateDlg::gI().openUpgradeItem(UpgradeType::UPDATE_DA); }},
+    {"UpdateDlg.inlay", [] { UpdateDlg::gI().openUpgradeItem(UpgradeType::KHAM_DA); }}};

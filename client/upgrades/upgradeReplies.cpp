@@ -1,0 +1,111 @@
+// What the server tells of upgrades, inlays and bought rocks.
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/characters/WornPart.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/ui/InfoPopup.h"
+#include "client/upgrades/RockShop.h"
+#include "client/upgrades/UpdateDlg.h"
+
+namespace {
+
+// --- Who opens what
+
+template <UpgradeType type>
+void opens(Message&) {
+  UpdateDlg::gI().openUpgradeItem(type);
+}
+void opensShop(Message&) { RockShop::gI().show(); }
+
+struct InlayList {
+  explicit InlayList(myReader& in) {
+    for (int left = in.ReadShort(); left > 0; --left)
+      if (auto piece = Inventory::Piece::of(WornPart::read(in))) pieces.push_back(std::move(*piece));
+  }
+  void apply() { UpdateDlg::gI().openUpgradeItem(UpgradeType::KHAM_DA, std::move(pieces)); }
+  std::vector<Inventory::Piece> pieces;
+};
+
+// --- What has become of it
+
+struct Outcome {
+  explicit Outcome(myReader& in) : status(in.ReadSByte()), text(in.ReadUTF()) {}
+  void tell() const {
+    if (UpdateDlg::gI().IsCurrent())
+      UpdateDlg::gI().onUpgradeItem({status, text});
+    else if (!text.empty())
+      InfoPopup::gI().startOK(text);
+  }
+  int8_t status;
+  std::string text;
+};
+
+// Each amount belongs to the id before it.
+struct Upgraded : Outcome {
+  explicit Upgraded(myReader& in) : Outcome(in) {
+    in.ReadShort(), in.ReadSByte();
+    const int count = in.ReadSByte();
+    int16_t id = in.ReadShort();
+    for (int k = 0; k < count; ++k) {
+      spent.emplace_back(id, in.ReadSByte());
+      id = in.ReadShort();
+    }
+  }
+  void apply() const {
+    for (const auto& [id, count] : spent) Inventory::gI().addRocks(id, -count);
+    tell();
+  }
+  std::vector<std::pair<int16_t, int>> spent;
+};
+
+struct Bought : Outcome {
+  explicit Bought(myReader& in) : Outcome(in) {
+    if (status == UpdateDlg::Result::Failure) return;
+    id = in.ReadShort();
+    in.ReadSByte();
+    count = in.ReadShort();
+  }
+  void apply() const {
+    const bool isFailure = status == UpdateDlg::Result::Failure;
+    if (!isFailure && !Inventory::gI().addRocks(id, count)) Inventory::gI().ask();
+    const std::string& message = text.empty() && isFailure ? MyTT::CoLoiXayRa : text;
+    if (!message.empty()) InfoPopup::gI().startOK(message);
+  }
+  int16_t id = 0, count = 0;
+};
+
+struct Inlaid : Outcome {
+  explicit Inlaid(myReader& in) : Outcome(in) {
+    in.ReadShort(), in.ReadSByte();
+    rock = in.ReadShort();
+    part.id = in.ReadShort();
+    const bool isWorn = Mirel::own() && Mirel::own()->clothes.getSeriByID(part.id);
+    if (status == UpdateDlg::Result::Success && isWorn) part.upgrades = WornPart::readUpgrades(in);
+  }
+  void apply() const {
+    Inventory::gI().addRocks(rock, -1);
+    if (!part.upgrades.empty()) part.refresh(*Mirel::own());
+    tell();
+  }
+  int16_t rock = 0;
+  WornPart part{-1, {}};
+};
+
+constexpr int8_t kUpgrade = Cmd_Message::UPGRADE_ITEM;
+const GlobalMessageHandler::Rows rows{{kUpgrade, 0, opens<UpgradeType::UPDATE_DA>},
+                                      {kUpgrade, 1, opens<UpgradeType::UPDATE_ITEM>},
+                                      {kUpgrade, 2, opensShop},
+                                      {kUpgrade, 3, opensShop},
+                                      {kUpgrade, 4, reads<InlayList>},
+                                      {kUpgrade, 10, reads<Upgraded>},
+                                      {kUpgrade, 11, reads<Upgraded>},
+                                      {kUpgrade, 12, reads<Bought>},
+                                      {kUpgrade, 13, reads<Bought>},
+                                      {kUpgrade, 14, reads<Inlaid>}};
+
+}  // namespace

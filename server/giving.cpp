@@ -1,0 +1,47 @@
+// What players give each other of their own things.
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+
+namespace server {
+
+// As they are numbered there: clothes, items, rocks.
+static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};
+
+static Reply offerReply(World& world, Player& player) {
+  std::vector<Goods::Owned> all;
+  for (const auto& each : goodsOf(world, player).all)
+    if (each.until == Goods::kForEver && std::ranges::count(player.parts, each.id) == 0) all.push_back(each);
+  Reply reply(Cmd::CUSTOM_SHOP_GIFT);
+  reply.i(0).s(int(all.size()));
+  for (const auto& each : all) {
+    reply.b(int(std::ranges::find(kKinds, each.kind) - kKinds)).s(each.id);
+    reply.u(each.kind == Good::Part ? "Give this away?" : "How many do you give away?");
+    if (each.kind != Good::Part) reply.i(int32_t(each.count));
+  }
+  return reply;
+}
+
+static void give(World& world, Player& player, Request& in) {
+  Player* const receiver = world.find(in.i("to"));
+  const int kind = in.b("kind"), id = in.s("thing");
+  const int32_t count = in.left() >= 4 ? in.i("count") : 1;
+  const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
+  if (!receiver || receiver == &player || !isKind || !goodsOf(world, player).take(kKinds[kind], id, count))
+    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be given."));
+  goodsOf(world, *receiver).give(kKinds[kind], id, count);
+  world.changed();
+  player.send(Reply(Cmd::SERVER_POPUP).u(receiver->name + " is happy about your present."));
+  receiver->send(
+      Reply(Cmd::SERVER_POPUP).u(player.name + " has given you something. Look into your inventory!"));
+}
+
+static const Feature giving([](World& world) {
+  world.on(Cmd::CUSTOM_SHOP_GIFT, give);
+  world.push("presentsFor", "(what the player can give to whoever was tapped last)",
+             [&world](Player& player, engine::Arguments&) { return offerReply(world, player); });
+});
+
+}  // namespace server

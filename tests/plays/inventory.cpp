@@ -1,0 +1,259 @@
+#include "client/inventory/Inventory.h"
+
+#include "client/base/MyTT.h"
+#include "client/data/ItemPart.h"
+#include "client/inventory/InventoryScr.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shop/StoreScreen.h"
+#include "client/social/ProfileScr.h"
+#include "client/ui/InfoPopup.h"
+#include "client/world/Figure.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int16_t kJacket = 421, kPompomHat = 502, kStrawHat = 503;
+enum { kAll, kShirts, kThings = 7 };  // tabs
+
+const std::string kStore = "/Canvas/PanelDialog/StoreScr/", kPanel = kStore + "MenuChucNang/BgStore/",
+                  kCells = kPanel + "ScrollViewTab/Content/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+
+struct Owning : LastingPlay {
+  Owning() { create("Lan"); }
+
+  void openProfile() {
+    ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+    expect("wait 10 screen=ProfileScr");
+    expect("wait 10 popup=none");
+    waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
+  }
+  // After what the profile tells of the person, and how he feels.
+  void tapInventory() {
+    const bool hasHealth = ProfileScr::gI().profile.health.isAny();
+    expect("tap /Canvas/PanelGeneral/ProfileScr/MenuChucNang/ListBtnTab/Content/BtnTab_" +
+           std::to_string(1 + hasHealth));
+  }
+  void openInventory() {
+    openProfile();
+    tapInventory();
+    expect("wait 10 screen=InventoryScr");
+    expect("step 20");
+  }
+  void leave() {
+    expect("tap " + kStore + "BtnBack");
+    expect("wait 10 screen=ProfileScr");
+  }
+  // What shows in the open tab.
+  static std::vector<std::string> names() {
+    std::vector<std::string> names;
+    for (const auto& each : Inventory::gI().listAllItem) names.push_back(each.name);
+    return names;
+  }
+  static int rows() { return StoreScreen::gI().tabContent->count(); }
+  static Mirel& figure() { return *ProfileScr::gI().mirelTarget(); }
+  static bool wears(const Mirel& who, int16_t part) { return who.clothes.getSeriByID(part) != nullptr; }
+  void tapPiece(int16_t id);
+  int requests(const std::string& name) const {
+    const std::string log = server->command("log 60");
+    int count = 0;
+    for (size_t at = 0; (at = log.find(name, at)) != std::string::npos; ++at) ++count;
+    return count;
+  }
+};
+
+// In the first tab: things come first, then the clothes by their kinds.
+void Owning::tapPiece(int16_t id) {
+  for (int row = 0; row < rows(); ++row) {
+    StoreScreen::gI().tabContent->scrollToRow(row);
+    expect("frame 2");
+    const std::string cell = kCells + "Row " + std::to_string(row);
+    expect("tap " + cell + "/BtnInfo");
+    const std::string name = expect("text /Canvas/PanelPopup/InfoItemPopup/Bg/NameItem");
+    expect("tap /Canvas/PanelPopup/InfoItemPopup");
+    expect("wait 5 popup=none");
+    const auto* piece = Inventory::gI().getPiece(id);
+    if (piece && piece->name == name) {
+      expect("tap " + cell + "/BtnSuDung");
+      return;
+    }
+  }
+  ADD_FAILURE() << "nowhere in the inventory: " << id;
+}
+
+TEST_F(Owning, aJacketIsPutOnAndEverybodySeesIt) {
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  minh.join(13);
+
+  openInventory();
+  leave();
+  EXPECT_EQ(requests("CHANGE_CLOTH_MIREL"), 0) << "nothing was changed";
+
+  tapInventory();
+  expect("wait 10 screen=InventoryScr");
+  tapPiece(kJacket);
+  tapPiece(kPompomHat);
+  EXPECT_TRUE(wears(figure(), kJacket) && wears(figure(), kPompomHat));
+  EXPECT_FALSE(wears(*Mirel::own(), kJacket)) << "not before one leaves";
+  expect("step 100");
+  leave();
+  waitFor("the own character", [] { return wears(*Mirel::own(), kJacket); });
+  minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
+
+  tapInventory();
+  expect("wait 10 screen=InventoryScr");
+  tapPiece(kPompomHat);
+  EXPECT_TRUE(wears(figure(), kJacket) && !wears(figure(), kPompomHat));
+  tapPiece(kJacket);
+  EXPECT_FALSE(wears(figure(), kJacket)) << "another shirt takes its place";
+  EXPECT_TRUE(figure().clothes.getSeriByZorder(ItemPart::AO));
+}
+
+TEST_F(Owning, threeBagsAreOpenedAtOnce) {
+  constexpr int16_t kBag = 7;
+  const auto bags = [] { return Inventory::gI().numItemInventoryByIdInfo(kBag, ItemInventory::ITEM); };
+  openInventory();
+  const int32_t before = Canvas::gI().purse.money1;
+  ASSERT_EQ(bags(), 3);
+  const auto* const item = Inventory::gI().getItemInventoryByIDINfo(kBag, ItemInventory::ITEM);
+  InfoPopup::gI().startOpenMultiBoxItem(*item);
+  InfoPopup::gI().BtnAdd_Click(2);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the new list", [&] { return bags() == 0; });
+  EXPECT_EQ(requests("OPEN_CONTAINER"), 2) << "only after the last answer";
+  EXPECT_EQ(Canvas::gI().purse.money1, before + 3 * 250);
+  EXPECT_TRUE(InventoryScr::gI().IsCurrent());
+  EXPECT_TRUE(InfoPopup::gI().isCurrent()) << "what was in the last one is still to be read";
+}
+
+TEST_F(Owning, aSearchFindsByNameAndByWordAndEndsAgain) {
+  const std::string search = "/Canvas/PanelPopup/SearchPopup/BgSearchKey/";
+  openInventory();
+  const int all = rows();
+  const auto find = [&](const std::string& text) {
+    expect("tap " + kPanel + "BtnSearch");
+    expect("tap " + search + "SearchKey");
+    expect("type " + text);
+    expect("tap " + search + "BtnSearch");
+    expect("frame 4");
+    return rows();
+  };
+  EXPECT_EQ(find("hat"), 2);
+  EXPECT_EQ(find("#summer"), 1);
+  EXPECT_EQ(find("zzz"), 0);
+  expect("tap " + kPanel + "BtnReset");
+  EXPECT_EQ(rows(), all);
+  EXPECT_EQ(expect("active " + kPanel + "BtnReset"), "false");
+}
+
+TEST_F(Owning, aBoxOpensInItsTimeAndGivesWhatIsInIt) {
+  const auto box = [](int16_t id) {
+    return Inventory::gI().getItemInventoryFix(id, ItemInventory::GIFT_OPEN);
+  };
+  constexpr int16_t kClosed = 1, kReady = 3, kClover = 3;
+  const auto tapBox = [&](int16_t id) {
+    const auto& things = Inventory::gI().listItemInventory;
+    const auto found = std::ranges::find_if(things, [id](const ItemInventory& each) {
+      return each.ID == id && each.typeItem == ItemInventory::GIFT_OPEN;
+    });
+    const int row = int(found - things.begin());
+    StoreScreen::gI().tabContent->scrollToRow(row);
+    expect("frame 2");
+    expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnSuDung");
+  };
+  openInventory();
+  ASSERT_TRUE(box(kClosed) && box(2) && box(kReady));
+  EXPECT_EQ(box(2)->status, ItemInventory::OPENING);
+  tapBox(kClosed);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the box to begin", [&] { return box(kClosed)->status == ItemInventory::OPENING; });
+  EXPECT_EQ(box(kClosed)->timeLeftOpen, 1);
+  server->command("boxReady 1");
+  waitFor("the box", [&] { return box(kClosed)->status == ItemInventory::OPENED; });
+
+  const int before = Inventory::gI().numItemInventoryByIdInfo(kClover, ItemInventory::ITEM);
+  tapBox(kReady);
+  expect("wait 10 popup=InfoItemPopup");
+  waitFor("the new list", [&] { return !box(kReady); });
+  EXPECT_EQ(Inventory::gI().numItemInventoryByIdInfo(kClover, ItemInventory::ITEM), before + 2);
+}
+
+TEST_F(Owning, aListThatComesLateOpensNothing) {
+  openProfile();
+  sleep(true);
+  tapInventory();
+  expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+  expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+  expect("wait 5 screen=HouseScr");
+  sleep(false);
+  waitFor("the list", [] { return !Inventory::gI().listAllItem.empty(); });
+  expect("step 20");
+  EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);
+}
+
+// --- Gifts
+
+TEST_F(Owning, aDressIsTriedOnAFriendAndGivenForAWeek) {
+  Bot minh("Minh");
+  minh.gender = 2;
+  minh.enter(server->gamePort());
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  minh.join(13);
+  ParkService::gI().requestProfileMirel(minh.id);
+  expect("wait 10 screen=ProfileScr");
+  waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
+  expect("tap /Canvas/PanelGeneral/ProfileScr/View/Bot/BtnBot/BtnBot_8");
+  expect("wait 5 screen=GiftClothScreen");
+  expect("step 20");
+  const int32_t before = Canvas::gI().purse.money1;
+  expect("tap " + kCells + "Row 0");
+  expect("step 20");
+  expect("tap " + kCells + "Row 0/BtnMua");
+  expect("tap /Canvas/PanelPopup/ItemTabPopup/Bg/BgBot/Aweek/Btn");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the payment", [&] { return Canvas::gI().purse.money1 < before; });
+  Message told = minh.wait(Cmd_Message::GIFT_CLOTH);
+  EXPECT_EQ(told.r.ReadInt(), Mirel::own()->ID);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("tap " + kStore + "BtnBack");
+  expect("wait 5 screen=ProfileScr");
+}
+
+TEST_F(Owning, aPresentIsToldInTheChat) {
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  const ParkService::GiftPart jacket[]{{424, 3}};
+  minh.park.requestGiftCloth(Mirel::own()->ID, jacket);
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Comet Tee"), std::string::npos);
+  EXPECT_TRUE(InfoPopup::gI().txtInfo->text().ends_with(MyTT::thang1));
+}
+
+TEST_F(Owning, prizesAreTriedOnAndOneIsChosen) {
+  server->command("prizes");
+  expect("wait 10 screen=SelectRotateItem");
+  expect("step 100");
+  expect("tap " + kStore + "BtnCommand");
+  expect("tap " + kCells + "Row 0");
+  expect("step 60");
+  expect("tap " + kStore + "BtnCommand");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the choice", [this] { return requests("GET_INFO_ROTATE_GIFT") == 1; });
+  expect("tap " + kStore + "BtnBack");
+  expect("wait 5 screen=HouseScr");
+}
+
+}  // namespace

@@ -1,0 +1,129 @@
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shop/StoreScreen.h"
+#include "client/stalls/ShopTradePopup.h"
+#include "client/stalls/ShopTradeScr.h"
+#include "client/stalls/StallPricePopup.h"
+#include "client/ui/Hud.h"
+#include "client/ui/InfoPopup.h"
+#include "client/world/Load.h"
+#include "engine/ui/RecycledList.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/", kStore = "/Canvas/PanelDialog/StoreScr/",
+                  kCells = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/",
+                  kStall = "/Canvas/PanelGeneral/ShopTradeScr/Bg/",
+                  kPrice = "/Canvas/PanelPopup/StallPricePopup/Bg/";
+enum { kOffer = 3, kBuy = 6 };
+
+struct Stalls : Play {
+  Stalls() {
+    create("Lan");
+    minh.enter(server->gamePort());
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(13, -1, Vec3(0));
+    expect("wait 10 room=13");
+    expect("wait 10 popup=none");
+    minh.join(13);
+  }
+  void closeMessage() {
+    expect("wait 10 popup=InfoPopup");
+    expect("tap " + kInfo + "Bot/BtnRight");
+  }
+  // Ten little stones for 50 coins each.
+  void openStallOf(Bot& seller) {
+    seller.global.sendShopTrade(kOffer, {2, 1, 10, 50, -1}, 0);
+    seller.global.sendShopTrade("Stones! Fresh stones!");
+    seller.global.activeShopTrade();
+    waitFor("the sign", [] { return sign() != nullptr; });
+  }
+  static Object* sign() {
+    for (const auto& each : Main::gI().chatpopupParent->children())
+      if (each->name == "ShopTradePopup") return each.get();
+    return nullptr;
+  }
+  static int32_t coins() { return Canvas::gI().purse.money1; }
+
+  Bot minh{"Minh"};
+};
+
+TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
+  const int32_t before = coins();
+  Hud::gI().doPerformButton(MyScreen::BT_SHOPTRADE);
+  expect("wait 10 screen=ShopTradeScr");
+  expect("step 20");
+  int row = 0;
+  const StoreScreen& store = StoreScreen::gI();
+  for (; row < store.tabContent->count(); ++row) {
+    store.tabContent->scrollToRow(row);
+    expect("frame 2");
+    if (expect("text " + kCells + "Row " + std::to_string(row) + "/NumItem") == "x30") break;
+  }
+  expect("tap " + kCells + "Row " + std::to_string(row));
+  expect("step 20");
+  expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnMua");
+  expect("tap " + kPrice + "SoLuong/Field");
+  expect("type 0");  // after the 1
+  expect("tap " + kPrice + "DonGia/BtnAdd");
+  EXPECT_EQ(expect("text " + kPrice + "TotalPrice/Price/Text"), "2.010");
+  EXPECT_EQ(expect("text " + kPrice + "Fee/Price/Text"), "100");
+  expect("tap " + kPrice + "Bot/BtnRight");
+  waitFor("the fee", [&] { return coins() == before - 100; });
+  expect("tap " + kStall + "BgStoreTrade/BtnSetShop");
+  closeMessage();
+  expect("step 30");
+  EXPECT_TRUE(sign());
+
+  minh.global.sendShopTrade(kBuy, {2, 1, 10, 201, 1}, Mirel::own()->ID);
+  closeMessage();
+  waitFor("the money", [&] { return coins() == before - 100 + 2'010; });
+  expect("tap " + kStall + "Open/BtnBack");
+  closeMessage();
+  expect("wait 5 screen=GameScr");
+  EXPECT_FALSE(sign());
+}
+
+TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
+  openStallOf(minh);
+  const int32_t before = coins();
+  expect("step 30");
+  expect("tap " + sign()->path());
+  expect("wait 10 screen=ShopTradeScr");
+  expect("step 20");
+  expect("tap " + kCells + "Row 0");
+  expect("step 20");
+  expect("tap " + kCells + "Row 0/BtnMua");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  closeMessage();
+  waitFor("the payment", [&] { return coins() == before - 500; });
+  EXPECT_EQ(StoreScreen::gI().tabContent->count(), 0);
+
+  GlobalService::gI().sendShopTrade(kBuy, {2, 1, 10, 50, 1}, minh.id);  // it was tapped a second time
+  closeMessage();
+  EXPECT_EQ(coins(), before - 500);
+  expect("tap " + kStore + "BtnBack");
+  expect("wait 5 screen=GameScr");
+}
+
+TEST_F(Stalls, aSignGoesWithItsSellerAndComesWithThePlace) {
+  openStallOf(minh);
+  ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
+  expect("wait 10 room=" + std::to_string(maps::kStreet));
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(sign());
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  waitFor("the sign", [] { return sign() != nullptr; });
+  minh.session.close();
+  waitFor("nobody", [] { return sign() == nullptr; });
+}
+
+}  // namespace

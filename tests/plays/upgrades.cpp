@@ -1,0 +1,124 @@
+#include "client/base/MyTT.h"
+#include "client/inventory/Inventory.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shop/StoreScreen.h"
+#include "client/ui/InfoPopup.h"
+#include "client/upgrades/UpdateDlg.h"
+#include "client/world/Figure.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int16_t kLittleStar = 1, kStar = 2, kJacket = 421;
+const std::string kDlg = "/Canvas/PanelOut/UpdateDlgScr/", kItem = kDlg + "BackGround_Item/",
+                  kMake = kItem + "Background_Da/BtnGhep", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/",
+                  kCells = "/Canvas/PanelDialog/StoreScr/MenuChucNang/BgStore/ScrollViewTab/Content/";
+
+struct Upgrades : Play {
+  Upgrades() {
+    create("Lan");
+    server->command("luck 100");
+  }
+  static int rocks(int16_t id) { return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ROCK); }
+  void open(int kind) {
+    server->command("smith " + std::to_string(kind));
+    waitFor("the smith", [] { return UpdateDlg::gI().IsCurrent(); });
+    waitFor("the inventory", [] { return rocks(kLittleStar) > 0; });
+  }
+  void choose(int row) {
+    expect("step 20");
+    expect("tap " + kCells + "Row " + std::to_string(row));
+    expect("step 20");
+    expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnMua");
+    expect("step 20");
+  }
+  void closeMessage() {
+    expect("wait 10 popup=InfoPopup");
+    expect("tap " + kInfo + "Bot/BtnRight");
+  }
+};
+
+TEST_F(Upgrades, threeLittleStonesBecomeALargeOneByHandAndByThemselves) {
+  open(0);
+  expect("tap " + kMake);
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::ChuaChonDaNangCap);
+  closeMessage();
+  expect("tap " + kItem + "ImgItem");
+  choose(0);
+  const int32_t coins = Canvas::gI().purse.money1;
+  expect("tap " + kMake);
+  expect("tap " + kMake);
+  closeMessage();
+  waitFor("the stones", [] { return rocks(kStar) == 1; });
+  EXPECT_EQ(rocks(kLittleStar), 27);
+  EXPECT_EQ(Canvas::gI().purse.money1, coins - 800) << "a second tap is not a second attempt";
+
+  expect("tap " + kDlg + "BtnAuto");
+  InfoPopup::gI().BtnAdd_Click(2);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("three more", [] { return rocks(kStar) == 4; });
+  expect("step 300");
+  EXPECT_EQ(rocks(kStar), 4);
+  EXPECT_EQ(rocks(kLittleStar), 18);
+}
+
+TEST_F(Upgrades, anAnswerThatNeverComesLeavesAWayOut) {
+  open(0);
+  expect("tap " + kItem + "ImgItem");
+  choose(0);
+  server->command("ignore -85");
+  expect("tap " + kMake);
+  expect("step 400");
+  expect("tap " + kDlg + "BtnBack");
+  expect("wait 5 screen=HouseScr");
+}
+
+TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  minh.join(13);
+  constexpr int16_t kTee = 342;
+  std::vector<int16_t> worn;
+  for (const auto& each : Mirel::own()->clothes.listPart)
+    worn.push_back(each->idPart == kTee ? kJacket : each->idPart);
+  ParkService::gI().requestUpdateCurPartItemMirel(worn);
+  waitFor("the jacket", [] { return Mirel::own()->clothes.getSeriByID(kJacket) != nullptr; });
+  const auto jacket = Mirel::own()->clothes.getSeriByID(kJacket);
+  minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
+
+  open(4);
+  expect("tap " + kItem + "ImgItem");
+  int row = 0;
+  while (row < StoreScreen::gI().tabContent->count()) {
+    expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnInfo");
+    const bool isIt = expect("text /Canvas/PanelPopup/InfoItemPopup/Bg/NameItem") == "Campus Jacket";
+    expect("tap /Canvas/PanelPopup/InfoItemPopup");
+    if (isIt) break;
+    ++row;
+  }
+  choose(row);
+  expect("tap " + kItem + "Background_Da/Rock/Rock_0");
+  choose(0);
+  expect("step 100");
+  expect("tap " + kMake);
+  closeMessage();
+  EXPECT_EQ(jacket->listRock, (MyVector<int16_t>{kLittleStar}));
+  EXPECT_EQ(jacket->particalUpgrade.size(), 1u);
+  expect("tap " + kDlg + "BtnBack");
+  expect("wait 5 screen=GameScr");
+  expect("step 60");
+  EXPECT_FALSE(jacket->listPartical.empty()) << "also after the dialog has closed";
+  minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
+}
+
+}  // namespace
