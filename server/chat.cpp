@@ -2,6 +2,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/clans.h"
+#include "server/idols.h"
 
 namespace server {
 
@@ -11,6 +12,7 @@ static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
     const std::string text = in.u("text"), converted = in.u("converted");
     in.touch();
+    if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
   });
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {

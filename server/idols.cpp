@@ -108,6 +108,13 @@ const Feature hall([](World& world) {
 
 }  // namespace
 
+bool sayInHall(World& world, const Player& player, const std::string& text) {
+  constexpr int kLine = 3;
+  if (player.place.room != maps::kHall) return false;
+  tellHall(world, Reply(Cmd::TOP_GIFT).b(kLine).i(player.id).u(player.name).s(-1).u(text));
+  return true;
+}
+
 bool givePresent(World& world, Player& player, int32_t idol, int action) {
   const auto all = idolsOf(world);
   const auto found = std::ranges::find(all, idol, &Player::id);

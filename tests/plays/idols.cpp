@@ -1,4 +1,5 @@
 // The hall: presents for idols, on a stage.
+#include "client/chat/ChatScreen.h"
 #include "client/idols/TopIdolManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -57,6 +58,14 @@ TEST_F(Idols, getPresentsOneAfterAnother) {
   expect("wait 10 popup=none");
   EXPECT_TRUE(own().isShowModel);
   EXPECT_FALSE(own().isControlByAction);
+}
+
+TEST_F(Idols, areTalkedAboutAmongTheGuests) {
+  nam.global.doChatPublic("What a star!", "");
+  comes("the line", [] {
+    const auto all = ChatScreen::gI().getPlayerChild(ChatScreen::ID_CHUNG);
+    return all && all->subText.find("What a star!") != std::string::npos;
+  });
 }
 
 TEST_F(Idols, areReplacedAndMayLeaveInTheMiddle) {
