@@ -179,40 +179,6 @@ static void changeWayToMove(World& world, Player& player, Request& in) {
                                .s(player.motion));
 }
 
-// --- Cars
-
-static void drive(World& world, Player& player, Request& in) {
-  static constexpr int kFlying = 3;
-  player.position = in.s3("to");
-  const int kind = in.b("kind");
-  if (kind == kFlying) {  // it would move their cars
-    player.angle = int(in.s3("angles").y);
-    return;
-  }
-  player.angle = in.s("angle");
-  const int key = in.b("key");
-  world.tellOthers(player,
-                   Reply(Cmd::CAR_MOVE).i(player.id).s3(player.position).b(kind).s(player.angle).b(key));
-}
-
-static void useCar(World& world, Player& player, Request& in) {
-  const bool in_ = in.b("in");
-  const int32_t owner = in.i("owner");
-  const int seat = in.B("seat");
-  player.position = in.s3("position");
-  player.angle = in.s("angle");
-  player.riding = in_ ? Player::Riding{owner, seat} : Player::Riding{};
-  world.tellAll(player, Reply(Cmd::MIREL_CAR)
-                            .b(0)
-                            .i(player.id)
-                            .b(in_)
-                            .i(owner)
-                            .b(seat)
-                            .s(0)
-                            .s3(player.position)
-                            .s(player.angle));
-}
-
 static const Feature actions([](World& world) {
   world.on(Cmd::MOVE_PARK, walk);
   world.console("action", "ID [COUNT] (everybody who is online can do it so often)",
@@ -229,8 +195,6 @@ static const Feature actions([](World& world) {
   world.on(Cmd::SET_ACTION, sit);
   world.on(Cmd::SET_INTERACT, actTogether);
   world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);
-  world.on(Cmd::CAR_MOVE, drive);
-  world.on(Cmd::MIREL_CAR, {0}, useCar);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
   });

@@ -3,6 +3,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/accounts.h"
+#include "server/cars.h"
 #include "server/clans.h"
 #include "server/family.h"
 #include "server/profiles.h"
@@ -71,7 +72,7 @@ static void create(World& world, Player& player, Request& in) {
   const std::string name = in.u("name");
   const int gender = in.b("gender");
   const int day = in.b("day"), month = in.b("month"), year = in.s("year");
-  const std::vector<int16_t> parts = readParts(in);
+  std::vector<int16_t> parts = readParts(in);
   in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
       in.secret("card place"), in.secret("contact");
 
@@ -85,6 +86,7 @@ static void create(World& world, Player& player, Request& in) {
   if (fault) return player.send(Reply(Cmd::SERVER_POPUP).u(fault));
   player.name = name;
   player.gender = gender;
+  parts.push_back(kFirstCar);
   player.parts = parts;
   player.kept.clear();  // what features have begun to keep was nobody's yet
   about(player).day = day, about(player).month = month, about(player).year = year;

@@ -1,6 +1,7 @@
 #include "server/records.h"
 
 #include "server/World.h"
+#include "server/cars.h"
 #include "server/clans.h"
 #include "server/family.h"
 #include "server/goods.h"
@@ -20,8 +21,6 @@ void writeParts(Reply& reply, const Player& player) {
     writeMarks(reply, player, part);
   }
 }
-
-void writeCar(Reply& reply, const Player&) { reply.s(0); }
 
 Reply badgesOf(const Player& player) {
   constexpr int kOfOne = 1, kCount = 4;
@@ -48,7 +47,7 @@ void sendTouchValue(World& world, Player& player) {
 static void writeRide(Reply& reply, const Player& player) {
   const bool rides = player.riding.owner != -1;
   reply.b(rides);
-  if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(0);
+  if (rides) reply.i(player.riding.owner).b(player.riding.seat).s(kRidingPose);
 }
 
 void writeOthers(Reply& reply, const std::vector<const Player*>& others) {

@@ -151,8 +151,9 @@ class Base : public engine::Tracked {
   bool isSitOnSomeThing() const;
 
   // --- Cars
-  int32_t IDCar = -1;  // whose it sits in; -1: none
+  int32_t IDCar = -1;  // whose it sits in, or walks to; -1: none
   bool isIncar = false;
+  virtual void OutCar() {}  // onto the ground beside it
 
   static constexpr float kNotMeasured = 1000;
   float currentY = kNotMeasured;  // of the ground when it was last measured

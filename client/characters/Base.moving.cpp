@@ -62,6 +62,7 @@ void Base::checkGround() {
 // --- Setting out
 
 void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
+  OutCar();
   if (IDChair == -1 && gameObj && gameObj->parent() != &hold()) SetParentObj(nullptr);
   constexpr int kKeepsSeats = 103;
   Vec3 from = GetPosition();

@@ -1,24 +1,29 @@
 #include "client/characters/Body.h"
 
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/pets/PetManager.h"
+#include "client/world/Load.h"
 
 using namespace engine;
 
 void Body::showModel() {
   who_.isShowModel = true;
   if (who_.gameObj) who_.gameObj->setActive(true);
+  if (who_.car && who_.isDriving()) who_.car->Active();
   PetManager::gI().showModelPet(who_.ID, true);
 }
 
 void Body::hideModel() {
   who_.isShowModel = false;
   if (who_.gameObj) who_.gameObj->setActive(false);
+  if (who_.car) who_.car->hideCar();
   who_.effect.hideParticleAction();
   PetManager::gI().showModelPet(who_.ID, false);
 }
 
 void Body::removeModelPartAll() {
+  emptyCar();
   for (const auto& part : who_.clothes.listPart) {
     part->destroyModel();
     part->asset = nullptr;
@@ -35,6 +40,11 @@ void Body::removeModel() {
   who_.gameObj = nullptr;
   who_.isDone = false;
   bones_.forget();
+}
+
+// Whoever sits in it would go with it. The cars that screens show are empty.
+void Body::emptyCar() const {
+  if (who_.car && Load::gI().getMirel(who_.ID) == &who_) Load::gI().ClearPlayerInCar(who_.ID);
 }
 
 // --- Models that bend with the character

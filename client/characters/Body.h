@@ -53,6 +53,7 @@ class Body {
 
  private:
   engine::Object* bone(const std::string& name);  // of the character's own skeleton
+  void emptyCar() const;                          // before its model goes
 
   // --- One part after the other
   bool hasModel(SeriPart& part);

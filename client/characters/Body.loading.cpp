@@ -115,6 +115,7 @@ static bool isHead(const SeriPart& part) {
 }
 
 void Body::letGo(SeriPart& part) {
+  if (part.zOrder == ItemPart::XE_HOI) emptyCar();
   const bool isNeeded = isHead(part) || part.zOrder == ItemPart::DOBO ||
                         (part.zOrder >= ItemPart::TOC && part.zOrder <= ItemPart::GIAY);
   if (isNeeded && part.obj && !isShowLowModel_) {
@@ -268,7 +269,7 @@ void Body::put(SeriPart& part, int8_t slot) {
   auto* const animation = model.get<Animation>();
   const bool moves = animation && !animation->clips().empty();
   if (slot == ItemPart::XE || (slot == ItemPart::GAY && moves)) return playAlong(model);
-  if (slot == ItemPart::XE_HOI) return;  // cars are driven, not worn
+  if (slot == ItemPart::XE_HOI) return who_.AddCar(model, part.idPart);
 
   const bool hangs = slot == ItemPart::CANH || slot == ItemPart::DITHEO ||
                      (slot >= ItemPart::FL_DAU && slot <= ItemPart::FL_END) ||

@@ -112,6 +112,7 @@ void Mirel::DoNextAction() {
   if (isOwn() && action == SIT && Place::gI().roomID() == kRestaurant)
     GlobalService::gI().getInfoShopSupItem(1, 2, 0);
   if (IDChair != -1) beginOnSeat(before);
+  if (IDCar != -1 && !isIncar) InCar();
 
   nextAction = info->loop == 1 ? 0 : standAction;
   isWaitAnim = true;

@@ -91,6 +91,7 @@ Object& Mirel::playerHold() {
 void Mirel::update() {
   if (!gameObj) return;
   Base::update();
+  retryCar();
   doWhatWaits();
   doQuest();
   playWithPet();
@@ -210,6 +211,7 @@ void Mirel::clearAllAction() {
 }
 
 void Mirel::resetAction() {
+  OutCar();
   isWaitChair = isWaitForAction = isControlByAction = isFromInteract = false;
   isOnActionItem = isWaitActionInteract = isWaitDynamicObj = isOnDynamicObj = false;
   IDInteract = lastAngle = -1;
@@ -229,6 +231,7 @@ void Mirel::removePlayer() {
     partner->IDInteract = -1;
   }
   if (IDChair != -1) getUp(nullptr);
+  OutCar();
   effect.deleteParticleAction();
   clothes.removePartAll(false);
   body.removeModel();

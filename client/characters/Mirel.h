@@ -1,15 +1,18 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "client/characters/Base.h"
 #include "client/characters/Body.h"
+#include "client/characters/CarInfo.h"
 #include "client/characters/Clothes.h"
 #include "client/characters/PlayerRecord.h"
 #include "client/characters/Tag.h"
 
 struct ActionInfo;
+class CarObj;
 class Pet;
 class SeatObject;
 
@@ -58,6 +61,26 @@ class Mirel : public Base, public PlayerRecord {
   void LeaveDynamicObj();
   bool isSetParentChair = false;  // it is put on its seat before the next action
 
+  // --- Cars
+  static engine::Object& carHold();  // all of them hang there
+  engine::Ref<CarObj> car;           // its own; none before its model has come
+  void AddCar(engine::Object& part, int16_t idPart);
+  void SetInfoCar(const CarInfo& info);  // what is not -1 changes
+  void SetCarMove(engine::Vec3 pos, int angle);
+  bool isDriving() const { return isIncar && IDCar == ID; }
+  // Asks the server for a place in somebody's, or to get out.
+  void SetActionCar(bool isOut, int32_t carID, int seat, engine::Vec3 pos, int angle);
+  struct CarAction {
+    bool isOut = false;
+    int32_t owner = -1;  // whose car
+    int seat = 0;
+    int16_t action = 0;  // on that seat
+    engine::Vec3 pos{0};
+    int angle = -1;  // -1: as it stands now
+  };
+  void SetInfoIncar(CarAction it, bool wait);  // the server's answer. `wait`: until the next step at least
+  void OutCar() override;
+
   // --- Quests and food
   int16_t actionQuest = -1;  // what it does for a quest whenever it has nothing else to do
   bool isOnActionQuest() const { return actionQuest != -1; }
@@ -87,6 +110,7 @@ class Mirel : public Base, public PlayerRecord {
   void resetAction();
 
   void RayCastToY();  // onto the ground
+  engine::Vec3 GetPosition() const override;
 
  protected:
   friend class Body;
@@ -115,6 +139,14 @@ class Mirel : public Base, public PlayerRecord {
   void queueAction(int16_t act, int16_t angle);
 
   void setOut();
+
+  void retryCar();
+  void OnActionCar(CarObj& ridden, const CarAction& it);
+  void InCar();
+
+  std::optional<CarAction> needSetActionCar_;  // waits for the car's model
+  CarInfo carInfo_;
+  int16_t carSeatAct_ = 0, carBackStandAct_ = STAND;
 
   engine::Ref<Pet> petOfAction_;
   int16_t actionWithPet_ = 0;  // 0: none

@@ -17,6 +17,7 @@ struct NewClothes {
     in.ReadSByte();
     slot = in.ReadShort();
     for (int k = 0; k < count && in.available(); ++k) upgraded.push_back(WornPart::read(in));
+    if (in.available()) car = CarInfo::read(in);
   }
 
   void apply() const {
@@ -24,6 +25,7 @@ struct NewClothes {
   }
   void dress(Mirel& mirel) const {
     mirel.clothes.SetListPart(parts);
+    mirel.SetInfoCar(car);
     if (slot > 0 && mirel.action == mirel.standAction && !mirel.isWaitAction)
       mirel.playActionLookClothes(slot);
     for (const WornPart& each : upgraded) each.refresh(mirel);
@@ -33,6 +35,7 @@ struct NewClothes {
   std::vector<int16_t> parts;
   int16_t slot = 0;  // to look at; 0: none
   std::vector<WornPart> upgraded;
+  CarInfo car;
 };
 
 // What stands at the name.

@@ -1,7 +1,9 @@
 #include "client/world/CameraPlayer.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/shell/Canvas.h"
@@ -252,7 +254,18 @@ void CameraPlayer::follow() {
       camCenter_->setPosition(lerp(at, goal - lastLimit_, kStepSeconds));
     return;
   }
+  swingBehindCar();
   camCenter_->setPosition(lerp(at, goal, kGlide));
+}
+
+// The faster it drives, the sooner.
+void CameraPlayer::swingBehindCar() {
+  constexpr float kPart = 0.01f;
+  const Mirel* const own = Mirel::own();
+  if (isTouch_ || !own || !own->car || !own->car->isActive()) return;
+  const float part = std::min(std::abs(own->car->forwardSpeed()) * kPart, 1.f);
+  const float yaw = camCenter_->euler().y;
+  camCenter_->setEuler({0, yaw + std::remainder(target->euler().y + 180 - yaw, 360.f) * part, 0});
 }
 
 void CameraPlayer::MoveTo(Vec3 point, float part) {

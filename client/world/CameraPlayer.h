@@ -94,6 +94,7 @@ class CameraPlayer : public engine::Behaviour {
   // --- Following and flying
   engine::Ref<engine::Object> whatToFollow() const;
   void follow();
+  void swingBehindCar();
   void flyDown();
   void flyUp();
   void MoveTo(engine::Vec3 point, float part);

@@ -27,7 +27,9 @@ PlayerJoin* GameScr::findComing(int32_t id) {
 
 void GameScr::onAnyJoin(const PlayerJoin& player) {
   std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == player.ID; });
-  if (!find(player.ID)) Load::gI().AddPlayer(player.make());
+  if (find(player.ID)) return;
+  Load::gI().AddPlayer(player.make());
+  if (Mirel* const made = find(player.ID)) player.takeSeat(*made);
 }
 
 void GameScr::onPlayerLeave(int32_t idUser) {

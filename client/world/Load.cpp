@@ -153,11 +153,17 @@ void Load::showHideNamePlayer(bool isShow) {
 
 void Load::ShowPlayers(bool value) {
   Mirel::playerHold().setActive(value);
+  Mirel::carHold().setActive(value);
   Pet::petHold().setActive(value);
 }
 
 void Load::reLoadAllPartModel() {
   for (Mirel* each : everybody()) each->body.removeModelPartAll();
+}
+
+void Load::ClearPlayerInCar(int32_t idCar) {
+  for (Mirel* each : everybody())
+    if (each->IDCar == idCar) each->OutCar();
 }
 
 // --- Seats

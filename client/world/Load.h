@@ -47,6 +47,7 @@ class Load {
   bool areNamesShown = true;
   void ShowPlayers(bool value);
   void reLoadAllPartModel();
+  void ClearPlayerInCar(int32_t idCar);  // everybody in the car of that player gets out
 
   // --- Seats, by their ids
   std::vector<std::unique_ptr<ChairObj>> listChairs;

@@ -15,11 +15,7 @@ static bool knowsMotion() {
 }
 
 PlayerJoin::PlayerJoin(myReader& in) : ID(in.ReadInt()), name(in.ReadUTF()), parts_(WornPart::readList(in)) {
-  car_.ID = in.ReadShort();
-  if (car_.ID > 0) {
-    car_.decal = in.ReadShort();
-    car_.color = in.ReadInt();
-  }
+  car_ = CarInfo::read(in);
   record.position = in.ReadShort3();
   standAction = in.ReadShort();
   lookAngle = in.ReadShort();
@@ -67,9 +63,16 @@ std::unique_ptr<Mirel> PlayerJoin::make() const {
   mirel->gender = gender_;
   for (const WornPart& each : parts_)
     if (auto part = each.make()) mirel->clothes.addSeri(std::move(part));
+  mirel->SetInfoCar(car_);
   mirel->setMoveStandAction(standAction);
   mirel->action = mirel->standAction;
   mirel->lookAngle = lookAngle;
   if (motion_.isOwn) mirel->SetDefaultAction(motion_.stand, motion_.move, motion_.speed);
   return mirel;
+}
+
+void PlayerJoin::takeSeat(Mirel& mirel) const {
+  if (ride_.owner == -1) return;
+  mirel.forceMove = true;  // it sits there already
+  mirel.SetInfoIncar({false, ride_.owner, ride_.seat, ride_.action, record.position, lookAngle}, true);
 }

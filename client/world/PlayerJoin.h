@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/characters/CarInfo.h"
 #include "client/characters/PlayerRecord.h"
 #include "client/characters/WornPart.h"
 
@@ -17,6 +18,7 @@ class PlayerJoin {
   static PlayerJoin readInRoom(myReader& in);
   static PlayerJoin readJoining(myReader& in);
   std::unique_ptr<Mirel> make() const;
+  void takeSeat(Mirel& mirel) const;  // in the car that it rides in
 
   int32_t ID = 0;
   std::string name;
@@ -30,10 +32,7 @@ class PlayerJoin {
 
   std::vector<WornPart> parts_;
   int8_t gender_ = 0;
-  struct Car {
-    int16_t ID = 0, decal = -1;
-    int32_t color = 0;
-  } car_;
+  CarInfo car_;
   struct Ride {
     int32_t owner = -1;  // of the car; -1: on foot
     uint8_t seat = 0;

@@ -1,4 +1,7 @@
 // A street of the city: shops on both sides, a road that can be driven on, trees and places to sit.
+#include <cmath>
+#include <sstream>
+
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -10,14 +13,58 @@ namespace {
 
 const Color kPavement{0.93f, 0.89f, 0.84f, 1}, kKerb{0.8f, 0.76f, 0.74f, 1}, kAsphalt{0.5f, 0.52f, 0.62f, 1};
 
+// --- The road: a round of two lanes with a green strip between them
+
+struct Box {
+  Vec2 min, max;
+  Box wider(float by) const { return {min - by, max + by}; }
+};
+constexpr Box kRoad{{-286, -2}, {300, 158}}, kStrip{{-222, 62}, {236, 94}};
+
+void rectangle(Grounds& street, const Box& box, Color color, float height) {
+  const float middle = (box.min.y + box.max.y) / 2;
+  street.path({{box.min.x, middle}, {box.max.x, middle}}, box.max.y - box.min.y, color, height);
+}
+
+std::string collider(const Box& box, const char* head, float low, float high) {
+  const Vec2 middle = (box.min + box.max) / 2.f, size = box.max - box.min;
+  std::ostringstream text;
+  text << "<Object " << head << "><BoxCollider center=\"" << middle.x << ' ' << (low + high) / 2 << ' '
+       << middle.y << "\" size=\"" << size.x << ' ' << high - low << ' ' << size.y << "\"/></Object>\n";
+  return text.str();
+}
+
+// Cars keep half their width away from the kerbs. Whoever stands just beside the road can still get in.
+void driveway(Grounds& street) {
+  constexpr float kHalfCar = 14, kReach = 25, kThick = 30;
+  constexpr const char *kGround = R"(name="colider_xe" layer="11" tag="floor")",
+                       *kWall = R"(name="kerb" layer="9")";
+  const Box out = kRoad.wider(-kHalfCar), in = kStrip.wider(kHalfCar), far = out.wider(kThick);
+  for (const Box& lane :
+       {Box{out.min, {out.max.x, in.min.y}}, Box{{out.min.x, in.max.y}, out.max},
+        Box{{out.min.x, in.min.y}, {in.min.x, in.max.y}}, Box{{in.max.x, in.min.y}, {out.max.x, in.max.y}}})
+    street.add(collider(lane, kGround, -4, 0.3f));
+  for (const Box& wall : {Box{far.min, {far.max.x, out.min.y}}, Box{{far.min.x, out.max.y}, far.max},
+                          Box{far.min, {out.min.x, far.max.y}}, Box{{out.max.x, far.min.y}, far.max}, in})
+    street.add(collider(wall, kWall, 0, 30));
+  const Box cells = out.wider(kReach);
+  street.road(cells.min, cells.max);
+}
+
 void ground(Grounds& street) {
   street.disc({0, 0}, 1400, {0.6f, 0.82f, 0.52f, 1}, 0);
-  street.path({{-700, 0}, {700, 0}}, 340, kPavement, 0.1f);
-  street.path({{-700, 40}, {700, 40}}, 92, kKerb, 0.2f);
-  street.path({{-700, 40}, {700, 40}}, 86, kAsphalt, 0.24f);
-  for (float x = -680; x < 680; x += 40) street.path({{x, 40}, {x + 20, 40}}, 2.6f, kWhite, 0.3f);
-  for (float z = 6; z <= 74; z += 11.4f) street.path({{-16, z}, {16, z}}, 6, kWhite, 0.32f);
-  street.road({-380, -2}, {380, 82});
+  street.path({{-700, 8}, {700, 8}}, 356, kPavement, 0.1f);
+  rectangle(street, kRoad.wider(3), kKerb, 0.2f);
+  rectangle(street, kRoad, kAsphalt, 0.24f);
+  rectangle(street, kStrip, kKerb, 0.28f);
+  rectangle(street, kStrip.wider(-3), {0.6f, 0.82f, 0.52f, 1}, 0.32f);
+  for (const float z : {30.f, 126.f})
+    for (float x = -270; x < 280; x += 40) street.path({{x, z}, {x + 20, z}}, 2.4f, kWhite, 0.3f);
+  for (const float x : {-254.f, 268.f})
+    for (float z = 40; z < 120; z += 36) street.path({{x, z}, {x, z + 18}}, 2.4f, kWhite, 0.3f);
+  for (const float from : {6.f, 102.f})
+    for (float z = from; z <= from + 50; z += 11.4f) street.path({{-16, z}, {16, z}}, 6, kWhite, 0.32f);
+  driveway(street);
 }
 
 // Into the houses, by their order.
@@ -37,7 +84,7 @@ void houses(Grounds& street) {
                                {82, 96, {1, 0.93f, 0.7f, 1}, kSun, 2},
                                {76, 114, {0.87f, 0.82f, 0.98f, 1}, kLilac, 1}};
   street.blockBox({-380, -240}, {380, -118});  // behind them, and behind the bushes on the other side
-  street.blockBox({-380, 104}, {380, 240});
+  street.blockBox({-380, 182}, {380, 240});
   float x = -290;  // where the bus's road ends
   for (int i = 0; i < 8; ++i) {
     const things::House& each = all[i % 6];
@@ -57,7 +104,9 @@ void pavement(Grounds& street) {
     street.put("tree", {x, -104}, 7, x);  // between the doors
   for (const float x : {-213.f, -76.f, 30.f, 112.f, 196.f, 240.f, 320.f}) street.lamp({x, -106});
   for (float x = -222; x <= 330; x += 72)
-    for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + at, 112}, 7, x + at * 9);
+    for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + at, 190}, 7, x + at * 9);
+  for (float x = -204; x <= 230; x += 31)
+    if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
   for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
     street.put("bench", {x, -28}, 0, 180);
     street.blockBox({x - 13, -34}, {x + 13, -20});
@@ -132,14 +181,14 @@ Bytes makeStreet() {
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
   street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
   street.addModel("squareGate", things::gate(kLilac));
-  street.put("squareGate", {230, 140}, 0);
-  street.portal("giaiTri", {230, 140}, 0, {0, -34}, "🏮");
+  street.put("squareGate", {230, 218}, 0);
+  street.portal("giaiTri", {230, 218}, 0, {0, -34}, "🏮");
   street.addModel("homesGate", things::gate(kMint));
-  street.put("homesGate", {-130, 140}, 0);
-  street.portal("mapsv505", {-130, 140}, 0, {0, -34}, "🏡");
+  street.put("homesGate", {-130, 218}, 0);
+  street.portal("mapsv505", {-130, 218}, 0, {0, -34}, "🏡");
   street.addModel("hallGate", things::gate(kCoral));
-  street.put("hallGate", {86, 140}, 0);
-  street.portal("mapHall", {86, 140}, 0, {0, -34}, "🌟");
+  street.put("hallGate", {86, 218}, 0);
+  street.portal("mapHall", {86, 218}, 0, {0, -34}, "🌟");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-196, -64}, 0);
   return street.write();

@@ -108,7 +108,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
        },
        Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 02 005A 00"},
       {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
-       "00 LAN 01 LAN 02 0000 0001 FFFF 012C 005A"},
+       "00 LAN 01 LAN 00 0013 0001 FFFF 012C 005A"},
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
        "LAN 0002 0155 0156 00 0000 0155 00 0156 00 0000"},
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
@@ -131,10 +131,10 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
   lan.global.SetActionInCar(false, lan.id, 2, {1, 2, 3}, 90);
   minh.wait(Cmd::MIREL_CAR);
   const std::string character =
-      "'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
+      "'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
   minh.park.doJoin(kBeach, -1, {10, 0, 10});
   expect(minh.wait(Cmd::ME_JOIN_PARK),
-         "0015 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 02 0000 00" + " 00 0000");
+         "0015 0000 000A 0000 000A 0001 LAN " + character + " 01 LAN 00 0013 00" + " 00 0000");
   minh.wait(Cmd::CUSTOM_FUNCTION);
 
   minh.park.doJoin(kBeach, 1, {10, 0, 10});
@@ -142,7 +142,7 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
   lan.park.doJoin(kBeach, 1, {1, 2, 3});
   expect(minh.wait(Cmd::PLAYER_JOIN_PARK),
-         "LAN 'Lan' 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00 00");
+         "LAN 'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00 00");
 
   minh.park.doJoin(13, 77, {});
   expect(minh.wait(Cmd::ME_JOIN_PARK), "000D FFFF 'There is no way in.'");

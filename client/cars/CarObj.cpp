@@ -1,0 +1,90 @@
+#include "client/cars/CarObj.h"
+
+#include "client/base/Res.h"
+#include "client/characters/Base.h"
+#include "client/data/IconTables.h"
+#include "client/data/MyImage.h"
+#include "engine/render/Renderer.h"
+#include "engine/templates/Reader.h"
+
+using namespace engine;
+
+static const Registered<CarWP> way("CarWP", {field("next", &CarWP::next)});
+static const Registered<CarObj> registered(
+    "CarObj", {field("body", &CarObj::body), field("paintbody", &CarObj::paintbody),
+               field("shadow", &CarObj::shadow), field("wLF", &CarObj::wLF), field("wRF", &CarObj::wRF),
+               field("wLR", &CarObj::wLR), field("wRR", &CarObj::wRR),
+               field("listPosJoin", &CarObj::listPosJoin), field("listPosSeat", &CarObj::listPosSeat),
+               field("listPosPet", &CarObj::listPosPet), field("carWP", &CarObj::carWP)});
+
+void CarObj::created() {
+  posSeat_ = takeSeats(listPosSeat);
+  posPet_ = takeSeats(listPosPet);
+  if (!body || !shadow || !wLF || !wRF || !wLR || !wRR) return;
+  top_ = Object::make("top", &object());
+  top_->setRotation(shadow->rotation());
+  for (const auto& part : {body, wLF, wRF, wLR, wRR}) part->setParent(top_.get());
+}
+
+// --- Places
+
+std::vector<CarObj::Seat> CarObj::takeSeats(std::vector<Ref<Object>>& points) {
+  std::vector<Seat> seats;
+  for (const auto& point : points) {
+    if (!point) continue;
+    seats.push_back({point->localPosition(), point->localEuler().y});
+    point->destroy();
+  }
+  points.clear();
+  return seats;
+}
+
+Object& CarObj::GetJoin(int seat) const {
+  if (listPosJoin.empty()) return object();
+  const auto& join = listPosJoin[std::min(size_t(std::max(seat, 0)), listPosJoin.size() - 1)];
+  return join ? *join : object();
+}
+
+int CarObj::firstFree(const std::vector<Seat>& seats, size_t from) {
+  for (size_t i = from; i < seats.size(); ++i)
+    if (!seats[i].isTaken) return int(i);
+  return -1;
+}
+
+int CarObj::GetSeatAvailable(bool isOwner) const { return isOwner ? 0 : firstFree(posSeat_, 1); }
+
+int CarObj::GetSeatPetAvailable() const { return firstFree(posPet_, 0); }
+
+void CarObj::free(std::vector<Seat>& seats, int seat) {
+  if (seat >= 0 && size_t(seat) < seats.size()) seats[size_t(seat)].isTaken = false;
+}
+
+void CarObj::SetIn(Base& who, int seat, bool isPet) {
+  auto& seats = isPet ? posPet_ : posSeat_;
+  const bool isKnown = seat >= 0 && size_t(seat) < seats.size();
+  const Seat at = isKnown ? seats[size_t(seat)] : Seat();
+  if (isKnown) seats[size_t(seat)].isTaken = true;
+  who.SetParentObj(body ? body.get() : &object());
+  who.gameObj->setLocalPosition(at.position);
+  who.gameObj->setLocalEuler({0, at.yaw, 0});
+  who.showHideColliderRootObj(false);
+}
+
+// --- Its looks
+
+void CarObj::SetCarInfo(const CarInfo& info) {
+  carInfo_.change(info);
+  isChangeCarInfo_ = !isActive() || !paint();
+}
+
+// False: the decal is still to come.
+bool CarObj::paint() {
+  auto* const renderer = paintbody ? paintbody->get<Renderer>() : nullptr;
+  Material* const material = renderer ? renderer->material() : nullptr;
+  if (!material) return true;
+  if (carInfo_.color != -1) material->set("_Color", Res::intToColor(carInfo_.color));
+  if (carInfo_.idDecal == -1) return true;
+  const auto decal = IconTables::getTexturePar(carInfo_.idDecal);
+  if (decal) material->set("_MainTex2", decal->texture);
+  return decal != nullptr;
+}

@@ -1,0 +1,149 @@
+// Cars: the own one, and whose it rides in.
+#include "client/characters/Mirel.h"
+
+#include "client/cars/CarObj.h"
+#include "client/characters/Place.h"
+#include "client/data/ItemPart.h"
+#include "client/net/GlobalService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "engine/physics/Collider.h"
+
+using namespace engine;
+
+static CarObj* carOf(int32_t owner) {
+  const Mirel* const who = owner == -1 ? nullptr : Place::gI().getMirel(owner);
+  return who ? who->car.get() : nullptr;
+}
+
+// --- The own car
+
+Object& Mirel::carHold() {
+  struct Cars {
+    Ref<Object> hold;
+  };
+  auto& hold = single<Cars>().hold;
+  if (!hold) hold = Object::make("Cars");
+  return *hold;
+}
+
+void Mirel::AddCar(Object& part, int16_t idPart) {
+  constexpr int kTapLayer = 5;
+  car = part.get<CarObj>();
+  if (!car) return;
+  part.setParent(&carHold(), Keep::Local);
+  part.name = "Car_" + std::to_string(idPart) + "_" + name;
+  Object::make("car_" + std::to_string(ID), &part, kTapLayer)
+      .add<BoxCollider>(Vec3(0, 7, 0), Vec3(28, 14, 50));
+  car->ID = ID;
+  car->IDPart = idPart;
+  car->isMe = isOwn();
+  car->hideCar();
+  if (carInfo_.idCar == idPart) car->SetCarInfo(carInfo_);
+}
+
+void Mirel::SetInfoCar(const CarInfo& info) {
+  carInfo_.change(info);
+  if (car) car->SetCarInfo(carInfo_);
+}
+
+void Mirel::SetCarMove(Vec3 pos, int angle) {
+  if (car) return car->SetMove(pos, angle);
+  if (!needSetActionCar_) return;
+  needSetActionCar_->pos = pos;
+  needSetActionCar_->angle = angle;
+}
+
+Vec3 Mirel::GetPosition() const {
+  return needSetActionCar_ && needSetActionCar_->owner == ID ? needSetActionCar_->pos : Base::GetPosition();
+}
+
+// --- In and out
+
+void Mirel::SetActionCar(bool isOut, int32_t carID, int seat, Vec3 pos, int angle) {
+  GlobalService::gI().SetActionInCar(isOut, carID, seat, pos, angle);
+}
+
+void Mirel::SetInfoIncar(CarAction it, bool wait) {
+  needSetActionCar_.reset();
+  if (it.angle == -1) {
+    it.pos = GetPosition();
+    it.angle = GetLookAngle();
+  }
+  CarObj* const ridden = carOf(it.owner);
+  if (ridden && !wait) return OnActionCar(*ridden, it);
+  if (it.isOut) {
+    if (!isShowModel) body.showModel();
+    OutCar();
+    return setPosition(it.pos);
+  }
+  body.hideModel();
+  needSetActionCar_ = it;
+}
+
+// Whose car will never come is seen on foot.
+static bool mayCome(int32_t owner) {
+  const Mirel* const driver = Place::gI().getMirel(owner);
+  if (!driver) return Place::gI().isComing(owner);
+  const SeriPartPtr part = driver->clothes.getSeriByZorder(ItemPart::XE_HOI);
+  return part && !part->error;
+}
+
+void Mirel::retryCar() {
+  if (!needSetActionCar_) return;
+  CarObj* const ridden = carOf(needSetActionCar_->owner);
+  if (!ridden && mayCome(needSetActionCar_->owner)) return;
+  const CarAction it = *std::exchange(needSetActionCar_, std::nullopt);
+  if (ridden) return OnActionCar(*ridden, it);
+  body.showModel();
+  setPosition(it.pos);
+}
+
+void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
+  constexpr int16_t kRoad = 1;
+  if (it.isOut && IDCar == -1) return;  // it has got out by itself
+  if (it.owner == ID) ridden.SetPosition(it.pos, it.angle);
+  const Vec3 beside = ridden.GetJoin(it.seat).position();
+  if (it.isOut) {
+    OutCar();
+    setPosition(RaycastToGround(beside, 50, 100));
+    setAngle(it.angle);
+    if (Place::gI().cellType(GetPosition() + gameObj->forward() * v) != kRoad) ridden.hideCar();
+    return;
+  }
+  ridden.Active();
+  if (!isShowModel) body.showModel();
+  SetMoveTo(beside, -1, false);
+  queueAction(it.action, int16_t(it.angle));
+  carSeatAct_ = it.action;
+  IDSeat = int16_t(it.seat);
+  IDCar = it.owner;
+}
+
+void Mirel::InCar() {
+  CarObj* const ridden = carOf(IDCar);
+  if (!ridden) return;
+  ridden->Active();
+  ridden->SetIn(*this, IDSeat, false);
+  isIncar = true;
+  carBackStandAct_ = std::exchange(standAction, carSeatAct_);
+}
+
+void Mirel::OutCar() {
+  if (std::exchange(needSetActionCar_, std::nullopt)) body.showModel();
+  if (IDCar == -1) return;
+  CarObj* const ridden = carOf(std::exchange(IDCar, -1));
+  queueAction(0, -1);
+  nextAction = 0;
+  if (!std::exchange(isIncar, false)) return;
+  const Vec3 beside = ridden ? ridden->GetJoin(IDSeat).position() : GetPosition();
+  SetParentObj(nullptr);
+  setPosition(RaycastToGround(beside, 50, 100));
+  setAngle(GetAngle());
+  showHideColliderRootObj(true);
+  standAction = carBackStandAct_;
+  Stand();
+  if (!ridden) return;
+  ridden->resetSeatAvailable(IDSeat);
+  if (ridden->ID == ID) ridden->SetPosition(Vec3(0), -1);  // it does not drive on by itself
+}

@@ -1,0 +1,194 @@
+#include "client/base/MyTT.h"
+#include "client/cars/CarObj.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/JoyStick.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "engine/core/log.h"
+#include "tests/client/bytes.h"
+#include "tests/plays/Play.h"
+#include "tools/Bot.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kStreet = 11;
+const Vec3 kMiddle{285, 0, -300};  // of its map
+
+struct OnTheRoad : Play {
+  OnTheRoad() {
+    create("Lan");
+    nam.enter(server->gamePort());
+    hoa.enter(server->gamePort());
+  }
+  void comeIn() {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(kStreet, -1, Vec3(0));
+    expect("wait 10 room=11");
+    expect("wait 10 popup=none");
+    waitFor("the own car", [] { return bool(own().car); });
+  }
+  static Mirel& own() { return *Canvas::gI().mirel; }
+  static Mirel* here(const Bot& bot) { return Load::gI().getMirel(bot.id); }
+  static CarObj* carOf(const Bot& bot) { return here(bot) ? here(bot)->car.get() : nullptr; }
+
+  static void standAt(Vec3 place) {
+    own().setPosition(kMiddle + place);
+    ParkService::gI().doMove(own().GetPosition(), 0);
+  }
+  void press(const char* button) {
+    expect(std::string("tap /Canvas/PanelGeneral/MainScr/Bot/MenuBotCar/MenuInCar/") + button);
+  }
+  void drive(Bot& bot, Vec3 place) {
+    bot.join(kStreet, kMiddle + Vec3(60, 0, -20));
+    bot.global.SetActionInCar(false, bot.id, 0, kMiddle + place, 90);
+    waitForSeat(bot);
+  }
+  static void waitForSeat(Bot& bot) {
+    constexpr int8_t kInOrOut = 0;
+    for (;;) {
+      Message news = bot.wait(Cmd_Message::MIREL_CAR);
+      if (news.r.ReadSByte() == kInOrOut && news.r.ReadInt() == bot.id) return;
+    }
+  }
+  static void rideAlong(Bot& bot, const Bot& driver, int seat) {
+    bot.global.SetActionInCar(false, driver.id, seat, kMiddle, 90);
+  }
+  void tap(const Bot& driver) {
+    expect("step 120");  // the camera follows
+    expect("tap3d " + carOf(driver)->object().path() + "/car_" + std::to_string(driver.id));
+  }
+  static bool isOnFoot(const Mirel& who) {
+    return !who.isIncar && who.IDCar == -1 && !who.parentObj && who.isShowModel && who.GetPosition().y < 1;
+  }
+  static bool isUsual() {
+    return !Main::gI().joyStick->object().active() &&
+           CameraPlayer::gI()->currentType == CameraPlayer::Type_Map;
+  }
+  Bot nam{"Nam"}, hoa{"Hoa"};
+};
+
+TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
+  comeIn();
+  nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
+  standAt({-40, 0, -10});  // on the pavement
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("the driver's seat", [] { return own().isDriving(); });
+  expect("step 2");
+  EXPECT_EQ(CameraPlayer::gI()->currentType, CameraPlayer::Type_InCar);
+  nam.received.clear();
+
+  // Round the strip between the lanes, without any care for the kerbs.
+  const CarObj& car = *own().car;
+  Vec2 &stick = Main::gI().joyStick->delta, rounds{0};
+  for (int step = 0; step < 3000 && rounds.x + rounds.y < 720; ++step) {
+    const Vec3 at = car.object().position() - kMiddle - Vec3(7, 0, 78);
+    const float way = std::atan2(at.x / 260, at.z / 50) + 0.5f;  // a little ahead on an oval
+    const Vec3 ahead = Vec3(std::sin(way) * 260, 0, std::cos(way) * 50) - at;
+    const Vec3 wanted = car.object().directionToLocal(ahead);
+    stick = glm::normalize(Vec2(std::clamp(wanted.x / 40, -1.f, 1.f), 1));
+    expect("step 1");
+    const Vec3 now = car.object().position() - kMiddle - Vec3(7, 0, 78);
+    rounds.x += glm::degrees(std::remainder(
+        std::atan2(now.x / 260, now.z / 50) - std::atan2(at.x / 260, at.z / 50), 2 * glm::pi<float>()));
+    EXPECT_FALSE(std::abs(now.x) < 229 && std::abs(now.z) < 16) << "over the strip";
+    EXPECT_FALSE(std::abs(now.x) > 293 || std::abs(now.z) > 80) << "over the kerb";
+  }
+  EXPECT_GE(rounds.x, 720);
+  stick = Vec2(0);
+  Message told = nam.wait(Cmd_Message::CAR_MOVE);
+  EXPECT_EQ(told.r.ReadInt(), own().ID);
+
+  press("BtnInCar");
+  waitFor("the way out", [] { return isOnFoot(own()); });
+  expect("step 2");
+  EXPECT_TRUE(isUsual());
+  const Vec3 parked = car.object().position();
+  expect("step 100");
+  EXPECT_EQ(car.object().position(), parked) << "an empty car stands";
+}
+
+TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
+  comeIn();
+  drive(nam, {-80, 0, 30});
+  waitFor("his car", [this] { return here(nam) && here(nam)->isDriving(); });
+  standAt({-80, 0, -20});
+  tap(nam);
+  waitFor("a seat", [] { return own().isIncar; });
+  EXPECT_EQ(own().IDCar, nam.id);
+
+  rideAlong(hoa, nam, 1);  // she isn't there
+  Message refused = hoa.wait(Cmd_Message::SERVER_POPUP);
+  EXPECT_EQ(refused.r.ReadUTF(), "There is no car.");
+  hoa.join(kStreet, kMiddle);
+  rideAlong(hoa, nam, 1);
+  refused = hoa.wait(Cmd_Message::SERVER_POPUP);
+  EXPECT_EQ(refused.r.ReadUTF(), "This seat is taken.");
+
+  const Vec3 before = own().GetPosition();
+  for (int i = 1; i <= 3; ++i) nam.park.CarMove(kMiddle + Vec3(-80 + 20 * i, 0, 30), 90);
+  waitFor("the drive", [&] { return own().GetPosition().x > before.x + 55; });
+  nam.session.close();
+  waitFor("the road", [] { return isOnFoot(own()); });
+  waitFor("his leaving", [this] { return !here(nam); });
+  EXPECT_EQ(scene().find("/Cars")->children().size(), 2u) << "his went with him";
+  expect("step 2");
+  EXPECT_TRUE(isUsual());
+  own().PrepairMove(own().GetPosition() + Vec3(0, 0, -30));
+  waitFor("a walk", [] { return own().isWaitMove; });
+}
+
+TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
+  hoa.join(kStreet, kMiddle);
+  drive(nam, {-80, 0, 30});
+  rideAlong(hoa, nam, 1);
+  waitForSeat(hoa);
+  comeIn();
+  waitFor("both", [this] { return here(nam) && here(nam)->isIncar && here(hoa) && here(hoa)->isIncar; });
+  EXPECT_LT(glm::distance(here(nam)->GetPosition(), here(hoa)->GetPosition()), 15);
+  EXPECT_NEAR(carOf(nam)->object().position().x, kMiddle.x - 80, 1);
+  standAt({-80, 0, -20});
+  tap(nam);
+  waitFor("the reason", [] { return InfoPopup::gI().isCurrent(); });
+  EXPECT_FALSE(own().isIncar);
+  InfoPopup::gI().end();
+
+  nam.global.SetActionInCar(true, nam.id, 0, kMiddle + Vec3(-80, 0, 30), 90);
+  waitFor("both on foot", [this] { return isOnFoot(*here(nam)) && isOnFoot(*here(hoa)); });
+}
+
+TEST_F(OnTheRoad, whoRidesInNoCarIsSeenOnFoot) {
+  comeIn();
+  nam.join(kStreet, kMiddle);
+  waitFor("Nam", [this] { return here(nam); });
+  for (const int32_t owner : {99, hoa.id}) {
+    here(nam)->SetInfoIncar({false, owner, 1, 19, kMiddle, 0}, false);
+    expect("step 2");
+    EXPECT_TRUE(isOnFoot(*here(nam)));
+  }
+}
+
+TEST_F(OnTheRoad, whatIsShortOrUnknownChangesNothing) {
+  comeIn();
+  const auto receive = [](int8_t command, std::string_view payload) {
+    Message message(command, ::bytesOf(payload));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  const Vec3 before = own().GetPosition();
+  receive(Cmd_Message::MIREL_CAR, "00 000003E9 01");
+  receive(Cmd_Message::MIREL_CAR, "00 00000063 01 00000063 01 0013");
+  receive(Cmd_Message::MIREL_CAR, "07 000003E9");
+  receive(Cmd_Message::MIREL_CAR, "01 000003E9 0F3A 00");
+  receive(Cmd_Message::CAR_MOVE, "000003E9 0001");
+  receive(Cmd_Message::CAR_MOVE, "00000063 0001 0000 0001 02 0000 00");
+  expect("step 10");
+  EXPECT_TRUE(isOnFoot(own()));
+  EXPECT_EQ(own().GetPosition(), before);
+}
+
+}  // namespace
