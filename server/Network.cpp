@@ -2,7 +2,6 @@
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
-#include <poll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
 
@@ -94,15 +93,17 @@ static void check(bool fine, const std::string& what) {
   if (!fine) throw std::system_error(errno, std::generic_category(), what);
 }
 
-Network::Network(int gamePort, int dataPort) : wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+Network::Network(int gamePort, int dataPort, int webPort) : wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
   check(wake_ >= 0, "eventfd");
   listeners_[0] = listen(gamePort, ports_[0]);
   listeners_[1] = listen(dataPort, ports_[1]);
+  listeners_[2] = listen(webPort, ports_[2]);
 }
 
 Network::~Network() {
   peers_.clear();
-  for (int file : {listeners_[0], listeners_[1], wake_}) ::close(file);
+  webPeers_.clear();
+  for (int file : {listeners_[0], listeners_[1], listeners_[2], wake_}) ::close(file);
 }
 
 int Network::listen(int port, int& chosen) {
@@ -122,7 +123,7 @@ int Network::listen(int port, int& chosen) {
   return file;
 }
 
-void Network::accept(int listener, bool game) {
+void Network::accept(int listener, const std::function<void(int file)>& take) {
   while (true) {
     const int file = ::accept4(listener, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
     if (file < 0 && (errno == EAGAIN || errno == ECONNABORTED)) return;
@@ -130,7 +131,7 @@ void Network::accept(int listener, bool game) {
     const int yes = 1;
     ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     ::setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
-    peers_.push_back(std::make_unique<Peer>(*this, file, game));
+    take(file);
   }
 }
 
@@ -146,6 +147,7 @@ void Network::run() {
     wait();
     runDue();
     for (auto& peer : peers_) peer->flush();
+    for (auto& peer : webPeers_) peer->flush();
     endPeers();
   }
 }
@@ -156,19 +158,33 @@ void Network::wait() {
   if (!timers_.empty()) next = std::clamp(timers_.begin()->first, now, next);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
-  std::vector<pollfd> files{{wake_, POLLIN, 0}, {listeners_[0], atDoor, 0}, {listeners_[1], atDoor, 0}};
+  std::vector<pollfd> files{{wake_, POLLIN, 0}};
+  for (const int listener : listeners_) files.push_back({listener, atDoor, 0});
   for (auto& peer : peers_)
     files.push_back({peer->file_, short(peer->out_.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+  for (auto& peer : webPeers_)
+    files.push_back({peer->file(), short(peer->waits() ? POLLIN | POLLOUT : POLLIN), 0});
   if (isAsleep) files.resize(1);
-  if (::poll(files.data(), files.size(), int(next - now)) <= 0) return;
+  if (::poll(files.data(), files.size(), int(next - now)) > 0 && !isAsleep) receive(files);
+}
 
-  if (isAsleep) return;
-  for (size_t i = 3; i < files.size(); ++i) {
-    Peer& peer = *peers_[i - 3];
-    if (files[i].revents & ~POLLOUT && !engine::guarded("a client", [&] { peer.receive(); })) peer.drop();
-  }
-  if (files[1].revents) accept(listeners_[0], true);
-  if (files[2].revents) accept(listeners_[1], false);
+// In the order in which `wait` asked for them.
+void Network::receive(const std::vector<pollfd>& files) {
+  auto next = files.begin() + 4;
+  const auto hear = [&](auto& peers, auto receive) {
+    for (auto& each : peers)
+      if ((next++)->revents & ~POLLOUT && !engine::guarded("a client", [&] { receive(*each); })) each->drop();
+  };
+  hear(peers_, [](Peer& peer) { peer.receive(); });
+  hear(webPeers_, [&](WebPeer& peer) { peer.receive(posted); });
+  const auto player = [this](bool game) {
+    return [this, game](int file) { peers_.push_back(std::make_unique<Peer>(*this, file, game)); };
+  };
+  if (files[1].revents) accept(listeners_[0], player(true));
+  if (files[2].revents) accept(listeners_[1], player(false));
+  if (files[3].revents)
+    accept(listeners_[2],
+           [this](int file) { webPeers_.push_back(std::make_unique<WebPeer>(file, clock.milliseconds())); });
 }
 
 void Network::runDue() {
@@ -187,6 +203,7 @@ void Network::runDue() {
 
 void Network::endPeers() {
   const int64_t now = clock.milliseconds();
+  std::erase_if(webPeers_, [&](auto& each) { return !isAsleep && each->isGone(now, 2 * patience); });
   for (size_t i = 0; i < peers_.size();) {
     Peer& peer = *peers_[i];
     const bool isExpected = !peer.greeted_ || peer.ending_ || peer.reader_.begun();

@@ -1,4 +1,6 @@
 #pragma once
+#include <poll.h>
+
 #include <functional>
 #include <map>
 #include <memory>
@@ -8,6 +10,7 @@
 #include "client/net/frames.h"
 #include "engine/core/Clock.h"
 #include "server/Reply.h"
+#include "server/WebPeer.h"
 
 namespace server {
 
@@ -49,13 +52,16 @@ class Peer {
 // one that talks nonsense or stops in the middle of a frame loses its own connection alone.
 class Network {
  public:
-  Network(int gamePort, int dataPort);  // 0 picks a free one; throws when one is taken
+  Network(int gamePort, int dataPort, int webPort = 0);  // 0 picks a free one; throws when one is taken
   ~Network();
   int gamePort() const { return ports_[0]; }
   int dataPort() const { return ports_[1]; }
+  int webPort() const { return ports_[2]; }
 
   std::function<void(Peer&, Frame&&)> received;
   std::function<void(Peer&)> left;
+  // Somebody posted a form to the web page: what it answers, or nothing to keep him waiting.
+  std::function<std::string(const WebForm&)> posted = [](const WebForm&) { return "nothing here"; };
 
   void run();  // until `stop`
   void stop();
@@ -70,15 +76,17 @@ class Network {
 
  private:
   int listen(int port, int& chosen);
-  void accept(int listener, bool game);
+  void accept(int listener, const std::function<void(int file)>& take);
   void rest();
   void wait();
+  void receive(const std::vector<pollfd>& files);
   void runDue();
   void endPeers();
 
-  int listeners_[2], ports_[2], wake_;
+  int listeners_[3], ports_[3], wake_;
   int64_t acceptsAt_ = 0;  // milliseconds: not before that
   std::vector<std::unique_ptr<Peer>> peers_;
+  std::vector<std::unique_ptr<WebPeer>> webPeers_;
   std::multimap<int64_t, std::function<void()>> timers_;
   std::mutex lock_;
   std::vector<std::function<void()>> posted_;

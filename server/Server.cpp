@@ -9,8 +9,8 @@
 namespace server {
 
 struct Server::Running {
-  Running(int gamePort, int dataPort, const std::string& keptIn, content::Built content)
-      : network(gamePort, dataPort),
+  Running(int gamePort, int dataPort, int billingPort, const std::string& keptIn, content::Built content)
+      : network(gamePort, dataPort, billingPort),
         world(network, keptIn, std::move(content)),
         thread([this] { network.run(); }) {}
   ~Running() {
@@ -31,14 +31,16 @@ struct Server::Running {
   std::thread thread;
 };
 
-Server::Server(int gamePort, int dataPort, const std::string& keptIn, const std::filesystem::path& built)
-    : running_(std::make_unique<Running>(gamePort, dataPort, keptIn,
+Server::Server(int gamePort, int dataPort, const std::string& keptIn, const std::filesystem::path& built,
+               int billingPort)
+    : running_(std::make_unique<Running>(gamePort, dataPort, billingPort, keptIn,
                                          built.empty() ? content::Built() : content::Built(built))) {}
 
 Server::~Server() = default;
 
 int Server::gamePort() const { return running_->network.gamePort(); }
 int Server::dataPort() const { return running_->network.dataPort(); }
+int Server::billingPort() const { return running_->network.webPort(); }
 
 std::string Server::command(std::string_view line) {
   return running_->ask<std::string>([&] { return running_->world.command(line); });

@@ -13,11 +13,13 @@ constexpr const char* kUsage =
     "server [options]\n"
     "  --game-port N   (19165)  0 picks a free one\n"
     "  --data-port N   (19180)  for data and music\n"
+    "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
     "  --keep FILE     where the players are kept; without it they are gone at the end\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 
 struct Options {
   int gamePort = 19165, dataPort = 19180;
+  int billingPort = -1;  // -1: not said
   std::string keep;
   bool console = false;
 };
@@ -37,13 +39,15 @@ Options parse(int count, char** words) {
       options.console = true;
       continue;
     }
-    if (word != "--game-port" && word != "--data-port" && word != "--keep")
+    if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--keep")
       throw std::invalid_argument("unknown option: " + word);
     if (++i == count) throw std::invalid_argument(word + " needs a value");
     if (word == "--keep") options.keep = words[i];
     if (word == "--game-port") options.gamePort = port(words[i]);
     if (word == "--data-port") options.dataPort = port(words[i]);
+    if (word == "--billing-port") options.billingPort = port(words[i]);
   }
+  if (options.billingPort < 0) options.billingPort = options.gamePort && options.dataPort ? 19166 : 0;
   return options;
 }
 
@@ -73,8 +77,9 @@ int main(int count, char** words) {
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-    server::Server server(options.gamePort, options.dataPort, options.keep);
-    std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << std::endl;
+    server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort);
+    std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << "\nbilling "
+              << server.billingPort() << std::endl;
     if (options.console) std::thread(readConsole, std::ref(server)).detach();
     int signal = 0;
     sigwait(&ends, &signal);

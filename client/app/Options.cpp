@@ -21,6 +21,7 @@ const char* Options::usage() {
          "  --server HOST       the game server (this machine)\n"
          "  --game-port N       its port for the game\n"
          "  --data-port N       its port for data and music\n"
+         "  --billing-port N    and for reports of purchases, on this machine\n"
          "  --data DIR          settings and downloads; a new folder is a new device\n"
          "  --size WxH          of the window\n"
          "  --seed N            repeats a run\n"
@@ -37,6 +38,7 @@ Options Options::parse(int count, char** words) {
       {"--scene", [&](std::string value) { options.scene = value; }},
       {"--game-port", [&](std::string value) { options.gamePort = number<uint16_t>(value); }},
       {"--data-port", [&](std::string value) { options.dataPort = number<uint16_t>(value); }},
+      {"--billing-port", [&](std::string value) { options.billingPort = number<uint16_t>(value); }},
       {"--seed", [&](std::string value) { options.seed = number<uint64_t>(value); }},
       {"--size",
        [&](std::string value) {

@@ -5,6 +5,7 @@
 #include "client/app/Options.h"
 #include "client/app/driving.h"
 #include "client/base/MyTT.h"
+#include "client/money/InAppManager.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/Object.h"
 #include "engine/driver/Driver.h"
@@ -15,6 +16,7 @@ void chooseServer(const Options& options) {
   if (!options.server.empty()) canvas.IP = {options.server, options.server};
   if (options.dataPort) canvas.PORT[0] = options.dataPort;
   if (options.gamePort) canvas.PORT[1] = options.gamePort;
+  if (options.billingPort) InAppManager::gI().billingPort = options.billingPort;
 
   if (!options.language.empty() && !MyTT::gI().useLanguage(options.language))
     throw std::invalid_argument("no such language: " + options.language);

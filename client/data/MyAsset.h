@@ -27,6 +27,7 @@ class MyAsset {
   bool HasData() { return GetBytes() != nullptr; }
   bool HasDataCheckVer();  // in the version that the server announced
   const Bytes* GetBytes();
+  std::shared_ptr<const Bytes> GetSharedBytes() { return GetBytes() ? bytes_ : nullptr; }  // for workers
   void SetBytes(Bytes data);
 
   // --- A model: the object in the archive that is called like the asset. Made by a worker, or at once.

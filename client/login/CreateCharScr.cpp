@@ -9,6 +9,7 @@
 #include "client/data/PartTable.h"
 #include "client/data/TableStore.h"
 #include "client/login/LoginPopup.h"
+#include "client/login/OpenHyperlink.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -86,7 +87,7 @@ void CreateCharScr::writeTexts() {
   tfDay->setPlaceholder(MyTT::Ngay);
   tfMonth->setPlaceholder(MyTT::Thang);
   tfYear->setPlaceholder(MyTT::Nam);
-  btnTerms.SetText(MyTT::dongYDieuKhoan);
+  btnTerms.SetText(OpenHyperlink::hyperlink());
   btnCreate.SetText(MyTT::tao);
   btnLogin.SetText(MyTT::dangnhap);
 }

@@ -52,6 +52,7 @@ class QuestSrc : public MyScreen {
   void SetCurTabQuest(size_t index);
   void HandleBtnInQuest();
   void HandleBtnReset();
+  void requestInfoDetailQuest();
 
   void update() override;
   bool goBack() override;
@@ -63,7 +64,6 @@ class QuestSrc : public MyScreen {
   DetailQuest* quest();
   DetailQuest* find(int8_t group, int16_t quest);
   void changed(const DetailQuest& known);
-  void requestInfoDetailQuest();
   void setInfoDetailQuest();
   void showRewards(const DetailQuest& quest);
   void fillRow(engine::Object& cell, size_t row);

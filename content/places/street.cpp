@@ -67,6 +67,24 @@ void ground(Grounds& street) {
   driveway(street);
 }
 
+// Where one buys gems.
+void cashMachine(Grounds& street, Vec2 at) {
+  const Color steel{0.85f, 0.88f, 0.94f, 1}, screen{0.35f, 0.8f, 0.98f, 1};
+  auto& it = street.shape;
+  it.at({at.x, 0, at.y}).paint(kSky).box({0, 17, -2}, {9, 17, 5}, 2);
+  it.paint(kWhite).box({0, 36, -1}, {10, 3, 6.5f}, 1.5f);
+  it.paint(kSun).lathe({{0, 44}, {3, 42}, {3.6f, 40.6f}, {3, 39}, {0, 39}}, 16);
+  it.paint(steel).box({0, 21, 3}, {7, 7, 0.8f}, 0.6f);
+  it.paint(shining(screen)).box({0, 22.5f, 3.8f}, {5.4f, 4.2f, 0.4f}, 0.3f);
+  it.paint(steel).box({0, 12, 4.6f}, {7, 1, 2.6f}, 0.6f);
+  for (const float x : {-3.f, 0.f, 3.f}) it.paint(kDark).box({x, 13.2f, 5}, {1, 0.3f, 1}, 0.2f);
+  it.at();
+  const std::string place = std::to_string(at.x) + " 0 " + std::to_string(at.y);
+  street.add("<Object name=\"cashMachine\" tag=\"ATM\" layer=\"13\" position=\"" + place +
+             "\"><BoxCollider center=\"0 20 0\" size=\"20 40 14\"/></Object>");
+  street.blockBox(at - Vec2(12, 8), at + Vec2(12, 8));
+}
+
 // Into the houses, by their order.
 struct Door {
   const char* name = nullptr;
@@ -191,6 +209,7 @@ Bytes makeStreet() {
   street.portal("mapHall", {86, 218}, 0, {0, -34}, "🌟");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-196, -64}, 0);
+  cashMachine(street, {-34, -108});
   return street.write();
 }
 

@@ -29,7 +29,8 @@ class Store : public Service {
   void consume(const std::string& product);  // it may then be bought again
 
   // "works", "cancels" or "silent" (no answer ever comes) for purchases; "unavailable", "empty" or "stranger"
-  // for the next start.
+  // for the next start. "unfinished PRODUCT ORDER TOKEN" was bought in an earlier run and is handed over
+  // then.
   void prepare(const std::string& answer) override;
 
  private:
@@ -37,8 +38,8 @@ class Store : public Service {
   Mode mode_ = Mode::Works;
   Events events_;
   std::vector<std::string> products_;
+  std::vector<Purchase> unfinished_;
   bool ready_ = false;
-  int orders_ = 0;
 };
 
 inline Store& store() { return single<Store>(); }

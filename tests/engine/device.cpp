@@ -123,15 +123,26 @@ TEST_F(DeviceTest, theStoreSellsOrRefuses) {
   start();
   EXPECT_TRUE(store().sells("gems"));
   EXPECT_FALSE(store().sells("houses"));
+  EXPECT_EQ(std::exchange(heard, {}), (Texts{"trouble 1", "ready"}));
   store().buy("gems");
-  store().buy("coins");
+  store().buy("gems");
   frames(2);
+  ASSERT_EQ(heard.size(), 2u);
+  EXPECT_TRUE(heard[0].starts_with("gems order-")) << heard[0];
+  EXPECT_NE(heard[0], heard[1]) << "each order is another one, in other runs too";
+  heard.clear();
   for (std::string answer : {"cancels", "silent"}) {
     prepare("store", answer);
     store().buy("gems");
     frames(2);
   }
-  EXPECT_EQ(heard, (Texts{"trouble 1", "ready", "gems order-1 token-1", "coins order-2 token-2", "no gems"}));
+  EXPECT_EQ(std::exchange(heard, {}), Texts{"no gems"});
+  prepare("store", "unfinished coins order-9 token-9");
+  prepare("store", "works");
+  start();
+  start();
+  EXPECT_EQ(heard, (Texts{"ready", "coins order-9 token-9", "ready"}));
+  EXPECT_THROW(prepare("store", "unfinished coins"), std::invalid_argument);
 }
 
 TEST_F(DeviceTest, adsEndAsAScriptSays) {

@@ -47,6 +47,7 @@ struct Play : Device {
     Options options;
     options.gamePort = server->gamePort();
     options.dataPort = server->dataPort();
+    options.billingPort = server->billingPort();
     options.language = language;
     startGame(options);
     keepInStep();

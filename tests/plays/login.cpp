@@ -8,8 +8,10 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
+#include "client/ui/InfoPopup.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "tests/client/bytes.h"
 #include "tests/client/looks.h"
 #include "tests/plays/Play.h"
@@ -102,10 +104,13 @@ TEST_F(Login, aNewPlayerCreatesACharacter) {
   }
   create("  ");
   EXPECT_EQ(told(), MyTT::chuaNhapDuThongTin);
-  expect("tap " + kCreation + "/Bg/ButtonDK");
+  expect("tap " + kCreation + "/Bg/ButtonDK/Text");
+  EXPECT_NE(InfoPopup::gI().txtTerms->text().find("TERMS OF USE"), std::string::npos);
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("tap " + kCreation + "/Bg/ButtonDK/Box");
   create("Lan");
   EXPECT_EQ(told(), MyTT::dieuKhoan);
-  expect("tap " + kCreation + "/Bg/ButtonDK");
+  expect("tap " + kCreation + "/Bg/ButtonDK/Box");
   EXPECT_EQ(requests("CREATE_CHAR"), 0);
 
   expect("tap " + kCreation + "/Bg/ButtonGirl");

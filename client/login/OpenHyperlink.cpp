@@ -1,0 +1,46 @@
+#include "client/login/OpenHyperlink.h"
+
+#include <sstream>
+
+#include "client/base/MyTT.h"
+#include "client/ui/InfoPopup.h"
+#include "engine/resources/Library.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+using namespace engine;
+
+static const Registered<OpenHyperlink> registered("OpenHyperlink", {});
+
+std::string OpenHyperlink::hyperlink() {
+  constexpr int kVietnamese = 0;
+  const auto link = [](const std::string& text) {
+    return "<link=https://example.org/terms>" + text + "</link>";
+  };
+  if (MyTT::gI().curLange != kVietnamese) return link(MyTT::dongYDieuKhoan);
+  return "ĐỒNG Ý với các " + link("điều khoản") + " sử dụng";
+}
+
+const std::string& OpenHyperlink::readEULA() {
+  struct Terms {
+    std::string text;
+  };
+  std::string& textEULA = single<Terms>().text;
+  if (const auto file = textEULA.empty() ? resources().load<std::string>("EULA") : nullptr) {
+    std::istringstream lines(*file);
+    for (std::string line; std::getline(lines, line);) textEULA += line + "\n";
+  }
+  return textEULA;
+}
+
+static Button& below(const Object& label) { return label.parent()->need<Button>(); }
+
+void OpenHyperlink::started() { object().need<Label>().setTakesTaps(true); }
+void OpenHyperlink::pointerDown(const Pointer& pointer) { below(object()).pointerDown(pointer); }
+void OpenHyperlink::pointerUp(const Pointer& pointer) { below(object()).pointerUp(pointer); }
+
+void OpenHyperlink::click(const Pointer& pointer) {
+  if (object().need<Label>().linkAt(pointer.position).empty()) return below(object()).click(pointer);
+  InfoPopup::gI().startEULA(readEULA());
+}

@@ -1,0 +1,32 @@
+#include "client/luck/Prize.h"
+
+#include "client/base/Bytes.h"
+#include "client/base/MyTT.h"
+#include "client/base/myReader.h"
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/ItemTable.h"
+#include "client/data/MyImage.h"
+#include "client/data/PartTable.h"
+
+std::shared_ptr<MyImage> Prize::image() const {
+  const GameData& data = GameData::gI();
+  if (kind >= Coins && kind <= Experience) return IconTables::getTextureIconHouse(id);
+  if (kind == Clothes) return data.icons->getIconPartInfo(id)->image();
+  const auto item = kind == Item ? data.items->getItemInventoryInfo(id) : nullptr;
+  return item ? IconTables::getTextureIconHouse(item->IDIcon) : MyImage::createImage(1, 1);
+}
+
+std::string Prize::text() const {
+  const GameData& data = GameData::gI();
+  const std::string* const kinds[]{&MyTT::Xu, &MyTT::Gem, &MyTT::LuongKhoa, &MyTT::kinhnghiem};
+  if (kind >= Coins && kind <= Experience) return std::to_string(amount) + " " + *kinds[kind];
+  if (const auto part = kind == Clothes ? data.parts->getPart(id) : nullptr) return part->name;
+  const auto item = kind == Item ? data.items->getItemInventoryInfo(id) : nullptr;
+  return item ? item->name : "";
+}
+
+int readSlot(int slot) {
+  if (slot < 0 || slot >= kSlots) throw BadRecord("a wheel has no slot " + std::to_string(slot));
+  return slot;
+}

@@ -1,0 +1,75 @@
+#include "client/luck/UIRotateRoulet.h"
+
+#include "client/data/MyImage.h"
+#include "client/ui/InfoItemPopup.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Registered<UIRotateRoulet> registered("UIRotateRoulet", {});
+
+// --- What there is to win
+
+void UIRotateRoulet::setItemRoulet(Prizes list) {
+  listItem_ = std::move(list);
+  setIcon();
+}
+
+// Until all pictures are there.
+void UIRotateRoulet::setIcon() {
+  isLoadAllIcon_ = true;
+  const Object& slots = *object().find("RewardRoulet");
+  for (size_t i = 0; i < slots.children().size(); ++i) {
+    Object& slot = slots.child(i);
+    const ImagePtr image = i < listItem_.size() ? listItem_[i].image() : nullptr;
+    slot.need<Picture>().setSprite(MyImage::createSprite(image));
+    slot.need<Picture>().setColor(Color(1, 1, 1, image ? 1 : 0));
+    if (i >= listItem_.size()) continue;
+    isLoadAllIcon_ &= image != nullptr;
+    slot.need<Button>().setOnClick([this, i] { tell(listItem_[i].text(), int(i)); });
+  }
+}
+
+void UIRotateRoulet::tell(const std::string& text, int slot) const {
+  if (size_t(slot) < listItem_.size())
+    InfoItemPopup::gI().startHouseInfo(text, [prize = listItem_[size_t(slot)]] { return prize.image(); });
+}
+
+void UIRotateRoulet::frame() {
+  if (!isLoadAllIcon_) setIcon();
+}
+
+// --- Turning
+
+void UIRotateRoulet::setDisRoulet(const std::string& info, int index) {
+  constexpr int kLength = 5000, kFull = 360, kSlot = 30;
+  infoRoulet_ = info;
+  idReward_ = index;
+  isRotate = true;
+  const auto timeRotate = float(kLength / timeLapRotate);
+  const auto a = float(gameClock().random(10, 20)), b = float(gameClock().random(-10, 10));
+  const float way = float(index) * kSlot + a * kFull + b - object().euler().z;
+  const float n = timeRotate * kStepSeconds * 6;  // steps
+  giatocRoulet_ = -2 * way / (n * (n - 1));
+  v_ = Vec3(0, 0, -n * giatocRoulet_);
+}
+
+void UIRotateRoulet::stop() {
+  isRotate = false;
+  v_ = Vec3(0);
+}
+
+void UIRotateRoulet::step() {
+  if (!isRotate) return;
+  v_.z += giatocRoulet_;
+  if (v_.z < 0) {
+    stop();
+    InfoItemPopup::gI().close();
+    if (isLoadAllIcon_) tell(infoRoulet_, idReward_);
+  }
+  object().setEuler(object().euler() + v_);
+}

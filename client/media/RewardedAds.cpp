@@ -1,0 +1,117 @@
+#include "client/media/RewardedAds.h"
+
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Moment.h"
+#include "client/ui/InfoPopup.h"
+
+using engine::ads;
+using engine::Ads;
+
+static constexpr int kAskForIds = 22;
+
+static const At step(Moment::StepAds, [] { RewardedAds::gI().update(); });
+
+void RewardedAds::report(Step step) const { GlobalService::gI().sendAdmodInfo(curTypeAds, step); }
+
+// --- The network
+
+static std::string trimmed(const std::string& text) {
+  constexpr const char* kBlanks = " \t\r\n";
+  const size_t begin = text.find_first_not_of(kBlanks);
+  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(kBlanks) + 1 - begin);
+}
+
+void RewardedAds::init(const std::string& gameID, const std::string& videoPlacementId,
+                       const std::string& bannerPlacementId) {
+  if (!ads().supported()) {
+    InfoPopup::gI().startOK("Thiết bị không được hỗ trợ xem quảng cáo");
+    return report(Failed);
+  }
+  if (gameID == gameID_) return;
+  constexpr bool kIsTest = false;
+  ads().initialise(
+      trimmed(gameID), kIsTest,
+      {.loaded = [this](const std::string& placement) { onLoaded(placement); },
+       .notLoaded = [this](const std::string&, Ads::Trouble trouble) { onNotLoaded(trouble); },
+       .began = [this](const std::string&) { report(Started); },
+       .ended = [this](const std::string&, Ads::End end) { onEnded(end); },
+       .notShown = [](const std::string&) { InfoPopup::gI().startOK("Lỗi Khởi tạo chạy ADS"); }});
+  gameID_ = gameID;
+  videoPlacementId_ = videoPlacementId;
+  bannerPlacementId_ = bannerPlacementId;
+}
+
+void RewardedAds::onLoaded(const std::string& placement) const {
+  if (placement == videoPlacementId_ || placement == bannerPlacementId_) report(Loaded);
+  ads().show(placement);
+  InfoPopup::gI().close();
+}
+
+void RewardedAds::onNotLoaded(Ads::Trouble trouble) const {
+  const char* info = "Quảng cáo không khả dụng (C2)";
+  if (trouble == Ads::Trouble::NotInitialised) info = "Quảng cáo không khả dụng";
+  if (trouble == Ads::Trouble::Internal) info = "Quảng cáo đã bị tắt";
+  if (trouble == Ads::Trouble::NoFill) info = "Đã hết quảng cáo ngày hôm nay";
+  InfoPopup::gI().startOK(info);
+  report(Failed);
+}
+
+void RewardedAds::onEnded(Ads::End end) const {
+  report(end == Ads::End::Watched ? Watched : end == Ads::End::Skipped ? Skipped : Failed);
+}
+
+// --- What the server asks for
+
+void RewardedAds::load() {
+  isShowVideo = false;
+  ads().load(videoPlacementId_);
+}
+
+void RewardedAds::showRewardVideo() {
+  curTypeAds = Video;
+  if (ads().initialised()) return load();
+  isShowVideo = true;
+  GlobalService::gI().getAdmodInfo(kAskForIds);
+  InfoPopup::gI().startOK("Chuẩn bị thiết lập thiết bị...");
+}
+
+void RewardedAds::update() {
+  if (isShowVideo && ads().initialised()) load();
+}
+
+// None is ever seen.
+void RewardedAds::showBanner() {
+  curTypeAds = Banner;
+  if (!ads().initialised()) GlobalService::gI().getAdmodInfo(kAskForIds);
+}
+
+void RewardedAds::closeAds(const std::string& info) { InfoPopup::gI().startOK(info); }
+
+namespace {
+
+struct Ids {
+  explicit Ids(myReader& in) : game(in.ReadUTF()), video(in.ReadUTF()), banner(in.ReadUTF()) {}
+  void apply() const { RewardedAds::gI().init(game, video, banner); }
+  std::string game, video, banner;
+};
+struct AsksForVideo {
+  explicit AsksForVideo(myReader&) {}
+  void apply() const { RewardedAds::gI().showRewardVideo(); }
+};
+struct AsksForBanner {
+  explicit AsksForBanner(myReader&) {}
+  void apply() const { RewardedAds::gI().showBanner(); }
+};
+struct Closing {
+  explicit Closing(myReader& in) : info(in.ReadUTF()) {}
+  void apply() const { RewardedAds::gI().closeAds(info); }
+  std::string info;
+};
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GOOGLE_ADMOD, kAskForIds, reads<Ids>},
+                                      {Cmd_Message::GOOGLE_ADMOD, RewardedAds::Video, reads<AsksForVideo>},
+                                      {Cmd_Message::GOOGLE_ADMOD, RewardedAds::Banner, reads<AsksForBanner>},
+                                      {Cmd_Message::GOOGLE_ADMOD, 25, reads<Closing>}};
+
+}  // namespace

@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/core/Object.h"
+
+// Looks for an advertisement, again and again, and shows it when the player has nothing else open. No network
+// stands behind it and nothing in the game starts it; a developer's scene does.
+class VServManager : public engine::Behaviour {
+ public:
+  static VServManager& gI();  // the one of the scene, or a new one
+
+  void created() override;
+  void frame() override;
+
+  void catchIntertitialAds();
+  void showIntitialAds();
+  void closeIntitialAds();
+  bool checkIsCatchAds() const { return isCacheAds; }
+  void resetRetryCachaAds();
+
+  // What a network would tell.
+  enum Event {
+    Cached = 1,
+    VideoCompleted,
+    OverlayPresents,
+    OverlayDismisses,
+    AdLoaded,
+    CacheFailed,
+    LoadFailed,
+    VideoInterrupted,
+    VideoFailed
+  };
+  void on(Event event);
+  // A question whether to see one.
+  void accept();
+  void cancel();
+
+  int8_t curTypeAds = 13;
+  int numberAdsShow = 0;
+  bool isFailCatchAds = false, isCacheAds = false, retryCacheAds = false;
+  bool onQuest = false;         // one shows as soon as the player is free
+  bool isPlayMusic = false;     // before it began
+  float timeRetryCacheAds = 0;  // seconds since the last try
+  int timeCatchAds = 0;         // tries
+
+ private:
+  void tryToCache();
+  void drop();
+};

@@ -1,0 +1,53 @@
+// The wheel of the roulette, and pictures of what one can win and do there.
+#include <algorithm>
+#include <cmath>
+
+#include "content/Workshop.h"
+#include "engine/resources/images.h"
+
+using namespace engine;
+
+namespace content {
+
+// Twelve slots in turn, the first one at the top, with a rim of lamps.
+static Bytes makeWheel() {
+  constexpr int kSize = 880;
+  constexpr float kMiddle = kSize / 2.f, kRim = 438, kSlots = 408, kAngle = 30;
+  const Color colors[] = {{1, 0.79f, 0.3f, 1},  {1, 0.96f, 0.86f, 1},     {0.98f, 0.52f, 0.55f, 1},
+                          {1, 0.96f, 0.86f, 1}, {0.45f, 0.76f, 0.98f, 1}, {1, 0.96f, 0.86f, 1}};
+  const Color rim{0.49f, 0.3f, 0.85f, 1}, lamp{1, 0.97f, 0.75f, 1}, line{1, 1, 1, 1};
+  Image image(kSize, kSize);
+  uint8_t* pixel = image.rgba.data();
+  for (int y = 0; y < kSize; ++y)
+    for (int x = 0; x < kSize; ++x, pixel += 4) {
+      const Vec2 at{float(x) + 0.5f - kMiddle, kMiddle - float(y) - 0.5f};
+      const float away = glm::length(at);
+      const float turned = std::fmod(glm::degrees(std::atan2(at.x, at.y)) + 360 + kAngle / 2, 360.f);
+      const float inSlot = std::fmod(turned, kAngle);
+      const float toLine = std::min(inSlot, kAngle - inSlot) * glm::radians(1.f) * away;
+      const float toLamp = glm::length(
+          Vec2((std::fmod(turned, 15.f) - 7.5f) * glm::radians(1.f) * away, away - (kRim + kSlots) / 2));
+      Color color = colors[int(turned / kAngle) % 6];
+      color = glm::mix(color, line, std::clamp(3 - toLine, 0.f, 1.f));
+      color = glm::mix(color, rim, std::clamp(away - kSlots, 0.f, 1.f));
+      color = glm::mix(color, lamp, std::clamp(8 - toLamp, 0.f, 1.f));
+      for (int i = 0; i < 3; ++i) pixel[i] = uint8_t(color[i] * 255);
+      pixel[3] = uint8_t(std::clamp(kRim - away, 0.f, 1.f) * 255);
+    }
+  return encodePng(image);
+}
+
+static const Adds luck([](Workshop& shop) {
+  shop.addBuiltIn("Luck/Wheel.png", makeWheel);
+  int id = 5961;
+  for (const auto& [color, emoji] :
+       {std::pair("", "🪙"), {"", "💎"}, {"", "🔒"}, {"purple", "🎡"}, {"pink", "🎰"}, {"blue", "🎬"}}) {
+    PictureRow look;
+    look.width = look.height = 96;
+    look.look = {{"emoji", emoji}};
+    if (*color) look.look.merge(decltype(look.look){{"shape", "circle"}, {"color", color}});
+    shop.addPicture(AssetKind::HouseIcon, id++, look);
+  }
+});
+
+}  // namespace content

@@ -1,0 +1,143 @@
+// Packs of gems and coins: by card, by text message, or from the phone's store. The store's purchases are
+// reported to a page of the server's own, which gives what was paid for.
+#include <algorithm>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/money.h"
+
+namespace server {
+
+namespace {
+
+enum : int { kCardGems = 1, kCardCoins, kSmsGems, kSmsCoins, kStoreGems, kStoreCoins };
+
+struct Pack {
+  int type;
+  const char *name, *product;
+  int32_t amount, lockedGems;
+  const char* price;
+};
+constexpr Pack kPacks[]{{kStoreGems, "Handful of gems", "gems.small", 100, 0, "22.000 ₫"},
+                        {kStoreGems, "Chest of gems", "gems.large", 550, 50, "99.000 ₫"},
+                        {kStoreCoins, "Bag of coins", "coins.bag", 20'000, 0, "22.000 ₫"},
+                        {kCardGems, "Card for gems", "", 100, 0, "20.000 ₫"},
+                        {kCardCoins, "Card for coins", "", 20'000, 0, "20.000 ₫"},
+                        {kSmsGems, "Gems by SMS", "8098@GEM 50", 50, 0, "15.000 ₫"}};
+
+// What has been paid for, so that nothing counts twice.
+struct Payments {
+  std::vector<std::string> orders, cards;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Payments, orders, cards)
+const Kept<Payments> payments("payments");
+
+bool has(const std::vector<std::string>& all, const std::string& one) {
+  return std::ranges::find(all, one) != all.end();
+}
+
+std::string textOf(int32_t amount) { return amount ? std::to_string(amount) : ""; }
+
+void sendPacks(Player& player, Request&) {
+  Reply reply(Cmd::ADD_MONEY);
+  reply.b(int(std::size(kPacks)));
+  for (const Pack& each : kPacks)
+    reply.b(each.type)
+        .u(each.name)
+        .u(each.product)
+        .u(textOf(each.amount))
+        .u(textOf(each.lockedGems))
+        .u(each.price);
+  player.send(reply);
+}
+
+void give(World& world, Player& player, const Pack& pack) {
+  const bool isCoins = pack.type % 2 == 0;
+  earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount});
+  if (pack.lockedGems == 0) return;
+  player.lockedGems += pack.lockedGems;
+  player.send(balancesOf(player, 3, pack.lockedGems));
+}
+
+// --- Cards
+
+// A PIN has eight digits, and each card is worth something once.
+std::string refusal(World& world, const std::string& serial, const std::string& pin) {
+  const bool isNumber = std::ranges::all_of(pin, [](char digit) { return digit >= '0' && digit <= '9'; });
+  if (pin.size() != 8 || !isNumber) return "This card is not known. Please look at its PIN again.";
+  for (const auto& [id, each] : world.players())
+    if (has(payments(*each).cards, serial)) return "This card has been used already.";
+  return "";
+}
+
+void takeCard(World& world, Player& player, Request& in, int type) {
+  const std::string serial = in.u("serial"), pin = in.secret("PIN");
+  const std::string why = refusal(world, serial, pin);
+  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  payments(player).cards.push_back(serial);
+  give(world, player, *std::ranges::find(kPacks, type, &Pack::type));
+}
+
+// --- The page for purchases
+
+constexpr const char *kCredited = "1", *kRefused = "2";
+
+std::string credit(World& world, const WebForm& form) {
+  const auto field = [&](const char* name) {
+    const auto found = form.find(name);
+    return found == form.end() ? std::string() : found->second;
+  };
+  Player* const player = world.findByName(field("username"));
+  const auto pack = std::ranges::find_if(kPacks, [product = field("product")](const Pack& each) {
+    return *each.product && each.product == product;
+  });
+  // A store without orders has nothing but its receipts.
+  const std::string order = field("orderid").empty() ? field("token") : field("orderid");
+  if (!player || player->name.empty() || pack == std::end(kPacks) || order.empty()) return kRefused;
+  auto& orders = payments(*player).orders;
+  if (has(orders, order)) return kCredited;
+  orders.push_back(order);
+  give(world, *player, *pack);
+  return kCredited;
+}
+
+// For faults.
+std::string answerAs(const std::string& mode, World& world, const WebForm& form) {
+  if (mode == "broken") throw std::runtime_error("the page for purchases is out of order");
+  if (mode == "silent") return "";
+  if (mode == "works") return credit(world, form);
+  if (mode != "late") return mode;
+  credit(world, form);
+  return "";
+}
+
+const Feature topUp([](World& world) {
+  world.on(Cmd::ADD_MONEY, {10}, sendPacks);
+  for (const int type : {kCardGems, kCardCoins})
+    world.on(Cmd::ADD_MONEY, {int8_t(type)},
+             [type](World& world, Player& player, Request& in) { takeCard(world, player, in, type); });
+  world.on(Cmd::LIMIT_TIME, {11},
+           [](Player&, Request& in) { in.u("product"), in.secret("token"), in.b("status"); });
+  world.push("purchased", "PRODUCT TEXT (the game has noted a purchase)", [](Player&, engine::Arguments& in) {
+    const std::string product = in.word();
+    return std::move(Reply(Cmd::INAPP_PURCHASE).u(product).u("").u(in.rest()));
+  });
+
+  world.network.posted = [&world](const WebForm& form) { return credit(world, form); };
+  world.console("billing",
+                "works | silent | late | broken | ANSWER (late: gives what was paid for, but is silent)",
+                [&world](engine::Arguments& in) {
+                  world.network.posted = [&world, mode = in.rest()](const WebForm& form) {
+                    return answerAs(mode, world, form);
+                  };
+                  return std::string("from now on");
+                });
+});
+
+}  // namespace
+
+}  // namespace server
