@@ -110,6 +110,9 @@ class Workshop {
   std::map<std::string, Write> answers_;
 };
 
+// What addPicture draws; on any thread.
+engine::Image draw(const engine::PictureRow& row);
+
 struct Adds {
   explicit Adds(void (*add)(Workshop&));
 };

@@ -11,7 +11,7 @@ static constexpr const char* kLook[] = {"shape",   "color", "rim",    "round", "
                                         "foot",    "emoji", "symbol", "text",  "ink",
                                         "outline", "scale", "shift",  "badge", "badgeColor"};
 
-static engine::Image draw(const engine::PictureRow& row) {
+engine::Image draw(const engine::PictureRow& row) {
   static std::mutex lock;  // fonts are for one thread
   std::lock_guard guard(lock);
   return engine::drawPicture(row);
@@ -51,7 +51,7 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKin
 // When all assets are known.
 void Workshop::addPhoto(const Photo& photo) {
   const auto of = assets_.find(photo.of);
-  if (of == assets_.end()) return;  // the row needs it, which tells
+  if (of == assets_.end()) return;           // the row needs it, which tells
   if (photo.of.first == AssetKind::Picture)  // it is its own
     return add(photo.picture.first, photo.picture.second, of->second.make, of->second.recipe);
   add(

@@ -5,7 +5,6 @@
 
 #include "content/Workshop.h"
 #include "content/films/Film.h"
-#include "engine/text/drawPicture.h"
 
 using namespace engine;
 
@@ -44,7 +43,7 @@ Image drawn(int width, int height, std::map<std::string, std::string, std::less<
   row.width = width;
   row.height = height;
   row.look = std::move(look);
-  return drawPicture(row);
+  return draw(row);
 }
 
 // A soft bell that has rung for so many seconds.

@@ -58,7 +58,8 @@ TEST(CeremonyTest, goesThroughTheDarkUnlessAStepHasNoCut) {
   }
   EXPECT_GT(darkest, 0.9f);
   EXPECT_EQ(ceremony.darkness(), 0);
-  EXPECT_EQ(ceremony.startCutscene().begins, ceremony.currentStepInfo());
+  const WeddingInfo* const begun = ceremony.startCutscene().begins;
+  EXPECT_TRUE(begun && begun == ceremony.currentStepInfo());
   EXPECT_FALSE(ceremony.isWaitCutScene());
   ceremony.startCutscene();
   bool isOver = false;
