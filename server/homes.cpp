@@ -33,6 +33,8 @@ static std::vector<Thing> firstThings(const Player& owner) {
   for (int area = 0; area < kAreas; ++area)
     for (const auto& each : content::firstFurniture(houseOf(owner), area))
       all.push_back({int(all.size()) + 1, each.id, area, each.x, each.y, each.direction});
+  constexpr int kLantern = 1005;
+  all.push_back({.id = int(all.size()) + 1, .item = kLantern, .isStored = true});
   return all;
 }
 

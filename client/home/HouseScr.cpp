@@ -205,12 +205,13 @@ Vec2 HouseScr::getInfoWallRoom(int room) const {
   return room >= 0 && size_t(room) < listRoom.size() ? listRoom[size_t(room)] : Vec2(0);
 }
 
+// Where the view leaves the home, the player's own place counts.
 std::optional<HouseGrid::Spot> HouseScr::getPosPutItem(const HouseItem& item) const {
   constexpr float kFar = 1000;
   const Vec2 middle{float(window().width()) / 2, float(window().height()) / 2};
   const auto hit = rayCast(Main::gI().camera->ray(middle), kFar);
-  if (!hit) return {};
-  const Cell cell = HouseGrid::toCell(hit->point);
+  if (!hit && !Mirel::own()) return {};
+  const Cell cell = HouseGrid::toCell(hit ? hit->point : Mirel::own()->GetPosition());
   const auto near = grid.findNearFreePos(item, cell, false);
   return near ? near : grid.findNearFreePos(item, cell, true);
 }
