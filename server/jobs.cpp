@@ -42,7 +42,7 @@ static void tellRecipes(Player& player, const Recipes& all) {
 // With what the first three recipes need.
 static void learn(World& world, Player& player, Request& in, const Recipes& all) {
   const int job = in.b("job");
-  if (job < 1 || job > 5) return;
+  if (job < 1 || job > 5 || crafts(player).job != 0) return tellRecipes(player, all);
   crafts(player) = {job, 0};
   int recipes = 3;
   for (const auto& recipe : all) {

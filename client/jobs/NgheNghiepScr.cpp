@@ -32,7 +32,6 @@ static const Window<NgheNghiepScr> window(
      part("BgStore/ScrollViewTab", &NgheNghiepScr::tabContent),
      part(kCraft + "ImgItem/ImgJob", &NgheNghiepScr::imgJob),
      part(kCraft + "ImgItem/Delay", &NgheNghiepScr::delay),
-     part(kCraft + "ImgItem/Done", &NgheNghiepScr::objDone),
      part(kCraft + "ImgBgCell/Cell_{}", &NgheNghiepScr::btnSubs),
      part(kCraft + "Rock/Rock_{}", &NgheNghiepScr::btnRocks),
      part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
@@ -63,6 +62,7 @@ int NgheNghiepScr::Job::StageMaxJob() const {
 // --- Coming and going
 
 void NgheNghiepScr::setLevelJob(Job job) {
+  if (isBuildJob_) return;  // its answer tells what is new
   job_ = std::move(job);
   if (!IsCurrent()) {
     rememberLast();
@@ -89,7 +89,10 @@ bool NgheNghiepScr::goBack() {
 
 void NgheNghiepScr::update() {
   MyScreen::update();
-  if (seenInventory_ != Inventory::gI().changes && !isBuildJob_) paintSlots();
+  if (seenInventory_ == Inventory::gI().changes || isBuildJob_) return;
+  seenInventory_ = Inventory::gI().changes;
+  if (!isUsed_) paintMaterials();
+  paintExtras();
 }
 
 // --- The recipes
@@ -168,12 +171,24 @@ void NgheNghiepScr::paintSlots() {
   const ItemCreateJob recipe = itemSelect_.value_or(ItemCreateJob());
   imgJob->SetImage(itemSelect_ ? pictureOf(recipe) : nullptr);
   delay->setFill(0);
+  for (const auto& [line, price] : {std::pair(objXu, recipe.priceXu), {objLuong, recipe.priceGem}}) {
+    line->setActive(price >= 1);
+    line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
+  }
+  paintMaterials();
+  paintExtras();
+}
+
+// `isUsed`: a craft has just ended, and the list of what is left still comes.
+void NgheNghiepScr::paintMaterials(bool isUsed) {
+  isUsed_ = isUsed;
+  const ItemCreateJob recipe = itemSelect_.value_or(ItemCreateJob());
   for (size_t i = 0; i < btnRocks.size(); ++i) {
     Object& slot = btnRocks[i].button->object();
     slot.setActive(i < recipe.listMat.size());
     if (!slot.activeSelf()) continue;
     const MatItemCreateJob& material = recipe.listMat[i];
-    const int count = owned(material.IDMat);
+    const int count = std::max(owned(material.IDMat) - (isUsed ? material.numAdd : 0), 0);
     const bool isEnough = count >= material.numAdd;
     showPicture(slot, pictureOfItem(material.IDMat));
     slot.find("Plus")->setActive(false);
@@ -184,17 +199,15 @@ void NgheNghiepScr::paintSlots() {
         .setText("<color=" + std::string(isEnough ? "#004B89" : "red") + ">" + std::to_string(count) +
                  "</color>/" + std::to_string(material.numAdd));
   }
+}
+
+void NgheNghiepScr::paintExtras() {
   for (size_t i = 0; i < btnSubs.size(); ++i) {
     Object& slot = btnSubs[i].button->object();
-    if (IdSub_[i] != -1 && owned(IdSub_[i]) == 0) IdSub_[i] = -1;  // it was used up
-    slot.setActive(!recipe.listSub.empty());
+    slot.setActive(itemSelect_ && !itemSelect_->listSub.empty());
     showPicture(slot, IdSub_[i] == -1 ? nullptr : pictureOfItem(IdSub_[i]));
     slot.find("Plus")->setActive(IdSub_[i] == -1);
-    slot.find("Block")->setActive(false);
-  }
-  for (const auto& [line, price] : {std::pair(objXu, recipe.priceXu), {objLuong, recipe.priceGem}}) {
-    line->setActive(price >= 1);
-    line->find("Bg/numMoney")->need<Label>().setText(ResGame::convertMoneyToString(price));
+    slot.find("Block")->setActive(IdSub_[i] != -1 && owned(IdSub_[i]) == 0);  // used up
   }
 }
 
@@ -216,8 +229,10 @@ void NgheNghiepScr::chooseExtra(size_t slot) {
 }
 
 void NgheNghiepScr::adjust(const CastType& entry, StoreLook& look) const {
-  look.text = entry.idItem == -1 ? MyTT::Empty : "x" + std::to_string(owned(entry.idInfo));
-  look.hasDetails = entry.idItem != -1;
+  const bool isNone = entry.idItem == -1;
+  if (isNone) look.picture = [] { return MyImage::createImagePNG("NewUI/VX2/image/Jobs/NoExtra"); };
+  look.text = isNone ? MyTT::Empty : "x" + std::to_string(owned(entry.idInfo));
+  look.hasDetails = !isNone;
   look.buy = MyTT::sudung;
 }
 
@@ -229,7 +244,7 @@ void NgheNghiepScr::confirm(const CastType& entry) {
 void NgheNghiepScr::addSubItemJob(int16_t id) {
   IdSub_[indexSubJob_] = id;
   StoreScreen::gI().close();
-  paintSlots();
+  paintExtras();
 }
 
 void NgheNghiepScr::closeStore() { StoreScreen::gI().close(); }

@@ -13,6 +13,7 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/UIMoveItem.h"
 #include "engine/core/Loop.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
@@ -62,12 +63,6 @@ Task NgheNghiepScr::craft(int number) {
   Inventory::gI().ask();
 }
 
-static Task showFor(Ref<Object> effect, float time) {
-  effect->setActive(true);
-  co_await seconds(time);
-  effect->setActive(false);
-}
-
 void NgheNghiepScr::setLevelUpBuild(const Made& made) {
   InfoPopup::gI().startOK(made.text);
   isBuildJob_ = false;
@@ -78,8 +73,11 @@ void NgheNghiepScr::setLevelUpBuild(const Made& made) {
     if (Mirel::own()) Mirel::own()->tag.AddMoney(UIAddMoney::Experience, made.experience);
   }
   if (!IsCurrent()) return;
-  if (made.isMade) run(objDone, showFor(objDone, 1.5f));
-  if (!hasRisen) return paint();
+  if (made.isMade) instantiate("UI Particle System/Career", imgJob->object().parent());
+  if (!hasRisen) {
+    paint();
+    return paintMaterials(true);
+  }
   // The new stage shows, with the same recipe if it is there.
   const Recipe chosen = itemSelect_;
   indexStateJob_ = -1;

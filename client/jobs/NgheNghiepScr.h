@@ -50,6 +50,8 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   void setCreateWorkingJob(Recipe recipe);
   void paint();
   void paintSlots();
+  void paintMaterials(bool isUsed = false);
+  void paintExtras();
   void fillCell(engine::Object& cell, const ItemCreateJob& recipe);
 
   // --- Extras
@@ -75,6 +77,7 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   bool isBuildJob_ = false;
   int craft_ = 0;  // the newest one
   int seenInventory_ = 0;
+  bool isUsed_ = false;  // the materials were counted without what the last craft has taken
 
  public:  // bound from the template
   MyButton btnBack, btnShop, btnNext, btnPrevious, btnCheTao;
@@ -84,5 +87,5 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   engine::Ref<engine::RecycledList> tabContent;
   engine::Ref<LatePicture> imgJob;
   engine::Ref<engine::Picture> delay;
-  engine::Ref<engine::Object> objXu, objLuong, objDone;
+  engine::Ref<engine::Object> objXu, objLuong;
 };

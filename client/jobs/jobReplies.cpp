@@ -7,7 +7,16 @@
 
 namespace {
 
-void choose(Message&) { ChooseJobPopup::gI().show(); }
+struct NoJob {
+  explicit NoJob(myReader& in) {
+    for (int left = in.ReadSByte(); left > 0; --left) {  // nothing needs them
+      in.ReadSByte();
+      in.ReadShort();
+      in.ReadUTF();
+    }
+  }
+  void apply() const { ChooseJobPopup::gI().show(); }
+};
 
 struct Recipes {
   explicit Recipes(myReader& in) {
@@ -38,7 +47,8 @@ struct Made {
   NgheNghiepScr::Made made;
 };
 
-const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::JOB, 0, choose}, {Cmd_Message::JOB, 2, reads<Recipes>}, {Cmd_Message::JOB, 3, reads<Made>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::JOB, 0, reads<NoJob>},
+                                      {Cmd_Message::JOB, 2, reads<Recipes>},
+                                      {Cmd_Message::JOB, 3, reads<Made>}};
 
 }  // namespace

@@ -21,7 +21,7 @@ static Task fly(Ref<Object> picture, Ref<Object> destination, UIMoveItem::Zoom z
   constexpr float kSpeed = 50, kShrinks = 0.5f;  // a frame
   const Vec3 start = picture->position();
   float scale = zoom == UIMoveItem::ZOOM_IN ? kLarge : 1;
-  while (picture && destination) {
+  while (picture && destination && picture->active()) {
     const Vec3 way = destination->position() - picture->position();
     const float left = glm::length(way);
     if (left <= kSpeed) break;
@@ -40,9 +40,4 @@ static Task fly(Ref<Object> picture, Ref<Object> destination, UIMoveItem::Zoom z
 Task UIMoveItem::beginMove(Pictures pictures, Ref<Object> destination, Zoom zoom) {
   for (const auto& each : pictures)
     if (each && each->activeSelf()) co_await fly(each, destination, zoom);
-}
-
-void UIMoveItem::resetItems(const Pictures& pictures) {
-  for (const auto& each : pictures)
-    if (each) each->setActive(true);
 }

@@ -2,8 +2,11 @@
 #include "client/inventory/Inventory.h"
 #include "client/jobs/ChooseJobPopup.h"
 #include "client/jobs/NgheNghiepScr.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
 #include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
+#include "engine/core/log.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -33,6 +36,22 @@ struct Jobs : LastingPlay {
     expect("wait 20 popup=InfoPopup");
     expect("tap " + kInfo + "Bot/BtnRight");
   }
+  // Into the first place for extras: nothing, salt.
+  void choose(int row) {
+    const std::string cell = kCells + "Row " + std::to_string(row);
+    expect("tap " + kCraft + "ImgBgCell/Cell_0");
+    expect("step 20");
+    expect("tap " + cell);
+    expect("step 20");
+    expect("tap " + cell + "/BtnMua");
+    expect("step 30");
+  }
+  void putSaltIn() { choose(1); }
+  void cook() {
+    expect("tap " + kCraft + "BtnCheTao");
+    closeMessage();
+    expect("step 20");
+  }
 };
 
 TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
@@ -42,12 +61,7 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   const int eggs = owned(kEgg), salt = owned(kSalt);
   const int32_t coins = Canvas::gI().purse.money1;
   expect("tap " + kRecipes + "Row 0");
-  expect("tap " + kCraft + "ImgBgCell/Cell_0");
-  expect("step 20");
-  expect("tap " + kCells + "Row 1");
-  expect("step 20");
-  expect("tap " + kCells + "Row 1/BtnMua");
-  expect("step 30");
+  putSaltIn();
   expect("tap " + kCraft + "BtnCheTao");
   expect("step 60");
   expect("tap " + kCraft + "BtnCheTao");  // one at a time
@@ -80,6 +94,74 @@ TEST_F(Jobs, whoeverLeavesEarlyHasMadeAndLostNothing) {
 TEST_F(Jobs, aLockedRecipeSaysSo) {
   expect("tap " + kRecipes + "Row 2");
   EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Level 2"), std::string::npos);
+}
+
+TEST_F(Jobs, aCraftIsLearnedOnce) {
+  const int eggs = owned(kEgg);
+  GlobalService::gI().sendJob(1, 0);
+  GlobalService::gI().sendJob(1, 3);
+  Inventory::gI().ask();
+  expect("step 30");
+  EXPECT_EQ(owned(kEgg), eggs);
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 0");
+}
+
+TEST_F(Jobs, theNextStageOpensWithTheLevel) {
+  server->command("give item 107 9");
+  server->command("give item 201 1");
+  GlobalService::gI().createItemJob(kBreakfastEgg, std::array<int16_t, 3>{kSalt, kSalt, -1});
+  closeMessage();
+  expect("tap " + kRecipes + "Row 0");
+  putSaltIn();
+  cook();
+  // The last salt is used up, and still stands there: the player decides how to go on.
+  waitFor("the salt", [] { return owned(kSalt) == 0; });
+  expect("step 5");
+  EXPECT_EQ(expect("active " + kCraft + "ImgBgCell/Cell_0/Block"), "true");
+  expect("tap " + kCraft + "BtnCheTao");
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu);
+  closeMessage();
+  choose(0);
+  for (int withoutSalt = 3; withoutSalt > 0; --withoutSalt) cook();
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "4");
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 1");
+  expect("tap " + kCraft + "BtnCheTao");
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::NoRecipeBuildJob) << "the egg is of another stage";
+}
+
+TEST_F(Jobs, aLostConnectionMakesAndChargesOnceOrNot) {
+  const int eggs = owned(kEgg);
+  const int32_t coins = Canvas::gI().purse.money1;
+  expect("tap " + kRecipes + "Row 0");
+  expect("tap " + kCraft + "BtnCheTao");
+  waitFor("the request", [this] { return server->command("log 3").find("recipe=301") != std::string::npos; });
+  restart();
+  Inventory::gI().ask();
+  waitFor("what is left", [] { return owned(kSalt) > 0; });
+  const int made = owned(kBreakfastEgg);
+  EXPECT_LE(made, 1);
+  EXPECT_EQ(owned(kEgg), eggs - made);
+  EXPECT_EQ(Canvas::gI().purse.money1, coins - 20 * made);
+}
+
+TEST_F(Jobs, whatTheServerTellsBadlyChangesNothing) {
+  const auto receive = [](Bytes payload) {
+    Message message(Cmd_Message::JOB, std::move(payload));
+    guarded("a job", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  receive({0});
+  receive({0, 1, 1, 0});
+  EXPECT_EQ(driver().state("popup"), "none");
+  receive({2, 1, 9});
+  receive({2, 1, 9, 0, 0, 2, 1, 45});
+  receive({3, 0, 0, 1, '!', 0});
+  EXPECT_EQ(driver().state("popup"), "none");
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "1");
+  receive({2, 1, 9, 0, 0, 2, 127, 127, 1, 45});  // a recipe that nobody knows, and the egg
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "9");
+  expect("step 5");
+  EXPECT_EQ(expect("active " + kRecipes + "Row 0"), "true");
+  EXPECT_EQ(driver().answer("active " + kRecipes + "Row 1").find("true"), std::string::npos);
 }
 
 }  // namespace
