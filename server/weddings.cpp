@@ -167,7 +167,7 @@ void giveBaby(World& world, Player& player, int32_t) {
   adopt(world, player, world.network.clock.random(0, 2) == 0 ? kBoy : kGirl);
 }
 
-constexpr int16_t kMarryPicture = 5961, kBabyPicture = 5962;
+constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
 const Residents people{{.id = kRegistrar,
                         .name = "Registrar Hoa",
                         .gender = 2,

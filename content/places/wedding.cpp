@@ -197,7 +197,7 @@ void makeRings(AssetPack& pack) {
 
 // What one can ask the registrar for.
 void addMenu(Workshop& shop) {
-  for (const auto& [id, emoji] : {std::pair(5961, "💍"), {5962, "👶"}}) {
+  for (const auto& [id, emoji] : {std::pair(5971, "💍"), {5972, "👶"}}) {
     engine::PictureRow look;
     look.width = look.height = 96;
     look.look = {{"shape", "circle"}, {"color", "pink"}, {"emoji", emoji}};
