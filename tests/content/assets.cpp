@@ -1,6 +1,8 @@
 // What the build made, seen as the client sees it.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "client/data/GameData.h"
 #include "client/data/HouseItemTable.h"
 #include "client/data/tables.h"
@@ -14,11 +16,14 @@
 #include "engine/resources/Pack.h"
 #include "engine/resources/images.h"
 #include "engine/templates/Template.h"
+#include "engine/video/VideoFile.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
 
 namespace {
+
+const std::set<std::string> kFilms{"7901", "7902"};  // what a scene's number also can stand for
 
 struct ContentTest : EngineTest {
   const content::Built built;
@@ -37,6 +42,11 @@ TEST_F(ContentTest, everyModelCanBeShown) {
        {AssetKind::Part, AssetKind::Scene, AssetKind::HouseModel, AssetKind::Clip, AssetKind::Song})
     for (auto& [id, about] : built.assets().of(kind)) {
       SCOPED_TRACE(content::nameOf(kind, id));
+      if (kind == AssetKind::Scene && kFilms.contains(id)) {
+        VideoFile film(std::make_shared<const Bytes>(built.file(kind, id).value()));
+        EXPECT_GT(film.seconds(), 1);
+        continue;
+      }
       Object* object = make(kind, id);
       ASSERT_TRUE(object);
       EXPECT_EQ(object->name, id) << "the client looks for the object by its number";

@@ -142,7 +142,8 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
   lan.park.doJoin(kBeach, 1, {1, 2, 3});
   expect(minh.wait(Cmd::PLAYER_JOIN_PARK),
-         "LAN 'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 00 00");
+         "LAN 'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000 "
+         "00 00");
 
   minh.park.doJoin(13, 77, {});
   expect(minh.wait(Cmd::ME_JOIN_PARK), "000D FFFF 'There is no way in.'");
