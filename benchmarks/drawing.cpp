@@ -11,6 +11,7 @@
 #include "client/chat/ChatScreen.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/paint/PaintSrc.h"
 #include "client/shell/Canvas.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
@@ -147,3 +148,12 @@ static void pictureOfTheOwnHome(benchmark::State& state) {
   visit.draw(state);
 }
 BENCHMARK(pictureOfTheOwnHome)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+static void strokeOnTheSand(benchmark::State& state) {
+  Visit visit;
+  visit.say("open PaintSrc");
+  visit.say("wait 10 screen=PaintSrc");
+  int at = 0;
+  for (auto _ : state) PaintSrc::gI().stroke({++at % 512, 256});
+}
+BENCHMARK(strokeOnTheSand)->Unit(benchmark::kMillisecond);
