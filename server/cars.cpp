@@ -5,10 +5,12 @@
 #include <map>
 #include <set>
 
+#include "client/data/CarStyleTable.h"
 #include "client/data/PartTable.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/money.h"
 #include "server/records.h"
 
 namespace server {
@@ -31,6 +33,27 @@ void writeCar(Reply& reply, const Player& player) {
       return;
     }
   reply.s(0);
+}
+
+static Reply lookOf(const Player& player) {
+  Reply reply(Cmd::MIREL_CAR);
+  reply.b(1).i(player.id);
+  writeCar(reply, player);
+  return reply;
+}
+
+static void paint(World& world, Player& player, const ItemPart* style, const std::set<int>& cars) {
+  const auto car = std::ranges::find_if(player.parts, [&](int16_t part) { return cars.contains(part); });
+  if (!style || car == player.parts.end())
+    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be painted."));
+  if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
+  CarLook& look = looks(player)[*car];
+  if (style->idImgDecalCar > 0)
+    look.decal = style->ID;
+  else
+    look.color = style->idColorCar;
+  world.changed();
+  world.tellAll(player, lookOf(player));
 }
 
 // --- In and out
@@ -114,6 +137,15 @@ static const Feature cars([](World& world) {
     if (part.zOrder == ItemPart::XE_HOI) cars.insert(part.ID);
   world.on(Cmd::MIREL_CAR, {0},
            [cars](World& world, Player& player, Request& in) { useCar(world, player, in, cars); });
+  const auto styles = readTable<CarStyleTable::File>(world.content.table(TableId::CarStyles));
+  world.on(Cmd::MIREL_CAR, {1}, [cars, all = styles.decals](World& world, Player& player, Request& in) {
+    const auto style = std::ranges::find(all, in.s("decal"), &ItemPart::ID);
+    paint(world, player, style == all.end() ? nullptr : &*style, cars);
+  });
+  world.on(Cmd::MIREL_CAR, {2}, [cars, all = styles.colors](World& world, Player& player, Request& in) {
+    const size_t place = size_t(in.i("color"));
+    paint(world, player, place < all.size() ? &all[place] : nullptr, cars);
+  });
   world.on(Cmd::CAR_MOVE, drive);
   world.whenLeaving.push_back([&world](Player& player) { getOut(world, player); });
   // Who walks away or sits down elsewhere has left the car.
@@ -121,10 +153,7 @@ static const Feature cars([](World& world) {
     if (command == Cmd::MOVE_PARK || command == Cmd::SET_ACTION) getOut(world, player);
   });
   world.whenJoining.push_back([](Player& player) {  // how the own car is painted
-    Reply reply(Cmd::MIREL_CAR);
-    reply.b(1).i(player.id);
-    writeCar(reply, player);
-    player.send(reply);
+    player.send(lookOf(player));
   });
 });
 

@@ -106,6 +106,7 @@ static void showButtons(const MyScreen& screen) {
   const bool isGuest = own->isIncar && !own->isDriving();
   hud.BtnInCar.SetActive(!isGuest);
   hud.BtnInCarOther.SetActive(isGuest);
+  hud.BtnModCar.SetActive(own->isDriving());
 }
 
 namespace {

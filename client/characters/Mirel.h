@@ -66,6 +66,7 @@ class Mirel : public Base, public PlayerRecord {
   engine::Ref<CarObj> car;           // its own; none before its model has come
   void AddCar(engine::Object& part, int16_t idPart);
   void SetInfoCar(const CarInfo& info);  // what is not -1 changes
+  const CarInfo& carInfo() const { return carInfo_; }
   void SetCarMove(engine::Vec3 pos, int angle);
   bool isDriving() const { return isIncar && IDCar == ID; }
   // Asks the server for a place in somebody's, or to get out.

@@ -36,7 +36,8 @@ constexpr Use kRight[]{{&Hud::BtnAction, MyScreen::BT_ACTION}, {&Hud::BtnEmoji, 
 constexpr Use kBottom[]{{&Hud::btnChat, MyScreen::BT_CHAT},
                         {&Hud::BtnRecord, MyScreen::BT_RECORD},
                         {&Hud::BtnInCar, MyScreen::BT_Incar},
-                        {&Hud::BtnInCarOther, MyScreen::BT_Incar_Other}};
+                        {&Hud::BtnInCarOther, MyScreen::BT_Incar_Other},
+                        {&Hud::BtnModCar, MyScreen::BT_Shop_Mod_Car}};
 
 // Whoever rides the bus can talk and leave.
 bool rests(int type) {
@@ -79,7 +80,7 @@ void Hud::showButtons() {
     panel->rect()->setHeight(36 + 188 * float((entries + kInRow - 1) / kInRow));
   arrange(*this, kRight, 1, {-28, -154}, {0, -110});
   for (const Use& each : kBottom)
-    if (each.type != MyScreen::BT_Incar && each.type != MyScreen::BT_Incar_Other)
+    if (each.type < MyScreen::BT_Incar || each.type > MyScreen::BT_Shop_Mod_Car)
       (this->*each.button).SetActive(table().find(each.type) != nullptr);
 }
 

@@ -61,5 +61,6 @@ class Hud {
   engine::Ref<engine::Label> txtMessNotify;
   MyButton BtnMess, BtnQuest, BtnRank, BtnConfig, BtnWareHouse, BtnShopTrade, BtnJob;
   MyButton BtnAction, BtnEmoji, BtnLeft, BtnFam, BtnProfile, BtnDeals, BtnSetting, BtnExit, BtnThanhTuu;
-  MyButton BtnInCar, BtnInCarOther, BtnCarLeft, BtnCarRight, BtnCarDown, BtnCarUp, btnChat, BtnRecord;
+  MyButton BtnInCar, BtnInCarOther, BtnModCar, BtnCarLeft, BtnCarRight, BtnCarDown, BtnCarUp, btnChat,
+      BtnRecord;
 };
