@@ -166,7 +166,10 @@ void ProfileScr::playActionMirel(int16_t action) {
 
 void ProfileScr::update() {
   MyScreen::update();
-  if (figure) figure->update();
+  if (figure) {
+    figure->update();
+    showCarBeside(figure->mirel());
+  }
   standLikePlayer();
   if (mood_) showEmotion(*mood_, *imgEmotion);
 }

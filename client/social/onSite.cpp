@@ -1,5 +1,6 @@
 #include "client/social/onSite.h"
 
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
@@ -41,6 +42,16 @@ void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet) {
   if (!pet) return PetManager::gI().clearPetShowInfo();
   const int angle = towardsCamera();
   PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, angle, 0}) * kBeside, angle);
+}
+
+void showCarBeside(const Mirel& who) {
+  constexpr engine::Vec3 kBehind{8, 0, -35};
+  constexpr int kTurned = 50;
+  if (!who.car || !who.isShowModel || who.car->isActive()) return;
+  who.car->isMe = false;  // it only stands there
+  who.car->object().setParent(nullptr);
+  who.car->SetPosition(who.GetPosition() + who.gameObj->directionToWorld(kBehind), who.GetAngle() + kTurned);
+  who.car->Active();
 }
 
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,

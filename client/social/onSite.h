@@ -19,3 +19,4 @@ void borrowSite(Borrowed& by);
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet);
 void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet);  // none: nobody is there
+void showCarBeside(const Mirel& who);                                         // once it has come

@@ -1,3 +1,4 @@
+#include "client/cars/CarObj.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/ItemPart.h"
 #include "client/data/PartTable.h"
@@ -65,6 +66,19 @@ TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
     EXPECT_NE(shown.find("<sprite"), std::string::npos) << shown;
     EXPECT_TRUE(shown.ends_with(harmless("<b>"))) << "what somebody writes is no rich text";
   }
+}
+
+TEST_F(Profiles, showThePlayersCar) {
+  openOwn();
+  const auto car = [] { return ProfileScr::gI().mirelTarget()->car.get(); };
+  waitFor("the car", [&] { return car() && car()->object().active(); });
+  expect("step 60");
+  expect("shot /tmp/cars/profile.png");
+  EXPECT_NE(car(), Mirel::own()->car.get());
+  const Ref<CarObj> shown = *car();
+  expect("tap " + kProfile + "BtnBack");
+  expect("step 2");
+  EXPECT_FALSE(shown) << "it goes with the profile";
 }
 
 TEST_F(Profiles, giveTheWorldBackHoweverTheyEnd) {
