@@ -1,7 +1,8 @@
 #include "client/cars/CarObj.h"
 
 #include "client/base/Res.h"
-#include "client/characters/Base.h"
+#include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
 #include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
 #include "engine/render/Renderer.h"
@@ -16,6 +17,11 @@ static const Registered<CarObj> registered(
                field("wLR", &CarObj::wLR), field("wRR", &CarObj::wRR),
                field("listPosJoin", &CarObj::listPosJoin), field("listPosSeat", &CarObj::listPosSeat),
                field("listPosPet", &CarObj::listPosPet), field("carWP", &CarObj::carWP)});
+
+CarObj* CarObj::of(int32_t owner) {
+  const Mirel* const who = owner == -1 ? nullptr : Place::gI().getMirel(owner);
+  return who ? who->car.get() : nullptr;
+}
 
 void CarObj::created() {
   posSeat_ = takeSeats(listPosSeat);

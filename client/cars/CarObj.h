@@ -21,6 +21,8 @@ class CarWP : public engine::Behaviour {
 // the joystick, those of others glide to where the server says. Nobody sees it before somebody gets in.
 class CarObj : public engine::Behaviour {
  public:
+  static CarObj* of(int32_t owner);  // none: he has none here, or its model is still to come
+
   int32_t ID = 0;      // of its owner
   int16_t IDPart = 0;  // what it is in the catalogue
   bool isMe = false;   // the player's own

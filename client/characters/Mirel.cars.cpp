@@ -11,11 +11,6 @@
 
 using namespace engine;
 
-static CarObj* carOf(int32_t owner) {
-  const Mirel* const who = owner == -1 ? nullptr : Place::gI().getMirel(owner);
-  return who ? who->car.get() : nullptr;
-}
-
 // --- The own car
 
 Object& Mirel::carHold() {
@@ -70,7 +65,7 @@ void Mirel::SetInfoIncar(CarAction it, bool wait) {
     it.pos = GetPosition();
     it.angle = GetLookAngle();
   }
-  CarObj* const ridden = carOf(it.owner);
+  CarObj* const ridden = CarObj::of(it.owner);
   if (ridden && !wait) return OnActionCar(*ridden, it);
   if (it.isOut) {
     if (!isShowModel) body.showModel();
@@ -91,7 +86,7 @@ static bool mayCome(int32_t owner) {
 
 void Mirel::retryCar() {
   if (!needSetActionCar_) return;
-  CarObj* const ridden = carOf(needSetActionCar_->owner);
+  CarObj* const ridden = CarObj::of(needSetActionCar_->owner);
   if (!ridden && mayCome(needSetActionCar_->owner)) return;
   const CarAction it = *std::exchange(needSetActionCar_, std::nullopt);
   if (ridden) return OnActionCar(*ridden, it);
@@ -114,6 +109,9 @@ void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
   ridden.Active();
   if (!isShowModel) body.showModel();
   SetMoveTo(beside, -1, false);
+  for (const auto kind : {PetManager::Kind::Pets, PetManager::Kind::Babies})
+    if (Pet* const pet = PetManager::gI().mainPet(*this, kind); pet && pet->gameObj)
+      pet->SetMoveTo(beside, -1, false);
   queueAction(it.action, int16_t(it.angle));
   carSeatAct_ = it.action;
   IDSeat = int16_t(it.seat);
@@ -121,7 +119,7 @@ void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
 }
 
 void Mirel::InCar() {
-  CarObj* const ridden = carOf(IDCar);
+  CarObj* const ridden = CarObj::of(IDCar);
   if (!ridden) return;
   ridden->Active();
   ridden->SetIn(*this, IDSeat, false);
@@ -132,11 +130,12 @@ void Mirel::InCar() {
 void Mirel::OutCar() {
   if (std::exchange(needSetActionCar_, std::nullopt)) body.showModel();
   if (IDCar == -1) return;
-  CarObj* const ridden = carOf(std::exchange(IDCar, -1));
+  CarObj* const ridden = CarObj::of(std::exchange(IDCar, -1));
   queueAction(0, -1);
   nextAction = 0;
   if (!std::exchange(isIncar, false)) return;
   const Vec3 beside = ridden ? ridden->GetJoin(IDSeat).position() : GetPosition();
+  for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) pet->leaveCar(beside);
   SetParentObj(nullptr);
   setPosition(RaycastToGround(beside, 50, 100));
   setAngle(GetAngle());

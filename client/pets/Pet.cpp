@@ -146,6 +146,7 @@ void Pet::paint() {
 }
 
 void Pet::deleteData() {
+  leaveCar(GetPosition());
   clothes.deleteAllPartModel();
   if (gameObj) gameObj->destroy();
   gameObj = nullptr;
@@ -202,6 +203,7 @@ void Pet::update() {
   if (!owner()) return;
   clothes.updateLoadClothes();
   paint();
-  if (isMine()) followWhom();
+  getInCar();
+  if (isMine() && !isIncar) followWhom();
   Base::update();
 }

@@ -72,6 +72,7 @@ class Pet : public Base {
   };
   void setFollow(Follow follow);
   void clearFollow(bool isTold = true);
+  void leaveCar(engine::Vec3 beside);  // with its owner
 
   // --- What it does
   void setActionWithChar(int16_t act, int32_t IDplayer);
@@ -100,6 +101,7 @@ class Pet : public Base {
   void addTapCollider();
   void paint();
   void followWhom();
+  void getInCar();
   void updateFollow(int8_t mode, engine::Vec3 target);
   void closeUp(int8_t mode, engine::Vec3 target, float distance);
   bool isTrick() const { return action != standAction && action != moveAction; }

@@ -1,6 +1,7 @@
 // Where a pet goes: its owner's client decides.
 #include "client/pets/Pet.h"
 
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
@@ -53,7 +54,7 @@ void Pet::doMove(Vec3 pos) {
 
 void Pet::onMove(int8_t kind, int16_t angle, Vec3 pos) {
   constexpr int8_t kTurned = 2;
-  if (isOnAction) return;
+  if (isOnAction || isIncar) return;
   timeIdle_ = 0;
   if (!gameObj) {
     position = pos;
@@ -128,4 +129,30 @@ void Pet::closeUp(int8_t mode, Vec3 target, float distance) {
   for (const Vec3 goal : goals)
     if (checkCanMovePet(goal)) return doMove(goal);
   timeIdle_ = 0;  // it looks again later
+}
+
+// --- In cars
+
+// One pet and one baby ride along with their owner, where there is a place for them.
+void Pet::getInCar() {
+  const Mirel& with = *owner();
+  if (isIncar || !with.isIncar || isWaitMove || isOnAction) return;
+  const auto kind = isBaby() ? PetManager::Kind::Babies : PetManager::Kind::Pets;
+  CarObj* const car = CarObj::of(with.IDCar);
+  const int seat = car ? car->GetSeatPetAvailable() : -1;
+  if (seat == -1 || PetManager::gI().mainPet(with, kind) != this) return;
+  IDCar = with.IDCar;
+  IDSeat = int16_t(seat);
+  isIncar = true;
+  action = standAction;
+  car->SetIn(*this, seat, true);
+  showHideBoxCollPet(false);
+}
+
+void Pet::leaveCar(Vec3 beside) {
+  if (!std::exchange(isIncar, false)) return;
+  if (CarObj* const car = CarObj::of(std::exchange(IDCar, -1))) car->resetSeatPetAvailable(IDSeat);
+  SetParentObj(nullptr);
+  setPosition(beside);
+  showHideBoxCollPet(true);
 }

@@ -1,7 +1,11 @@
 #include "client/base/MyTT.h"
 #include "client/cars/CarObj.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/JoyStick.h"
 #include "client/world/CameraPlayer.h"
@@ -160,6 +164,35 @@ TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
 
   nam.global.SetActionInCar(true, nam.id, 0, kMiddle + Vec3(-80, 0, 30), 90);
   waitFor("both on foot", [this] { return isOnFoot(*here(nam)) && isOnFoot(*here(hoa)); });
+}
+
+TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
+  constexpr int16_t kWithCushion = 3899;
+  comeIn();
+  own().clothes.addNewSeriPart(*GameData::gI().parts->getPart(kWithCushion));
+  const auto pet = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Pets); };
+  waitFor("the larger car", [] { return own().car && own().car->IDPart == kWithCushion; });
+  waitFor("the pet", [&] { return pet() && pet()->gameObj; });
+  standAt({-40, 0, -10});
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("both", [&] { return own().isDriving() && pet()->isIncar; });
+  expect("step 100");
+  EXPECT_EQ(own().car->GetSeatPetAvailable(), -1);
+  EXPECT_LT(glm::distance(pet()->GetPosition(), own().GetPosition()), 45);
+
+  press("BtnInCar");
+  waitFor("the way out", [] { return isOnFoot(own()); });
+  EXPECT_FALSE(pet()->isIncar);
+  EXPECT_LT(pet()->GetPosition().y, 1);
+  EXPECT_EQ(own().car->GetSeatPetAvailable(), 0);
+
+  press("BtnInCar");
+  waitFor("both again", [&] { return own().isDriving() && pet()->isIncar; });
+  own().clothes.deletePart(own().clothes.getSeriByID(kWithCushion)->sub_Cmd, kWithCushion);
+  expect("step 5");
+  ASSERT_TRUE(pet()->gameObj) << "it does not go with the car";
+  EXPECT_FALSE(pet()->isIncar);
 }
 
 TEST_F(OnTheRoad, whoRidesInNoCarIsSeenOnFoot) {

@@ -72,8 +72,6 @@ TEST_F(Profiles, showThePlayersCar) {
   openOwn();
   const auto car = [] { return ProfileScr::gI().mirelTarget()->car.get(); };
   waitFor("the car", [&] { return car() && car()->object().active(); });
-  expect("step 60");
-  expect("shot /tmp/cars/profile.png");
   EXPECT_NE(car(), Mirel::own()->car.get());
   const Ref<CarObj> shown = *car();
   expect("tap " + kProfile + "BtnBack");
