@@ -52,15 +52,15 @@ struct OnTheRoad : Play {
     bot.global.SetActionInCar(false, bot.id, 0, kMiddle + place, 90);
     waitForSeat(bot);
   }
-  static void waitForSeat(Bot& bot) {
+  static bool waitForSeat(Bot& bot) {  // whether it is in or out now
     constexpr int8_t kInOrOut = 0;
     for (;;) {
       Message news = bot.wait(Cmd_Message::MIREL_CAR);
-      if (news.r.ReadSByte() == kInOrOut && news.r.ReadInt() == bot.id) return;
+      if (news.r.ReadSByte() == kInOrOut && news.r.ReadInt() == bot.id) return news.r.ReadSByte() != 0;
     }
   }
-  static void rideAlong(Bot& bot, const Bot& driver, int seat) {
-    bot.global.SetActionInCar(false, driver.id, seat, kMiddle, 90);
+  static void rideAlong(Bot& bot, int32_t driver, int seat) {
+    bot.global.SetActionInCar(false, driver, seat, kMiddle, 90);
   }
   void tap(const Bot& driver) {
     expect("step 120");  // the camera follows
@@ -126,11 +126,11 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a seat", [] { return own().isIncar; });
   EXPECT_EQ(own().IDCar, nam.id);
 
-  rideAlong(hoa, nam, 1);  // she isn't there
+  rideAlong(hoa, nam.id, 1);  // she isn't there
   Message refused = hoa.wait(Cmd_Message::SERVER_POPUP);
   EXPECT_EQ(refused.r.ReadUTF(), "There is no car.");
   hoa.join(kStreet, kMiddle);
-  rideAlong(hoa, nam, 1);
+  rideAlong(hoa, nam.id, 1);
   refused = hoa.wait(Cmd_Message::SERVER_POPUP);
   EXPECT_EQ(refused.r.ReadUTF(), "This seat is taken.");
 
@@ -147,10 +147,39 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a walk", [] { return own().isWaitMove; });
 }
 
+TEST_F(OnTheRoad, theDriverOpensTheMapOfAllPlacesWithSomebodyAboard) {
+  comeIn();
+  nam.join(kStreet, kMiddle + Vec3(60, 0, -20));
+  standAt({-40, 0, -10});
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("the driver's seat", [] { return own().isDriving(); });
+  rideAlong(nam, own().ID, 1);
+  EXPECT_TRUE(waitForSeat(nam));
+  waitFor("Nam", [this] { return here(nam)->isIncar; });
+
+  GameScr::gI().exit();
+  expect("wait 5 screen=MiniMapScr");
+  expect("wait 5 popup=none");
+  EXPECT_FALSE(waitForSeat(nam)) << "he stands on the road";
+  expect("step 5");
+  EXPECT_FALSE(own().isIncar);
+  EXPECT_FALSE(own().car && own().car->isActive()) << "it stands where it was not driven";
+  EXPECT_FALSE(Main::gI().joyStick->object().active());
+
+  ParkService::gI().doJoin(kStreet, -1, Vec3(0));
+  expect("wait 10 room=11");
+  expect("wait 10 popup=none");
+  expect("step 500");  // the bus
+  EXPECT_TRUE(isOnFoot(own()));
+  EXPECT_TRUE(isUsual());
+  EXPECT_TRUE(isOnFoot(*here(nam)));
+}
+
 TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
   hoa.join(kStreet, kMiddle);
   drive(nam, {-80, 0, 30});
-  rideAlong(hoa, nam, 1);
+  rideAlong(hoa, nam.id, 1);
   waitForSeat(hoa);
   comeIn();
   waitFor("both", [this] { return here(nam) && here(nam)->isIncar && here(hoa) && here(hoa)->isIncar; });
