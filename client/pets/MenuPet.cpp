@@ -66,10 +66,11 @@ void MenuPet::addGroup(std::vector<Entry>& entries, int group) {
       {pictureOf(group + (focusPet_->isBaby() ? kOfBabies : 0)), [this, actions] { choose(actions); }, ""});
 }
 
-// 1 what only its owner does with it, 2 tricks, 3 with the player's own pet or baby. Those of babies are 50
-// more.
+static constexpr int kFeeding = 2, kFeedingOwn = 12;
+
+// 1 feeding, 2 tricks, 3 with the player's own pet or baby. Those of babies are 50 more.
 static std::vector<int> typesOf(int group, bool isMine, bool isBaby) {
-  if (group == 1) return isMine ? std::vector{2} : std::vector<int>();
+  if (group == 1) return isMine ? std::vector{kFeeding, kFeedingOwn} : std::vector{kFeeding};
   if (group == 2) return {3, isMine ? 13 : 23};
   const Kind kind = isBaby ? Kind::Babies : Kind::Pets;
   return !isMine && PetManager::gI().mainPet(*Mirel::own(), kind) ? std::vector{5} : std::vector<int>();
@@ -105,8 +106,8 @@ void MenuPet::feed() {
 }
 
 void MenuPet::choose(const Actions& actions) {
-  constexpr int8_t kFeeding = 2;
-  if (actions.size() == 1 && actions[0]->type == kFeeding) return feed();
+  const int type = actions.size() == 1 ? actions[0]->type : 0;
+  if (type == kFeeding || type == kFeedingOwn) return feed();
   if (actions.size() == 1) return request(*actions[0]);
   std::vector<Entry> cells;
   for (const auto& action : actions)

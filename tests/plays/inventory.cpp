@@ -5,6 +5,9 @@
 #include "client/inventory/InventoryScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/pets/MenuPet.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/ui/InfoPopup.h"
@@ -199,6 +202,45 @@ TEST_F(Owning, aListThatComesLateOpensNothing) {
   waitFor("the list", [] { return !Inventory::gI().listAllItem.empty(); });
   expect("step 20");
   EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);
+}
+
+// --- Pets
+
+TEST_F(Owning, aPetIsFedAndExchangedWhereItsFoodLies) {
+  constexpr int16_t kBone = 1, kMaple = 4;
+  PetManager& pets = PetManager::gI();
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  server->command("to Lan pet " + std::to_string(kMaple));
+  const auto main = [&] { return pets.mainPet(*Mirel::own(), PetManager::Kind::Pets); };
+  waitFor("Maple", [&] { return main() && main()->IDinfo == kMaple && main()->gameObj; });
+  expect("step 100");  // the camera follows
+
+  MenuPet::gI().startAt(*main());
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuPet/Fan/Action: 1");
+  expect("wait 10 screen=InventoryScr");
+  expect("step 60");
+  const auto tapUse = [this](int row) {  // two pets, then their things
+    expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnSuDung");
+  };
+  const auto bones = [&] { return std::ranges::find(pets.listItemMainChar, kBone, &PetItem::IDinfo)->count; };
+  const int before = bones();
+  tapUse(2);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("its meal", [&] { return bones() == before - 1; });
+  expect("step 20");
+
+  tapUse(0);
+  expect("step 60");
+  leave();
+  expect("step 60");
+  expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+  expect("wait 5 screen=GameScr");
+  waitFor("Biscuit", [&] { return main() && main()->IDpet == 1 && main()->gameObj; });
+  expect("step 60");
 }
 
 // --- Gifts
