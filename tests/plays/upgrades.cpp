@@ -121,4 +121,40 @@ TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
 }
 
+TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
+  constexpr int16_t kStardust = 103, kPlain = 411, kBetter = 412;
+  server->command("to Lan give part " + std::to_string(kPlain));
+  server->command("smith 2");
+  expect("wait 5 screen=RockShop");
+  waitFor("the inventory", [] { return rocks(kLittleStar) > 0; });
+  const int dust = rocks(kStardust);
+  const int32_t coins = Canvas::gI().purse.money1;
+  const int last = StoreScreen::gI().tabContent->count() - 1;
+  const std::string cell = kCells + "Row " + std::to_string(last);
+  StoreScreen::gI().tabContent->scrollToRow(last);
+  expect("step 20");
+  expect("tap " + cell);
+  StoreScreen::gI().tabContent->scrollToRow(last);  // to the button below it
+  expect("step 20");
+  expect("tap " + cell + "/BtnMua");
+  expect("wait 5 popup=BuyManyPopup");
+  expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/SoLuong");
+  expect("type 0");
+  expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/Prices/Xu");
+  waitFor("the stardust", [&] { return rocks(kStardust) == dust + 10; });
+  EXPECT_EQ(Canvas::gI().purse.money1, coins - 10 * 300);
+  expect("step 60");
+  expect("tap /Canvas/PanelDialog/StoreScr/BtnBack");
+  expect("wait 5 screen=HouseScr");
+
+  open(1);
+  expect("tap " + kItem + "ImgItem");
+  choose(0);
+  expect("tap " + kMake);
+  expect("step 30");
+  closeMessage();
+  waitFor("the better one", [] { return Inventory::gI().getPiece(kBetter) != nullptr; });
+  EXPECT_FALSE(Inventory::gI().getPiece(kPlain));
+}
+
 }  // namespace
