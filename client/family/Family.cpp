@@ -116,7 +116,7 @@ void Family::update() {
   if (isShown_ && spouse_) spouse_->update();
   if (isShown_ && isLoadBaby_) updateLoadBaby();
   if (const Profile::Child* const child = isMainBabyComing_ ? mainBaby() : nullptr)
-    isMainBabyComing_ = !place(*child, player()->place() + asSeen(10, 15), true);
+    isMainBabyComing_ = !place(*child, player()->place() + asSeen(-10, -20), true);
   for (const auto& [id, baby] : babies_) {
     baby->clothes.updateLoadClothes();
     baby->updateAction();
@@ -157,6 +157,8 @@ static void fill(Pet& baby, const Profile::Child& child) {
   baby.IDinfo = child.IDinfo;
   baby.name = child.name;
   baby.size = child.size;
+  if (const auto info = baby.info())
+    baby.type = info->type;  // it says what fits, also before there is a model
   baby.clothes.setParts(wornBy(child));
 }
 

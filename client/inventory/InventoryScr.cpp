@@ -1,12 +1,16 @@
 #include "client/inventory/InventoryScr.h"
 
+#include <algorithm>
+
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
+#include "client/family/Family.h"
 #include "client/inventory/giftBoxes.h"
 #include "client/inventory/ownedThings.h"
 #include "client/net/ParkService.h"
+#include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
@@ -63,6 +67,7 @@ void InventoryScr::closeStore() {
     ParkService::gI().requestUpdateCurPartItemMirel(parts);
   }
   tellMainPet();
+  Family::gI().ShowHideBabyMainChar(false);
   ProfileScr::gI().show();
   ProfileScr::gI().playActionMirel(Base::STAND);
   showMainPet();
@@ -112,6 +117,14 @@ int InventoryScr::openTab(size_t tab) {
   return count;
 }
 
+// By the player's character or, of babies' clothes, by the main baby.
+static bool isWorn(int16_t part) {
+  const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  const Pet* const baby = Mirel::own() ? Family::gI().getBaby(Mirel::own()->IDmainBaby) : nullptr;
+  return (shown && shown->clothes.getSeriByID(part)) ||
+         (baby && std::ranges::count(baby->clothes.listPart, part, &SeriPart::idPart) > 0);
+}
+
 // Items and rocks are counted; clothes and pets are put on and off.
 void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
   look.buy = "";
@@ -123,9 +136,7 @@ void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
     look.use = isUseful(entry) ? MyTT::sudung : "";
     return;
   }
-  const Mirel* const shown = ProfileScr::gI().mirelTarget();
-  const bool isInUse = entry.type == CastType::PET ? entry.idItem == IDmainPet_
-                                                   : shown && shown->clothes.getSeriByID(entry.idItem);
+  const bool isInUse = entry.type == CastType::PET ? entry.idItem == IDmainPet_ : isWorn(entry.idItem);
   look.text = "";
   look.inUse = isInUse ? StoreLook::InUse::Yes : StoreLook::InUse::No;
   look.use = isInUse ? MyTT::thaoRa : MyTT::sudung;
@@ -159,7 +170,11 @@ bool InventoryScr::tryOn(const CastType& entry) {
 
 void InventoryScr::changeClothes(const CastType& entry) {
   const auto part = GameData::gI().parts->getPart(entry.idItem);
-  if (!part || !figure() || !figure()->isShown() || ItemPart::isForBabies(part->zOrder)) return;
+  if (!part || !figure() || !figure()->isShown()) return;
+  if (ItemPart::isForBabies(part->zOrder)) {
+    Family::gI().changeClothesBabyMainChar(entry.idItem, Mirel::own()->ID);
+    return StoreScreen::gI().refresh();
+  }
   isChangeClothes_ = true;
   figure()->mirel().clothes.addNewSeriPartInventory(entry);
   figure()->admire(*part);

@@ -1,15 +1,18 @@
 #include "client/family/Family.h"
 
 #include "client/family/MarriedView.h"
+#include "client/inventory/InventoryScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
+#include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/ui/RecycledList.h"
 #include "engine/ui/Toggle.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -131,6 +134,33 @@ TEST_F(Parents, takeABabyAlongOneAtATime) {
     const Pet* const baby = PetManager::gI().getPet(own().ID, first);
     return baby && baby->gameObj && baby->gameObj->active();
   });
+}
+
+TEST_F(Parents, dressTheirBabyFromTheInventory) {
+  constexpr int16_t kRomper = 604;
+  server->command("to Lan give part " + std::to_string(kRomper));
+  ParkService::gI().requestProfileMirel(own().ID);
+  expect("wait 10 screen=ProfileScr");
+  waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
+  ProfileScr::gI().isChangeClothesBaby = true;  // it opens on babies' hair
+  InventoryScr::gI().openInventory();
+  expect("wait 10 screen=InventoryScr");
+  expect("step 20");
+  const std::string store = "/Canvas/PanelDialog/StoreScr/";
+  const int row = StoreScreen::gI().tabContent->count() - 1;
+  StoreScreen::gI().tabContent->scrollToRow(row);
+  expect("step 2");
+  expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row " + std::to_string(row) +
+         "/BtnSuDung");
+  expect("step 100");
+  const Pet* const baby = Family::gI().getBaby(own().IDmainBaby);
+  ASSERT_TRUE(baby && baby->gameObj && baby->gameObj->active());
+  EXPECT_EQ(std::ranges::count(baby->clothes.listPart, kRomper, &SeriPart::idPart), 1);
+  expect("tap " + store + "BtnBack");
+  expect("wait 5 screen=ProfileScr");
+  Message told = marriageNews(6);
+  EXPECT_EQ(told.r.ReadInt(), own().ID);
+  expect("step 60");
 }
 
 TEST_F(Parents, playWithABabyUntilItEvolves) {
