@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "client/match/arrowAt.h"
 #include "engine/files/Preferences.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Picture.h"
@@ -16,12 +17,6 @@ static constexpr int kPadFinger = 99;
 static float GetAngles(Vec2 way) {
   const float angle = glm::degrees(std::atan2(way.y, way.x));
   return angle < 0 ? angle + 360 : angle;
-}
-
-static int arrowAt(float angle) {
-  if (angle > 45 && angle <= 135) return Dance::UP;
-  if (angle > 135 && angle <= 225) return Dance::LEFT;
-  return angle > 225 && angle < 315 ? Dance::DOWN : Dance::RIGHT;
 }
 
 namespace {

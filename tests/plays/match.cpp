@@ -4,9 +4,13 @@
 #include "client/base/myWriter.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/data/AssetManager.h"
 #include "client/data/DataDownloader.h"
+#include "client/match/CommandPad.h"
+#include "client/match/WinLose.h"
 #include "client/media/ARManager.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/shell/TouchPad.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/StageShow.h"
@@ -209,6 +213,55 @@ TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   EXPECT_EQ(screen.match->schedule.curAniPlayer, measure + 1);
 }
 
+TEST_F(Match, keysAlsoComeFromTheEarlierPadAndTheSplitView) {
+  CommandPad pad(screen);
+  const struct {
+    int x, y, command;
+  } cases[] = {{200, 441, Dance::RIGHT},
+               {200, 243, Dance::UP},
+               {200, 242, -1},
+               {398, 441, Dance::RIGHT},
+               {399, 441, -1},
+               {100, 441, Dance::LEFT},
+               {200, 600, Dance::DOWN},
+               {250, 391, Dance::RIGHT},
+               {150, 391, Dance::UP},
+               {150, 491, Dance::LEFT},
+               {250, 491, Dance::RIGHT},
+               {938, 441, Dance::ENTER},
+               {1078, 341, Dance::RESET},
+               {600, 100, -1}};
+  for (const auto& [x, y, command] : cases)
+    EXPECT_EQ(pad.SetMulTiTouchCmdButton(pad.cmdButton, x, y, 7), command) << x << ' ' << y;
+  pad.curScaleButton = 0;
+  pad.InitCmdButton();
+  EXPECT_EQ(pad.SetMulTiTouchCmdButton(pad.cmdButton, 200, 243, 7), -1) << "it is smaller";
+
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  const KeyRow& keys = screen.match->keys;
+  const auto isAsked = [&](size_t count) {
+    return screen.match->schedule.isKeyTime() && keys.keyDance.size() >= count && keys.curPosKey == 0;
+  };
+  ASSERT_TRUE(runUntil([&] { return isAsked(2); }));
+  screen.VRaction(wanted(*screen.match));
+  EXPECT_EQ(keys.curPosKey, 1);
+
+  const int next = wanted(*screen.match);
+  const Command& area = pad.cmdButton[size_t(next)];
+  const float scale = 1080.f / 640;
+  TouchPad::touches() = {{.pointerId = 3,
+                          .position = Vec2(float(area.x), float(640 - area.y)) * scale,
+                          .state = MyTouch::STATE_DOWN}};
+  pad.GetMultiInput();
+  EXPECT_EQ(keys.curPosKey, 2);
+  EXPECT_TRUE(pad.indexCommand[size_t(next)]);
+  TouchPad::touches()[0].state = MyTouch::STATE_UP;
+  pad.GetMultiInput();
+  EXPECT_FALSE(pad.indexCommand[size_t(next)]);
+  TouchPad::touches().clear();
+}
+
 TEST_F(Match, canBeDancedOnAPrintedPicture) {
   meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL);
   start();
@@ -366,6 +419,42 @@ TEST_F(Match, whatNobodyUnderstandsDisturbsNobody) {
   letOthersFinish();
   danceUntilTheEnd([] { return false; });
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(Match, withoutStageCameraRideAndMovesOneDancesAllTheSame) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  server->command("ignore -15 -13");
+  agree();
+  minhs.doLoaded(1);
+  expect("step 100");
+  ASSERT_TRUE(isIn(Stage::Loading));
+  AssetManager& assets = AssetManager::gI();
+  assets.notAvailable(int8_t(AssetKind::Scene), "100");
+  assets.notAvailable(int8_t(AssetKind::Song), "8888");
+  std::vector<int16_t> clips{Dance::kIdle, Dance::kStumble, Dance::kWin, Dance::kLose};
+  for (const AnimateClip& each : screen.match->map.listAni) clips.push_back(each.id);
+  for (const auto* list : {&WinLose::gI().wins(false), &WinLose::gI().loses(false)})
+    for (const auto& each : *list) clips.push_back(each.IDAnim);
+  for (const int16_t id : clips)
+    for (const char* whose : {"b@", "g@"})
+      assets.notAvailable(int8_t(AssetKind::Clip), whose + std::to_string(id));
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  letOthersFinish();
+  danceUntilTheEnd([] { return false; });
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(Match, whoeverLoadsInVainLeavesTheOthersToDance) {
+  constexpr int32_t kEverybody = -1;
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  server->command("ignore -15 -13");
+  agree();
+  minhs.doLoaded(1);
+  EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), minh.id);
+  ASSERT_TRUE(runUntil([] { return driver().state("screen") == "FindRoomScreen"; }));
+  seeRooms();
+  EXPECT_FALSE(screen.match);
+  EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), kEverybody);
 }
 
 TEST_F(Match, aNewerSongGoesOnWhereTheOldOneWas) {
