@@ -213,6 +213,21 @@ TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   EXPECT_EQ(screen.match->schedule.curAniPlayer, measure + 1);
 }
 
+// One is lost in the intro, one while pairs are chosen, and the host in the last measure.
+TEST_F(Match, theLastOneLeftStillGetsHisResult) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+  Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
+  start(Stage::Intro);
+  boy.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Inviting); }));
+  girl.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  ASSERT_TRUE(runUntil([this] { return press(), screen.match->schedule.curAniPlayer == lastWithKeys(); }));
+  minh.session.close();
+  EXPECT_TRUE(danceUntilTheEnd([] { return driver().state("dialog") == "ScoreScreenPopUp"; }));
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
 TEST_F(Match, keysAlsoComeFromTheEarlierPadAndTheSplitView) {
   CommandPad pad(screen);
   const struct {
