@@ -391,7 +391,7 @@ TEST_F(Match, whoeverChatsIsCalledToTheResult) {
 TEST_F(Match, nothingIsLeftOfAMatchThatWasCutOff) {
   const auto before = worn();
   enterMinh(Base::GIRL);
-  for (const Stage stage : {Stage::Loading, Stage::Intro, Stage::Inviting, Stage::Playing}) {
+  for (const Stage stage : {Stage::Loading, Stage::Intro, Stage::Inviting, Stage::Playing, Stage::Over}) {
     open(kShortSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
     goIn();
     expect("wait 10 screen=WaitingRoomScr");
