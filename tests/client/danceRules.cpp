@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "client/base/myWriter.h"
+#include "client/match/Bubbles.h"
 #include "client/match/Couples.h"
 #include "client/match/KeyRow.h"
 #include "client/match/ReadData.h"
@@ -135,6 +136,60 @@ TEST(DanceRules, theSplitViewForgivesWrongKeys) {
   row.press(Dance::UP, true);
   EXPECT_FALSE(row.press(Dance::LEFT, true));
   EXPECT_EQ(row.curPosKey, 1);
+}
+
+// A finger comes to a bubble that is due 10 seconds after the beginning, and perhaps slides or leaves.
+TEST(DanceRules, eachKindOfBubbleWantsAnotherTouch) {
+  using enum BubbleInfo::Kind;
+  using enum Bubbles::Finger;
+  constexpr int kNone = Bubbles::kNoDirection, kLeft = 2, kUp = 0, kAny = 1000;
+  struct Event {
+    float time;
+    Bubbles::Finger what;
+    int dir = kNone, finger = 0;
+  };
+  const struct {
+    const char* what;
+    BubbleInfo::Kind kind;
+    int dir;
+    std::vector<Event> events;
+    int result;
+  } cases[] = {
+      {"touched on the beat", Type_Touch, 0, {{10.1f, Down}}, PERFECT},
+      {"a bit early", Type_Touch, 0, {{9.7f, Down}}, GOOD},
+      {"early", Type_Touch, 0, {{9.5f, Down}}, BAD},
+      {"much too early", Type_Touch, 0, {{9.3f, Down}}, MISS},
+      {"before it is seen", Type_Touch, 0, {{9.1f, Down}, {10, Down}}, PERFECT},
+      {"too late", Type_Touch, 0, {{10.2f, Down}}, MISS},
+      {"held to the end", Type_Hold, 0, {{9.7f, Down}, {10.6f, Up}}, GOOD},
+      {"let go", Type_Hold, 0, {{10, Down}, {10.3f, Up}}, MISS},
+      {"held too early", Type_Hold, 0, {{9.3f, Down}}, MISS},
+      {"slid its way", Type_Slide, kLeft, {{10, Down}, {10.2f, Drag, kLeft}}, PERFECT},
+      {"slid by a flick", Type_Slide, kLeft, {{10, Down}, {10.1f, Up, kLeft}}, PERFECT},
+      {"slid another way", Type_Slide, kLeft, {{10, Down}, {10.2f, Drag, kUp}}, MISS},
+      {"slid any way", Type_Slide, kAny, {{10, Down}, {10.2f, Drag, 5}}, PERFECT},
+      {"touched, not slid", Type_SlideBack, kLeft, {{10, Down}, {10.1f, Up}}, MISS},
+      {"slid too late", Type_Slide, kLeft, {{10, Down}, {10.6f, Drag, kLeft}}, MISS},
+      {"slid by another finger", Type_Slide, kLeft, {{10, Down}, {10.1f, Drag, kLeft, 1}}, MISS},
+  };
+  for (const auto& [what, kind, dir, events, wanted] : cases) {
+    BeatMap map;
+    map.tempo = kTempo;
+    map.listAni.resize(3);
+    map.listAni[1].listBubble = {
+        {.type = kind, .timeStart = 10, .timeEnd = 0.5f, .dir = int16_t(dir), .x = 500, .y = 300}};
+    Bubbles bubbles(map, 80);
+    std::vector<int> results;
+    bubbles.whenJudged = [&](const Bubbles::Judged& how) { results.push_back(how.result); };
+    auto event = events.begin();
+    for (float time = 9; time < 11; time += 0.02f) {
+      bubbles.update(1, time);
+      if (event == events.end() || time < event->time) continue;
+      bubbles.checkTouchBubble(event->what, 1, 550, 250, event->dir, event->finger);
+      ++event;
+    }
+    EXPECT_EQ(results, std::vector{wanted}) << what;
+  }
 }
 
 TEST(DanceRules, wordsFollowTheSong) {
