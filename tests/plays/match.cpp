@@ -213,6 +213,52 @@ TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   EXPECT_EQ(screen.match->schedule.curAniPlayer, measure + 1);
 }
 
+TEST_F(Match, bubblesAreHeldAndSlid) {
+  meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL, kLongSong);
+  start();
+  const auto finger = [this](const char* what, size_t number, Vec2 pixel) {
+    expect(what + (" " + std::to_string(number) + " " + std::to_string(int(pixel.x)) + " " +
+                   std::to_string(1080 - int(pixel.y))));
+  };
+  bool isHeld = false, isSlid = false;
+  size_t down = 0;
+  const auto play = [&] {
+    constexpr float kWay = 90, kEighth = 45;
+    const int measure = screen.match->schedule.curAniPlayer;
+    if (!screen.match->map.has(measure)) return false;
+    const AnimateClip& now = screen.match->map.listAni[size_t(measure)];
+    for (size_t i = 0; i < now.listBubble.size(); ++i) {
+      const BubbleInfo& bubble = now.listBubble[i];
+      const Bubbles::State& state = screen.match->bubbles.of(measure)[i];
+      const Vec2 middle(bubble.x, bubble.y);
+      if (state.isJudged() || !state.isPaint || state.isHeld() ||
+          screen.match->songTime() < now.timebegin + bubble.timeStart - 0.05f)
+        continue;
+      finger("press", i, middle);
+      ++down;
+      if (bubble.isHold()) {
+        EXPECT_TRUE(state.isHeld());
+        EXPECT_TRUE(runUntil([&] { return state.isJudged(); }));
+        EXPECT_EQ(state.touchResult, Dance::PERFECT);
+        isHeld = true;
+      }
+      if (bubble.isSlide()) {
+        const float angle = glm::radians(kEighth * float(bubble.dir));
+        const Vec2 end = middle + kWay * Vec2(-std::sin(angle), std::cos(angle));
+        finger("move", i, end);
+        finger("release", i, end);
+        EXPECT_EQ(state.touchResult, Dance::PERFECT);
+        isSlid = true;
+      } else {
+        finger("release", i, middle);
+      }
+    }
+    return isHeld && isSlid;
+  };
+  EXPECT_TRUE(runUntil([&] { return !isIn(Stage::Playing) || play(); }));
+  EXPECT_TRUE(isHeld && isSlid) << down;
+}
+
 // One is lost in the intro, one while pairs are chosen, and the host in the last measure.
 TEST_F(Match, theLastOneLeftStillGetsHisResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
