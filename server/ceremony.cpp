@@ -61,8 +61,8 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .lines = {{kMaster, 15, kSmile, "Here they come: " + couple.names + "!"}},
        .guests = {kStand, kClap}},
       {.seconds = 3,
-       .groom = {kStand, 180, kLeft},
-       .bride = {kStand, 180, kRight},
+       .groom = {kStand, 50, kLeft},  // half to each other, half to the guests
+       .bride = {kStand, 310, kRight},
        .cameras = {kNear, kWide},
        .lines = {{kMaster, 10, kSmile, "Dear guests, two have found each other."},
                  {kMaster, 50, 0, "One brings the umbrella, the other one the rain."},

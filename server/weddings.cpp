@@ -171,7 +171,7 @@ constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
 const Residents people{{.id = kRegistrar,
                         .name = "Registrar Hoa",
                         .gender = 2,
-                        .parts = {22, 2, 422, 441, 8},
+                        .parts = {10, 260, 432, 451, 108},
                         .room = maps::kWeddingGarden,
                         .position = {0, 0, -78},
                         .angle = 0,
