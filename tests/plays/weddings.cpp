@@ -1,6 +1,7 @@
 #include "client/base/maps.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/net/GlobalService.h"
+#include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/wedding/Wedding.h"
@@ -8,6 +9,8 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "server/ceremony.h"
+#include "server/residents.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -18,15 +21,17 @@ namespace {
 const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/";
 
 struct Weddings : Play {
-  Weddings() {
+  explicit Weddings(bool marries = true) {
     create("Lan");
     nam.clothes = an.clothes = {1, 2, 4, 6, 8};
     hoa.gender = 2;
     hoa.clothes = {22, 2, 422, 441, 8};
     for (Bot* each : {&nam, &an, &hoa}) each->enter(server->gamePort());
-    server->command("to Lan marry Nam");
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo + "BtnRight");
+    server->command(marries ? "to Lan marry Nam" : "to Hoa marry Nam");
+    if (marries) {
+      expect("wait 5 popup=InfoPopup");
+      expect("tap " + kInfo + "BtnRight");
+    }
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(maps::kWeddingGarden, -1, Vec3(0));
     expect("wait 10 room=6");
@@ -54,6 +59,12 @@ struct Weddings : Play {
     server->command("wedding Lan");
     expect("wait 5 screen=WeddingScr");
   }
+  void watchToTheEnd() {
+    for (int i = 0; i < 40 && !isOver(); ++i) expect("step 150");
+    waitFor("the dance", isOver);
+    expect("step 100");
+    EXPECT_EQ(looks(), before);
+  }
   using Looks = std::tuple<bool, bool, bool, float>;
   static Looks looks() {
     const CameraPlayer& camera = *CameraPlayer::gI();
@@ -70,12 +81,115 @@ TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
   begin();
   Message ofGroom = nam.wait(Cmd_Message::WEDDING), ofGuest = an.wait(Cmd_Message::WEDDING);
   EXPECT_TRUE(std::ranges::equal(ofGroom.r.getData(), ofGuest.r.getData()));
-  for (int i = 0; i < 30 && !isOver(); ++i) expect("step 150");
-  waitFor("the dance", isOver);
-  expect("step 100");
-  EXPECT_EQ(looks(), before);
+  watchToTheEnd();
   expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
   expect("wait 10 room=6");
+}
+
+TEST_F(Weddings, goOnWithoutThoseWhoLoseTheConnection) {
+  begin();
+  expect("step 300");
+  an.session.close();
+  expect("step 300");
+  nam.session.close();
+  expect("step 300");
+  EXPECT_TRUE(Load::gI().getMirel(nam.id)) << "the groom stays until the end";
+  watchToTheEnd();
+  EXPECT_FALSE(Load::gI().getMirel(nam.id));
+}
+
+TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
+  begin();
+  expect("step 300");
+  server->command("drop Lan");
+  expect("wait 5 popup=InfoPopup");
+  expect("step 600");  // the steps close what is open
+  EXPECT_EQ(engine::driver().state("popup"), "InfoPopup");
+  expect("tap " + kInfo + "BtnRight");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 10 popup=none");
+  expect("step 100");
+  EXPECT_EQ(looks(), before);
+  EXPECT_FALSE(Wedding::gI().isStart);
+}
+
+struct WeddingGuest : Weddings {
+  WeddingGuest() : Weddings(false) {}
+};
+
+TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  server->command("wedding Nam");
+  nam.wait(Cmd_Message::WEDDING);
+  nam.park.sendInfoWedding(3);
+  enterHall();
+  before = looks();
+  expect("wait 15 screen=WeddingScr");
+  watchToTheEnd();
+}
+
+struct InTheGarden : Play {
+  InTheGarden() {
+    create("Lan");
+    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+    expect("wait 10 room=13");
+    expect("wait 10 popup=none");
+    GameScr::gI().doJoin("wedding1");
+    expect("wait 10 room=6");
+    expect("wait 10 popup=none");
+  }
+  Bot nam{"Nam"};
+};
+
+TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
+  Mirel::own()->setPosition({20, 0, -50});
+  ParkService::gI().doMove({20, 0, -50}, 180);
+  nam.enter(server->gamePort());
+  nam.join(maps::kWeddingGarden, {-20, 0, -50});
+  const Mirel* const registrar = Load::gI().getMirel(server::kRegistrar);
+  ASSERT_TRUE(registrar);
+  waitFor("her body", [&] { return registrar->isLoadAllPart; });
+  expect("step 100");
+  expect("tap3d /Players/" + registrar->gameObj->name + "/root/hip/mirel_" + std::to_string(registrar->ID));
+  expect("step 50");
+  expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
+  expect("wait 5 popup=AutoHidePopup");
+  expect("step 20");
+  expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+  Message question = nam.wait(Cmd_Message::SERVER_POPUP);
+  EXPECT_EQ(question.r.ReadUTF(), "Will you marry Lan?");
+  question.r.ReadSByte();
+  question.r.ReadInt();
+  const int id = question.r.ReadInt();
+  nam.global.sendSVPopup(id, question.r.ReadSByte(), true);
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "BtnRight");
+  GameScr::gI().doJoin("wedding2");
+  expect("wait 20 room=200");
+}
+
+TEST_F(Weddings, goOnWithoutWhatNeverArrives) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  enterHall();
+  before = looks();
+  server->command("ignore -15");  // neither cameras nor music nor models come
+  server->command("wedding Lan");
+  expect("wait 5 screen=WeddingScr");
+  watchToTheEnd();
+}
+
+TEST_F(Weddings, beginForNobodyWhoHasLeft) {
+  begin();
+  expect("step 100");
+  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  EXPECT_EQ(looks(), before);
+  const server::Reply late = server::ceremonyOf({Mirel::own()->ID, nam.id, "Lan and Nam"}, 0);
+  Message message(late.command, Bytes(late.payload()));
+  ParkMessageHandler::gI().onMessage(message);
+  expect("step 100");
+  EXPECT_EQ(engine::driver().state("screen"), "GameScr");
 }
 
 }  // namespace
