@@ -23,8 +23,9 @@ struct Party {
   int32_t groom = 0, bride = 0;
   int board = 0;
   State state = kWelcome;
-  int step = -1;     // that plays
-  int arrivals = 0;  // a newer one puts the beginning off
+  int step = -1;                   // that plays
+  int arrivals = 0;                // a newer one puts the beginning off
+  std::vector<int32_t> late = {};  // came during the ceremony, and don't see it yet
 };
 
 class Weddings {
@@ -91,6 +92,7 @@ class Weddings {
     constexpr int kPatience = 10'000;
     Party* const party = partyAt(player.place);
     if (!party || party->state == kDance) return;
+    if (party->state == kCeremony) party->late.push_back(player.id);
     world_.network.after(kPatience, [this, id = player.id, board = party->board, count = ++party->arrivals] {
       Party* const now = partyAt({kHall, board});
       if (!now) return;
@@ -100,6 +102,7 @@ class Weddings {
   }
 
   void begin(Party& party) {
+    for (const int32_t id : std::vector(party.late)) show(party, id);
     if (party.state != kWelcome) return;
     party.state = kCeremony;
     party.step = 0;
@@ -107,7 +110,8 @@ class Weddings {
   }
 
   // Whoever comes late sees what is still to come.
-  void show(const Party& party, int32_t id) {
+  void show(Party& party, int32_t id) {
+    if (std::erase(party.late, id) == 0) return;
     const Player* const guest = world_.find(id);
     if (guest && isThere(party, id)) guest->send(ceremonyOf(coupleOf(party), party.step + 1));
   }
@@ -209,7 +213,7 @@ const Feature feature([](World& world) {
   const auto weddings = std::make_shared<Weddings>(world);
   world.add(PlaceRow{.room = maps::kWeddingGarden});
   world.things->add(kHall, piano());
-  world.console("wedding", "NAME (the ceremony of that player begins)",
+  world.console("wedding", "NAME (the ceremony of that player begins, also for those who came late)",
                 [weddings](engine::Arguments& in) { return weddings->beginNow(in); });
 });
 

@@ -123,8 +123,10 @@ TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   nam.wait(Cmd_Message::WEDDING);
   nam.park.sendInfoWedding(3);
   enterHall();
+  waitFor("the couple", [this] { return Load::gI().getMirel(nam.id) && Load::gI().getMirel(hoa.id); });
   before = looks();
-  expect("wait 15 screen=WeddingScr");
+  server->command("wedding Nam");
+  expect("wait 5 screen=WeddingScr");
   watchToTheEnd();
 }
 
