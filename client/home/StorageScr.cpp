@@ -27,7 +27,9 @@ void StorageScr::refresh() {
   if (IsCurrent()) StoreScreen::gI().SetTabSelect(tab_);
 }
 
+// What visitors see come out lay in the storage of somebody else.
 void StorageScr::forget(int16_t ID, bool isPlot) {
+  if (!HouseScr::gI().isOwner()) return;
   std::erase_if(isPlot ? listStoreTree : listStoreItem, [ID](const Stored& each) { return each.ID == ID; });
   refresh();
 }

@@ -98,7 +98,8 @@ struct Taken {
     StorageScr& storage = StorageScr::gI();
     HouseScr& home = HouseScr::gI();
     const auto known = std::ranges::find(storage.listStoreItem, id, &Stored::ID);
-    const int16_t info = known == storage.listStoreItem.end() ? item : known->IDInfo;
+    const bool isKnown = home.isOwner() && known != storage.listStoreItem.end();
+    const int16_t info = isKnown ? known->IDInfo : item;
     const int8_t side = home.isInside() ? HouseItemInfo::KIND_INSIDE : HouseItemInfo::KIND_OUTSIDE;
     home.addItem(std::make_unique<HouseItem>(id, info, side), cell, direction);
     storage.forget(id, false);

@@ -1,10 +1,13 @@
 // The yard of a home: what grows there, and who helps.
 #include <ranges>
 
+#include "client/data/HouseItemTable.h"
+#include "client/farm/StableManager.h"
 #include "client/farm/Warehouse.h"
 #include "client/home/FarmService.h"
 #include "client/home/FarmShopScr.h"
 #include "client/home/HouseScr.h"
+#include "client/home/StorageScr.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -17,6 +20,7 @@ const std::string kStore = "/Canvas/PanelDialog/StoreScr/";
 const std::string kGoods = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/";
 const std::string kFan = "/Canvas/PanelPopup/EditGoodsPopup/Fan/";
 const std::string kWarehouse = "/Canvas/PanelGeneral/FarmInvenScr/";
+const std::string kPreview = "/Canvas/PanelWorld/EditModeHouseItem/";
 enum Crop { Carrots = 1, Tomatoes, Strawberries, Cabbage };
 
 // The yard of a new player: two plots are empty, three grow, one of which is thirsty, and the last one is
@@ -42,6 +46,30 @@ struct Farm : LastingPlay {
     expect("tap3d " + item.obj->path());
     expect("step 2");
   }
+  // What the owner chooses behind the gear.
+  void choose(const std::string& button) {
+    expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
+    expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/" + button);
+    expect("step 30");
+  }
+  void openTab(int tab) {
+    expect("tap " + kStore + "MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_" + std::to_string(tab));
+    expect("step 30");
+  }
+  void leaveShop() {
+    expect("tap " + kStore + "BtnBack");
+    expect("wait 5 screen=HouseScr");
+    expect("step 5");
+  }
+  // In the edit mode.
+  void perform(const HouseItem& item, int action) {
+    choose("BtnEditHouse");
+    tap(item);
+    expect("wait 5 popup=EditGoodsPopup");
+    expect("step 5");
+    expect("tap " + kFan + "Action: " + std::to_string(action));
+  }
+  static int32_t own() { return Canvas::gI().mirel->ID; }
   void expectTold(const std::string& text) {
     expect("wait 10 text " + kInfo + "/Info " + text);
     expect("tap " + kInfo + "/Bot/BtnRight");
@@ -115,6 +143,175 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   expectTold("Transaction completed, you earned: 6");
   expect("tap " + kWarehouse + "BtnBack");
   waitFor("the true balance", [&] { return coins() == before + 6; });
+}
+
+TEST_F(Farm, whatLiesInTheStorageIsTakenOut) {
+  choose("BtnFarmShop");
+  expect("wait 5 screen=StorageScr");
+  const auto plots = home().listTree.size(), items = home().listItem.size();
+  expect("tap " + kGoods + "Row 0");
+  expect("step 30");
+  expect("tap " + kPreview + "BtnOK");
+  waitFor("the plot", [&] { return home().listTree.size() == plots + 1; });
+  expect("step 30");
+  expect("tap " + kGoods + "Row 0");
+  expect("step 30");
+  expect("tap " + kPreview + "BtnRotate");
+  expect("tap " + kPreview + "BtnOK");
+  waitFor("the lantern", [&] { return home().listItem.size() == items + 1; });
+  leaveShop();
+  EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
+  const Cell cell{home().listTree.back()->x, home().listTree.back()->y};
+  restart();
+  enterYard();
+  EXPECT_EQ(home().listTree.size(), plots + 1);
+  EXPECT_EQ((Cell{home().listTree.back()->x, home().listTree.back()->y}), cell);
+}
+
+TEST_F(Farm, theOwnStorageStaysAsItIsWhileOthersUseTheirs) {
+  const auto stored = StorageScr::gI().listStoreItem;
+  ASSERT_EQ(stored.size(), 1u);
+  Bot nam("Nam"), hoa("Hoa");
+  nam.enter(server->gamePort());
+  hoa.enter(server->gamePort());  // with the same house as Lan, so that hers have the same numbers
+  FarmService host(hoa.session);
+  host.getInfoHouse(0, hoa.id);
+  hoa.wait(Cmd_Message::GET_INFO_HOUSE);
+  FarmService::gI().getInfoHouse(0, hoa.id);
+  waitFor("the other yard", [&] { return home().HouseOnwer == hoa.id; });
+  const auto items = home().listItem.size();
+  host.getItemInStoreOutSide(FarmService::ITEM, stored[0].ID, 0, 0, 0);
+  waitFor("the lantern", [&] { return home().listItem.size() == items + 1; });
+  EXPECT_EQ(StorageScr::gI().listStoreItem.size(), 1u);
+}
+
+TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
+  const int32_t money = coins();
+  const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });
+  ASSERT_NE(coop, home().listItem.end());
+  const int id = (*coop)->ID;
+  const auto animals = [id] { return StableManager::gI().getListPet(id); };
+  EXPECT_EQ(animals().size(), 3u);
+  const auto openCoop = [&] {
+    tap(*home().getHouseItem(id));
+    expect("wait 5 popup=EditGoodsPopup");
+    expect("step 5");
+    expect("tap " + kFan + "Action: 2");
+    expect("wait 5 dialog=StableInfoDiaLog");
+    expect("step 10");
+  };
+  openCoop();
+  const std::string rows = "/Canvas/PanelDialog/StableInfoDiaLog/Bg/ScrollView/Content/";
+  expect("wheel -10 960 540");
+  expect("step 30");
+  expect("tap " + rows + "Item buy/Btn");
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "/Bot/BtnRight");
+  waitFor("another chicken", [&] { return animals().size() == 4; });
+  waitFor("the true balance", [&] { return coins() == money - 120; });
+  expect("step 30");
+  expect("key escape");
+  expect("wait 5 dialog=none");
+  expect("step 5");
+
+  // All that are hungry eat.
+  tap(*home().getHouseItem(id));
+  expect("wait 5 popup=EditGoodsPopup");
+  expect("step 5");
+  expect("tap " + kFan + "Action: 0");
+  waitFor("the meal", [&] {
+    return std::ranges::none_of(animals(), [](auto* each) { return each->life.state == PetLife::Hungry; });
+  });
+
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  FarmService visitor(nam.session);
+  visitor.getInfoHouse(0, own());
+  nam.wait(Cmd_Message::GET_INFO_HOUSE);
+  const auto all = animals();
+  const auto ill = std::ranges::find(all, PetLife::Ill, [](auto* each) { return each->life.statusHeal; });
+  const int illPet = (*ill)->ID;
+  visitor.Stable_Heal(0, id, illPet);
+  waitFor("the cure",
+          [&] { return StableManager::gI().getPet(id, illPet)->life.statusHeal == PetLife::Healthy; });
+
+  perform(*home().getHouseItem(id), 2);
+  waitFor("the empty place", [&] { return !home().getHouseItem(id); });
+  expect("step 30");
+  expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+  choose("BtnFarmShop");
+  openTab(1);
+  expect("tap " + kGoods + "Row 0");
+  expect("step 60");
+  expect("tap " + kPreview + "BtnOK");
+  waitFor("the coop", [&] { return home().getHouseItem(id) != nullptr; });
+  leaveShop();
+  expect("step 120");
+  EXPECT_EQ(animals().size(), 4u);
+  openCoop();
+}
+
+TEST_F(Farm, aPlotHasOneNumberForEachWhoIsThere) {
+  perform(plot(1), 2);
+  waitFor("the empty place", [] { return !home().getTree(1); });
+  expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  FarmService visitor(nam.session);
+  visitor.getInfoHouse(0, own());
+  nam.wait(Cmd_Message::GET_INFO_HOUSE);
+  visitor.plusTree(0, 3);  // the fifth one of before
+  waitFor("the water", [] { return plot(4).statusHeal == CellFarm::Watered; });
+}
+
+TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
+  FarmService& service = FarmService::gI();
+  // The last harvest stays on its plot until there is more room.
+  while (harvested(Carrots) < 50) {
+    const int32_t before = harvested(Carrots);
+    service.harvestTree(5);
+    waitFor("the harvest", [&] { return harvested(Carrots) > before; });
+    service.plantTree(5, Carrots);
+    waitFor("the seed", [] { return plot(5).idTree == Carrots; });
+    expect("step 5");
+    server->command("minutes 2");
+    waitFor("ripe carrots", [] { return plot(5).status == CellFarm::Ripe; });
+  }
+  tap(plot(5));
+  expectTold("Your warehouse is full. Sell something, or enlarge it.");
+  const int32_t money = coins();
+  expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnWareHouse");
+  expect("wait 5 screen=FarmInvenScr");
+  expect("tap " + kWarehouse + "BgStore/Control/SucChua/Bg/BtnUpKho");
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "/Bot/BtnRight");
+  waitFor("the room", [] { return Warehouse::gI().subCapacity == 100; });
+  waitFor("the true balance", [&] { return coins() == money - 1000; });
+  expect("tap " + kWarehouse + "BtnBack");
+  expect("wait 5 screen=HouseScr");
+  tap(plot(5));
+  waitFor("the harvest", [] { return harvested(Carrots) == 55; });
+
+  for (int more = 0; more < 2; ++more) {
+    service.buyItem(1101, 5 * more, 0, 0, HouseItemInfo::KIND_OUTSIDE);
+    expectTold("Transaction completed");
+  }
+  waitFor("the true balance", [&] { return coins() == money - 1000 - 2 * 1500; });
+  service.buyItem(1101, 10, 0, 0, HouseItemInfo::KIND_OUTSIDE);
+  expectTold("There is no room for another stable.");
+  EXPECT_EQ(coins(), money - 1000 - 2 * 1500);
+}
+
+TEST_F(Farm, cornIsBought) {
+  const int32_t money = coins();
+  choose("BtnHouseShop");
+  openTab(2);
+  expect("tap " + kGoods + "Row 0");
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "/Bot/BtnRight");
+  expectTold("You bought Corn successfully");
+  waitFor("the true balance", [&] { return coins() == money - 4; });
+  leaveShop();
 }
 
 }  // namespace

@@ -1,15 +1,20 @@
-// Buying furniture, until the shop itself is there by its request.
+// Furniture and paint: bought, given, put away and sold.
 #include <ranges>
 
 #include "client/data/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/home/StorageScr.h"
+#include "engine/render/Camera.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
 namespace {
 
 const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg";
+const std::string kStore = "/Canvas/PanelDialog/StoreScr/";
+const std::string kGoods = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/";
+const std::string kPreview = "/Canvas/PanelWorld/EditModeHouseItem/";
 constexpr int16_t kTulips = 66, kPiano = 43;
 constexpr int32_t kTulipsCost = 90;
 
@@ -17,6 +22,7 @@ struct Furniture : LastingPlay {
   Furniture() {
     create("Lan");
     waitFor("the furniture", isThere);
+    expect("step 60");
   }
   static bool isThere() {
     auto& items = HouseScr::gI().listItem;
@@ -28,6 +34,42 @@ struct Furniture : LastingPlay {
   }
   static int32_t coins() { return Canvas::gI().purse.money1; }
   static void buy(int16_t item) { FarmService::gI().buyItem(item, 6, 7, 1, HouseItemInfo::KIND_INSIDE); }
+  // What is chosen behind the gear.
+  void choose(const std::string& button) {
+    expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
+    expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/" + button);
+    expect("step 30");
+  }
+  void openTab(int tab) {
+    expect("tap " + kStore + "MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_" + std::to_string(tab));
+    expect("step 30");
+  }
+  // To see it in the home first.
+  void hold(int tab, int row) {
+    choose("BtnHouseShop");
+    openTab(tab);
+    expect("tap " + kGoods + "Row " + std::to_string(row));
+    expect("step 60");
+  }
+  void leaveShop() {
+    expect("tap " + kStore + "BtnBack");
+    expect("wait 5 screen=HouseScr");
+    expect("step 5");
+  }
+  void accept() {
+    expect("wait 5 popup=InfoPopup");
+    expect("tap " + kInfo + "/Bot/BtnRight");
+  }
+  static void visit(Bot& visitor, int32_t owner) {
+    FarmService(visitor.session).getInfoHouse(1, owner);
+    visitor.wait(Cmd_Message::GET_INFO_HOUSE);
+  }
+  void finger(const std::string& what, Cell cell) {
+    const engine::Vec3 pixel = Main::gI().camera->toScreen(HouseGrid::toWorld(cell) + engine::Vec3(0, 4, 0));
+    expect(what + " 0 " + std::to_string(pixel.x) + " " +
+           std::to_string(float(engine::window().height()) - pixel.y));
+  }
+  static HouseItem* newest() { return HouseScr::gI().listItem.back().get(); }
   void expectTold(const std::string& text) {
     expect("wait 10 text " + kInfo + "/Info " + text);
     expect("tap " + kInfo + "/Bot/BtnRight");
@@ -59,6 +101,114 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   EXPECT_EQ(HouseScr::gI().listItem.size(), all);
   EXPECT_EQ(tulips(), before + 1);
   EXPECT_EQ(coins(), 100);
+}
+
+TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
+  constexpr int16_t kSofa = 3;
+  constexpr int32_t kCost = 900;
+  const int32_t money = coins();
+  hold(0, 2);
+  expect("tap " + kPreview + "BtnOK");
+  accept();
+  expectTold("Transaction completed");
+  ASSERT_EQ(newest()->IDInfo, kSofa);
+  const int id = newest()->ID;
+  waitFor("its model", isThere);
+  waitFor("the true balance", [&] { return coins() == money - kCost; });
+  leaveShop();
+
+  choose("BtnEditHouse");
+  expect("tap3d " + newest()->obj->path());
+  expect("wait 5 popup=EditGoodsPopup");
+  expect("step 5");
+  expect("tap /Canvas/PanelPopup/EditGoodsPopup/Fan/Action: 2");
+  waitFor("the empty place", [&] { return !HouseScr::gI().getHouseItem(id); });
+  expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+  choose("BtnFarmShop");
+  expect("tap " + kGoods + "Row 0");
+  expect("step 60");
+  expect("tap " + kPreview + "BtnSell");
+  accept();
+  waitFor("the true balance", [&] { return coins() == money - kCost / 2; });
+  expect("step 30");
+  EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
+  leaveShop();
+}
+
+TEST_F(Furniture, aWallIsPainted) {
+  const auto before = HouseScr::gI().listRoom;
+  hold(HouseItemInfo::TUONG - 1, 0);
+  // The bucket shows its colour in the room to which it is dragged.
+  const HouseItem bucket(-1, 101, HouseItemInfo::KIND_INSIDE);
+  const Cell there = HouseScr::gI().getPosPutItem(bucket)->cell;
+  finger("press", there);
+  finger("move", {there.x + 2, there.y + 2});
+  finger("release", {there.x + 2, there.y + 2});
+  expect("step 30");
+  expect("tap " + kPreview + "BtnOK");
+  accept();
+  expectTold("Transaction completed");
+  EXPECT_NE(HouseScr::gI().listRoom, before);
+  leaveShop();
+  expect("step 30");
+  const auto after = HouseScr::gI().listRoom;
+  restart();
+  EXPECT_EQ(HouseScr::gI().listRoom, after);
+}
+
+TEST_F(Furniture, visitorsGivePresentsWhichOthersOnlySee) {
+  const int32_t own = Canvas::gI().mirel->ID;
+  Bot nam("Nam"), hoa("Hoa");
+  nam.enter(server->gamePort());
+  hoa.enter(server->gamePort());
+  const auto give = [](Bot& from) {
+    FarmService(from.session).giftItem(kTulips, 6, 7, 1, HouseItemInfo::KIND_INSIDE);
+  };
+  visit(hoa, own);
+  const auto before = tulips();
+  give(hoa);
+  expectTold("Hoa send gift to you Tulips. ");
+  EXPECT_EQ(tulips(), before + 1);
+
+  // In somebody else's home the client sees what is given there, and gives something itself.
+  const int32_t money = coins();
+  visit(hoa, nam.id);
+  FarmService::gI().getInfoHouse(1, nam.id);
+  waitFor("the other home", [&] { return HouseScr::gI().HouseOnwer == nam.id && isThere(); });
+  expect("step 60");
+  const auto there = tulips();
+  give(hoa);
+  waitFor("the present", [&] { return tulips() == there + 1; });
+  expect("step 30");
+  EXPECT_EQ(engine::driver().state("popup"), "none");
+  EXPECT_EQ(coins(), money);
+  hold(HouseItemInfo::DEN - 1, 0);
+  expect("tap " + kPreview + "BtnOK");
+  accept();
+  expectTold("Send gift to Nam successfully.");
+  waitFor("the true balance", [&] { return coins() == money - 260; });
+  leaveShop();
+}
+
+TEST_F(Furniture, aLostConnectionLeavesNothingOfAPreview) {
+  const int32_t money = coins();
+  const auto all = HouseScr::gI().listItem.size();
+  hold(0, 2);
+  expect("active " + kPreview + "BtnOK");
+  server->command("drop game");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap " + kInfo + "/Bot/BtnRight");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
+  waitFor("the furniture", isThere);
+  expect("step 60");
+  EXPECT_EQ(expect("exists " + kPreview + "BtnOK"), "false");
+  EXPECT_EQ(engine::driver().state("dialog"), "none");
+  EXPECT_EQ(HouseScr::gI().listItem.size(), all);
+  EXPECT_EQ(coins(), money);
+  hold(0, 2);
+  expect("tap " + kPreview + "BtnCancel");
+  leaveShop();
 }
 
 }  // namespace
