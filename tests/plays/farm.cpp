@@ -264,6 +264,33 @@ TEST_F(Farm, aPlotHasOneNumberForEachWhoIsThere) {
   waitFor("the water", [] { return plot(4).statusHeal == CellFarm::Watered; });
 }
 
+TEST_F(Farm, halfGrownTomatoesComeOutOfTheStorageAsTheyWere) {
+  enum { PutAway = 2 };
+  ASSERT_EQ(plot(2).idTree, Tomatoes);
+  const int64_t grown = plot(2).timeLive();
+  perform(plot(2), PutAway);
+  waitFor("the empty place", [] { return !home().getTree(2); });
+  expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+  server->command("minutes 60");
+  choose("BtnFarmShop");
+  expect("tap " + kGoods + "Row 0");
+  expect("step 30");
+  expect("tap " + kPreview + "BtnOK");
+  waitFor("the plot", [] { return home().getTree(2) != nullptr; });
+  ASSERT_TRUE(home().getTree(2));
+  EXPECT_EQ(plot(2).idTree, Tomatoes);
+  EXPECT_NEAR(double(plot(2).timeLive()), double(grown), 10);
+  leaveShop();
+}
+
+TEST_F(Farm, anOldAnimalDiesAndItsOwnerReadsSo) {
+  const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });
+  const auto all = [&] { return StableManager::gI().getListPet((*coop)->ID).size(); };
+  server->command("minutes " + std::to_string(9 * 24 * 60));
+  expectTold("Chicken in Chicken Coop died of old age.");
+  EXPECT_EQ(all(), 2u);
+}
+
 TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
   FarmService& service = FarmService::gI();
   // The last harvest stays on its plot until there is more room.

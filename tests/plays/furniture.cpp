@@ -135,6 +135,38 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
   leaveShop();
 }
 
+TEST_F(Furniture, nothingIsBoughtForAPlaceThatIsTaken) {
+  const int32_t money = coins();
+  const auto all = HouseScr::gI().listItem.size();
+  hold(0, 2);
+  const HouseItem sofa(-1, 3, HouseItemInfo::KIND_INSIDE);
+  const auto table =
+      std::ranges::find(HouseScr::gI().listItem, int16_t(12), [](auto& each) { return each->IDInfo; });
+  finger("press", HouseScr::gI().getPosPutItem(sofa)->cell);
+  finger("move", {(*table)->x, (*table)->y});
+  finger("release", {(*table)->x, (*table)->y});
+  expect("step 10");
+  expect("tap " + kPreview + "BtnOK");
+  expectTold("Can not put the item here!");
+  expect("tap " + kPreview + "BtnCancel");
+  leaveShop();
+  EXPECT_EQ(HouseScr::gI().listItem.size(), all);
+  EXPECT_EQ(coins(), money);
+}
+
+TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
+  const auto sofa = std::ranges::find_if(HouseScr::gI().listItem, [](auto& each) {
+    return each->type == HouseItem::TYPE_GHE2 || each->type == HouseItem::TYPE_GHE3;
+  });
+  const int id = (*sofa)->ID;
+  expect("tap3d " + (*sofa)->obj->path());
+  waitFor("a seat", [] { return Canvas::gI().mirel->action == Base::SIT; });
+  FarmService::gI().putItemToStoreInSide(id);
+  waitFor("the free way", [id] { return !HouseScr::gI().getHouseItem(id); });
+  expect("step 30");
+  EXPECT_NE(Canvas::gI().mirel->action, Base::SIT);
+}
+
 TEST_F(Furniture, aWallIsPainted) {
   const auto before = HouseScr::gI().listRoom;
   hold(HouseItemInfo::TUONG - 1, 0);
