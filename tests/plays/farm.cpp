@@ -8,6 +8,8 @@
 #include "client/home/FarmShopScr.h"
 #include "client/home/HouseScr.h"
 #include "client/home/StorageScr.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "engine/core/log.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -289,6 +291,72 @@ TEST_F(Farm, anOldAnimalDiesAndItsOwnerReadsSo) {
   server->command("minutes " + std::to_string(9 * 24 * 60));
   expectTold("Chicken in Chicken Coop died of old age.");
   EXPECT_EQ(all(), 2u);
+}
+
+TEST_F(Farm, aChickGrowsUpAndGivesEggsWhileThereIsCorn) {
+  constexpr int16_t kEggs = 500;
+  const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });
+  const int id = (*coop)->ID;
+  FarmService& service = FarmService::gI();
+  service.Stable_BuyStablePet(id);
+  waitFor("the chick", [id] { return StableManager::gI().getListPet(id).size() == 4; });
+  const StablePet& chick = *StableManager::gI().getListPet(id).back();
+  // Two meals make it a hen, the third one an egg.
+  for (int meal = 0; meal < 3; ++meal) {
+    EXPECT_EQ(chick.life.isGrownUp(), meal == 2);
+    service.Stable_Addfood(id, chick.ID);
+    waitFor("the meal", [&] { return chick.life.state == PetLife::Eating; });
+    server->command("minutes 31");
+    waitFor("its end", [&] { return chick.life.state != PetLife::Eating; });
+  }
+  service.Stable_Harvest(id, chick.ID);
+  waitFor("the egg", [] { return harvested(kEggs) == 1; });
+
+  for (int left = 20; left > 0; --left) {
+    service.Stable_Addfood(id, chick.ID);
+    expect("step 3");
+    server->command("minutes 31");
+    expect("step 3");
+    service.Stable_Harvest(id, chick.ID);
+    expect("step 3");
+  }
+  expectTold("You have no Corn left.");
+}
+
+TEST_F(Farm, whatTheServerTellsBadlyChangesNothing) {
+  const auto receive = [](Bytes payload) {
+    Message message(Cmd_Message::SUB_FARM, std::move(payload));
+    guarded("a farm", [&] { GlobalMessageHandler::gI().onMessage(message); });
+  };
+  const auto plots = home().listTree.size(), items = home().listItem.size();
+  for (int8_t kind = 3; kind <= 8; ++kind)
+    for (int8_t action = 0; action <= 7; ++action)
+      for (size_t length : {0, 1, 3}) {
+        Bytes payload{uint8_t(kind), uint8_t(action)};
+        payload.insert(payload.end(), length, 99);  // of things that aren't there, and cut off
+        receive(payload);
+      }
+  receive({3, 1, 99, 1, 0});      // planted on an unknown plot
+  receive({3, 1, 0, 99, 0});      // an unknown crop
+  receive({8, 5, 0, 99, 0, 99});  // an unknown animal
+  expect("step 30");
+  EXPECT_EQ(home().listTree.size(), plots);
+  EXPECT_EQ(home().listItem.size(), items);
+  tap(plot(5));
+  waitFor("the harvest", [] { return plot(5).idTree == -1; });
+}
+
+TEST_F(Farm, aSeedAboveTheOwnLevelIsRefused) {
+  const int32_t money = coins();
+  tap(plot(0));
+  expect("wait 5 screen=FarmShopScr");
+  expect("step 30");
+  expect("tap " + kGoods + "Row 5");
+  expectTold("Your farm must reach level 6!");
+  expect("tap " + kGoods + "Row 0");
+  tap(plot(0));
+  waitFor("the seed", [] { return plot(0).idTree == Carrots; });
+  waitFor("the true balance", [&] { return coins() == money - 20; });
 }
 
 TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
