@@ -11,6 +11,7 @@
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/residents.h"
+#include "server/wheel.h"
 
 namespace server {
 
@@ -67,13 +68,6 @@ int chooseSlot(World& world, const Player& player) {
 
 // --- The spin wheel, which costs gems
 
-Reply wheel() {
-  Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(1).b(int(kPrizes.size()));
-  for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
-  return reply;
-}
-
 void turnWheel(World& world, Player& player, Request& in) {
   constexpr Price kPrice{Money::Gems, 5};
   constexpr int kPrize = 2, kRefused = 3;
@@ -125,7 +119,8 @@ const Feature wheels([](World& world) {
   world.whenLeaving.push_back([](Player& player) { luck(player).isWatching = false; });
   world.on(Cmd::GET_INFO_ROTATE_GIFT, {4}, turnWheel);
   world.on(Cmd::ROULET, {2, 1}, turnRoulette);
-  world.push("wheel", "(the wheel that costs gems)", [](Player&, engine::Arguments&) { return wheel(); });
+  world.push("wheel", "(the wheel that costs gems)",
+             [](Player&, engine::Arguments&) { return wheelReply(); });
   world.push("wheelends", "TEXT (nobody may turn it any more)", [](Player&, engine::Arguments& in) {
     return std::move(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(4).u(in.rest()));
   });
@@ -156,12 +151,19 @@ const Residents people{{.id = kFortuneTeller,
                         .lines = {"Who wants to try their luck?", "Round and round it goes!"}}};
 
 const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, "Wheel",
-                           [](World&, Player& player, int32_t) { player.send(wheel()); }},
+                           [](World&, Player& player, int32_t) { player.send(prizesReply()); }},
                           {MenuOf::Person, kFortuneTeller, 5965, "Roulette",
                            [](World& world, Player& player, int32_t) { openRoulette(world, player); }},
                           {MenuOf::Person, kFortuneTeller, 5966, "Video",
                            [](World&, Player& player, int32_t) { offerVideo(player); }}};
 
 }  // namespace
+
+Reply wheelReply() {
+  Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
+  reply.b(1).b(int(kPrizes.size()));
+  for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
+  return reply;
+}
 
 }  // namespace server

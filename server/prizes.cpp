@@ -1,12 +1,13 @@
 // Prizes that players try on before they turn the wheel.
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/wheel.h"
 
 namespace server {
 
 static constexpr int kList = 0;
 
-static Reply prizesReply() {
+Reply prizesReply() {
   constexpr int kAll[]{421, 433, 502, 505, 515, 518};
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
   reply.b(kList).b(int(std::size(kAll)));
@@ -20,7 +21,10 @@ static Reply prizesReply() {
 static const Feature prizes([](World& world) {
   world.push("prizes", "(to try on, before the wheel)",
              [](Player&, engine::Arguments&) { return prizesReply(); });
-  world.on(Cmd::GET_INFO_ROTATE_GIFT, {0}, [](Player&, Request& in) { in.s("part"); });
+  world.on(Cmd::GET_INFO_ROTATE_GIFT, {0}, [](Player& player, Request& in) {
+    in.s("part");
+    player.send(wheelReply());
+  });
 });
 
 }  // namespace server

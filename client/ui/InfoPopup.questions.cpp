@@ -8,6 +8,7 @@
 #include "client/data/ItemTable.h"
 #include "client/data/PetTable.h"
 #include "client/inventory/Inventory.h"
+#include "client/luck/RotateItemScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
@@ -65,7 +66,10 @@ void InfoPopup::startAutoUpdateRock(const std::string& nameRock, std::function<v
 }
 
 void InfoPopup::startSesectItemRotate(const std::string& question, int idItem) {
-  ask(question, [idItem] { GlobalService::gI().requestRotateRandomGift(0, idItem); });
+  ask(question, [idItem] {
+    RotateItemScr::gI().idTargetItem = int16_t(idItem);
+    GlobalService::gI().requestRotateRandomGift(0, idItem);
+  });
 }
 
 void InfoPopup::startBuySupItem(const std::string& question, int idItem, int typeShop) {

@@ -1,0 +1,114 @@
+// Trying one's luck: two wheels that stop where the server says, and videos that pay.
+#include "client/luck/RotateItemScr.h"
+#include "client/luck/RouletScr.h"
+#include "client/luck/UIRotateRoulet.h"
+#include "client/ui/InfoItemPopup.h"
+#include "client/ui/InfoPopup.h"
+#include "engine/device/Service.h"
+#include "engine/ui/Label.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kOK = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
+
+struct Luck : Play {
+  Luck() { create("Lan"); }
+  static std::string message() { return InfoPopup::gI().txtInfo->text(); }
+  static int32_t gems() { return Canvas::gI().purse.money2; }
+  static float toSlot(float angle, int slot) {  // how far it stands from there, in degrees
+    return std::fabs(std::remainder(angle - float(slot) * 30, 360.f));
+  }
+};
+
+TEST_F(Luck, theRouletteStopsAtEachSlotAtEachSpeed) {
+  server->command("roulette 3");
+  waitFor("the roulette", [] { return RouletScr::gI().IsCurrent(); });
+  UIRotateRoulet& wheel = *RouletScr::gI().wheel;
+  for (const int speed : {1, 2, 4})
+    for (int turn = 0; turn < 34; ++turn) {
+      const int slot = turn % kSlots;
+      wheel.timeLapRotate = speed;
+      wheel.setDisRoulet("", slot);
+      EXPECT_TRUE(runUntil([&] { return !wheel.isRotate; }));
+      EXPECT_LE(toSlot(wheel.object().euler().z, slot), 11) << slot << " at speed " << speed;
+    }
+}
+
+TEST_F(Luck, aTurnOfTheRouletteIsToldWhenItStands) {
+  const int32_t before = gems();
+  server->command("slot 2");
+  server->command("roulette 1");
+  waitFor("the roulette", [] { return RouletScr::gI().IsCurrent(); });
+  RouletScr& screen = RouletScr::gI();
+  waitFor("the turns", [&] { return screen.numButtRoulet == 1; });
+  expect("tap /Canvas/PanelGeneral/RouletScr/Circle/Button");
+  waitFor("the wheel", [&] { return screen.wheel->isRotate; });
+  EXPECT_EQ(expect("children /Canvas/PanelGeneral/RouletScr/History/Bg/Notification/Viewport/Content"), "");
+  expect("wait 30 popup=InfoItemPopup");
+  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 10 gems!");
+  InfoItemPopup::gI().close();
+  expect("step 10");
+  EXPECT_NE(expect("children /Canvas/PanelGeneral/RouletScr/History/Bg/Notification/Viewport/Content"), "");
+  EXPECT_EQ(gems(), before + 10);
+  expect("tap /Canvas/PanelGeneral/RouletScr/Circle/Button");
+  expect("step 20");
+  EXPECT_FALSE(screen.wheel->isRotate) << "there are no turns left";
+  expect("shot /tmp/money/roulette.png");
+  expect("tap /Canvas/PanelGeneral/RouletScr/Back");
+  EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
+TEST_F(Luck, theWheelStopsWhereTheServerSaysAndEndsWithWhatWasChosen) {
+  RotateItemScr& screen = RotateItemScr::gI();
+  server->command("wheel");
+  waitFor("the wheel", [&] { return screen.IsCurrent(); });
+  for (int slot = 0; slot < kSlots; ++slot) {
+    screen.isX2 = slot % 3 == 1;
+    screen.isX3 = slot % 3 == 2;
+    screen.showRotateGiftForPlayer(slot, "won", {Prize::Coins, 5961, 1});
+    EXPECT_TRUE(runUntil([&] { return !screen.isRotateItem; }));
+    EXPECT_LE(toSlot(-screen.rootRotate->localEuler().z, slot), 15) << slot;
+    expect("wait 10 popup=InfoItemPopup");
+    InfoItemPopup::gI().close();
+  }
+  expect("frame 5");
+  expect("shot /tmp/money/wheel.png");
+  screen.RecoverButtonSpin();
+  constexpr int kHat = 5;
+  server->command("slot " + std::to_string(kHat));
+  screen.idTargetItem = 502;
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnAuto");
+  waitFor("the prize", [] { return InfoItemPopup::gI().isCurrent(); });
+  EXPECT_FALSE(screen.isAuto);
+  InfoItemPopup::gI().close();
+  server->command("wheelends Come back tomorrow!");
+  waitFor("the end", [] { return InfoPopup::gI().isCurrent(); });
+  EXPECT_EQ(message(), "Come back tomorrow!");
+  EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
+TEST_F(Luck, aVideoThatIsSeenToItsEndPays) {
+  const int32_t before = gems();
+  const auto watch = [&](const char* answer) {
+    prepare("ads", answer);
+    server->command("video");
+    expect("step 60");
+  };
+  watch("skipped");
+  EXPECT_EQ(gems(), before);
+  watch("watched");
+  waitFor("the gems", [&] { return gems() == before + 5; });
+  for (const auto& [answer, text] : {std::pair("nofill", "Đã hết quảng cáo ngày hôm nay"),
+                                     {"internal", "Quảng cáo đã bị tắt"},
+                                     {"fails", "Lỗi Khởi tạo chạy ADS"}}) {
+    watch(answer);
+    EXPECT_EQ(message(), text);
+    expect(std::string("tap ") + kOK);
+  }
+  EXPECT_EQ(gems(), before + 5);
+}
+
+}  // namespace
