@@ -43,7 +43,7 @@ static const Adds luck([](Workshop& shop) {
   for (const auto& [color, emoji] :
        {std::pair("", "🪙"), {"", "💎"}, {"", "🔒"}, {"purple", "🎡"}, {"pink", "🎰"}, {"blue", "🎬"}}) {
     PictureRow look;
-    look.width = look.height = 96;
+    look.width = look.height = *color ? 96 : 66;  // a prize is told of at one and a half times its size
     look.look = {{"emoji", emoji}};
     if (*color) look.look.merge(decltype(look.look){{"shape", "circle"}, {"color", color}});
     shop.addPicture(AssetKind::HouseIcon, id++, look);

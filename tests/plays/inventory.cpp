@@ -294,7 +294,8 @@ TEST_F(Owning, prizesAreTriedOnAndOneIsChosen) {
   expect("tap " + kStore + "BtnCommand");
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the choice", [this] { return requests("GET_INFO_ROTATE_GIFT") == 1; });
-  expect("tap " + kStore + "BtnBack");
+  expect("wait 10 screen=RotateItemScr");
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
   expect("wait 5 screen=HouseScr");
 }
 

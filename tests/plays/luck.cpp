@@ -17,7 +17,7 @@ constexpr const char* kOK = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
 struct Luck : Play {
   Luck() { create("Lan"); }
   static std::string message() { return InfoPopup::gI().txtInfo->text(); }
-  static int32_t gems() { return Canvas::gI().purse.money2; }
+  static int32_t gems() { return Canvas::gI().purse.money2 + Canvas::gI().purse.money3; }
   static float toSlot(float angle, int slot) {  // how far it stands from there, in degrees
     return std::fabs(std::remainder(angle - float(slot) * 30, 360.f));
   }
@@ -56,7 +56,6 @@ TEST_F(Luck, aTurnOfTheRouletteIsToldWhenItStands) {
   expect("tap /Canvas/PanelGeneral/RouletScr/Circle/Button");
   expect("step 20");
   EXPECT_FALSE(screen.wheel->isRotate) << "there are no turns left";
-  expect("shot /tmp/money/roulette.png");
   expect("tap /Canvas/PanelGeneral/RouletScr/Back");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
 }
@@ -74,8 +73,6 @@ TEST_F(Luck, theWheelStopsWhereTheServerSaysAndEndsWithWhatWasChosen) {
     expect("wait 10 popup=InfoItemPopup");
     InfoItemPopup::gI().close();
   }
-  expect("frame 5");
-  expect("shot /tmp/money/wheel.png");
   screen.RecoverButtonSpin();
   constexpr int kHat = 5;
   server->command("slot " + std::to_string(kHat));
@@ -88,6 +85,30 @@ TEST_F(Luck, theWheelStopsWhereTheServerSaysAndEndsWithWhatWasChosen) {
   waitFor("the end", [] { return InfoPopup::gI().isCurrent(); });
   EXPECT_EQ(message(), "Come back tomorrow!");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
+TEST_F(Luck, aTurnOfTheWheelCostsGems) {
+  const std::string kButton = "1340 540";
+  RotateItemScr& screen = RotateItemScr::gI();
+  const int32_t before = gems();
+  server->command("slot 6");
+  server->command("wheel");
+  waitFor("the wheel", [&] { return screen.IsCurrent(); });
+  expect("hold " + kButton + " 0.5");
+  waitFor("the turn", [&] { return screen.isRotateItem; });
+  EXPECT_TRUE(screen.goBack() && screen.IsCurrent()) << "nobody leaves a wheel that turns";
+  expect("wait 60 popup=InfoItemPopup");
+  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 2000 coins!");
+  EXPECT_EQ(gems(), before - 5);
+  InfoItemPopup::gI().close();
+
+  server->command("money 3 " + std::to_string(-Canvas::gI().purse.money3));
+  server->command("money 2 " + std::to_string(-Canvas::gI().purse.money2));
+  expect("hold " + kButton + " 0.2");
+  waitFor("the refusal", [] { return message() == "A turn costs 5 gems."; });
+  expect(std::string("tap ") + kOK);
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
+  expect("wait 5 screen=HouseScr");
 }
 
 TEST_F(Luck, aVideoThatIsSeenToItsEndPays) {
