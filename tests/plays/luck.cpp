@@ -1,9 +1,14 @@
 // Trying one's luck: two wheels that stop where the server says, and videos that pay.
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
 #include "client/luck/RotateItemScr.h"
 #include "client/luck/RouletScr.h"
 #include "client/luck/UIRotateRoulet.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
 #include "client/ui/InfoItemPopup.h"
 #include "client/ui/InfoPopup.h"
+#include "client/world/Load.h"
 #include "engine/device/Service.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
@@ -109,6 +114,58 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   expect(std::string("tap ") + kOK);
   expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
   expect("wait 5 screen=HouseScr");
+}
+
+TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {
+  constexpr int32_t kLinh = 2'000'000'021;
+  const std::string store = "/Canvas/PanelDialog/StoreScr/";
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
+  expect("wait 10 room=" + std::to_string(maps::kStreet));
+  expect("wait 10 popup=none");
+  const Mirel& linh = *Load::gI().getMirel(kLinh);
+  Canvas::gI().mirel->setPosition(linh.GetPosition() + Vec3(40, 0, 30));
+  expect("step 200");
+  expect("tap3d /Players/" + linh.gameObj->name + "/root/hip/mirel_" + std::to_string(kLinh));
+  expect("step 2");
+  waitFor("the menu", [] { return scene().find("/Canvas/PanelWorld/MenuNPC")->activeSelf(); });
+  expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
+  expect("wait 10 screen=SelectRotateItem");
+  expect("step 100");
+  expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0");
+  expect("step 60");
+  expect("tap " + store + "BtnCommand");
+  expect(std::string("tap ") + kOK);
+  expect("wait 10 screen=RotateItemScr");
+
+  const int32_t before = gems();
+  server->command("slot 0");
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnAuto");
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnX3");
+  waitFor("another turn", [&] { return gems() == before - 10; });
+  server->command("slot 1");
+  waitFor("what was chosen", [] { return !RotateItemScr::gI().isAuto; });
+  expect("wait 5 popup=none");
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
+  expect("wait 5 screen=GameScr");
+}
+
+TEST_F(Luck, nobodyIsStuckAtTheWheelWithoutAServer) {
+  server->command("wheel");
+  waitFor("the wheel", [] { return RotateItemScr::gI().IsCurrent(); });
+  sleep(true);
+  expect("hold 1340 540 0.5");
+  expect("step 400");
+  EXPECT_EQ(message(), MyTT::yeucauthatbai);
+  expect(std::string("tap ") + kOK);
+  sleep(false);
+  waitFor("the late turn", [] { return RotateItemScr::gI().isRotateItem; });
+  server->command("drop");
+  expect("wait 10 popup=InfoPopup");
+  expect(std::string("tap ") + kOK);
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
+  EXPECT_FALSE(RotateItemScr::gI().rootRotate);
 }
 
 TEST_F(Luck, aVideoThatIsSeenToItsEndPays) {
