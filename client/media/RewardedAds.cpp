@@ -1,9 +1,12 @@
 #include "client/media/RewardedAds.h"
 
+#include "client/media/VideoPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
 #include "client/ui/InfoPopup.h"
+#include "engine/render/Window.h"
+#include "engine/resources/Library.h"
 
 using engine::ads;
 using engine::Ads;
@@ -22,6 +25,10 @@ static std::string trimmed(const std::string& text) {
   return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(kBlanks) + 1 - begin);
 }
 
+void RewardedAds::playClip(std::function<void(bool)> ended) {
+  VideoPopup::gI().play(engine::resources().load<Bytes>("Videos/ad"), std::move(ended));
+}
+
 void RewardedAds::init(const std::string& gameID, const std::string& videoPlacementId,
                        const std::string& bannerPlacementId) {
   if (!ads().supported()) {
@@ -29,6 +36,7 @@ void RewardedAds::init(const std::string& gameID, const std::string& videoPlacem
     return report(Failed);
   }
   if (gameID == gameID_) return;
+  if (!engine::window().headless()) ads().player = playClip;
   constexpr bool kIsTest = false;
   ads().initialise(
       trimmed(gameID), kIsTest,

@@ -12,6 +12,7 @@ class RewardedAds {
 
   void init(const std::string& gameID, const std::string& videoPlacementId,
             const std::string& bannerPlacementId);
+  static void playClip(std::function<void(bool isWhole)> ended);  // in a window, where no network shows one
   void showRewardVideo();
   void showBanner();
   void closeAds(const std::string& info);

@@ -19,6 +19,10 @@ void Ads::show(const std::string& placement) {
   later([this, placement] {
     if (!end_) return events_.notShown(placement);
     events_.began(placement);
+    if (player)
+      return player([this, placement](bool isWhole) {
+        events_.ended(placement, isWhole ? End::Watched : End::Skipped);
+      });
     later([this, placement, end = *end_] { events_.ended(placement, end); });
   });
 }

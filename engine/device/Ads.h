@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Videos that pay with a reward. Here none is seen, but each is watched to its end unless a script says
-// otherwise.
+// Videos that pay with a reward. Without a player none is seen, but each is watched to its end unless a
+// script says otherwise.
 class Ads : public Service {
  public:
   enum class Trouble { NotInitialised, Internal, NoFill, Invalid, Timeout, Unknown };
@@ -31,6 +31,9 @@ class Ads : public Service {
   // "watched", "skipped" or "unknown" for how a video ends; "unsupported", "fails" (to start showing); or
   // what goes wrong while it loads: "uninitialised", "internal", "nofill", "invalid", "timeout", "trouble".
   void prepare(const std::string& answer) override;
+
+  // Shows a clip, and then tells whether it was seen to its end.
+  std::function<void(std::function<void(bool isWhole)> ended)> player;
 
  private:
   Events events_;

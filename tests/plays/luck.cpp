@@ -4,6 +4,7 @@
 #include "client/luck/RotateItemScr.h"
 #include "client/luck/RouletScr.h"
 #include "client/luck/UIRotateRoulet.h"
+#include "client/media/RewardedAds.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/ui/InfoItemPopup.h"
@@ -187,6 +188,19 @@ TEST_F(Luck, aVideoThatIsSeenToItsEndPays) {
     expect(std::string("tap ") + kOK);
   }
   EXPECT_EQ(gems(), before + 5);
+}
+
+TEST_F(Luck, aClipThatIsClosedEarlyPaysNothing) {
+  const int32_t before = gems();
+  ads().player = RewardedAds::playClip;
+  server->command("video");
+  expect("wait 5 popup=VideoPopup");
+  expect("tap /Canvas/PanelPopup/VideoPopup/BtnClose");
+  expect("step 60");
+  EXPECT_EQ(gems(), before);
+  server->command("video");
+  expect("wait 5 popup=VideoPopup");
+  waitFor("the gems", [&] { return gems() == before + 5; });
 }
 
 }  // namespace
