@@ -8,7 +8,10 @@
 #include "client/app/Options.h"
 #include "client/app/game.h"
 #include "client/app/scenes/people.h"
+#include "client/cars/CarObj.h"
 #include "client/chat/ChatScreen.h"
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/paint/PaintSrc.h"
@@ -138,10 +141,35 @@ static void stepOfABusyPark(benchmark::State& state) {
     record.listMove = {record.position, record.position + Vec3(0, 0, 90)};
     DynamicObjects::gI().addDynamicObj(std::make_unique<DynamicObject>(record));
   }
-  visit.say("step 300");
-  for (auto _ : state) Canvas::gI().update();
+  std::vector<Mirel*> drivers;
+  for (int i = 1; i <= int(state.range(1)); ++i) {
+    constexpr int16_t kCar = 3898;
+    drivers.push_back(Load::gI().getMirel(1010 + i));
+    drivers.back()->clothes.addNewSeriPart(*GameData::gI().parts->getPart(kCar));
+  }
+  visit.say("step 600");
+  for (Mirel* driver : drivers) {
+    if (!driver->car) return state.SkipWithError("a car is missing");
+    driver->SetInfoIncar({false, driver->ID, 0, 19, driver->GetPosition(), 0}, false);
+  }
+  visit.say("step 100");
+  int step = 0;
+  for (auto _ : state) {
+    if (step++ % 10 == 0)
+      for (Mirel* driver : drivers)
+        driver->SetCarMove(driver->car->object().position() + Vec3(step % 400 < 200 ? 20 : -20, 0, 0), 90);
+    Canvas::gI().update();
+    for (Mirel* driver : drivers) driver->car->step();
+  }
+  for (const Mirel* driver : drivers)
+    if (!driver->isDriving()) state.SkipWithError("somebody does not drive");
 }
-BENCHMARK(stepOfABusyPark)->ArgName("things")->Arg(0)->Arg(100)->Unit(benchmark::kMillisecond);
+BENCHMARK(stepOfABusyPark)
+    ->ArgNames({"things", "cars"})
+    ->Args({0, 0})
+    ->Args({100, 0})
+    ->Args({100, 20})
+    ->Unit(benchmark::kMillisecond);
 
 static void pictureOfTheOwnHome(benchmark::State& state) {
   Visit visit;
