@@ -1,5 +1,6 @@
 // The street in which players own houses.
 #include "client/base/maps.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/town/TownStreet.h"
 #include "client/ui/InfoPopup.h"
@@ -7,7 +8,9 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/core/log.h"
 #include "engine/render/WorldText.h"
+#include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -91,6 +94,18 @@ TEST_F(TownHouses, standWhereTheyWereBought) {
   expect("wait 10 room=505");
   waitForSites();
   EXPECT_EQ(on(5), "Model 15004") << "for who comes later, too";
+}
+
+TEST_F(TownHouses, stayAsTheyAreAfterAShortMessage) {
+  waitForSites();
+  // Site 0 is sold, and the record ends within the model; a list of eight ends after the first owner.
+  for (const char* const payload : {"03 00 0000004D 00 0001 41 3A", "00 08 0000004D"}) {
+    Message message(Cmd_Message::NHAPHO, ::bytesOf(payload));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(message); });
+    expect("step 50");
+    EXPECT_EQ(on(0), "MuaNhaPoint");
+    EXPECT_EQ(on(3), "Model 15003");
+  }
 }
 
 TEST_F(TownHouses, leaveASiteAsItIsWhenTheirModelNeverComes) {
