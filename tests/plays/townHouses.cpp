@@ -58,6 +58,9 @@ TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
   expect("step 50");
   EXPECT_EQ(house.children().size(), parts) << "each is built once";
 
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  nam.join(maps::kTownHouses);
   own().setPosition({140, 0, -40});
   expect("step 200");
   expect("tap3d " + site(2)->child(0).path());
@@ -75,6 +78,11 @@ TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=GameScr");
   waitFor("the house", [&] { return on(2) == "Model 15001"; });
+  constexpr int8_t kChanged = 3;
+  Message told = nam.wait(Cmd_Message::NHAPHO);
+  while (told.r.ReadSByte() != kChanged) told = nam.wait(Cmd_Message::NHAPHO);
+  told.r.ReadSByte();
+  EXPECT_EQ(told.r.ReadInt(), own().ID) << "the others see it, too";
 }
 
 TEST_F(TownHouses, standWhereTheyWereBought) {
