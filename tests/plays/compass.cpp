@@ -79,6 +79,22 @@ TEST_F(Compass, staysUsableWithoutAPlace) {
   }
 }
 
+TEST_F(Compass, isLeftWhenTheConnectionIsLostAndOpensAgain) {
+  prepare("location", walk());
+  begin();
+  server->command("drop game");
+  expect("wait 10 popup=InfoPopup");
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("wait 10 screen=HouseScr");
+  expect("wait 10 popup=none");
+  expect("step 100");
+  EXPECT_TRUE(Main::gI().camera->enabled());
+  EXPECT_FALSE(scene().find("/Compass") && scene().find("/Compass")->active());
+  begin();
+  expect("tap /Canvas/PanelOut/CompassScr/BtnBack");
+  expect("wait 5 screen=HouseScr");
+}
+
 TEST_F(Compass, keepsWhatItKnowsWhenAMessageIsShortOrStrange) {
   begin();
   const auto receive = [](std::string_view payload) {
