@@ -12,6 +12,7 @@
 #include "client/social/ProfileScr.h"
 #include "client/ui/InfoPopup.h"
 #include "client/world/Figure.h"
+#include "client/world/Load.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
@@ -272,6 +273,29 @@ TEST_F(Owning, aDressIsTriedOnAFriendAndGivenForAWeek) {
   expect("tap " + kInfo + "Bot/BtnRight");
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=ProfileScr");
+}
+
+TEST_F(Owning, ownThingsAreGivenToWhomOneHasTapped) {
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  minh.join(13);
+  waitFor("Minh", [&] { return Load::gI().getMirel(minh.id) != nullptr; });
+  Load::gI().focusPlayer = *Load::gI().getMirel(minh.id);
+  server->command("to Lan presentsFor");
+  expect("wait 5 screen=GiftSVScr");
+  expect("step 60");
+  expect("tap " + kCells + "Row 0");
+  expect("step 20");
+  expect("tap " + kCells + "Row 0/BtnMua");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  minh.wait(Cmd_Message::SERVER_POPUP);
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("tap " + kStore + "BtnBack");
+  expect("wait 5 screen=GameScr");
 }
 
 TEST_F(Owning, aPresentIsToldInTheChat) {
