@@ -205,6 +205,20 @@ TEST_F(Owning, aListThatComesLateOpensNothing) {
   EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);
 }
 
+TEST_F(Owning, theFilterFindsWhatHasARock) {
+  constexpr int kLittleStar = 1, kCoins = 1;
+  const std::string filter = "/Canvas/PanelPopup/SearchPopup/BgFilter/";
+  GlobalService::gI().doGhepDa(kJacket, kLittleStar, kCoins);
+  openInventory();
+  expect("tap " + kPanel + "BtnSearch");
+  expect("tap /Canvas/PanelPopup/SearchPopup/BgSearchKey/BtnFilterBox");
+  expect("step 10");
+  expect("tap " + filter + "ListFilter/Viewport/Content/ItemFilter");
+  expect("tap " + filter + "BtnFilter");
+  expect("frame 4");
+  EXPECT_EQ(rows(), 1);
+}
+
 // --- Pets
 
 TEST_F(Owning, aPetIsFedAndExchangedWhereItsFoodLies) {
@@ -277,6 +291,7 @@ TEST_F(Owning, aDressIsTriedOnAFriendAndGivenForAWeek) {
 
 TEST_F(Owning, ownThingsAreGivenToWhomOneHasTapped) {
   Bot minh("Minh");
+  minh.clothes = {1, 2, 4, 6, 8};
   minh.enter(server->gamePort());
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
   ParkService::gI().doJoin(13, -1, Vec3(0));
