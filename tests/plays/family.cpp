@@ -142,7 +142,6 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
   ParkService::gI().requestProfileMirel(own().ID);
   expect("wait 10 screen=ProfileScr");
   waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
-  ProfileScr::gI().isChangeClothesBaby = true;  // it opens on babies' hair
   InventoryScr::gI().openInventory();
   expect("wait 10 screen=InventoryScr");
   expect("step 20");
