@@ -1,0 +1,94 @@
+// What a ceremony costs.
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+
+#include "client/app/Options.h"
+#include "client/app/game.h"
+#include "client/base/maps.h"
+#include "client/base/myReader.h"
+#include "client/characters/Mirel.h"
+#include "client/login/CreateCharScr.h"
+#include "client/wedding/Wedding.h"
+#include "client/wedding/WeddingScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "engine/audio/Voice.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/files/files.h"
+#include "engine/render/Window.h"
+#include "server/Server.h"
+#include "server/ceremony.h"
+#include "tests/client/keepInStep.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kGuests = 60, kFirst = 1000;
+constexpr int16_t kClothes[]{1, 2, 4, 6, 8};
+
+void fillHall() {
+  MapLoader::gI().loadMapWedding(server::kHallMap);
+  Wedding::gI().isOnWedding = true;
+  for (int id = kFirst; id < kFirst + kGuests + 2; ++id) {
+    auto guest = std::make_unique<Mirel>(id, "guest");
+    guest->gender = Mirel::BOY;
+    guest->position = {float(id % 8) * 10, 0, float(id % 7) * 10};
+    guest->clothes.SetListPart(kClothes);
+    Load::gI().AddPlayer(std::move(guest));
+  }
+}
+
+void startCeremony() {
+  const server::Reply script = server::ceremonyOf({kFirst, kFirst + 1, "Lan and Nam"}, 0);
+  myReader in{BytesView(script.payload())};
+  in.ReadSByte();
+  WeddingScr::gI().startWedding(WeddingScript(in));
+}
+
+// From the first step to the last, with their beginnings.
+void stepOfACeremonyWith60Guests(benchmark::State& state) {
+  using std::chrono::steady_clock;
+  const auto folder = std::filesystem::temp_directory_path() / "benchmark-wedding";
+  keepAllIn(folder);
+  gameClock().useVirtualTime();
+  window().resize(1920, 1080);
+  server::Server server;
+  steady_clock::time_point begin;
+  double took = 0, longest = 0;
+  Options options;
+  options.gamePort = server.gamePort();
+  options.dataPort = server.dataPort();
+  options.language = "en";
+  startGame(options);
+  keepInStep();
+  loop().on(Phase::Input, [&] { begin = steady_clock::now(); });
+  loop().on(Phase::StepTasks,
+            [&] { took = std::chrono::duration<double>(steady_clock::now() - begin).count(); });
+  while (!CreateCharScr::gI().IsCurrent()) loop().runFrame(false);
+  fillHall();
+  // The first sound of all opens the device.
+  Voice(std::make_shared<Sound>(std::vector<float>(100), 48'000), 0, false, 1, 1);
+  for (int i = 0; i < 1500; ++i) loop().runFrame(false);  // until they are dressed
+  startCeremony();
+  for (auto _ : state) {
+    took = 0;
+    while (took == 0) loop().runFrame(false);
+    longest = std::max(longest, took);
+    state.SetIterationTime(took);
+  }
+  if (!Wedding::gI().isStart) state.SkipWithError("the ceremony is over");
+  const auto all = Load::gI().everybody();
+  state.counters["dressed"] =
+      double(std::ranges::count_if(all, [](const Mirel* each) { return each->body.finishLoading(); }));
+  state.counters["longest_ms"] = longest * 1000;
+  endSingles();
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(stepOfACeremonyWith60Guests)->UseManualTime()->Iterations(2000)->Unit(benchmark::kMillisecond);
+
+}  // namespace
