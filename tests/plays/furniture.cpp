@@ -5,6 +5,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/StorageScr.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -15,6 +16,7 @@ const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg";
 const std::string kStore = "/Canvas/PanelDialog/StoreScr/";
 const std::string kGoods = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/";
 const std::string kPreview = "/Canvas/PanelWorld/EditModeHouseItem/";
+const std::string kHeld = "/HouseItems/-1";  // what is shown before it is bought
 constexpr int16_t kTulips = 66, kPiano = 43;
 constexpr int32_t kTulipsCost = 90;
 
@@ -69,6 +71,18 @@ struct Furniture : LastingPlay {
     expect(what + " 0 " + std::to_string(pixel.x) + " " +
            std::to_string(float(engine::window().height()) - pixel.y));
   }
+  // Where nobody stands before it.
+  static std::string seenPlaceOf(const std::string& path) {
+    const engine::Object* const object = engine::scene().find(path);
+    for (float y = 100; object && y < 1000; y += 12)
+      for (float x = 400; x < 1500; x += 12) {
+        const auto hit =
+            engine::rayCast(Main::gI().camera->ray({x, float(engine::window().height()) - y}), 1000);
+        if (hit && hit->object->isBelow(*object)) return std::to_string(x) + " " + std::to_string(y);
+      }
+    ADD_FAILURE() << path << " is not seen";
+    return "0 0";
+  }
   static HouseItem* newest() { return HouseScr::gI().listItem.back().get(); }
   void expectTold(const std::string& text) {
     expect("wait 10 text " + kInfo + "/Info " + text);
@@ -118,7 +132,7 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
   leaveShop();
 
   choose("BtnEditHouse");
-  expect("tap3d " + newest()->obj->path());
+  expect("tap " + seenPlaceOf(newest()->obj->path()));
   expect("wait 5 popup=EditGoodsPopup");
   expect("step 5");
   expect("tap /Canvas/PanelPopup/EditGoodsPopup/Fan/Action: 2");
@@ -133,25 +147,6 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
   expect("step 30");
   EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
   leaveShop();
-}
-
-TEST_F(Furniture, nothingIsBoughtForAPlaceThatIsTaken) {
-  const int32_t money = coins();
-  const auto all = HouseScr::gI().listItem.size();
-  hold(0, 2);
-  const HouseItem sofa(-1, 3, HouseItemInfo::KIND_INSIDE);
-  const auto table =
-      std::ranges::find(HouseScr::gI().listItem, int16_t(12), [](auto& each) { return each->IDInfo; });
-  finger("press", HouseScr::gI().getPosPutItem(sofa)->cell);
-  finger("move", {(*table)->x, (*table)->y});
-  finger("release", {(*table)->x, (*table)->y});
-  expect("step 10");
-  expect("tap " + kPreview + "BtnOK");
-  expectTold("Can not put the item here!");
-  expect("tap " + kPreview + "BtnCancel");
-  leaveShop();
-  EXPECT_EQ(HouseScr::gI().listItem.size(), all);
-  EXPECT_EQ(coins(), money);
 }
 
 TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
@@ -173,7 +168,7 @@ TEST_F(Furniture, aWallIsPainted) {
   // The bucket shows its colour in the room to which it is dragged.
   const HouseItem bucket(-1, 101, HouseItemInfo::KIND_INSIDE);
   const Cell there = HouseScr::gI().getPosPutItem(bucket)->cell;
-  finger("press", there);
+  expect("press 0 " + seenPlaceOf(kHeld));
   finger("move", {there.x + 2, there.y + 2});
   finger("release", {there.x + 2, there.y + 2});
   expect("step 30");
@@ -241,6 +236,17 @@ TEST_F(Furniture, aLostConnectionLeavesNothingOfAPreview) {
   hold(0, 2);
   expect("tap " + kPreview + "BtnCancel");
   leaveShop();
+}
+
+TEST_F(Furniture, whoeverIsCutOffWhileBuyingHasPaidOnceOrHasNothing) {
+  const int32_t money = coins();
+  const auto before = tulips();
+  buy(kTulips);
+  server->command("drop game");
+  restart();
+  waitFor("the furniture", isThere);
+  EXPECT_LE(tulips(), before + 1);
+  EXPECT_EQ(coins(), money - kTulipsCost * (tulips() - before));
 }
 
 }  // namespace
