@@ -1,16 +1,21 @@
 // Trying one's luck: two wheels that stop where the server says, and videos that pay.
+#include <random>
+
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/luck/RotateItemScr.h"
 #include "client/luck/RouletScr.h"
 #include "client/luck/UIRotateRoulet.h"
 #include "client/media/RewardedAds.h"
+#include "client/media/VideoManager.h"
+#include "client/media/VideoPopup.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/ui/InfoItemPopup.h"
 #include "client/ui/InfoPopup.h"
 #include "client/world/Load.h"
 #include "engine/device/Service.h"
+#include "engine/resources/Library.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -201,6 +206,22 @@ TEST_F(Luck, aClipThatIsClosedEarlyPaysNothing) {
   server->command("video");
   expect("wait 5 popup=VideoPopup");
   waitFor("the gems", [&] { return gems() == before + 5; });
+}
+
+TEST_F(Luck, brokenAndMissingClipsEndQuietly) {
+  const auto whole = resources().load<Bytes>("Videos/ad");
+  std::minstd_rand random(7);
+  for (int i = 0; i < 12; ++i) {
+    auto broken = std::make_shared<Bytes>(*whole);
+    for (int left = 1 << i; left > 0; --left) (*broken)[random() % broken->size()] = uint8_t(random());
+    if (i % 3 == 0) broken->resize(random() % broken->size());
+    VideoPopup::gI().play(broken);
+    expect("wait 10 popup=none");
+  }
+  for (const char* name : {"", "nothing.mp4", "../players", "/etc/passwd"}) {
+    VideoManager::gI().PlayLocalVideo(name);
+    expect("wait 5 popup=none");
+  }
 }
 
 }  // namespace
