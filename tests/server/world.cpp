@@ -129,7 +129,8 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
   meet(kBeach);
   lan.park.doMove({1, 2, 3}, 90);
   lan.global.SetActionInCar(false, lan.id, 2, {1, 2, 3}, 90);
-  minh.wait(Cmd::MIREL_CAR);
+  while (minh.wait(Cmd::MIREL_CAR).r.ReadSByte() != 0) {
+  }  // how cars are painted comes before
   const std::string character =
       "'Lan' 01 0F3A 00 0000 0001 0002 0003 0000 005A 01 FFFF FFFF FFFF FFFF FFFF 00000000 00000000";
   minh.park.doJoin(kBeach, -1, {10, 0, 10});
