@@ -83,7 +83,6 @@ void CustomShopScr::GetModCar() {
   borrowCamera(borrowed, CameraPlayer::Type_ShopModCar);
   hidePeople(borrowed);
   preview = std::make_unique<Figure>(Figure::copyOf(*own), place, kAngle);
-  preview->mirel().SetInfoCar(own->carInfo());
   preview->isActing = true;  // it sits, and the car says where
   ShowInventoryCarMod();
 }

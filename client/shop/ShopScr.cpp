@@ -18,6 +18,7 @@
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/shopRoom.h"
+#include "client/social/onSite.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
@@ -169,6 +170,8 @@ void ShopScr::refeshClothPlayer() {
 void ShopScr::update() {
   MyScreen::update();
   if (defaultMirel) defaultMirel->update();
+  const bool sellsCars = TypeShop == ShopGoods::Cars || TypeShop == ShopGoods::Races;
+  if (defaultMirel && sellsCars) showCarBeside(defaultMirel->mirel());
   wayBack_.update();
 }
 

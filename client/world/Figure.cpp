@@ -18,6 +18,7 @@ std::unique_ptr<Mirel> Figure::copyOf(const Mirel& who) {
     same->particalUpgrade = part->particalUpgrade;
     copy->clothes.addSeriPlus(std::move(same));
   }
+  copy->SetInfoCar(who.carInfo());
   return copy;
 }
 

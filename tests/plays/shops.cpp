@@ -1,5 +1,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -269,6 +270,15 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   closeMessage();
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=GameScr");
+}
+
+TEST_F(Shops, aCarStandsBesideWhoeverTriesIt) {
+  enter(10);
+  tapCell(0);
+  waitFor("the car", [] { return figure().car && figure().car->isActive(); });
+  expect("tap " + store + "BtnBack");
+  waitFor("the street", [] { return GameScr::gI().IsCurrent(); });
+  EXPECT_FALSE(scene().find("/Car_3899_Lan"));
 }
 
 }  // namespace
