@@ -23,7 +23,7 @@ static const Binding<ShopItem> parts(
      part("Lock", &ShopItem::objLock), part("BtnInfo", &ShopItem::btnInfo), part("BtnMua", &ShopItem::btnMua),
      part("BtnMua/Text", &ShopItem::txtBtnMua), optionalPart("NumItem", &ShopItem::txtNumItem),
      optionalPart("BtnSuDung", &ShopItem::btnSuDung), optionalPart("BtnSuDung/Text", &ShopItem::txtBtnSuDung),
-     optionalPart("Toggle", &ShopItem::objToggle)});
+     optionalPart("Toggle", &ShopItem::objToggle), optionalPart("Rocks", &ShopItem::objRocks)});
 
 void ShopItem::created() { parts.bind(*this, object()); }
 
@@ -41,6 +41,7 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   store_ = &store;
   row_ = row;
   hasPicture_ = false;
+  if (objRocks) showRocks();
   frame();
   showPrice(*objPrice, look_.text, look_.money);
   if (objPriceSale) {
@@ -53,6 +54,15 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   txtBtnMua->setText(look_.buy);
   if (txtNumItem) txtNumItem->setText(look_.count);
   if (btnSuDung) showUse();
+}
+
+void ShopItem::showRocks() {
+  while (!objRocks->children().empty()) objRocks->children().back()->destroy();
+  for (size_t i = 0; i < look_.rocks.size(); ++i) {
+    Object& rock = Object::make("Rock_" + std::to_string(i), objRocks.get());
+    rock.add<Rect>();
+    rock.add<Picture>();
+  }
 }
 
 void ShopItem::showUse() {
@@ -79,6 +89,12 @@ void ShopItem::frame() {
   hasPicture_ = SetTextureUI(*icon, look_.picture ? look_.picture() : nullptr, kScale);
   const Vec2 size = icon->rect().size();
   icon->rect().setSize(size * std::min(1.f, kMost / std::max({size.x, size.y, 1.f})));
+  constexpr Vec2 kRock{44, 44};
+  for (size_t i = 0; objRocks && i < look_.rocks.size(); ++i) {
+    auto& rock = objRocks->children()[i]->need<Picture>();
+    hasPicture_ &= SetTextureUI(rock, look_.rocks[i](), 1);
+    rock.rect().setSize(kRock);
+  }
 }
 
 void ShopItem::Click() { store_->Click(row_); }

@@ -25,13 +25,15 @@ class ShopItem : public engine::Behaviour {
 
  private:
   void showUse();
+  void showRocks();
   StoreLook look_;
   StoreScreen* store_ = nullptr;
   int row_ = 0;
   bool hasPicture_ = false;
 
  public:  // bound from the template
-  engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objLock, btnInfo, btnMua, btnSuDung;
+  engine::Ref<engine::Object> unfocus, focus, objPrice, objPriceSale, objRocks, objLock, btnInfo, btnMua,
+      btnSuDung;
   engine::Ref<engine::Picture> icon, rimgStatus, objToggle;
   engine::Ref<engine::Label> txtPriceSale, txtBtnMua, txtBtnSuDung, txtNumItem;
 };

@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
 #include "client/data/PartTable.h"
+#include "client/data/UpgradeTable.h"
 #include "client/shop/partPrices.h"
 #include "client/ui/InfoItemPopup.h"
 
@@ -39,6 +40,9 @@ static StoreLook lookOfClothes(const CastType& entry) {
   look.picture = pictureOfPart(part->ID);
   look.label = part->typeInfo;
   look.buy = MyTT::buy;
+  for (const int16_t id : entry.listRock)
+    if (const auto rock = GameData::gI().upgrades->getMaterialUpdateInfo(id))
+      look.rocks.push_back([image = rock->idImg] { return IconTables::getTexturePar(image); });
   return look.cost(lowestPrice(*part));
 }
 

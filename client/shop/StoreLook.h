@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "client/base/Price.h"
 
@@ -12,12 +13,13 @@ class MyImage;
 
 // What a cell of a shop tells of a thing.
 struct StoreLook {
-  std::function<std::shared_ptr<MyImage>()> picture;  // asked for until it has come
-  std::string text;                                   // a price or a count; empty: nothing stands there
-  Money money = Money::None;                          // whose sign stands beside the text
-  std::string count;                                  // of several that are sold together
-  std::string old;                                    // the price before a sale, struck through
-  int8_t label = 0;                                   // ItemPart::NEW, HOT or SALE_OFF
+  std::function<std::shared_ptr<MyImage>()> picture;             // asked for until it has come
+  std::vector<std::function<std::shared_ptr<MyImage>()>> rocks;  // inlaid in it
+  std::string text;           // a price or a count; empty: nothing stands there
+  Money money = Money::None;  // whose sign stands beside the text
+  std::string count;          // of several that are sold together
+  std::string old;            // the price before a sale, struck through
+  int8_t label = 0;           // ItemPart::NEW, HOT or SALE_OFF
   bool isLocked = false;
   bool isSelected = false;  // among several
   bool hasDetails = false;  // a button leads to them

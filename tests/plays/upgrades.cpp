@@ -3,6 +3,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shop/StoreScreen.h"
+#include "client/ui/Hud.h"
 #include "client/ui/InfoPopup.h"
 #include "client/upgrades/UpdateDlg.h"
 #include "client/world/Figure.h"
@@ -119,6 +120,17 @@ TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   expect("step 60");
   EXPECT_FALSE(jacket->listPartical.empty()) << "also after the dialog has closed";
   minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
+
+  Hud::gI().doPerformButton(MyScreen::BT_PROFILE);
+  expect("wait 10 screen=ProfileScr");
+  expect("tap /Canvas/PanelGeneral/ProfileScr/MenuChucNang/ListBtnTab/Content/BtnTab_2");
+  expect("wait 10 screen=InventoryScr");
+  expect("step 60");
+  expect("tap /Canvas/PanelDialog/StoreScr/MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_1");
+  expect("step 60");
+  int shown = 0;
+  StoreScreen::gI().tabContent->object().visit([&](Object& each) { shown += each.name == "Rock_0"; });
+  EXPECT_EQ(shown, 1) << "its cell tells of it";
 }
 
 TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
