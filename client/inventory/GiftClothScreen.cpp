@@ -12,6 +12,7 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
+#include "client/shop/ShopGoods.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/ui/InfoPopup.h"
@@ -33,23 +34,6 @@ GiftClothScreen::~GiftClothScreen() { borrowed.giveBack(); }
 
 // --- What can be given
 
-static CastStore::Tab tabOf(int8_t slot) {
-  switch (slot) {
-    case ItemPart::AO:
-      return CastStore::AO;
-    case ItemPart::QUAN:
-      return CastStore::QUAN;
-    case ItemPart::TOC:
-      return CastStore::TOC;
-    case ItemPart::GIAY:
-      return CastStore::GIAY;
-    case ItemPart::DOBO:
-      return CastStore::DOBO;
-    default:
-      return slot >= ItemPart::TAY && slot <= ItemPart::GAY ? CastStore::PHUKIEN : CastStore::TabCount;
-  }
-}
-
 // The newest first.
 static CastStore::Lists clothesFor(int gender) {
   CastStore::Lists lists;
@@ -59,8 +43,8 @@ static CastStore::Lists clothesFor(int gender) {
   for (const auto& part : parts) {
     const bool isSold =
         part->shop > 0 && std::ranges::any_of(part->price, [](int32_t price) { return price > 0; });
-    const CastStore::Tab tab = tabOf(part->zOrder);
-    if (isSold && tab != CastStore::TabCount && (part->gender == 0 || part->gender == gender))
+    const CastStore::Tab tab = ShopGoods::tabOf(part->zOrder);
+    if (isSold && tab <= CastStore::DOBO && (part->gender == 0 || part->gender == gender))
       lists[tab].push_back(CastType(part->ID, CastType::CLOTH));
   }
   return lists;
@@ -72,8 +56,7 @@ void GiftClothScreen::show() {
   showNoResetMirel();
   borrowed.onReturn([this] {
     if (figure()) figure()->undress();
-    auto* const store = singleIfMade<StoreScreen>();
-    if (store && store->isOf(*this)) store->close();
+    StoreScreen::closeOf(*this);
   });
   start(clothesFor(target->gender == Base::BOY ? Base::BOY : Base::GIRL));
 }

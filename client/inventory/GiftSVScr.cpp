@@ -5,12 +5,10 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
-#include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
 #include "client/data/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
-#include "client/social/onSite.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 
@@ -18,25 +16,13 @@ using namespace engine;
 
 static constexpr int8_t kClothes = 0, kBox = 1;
 
-GiftSVScr::GiftSVScr() = default;
-GiftSVScr::~GiftSVScr() { borrowed.giveBack(); }
-
 void GiftSVScr::start(std::vector<InfoPopup::Gift> gifts) {
   const Ref<Mirel> who = Load::gI().focusPlayer;
   if (!who) return;
   gifts_ = std::move(gifts);
   receiver_ = who->ID;
   name_ = who->name;
-  rememberLast();
-  borrowed.giveBack();
-  showNoResetMirel();
-  borrowed.onReturn([this] {
-    figure_.reset();
-    auto* const store = singleIfMade<StoreScreen>();
-    if (store && store->isOf(*this)) store->close();
-  });
-  borrowSite(borrowed);
-  figure_ = standBeforeCamera(Figure::copyOf(*who), who->GetPosition(), {});
+  showOnSpot(this, who.get());
   List all;
   for (const auto& each : gifts_)
     all.push_back(CastType::of(each.typeGift == kClothes ? CastType::CLOTH
@@ -44,20 +30,6 @@ void GiftSVScr::start(std::vector<InfoPopup::Gift> gifts) {
                                                          : CastType::BUY_ROCK,
                                each.IdPart, each.IdPart));
   CastStore::start({}, std::move(all));
-}
-
-void GiftSVScr::update() {
-  MyScreen::update();
-  if (figure_) figure_->update();
-}
-
-void GiftSVScr::updateKey() {
-  if (figure_) figure_->updateKey();
-}
-
-bool GiftSVScr::goBack() {
-  backToLast();
-  return true;
 }
 
 // --- The presents

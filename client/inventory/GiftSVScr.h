@@ -1,25 +1,15 @@
 #pragma once
-#include <memory>
 #include <vector>
 
 #include "client/shop/CastStore.h"
+#include "client/shop/SpotScreen.h"
 #include "client/ui/InfoPopup.h"
-#include "client/ui/MyScreen.h"
-
-class Figure;
 
 // What the server offers to give to the player who was tapped last, beside a copy of that player.
-class GiftSVScr : public MyScreen, private CastStore {
+class GiftSVScr : public SpotScreen, private CastStore {
  public:
   static GiftSVScr& gI() { return engine::single<GiftSVScr>(); }
-  GiftSVScr();
-  ~GiftSVScr() override;
-
   void start(std::vector<InfoPopup::Gift> gifts);
-
-  void update() override;
-  void updateKey() override;
-  bool goBack() override;  // to where it was opened
 
  private:
   const InfoPopup::Gift* getGift(const CastType& entry) const;
@@ -32,5 +22,4 @@ class GiftSVScr : public MyScreen, private CastStore {
   std::vector<InfoPopup::Gift> gifts_;
   int32_t receiver_ = 0;
   std::string name_;
-  std::unique_ptr<Figure> figure_;
 };

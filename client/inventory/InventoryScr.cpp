@@ -49,10 +49,7 @@ void InventoryScr::show() {
   isOpen_ = isChangeClothes_ = false;
   IDmainPet_ = Mirel::own() ? Mirel::own()->IDmainPet : int16_t(0);
   showNoResetMirel();
-  borrowed.onReturn([this] {
-    auto* const store = singleIfMade<StoreScreen>();
-    if (store && store->isOf(*this)) store->close();
-  });
+  borrowed.onReturn([this] { StoreScreen::closeOf(*this); });
   profile.playActionMirel(Base::STAND);
   showInventory(std::exchange(profile.isFoodPet, false)             ? PET
                 : std::exchange(profile.isChangeClothesBaby, false) ? BABY_TOC

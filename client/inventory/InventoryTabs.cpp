@@ -2,30 +2,13 @@
 
 #include <algorithm>
 
-#include "client/data/ItemPart.h"
+#include "client/shop/ShopGoods.h"
 #include "engine/text/letters.h"
 
-CastStore::Tab tabOfSlot(int8_t zOrder) {
-  switch (zOrder) {
-    case ItemPart::AO:
-      return CastStore::AO;
-    case ItemPart::QUAN:
-      return CastStore::QUAN;
-    case ItemPart::TOC:
-      return CastStore::TOC;
-    case ItemPart::GIAY:
-      return CastStore::GIAY;
-    case ItemPart::DOBO:
-      return CastStore::DOBO;
-    case ItemPart::MAT:
-      return CastStore::MAT;
-    case ItemPart::BABY_TOC:
-      return CastStore::BABY_TOC;
-    case ItemPart::BABY_DOBO:
-      return CastStore::BABY_DOBO;
-    default:
-      return ItemPart::isForBabies(zOrder) ? CastStore::BABY_CHUNG : CastStore::PHUKIEN;
-  }
+// What no shop has a tab for lies with the accessories, cars too.
+static CastStore::Tab tabOfSlot(int8_t zOrder) {
+  const CastStore::Tab tab = ShopGoods::tabOf(zOrder);
+  return tab == CastStore::ITEM_PHU ? CastStore::PHUKIEN : tab;
 }
 
 static int8_t entryKind(int8_t typeItem) {

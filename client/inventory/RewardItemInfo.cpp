@@ -8,6 +8,7 @@
 #include "client/data/PartTable.h"
 #include "client/data/ResGame.h"
 #include "client/data/UpgradeTable.h"
+#include "client/data/pictures.h"
 #include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
 #include "engine/ui/Label.h"
@@ -50,15 +51,11 @@ std::function<ImagePtr()> RewardItemInfo::iconItem() const {
     case Experience:
       return ready(shared.imgExp);
     case Part:
-      return [icon = GameData::gI().icons->getIconPartInfo(id)] { return icon->image(); };
+      return pictureOfPart(id);
     case Item:
-      if (const auto item = GameData::gI().items->getItemInventoryInfo(id))
-        return [icon = item->IDIcon] { return IconTables::getTextureIconHouse(icon); };
-      return nullptr;
+      return pictureOfItem(id);
     case Rock:
-      if (const auto rock = GameData::gI().upgrades->getMaterialUpdateInfo(id))
-        return [icon = rock->idImg] { return IconTables::getTexturePar(icon); };
-      return nullptr;
+      return pictureOfMaterial(id);
     default:
       return nullptr;
   }

@@ -3,14 +3,12 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/ActionManager.h"
-#include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
 #include "client/data/PartTable.h"
+#include "client/data/pictures.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
-#include "client/shop/usefulThings.h"
 #include "client/ui/InfoItemPopup.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
@@ -19,18 +17,9 @@
 using namespace engine;
 
 SelectRotateItem::SelectRotateItem() { IDscreen = 10; }
-SelectRotateItem::~SelectRotateItem() { borrowed.giveBack(); }
 
 void SelectRotateItem::StartSelectItem(std::vector<Prize> prizes) {
-  rememberLast();
-  borrowed.giveBack();
-  showNoResetMirel();
-  borrowed.onReturn([this] {
-    figure_.reset();
-    auto* const store = singleIfMade<StoreScreen>();
-    if (store && store->isOf(*this)) store->close();
-  });
-  figure_ = borrowSpot(borrowed);
+  showOnSpot(this);
   prizes_ = std::move(prizes);
   StoreScreen& store = StoreScreen::gI();
   store.open(*this, MyTT::QuaySoMayMan, {{}}, 0, "/StoreItem");
@@ -39,26 +28,12 @@ void SelectRotateItem::StartSelectItem(std::vector<Prize> prizes) {
   store.btnCommand.SetActionOnClick([this] { select(); });
 }
 
-void SelectRotateItem::update() {
-  MyScreen::update();
-  if (figure_) figure_->update();
-}
-
-void SelectRotateItem::updateKey() {
-  if (figure_) figure_->updateKey();
-}
-
-bool SelectRotateItem::goBack() {
-  backToLast();
-  return true;
-}
-
 // --- The prizes
 
 StoreLook SelectRotateItem::look(int row) const {
   const Prize& prize = prizes_.at(size_t(row));
   StoreLook look;
-  look.picture = [icon = GameData::gI().icons->getIconPartInfo(prize.idPartLoad)] { return icon->image(); };
+  look.picture = pictureOfPart(prize.idPartLoad);
   look.text = prize.utfPrice;
   look.hasDetails = true;
   return look;
@@ -86,7 +61,7 @@ void SelectRotateItem::showDetails(int row) {
   const auto part = GameData::gI().parts->getPart(prize.idPart);
   if (!part) return;
   InfoItemPopup& details = InfoItemPopup::gI();
-  const auto picture = [icon = GameData::gI().icons->getIconPartInfo(part->ID)] { return icon->image(); };
+  const PictureOf picture = pictureOfPart(part->ID);
   const std::string& time = prize.utfLeftTime;
   if (!part->infoMore.empty())
     details.startBoxItemInfoPet(part->name, time.empty() ? MyTT::vinhvien : time, picture, 0, part->infoMore);

@@ -1,31 +1,23 @@
 #pragma once
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "client/shop/SpotScreen.h"
 #include "client/shop/StoreOwner.h"
-#include "client/ui/MyScreen.h"
-
-class Figure;
 
 // What the wheel can give: the player tries it on and says what it should be. The server then opens the
 // wheel, a screen over this one (with `isOver`), which calls its `update` and `updateKey` and leaves by its
 // `goBack`.
-class SelectRotateItem : public MyScreen, private StoreOwner {
+class SelectRotateItem : public SpotScreen, private StoreOwner {
  public:
   static SelectRotateItem& gI() { return engine::single<SelectRotateItem>(); }
   SelectRotateItem();
-  ~SelectRotateItem() override;
 
   struct Prize {
     int16_t idPart = -1, idPartLoad = -1;  // what it is, and what is shown in its place
     std::string utfQuestion, utfPrice, utfLeftTime;
   };
   void StartSelectItem(std::vector<Prize> prizes);
-
-  void update() override;
-  void updateKey() override;
-  bool goBack() override;  // to where it was opened
 
  private:
   int openTab(size_t) override { return int(prizes_.size()); }
@@ -36,5 +28,4 @@ class SelectRotateItem : public MyScreen, private StoreOwner {
   void closeStore() override { goBack(); }
 
   std::vector<Prize> prizes_;
-  std::unique_ptr<Figure> figure_;
 };

@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
 #include "client/data/PartTable.h"
+#include "client/data/pictures.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -59,12 +60,9 @@ struct Content {
       InfoPopup& popup = InfoPopup::gI();
       popup.start(text, std::make_shared<Command>(MyTT::OK, [] { InfoPopup::gI().end(); }), true);
     } else if (const auto part = kind == Part ? data.parts->getPart(id) : nullptr) {
-      details.startClothInfo(part->name, expiry, text,
-                             [icon = data.icons->getIconPartInfo(id)] { return icon->image(); });
+      details.startClothInfo(part->name, expiry, text, pictureOfPart(id));
     } else if (const auto item = kind == Item ? data.items->getItemInventoryInfo(id) : nullptr) {
-      details.startBoxItemInfo(
-          item->name, expiry, [icon = item->IDIcon] { return IconTables::getTextureIconHouse(icon); }, count,
-          text);
+      details.startBoxItemInfo(item->name, expiry, pictureOfItem(id), count, text);
     } else if (kind == Material) {
       details.startUpdateItemInfo(id, text, expiry);
     } else if (kind == Box) {

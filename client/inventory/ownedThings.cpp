@@ -11,6 +11,7 @@
 #include "client/data/PartTable.h"
 #include "client/data/PetTable.h"
 #include "client/data/UpgradeTable.h"
+#include "client/data/pictures.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
@@ -102,7 +103,7 @@ static void showPiece(const CastType& entry) {
   const auto part = GameData::gI().parts->getPart(entry.idItem);
   const Inventory::Piece* const piece = Inventory::gI().getPiece(entry.idItem);
   if (!part || !piece) return;
-  const auto picture = [record = GameData::gI().icons->getIconPartInfo(part->ID)] { return record->image(); };
+  const PictureOf picture = pictureOfPart(part->ID);
   if (part->infoMore.empty())
     InfoItemPopup::gI().startClothInfo(part->name, piece->leftTime, "", picture);
   else

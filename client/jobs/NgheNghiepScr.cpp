@@ -8,6 +8,7 @@
 #include "client/data/ItemTable.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
+#include "client/data/pictures.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
@@ -70,8 +71,7 @@ void NgheNghiepScr::setLevelJob(Job job) {
     borrowed.onReturn([this] {
       ++craft_;
       isBuildJob_ = false;
-      auto* const store = singleIfMade<StoreScreen>();
-      if (store && store->isOf(*this)) store->close();
+      StoreScreen::closeOf(*this);
     });
     Inventory::gI().ask();
   }
@@ -118,16 +118,9 @@ void NgheNghiepScr::setCreateWorkingJob(Recipe recipe) {
   paint();
 }
 
-static std::function<ImagePtr()> pictureOfItem(int16_t id) {
-  const auto item = GameData::gI().items->getItemInventoryInfo(id);
-  if (!item) return nullptr;
-  return [icon = item->IDIcon] { return IconTables::getTextureIconHouse(icon); };
-}
-
-static std::function<ImagePtr()> pictureOf(const ItemCreateJob& recipe) {
+static PictureOf pictureOf(const ItemCreateJob& recipe) {
   constexpr uint8_t kClothes = 4;
-  if (recipe.typeItem != kClothes) return pictureOfItem(recipe.ID);
-  return [icon = GameData::gI().icons->getIconPartInfo(recipe.ID)] { return icon->image(); };
+  return recipe.typeItem == kClothes ? pictureOfPart(recipe.ID) : pictureOfItem(recipe.ID);
 }
 
 void NgheNghiepScr::paint() {

@@ -32,10 +32,7 @@ bool ItemKitDiag::start(std::function<void()> closed, std::function<void()> acce
   return true;
 }
 
-void ItemKitDiag::close() {
-  auto* const store = singleIfMade<StoreScreen>();
-  if (store && store->isOf(*this)) store->close();
-}
+void ItemKitDiag::close() { StoreScreen::closeOf(*this); }
 
 int ItemKitDiag::openTab(size_t tab) {
   idTab_ = listIDTabSell.at(tab);

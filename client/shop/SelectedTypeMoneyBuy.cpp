@@ -10,6 +10,7 @@
 #include "client/data/PartTable.h"
 #include "client/data/ResGame.h"
 #include "client/data/SetTextureUI.h"
+#include "client/data/pictures.h"
 #include "client/shop/StoreLook.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
@@ -38,9 +39,12 @@ void SelectedTypeMoneyBuy::SetNewUI() {
 }
 
 SelectedTypeMoneyBuy::Offer SelectedTypeMoneyBuy::offerOf(const ItemPart& part) {
-  const auto picture = GameData::gI().icons->getIconPartInfo(part.ID);
-  return {part.name,          [picture] { return picture->image(); }, lowestPrice(part).money,
-          rentPricesOf(part), part.typeInfo == ItemPart::SALE_OFF,    part.ID};
+  return {part.name,
+          pictureOfPart(part.ID),
+          lowestPrice(part).money,
+          rentPricesOf(part),
+          part.typeInfo == ItemPart::SALE_OFF,
+          part.ID};
 }
 
 void SelectedTypeMoneyBuy::start(Offer offer, Buy buy) {

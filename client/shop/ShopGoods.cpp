@@ -27,7 +27,7 @@ ShopGoods::ShopGoods() {
   }
 }
 
-static CastStore::Tab tabOf(int8_t slot, CastStore::Tab cars) {
+CastStore::Tab ShopGoods::tabOf(int8_t slot, CastStore::Tab cars) {
   switch (slot) {
     case ItemPart::TOC:
       return CastStore::TOC;

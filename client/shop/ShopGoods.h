@@ -12,6 +12,7 @@ class ShopGoods {
   enum Shop { Clothes = 1, Pets = 7, Babies = 9, Cars = 10, Races = 15 };
 
   ShopGoods();
+  static CastStore::Tab tabOf(int8_t slot, CastStore::Tab cars = CastStore::ITEM_PHU);
   CastStore::Lists of(int shop, bool forBoy) const;           // when it opens
   CastStore::Lists afterSwitch(int shop, bool forBoy) const;  // when it shows the other gender's
 

@@ -8,7 +8,6 @@
 #include "client/shop/ItemKitDiag.h"
 #include "client/shop/enterShop.h"
 #include "client/shop/shopRoom.h"
-#include "client/shop/usefulThings.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Figure.h"
@@ -19,36 +18,16 @@ using namespace engine;
 // --- Where the player stands
 
 ShopToolKit::ShopToolKit() { IDscreen = 22; }
-ShopToolKit::~ShopToolKit() { borrowed.giveBack(); }
 
 void ShopToolKit::show() {
   if (IsCurrent() || !ItemKitDiag::gI().start([this] { goBack(); }, [this] { accepted(); })) return;
-  rememberLast();
-  showNoResetMirel();
-  borrowed.onReturn([this] {
-    figure_.reset();
-    ItemKitDiag::gI().close();
-  });
-  figure_ = borrowSpot(borrowed);
+  showOnSpot();
+  borrowed.onReturn([] { ItemKitDiag::gI().close(); });
 }
 
 void ShopToolKit::accepted() const {
   constexpr int kBuy = 2;
   if (idShop == kTownHouses) ParkService::gI().muaNhaPho(kBuy, slot);
-}
-
-void ShopToolKit::update() {
-  MyScreen::update();
-  if (figure_) figure_->update();
-}
-
-void ShopToolKit::updateKey() {
-  if (figure_) figure_->updateKey();
-}
-
-bool ShopToolKit::goBack() {
-  backToLast();
-  return true;
 }
 
 // --- On the stage

@@ -1,30 +1,25 @@
 #pragma once
 #include <memory>
 
+#include "client/shop/SpotScreen.h"
 #include "client/shop/WayBack.h"
-#include "client/ui/MyScreen.h"
 
 class Figure;
 
 // Useful things, sold where the player stands.
-class ShopToolKit : public MyScreen {
+class ShopToolKit : public SpotScreen {
  public:
   static ShopToolKit& gI() { return engine::single<ShopToolKit>(); }
   ShopToolKit();
-  ~ShopToolKit() override;
 
   int idShop = 0;  // as the server says
   static constexpr int kTownHouses = 100;
   int slot = 0;  // where a town house is to stand: the sign that was tapped
 
   void show() override;
-  void update() override;
-  void updateKey() override;
-  bool goBack() override;
 
  private:
   void accepted() const;
-  std::unique_ptr<Figure> figure_;
 };
 
 // The same in the room that shops have of their own.

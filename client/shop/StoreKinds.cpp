@@ -3,9 +3,8 @@
 #include "client/base/MyTT.h"
 #include "client/base/RowTable.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
 #include "client/data/PartTable.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/pictures.h"
 #include "client/shop/partPrices.h"
 #include "client/ui/InfoItemPopup.h"
 
@@ -29,10 +28,6 @@ void StoreKinds::showDetails(const CastType& entry) {
 
 // --- Clothes
 
-static InfoItemPopup::Icon pictureOfPart(int16_t id) {
-  return [record = GameData::gI().icons->getIconPartInfo(id)] { return record->image(); };
-}
-
 static StoreLook lookOfClothes(const CastType& entry) {
   const auto part = GameData::gI().parts->getPart(entry.idItem);
   if (!part) return {};
@@ -41,8 +36,7 @@ static StoreLook lookOfClothes(const CastType& entry) {
   look.label = part->typeInfo;
   look.buy = MyTT::buy;
   for (const int16_t id : entry.listRock)
-    if (const auto rock = GameData::gI().upgrades->getMaterialUpdateInfo(id))
-      look.rocks.push_back([image = rock->idImg] { return IconTables::getTexturePar(image); });
+    if (PictureOf rock = pictureOfMaterial(id)) look.rocks.push_back(std::move(rock));
   return look.cost(lowestPrice(*part));
 }
 

@@ -75,6 +75,11 @@ void StoreScreen::close() {
   if (objDialog) objDialog->setActive(false);
 }
 
+void StoreScreen::closeOf(const StoreOwner& owner) {
+  auto* const store = singleIfMade<StoreScreen>();
+  if (store && store->isOf(owner)) store->close();
+}
+
 void StoreScreen::setCell(const std::string& cell) {
   if (cell == cell_) return;
   cell_ = cell;

@@ -28,7 +28,8 @@ class StoreScreen : public Dialog {
   // Of a tab whose picture comes later.
   void showTabPicture(size_t tab, const std::function<std::shared_ptr<MyImage>()>& picture);
   void close();
-  void showGoods(bool isShown);  // without them, the way back stays
+  static void closeOf(const StoreOwner& owner);  // if it is the owner's now
+  void showGoods(bool isShown);                  // without them, the way back stays
   bool isOf(const StoreOwner& owner) const { return owner_ == &owner; }
 
   void SetTabSelect(size_t tab);

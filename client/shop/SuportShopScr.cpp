@@ -15,13 +15,11 @@
 #include "client/ui/InfoPopup.h"
 #include "client/ui/KeyBoardPopup.h"
 #include "client/ui/Showcase.h"
-#include "client/world/Figure.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
 
 SuportShopScr::SuportShopScr() { IDscreen = 31; }
-SuportShopScr::~SuportShopScr() { borrowed.giveBack(); }
 
 // --- Coming and going
 
@@ -31,15 +29,7 @@ void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
   shop_ = std::move(shop);
   blocked_ = std::move(blocked);
   basket_ = {};
-  if (!IsCurrent()) {
-    rememberLast();
-    showNoResetMirel();
-    borrowed.onReturn([this] {
-      figure_.reset();
-      if (auto* const store = singleIfMade<StoreScreen>(); store && store->isOf(*this)) store->close();
-    });
-    figure_ = borrowSpot(borrowed);
-  }
+  if (!IsCurrent()) showOnSpot(this);
   const SuportTabItem& first = shop_->listTab[0];
   if (first.isForceSelect && !first.listItem.empty() && !isBlocked(first.listItem[0]->ID))
     basket_.all.push_back({first.listItem[0]});
@@ -59,20 +49,6 @@ void SuportShopScr::showStore() {
   store.btnCommand.SetActive(true);
   store.btnCommand.SetText(shop_->nameButton);
   store.btnCommand.SetActionOnClick([this] { openBasket(); });
-}
-
-bool SuportShopScr::goBack() {
-  backToLast();
-  return true;
-}
-
-void SuportShopScr::update() {
-  MyScreen::update();
-  if (figure_) figure_->update();
-}
-
-void SuportShopScr::updateKey() {
-  if (figure_) figure_->updateKey();
 }
 
 // --- Choosing

@@ -1,14 +1,10 @@
 #include "client/shop/usefulThings.h"
 
-#include "client/characters/Mirel.h"
-#include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
 #include "client/data/ShopTable.h"
 #include "client/data/SuportShopTable.h"
-#include "client/social/onSite.h"
 #include "client/ui/InfoItemPopup.h"
-#include "client/world/Figure.h"
 
 static StoreLook lookOf(int16_t picture, int8_t moneyType, const Price& price) {
   constexpr int8_t kCoins = 0, kFree = 2;
@@ -41,10 +37,4 @@ std::vector<std::shared_ptr<ShopItemInfo>> thingsOf(int8_t tab) {
 
 void showDetails(const ShopItemInfo& item, const std::string& text) {
   InfoItemPopup::gI().startItemRotateInfo(item.name, text, lookOf(item).picture);
-}
-
-std::unique_ptr<Figure> borrowSpot(Borrowed& by) {
-  borrowSite(by);
-  const Mirel* const own = Mirel::own();
-  return own ? standBeforeCamera(Figure::copyOf(*own), own->GetPosition(), {}) : nullptr;
 }

@@ -4,8 +4,6 @@
 
 #include "client/shop/StoreLook.h"
 
-class Borrowed;
-class Figure;
 struct ShopItemInfo;
 struct SuportItem;
 
@@ -14,7 +12,3 @@ StoreLook lookOf(const ShopItemInfo& item);
 StoreLook lookOf(const SuportItem& item);
 std::vector<std::shared_ptr<ShopItemInfo>> thingsOf(int8_t tab);  // those that are known
 void showDetails(const ShopItemInfo& item, const std::string& text);
-
-// The player's figure where the player stands, seen from the front, with everybody else hidden. None without
-// a character.
-std::unique_ptr<Figure> borrowSpot(Borrowed& by);

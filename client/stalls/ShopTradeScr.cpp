@@ -73,8 +73,7 @@ void ShopTradeScr::open(Mode mode) {
   if (!IsCurrent()) {
     showNoResetMirel();
     borrowed.onReturn([this] {
-      auto* const store = singleIfMade<StoreScreen>();
-      if (store && store->isOf(*this)) store->close();
+      StoreScreen::closeOf(*this);
       ShopTradePopup::gI().turnOnShopTradeOther(true);
       ShopTradePopup::gI().isClick = true;
       listItemSell_.clear();

@@ -2,20 +2,17 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
 #include "client/data/UpgradeTable.h"
+#include "client/data/pictures.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/BuyManyPopup.h"
 #include "client/shop/StoreScreen.h"
-#include "client/shop/usefulThings.h"
 #include "client/ui/Showcase.h"
-#include "client/world/Figure.h"
 
 using namespace engine;
 
 RockShop::RockShop() { IDscreen = 32; }
-RockShop::~RockShop() { borrowed.giveBack(); }
 
 // Few goods need no tabs.
 static CastStore::Lists goods(CastStore::List& all) {
@@ -38,32 +35,11 @@ static CastStore::Lists goods(CastStore::List& all) {
 
 void RockShop::show() {
   if (IsCurrent()) return;
-  rememberLast();
-  showNoResetMirel();
-  borrowed.onReturn([this] {
-    figure_.reset();
-    auto* const store = singleIfMade<StoreScreen>();
-    if (store && store->isOf(*this)) store->close();
-  });
-  figure_ = borrowSpot(borrowed);
+  showOnSpot(this);
   Inventory::gI().ask();
   List all;
   Lists lists = goods(all);
   start(std::move(lists), std::move(all));
-}
-
-bool RockShop::goBack() {
-  backToLast();
-  return true;
-}
-
-void RockShop::update() {
-  MyScreen::update();
-  if (figure_) figure_->update();
-}
-
-void RockShop::updateKey() {
-  if (figure_) figure_->updateKey();
 }
 
 static Price priceOf(const materialUpdateInfo& rock) {
@@ -82,12 +58,11 @@ void RockShop::confirm(const CastType& entry) {
   std::vector<Price> prices;
   if (rock->priceXu > 0) prices.push_back({Money::Coins, rock->priceXu});
   if (rock->priceGem > 0) prices.push_back({Money::Gems, rock->priceGem});
-  BuyManyPopup::gI().start(
-      rock->name, [id = rock->idImg] { return IconTables::getTexturePar(id); }, std::move(prices),
-      [id = rock->ID](int32_t count, Money money) {
-        constexpr int kBuy = 12;
-        GlobalService::gI().doBuyRock(kBuy, id, count, money == Money::Coins ? 1 : 2);
-      });
+  BuyManyPopup::gI().start(rock->name, pictureOfMaterial(rock->ID), std::move(prices),
+                           [id = rock->ID](int32_t count, Money money) {
+                             constexpr int kBuy = 12;
+                             GlobalService::gI().doBuyRock(kBuy, id, count, money == Money::Coins ? 1 : 2);
+                           });
 }
 
 static const Showcase showcase("RockShop", [] { RockShop::gI().show(); });

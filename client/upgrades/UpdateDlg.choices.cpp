@@ -8,6 +8,7 @@
 #include "client/data/IconTables.h"
 #include "client/data/PartTable.h"
 #include "client/data/UpgradeTable.h"
+#include "client/data/pictures.h"
 #include "client/inventory/InventoryTabs.h"
 #include "client/shop/StoreScreen.h"
 #include "client/ui/InfoItemPopup.h"
@@ -90,9 +91,7 @@ void UpdateDlg::tapMaterial(size_t slot) {
                         ? GameData::gI().parts->getPart(info->idImg)
                         : nullptr;
   if (part)
-    InfoItemPopup::gI().startClothInfo(
-        part->name, "", "",
-        [icon = GameData::gI().icons->getIconPartInfo(part->ID)] { return icon->image(); });
+    InfoItemPopup::gI().startClothInfo(part->name, "", "", pictureOfPart(part->ID));
   else
     InfoItemPopup::gI().startUpdateItemInfo(id, "", "");
 }

@@ -8,9 +8,9 @@
 #include "client/data/PartTable.h"
 #include "client/data/ResGame.h"
 #include "client/data/UpgradeTable.h"
+#include "client/data/pictures.h"
 #include "client/shell/Main.h"
 #include "client/shop/StoreScreen.h"
-#include "client/shop/usefulThings.h"
 #include "client/ui/Showcase.h"
 #include "client/upgrades/preview.h"
 #include "client/world/Figure.h"
@@ -37,7 +37,6 @@ UpdateDlg::UpdateDlg() {
   IDscreen = 32;
   SetNewUI();
 }
-UpdateDlg::~UpdateDlg() { borrowed.giveBack(); }
 
 void UpdateDlg::SetNewUI() {
   objScreen = window.make(*this, Main::gI().panelOut.get());
@@ -64,15 +63,7 @@ void UpdateDlg::openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> 
   if (!result_) isSendUpdate_ = false;  // an answer that never came blocks it no longer
   if (IsCurrent() && type == type_) return paint();
   type_ = type;
-  rememberLast();
-  borrowed.giveBack();
-  showNoResetMirel();
-  borrowed.onReturn([this] {
-    figure_.reset();
-    auto* const store = singleIfMade<StoreScreen>();
-    if (store && store->isOf(*this)) store->close();
-  });
-  figure_ = borrowSpot(borrowed);
+  showOnSpot(this);
   setAuto(false);
   clear();
   Inventory::gI().ask();
@@ -94,28 +85,12 @@ void UpdateDlg::clear() {
 }
 
 void UpdateDlg::update() {
-  MyScreen::update();
-  if (figure_) figure_->update();
+  SpotScreen::update();
   if (isSendUpdate_ && hasLanded_ && result_) finish();
   if (seenInventory_ != Inventory::gI().changes && !isSendUpdate_) paint();
 }
 
-void UpdateDlg::updateKey() {
-  if (figure_) figure_->updateKey();
-}
-
 // --- What it shows
-
-static std::function<ImagePtr()> pictureOfPart(int16_t id) {
-  return [icon = GameData::gI().icons->getIconPartInfo(id)] { return icon->image(); };
-}
-
-static std::function<ImagePtr()> pictureOfMaterial(int16_t id) {
-  const auto info = GameData::gI().upgrades->getMaterialUpdateInfo(id);
-  if (!info) return nullptr;
-  if (info->type == materialUpdateInfo::CLOTHING) return pictureOfPart(info->idImg);
-  return [image = info->idImg] { return IconTables::getTexturePar(image); };
-}
 
 static void showPicture(Object& slot, std::function<ImagePtr()> picture) {
   Object& icon = *slot.find("Icon");

@@ -7,22 +7,20 @@
 
 #include "client/inventory/Inventory.h"
 #include "client/shop/CastStore.h"
+#include "client/shop/SpotScreen.h"
 #include "client/ui/MyButton.h"
-#include "client/ui/MyScreen.h"
 #include "client/ui/UIMoveItem.h"
 #include "client/upgrades/recipes.h"
 
-class Figure;
 class LatePicture;
 
 // A rock becomes a better one, clothes become others, or a rock is set into what the player wears. He chooses
 // what, and pays with materials and money; the server says whether it succeeds. One attempt is under way at a
 // time. A copy of the player shows how it would look.
-class UpdateDlg : public MyScreen, private CastStore {
+class UpdateDlg : public SpotScreen, private CastStore {
  public:
   static UpdateDlg& gI() { return engine::single<UpdateDlg>(); }
   UpdateDlg();
-  ~UpdateDlg() override;
 
   // The server opens it; for an inlay it tells into which clothes.
   void openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> listItemCanUpdate = {});
@@ -35,7 +33,6 @@ class UpdateDlg : public MyScreen, private CastStore {
   void onUpgradeItem(Result result);
 
   void update() override;
-  void updateKey() override;
   bool goBack() override;
 
  private:
@@ -82,7 +79,6 @@ class UpdateDlg : public MyScreen, private CastStore {
   int32_t numAuto_ = 0;  // successes still to come; rocks only
   std::optional<Result> result_;
   int seenInventory_ = 0;
-  std::unique_ptr<Figure> figure_;
 
  public:  // bound from the template
   MyButton btnBack, btnAuto, btnGhep, btnItem, btnXu, btnLuong;

@@ -1,0 +1,23 @@
+#include "client/data/pictures.h"
+
+#include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/ItemTable.h"
+#include "client/data/UpgradeTable.h"
+
+PictureOf pictureOfPart(int16_t id) {
+  return [icon = GameData::gI().icons->getIconPartInfo(id)] { return icon->image(); };
+}
+
+PictureOf pictureOfItem(int16_t id) {
+  const auto item = GameData::gI().items->getItemInventoryInfo(id);
+  if (!item || item->IDIcon <= 0) return nullptr;
+  return [icon = item->IDIcon] { return IconTables::getTextureIconHouse(icon); };
+}
+
+PictureOf pictureOfMaterial(int16_t id) {
+  const auto material = GameData::gI().upgrades->getMaterialUpdateInfo(id);
+  if (!material) return nullptr;
+  if (material->type == materialUpdateInfo::CLOTHING) return pictureOfPart(material->idImg);
+  return [image = material->idImg] { return IconTables::getTexturePar(image); };
+}
