@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/core/Object.h"
 #include "engine/core/Loop.h"
+#include "engine/core/Object.h"
 
 using namespace engine;
 

@@ -3,20 +3,13 @@
 
 #include <algorithm>
 #include <chrono>
-#include <filesystem>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/login/CreateCharScr.h"
 #include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
 #include "client/match/ReplayDanceScr.h"
 #include "content/Built.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
-#include "server/Server.h"
 #include "tests/client/keepInStep.h"
 
 using namespace engine;
@@ -92,21 +85,11 @@ RecordDance bigMatch() {
 }
 
 struct Client {
+  const server::Server server;
+  const Game game{server};
   Client() {
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
-    window().resize(1920, 1080);
-    Options options;
-    options.gamePort = server.gamePort();
-    options.dataPort = server.dataPort();
-    options.language = "en";
-    startGame(options);
     keepInStep();
     while (!CreateCharScr::gI().IsCurrent()) loop().runFrame(false);
-  }
-  ~Client() {
-    endSingles();
-    std::filesystem::remove_all(folder);
   }
   // Gives the longest frame, in milliseconds.
   static double loadMatch() {
@@ -121,8 +104,6 @@ struct Client {
     }
     return longest;
   }
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-dance";
-  server::Server server;
 };
 
 void longestFrameOfLoading(benchmark::State& state) {

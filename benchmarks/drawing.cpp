@@ -3,10 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <filesystem>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/app/scenes/people.h"
 #include "client/cars/CarObj.h"
 #include "client/chat/ChatScreen.h"
@@ -19,14 +17,9 @@
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/Load.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
 #include "engine/render/gl.h"
-#include "server/Server.h"
 #include "tests/client/keepInStep.h"
 
 using namespace engine;
@@ -35,20 +28,12 @@ namespace {
 
 // A new player of the real client, at home after the first steps, on a machine that draws with the processor.
 struct Visit {
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-drawing";
-  server::Server server;
+  const server::Server server;
+  const Game game{server};
 
   Visit() {
-    std::filesystem::remove_all(folder);
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
     window().resize(1280, 720);
     addWidgetCommands(driver());
-    Options options;
-    options.gamePort = server.gamePort();
-    options.dataPort = server.dataPort();
-    options.language = "en";
-    startGame(options);
     keepInStep();
     say("pace fast");
     const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
@@ -58,10 +43,6 @@ struct Visit {
     say("tap " + creation + "/BgBot/CreatePlayerBtn");
     say("wait 60 screen=HouseScr");
     say("wait 60 popup=none");
-  }
-  ~Visit() {
-    endSingles();
-    std::filesystem::remove_all(folder);
   }
 
   static void say(const std::string& line) {

@@ -2,21 +2,14 @@
 
 #include <algorithm>
 #include <chrono>
-#include <filesystem>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/characters/Mirel.h"
 #include "client/media/RecordPopup.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/media/WebcamScr.h"
-#include "client/ui/MsgPopup.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
 #include "engine/device/Gallery.h"
 #include "engine/files/deflate.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
 
 using namespace engine;
 
@@ -24,22 +17,10 @@ namespace {
 
 // The client with a character of its own, and nobody to talk to.
 struct Alone {
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-media";
+  const Game game;
   Alone() {
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
-    window().resize(1920, 1080);
-    Options options;
-    options.language = "en";
-    startGame(options);
-    loop().runFrame(false);
-    MsgPopup::gI().endNoWait();
     Mirel::makeOwn(1, "Lan").body.createBody(false);
     loop().runFrame(false);
-  }
-  ~Alone() {
-    endSingles();
-    std::filesystem::remove_all(folder);
   }
 };
 

@@ -1,9 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/OwnActions.h"
 #include "client/data/ActionInfo.h"
@@ -12,34 +9,17 @@
 #include "client/ui/Hud.h"
 #include "client/ui/OverObject.h"
 #include "client/world/Load.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
-#include "server/Server.h"
 
 using namespace engine;
 
 namespace {
 
 struct Client {
+  const server::Server server;
+  const Game game{server};
   Client() {
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
-    window().resize(1920, 1080);
-    Options options;
-    options.gamePort = server.gamePort();
-    options.dataPort = server.dataPort();
-    options.language = "en";
-    startGame(options);
     for (int i = 0; i < 30; ++i) loop().runFrame(false);
   }
-  ~Client() {
-    endSingles();
-    std::filesystem::remove_all(folder);
-  }
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-people";
-  server::Server server;
 };
 
 }  // namespace

@@ -1,19 +1,11 @@
 // What a shop costs while its goods are looked at.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
 #include "client/shop/ShopItem.h"
 #include "client/shop/StoreScreen.h"
-#include "client/ui/MsgPopup.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/RecycledList.h"
 
@@ -23,21 +15,8 @@ namespace {
 
 // Five thousand things, whose pictures never come.
 struct Shop : StoreOwner {
-  Shop() {
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
-    window().resize(1920, 1080);
-    Options options;
-    options.language = "en";
-    startGame(options);
-    loop().runFrame(false);
-    MsgPopup::gI().endNoWait();
-    open();
-  }
-  ~Shop() override {
-    endSingles();
-    std::filesystem::remove_all(folder);
-  }
+  const Game game;
+  Shop() { open(); }
   void open() { StoreScreen::gI().open(*this, "Shop", std::vector<TabRow::Tab>(2)); }
 
   int openTab(size_t) override { return 5'000; }
@@ -49,7 +28,6 @@ struct Shop : StoreOwner {
   }
   bool use(int) override { return true; }
   void closeStore() override {}
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-shops";
 };
 
 void openFiveThousandGoods(benchmark::State& state) {

@@ -1,15 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/social/ClanScr.h"
-#include "client/ui/MsgPopup.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
 #include "engine/ui/Painter.h"
 
 using namespace engine;
@@ -18,15 +10,8 @@ namespace {
 
 // A client that shows the ranking of a thousand clans.
 struct Ranking {
+  const Game game;
   Ranking() {
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
-    window().resize(1920, 1080);
-    Options options;
-    options.language = "en";
-    startGame(options);
-    loop().runFrame(false);
-    MsgPopup::gI().endNoWait();
     std::vector<Clan> clans(1000);
     for (size_t i = 0; i < clans.size(); ++i) {
       clans[i].idClan = int16_t(i + 1);
@@ -37,12 +22,7 @@ struct Ranking {
     ClanScr::gI().updateSetInfoClan(std::move(clans));
     ClanScr::gI().btnRank.button->press();
   }
-  ~Ranking() {
-    endSingles();
-    std::filesystem::remove_all(folder);
-  }
   static void open() { ClanScr::gI().btnSorts[1].button->press(); }
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-social";
 };
 
 void openAThousandClans(benchmark::State& state) {

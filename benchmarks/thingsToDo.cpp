@@ -1,18 +1,10 @@
 // What a player waits for with a thousand quests, and with a thousand recipes.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/data/LatePicture.h"
 #include "client/jobs/NgheNghiepScr.h"
 #include "client/social/QuestSrc.h"
-#include "client/ui/MsgPopup.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/RecycledList.h"
 
@@ -21,24 +13,6 @@ using namespace engine;
 namespace {
 
 constexpr int16_t kCount = 1000;
-
-struct Game {
-  Game() {
-    keepAllIn(folder);
-    gameClock().useVirtualTime();
-    window().resize(1920, 1080);
-    Options options;
-    options.language = "en";
-    startGame(options);
-    loop().runFrame(false);
-    MsgPopup::gI().endNoWait();
-  }
-  ~Game() {
-    endSingles();
-    std::filesystem::remove_all(folder);
-  }
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "benchmark-things-to-do";
-};
 
 void openAThousandQuests(benchmark::State& state) {
   const Game game;

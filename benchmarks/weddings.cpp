@@ -3,10 +3,8 @@
 
 #include <algorithm>
 #include <chrono>
-#include <filesystem>
 
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
@@ -16,11 +14,6 @@
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "engine/audio/Voice.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
-#include "server/Server.h"
 #include "server/ceremony.h"
 #include "tests/client/keepInStep.h"
 
@@ -53,18 +46,10 @@ void startCeremony() {
 // From the first step to the last, with their beginnings.
 void stepOfACeremonyWith60Guests(benchmark::State& state) {
   using std::chrono::steady_clock;
-  const auto folder = std::filesystem::temp_directory_path() / "benchmark-wedding";
-  keepAllIn(folder);
-  gameClock().useVirtualTime();
-  window().resize(1920, 1080);
-  server::Server server;
+  const server::Server server;
+  const Game game(server);
   steady_clock::time_point begin;
   double took = 0, longest = 0;
-  Options options;
-  options.gamePort = server.gamePort();
-  options.dataPort = server.dataPort();
-  options.language = "en";
-  startGame(options);
   keepInStep();
   loop().on(Phase::Input, [&] { begin = steady_clock::now(); });
   loop().on(Phase::StepTasks,
@@ -86,8 +71,6 @@ void stepOfACeremonyWith60Guests(benchmark::State& state) {
   state.counters["dressed"] =
       double(std::ranges::count_if(all, [](const Mirel* each) { return each->body.finishLoading(); }));
   state.counters["longest_ms"] = longest * 1000;
-  endSingles();
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(stepOfACeremonyWith60Guests)->UseManualTime()->Iterations(2000)->Unit(benchmark::kMillisecond);
 

@@ -12,7 +12,7 @@ namespace server {
 struct Craft {
   int job = 0;  // from 1; 0: none
   int experience = 0;
-  int level() const { return 1 + experience / 40; }
+  int level() const { return std::min(1 + experience / 40, 100); }
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Craft, job, experience)
 static const Kept<Craft> crafts("craft");

@@ -132,7 +132,8 @@ static void buy(World& world, Player& player, Request& in) {
     return refuse(player, "Somebody was faster: it is sold.");
   const Slot sold = *slot;
   const Good good = kKinds[sold.kind];
-  if (goodsOf(world, *seller).count(good, sold.id) < sold.count)
+  const bool isWorn = good == Good::Part && std::ranges::count(seller->parts, sold.id) > 0;
+  if (isWorn || goodsOf(world, *seller).count(good, sold.id) < sold.count)
     return refuse(player, "It is not there any more.");
   if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
   slots.erase(slot);

@@ -48,12 +48,17 @@ class Smithy {
     const int id = in.s("made"), money = in.b("money");
     std::vector<FormulaMaterial> spent;
     for (size_t left = in.count("extras"); left > 0; --left) spent.push_back({int16_t(in.s("extra")), 1});
+    constexpr size_t kMostExtras = 3;
+    const bool helps = std::ranges::all_of(spent, [this](const FormulaMaterial& each) {
+      const materialUpdateInfo* const extra = find(each.idMaterial);
+      return extra && extra->isExtra();
+    });
     const int extras = int(spent.size());
     const auto formula = std::ranges::find(formulas, id, made);
     if (formula == formulas.end()) return tell(player, kind, kLast, "This can't be made.", {});
     spent.insert(spent.end(), formula->materials.begin(), formula->materials.end());
     const Price price = priceOf(formula->priceXu, formula->priceGem, money);
-    if (price.amount < 0 || !hasAll(player, spent) ||
+    if (price.amount < 0 || extras > int(kMostExtras) || !helps || !hasAll(player, spent) ||
         !price.canPay({player.coins, player.gems, player.lockedGems}))
       return tell(player, kind, kLast, "Something is missing.", {});
     pay(world_, player, price);

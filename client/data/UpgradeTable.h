@@ -16,6 +16,7 @@ struct materialUpdateInfo {
   std::vector<int16_t> idParticle;            // the effect it gives in each slot; -1: none
 
   bool isRock() const { return type == MATERIAL || type == MATERIAL_SP; }
+  bool isExtra() const { return type >= 10; }  // helps an upgrade
 };
 
 struct FormulaMaterial {

@@ -42,14 +42,8 @@ void NgheNghiepScr::build() {
 // Given up when the player leaves.
 Task NgheNghiepScr::craft(int number) {
   constexpr double kLength = 5;
-  const auto icons = [](const auto& buttons) {
-    UIMoveItem::Pictures icons;
-    for (const MyButton& each : buttons)
-      if (each.activeSelf()) icons.push_back(*each.button->object().find("Icon"));
-    return icons;
-  };
   const Ref<Object> result = imgJob->object();
-  const UIMoveItem::Pictures extras = icons(btnSubs), materials = icons(btnRocks);
+  const UIMoveItem::Pictures extras = UIMoveItem::iconsIn(btnSubs), materials = UIMoveItem::iconsIn(btnRocks);
   co_await UIMoveItem::beginMove(extras, result, UIMoveItem::ZOOM_OUT);
   co_await UIMoveItem::beginMove(materials, result, UIMoveItem::ZOOM_IN);
   const double end = loop().seconds() + kLength;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Object.h"
+#include "engine/ui/Button.h"
 
 using namespace engine;
 
@@ -35,6 +36,13 @@ static Task fly(Ref<Object> picture, Ref<Object> destination, UIMoveItem::Zoom z
   picture->setPosition(start);
   picture->setActive(false);
   if (destination && zoom == UIMoveItem::ZOOM_IN) run(destination, pulse(destination));
+}
+
+UIMoveItem::Pictures UIMoveItem::iconsIn(std::span<const MyButton> slots) {
+  Pictures icons;
+  for (const MyButton& each : slots)
+    if (each.activeSelf()) icons.push_back(*each.button->object().find("Icon"));
+  return icons;
 }
 
 Task UIMoveItem::beginMove(Pictures pictures, Ref<Object> destination, Zoom zoom) {

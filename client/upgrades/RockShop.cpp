@@ -17,14 +17,14 @@ RockShop::RockShop() { IDscreen = 32; }
 // Few goods need no tabs.
 static CastStore::Lists goods(CastStore::List& all) {
   constexpr size_t kFew = 19;
-  constexpr int8_t kLastRock = 2, kOther = 5, kFirstExtra = 10;
+  constexpr int8_t kLastRock = 2, kOther = 5;
   CastStore::Lists lists;
   for (const auto& each : GameData::gI().upgrades->listDataUpdate) {
     if (each->priceXu <= 0 && each->priceGem <= 0) continue;
-    const auto tab = each->type <= kLastRock     ? CastStore::ROCKS
-                     : each->type == kOther      ? CastStore::MATERIALS
-                     : each->type >= kFirstExtra ? CastStore::EXTRAS
-                                                 : CastStore::TabCount;
+    const auto tab = each->type <= kLastRock ? CastStore::ROCKS
+                     : each->type == kOther  ? CastStore::MATERIALS
+                     : each->isExtra()       ? CastStore::EXTRAS
+                                             : CastStore::TabCount;
     if (tab != CastStore::TabCount)
       lists[tab].push_back(CastType::of(CastType::BUY_ROCK, each->ID, each->ID));
   }

@@ -53,14 +53,8 @@ void UpdateDlg::setGop() {
 }
 
 Task UpdateDlg::flyMaterials() {
-  const auto icons = [](const auto& buttons) {
-    UIMoveItem::Pictures icons;
-    for (const MyButton& each : buttons)
-      if (each.activeSelf()) icons.push_back(*each.button->object().find("Icon"));
-    return icons;
-  };
   const Ref<Object> item = *btnItem.button->object().find("Icon");
-  const UIMoveItem::Pictures extras = icons(btnSubs), materials = icons(btnRocks);
+  const UIMoveItem::Pictures extras = UIMoveItem::iconsIn(btnSubs), materials = UIMoveItem::iconsIn(btnRocks);
   co_await UIMoveItem::beginMove(extras, item, UIMoveItem::ZOOM_OUT);
   co_await UIMoveItem::beginMove(materials, item, UIMoveItem::ZOOM_IN);
   hasLanded_ = true;

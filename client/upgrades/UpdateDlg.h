@@ -47,7 +47,6 @@ class UpdateDlg : public SpotScreen, private CastStore {
   enum class Place { Item, Rock, Extra };
   bool isBusy() const { return isAuto_ || isSendUpdate_; }
   void choose(Place place, size_t slot = 0);
-  Lists clothesForInlay() const;
   List choicesFor(Place place) const;
   void tapMaterial(size_t slot);
   void clear();  // what was chosen
