@@ -1,4 +1,7 @@
 // What the server tells of the map that the player is on.
+#include <optional>
+
+#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
@@ -6,6 +9,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/interactions.h"
 #include "client/stalls/ShopTradePopup.h"
+#include "client/ui/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
@@ -154,7 +158,19 @@ struct Motion {
   float speed = 0;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::ME_JOIN_PARK, reads<MeJoin>},
+// Whoever waits behind the loading view for a place that can't be read stays where he is.
+void readJoin(Message& message) {
+  std::optional<MeJoin> join;
+  try {
+    join.emplace(message.r);
+  } catch (const std::exception&) {
+    if (MsgPopup::gI().isCurrent()) GameScr::gI().onRefused(MyTT::yeucauthatbai);
+    throw;
+  }
+  join->apply();
+}
+
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ME_JOIN_PARK, readJoin},
                                       {Cmd_Message::PLAYER_JOIN_PARK, reads<PlayerJoins>},
                                       {Cmd_Message::PLAYER_LEAVE_PARK, reads<PlayerLeaves>},
                                       {Cmd_Message::MOVE_PARK, reads<Move>},

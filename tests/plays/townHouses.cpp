@@ -8,6 +8,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/Portals.h"
 #include "engine/core/log.h"
 #include "engine/render/WorldText.h"
 #include "tests/client/bytes.h"
@@ -114,6 +115,39 @@ TEST_F(TownHouses, stayAsTheyAreAfterAShortMessage) {
     EXPECT_EQ(on(0), "MuaNhaPoint");
     EXPECT_EQ(on(3), "Model 15003");
   }
+}
+
+// The way there is cut at each byte. Without the map's kind or the stalls, at the end, it is whole.
+TEST_F(TownHouses, areNotEnteredByAShortMessage) {
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  nam.park.doJoin(maps::kTownHouses, -1, Vec3(0));
+  const Message answer = nam.wait(Cmd_Message::ME_JOIN_PARK);
+  const BytesView whole = answer.r.getData();
+  constexpr int kStreet = 11;
+  ParkService::gI().doJoin(kStreet, -1, Vec3(0));
+  expect("wait 10 room=11");
+  expect("wait 10 popup=none");
+
+  server->command("ignore " + std::to_string(Cmd_Message::ME_JOIN_PARK));
+  Portals::take("mapsv505");
+  expect("wait 5 popup=MsgPopup");
+  const size_t stalls = whole.size() - 2, kind = stalls - 6;
+  for (size_t length = 0; length < whole.size(); ++length) {
+    if (length == stalls || length == kind) continue;
+    Message cut(Cmd_Message::ME_JOIN_PARK, Bytes(whole.begin(), whole.begin() + std::ptrdiff_t(length)));
+    guarded("a message", [&] { GlobalMessageHandler::gI().onMessage(cut); });
+    ASSERT_EQ(GameScr::gI().roomID, kStreet) << length << " of " << whole.size();
+  }
+  expect("wait 5 popup=InfoPopup");
+  InfoPopup::gI().end();
+  expect("wait 5 popup=none");
+  EXPECT_TRUE(own().gameObj && own().isShowModel);
+  server->command("ignore 0");
+  Portals::take("mapsv505");
+  expect("wait 10 room=505");
+  expect("wait 10 popup=none");
+  waitForSites();
 }
 
 TEST_F(TownHouses, leaveASiteAsItIsWhenTheirModelNeverComes) {
