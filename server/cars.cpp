@@ -105,6 +105,7 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
     if (wanted.owner == player.id) wanted.seat = 0;
     if (const std::string why = refusal(world, player, wanted, cars); !why.empty())
       return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+    if (wanted.owner != player.riding.owner) getOut(world, player);  // of the one before, with all guests
   }
   player.position = position;
   player.angle = angle;

@@ -6,9 +6,6 @@
 #include "client/characters/CarInfo.h"
 #include "engine/core/Object.h"
 
-namespace engine {
-class Renderer;
-}
 class Base;
 
 // A point of a way that cars drive by themselves.

@@ -195,6 +195,22 @@ TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
   waitFor("both on foot", [this] { return isOnFoot(*here(nam)) && isOnFoot(*here(hoa)); });
 }
 
+TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
+  comeIn();
+  drive(nam, {-80, 0, 30});
+  drive(hoa, {80, 0, 30});
+  rideAlong(hoa, nam.id, 1);
+  waitFor("both", [this] { return here(nam) && here(hoa) && here(hoa)->IDCar == nam.id; });
+  waitFor("her seat", [this] { return here(hoa)->isIncar; });
+  standAt({-40, 0, -10});
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("the driver's seat", [] { return own().isDriving(); });
+  rideAlong(nam, own().ID, 1);
+  waitFor("the other car", [this] { return here(nam)->isIncar && here(nam)->IDCar == own().ID; });
+  waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
+}
+
 TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
   constexpr int16_t kWithCushion = 3899;
   comeIn();
@@ -222,6 +238,37 @@ TEST_F(OnTheRoad, aPetRidesWhereThereIsAPlaceForIt) {
   expect("step 5");
   ASSERT_TRUE(pet()->gameObj) << "it does not go with the car";
   EXPECT_FALSE(pet()->isIncar);
+}
+
+TEST_F(OnTheRoad, aBabyRidesWhereNoPetDoes) {
+  constexpr int16_t kWithCushion = 3899;
+  comeIn();
+  server->command("to Lan baby 22");
+  InfoPopup::gI().end();
+  own().clothes.addNewSeriPart(*GameData::gI().parts->getPart(kWithCushion));
+  const auto pet = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Pets); };
+  const auto baby = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Babies); };
+  waitFor("the larger car", [] { return own().car && own().car->IDPart == kWithCushion; });
+  waitFor("both small ones", [&] { return pet() && pet()->gameObj && baby() && baby()->gameObj; });
+  standAt({-40, 0, -10});
+  expect("step 5");
+  press("BtnInCar");
+  waitFor("the cushion", [&] { return own().isDriving() && own().car->GetSeatPetAvailable() == -1; });
+  expect("step 100");
+  EXPECT_NE(pet()->isIncar, baby()->isIncar) << "there is one place";
+  press("BtnInCar");
+  waitFor("the way out", [] { return isOnFoot(own()); });
+  EXPECT_FALSE(pet()->isIncar || baby()->isIncar);
+  EXPECT_LT(baby()->GetPosition().y, 1);
+
+  GlobalService::gI().changePet(0);
+  waitFor("the pet's way home", [&] { return !pet() || !pet()->gameObj; });
+  press("BtnInCar");
+  waitFor("the baby", [&] { return own().isDriving() && baby()->isIncar; });
+  expect("step 100");
+  EXPECT_LT(glm::distance(baby()->GetPosition(), own().GetPosition()), 45);
+  press("BtnInCar");
+  waitFor("the way out", [&] { return isOnFoot(own()) && !baby()->isIncar; });
 }
 
 TEST_F(OnTheRoad, whoRidesInNoCarIsSeenOnFoot) {
