@@ -113,6 +113,37 @@ TEST_F(DollsGame, whoArrivesWinsAndWhoIsTooSlowIsOut) {
   goToThePark();
 }
 
+TEST_F(DollsGame, whoComesInTheMiddleOfARoundPlaysTheNextOne) {
+  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+  expect("wait 10 room=13");
+  expect("wait 10 popup=none");
+  server->command("doll");  // Nam plays alone
+  ParkService::gI().doJoin(maps::kDollsGame, -1, Vec3(0));
+  expect("wait 10 room=506");
+  expect("wait 10 popup=none");
+  waitFor("Nam", [this] { return namHere() && namHere()->isLoadAllPart; });
+  pull({0, 1});
+  expect("step 600");
+  EXPECT_EQ(game().state(), SquidGameUI::None) << "she sings for others";
+  EXPECT_FALSE(game().isDead());
+  EXPECT_GT(own().GetPosition().z, 245) << "the lawn is closed";
+  pull({0, 0});
+  EXPECT_EQ(expect("active " + kGame + "/TimePlay"), "false");
+  nam.global.statePlayerSquid(2, nam.id);
+  waitFor("Nam's fall", [this] { return namHere()->action == 10002; });
+  EXPECT_FALSE(game().isDead());
+
+  server->command("doll");  // it ends
+  begin();
+  const float start = own().GetPosition().z;
+  pull({0, 1});
+  waitFor("the lawn", [&] { return own().GetPosition().z < start - 20; });
+  waitFor("the end of the song", [] { return game().isDead(); });
+  waitFor("the fall", [] { return own().action == 10002; });
+  expect("step 3050");
+  goToThePark();
+}
+
 TEST_F(DollsGame, goesOnWithoutADollOrASong) {
   begin();
   hear({1, 0, 9});  // a song that she doesn't have
