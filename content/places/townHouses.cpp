@@ -70,8 +70,6 @@ void garden(Grounds& street, int number) {
     const auto [bed, yaw] = spot(along + 0.06f + 0.1f * float(i), 58);
     street.put(beds[(number + i) % 3], bed, 0, yaw * 7);
   }
-  const Vec2 left = spot(along - 0.5f, 34).at, right = spot(along + 0.5f, 34).at;
-  street.blockBox({left.x, std::min(left.y, right.y) - 70}, {right.x, std::max(left.y, right.y)});
   const auto [box, turned] = spot(along + kDoor + 0.14f, 60);
   street.put("letterBox", box, 3, turned);
   street.add("<WorldText name=\"number\" position=\"" + std::to_string(box.x) + " 13 " +
@@ -83,6 +81,15 @@ MeshPtr letterBox() {
   Sculptor it;
   it.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 10, 0, 0.8f}}, 1, 7);
   return it.paint(kCoral).box({0, 13, 0}, {3.6f, 3.4f, 4}, 1.4f).finish();
+}
+
+// Nobody walks through the houses, or behind them.
+void blockHouses(Grounds& street) {
+  constexpr float kPart = 0.1f, kFront = 34, kEnd = -240;
+  for (float along = -0.5f; along < kSites - 0.5f; along += kPart) {
+    const Vec2 left = spot(along, kFront).at, right = spot(along + kPart, kFront).at;
+    street.blockBox({right.x, kEnd}, {left.x, std::min(left.y, right.y)});
+  }
 }
 
 MeshPtr hedge() {
@@ -145,6 +152,7 @@ Bytes makeStreet(const std::string& name) {
   for (int i = 0; i < kSites; ++i) site(street, i);
   street.add("</Object>\n");
   for (int i = 0; i < kSites; ++i) garden(street, i);
+  blockHouses(street);
   green(street);
   const auto [way, yaw] = spot(-0.7f, 100);
   street.gate("gate", "mapsv11", way, yaw + 90, "🏬");

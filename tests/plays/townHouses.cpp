@@ -50,7 +50,10 @@ TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
   EXPECT_LE(MapPath::gI().GetType(own().GetPosition()), MapPath::XE) << "one arrives where one can stand";
   const char* const expected[] = {"MuaNhaPoint", "MuaNhaPoint", "MuaNhaPoint", "Model 15003",
                                   "Model 15004", "MuaNhaPoint", "Model 15002", "MuaNhaPoint"};
-  for (int i = 0; i < 8; ++i) EXPECT_EQ(on(i), expected[i]) << i;
+  for (int i = 0; i < 8; ++i) {
+    EXPECT_EQ(on(i), expected[i]) << i;
+    EXPECT_GT(MapPath::gI().GetType(site(i)->position()), MapPath::DO_BOI) << "one walks through house " << i;
+  }
   const Object& house = site(3)->child(0);
   EXPECT_EQ(house.find("bangten")->need<WorldText>().text(), "Grandma Sen");
   waitFor("flowers and awning",
