@@ -73,6 +73,7 @@ static void live(Animal& animal, int64_t seconds) {
 }
 
 static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
+  constexpr int kDied = 5;
   for (Plot& plot : farm.plots)
     if (!plot.isStored && plot.crop != -1) plot.grown += seconds;
   for (Animal& animal : farm.animals)
@@ -81,7 +82,7 @@ static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
   std::erase_if(farm.animals, [&](const Animal& animal) {
     const bool isDead = animal.toLive <= 0;
     if (isDead)
-      tellYard(world, owner, Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(5).s(animal.stable).s(animal.id));
+      tellYard(world, owner, Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(kDied).s(animal.stable).s(animal.id));
     return isDead;
   });
 }

@@ -8,6 +8,7 @@
 #include "server/farm.h"
 #include "server/homes.h"
 #include "server/money.h"
+#include "server/popups.h"
 
 namespace server {
 
@@ -87,6 +88,7 @@ class FurnitureShop {
     const Price gain{Money::Coins, cost.amount * (cost.money == Money::Gems ? kGem : 1) / 2};
     std::erase_if(things(player), [id](const Thing& each) { return each.id == id; });
     std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
+    world_.changed();
     world_.tellAll(player, about(side, Cmd::SUB_ITEM_SELL).s(id).i(gain.amount).b(isStored));
     earn(world_, player, gain);
   }
@@ -103,9 +105,6 @@ class FurnitureShop {
 
  private:
   static Reply about(int side, int action) { return std::move(Reply(Cmd::SUB_FARM).b(side).b(action)); }
-  static void refuse(const Player& player, const std::string& why) {
-    player.send(Reply(Cmd::SERVER_POPUP).u(why));
-  }
   static bool isCovering(const HouseItemInfo& info) {
     return info.tab == HouseItemInfo::TUONG || info.tab == HouseItemInfo::GACH;
   }

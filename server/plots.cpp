@@ -7,6 +7,7 @@
 #include "server/farm.h"
 #include "server/homes.h"
 #include "server/money.h"
+#include "server/popups.h"
 
 namespace server {
 
@@ -70,7 +71,7 @@ class Plots {
     Plot* const plot = ownPlot(player, in);
     const TreeIFarmnfo* const info = plot ? find(plot->crop) : nullptr;
     if (!info || plot->grown + kEarly < info->lifeTime) return;
-    if (!store(world_, player, info->IDProduct, info->productCount, info->XP)) return;
+    if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount, info->XP)) return;
     plot->crop = -1;
     tell(player, [&](const Player& to) {
       return std::move(
@@ -138,9 +139,6 @@ class Plots {
   }
 
  private:
-  static void refuse(const Player& player, const std::string& why) {
-    player.send(Reply(Cmd::SERVER_POPUP).u(why));
-  }
   template <class Make>
   void tell(const Player& near, Make make) {
     for (const Player* each : world_.at(near.place)) each->send(make(*each));

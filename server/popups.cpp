@@ -21,6 +21,8 @@ static Reply popup(Player&, Arguments& in) {
   return reply;
 }
 
+void refuse(const Player& player, const std::string& why) { player.send(Reply(Cmd::SERVER_POPUP).u(why)); }
+
 void ask(World& world, const Player& player, const std::string& question, const std::string& button,
          std::function<void()> accepted) {
   constexpr int kBanner = 3, kWhite = 0, kStep = 1;

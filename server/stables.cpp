@@ -7,6 +7,7 @@
 #include "server/furniture.h"
 #include "server/homes.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/storage.h"
 
 namespace server {
@@ -84,10 +85,11 @@ class Stables {
       int animal, count;
     };
     std::vector<Given> given;
-    for (Animal* each : meant(farmOf(world_, player), stable, animal)) {
+    Farm& farm = farmOf(world_, player);
+    for (Animal* each : meant(farm, stable, animal)) {
       if (!isReady(*each)) continue;
       const int count = each->health == Animal::Strengthened ? 2 : 1;
-      if (!store(world_, player, info->IDproduct, count, info->exp)) break;
+      if (!store(world_, player, farm, info->IDproduct, count, info->exp)) break;
       each->health = std::min<int>(each->health, Animal::Healthy);
       each->state = Animal::Hungry;
       given.push_back({each->id, count});
@@ -151,9 +153,6 @@ class Stables {
   }
 
  private:
-  static void refuse(const Player& player, const std::string& why) {
-    player.send(Reply(Cmd::SERVER_POPUP).u(why));
-  }
   // None unless the player stands beside it.
   const StableInfo* ownStable(Player& player, int stable) const {
     const Thing* const thing = ownArea(player) == 0 ? findThing(player, stable) : nullptr;

@@ -6,6 +6,7 @@
 #include "server/World.h"
 #include "server/farm.h"
 #include "server/money.h"
+#include "server/popups.h"
 
 namespace server {
 
@@ -26,10 +27,9 @@ static void learn(Player& owner, int experience) {
                  .b(owner.homePercent));
 }
 
-bool store(World& world, Player& owner, int product, int count, int experience) {
-  Farm& farm = farmOf(world, owner);
+bool store(World& world, Player& owner, Farm& farm, int product, int count, int experience) {
   if (farm.used() + count > farm.room()) {
-    owner.send(Reply(Cmd::SERVER_POPUP).u("Your warehouse is full. Sell something, or enlarge it."));
+    refuse(owner, "Your warehouse is full. Sell something, or enlarge it.");
     return false;
   }
   farm.products[product] += count;
