@@ -109,6 +109,19 @@ static void takePlot(World& world, Player& player, Request& in) {
   }
 }
 
+// --- Room
+
+// Visitors buy for their host.
+static void tellSpace(World& world, const Catalogue& catalogue, const Player& player, bool isInside) {
+  const Player* const host = hostOf(world, player);
+  if (!host) return;
+  const Space space = catalogue.spaceOf(*host, isInside);
+  Reply reply = about(isInside, Cmd::SUB_FARM_STORE_INFO_SPACE);
+  reply.s(space.things).s(Space::kMostThings);
+  if (!isInside) reply.s(space.stables).s(Space::kMostStables);
+  player.send(reply);
+}
+
 static const Feature storage([](World& world) {
   const auto on = [&](bool isInside, int action, auto answer) {
     world.on(Cmd::SUB_FARM, {isInside ? Cmd::STORE_INSIDE_MSG : Cmd::STORE_OUTSIDE_MSG, action}, answer);
@@ -126,18 +139,10 @@ static const Feature storage([](World& world) {
     in.b("kind") == PLOT ? takePlot(world, player, in) : takeThing(world, player, in, false);
   });
   const auto catalogue = std::make_shared<const Catalogue>(world);
-  on(true, Cmd::SUB_FARM_STORE_INFO_SPACE, [catalogue](Player& player, Request&) {
-    const Space space = catalogue->spaceOf(player, true);
-    player.send(about(true, Cmd::SUB_FARM_STORE_INFO_SPACE).s(space.things).s(Space::kMostThings));
-  });
-  on(false, Cmd::SUB_FARM_STORE_INFO_SPACE, [catalogue](Player& player, Request&) {
-    const Space space = catalogue->spaceOf(player, false);
-    player.send(about(false, Cmd::SUB_FARM_STORE_INFO_SPACE)
-                    .s(space.things)
-                    .s(Space::kMostThings)
-                    .s(space.stables)
-                    .s(Space::kMostStables));
-  });
+  for (bool isInside : {true, false})
+    on(isInside, Cmd::SUB_FARM_STORE_INFO_SPACE, [&world, catalogue, isInside](Player& player, Request&) {
+      tellSpace(world, *catalogue, player, isInside);
+    });
 });
 
 }  // namespace server
