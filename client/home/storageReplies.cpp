@@ -4,6 +4,7 @@
 
 #include "client/base/myReader.h"
 #include "client/data/HouseItemTable.h"
+#include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-enum { PLOT = 1, THING };
 using Stored = StorageScr::Stored;
 
 // --- The lists
@@ -73,12 +73,12 @@ struct PutInside {
 
 struct PutOutside {
   explicit PutOutside(myReader& in) : kind(in.ReadSByte()) {
-    if (kind == PLOT) id = in.ReadSByte();
-    if (kind == THING) id = in.ReadShort();
+    if (kind == FarmService::PLOT) id = in.ReadSByte();
+    if (kind == FarmService::ITEM) id = in.ReadShort();
   }
   void apply() const {
-    if (kind == THING) putThing(id);
-    if (kind != PLOT) return;
+    if (kind == FarmService::ITEM) putThing(id);
+    if (kind != FarmService::PLOT) return;
     if (HouseScr::gI().isOwner()) StorageScr::gI().listStoreTree.push_back({id, HouseItem::PLOT});
     HouseScr::gI().removeTree(id);
   }
@@ -134,8 +134,8 @@ struct TakenPlot {
 struct TakenOutside {
   explicit TakenOutside(myReader& in) {
     const int kind = in.ReadSByte();
-    if (kind == PLOT) plot.emplace(in);
-    if (kind == THING) thing.emplace(in);
+    if (kind == FarmService::PLOT) plot.emplace(in);
+    if (kind == FarmService::ITEM) thing.emplace(in);
   }
   void apply() const {
     if (plot) plot->apply();
