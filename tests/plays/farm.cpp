@@ -2,6 +2,7 @@
 #include <ranges>
 
 #include "client/data/HouseItemTable.h"
+#include "client/data/TreeTable.h"
 #include "client/farm/StableManager.h"
 #include "client/farm/Warehouse.h"
 #include "client/home/FarmService.h"
@@ -395,6 +396,77 @@ TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
   service.buyItem(1101, 10, 0, 0, HouseItemInfo::KIND_OUTSIDE);
   expectTold("There is no room for another stable.");
   EXPECT_EQ(coins(), money - 1000 - 2 * 1500);
+}
+
+TEST_F(Farm, plotsAreBoughtEachForMore) {
+  const int32_t money = coins();
+  const auto plots = home().listTree.size();
+  choose("BtnHouseShop");
+  for (size_t more = 1; more <= 2; ++more) {
+    expect("tap " + kGoods + "Row 0");
+    expect("step 60");
+    expect("tap " + kPreview + "BtnOK");
+    expect("wait 5 popup=InfoPopup");
+    expect("tap " + kInfo + "/Bot/BtnRight");
+    waitFor("the plot", [&] { return home().listTree.size() == plots + more; });
+    expect("step 30");
+  }
+  waitFor("the true balance", [&] { return coins() == money - 700 - 800; });
+  leaveShop();
+
+  // Something grows there as well.
+  CellFarm& bought = *home().listTree.back();
+  waitFor("its model", [&] { return bought.obj && !bought.isLoading(); });
+  expect("step 60");
+  tap(bought);
+  expect("wait 5 screen=FarmShopScr");
+  expect("step 30");
+  expect("tap " + kGoods + "Row 0");
+  tap(bought);
+  waitFor("the seed", [&] { return bought.idTree == Carrots; });
+}
+
+TEST_F(Farm, fertilizerAndVitaminsAreAskedAboutFirst) {
+  Bot nam("Nam"), hoa("Hoa");
+  nam.enter(server->gamePort());
+  hoa.enter(server->gamePort());
+  FarmService::gI().getInfoHouse(0, hoa.id);
+  waitFor("the other yard", [&] {
+    const auto stands = [](auto& each) { return each->obj && !each->isLoading(); };
+    return home().HouseOnwer == hoa.id && !home().listTree.empty() &&
+           std::ranges::all_of(home().listItem, stands) && std::ranges::all_of(home().listTree, stands);
+  });
+  Canvas::gI().mirel->setPosition(plot(0).obj->position() + Vec3(30, 0, 30));  // from the gate
+  expect("step 60");
+  const auto agree = [&](const std::string& question) {
+    expect("wait 10 text " + kInfo + "/Info " + question);
+    expect("tap " + kInfo + "/Bot/BtnRight");
+    expect("wait 5 popup=none");
+  };
+
+  ASSERT_EQ(plot(2).statusHeal, CellFarm::Watered);
+  const int64_t grown = plot(2).timeLive();
+  tap(plot(2));
+  agree("It has enough water. Some fertilizer makes it grow faster. Use it?");
+  waitFor("the fertilizer", [] { return plot(2).statusHeal == CellFarm::Fed; });
+  const int lifeTime = GameData::gI().trees->getTreeInfo(Tomatoes)->lifeTime;
+  EXPECT_NEAR(double(plot(2).timeLive()), double(grown + lifeTime / 10), 10);
+
+  // The ill chicken is cured at once.
+  const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });
+  const auto chicken = [id = (*coop)->ID] { return StableManager::gI().getPet(id, 2); };
+  ASSERT_EQ(chicken()->life.statusHeal, PetLife::Ill);
+  tap(**coop);
+  expect("wait 5 dialog=StableInfoDiaLog");
+  expect("step 10");
+  const std::string help = "/Canvas/PanelDialog/StableInfoDiaLog/Bg/ScrollView/Content/Stable: 1/Btn";
+  expect("tap " + help);
+  waitFor("the cure", [&] { return chicken()->life.statusHeal == PetLife::Healthy; });
+  expect("step 5");
+  expect("tap " + help);
+  agree("It is healthy. Vitamins make it give twice as much. Use them?");
+  waitFor("the vitamins", [&] { return chicken()->life.statusHeal == PetLife::Boosted; });
+  expect("step 5");
 }
 
 TEST_F(Farm, cornIsBought) {

@@ -5,6 +5,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/StorageScr.h"
+#include "client/world/MapPath.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/Play.h"
@@ -17,7 +18,7 @@ const std::string kStore = "/Canvas/PanelDialog/StoreScr/";
 const std::string kGoods = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/";
 const std::string kPreview = "/Canvas/PanelWorld/EditModeHouseItem/";
 const std::string kHeld = "/HouseItems/-1";  // what is shown before it is bought
-constexpr int16_t kTulips = 66, kPiano = 43;
+constexpr int16_t kSofa = 3, kTulips = 66, kPiano = 43;
 constexpr int32_t kTulipsCost = 90;
 
 struct Furniture : LastingPlay {
@@ -71,15 +72,19 @@ struct Furniture : LastingPlay {
     expect(what + " 0 " + std::to_string(pixel.x) + " " +
            std::to_string(float(engine::window().height()) - pixel.y));
   }
-  // Where nobody stands before it.
+  // Where nobody stands before it, and not at its edge: the view may still come to rest.
   static std::string seenPlaceOf(const std::string& path) {
+    constexpr float kInside = 12;
     const engine::Object* const object = engine::scene().find(path);
-    for (float y = 100; object && y < 1000; y += 12)
-      for (float x = 400; x < 1500; x += 12) {
-        const auto hit =
-            engine::rayCast(Main::gI().camera->ray({x, float(engine::window().height()) - y}), 1000);
-        if (hit && hit->object->isBelow(*object)) return std::to_string(x) + " " + std::to_string(y);
-      }
+    const auto isSeen = [&](float x, float y) {
+      const auto hit =
+          engine::rayCast(Main::gI().camera->ray({x, float(engine::window().height()) - y}), 1000);
+      return hit && hit->object->isBelow(*object);
+    };
+    for (float y = 100; object && y < 1000; y += kInside)
+      for (float x = 400; x < 1500; x += kInside)
+        if (isSeen(x, y) && isSeen(x, y - kInside) && isSeen(x - kInside, y) && isSeen(x + kInside, y))
+          return std::to_string(x) + " " + std::to_string(y);
     ADD_FAILURE() << path << " is not seen";
     return "0 0";
   }
@@ -118,7 +123,6 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
 }
 
 TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
-  constexpr int16_t kSofa = 3;
   constexpr int32_t kCost = 900;
   const int32_t money = coins();
   hold(0, 2);
@@ -147,6 +151,73 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
   expect("step 30");
   EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
   leaveShop();
+}
+
+TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
+  constexpr int16_t kTable = 12;
+  const int32_t money = coins();
+  const auto all = HouseScr::gI().listItem.size();
+  const auto table =
+      std::ranges::find(HouseScr::gI().listItem, kTable, [](auto& each) { return each->IDInfo; });
+  ASSERT_NE(table, HouseScr::gI().listItem.end());
+  const Cell taken{(*table)->x, (*table)->y};
+  hold(0, 2);
+  const Footprint turning{.w = 2, .h = 2};
+  const Cell free = HouseScr::gI().grid.findNearFreePos(turning, {3, 6}, false)->cell;
+  const auto drag = [&](Cell to) {
+    expect("press 0 " + seenPlaceOf(kHeld));
+    finger("move", to);
+    finger("release", to);
+    expect("step 30");
+  };
+  drag(taken);
+  expect("tap " + kPreview + "BtnOK");
+  expectTold("Can not put the item here!");
+  EXPECT_EQ(HouseScr::gI().listItem.size(), all);
+
+  drag(free);
+  const engine::Vec3 before = engine::scene().find(kHeld)->forward();
+  for (int quarter = 0; quarter < 2; ++quarter) expect("tap " + kPreview + "BtnRotate");
+  expect("tap " + kPreview + "BtnOK");
+  accept();
+  expectTold("Transaction completed");
+  EXPECT_EQ(newest()->IDInfo, kSofa);
+  EXPECT_EQ((Cell{newest()->x, newest()->y}), free);
+  waitFor("its model", isThere);
+  EXPECT_LT(glm::dot(newest()->obj->forward(), before), -0.9f) << "it was turned round";
+  waitFor("the true balance", [&] { return coins() == money - 900; });
+  leaveShop();
+}
+
+TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  visit(nam, nam.id);
+  HouseScr& home = HouseScr::gI();
+  FarmService::gI().getInfoHouse(1, nam.id);
+  waitFor("the other home", [&] { return home.HouseOnwer == nam.id && isThere(); });
+  expect("step 60");
+
+  // It comes to stand right in the way.
+  const Mirel& own = *Canvas::gI().mirel;
+  const Cell start = HouseGrid::toCell(own.GetPosition()), there{start.x - 2, start.y};
+  const int across = 1;
+  HouseItem sofa(-1, kSofa, HouseItemInfo::KIND_INSIDE);
+  sofa.rotate(across);
+  ASSERT_TRUE(home.grid.checkCanPutItem(sofa, there));
+  FarmService(nam.session).buyItem(kSofa, there.x, there.y, across, HouseItemInfo::KIND_INSIDE);
+  waitFor("the sofa", [] { return newest()->IDInfo == kSofa && isThere(); });
+  expect("step 5");
+  const HouseItem& bought = *newest();
+  const engine::Vec3 goal = HouseGrid::toWorld({there.x - 1, there.y});
+  expect("walk " + std::to_string(goal.x) + " " + std::to_string(goal.z));
+  waitFor("the way around", [&] {
+    EXPECT_NE(MapPath::gI().GetType(own.GetPosition()), MapPath::DO_VAT) << "through the sofa";
+    return glm::distance(own.GetPosition(), goal) < 3;
+  });
+  expect("tap " + seenPlaceOf(bought.obj->path()));
+  waitFor("a seat", [&] { return own.action == Base::SIT; });
+  EXPECT_EQ(own.IDChair, bought.idChair);
 }
 
 TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
