@@ -166,6 +166,7 @@ TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
   const Cell free = HouseScr::gI().grid.findNearFreePos(turning, {3, 6}, false)->cell;
   const auto drag = [&](Cell to) {
     expect("press 0 " + seenPlaceOf(kHeld));
+    finger("move", {to.x - 2, to.y + 3});  // a few pixels alone would be a tap
     finger("move", to);
     finger("release", to);
     expect("step 30");
@@ -176,7 +177,9 @@ TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
   EXPECT_EQ(HouseScr::gI().listItem.size(), all);
 
   drag(free);
-  const engine::Vec3 before = engine::scene().find(kHeld)->forward();
+  const engine::Object* const held = engine::scene().find(kHeld);
+  ASSERT_TRUE(held);
+  const engine::Vec3 before = held->forward();
   for (int quarter = 0; quarter < 2; ++quarter) expect("tap " + kPreview + "BtnRotate");
   expect("tap " + kPreview + "BtnOK");
   accept();
