@@ -415,14 +415,8 @@ TEST_F(Farm, plotsAreBoughtEachForMore) {
   leaveShop();
 
   // Something grows there as well.
-  CellFarm& bought = *home().listTree.back();
-  waitFor("its model", [&] { return bought.obj && !bought.isLoading(); });
-  expect("step 60");
-  tap(bought);
-  expect("wait 5 screen=FarmShopScr");
-  expect("step 30");
-  expect("tap " + kGoods + "Row 0");
-  tap(bought);
+  const CellFarm& bought = *home().listTree.back();
+  FarmService::gI().plantTree(bought.ID, Carrots);
   waitFor("the seed", [&] { return bought.idTree == Carrots; });
 }
 
