@@ -4,6 +4,7 @@
 #include "client/data/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
 #include "client/world/MapPath.h"
 #include "engine/physics/Physics.h"
@@ -284,9 +285,12 @@ TEST_F(Furniture, visitorsGivePresentsWhichOthersOnlySee) {
   EXPECT_EQ(engine::driver().state("popup"), "none");
   EXPECT_EQ(coins(), money);
   hold(HouseItemInfo::DEN - 1, 0);
+  const int16_t& used = HouseShopScr::gI().space.usedSpace;
+  const int usedBefore = used;
   expect("tap " + kPreview + "BtnOK");
   accept();
   expectTold("Send gift to Nam successfully.");
+  waitFor("less room in that home", [&] { return used == usedBefore + 1; });
   waitFor("the true balance", [&] { return coins() == money - 260; });
   leaveShop();
 }
