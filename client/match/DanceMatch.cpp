@@ -220,7 +220,11 @@ void DanceMatch::UpdateReloadMusic() {
   const Ref<Object> old = tavo_;
   const Ref<SoundSource> before = song_;
   takeSong(*asset);
-  if (!song_) return;
+  if (!song_) {  // the old one goes on
+    tavo_ = old;
+    song_ = before;
+    return;
+  }
   song_->setSeconds(before->seconds());
   if (before->playing()) song_->play();
   old->destroy();
