@@ -1,6 +1,7 @@
 #include "client/match/DanceCamera.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
@@ -10,6 +11,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Window.h"
 
 using namespace engine;
 
@@ -39,10 +41,16 @@ bool DanceCamera::LoadCamera() {
 
 // --- The kinds
 
+// A narrow window shows more above and below, and so whoever dances at the sides.
+static float fieldOfView() {
+  constexpr float kUsual = 50, kShape = 1.25f;
+  const float narrow = kShape * float(window().height()) / float(window().width());
+  return glm::degrees(2 * std::atan(std::tan(glm::radians(kUsual / 2)) * std::max(narrow, 1.f)));
+}
+
 static void takeFromPlayer(Object& eye) {
-  constexpr float kFieldOfView = 50;
   if (CameraPlayer* const player = CameraPlayer::gI()) player->setEnabled(false);
-  eye.need<Camera>().fieldOfView = kFieldOfView;
+  eye.need<Camera>().fieldOfView = fieldOfView();
 }
 
 void DanceCamera::rideOn(Object& mount) {
@@ -64,8 +72,9 @@ void DanceCamera::standAt(Vec3 position, float yaw) {
 void DanceCamera::SwitchCamera(Type type) {
   constexpr float kAside = 20, kTurned = 15;
   const Mirel* const own = Mirel::own();
+  if (type == MOTIONCAMERA && numCam_ == 0) type = NOMOTIONCAMERA;
   typeCamera = type;
-  if (type == MOTIONCAMERA && numCam_ > 0) {
+  if (type == MOTIONCAMERA) {
     rideOn(goCameraDance_->child(0));
   } else if (type == NOMOTIONCAMERA) {
     standAt(kFront, 180);

@@ -18,6 +18,7 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "engine/device/Service.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
@@ -360,6 +361,13 @@ TEST_F(Match, theBetterTeamCheers) {
   minhs.changeStatusDance(true, 2);
   const int32_t friendly = join("An", Base::BOY, 1).id, rival = join("Hoa", Base::GIRL, 2).id;
   start();
+  window().resize(1080, 1080);
+  screen.match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);
+  for (const auto& each : screen.match->listDancer) {
+    const float x = CameraPlayer::gI()->object().need<Camera>().toScreen(each->GetPosition()).x;
+    EXPECT_TRUE(x > 60 && x < 1020) << each->name << " is cut off at " << x;
+  }
+  window().resize(1920, 1080);
   letOthersFinish();
   int32_t red = 0;
   EXPECT_TRUE(danceUntilTheEnd([&] {
