@@ -116,7 +116,7 @@ Ref<Object> WebcamScr::modelOf(const PetItem& item) {
 void WebcamScr::onCatchPet(const Result& result) {
   result_ = result;
   timeShowCatchPet_ = 0;
-  isShowCatchPet_ = true;
+  isShowCatchPet_ = isShowPet_;  // one may look at oneself by now
   isShowInfoPetCatch_ = false;
   if (!result.message.empty()) addQuickMsgNow(result.message);
   const PetItem* const own = curItem();
