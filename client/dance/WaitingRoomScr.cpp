@@ -79,7 +79,7 @@ static const Window<WaitingRoomScr> window(
 
 static void showWaitingRoom(const GameScr::Join&) { WaitingRoomScr::gI().show(); }
 
-constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-46, 0, 10}, {46, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
+constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-40, 0, 10}, {40, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
 static Vec3 placeOf(size_t mark) {
   const auto& room = Load::gI().mapObject;
   return (room ? room->position() : Vec3(0)) + kPlaces[mark % std::size(kPlaces)];
