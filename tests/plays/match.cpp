@@ -1,6 +1,7 @@
 // People dance to a song, from their room and back.
 #include <list>
 
+#include "client/base/Res.h"
 #include "client/base/myWriter.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
@@ -19,6 +20,7 @@
 #include "engine/core/log.h"
 #include "engine/device/Service.h"
 #include "engine/render/Camera.h"
+#include "engine/resources/Pack.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
@@ -536,6 +538,23 @@ TEST_F(Match, aNewerSongGoesOnWhereTheOldOneWas) {
   ASSERT_TRUE(screen.match->song());
   EXPECT_GT(screen.match->songTime(), 2);
   EXPECT_TRUE(screen.match->song()->playing());
+}
+
+TEST_F(Match, aNewerFileWithoutASongChangesNothing) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  ASSERT_TRUE(runUntil([this] { return screen.match->songTime() > 1; }));
+  const std::string key = std::to_string(kShortSong), object = "<Object name=\"" + key + "\"/>";
+  PackWriter pack;
+  pack.add(key + ".xml", Bytes(object.begin(), object.end()));
+  Res::WriteData(key, int8_t(AssetKind::Song), pack.write());
+  const SoundSource* const old = screen.match->song();
+  screen.match->reloadMusic();
+  waitFor("its end", [&] { return !Res::CheckData(key, int8_t(AssetKind::Song)); });
+  ASSERT_EQ(screen.match->song(), old);
+  EXPECT_TRUE(old->playing());
+  screen.clearAllData();
+  EXPECT_FALSE(scene().findByName("Game Music"));
 }
 
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
