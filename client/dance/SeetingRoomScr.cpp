@@ -215,18 +215,12 @@ void SeetingRoomScr::update() {
 
 // --- Searching
 
-static std::string trimmed(const std::string& text) {
-  const size_t first = text.find_first_not_of(' ');
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') - first + 1);
-}
-
 SongTable::List SeetingRoomScr::search(const SongTable::List& all, const std::string& singer,
                                        const std::string& title) {
-  const std::string bySinger = toLower(trimmed(singer)),
-                    byTitle = trimmed(title).empty() ? "" : toLower(title);
+  const std::string bySinger = toLower(trim(singer)), byTitle = trim(title).empty() ? "" : toLower(title);
   const auto has = [](const std::string& name, const std::string& converted, const std::string& wanted) {
-    return !wanted.empty() && (toLower(trimmed(name)).find(wanted) != std::string::npos ||
-                               toLower(trimmed(converted)).find(wanted) != std::string::npos);
+    return !wanted.empty() && (toLower(trim(name)).find(wanted) != std::string::npos ||
+                               toLower(trim(converted)).find(wanted) != std::string::npos);
   };
   SongTable::List found;
   std::ranges::copy_if(all, std::back_inserter(found), [&](const auto& song) {

@@ -1,6 +1,7 @@
 // What the server limits, clears and links to.
 #include "client/base/MyTT.h"
 #include "client/base/RMS.h"
+#include "client/data/columns.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
@@ -34,15 +35,9 @@ struct Goodbye {
 void clearSettings(Message&) { RMS::deleteAll(); }
 void clearSetting(Message& message) { RMS::deleteKey(message.r.ReadUTF()); }
 
-std::string trimmed(const std::string& text) {
-  constexpr const char* kBlanks = " \t\r\n";
-  const size_t first = text.find_first_not_of(kBlanks);
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(kBlanks) + 1 - first);
-}
-
 struct Links {
   explicit Links(myReader& in) {
-    for (std::string* each : {&home, &fans, &forum}) *each = trimmed(in.ReadUTF());
+    for (std::string* each : {&home, &fans, &forum}) *each = trim(in.ReadUTF());
   }
   void apply() const {
     SettingPopup& settings = SettingPopup::gI();

@@ -1,5 +1,6 @@
 #include "client/media/RewardedAds.h"
 
+#include "client/data/columns.h"
 #include "client/media/VideoPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -19,12 +20,6 @@ void RewardedAds::report(Step step) const { GlobalService::gI().sendAdmodInfo(cu
 
 // --- The network
 
-static std::string trimmed(const std::string& text) {
-  constexpr const char* kBlanks = " \t\r\n";
-  const size_t begin = text.find_first_not_of(kBlanks);
-  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(kBlanks) + 1 - begin);
-}
-
 void RewardedAds::playClip(std::function<void(bool)> ended) {
   VideoPopup::gI().play(engine::resources().load<Bytes>("Videos/ad"), std::move(ended));
 }
@@ -39,7 +34,7 @@ void RewardedAds::init(const std::string& gameID, const std::string& videoPlacem
   if (!engine::window().headless()) ads().player = playClip;
   constexpr bool kIsTest = false;
   ads().initialise(
-      trimmed(gameID), kIsTest,
+      trim(gameID), kIsTest,
       {.loaded = [this](const std::string& placement) { onLoaded(placement); },
        .notLoaded = [this](const std::string&, Ads::Trouble trouble) { onNotLoaded(trouble); },
        .began = [this](const std::string&) { report(Started); },

@@ -4,6 +4,7 @@
 #include "client/chat/ChatInput.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
+#include "client/data/columns.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;
@@ -30,16 +31,10 @@ void EditedText::show(std::string text, bool isOwn) {
   shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_) : isOwn ? MyTT::gioihankytu160 : "");
 }
 
-static std::string trimmed(std::string text) {
-  while (text.starts_with(' ')) text.erase(0, 1);
-  while (text.ends_with(' ')) text.pop_back();
-  return text;
-}
-
 // Whoever taps elsewhere meanwhile finds the text as it was typed.
 void EditedText::edit() {
   if (input_->object().activeSelf()) {
-    show(trimmed(ChatTextField::revertIconString(fromInput(input_->text()))), true);
+    show(trim(ChatTextField::revertIconString(fromInput(input_->text()))), true);
     changed_(text_);
     return;
   }
