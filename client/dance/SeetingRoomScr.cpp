@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdio>
 #include <utility>
 
 #include "client/base/MyTT.h"
+#include "client/base/mSystem.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
 #include "client/dance/stages.h"
@@ -169,9 +169,7 @@ void SeetingRoomScr::markPage() {
 }
 
 static std::string lengthOf(const MusicInfo& song) {
-  char text[16];
-  std::snprintf(text, sizeof text, "%02d:%02d", song.time / 60, song.time % 60);
-  return text;
+  return mSystem::convertTimeToString(int64_t(song.time) * 1000, "mm:ss");
 }
 
 void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {

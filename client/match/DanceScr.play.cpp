@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
+#include "client/base/mSystem.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
@@ -254,6 +255,5 @@ void DanceScr::showSong() {
   const float length = match->songLength(), left = std::max(length - match->schedule.musicTime, 0.f);
   if (length > 0) slider->setFill(match->schedule.musicTime / length);
   if (std::exchange(shownSecond_, int(left)) == int(left)) return;
-  const auto twoDigits = [](int value) { return std::string(value < 10 ? "0" : "") + std::to_string(value); };
-  txtTime->setText(twoDigits(int(left) / 60) + ":" + twoDigits(int(left) % 60));
+  txtTime->setText(mSystem::convertTimeToString(int64_t(left) * 1000, "mm:ss"));
 }
