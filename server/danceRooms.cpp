@@ -5,6 +5,7 @@
 #include "server/Meetings.h"
 #include "server/World.h"
 #include "server/danceMatch.h"
+#include "server/popups.h"
 
 namespace server {
 
@@ -91,7 +92,6 @@ class DanceRooms {
   void on(int8_t command, Answer answer) {
     world_.on(command, [this, answer](Player& player, Request& in) { (this->*answer)(player, in); });
   }
-  static void refuse(const Player& player, const char* why) { player.send(Reply(Cmd::SERVER_POPUP).u(why)); }
 
   int32_t hostOf(const Meeting& meeting) const {
     return meeting.guests.empty() ? meeting.opener : meeting.guests.front().player->id;

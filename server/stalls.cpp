@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/popups.h"
 
 namespace server {
 
@@ -29,10 +30,6 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, isOpen)
 static const Kept<Stall> stall("stall");
 
 static Reply about(int kind) { return std::move(Reply(Cmd::SHOP_TRADE).b(kind)); }
-
-static void refuse(const Player& player, const std::string& why) {
-  player.send(Reply(Cmd::SERVER_POPUP).u(why));
-}
 
 // --- What can be put there: not what is worn, borrowed or already there
 
