@@ -84,14 +84,25 @@ VideoFile::VideoFile(std::shared_ptr<const Bytes> file)
 
 VideoFile::~VideoFile() { sws_freeContext(scaler_); }
 
+static void narrow(Image& image, int width) {
+  const size_t before = size_t(image.width) * 4, row = size_t(width) * 4;
+  if (row == before) return;
+  for (size_t y = 1; y < size_t(image.height); ++y)
+    std::copy_n(&image.rgba[y * before], row, &image.rgba[y * row]);
+  image.width = width;
+  image.rgba.resize(row * size_t(image.height));
+}
+
 Image VideoFile::draw(const AVFrame& frame) {
-  Image image(frame.width, frame.height);
+  constexpr int kAtOnce = 32;  // pixels that the scaler may write together, also beyond the end of a row
+  Image image((frame.width + kAtOnce - 1) / kAtOnce * kAtOnce, frame.height);
   scaler_ = sws_getCachedContext(scaler_, frame.width, frame.height, AVPixelFormat(frame.format), frame.width,
                                  frame.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
   if (!scaler_) return {};
   uint8_t* const rows[4] = {image.rgba.data()};
   const int strides[4] = {image.width * 4};
   sws_scale(scaler_, frame.data, frame.linesize, 0, frame.height, rows, strides);
+  narrow(image, frame.width);
   return image;
 }
 
