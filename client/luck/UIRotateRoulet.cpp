@@ -14,6 +14,14 @@ static const Registered<UIRotateRoulet> registered("UIRotateRoulet", {});
 
 // --- What there is to win
 
+void UIRotateRoulet::started() {
+  const Object& slots = *object().find("RewardRoulet");
+  for (size_t i = 0; i < slots.children().size(); ++i)
+    slots.child(i).need<Button>().setOnClick([this, i] {
+      if (i < listItem_.size()) tell(listItem_[i].text(), int(i));
+    });
+}
+
 void UIRotateRoulet::setItemRoulet(Prizes list) {
   listItem_ = std::move(list);
   setIcon();
@@ -24,13 +32,11 @@ void UIRotateRoulet::setIcon() {
   isLoadAllIcon_ = true;
   const Object& slots = *object().find("RewardRoulet");
   for (size_t i = 0; i < slots.children().size(); ++i) {
-    Object& slot = slots.child(i);
     const ImagePtr image = i < listItem_.size() ? listItem_[i].image() : nullptr;
-    slot.need<Picture>().setSprite(MyImage::createSprite(image));
-    slot.need<Picture>().setColor(Color(1, 1, 1, image ? 1 : 0));
-    if (i >= listItem_.size()) continue;
-    isLoadAllIcon_ &= image != nullptr;
-    slot.need<Button>().setOnClick([this, i] { tell(listItem_[i].text(), int(i)); });
+    auto& picture = slots.child(i).need<Picture>();
+    picture.setSprite(MyImage::createSprite(image));
+    picture.setColor(Color(1, 1, 1, image ? 1 : 0));
+    isLoadAllIcon_ &= image || i >= listItem_.size();
   }
 }
 

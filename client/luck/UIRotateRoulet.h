@@ -12,6 +12,7 @@ class UIRotateRoulet : public engine::Behaviour {
   void setDisRoulet(const std::string& info, int index);  // the slot, 0 to 11
   void stop();
 
+  void started() override;
   void step() override;
   void frame() override;
 

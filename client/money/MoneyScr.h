@@ -43,7 +43,6 @@ class MoneyScr : public MyScreen {
   };
   const Packs& packsOf(View view) const;
   void open(View view);
-  void changeTypePaint(View kind);
   std::vector<Cell> cellsOf(View kind);
   void layStrip(const std::vector<Cell>& cells);
   void fillBox();

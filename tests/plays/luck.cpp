@@ -1,5 +1,6 @@
 // Trying one's luck: two wheels that stop where the server says, and videos that pay.
 #include <random>
+#include <thread>
 
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
@@ -15,9 +16,14 @@
 #include "client/ui/InfoPopup.h"
 #include "client/world/Load.h"
 #include "engine/device/Service.h"
+#include "engine/net/TcpSocket.h"
 #include "engine/resources/Library.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/video/VideoPlayer.h"
 #include "tests/plays/Play.h"
+#include "tools/Bot.h"
 
 using namespace engine;
 
@@ -69,6 +75,31 @@ TEST_F(Luck, aTurnOfTheRouletteIsToldWhenItStands) {
   EXPECT_FALSE(screen.wheel->isRotate) << "there are no turns left";
   expect("tap /Canvas/PanelGeneral/RouletScr/Back");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
+}
+
+TEST_F(Luck, whatOthersWinIsReadAtOnce) {
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  server->command("slot 2");
+  server->command("to Lan roulette");
+  waitFor("the roulette", [] { return RouletScr::gI().IsCurrent(); });
+  const Object& lines = RouletScr::gI().history->content().object();
+  EXPECT_TRUE(lines.children().empty());
+  nam.global.sendRoulet();
+  waitFor("the news", [&] { return !lines.children().empty(); });
+  EXPECT_EQ(lines.child(0).find("Notices")->need<Label>().text(), "Nam has won 10 gems");
+  EXPECT_FALSE(RouletScr::gI().wheel->isRotate);
+}
+
+TEST_F(Luck, aListOfFewerPrizesHasNothingInTheOtherSlots) {
+  server->command("roulette");
+  waitFor("the roulette", [] { return RouletScr::gI().IsCurrent(); });
+  RouletScr::gI().setItemRoulet(Prizes(2, {Prize::Coins, 5961, 500}));
+  const Object& slots = *RouletScr::gI().wheel->object().find("RewardRoulet");
+  for (const auto& [slot, popup] : {std::pair(5, "none"), {1, "InfoItemPopup"}}) {
+    slots.child(size_t(slot)).need<Button>().press();
+    EXPECT_EQ(driver().state("popup"), popup) << slot;
+  }
 }
 
 TEST_F(Luck, theWheelStopsWhereTheServerSaysAndEndsWithWhatWasChosen) {
@@ -206,6 +237,28 @@ TEST_F(Luck, aClipThatIsClosedEarlyPaysNothing) {
   server->command("video");
   expect("wait 5 popup=VideoPopup");
   waitFor("the gems", [&] { return gems() == before + 5; });
+}
+
+TEST_F(Luck, aClipPlaysFromAnAddress) {
+  setenv("no_proxy", "127.0.0.1", 1);
+  TcpListener listener(0);
+  const std::string url = "http://127.0.0.1:" + std::to_string(listener.port()) + "/clip.webm";
+  const auto clip = resources().load<Bytes>("Videos/ad");
+  std::thread web([&] {
+    const auto socket = listener.accept();
+    Bytes request(4096);
+    socket->read(request);
+    socket->write(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(clip->size()) + "\r\n\r\n"));
+    socket->write(*clip);
+  });
+  expect("pace real");
+  VideoManager::gI().PlayLocalVideo(url);
+  const VideoPlayer& player = *VideoPopup::gI().video;
+  waitFor("the clip", [&] { return player.playing() && player.seconds() > 0.5; });
+  EXPECT_EQ(player.texture()->width(), 640);
+  expect("pace fast");
+  expect("wait 10 popup=none");
+  web.join();
 }
 
 TEST_F(Luck, brokenAndMissingClipsEndQuietly) {
