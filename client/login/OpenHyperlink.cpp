@@ -1,7 +1,5 @@
 #include "client/login/OpenHyperlink.h"
 
-#include <sstream>
-
 #include "client/base/MyTT.h"
 #include "client/ui/InfoPopup.h"
 #include "engine/resources/Library.h"
@@ -22,16 +20,9 @@ std::string OpenHyperlink::hyperlink() {
   return "ĐỒNG Ý với các " + link("điều khoản") + " sử dụng";
 }
 
-const std::string& OpenHyperlink::readEULA() {
-  struct Terms {
-    std::string text;
-  };
-  std::string& textEULA = single<Terms>().text;
-  if (const auto file = textEULA.empty() ? resources().load<std::string>("EULA") : nullptr) {
-    std::istringstream lines(*file);
-    for (std::string line; std::getline(lines, line);) textEULA += line + "\n";
-  }
-  return textEULA;
+std::string OpenHyperlink::readEULA() {
+  const auto text = resources().load<std::string>("EULA");
+  return text ? *text : "";
 }
 
 static Button& below(const Object& label) { return label.parent()->need<Button>(); }
