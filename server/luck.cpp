@@ -43,12 +43,8 @@ constexpr std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, "500 coins"},
 void give(World& world, Player& player, const LuckyPrize& prize) {
   if (prize.kind == Coins || prize.kind == Gems)
     return earn(world, player, {prize.kind == Coins ? Money::Coins : Money::Gems, prize.amount});
-  if (prize.kind == LockedGems) {
-    player.lockedGems += prize.amount;
-    player.send(balancesOf(player, 3, prize.amount));
-  } else {
-    goodsOf(world, player).give(prize.kind == Clothes ? Good::Part : Good::Item, prize.id);
-  }
+  if (prize.kind == LockedGems) return earnLockedGems(world, player, prize.amount);
+  goodsOf(world, player).give(prize.kind == Clothes ? Good::Part : Good::Item, prize.id);
   world.changed();
 }
 

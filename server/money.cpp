@@ -15,9 +15,10 @@ Reply balancesOf(const Player& player, int kind, int32_t amount) {
   return std::move(reply.i(player.coins).i(player.gems).i(player.lockedGems));
 }
 
+static int kindOf(Money money) { return money == Money::Coins ? 1 : 2; }
+
 // Clients take some costs off by themselves when they read the answer, so it has to go out first.
-static void tellAfterTheAnswer(World& world, const Player& player, Money money, int64_t amount) {
-  const int kind = money == Money::Coins ? 1 : 2;
+static void tellAfterTheAnswer(World& world, const Player& player, int kind, int64_t amount) {
   world.changed();
   world.network.after(0, [&world, id = player.id, kind, amount] {
     const Player* const owner = world.find(id);
@@ -42,15 +43,24 @@ bool pay(World& world, Player& player, Price price, const Payment& payment) {
     player.lockedGems -= int32_t(locked);
     player.gems -= int32_t(cost - locked);
   }
-  tellAfterTheAnswer(world, player, price.money, payment.isSeenAlready ? 0 : -cost);
+  tellAfterTheAnswer(world, player, kindOf(price.money), payment.isSeenAlready ? 0 : -cost);
   return true;
 }
 
+static void add(World& world, Player& player, int32_t& balance, int kind, int64_t amount) {
+  if (amount <= 0) return;
+  balance = int32_t(std::min(balance + amount, kMost));
+  tellAfterTheAnswer(world, player, kind, amount);
+}
+
 void earn(World& world, Player& player, Price amount) {
-  if (amount.total() <= 0) return;
   int32_t& balance = amount.money == Money::Coins ? player.coins : player.gems;
-  balance = int32_t(std::min(balance + amount.total(), kMost));
-  tellAfterTheAnswer(world, player, amount.money, amount.total());
+  add(world, player, balance, kindOf(amount.money), amount.total());
+}
+
+void earnLockedGems(World& world, Player& player, int32_t amount) {
+  constexpr int kLocked = 3;
+  add(world, player, player.lockedGems, kLocked, amount);
 }
 
 }  // namespace server

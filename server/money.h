@@ -20,5 +20,6 @@ struct Payment {
 // Who can't pay is told so, and nothing is charged. The true balances follow the answer.
 bool pay(World& world, Player& player, Price price, const Payment& payment = {});
 void earn(World& world, Player& player, Price amount);
+void earnLockedGems(World& world, Player& player, int32_t amount);
 
 }  // namespace server

@@ -36,8 +36,12 @@ struct Payments {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Payments, orders, cards)
 const Kept<Payments> payments("payments");
 
-bool has(const std::vector<std::string>& all, const std::string& one) {
-  return std::ranges::find(all, one) != all.end();
+// By whomever.
+bool isPaid(World& world, std::vector<std::string> Payments::*kind, const std::string& one) {
+  return std::ranges::any_of(world.players(), [&](const auto& each) {
+    const auto& all = payments(*each.second).*kind;
+    return std::ranges::find(all, one) != all.end();
+  });
 }
 
 std::string textOf(int32_t amount) { return amount ? std::to_string(amount) : ""; }
@@ -58,9 +62,7 @@ void sendPacks(Player& player, Request&) {
 void give(World& world, Player& player, const Pack& pack) {
   const bool isCoins = pack.type % 2 == 0;
   earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount});
-  if (pack.lockedGems == 0) return;
-  player.lockedGems += pack.lockedGems;
-  player.send(balancesOf(player, 3, pack.lockedGems));
+  earnLockedGems(world, player, pack.lockedGems);
 }
 
 // --- Cards
@@ -69,9 +71,7 @@ void give(World& world, Player& player, const Pack& pack) {
 std::string refusal(World& world, const std::string& serial, const std::string& pin) {
   const bool isNumber = std::ranges::all_of(pin, [](char digit) { return digit >= '0' && digit <= '9'; });
   if (pin.size() != 8 || !isNumber) return "This card is not known. Please look at its PIN again.";
-  for (const auto& [id, each] : world.players())
-    if (has(payments(*each).cards, serial)) return "This card has been used already.";
-  return "";
+  return isPaid(world, &Payments::cards, serial) ? "This card has been used already." : "";
 }
 
 void takeCard(World& world, Player& player, Request& in, int type) {
@@ -98,9 +98,8 @@ std::string credit(World& world, const WebForm& form) {
   // A store without orders has nothing but its receipts.
   const std::string order = field("orderid").empty() ? field("token") : field("orderid");
   if (!player || player->name.empty() || pack == std::end(kPacks) || order.empty()) return kRefused;
-  auto& orders = payments(*player).orders;
-  if (has(orders, order)) return kCredited;
-  orders.push_back(order);
+  if (isPaid(world, &Payments::orders, order)) return kCredited;
+  payments(*player).orders.push_back(order);
   give(world, *player, *pack);
   return kCredited;
 }

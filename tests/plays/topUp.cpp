@@ -13,6 +13,7 @@
 #include "engine/net/HttpRequest.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
+#include "tools/Bot.h"
 
 using namespace engine;
 
@@ -120,6 +121,22 @@ TEST_F(TopUp, whatWasLeftOpenIsCreditedOnceAfterTheNextStart) {
   EXPECT_EQ(gems(), before + 200);
   for (const std::string& line : recentLog()) EXPECT_EQ(line.find("token-"), std::string::npos) << line;
   EXPECT_EQ(server->command("log 100").find("token-"), std::string::npos);
+}
+
+TEST_F(TopUp, anOrderIsCreditedToOnePlayerAlone) {
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  const int32_t before = gems();
+  expect("pace real");
+  for (const char* name : {"Nam", "Lan"}) {
+    const HttpRequest form(
+        InAppManager::gI().linkServerCheck(),
+        {{"username", name}, {"orderid", "order-1"}, {"product", "gems.small"}, {"token", "token-1"}});
+    waitFor("the answer", [&] { return form.finished(); });
+    EXPECT_EQ(form.text(), "1") << name;
+  }
+  expect("step 50");
+  EXPECT_EQ(gems(), before);
 }
 
 TEST_F(TopUp, aStoreThatDoesNotSellSaysWhy) {
