@@ -157,7 +157,9 @@ void InputField::frame() {
 
 // A long text must not stick out.
 void InputField::surround(PaintState& state) const {
-  if (scrolled_ > 0 || selected()) state.clip = state.clip.shared(rect().onScreen().grown(20));
+  const Label& label = child("Text");
+  if (selected() || label.preferredWidth() > label.rect().width())
+    state.clip = state.clip.shared(rect().onScreen().grown(20));
 }
 
 void InputField::draw(Painter& painter) {
