@@ -16,6 +16,7 @@
 #include "client/data/GameData.h"
 #include "client/data/SongDownloads.h"
 #include "client/match/DanceScr.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
@@ -311,6 +312,7 @@ void WaitingRoomScr::bindButtons() {
   btnNextRoom.SetActionOnClick([] {
     DanceService::gI().doQuickPlayArena();
     MsgPopup::gI().startWaiting();
+    GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_NEXT_ROOM, "", 0);
   });
   btnPlay.SetActionOnClick([this] { doplay_click(); });
   btnGuest.SetActionOnClick([this] { DanceService::gI().changeStatusDance(!own().isPlay, -1); });
@@ -433,6 +435,7 @@ void WaitingRoomScr::beKickByHost() {
   Load::gI().removePlayer();
   BtnBack_Click();
   addQuickMsg(MyTT::banbichuphongmoirangoai);
+  GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_KICK_OUT, "", 0);
 }
 
 bool WaitingRoomScr::goBack() {

@@ -11,6 +11,7 @@
 #include "client/data/ProductTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/Hud.h"
@@ -74,6 +75,7 @@ void FarmInvenScr::build() {
 // --- Coming and going
 
 void FarmInvenScr::start() {
+  GGAnalyticsManager::LogScreen("FARMINVENT SCREEN");
   if (!objScreen) return;
   rememberLast();
   showNoResetMirel();

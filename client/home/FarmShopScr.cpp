@@ -9,6 +9,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/homeGoods.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/StoreLook.h"
@@ -16,6 +17,7 @@
 #include "client/ui/Showcase.h"
 
 void FarmShopScr::startShopTreeFarm() {
+  GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");
   idTree_ = -1;
   open(MyTT::cuahang, {pictureOf("icn_Tab_f0")});
 }

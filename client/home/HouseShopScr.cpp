@@ -7,6 +7,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/homeGoods.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/StoreScreen.h"
 #include "client/ui/InfoPopup.h"
@@ -18,6 +19,7 @@ using Info = HouseItemInfo;
 // --- The goods
 
 void HouseShopScr::startHouse() {
+  GGAnalyticsManager::LogScreen("HOUSESHOP SCREEN");
   storeList_.clear();
   std::vector<TabRow::Tab> tabs;
   const bool isInside = HouseScr::gI().isInside();
@@ -143,6 +145,9 @@ void HouseShopScr::agree(const HouseItem& item) {
                                  direction = item.direction, room = item.curRoomSelect()] {
     const TouchCheck touch;
     request(*info, cell, direction, room);
+    const std::string label = info->IDInfo == HouseItem::PLOT ? "O_DAT" : std::to_string(info->IDInfo);
+    GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_SHOP_HOUSE_ITEM, GGAnalyticsManager::ACTION_BUY,
+                                 label, info->IDInfo);
     browse();
   });
 }

@@ -9,6 +9,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/homeGoods.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
@@ -20,6 +21,7 @@ static int8_t side() {
 }
 
 void StorageScr::startInventory() {
+  GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");
   open(MyTT::KhoNongTrai, {pictureOf("icn_TabOut_0"), pictureOf("icn_TabOut_1"), pictureOf("icn_TabOut_2")});
 }
 

@@ -10,6 +10,7 @@
 #include "client/data/TableStore.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/OpenHyperlink.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -62,6 +63,7 @@ void CreateCharScr::build() {
 Mirel* CreateCharScr::player() const { return figure_ ? &figure_->mirel() : nullptr; }
 
 void CreateCharScr::show() {
+  GGAnalyticsManager::LogScreen("CREATECHAR SCREEN");
   if (!objScreen) build();
   removePlayer();
   isBegin_ = true;

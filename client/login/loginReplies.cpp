@@ -10,6 +10,7 @@
 #include "client/data/GameData.h"
 #include "client/login/CreateCharScr.h"
 #include "client/login/LoginPopup.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -45,6 +46,7 @@ struct Own {
     service.getInfoAdminHouse(1);
     service.GetHomepageUrl();
     VoiceRecordManager::gI().init();
+    GGAnalyticsManager::StartAnalytics();
     AnimTable& anims = *GameData::gI().anims;
     if (!anims.isStartLoadFullAnim) anims.AddAnim(false, true);
     ReconnectInfo::gI().checkReconnect(id);

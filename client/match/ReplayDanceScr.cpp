@@ -4,6 +4,7 @@
 #include "client/base/RMS.h"
 #include "client/match/DanceScr.h"
 #include "client/match/recordFile.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
@@ -68,7 +69,9 @@ void ReplayDanceScr::fill(Object& row, size_t recordPos) {
 }
 
 void ReplayDanceScr::startReplay(size_t recordPos) const {
-  if (recordPos < listRecordDance_.size()) DanceScr::gI().startReplay(listRecordDance_[recordPos]);
+  if (recordPos >= listRecordDance_.size()) return;
+  DanceScr::gI().startReplay(listRecordDance_[recordPos]);
+  GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_REPLAY, "", 0);
 }
 
 // --- On the device
@@ -93,6 +96,7 @@ void ReplayDanceScr::saveAllRecord() {
 void ReplayDanceScr::saveRecordDance(RecordDance record) {
   listRecordDance_.insert(listRecordDance_.begin(), std::move(record));
   saveAllRecord();
+  GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_RECORD, "", 0);
 }
 
 void ReplayDanceScr::deleteRecord(size_t recordPos) {

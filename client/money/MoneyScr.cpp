@@ -5,6 +5,7 @@
 #include "client/base/MyTT.h"
 #include "client/data/MyImage.h"
 #include "client/data/ResGame.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/money/InAppManager.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
@@ -75,6 +76,7 @@ const MoneyScr::Packs& MoneyScr::packsOf(View view) const {
 }
 
 void MoneyScr::show() {
+  GGAnalyticsManager::LogScreen("MONEY SCREEN");
   std::vector<View> kinds;
   for (const View kind : {PAINT_CARD, PAINT_SMS, PAINT_STORE})
     if (!packsOf(kind).empty()) kinds.push_back(kind);

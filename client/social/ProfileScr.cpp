@@ -10,6 +10,7 @@
 #include "client/data/LatePicture.h"
 #include "client/data/NickNameTable.h"
 #include "client/data/ResGame.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
@@ -111,6 +112,7 @@ void ProfileScr::GetProfileMirel(Profile shown) {
 }
 
 void ProfileScr::show() {
+  GGAnalyticsManager::LogScreen("PROFILE SCREEN");
   showNoResetMirel();
   Load::gI().hideArrowTarget();
   BackgroundMusic::gI().isEnableMusic = true;

@@ -7,6 +7,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/LatePicture.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -44,6 +45,7 @@ TopScr::~TopScr() { borrowed.giveBack(); }
 // --- Coming and going
 
 void TopScr::show() {
+  GGAnalyticsManager::LogScreen("TOP SCREEN");
   ParkService::gI().requestFriendList();
   if (!objScreen || listTopPlayer.empty() || listTopPlayer[0].listPlayerTop.empty()) return;
   rememberLast();

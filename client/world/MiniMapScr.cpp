@@ -6,6 +6,7 @@
 #include "client/base/maps.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -63,6 +64,7 @@ static const GlobalLogicHandler::GoesOn ways{
 MiniMapScr::MiniMapScr() { IDscreen = 16; }
 
 void MiniMapScr::show() {
+  GGAnalyticsManager::LogScreen("MINIMAP SCREEN");
   isFromMiniMap = true;
   isJoin = isAsked = GameScr::gI().isExit = false;
   GameScr::gI().posJoin = Vec3(0);
