@@ -1,6 +1,7 @@
 #include "client/shop/StoreScreen.h"
 
 #include "client/data/LatePicture.h"
+#include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shop/ShopItem.h"
@@ -46,6 +47,7 @@ static void show(const Ref<Object>& part, bool isShown) {
 
 void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::vector<TabRow::Tab>& tabs,
                        size_t first, const std::string& cell) {
+  GGAnalyticsManager::LogScreen("STORE SCREEN");
   owner_ = &owner;
   show();
   if (!objDialog) return;
