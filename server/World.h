@@ -60,7 +60,11 @@ class World {
   std::vector<std::function<void(Player&, Player&)>> whenMarried;
   // A player's request has been answered: for what follows from things that other features do.
   std::vector<std::function<void(Player&, int8_t command)>> whenAnswered;
-  std::map<int32_t, std::function<void()>> questions;  // still open, by their popups; see popups.h
+  struct Question {
+    int32_t player;  // who is asked
+    std::function<void()> accepted;
+  };
+  std::map<int32_t, Question> questions;  // still open, by their popups; see popups.h
   // A board of that room becomes one to dance in, until the last one leaves. And what is agreed on there, for
   // whoever has just got a room of it. Both are set by the rooms to dance in.
   std::function<int(const Player& host, int room)> openRoomToDance;

@@ -27,18 +27,18 @@ void ask(World& world, const Player& player, const std::string& question, const 
          std::function<void()> accepted) {
   constexpr int kBanner = 3, kWhite = 0, kStep = 1;
   const int32_t id = world.questions.empty() ? kId + 1 : world.questions.rbegin()->first + 1;
-  world.questions[id] = std::move(accepted);
+  world.questions[id] = {player.id, std::move(accepted)};
   player.send(Reply(Cmd::SERVER_POPUP).u(question).b(kBanner).i(kWhite).i(id).b(kStep).u(button));
 }
 
-static void answer(World& world, Player&, Request& in) {
+static void answer(World& world, Player& player, Request& in) {
   in.b("kind");
   const int32_t id = in.i("popup");
   in.b("step");
   const bool isAccepted = in.z("accepted");
   const auto found = world.questions.find(id);
-  if (found == world.questions.end()) return;
-  const auto accepted = std::move(found->second);
+  if (found == world.questions.end() || found->second.player != player.id) return;
+  const auto accepted = std::move(found->second.accepted);
   world.questions.erase(found);
   if (isAccepted) accepted();
 }
