@@ -184,7 +184,8 @@ static void takeAlong(World& world, Player& player, Request& in) {
   OwnPet& baby = *pets(player).find(id);
   baby.isOut = isTaken;
   baby.place = {};
-  pets(player).mainBaby = isTaken ? id : 0;
+  int& main = pets(player).mainBaby;
+  if (isTaken || main == id) main = isTaken ? id : 0;
   loveMore(world, player);
   for (Player* each : {&player, spouse})
     if (each && each->online()) tellOfPets(world, *each);
