@@ -1,7 +1,7 @@
 // Weddings: the registrar in the garden, the hall behind it, and the ceremony that all in the hall see.
 #include <algorithm>
 #include <memory>
-#include <optional>
+#include <set>
 
 #include "client/base/maps.h"
 #include "server/Feature.h"
@@ -21,11 +21,13 @@ enum State : int8_t { kWelcome = 1, kCeremony, kDance };
 
 struct Party {
   int32_t groom = 0, bride = 0;
-  int board = 0;
+  int board = 0;  // 0: nobody has come yet
   State state = kWelcome;
   int step = -1;                   // that plays
   int arrivals = 0;                // a newer one puts the beginning off
   std::vector<int32_t> late = {};  // came during the ceremony, and don't see it yet
+
+  bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
 
 class Weddings {
@@ -42,15 +44,15 @@ class Weddings {
     constexpr int kGirl = 2;
     const bool isTurned = one.gender == kGirl && other.gender != kGirl;
     Player &groom = isTurned ? other : one, &bride = isTurned ? one : other;
-    std::erase_if(parties_, [this](const Party& each) { return guestsOf(each).empty(); });
-    parties_.push_back({.groom = groom.id, .bride = bride.id, .board = world_.openRoomToDance(groom, kHall)});
+    std::erase_if(parties_, [&](const Party& earlier) { return earlier.isOf(one) || earlier.isOf(other); });
+    parties_.push_back({.groom = groom.id, .bride = bride.id});
   }
 
   // Also before all are there.
   std::string beginNow(engine::Arguments& in) {
     const Player* const partner = world_.findByName(in.rest());
     for (Party& each : parties_)
-      if (partner && (each.groom == partner->id || each.bride == partner->id)) return begin(each), "";
+      if (partner && each.isOf(*partner)) return begin(each), "";
     return "marries nobody";
   }
 
@@ -73,16 +75,27 @@ class Weddings {
     return {party.groom, party.bride, nameOf(party.groom) + " and " + nameOf(party.bride)};
   }
 
+  // The hall opens to the first who comes, and closes behind the last.
+  void open(Party& party, const Player& host) {
+    const int board = world_.openRoomToDance(host, kHall);
+    for (Party& each : parties_)
+      if (each.board == board) each.board = 0;
+    party.board = board;
+  }
+
   // One's own wedding, else the latest.
   void enter(Player& player) {
+    std::erase_if(parties_,
+                  [this](const Party& each) { return each.state != kWelcome && guestsOf(each).empty(); });
     Party* party = parties_.empty() ? nullptr : &parties_.back();
     for (Party& each : parties_)
-      if (each.groom == player.id || each.bride == player.id) party = &each;
+      if (each.isOf(player)) party = &each;
     if (!party)
       return player.send(Reply(Cmd::ME_JOIN_PARK)
                              .s(kHall)
                              .s(-1)
                              .u("Nobody marries just now. The registrar waits for couples."));
+    if (guestsOf(*party).empty()) open(*party, player);
     player.send(Reply(Cmd::WEDDING).b(0).i(party->groom).i(party->bride).s(kHallMap).b(party->state));
     join(world_, player, kHall, party->board, {0, 0, 150});
   }
@@ -121,7 +134,7 @@ class Weddings {
     Party* const party = partyAt(player.place);
     if (!party) return;
     if (step != kOver) {
-      party->step = std::max(party->step, step);
+      if (party->isOf(player)) party->step = std::max(party->step, step);
       return;
     }
     party->state = kDance;
@@ -145,6 +158,28 @@ Player* whoStandsBeside(World& world, const Player& player) {
   return nearest;
 }
 
+using Vows = std::set<int32_t>;  // of those who have said yes
+
+void accept(World& world, int32_t one, int32_t two, Vows& vows) {
+  Player *const groom = world.find(one), *const bride = world.find(two);
+  if (!vows.insert(one).second || vows.size() < 2 || !groom || !bride) return;
+  if (spouseOf(world, *groom) || spouseOf(world, *bride)) return;
+  marry(world, *groom, *bride);
+  for (const Player* each : {groom, bride})
+    each->send(
+        Reply(Cmd::SERVER_POPUP).u("You are married! Your guests are waiting behind the gate to the hall."));
+}
+
+// The question is seen for a few seconds only: whoever has missed it is asked once more.
+void propose(World& world, int32_t one, int32_t two, const std::shared_ptr<Vows>& vows, int times = 2) {
+  constexpr int kUntilNext = 8000;
+  const Player *const asked = world.find(one), *const other = world.find(two);
+  if (times == 0 || vows->contains(one) || !asked || !other || asked->place != other->place) return;
+  ask(world, *asked, "Will you marry " + other->name + "?", "Yes!",
+      [&world, one, two, vows] { accept(world, one, two, *vows); });
+  world.network.after(kUntilNext, [=, &world] { propose(world, one, two, vows, times - 1); });
+}
+
 // Both are asked, and both have to say yes.
 void askBoth(World& world, Player& player, int32_t) {
   const auto refuse = [&](const std::string& why) { player.send(Reply(Cmd::SERVER_POPUP).u(why)); };
@@ -152,17 +187,9 @@ void askBoth(World& world, Player& player, int32_t) {
   if (!other) return refuse("Come to me with the one whom you love.");
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
     if (spouseOf(world, *each)) return refuse(each->name + " is married already.");
-  const auto yes = std::make_shared<int>(0);
-  const auto accept = [&world, yes, one = player.id, two = other->id] {
-    Player *const groom = world.find(one), *const bride = world.find(two);
-    if (++*yes < 2 || !groom || !bride) return;
-    marry(world, *groom, *bride);
-    for (const Player* each : {groom, bride})
-      each->send(Reply(Cmd::SERVER_POPUP)
-                     .u("You are married! Your guests are waiting behind the gate to the hall."));
-  };
-  ask(world, player, "Will you marry " + other->name + "?", "Yes!", accept);
-  ask(world, *other, "Will you marry " + player.name + "?", "Yes!", accept);
+  const auto vows = std::make_shared<Vows>();
+  propose(world, player.id, other->id, vows);
+  propose(world, other->id, player.id, vows);
 }
 
 void giveBaby(World& world, Player& player, int32_t) {

@@ -9,6 +9,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "engine/core/log.h"
 #include "server/ceremony.h"
 #include "server/residents.h"
 #include "tests/plays/Play.h"
@@ -56,7 +57,7 @@ struct Weddings : Play {
              std::ranges::all_of(all, [](const Mirel* each) { return each->isLoadAllPart; });
     });
     before = looks();
-    server->command("wedding Lan");
+    server->command("wedding Nam");
     expect("wait 5 screen=WeddingScr");
   }
   void watchToTheEnd() {
@@ -130,6 +131,28 @@ TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   watchToTheEnd();
 }
 
+TEST_F(WeddingGuest, whoHasLookedInAndLeftDoesNotEndIt) {
+  enterHall(an);
+  an.join(maps::kWeddingGarden);
+  for (Bot* each : {&nam, &hoa}) {
+    Message joined = enterHall(*each);
+    EXPECT_EQ(joined.r.ReadShort(), maps::kFirstWedding);
+    EXPECT_NE(joined.r.ReadShort(), -1) << "it is closed";
+  }
+  enterHall();
+  waitFor("the couple", [this] { return Load::gI().getMirel(nam.id) && Load::gI().getMirel(hoa.id); });
+}
+
+TEST_F(WeddingGuest, theBrideStaysForTheOthersWhenSheLosesTheConnection) {
+  begin();
+  expect("step 300");
+  hoa.session.close();
+  expect("step 600");
+  EXPECT_TRUE(Load::gI().getMirel(hoa.id));
+  watchToTheEnd();
+  EXPECT_FALSE(Load::gI().getMirel(hoa.id));
+}
+
 struct InTheGarden : Play {
   InTheGarden() {
     create("Lan");
@@ -178,6 +201,51 @@ TEST_F(Weddings, goOnWithoutWhatNeverArrives) {
   server->command("wedding Lan");
   expect("wait 5 screen=WeddingScr");
   watchToTheEnd();
+}
+
+TEST_F(Weddings, goOnWithWhatNobodyKnows) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  enterHall();
+  before = looks();
+  constexpr int16_t kUnknown = 30'000;
+  WeddingInfo step;
+  step.timeEndStep = 1;
+  step.groom.action = step.bride.action = kUnknown;
+  step.listCameraID = {kUnknown, kUnknown};
+  step.MusicID = kUnknown;
+  step.listChatInfo = {{kUnknown, 0, kUnknown, "Who am I?"}, {nam.id, 1, kUnknown, "I do"}};
+  step.listWeddingItemMap = {{kUnknown, kUnknown}, {WeddingItemMap::kAtCamera, kUnknown}};
+  step.listWeddingActionGuest = {kUnknown};
+  step.listRandomPosMapObj = {{5, 5}};
+  step.listWeddingCustomGuest = {{kUnknown, kUnknown}, {an.id, kUnknown}};
+  WeddingInfo walk = step;
+  walk.groom.posTo = {0, 0, 20};
+  walk.actionFollow = kUnknown;
+  WeddingScript script;
+  script.idGroom = nam.id;
+  script.idBride = Mirel::own()->ID;
+  script.idMC = kUnknown;
+  script.idCamera = script.idMusic = kUnknown;
+  script.listTavoer = {{kUnknown, kUnknown}, {an.id, kUnknown}};
+  script.listWeddingInfo = {walk, step};
+  WeddingScr::gI().startWedding(script);
+  expect("step 3600");
+  watchToTheEnd();
+}
+
+TEST_F(Weddings, beginWithAWholeScriptOnly) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  enterHall();
+  const server::Reply whole = server::ceremonyOf({Mirel::own()->ID, nam.id, "Lan and Nam"}, 0);
+  for (const size_t size : {size_t(1), size_t(20), whole.payload().size() - 1}) {
+    Message part(whole.command, Bytes(whole.payload().begin(), whole.payload().begin() + long(size)));
+    EXPECT_FALSE(guarded("a part", [&] { ParkMessageHandler::gI().onMessage(part); })) << size;
+  }
+  Message hall(whole.command, {0, 0, 0});
+  EXPECT_FALSE(guarded("a part", [&] { ParkMessageHandler::gI().onMessage(hall); }));
+  expect("step 100");
+  EXPECT_EQ(engine::driver().state("screen"), "GameScr");
+  EXPECT_TRUE(Wedding::gI().isOfCouple(Mirel::own()->ID));
 }
 
 TEST_F(Weddings, beginForNobodyWhoHasLeft) {
