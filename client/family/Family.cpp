@@ -28,8 +28,6 @@ Family::~Family() = default;
 
 static std::optional<Profile::Marriage>& marriage() { return ProfileScr::gI().profile.marriage; }
 static Figure* player() { return ProfileScr::gI().figure.get(); }
-static float cameraYaw() { return CameraPlayer::gI() ? CameraPlayer::gI()->object().euler().y : 0; }
-static int towardsCamera() { return int(cameraYaw()) + 180; }
 static Vec3 asSeen(float right, float forward) {
   return fromEuler({0, float(towardsCamera()), 0}) * Vec3(right, 0, forward);
 }

@@ -31,7 +31,7 @@ void borrowSite(Borrowed& by) {
   camera->canRotateCamera = false;
 }
 
-static int towardsCamera() {
+int towardsCamera() {
   CameraPlayer* const camera = CameraPlayer::gI();
   return int(camera ? camera->object().euler().y : 0) + 180;
 }

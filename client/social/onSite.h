@@ -16,6 +16,7 @@ struct WornPart;
 std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t gender,
                                   const std::vector<WornPart>& parts);
 void borrowSite(Borrowed& by);
+int towardsCamera();  // the angle of somebody who looks into it
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet);
 void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet);  // none: nobody is there
