@@ -131,10 +131,10 @@ Grounds groundsOfHall() {
 
 // Around the place before the altar. They end where they begin.
 void makeRig(AssetPack& pack) {
-  constexpr Vec3 kFaces{0, 17, 0};
-  pack.add(rigOf({{{{16, 36, -14}, {0, 6, 70}}, {{11, 34, -14}, {0, 6, 70}}, {{16, 36, -14}, {0, 6, 70}}},
+  constexpr Vec3 kFaces{0, 17, 0}, kAisle{2, 19, 63}, kAround{0, 15, 14};
+  pack.add(rigOf({{{{16, 36, -14}, kAisle}, {{11, 34, -14}, kAisle}, {{16, 36, -14}, kAisle}},
                   {{{-46, 24, 58}, kFaces}, {{-30, 21, 62}, kFaces}, {{-46, 24, 58}, kFaces}},
-                  {{{34, 52, 110}, kFaces}, {{18, 42, 96}, kFaces}, {{34, 52, 110}, kFaces}}},
+                  {{{38, 54, 136}, kAround}, {{20, 46, 122}, kAround}, {{38, 54, 136}, kAround}}},
                  8),
            "rig");
   pack.setTemplate("<Model file=\"rig\" name=\"" + pack.id() +
