@@ -53,6 +53,7 @@ bool WeddingStage::loadCamWedding() {
   if (!isSettled(camera_) || !isSettled(music_)) return false;
   cameraWeddingObj_ = makeOf(camera_, "CameraWedding");
   musicWeddingObj_ = makeOf(music_, "MusicWedding");
+  playMusic(std::exchange(curMusicWedding_, 0));  // of the step that has begun without it
   return true;
 }
 

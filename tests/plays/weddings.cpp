@@ -9,6 +9,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "server/ceremony.h"
 #include "server/residents.h"
@@ -246,6 +247,21 @@ TEST_F(Weddings, beginWithAWholeScriptOnly) {
   expect("step 100");
   EXPECT_EQ(engine::driver().state("screen"), "GameScr");
   EXPECT_TRUE(Wedding::gI().isOfCouple(Mirel::own()->ID));
+}
+
+TEST_F(Weddings, haveTheirMusicAlsoWhenItComesLate) {
+  for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
+  enterHall();
+  server->command("wedding Lan");
+  sleep(true);  // it has sent the ceremony, but no music
+  expect("wait 5 screen=WeddingScr");
+  expect("step 100");
+  ASSERT_FALSE(scene().find("/MusicWedding"));
+  sleep(false);
+  waitFor("the song of the first step", [] {
+    const Object* const song = scene().find("/MusicWedding/1");
+    return song && song->getFirstBelow<SoundSource>()->playing();
+  });
 }
 
 TEST_F(Weddings, beginForNobodyWhoHasLeft) {
