@@ -2,8 +2,6 @@
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/match/DanceScr.h"
-#include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/world/GameScr.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -14,10 +12,7 @@ struct Dancing : Play {
   DanceService minhs{minh.session};
 
   void goToRooms() {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kSquare, -1, engine::Vec3(0));
-    expect("wait 10 room=17");
-    expect("wait 10 popup=none");
+    goTo(maps::kSquare);
     GameScr::gI().doJoin("dance");
     seeRooms();
   }

@@ -6,6 +6,8 @@
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/login/CreateCharScr.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
@@ -87,6 +89,17 @@ struct Play : Device {
     expect("tap " + creation + "/BgBot/CreatePlayerBtn");
     expect("wait 10 screen=HouseScr");
     expect("wait 10 popup=none");
+  }
+
+  // Into a place, as by a gate that leads there.
+  void goTo(int room) {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(room, -1, engine::Vec3(0));
+    arrive(room);
+  }
+  void arrive(int room) {
+    expect("wait 20 room=" + std::to_string(room));
+    expect("wait 20 popup=none");
   }
 
   // A command of the driver that has to succeed. Gives its value.

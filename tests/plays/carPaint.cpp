@@ -1,7 +1,6 @@
 #include "client/cars/CarObj.h"
 #include "client/cars/CustomShopScr.h"
 #include "client/characters/Mirel.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/world/Figure.h"
 #include "engine/render/Material.h"
@@ -18,10 +17,7 @@ struct CarPaint : Play {
 
   void goToTheRoad() {
     constexpr int kStreet = 11;
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(kStreet, -1, Vec3(0));
-    expect("wait 10 room=11");
-    expect("wait 10 popup=none");
+    goTo(kStreet);
     waitFor("the own car", [] { return bool(own().car); });
     own().setPosition({245, 0, -310});
     ParkService::gI().doMove(own().GetPosition(), 0);

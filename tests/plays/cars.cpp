@@ -30,10 +30,7 @@ struct OnTheRoad : Play {
     hoa.enter(server->gamePort());
   }
   void comeIn() {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(kStreet, -1, Vec3(0));
-    expect("wait 10 room=11");
-    expect("wait 10 popup=none");
+    goTo(kStreet);
     waitFor("the own car", [] { return bool(own().car); });
   }
   static Mirel& own() { return *Canvas::gI().mirel; }

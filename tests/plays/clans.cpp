@@ -116,10 +116,7 @@ TEST_F(Clans, showTheirBadgeOverWhoeverJoins) {
     each->enter(server->gamePort());
     each->join(maps::kPark);
   }
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(maps::kPark);
   const auto wears = [&](int badge) {
     const Mirel* const seen = Load::gI().getMirel(minh.id);
     return seen && seen->idImgClan == badge;

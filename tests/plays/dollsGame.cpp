@@ -2,7 +2,6 @@
 #include "client/base/maps.h"
 #include "client/doll/SquidGameUI.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/JoyStick.h"
@@ -22,10 +21,7 @@ struct DollsGame : Play {
 
   DollsGame() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
-    expect("wait 10 room=13");
-    expect("wait 10 popup=none");
+    goTo(maps::kPark);
     speed = own().v;
     nam.enter(server->gamePort());
     come();

@@ -1,6 +1,5 @@
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/people/SubMenuChar.h"
 #include "client/social/FriendList.h"
@@ -79,10 +78,7 @@ TEST_F(Friends, askWithABubbleWhereTheyAreSeen) {
   expect("wait 5 text " + kInfo + "Info Minh" + MyTT::muonketbanvoiban);
   expect("tap " + kInfo + "Bot/BtnLeft");
 
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
-  expect("wait 10 room=" + std::to_string(maps::kPark));
-  expect("wait 10 popup=none");
+  goTo(maps::kPark);
   minh.join(maps::kPark);
   waitFor("Minh", [this] { return Load::gI().getMirel(minh.id) != nullptr; });
   minh.park.requestAddFriend(Mirel::own()->ID);

@@ -151,10 +151,7 @@ TEST_F(AtHome, nothingOfItIsLeftInTheNextPlace) {
   expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
   expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/BtnEditHouse");
   const Ref<Object> seat = sofa().obj;
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   EXPECT_TRUE(home.listItem.empty());
   EXPECT_FALSE(seat);
   EXPECT_FALSE(home.isEditMode);

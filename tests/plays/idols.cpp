@@ -2,7 +2,6 @@
 #include "client/chat/ChatScreen.h"
 #include "client/idols/TopIdolManager.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
@@ -20,10 +19,7 @@ constexpr int kGiveFlowers = 130;
 struct Idols : Play {
   Idols() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(5, -1, Vec3(0));
-    expect("wait 10 room=5");
-    expect("wait 10 popup=none");
+    goTo(5);
     waitFor("the idols", [] { return there(kIdol) && there(kIdol)->body.finishLoading(); });
     nam.enter(server->gamePort());
     nam.join(5);

@@ -93,10 +93,7 @@ void Owning::tapPiece(int16_t id) {
 TEST_F(Owning, aJacketIsPutOnAndEverybodySeesIt) {
   Bot minh("Minh");
   minh.enter(server->gamePort());
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   minh.join(13);
 
   openInventory();
@@ -224,10 +221,7 @@ TEST_F(Owning, theFilterFindsWhatHasARock) {
 TEST_F(Owning, aPetIsFedAndExchangedWhereItsFoodLies) {
   constexpr int16_t kBone = 1, kMaple = 4;
   PetManager& pets = PetManager::gI();
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   server->command("to Lan pet " + std::to_string(kMaple));
   const auto main = [&] { return pets.mainPet(*Mirel::own(), PetManager::Kind::Pets); };
   waitFor("Maple", [&] { return main() && main()->IDinfo == kMaple && main()->gameObj; });
@@ -264,10 +258,7 @@ TEST_F(Owning, aDressIsTriedOnAFriendAndGivenForAWeek) {
   Bot minh("Minh");
   minh.gender = 2;
   minh.enter(server->gamePort());
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   minh.join(13);
   ParkService::gI().requestProfileMirel(minh.id);
   expect("wait 10 screen=ProfileScr");
@@ -293,10 +284,7 @@ TEST_F(Owning, ownThingsAreGivenToWhomOneHasTapped) {
   Bot minh("Minh");
   minh.clothes = {1, 2, 4, 6, 8};
   minh.enter(server->gamePort());
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   minh.join(13);
   waitFor("Minh", [&] { return Load::gI().getMirel(minh.id) != nullptr; });
   Load::gI().focusPlayer = *Load::gI().getMirel(minh.id);

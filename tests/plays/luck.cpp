@@ -10,8 +10,6 @@
 #include "client/media/RewardedAds.h"
 #include "client/media/VideoManager.h"
 #include "client/media/VideoPopup.h"
-#include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/ui/InfoItemPopup.h"
 #include "client/ui/InfoPopup.h"
 #include "client/world/Load.h"
@@ -156,10 +154,7 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
 TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {
   constexpr int32_t kLinh = 2'000'000'021;
   const std::string store = "/Canvas/PanelDialog/StoreScr/";
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
-  expect("wait 10 room=" + std::to_string(maps::kStreet));
-  expect("wait 10 popup=none");
+  goTo(maps::kStreet);
   const Mirel& linh = *Load::gI().getMirel(kLinh);
   Canvas::gI().mirel->setPosition(linh.GetPosition() + Vec3(40, 0, 30));
   expect("step 200");

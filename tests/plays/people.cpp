@@ -2,7 +2,6 @@
 #include "client/chat/ChatScreen.h"
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/people/MenuChar.h"
 #include "client/people/MenuIcon.h"
 #include "client/people/MenuNPC.h"
@@ -26,10 +25,7 @@ namespace {
 struct Meeting : Play {
   Meeting() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(13, -1, Vec3(0));
-    expect("wait 10 room=13");
-    expect("wait 10 popup=none");
+    goTo(13);
     own().setPosition({285, 0, -30});
     nam.enter(server->gamePort());
     nam.join(13, {300, 0, -45});

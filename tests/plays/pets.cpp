@@ -30,10 +30,7 @@ struct Pets : LastingPlay {
     goToThePark();
   }
   void goToThePark() {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
-    expect("wait 10 room=13");
-    expect("wait 10 popup=none");
+    goTo(maps::kPark);
     waitFor("both pets",
             [this] { return biscuit() && biscuit()->gameObj && namsPet() && namsPet()->gameObj; });
   }
@@ -219,10 +216,7 @@ TEST_F(Pets, babiesAreNeverSeenHalfDressed) {
 struct Arena : Play {
   Arena() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kPetArena, -1, Vec3(0));
-    expect("wait 20 room=3");
-    expect("wait 20 popup=none");
+    goTo(maps::kPetArena);
     waitFor("the racers", [] { return race().listPetInfo.size() == 6; });
   }
   static PetRacingScr& race() { return PetRacingScr::gI(); }

@@ -3,7 +3,6 @@
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
@@ -26,13 +25,7 @@ constexpr int16_t kJacket = 421, kHoodie = 422;
 struct Shops : Play {
   Shops() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
-    arrive(maps::kStreet);
-  }
-  void arrive(int room) {
-    expect("wait 10 room=" + std::to_string(room));
-    expect("wait 10 popup=none");
+    goTo(maps::kStreet);
   }
   void enter(int shop) {
     ShopScr::gI().setTypeShop(shop);

@@ -27,10 +27,7 @@ struct Stalls : Play {
   Stalls() {
     create("Lan");
     minh.enter(server->gamePort());
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(13, -1, Vec3(0));
-    expect("wait 10 room=13");
-    expect("wait 10 popup=none");
+    goTo(13);
     minh.join(13);
   }
   void closeMessage() {

@@ -1,6 +1,5 @@
 #include "client/base/myWriter.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
@@ -21,10 +20,7 @@ constexpr int32_t kCarousel = 20'001, kButterfly = 20'010, kBalloon = 20'020, kA
 struct AmongThings : Play {
   AmongThings() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(13, -1, Vec3(0));
-    expect("wait 10 room=13");
-    expect("wait 10 popup=none");
+    goTo(13);
     nam.enter(server->gamePort());
     nam.join(13, {300, 0, 60});
     waitFor("Nam", [this] { return namHere() && namHere()->body.finishLoading(); });

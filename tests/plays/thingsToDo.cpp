@@ -49,10 +49,7 @@ TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
   expect("key escape");
   expect("wait 5 screen=HouseScr");
 
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, engine::Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   GlobalService::gI().doChatPublic("Hello!", "Hello!");
   openQuests();
   EXPECT_EQ(first(), DetailQuest::Done);

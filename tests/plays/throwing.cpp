@@ -1,7 +1,6 @@
 // What people throw at each other in the park.
 #include "client/base/maps.h"
 #include "client/flying/FlyObjControl.h"
-#include "client/net/GlobalService.h"
 #include "client/people/interactions.h"
 #include "client/world/Load.h"
 #include "tests/plays/Play.h"
@@ -17,10 +16,7 @@ struct Throwing : Play {
 
   Throwing() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
-    expect("wait 10 room=13");
-    expect("wait 10 popup=none");
+    goTo(maps::kPark);
     own().setPosition({285, 0, -30});
     nam.enter(server->gamePort());
     nam.join(maps::kPark, {340, 0, -45});

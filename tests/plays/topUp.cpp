@@ -5,7 +5,6 @@
 #include "client/money/MoneyScr.h"
 #include "client/money/SendCheckInAPP.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/ui/InfoPopup.h"
 #include "client/world/Load.h"
@@ -229,10 +228,7 @@ TEST_F(TopUp, anotherListTakesThePlaceOfTheFirst) {
 }
 
 TEST_F(TopUp, theCashMachineInTheStreetOpensIt) {
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
-  expect("wait 10 room=" + std::to_string(maps::kStreet));
-  expect("wait 10 popup=none");
+  goTo(maps::kStreet);
   Object* const machine = Load::gI().mapObject->findDeep("cashMachine");
   ASSERT_TRUE(machine);
   Canvas::gI().mirel->setPosition(machine->position() + Vec3(10, 0, 50));

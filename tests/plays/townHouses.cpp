@@ -1,7 +1,6 @@
 // The street in which players own houses.
 #include "client/base/maps.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/town/TownStreet.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/JoyStick.h"
@@ -22,10 +21,7 @@ namespace {
 struct TownHouses : Play {
   TownHouses() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kTownHouses, -1, Vec3(0));
-    expect("wait 10 room=505");
-    expect("wait 10 popup=none");
+    goTo(maps::kTownHouses);
   }
   static Object* site(int number) {
     return Load::gI().mapObject ? Load::gI().mapObject->find("vitrinha/" + std::to_string(number)) : nullptr;

@@ -1,6 +1,5 @@
 #include "client/base/MyTT.h"
 #include "client/inventory/Inventory.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shop/StoreScreen.h"
 #include "client/ui/Hud.h"
@@ -83,10 +82,7 @@ TEST_F(Upgrades, anAnswerThatNeverComesLeavesAWayOut) {
 TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   Bot minh("Minh");
   minh.enter(server->gamePort());
-  GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  ParkService::gI().doJoin(13, -1, Vec3(0));
-  expect("wait 10 room=13");
-  expect("wait 10 popup=none");
+  goTo(13);
   minh.join(13);
   constexpr int16_t kTee = 342;
   std::vector<int16_t> worn;

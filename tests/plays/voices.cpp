@@ -36,10 +36,7 @@ struct Voices : Play {
 
   Voices() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
-    expect("wait 20 room=13");
-    expect("wait 20 popup=none");
+    goTo(maps::kPark);
     minh.enter(server->gamePort());
     minh.join(maps::kPark);
     waitFor("Minh", [this] { return Place::gI().getMirel(minh.id) != nullptr; });

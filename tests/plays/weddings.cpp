@@ -1,6 +1,5 @@
 #include "client/base/maps.h"
 #include "client/dance/WaitingRoomScr.h"
-#include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/ui/BackgroundMusic.h"
@@ -34,10 +33,7 @@ struct Weddings : Play {
       expect("wait 5 popup=InfoPopup");
       expect("tap " + kInfo + "BtnRight");
     }
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kWeddingGarden, -1, Vec3(0));
-    expect("wait 10 room=6");
-    expect("wait 10 popup=none");
+    goTo(maps::kWeddingGarden);
   }
   static Message enterHall(Bot& guest) {
     guest.park.getInfoWedding(0);

@@ -3,7 +3,6 @@
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/net/GlobalService.h"
 #include "client/ui/FadeScreen.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
@@ -24,13 +23,7 @@ namespace {
 struct InTheWorld : Play {
   InTheWorld() {
     create("Lan");
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(13, -1, Vec3(0));
-    arrive(13);
-  }
-  void arrive(int room) {
-    expect("wait 10 room=" + std::to_string(room));
-    expect("wait 10 popup=none");
+    goTo(13);
   }
   void take(const std::string& portal) { GameScr::gI().doJoin(portal); }
   void standAt(const std::string& place) {
