@@ -7,10 +7,11 @@
 
 namespace server {
 
-void Rows::add(int8_t command, Kinds kinds, Answer answer) {
+void Rows::add(int8_t command, Kinds kinds, Answer answer, int room) {
   auto& rows = rows_[command];
-  Row row{{kinds.begin(), kinds.end()}, std::move(answer)};
-  if (std::ranges::count(rows, row.kinds, &Row::kinds) > 0) {
+  Row row{{kinds.begin(), kinds.end()}, room, std::move(answer)};
+  const auto isSame = [&](const Row& each) { return each.kinds == row.kinds && each.room == room; };
+  if (std::ranges::any_of(rows, isSame)) {
     std::string name = Cmd_Message::describe(command);
     for (int kind : kinds) name += ", kind " + std::to_string(kind);
     throw std::logic_error("two rows for " + name);
@@ -18,12 +19,16 @@ void Rows::add(int8_t command, Kinds kinds, Answer answer) {
   rows.push_back(std::move(row));
 }
 
-const Rows::Answer* Rows::find(Request& in) const {
+const Rows::Answer* Rows::find(Request& in, int room) const {
   const auto rows = rows_.find(in.command);
   if (rows == rows_.end()) return nullptr;
   const Row* best = nullptr;
+  const auto isBetter = [&](const Row& row) {
+    if (!best) return true;
+    return row.room == best->room ? row.kinds.size() > best->kinds.size() : row.room != kAnywhere;
+  };
   for (const Row& row : rows->second)
-    if (in.beginsWith(row.kinds) && (!best || row.kinds.size() > best->kinds.size())) best = &row;
+    if ((row.room == kAnywhere || row.room == room) && in.beginsWith(row.kinds) && isBetter(row)) best = &row;
   if (!best) return nullptr;
   for (size_t i = 0; i < best->kinds.size(); ++i) in.b("kind");
   return &best->answer;

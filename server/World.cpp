@@ -67,7 +67,8 @@ void World::receive(Peer& peer, Frame&& frame) {
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
     // Without a row it is only noted.
-    if (const auto* answer = (peer.game ? onGame_ : onData_).find(request)) (*answer)(peer, request);
+    const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
+    if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room)) (*answer)(peer, request);
     if (peer.player)
       for (auto& work : whenAnswered) work(*peer.player, request.command);
   });

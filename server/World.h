@@ -30,19 +30,25 @@ class World {
   // Answers of a player who is in take (World&, Player&, Request&) or (Player&, Request&). With kinds, they
   // get only the requests that begin with them: world.on(Cmd::SUB_FARM, {4, 3}, moveThing).
   template <class Answer>
-  void on(int8_t command, Rows::Kinds kinds, Answer answer) {
-    onGame_.add(command, kinds, [this, answer](Peer& peer, Request& in) {
+  void on(int8_t command, Rows::Kinds kinds, Answer answer, int room = Rows::kAnywhere) {
+    const auto answerPlayer = [this, answer](Peer& peer, Request& in) {
       // After a lost connection a client first sends what had been waiting.
       if (!peer.player) return;
       if constexpr (std::invocable<Answer, World&, Player&, Request&>)
         answer(*this, *peer.player, in);
       else
         answer(*peer.player, in);
-    });
+    };
+    onGame_.add(command, kinds, answerPlayer, room);
   }
   template <class Answer>
   void on(int8_t command, Answer answer) {
     on(command, {}, answer);
+  }
+  // For whoever is in that room, where the command means something of its own.
+  template <class Answer>
+  void onIn(int room, int8_t command, Answer answer) {
+    on(command, {}, answer, room);
   }
   // Before the login too, and on the data port.
   void onPeer(int8_t command, Rows::Answer answer) { onGame_.add(command, {}, std::move(answer)); }

@@ -115,6 +115,13 @@ TEST(ServerRows, answerTheRequestsThatBeginWithTheirKinds) {
     EXPECT_EQ(who, expected) << payload;
     EXPECT_EQ(request.left(), left) << payload;
   }
+  rows.add(
+      Cmd::SUB_FARM, {}, [&who](server::Peer&, server::Request&) { who = "room 7"; }, 7);
+  for (auto& [room, expected] : {std::pair(7, "room 7"), {8, "moved"}, {-1, "moved"}}) {
+    server::Request request(Cmd::SUB_FARM, bytesOf("04 03"));
+    (*rows.find(request, room))(peer, request);
+    EXPECT_EQ(who, expected) << room;
+  }
   server::Request other(Cmd::LOCATION, {});
   EXPECT_EQ(rows.find(other), nullptr);
   try {

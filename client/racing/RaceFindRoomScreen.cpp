@@ -1,0 +1,4 @@
+#include "client/racing/RaceFindRoomScreen.h"
+
+void RaceFindRoomScreen::enter() {}
+void RaceFindRoomScreen::ExitRaceFindRoomScreen() {}
