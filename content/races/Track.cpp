@@ -49,6 +49,13 @@ void Track::scatter(const std::vector<MeshPtr>& things, float from, float to, fl
   }
 }
 
+void Track::sky(float light, float gold, const std::string& color) {
+  std::ostringstream text;
+  text << "<SkyBox sang=\"0 " << light << "\" vang=\"0 " << gold << "\" lightMap=\"0 " << look_.isNight
+       << "\" colors=\"" << color << ", " << color << "\" tColors=\"0, 2\"/>";
+  add(text.str());
+}
+
 void Track::light(Vec3 at, float radius, Color color) { lights_.push_back({{at.x, at.z}, radius, color}); }
 
 // --- The line for the client. Straight ways from one point to the next cut off bends. Half of that is made
@@ -130,8 +137,12 @@ std::string Track::startPlaces() const {
 
 void Track::write(AssetPack& pack) {
   makeRoads();
-  if (land_.positions.empty()) lay({{6000, 0}}, {look_.ground});  // as far as one sees
-  pack.add(modelOf(finished(std::move(land_))), "land");
+  Sculptor land;
+  if (land_.positions.empty())
+    land.paint(look_.ground).lathe({{0, 0}, {9000, 0}}, 40);
+  else
+    land.add(*finished(std::move(land_)));
+  pack.add(modelOf(land.finish()), "land");
   pack.add(modelOf(finished(std::move(road_))), "road");
   pack.add(modelOf(finished(std::move(floor_))), "floor");
   pack.add(modelOf(finished(std::move(walls_))), "walls");

@@ -29,7 +29,7 @@ class Track {
   // Another way between two places of the line, through corners of its own.
   void fork(float from, float to, const std::vector<Line::Corner>& corners);
   void bridge(float from, float to) { bridges_.push_back({from, to}); }
-  void tunnel(float from, float to, engine::Color hill);
+  void tunnel(float from, float to, engine::Color hill, const engine::Mesh& tree);
 
   // --- What stands still. It is drawn together with its neighbours.
   void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
@@ -42,6 +42,7 @@ class Track {
   // The ground outside the line, which goes round to the left: bands between edges to the right and up. The
   // first one's colour also fills the inside.
   void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
+  void sky(float light, float gold, const std::string& color);     // 0 to 1, and what it makes of all colours
   void light(engine::Vec3 at, float radius, engine::Color color);  // at night, on what is near the ground
   void add(const std::string& xml) { more_ += xml; }               // anything else, as in a template
 

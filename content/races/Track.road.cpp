@@ -158,6 +158,45 @@ void Track::makeBridge(Stretch stretch) {
   }
 }
 
+// An arch through a hill, which is cut off where the road goes in and out.
+void Track::tunnel(float from, float to, Color hill, const Mesh& tree) {
+  constexpr size_t kPoints = 13;
+  constexpr float kIn = kHalf + 14, kCeiling = 210, kOut = 860, kTop = 400;
+  const Color stone{0.8f, 0.76f, 0.74f, 1}, dark{0.46f, 0.45f, 0.52f, 1}, lamp{1, 0.9f, 0.62f, 0.5f};
+  const auto part = [](size_t i) { return float(i) / float(kPoints - 1); };
+  const auto arch = [&](const Line::Spot& spot, size_t i) {
+    const float a = part(i) * glm::pi<float>();
+    return spot.beside(-kIn * std::copysign(std::pow(std::abs(std::cos(a)), 0.5f), std::cos(a)),
+                       kCeiling * std::sqrt(std::max(std::sin(a), 0.f)) - 2);
+  };
+  const auto outside = [&](const Line::Spot& spot, float across) {  // -1 to 1
+    const float high = std::cos(across * glm::half_pi<float>());
+    return spot.beside(across * kOut, kTop * high * high - 2);
+  };
+  Mesh all;
+  const Stretch stretch{from, to};
+  sweep(
+      all, line, stretch, kPoints, [&](auto& spot, size_t i) { return arch(spot, kPoints - 1 - i); },
+      [&](const Cell& cell) { return cell.row % 6 == 0 && cell.part == kPoints / 2 ? lamp : dark; });
+  sweep(
+      all, line, stretch, kPoints, [&](auto& spot, size_t i) { return outside(spot, part(i) * 2 - 1); },
+      [&](const Cell&) { return hill; });
+  for (const float way : {from, to})
+    for (size_t i = 0; i + 1 < kPoints; ++i) {
+      const Line::Spot spot = line.spot(way);
+      const auto edge = [&](size_t at) { return outside(spot, part(at) * 2 - 1); };
+      const size_t near = way == from ? i : i + 1, next = way == from ? i + 1 : i;
+      addQuad(all, {arch(spot, near), edge(near), edge(next), arch(spot, next)}, stone);
+    }
+  const Vec3 middle = line.spot((from + to) / 2).at;
+  for (Vec3& each : all.positions) each -= middle;
+  put(*finished(std::move(all)), middle);
+  for (float way = from + 60; way < to; way += 90) {
+    const float side = int(way / 90) % 2 ? 1 : -1, across = side * (0.25f + 0.5f * std::abs(std::sin(way)));
+    put(tree, outside(line.spot(way), across) - Vec3(0, 8, 0), way, 0.9f + 0.3f * std::abs(across));
+  }
+}
+
 // --- Signs
 
 void Track::makeStart() {
