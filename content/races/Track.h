@@ -38,7 +38,9 @@ class Track {
   // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
   void scatter(const std::vector<engine::MeshPtr>& things, float from, float to, float every,
                engine::Vec2 out, float scale = 1);
-  bool isFree(engine::Vec2 at, float radius) const;  // no road is there
+  void addLamps(const engine::Mesh& lamp, float every, engine::Color color);  // on both sides of all roads
+  bool isFree(engine::Vec2 at, float radius) const;                           // no road is there
+  float high(engine::Vec2 at) const;  // the ground, which rises to the road
   // The ground outside the line, which goes round to the left: bands between edges to the right and up. The
   // first one's colour also fills the inside.
   void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
@@ -71,6 +73,8 @@ class Track {
   void makeRoads();
   void makeRoad(const Line& of);
   void makeBorders(const Line& of);
+  static constexpr float kFlat = 2.2f;  // slopes go so much farther than up
+  bool isOnBridge(float way) const;
   void makeSlopes();
   void makeBridge(Stretch stretch);
   void makeStart();
