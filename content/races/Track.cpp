@@ -155,7 +155,7 @@ static std::string link(const char* name, int to) {
 // The points of a fork come before those that it goes around, so that these have the last word on how far the
 // place is where both meet.
 std::string Track::wayPoints() const {
-  constexpr float kApart = 560, kParting = 750;  // until it is clear on which way somebody is
+  constexpr float kApart = 510, kParting = 750;  // until it is clear on which way somebody is
   Points points;
   const auto countOf = [](float from, float to) { return std::max(int((to - from) / kApart), 1); };
   const auto spread = [&](const Line& of, float from, float to, int last) {
