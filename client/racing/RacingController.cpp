@@ -44,5 +44,6 @@ void RacingController::step() {
     if (label) label->setText(text);
   };
   show(txtSpeed, "Speed: %.0f km/h", double(glm::length(car->velocity) * kPerHour));
-  show(txtDis, "D: %.0f m - Lap: %d - Rank: %d", double(car->raceDis / RaceCarObj::SCALE), car->lap, car->rank);
+  show(txtDis, "D: %.0f m - Lap: %d - Rank: %d", double(car->raceDis / RaceCarObj::SCALE), car->lap,
+       car->rank);
 }

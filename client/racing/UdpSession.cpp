@@ -13,9 +13,8 @@ UdpSession::UdpSession() = default;
 UdpSession::~UdpSession() = default;
 
 void UdpSession::started() {
-  reader_ = std::jthread([this](const std::stop_token& ended) {
-    guarded("the line for datagrams", [&] { receive(ended); });
-  });
+  reader_ = std::jthread(
+      [this](const std::stop_token& ended) { guarded("the line for datagrams", [&] { receive(ended); }); });
 }
 
 void UdpSession::receive(const std::stop_token& ended) {

@@ -17,8 +17,8 @@ static Object& make(int kind, int id) {
   return instantiate(*made);
 }
 
-RaceGrid::RaceGrid(int id) {
-  constexpr int kScene = 3, kPart = 1, kFirst = 3899, kCars = 6;
+RaceGrid::RaceGrid(int id, int firstCar) {
+  constexpr int kScene = 3, kPart = 1, kCars = 6;
   physics().gravity = {0, -180, 0};
   physics().sleepThreshold = 0.1f;
   physics().contactOffset = 0.2f;
@@ -26,10 +26,10 @@ RaceGrid::RaceGrid(int id) {
   WayPoint& line = WayPoint::open(*track->find("Waypoints"));
   for (int i = 0; i < kCars; ++i) {
     const Object& place = *track->find("StartPostions/Pos_" + std::to_string(i));
-    Object& model = make(kPart, kFirst + i);
+    Object& model = make(kPart, firstCar + i);
     model.setPosition(place.position());
     model.setRotation(place.rotation());
-    RaceCarObj& car = RaceCarObj::make(model, kFirst + i);
+    RaceCarObj& car = RaceCarObj::make(model, firstCar + i);
     car.SetLapWP(line, float(i) * 50 - 150);
     car.autoDrive = car.isBeginRace = true;
     car.totalLap = 3;

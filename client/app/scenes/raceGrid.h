@@ -6,7 +6,7 @@
 
 // Six cars of the computer at the start of a track that the build has made. They have been started.
 struct RaceGrid {
-  explicit RaceGrid(int track);  // throws when there is none
+  explicit RaceGrid(int track, int firstCar = 3899);  // throws when there is none
   ~RaceGrid();
   RaceGrid(const RaceGrid&) = delete;
 
