@@ -27,4 +27,8 @@ class RaceScr : public MyScreen {
   engine::Ref<RaceCarObj> currentCar;  // the player's own one
   RaceClock clock;
   int32_t totalLap = 0;
+
+  // --- Told by the server: points on the way, and how far the last one is from each
+  std::vector<engine::Vec3> checkPoints;
+  std::vector<float> checkPointDis;
 };
