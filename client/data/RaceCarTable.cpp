@@ -23,3 +23,8 @@ RacingRoute RaceCarTable::getRacingMap(int32_t idMap) const {
   const auto found = std::ranges::find(listRacingRouteMap, int8_t(idMap), &RacingRoute::indexMap);
   return found == listRacingRouteMap.end() ? RacingRoute() : *found;
 }
+
+RacingRoute::Route RacingRoute::getRoute(int id) const {
+  const auto found = std::ranges::find(listRoute, int16_t(id), &Route::indexRoute);
+  return found == listRoute.end() ? Route() : *found;
+}

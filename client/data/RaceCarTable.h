@@ -33,6 +33,7 @@ struct RacingRoute {
   bool isTrain = false;
   std::string nameMap;
   std::vector<Route> listRoute;
+  Route getRoute(int id) const;  // the empty one if there is none
 
   bool operator==(const RacingRoute&) const = default;
   static void columns(auto& file, auto& map) {
