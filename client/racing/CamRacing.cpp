@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <numbers>
 
-#include "client/world/borrow.h"
 #include "client/ui/Borrowed.h"
+#include "client/world/borrow.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"

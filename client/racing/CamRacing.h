@@ -12,7 +12,7 @@ class CamRacing : public engine::Behaviour {
   void end();  // the camera hangs nowhere then
 
   engine::Ref<engine::Object> target;
-  bool isFollowing = false;  // the countdown has begun
+  bool isFollowing = false;    // the countdown has begun
   void AddForce(float force);  // of a hit: it shakes
 
   void started() override;

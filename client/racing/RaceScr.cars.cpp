@@ -1,10 +1,12 @@
 // Everybody gets a car, and the computer drives those that are left.
+#include "client/racing/RaceScr.h"
+
 #include <algorithm>
 
 #include "client/data/GameData.h"
+#include "client/data/MyAsset.h"
 #include "client/data/PartTable.h"
 #include "client/racing/RaceHud.h"
-#include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/GameScr.h"

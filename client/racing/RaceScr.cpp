@@ -72,12 +72,13 @@ void RaceScr::OnClickPractice() {
 }
 
 void RaceScr::begin() {
-  const RacingRoute::Route route = GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
+  const RacingRoute::Route route =
+      GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
   totalLap = route.lapRoute;
   track_ = std::make_unique<RaceTrack>(route.idModelRoute);
   show();
   borrowGravity(borrowed);
-  if (const Mirel* const own = Mirel::own(); own && own->gameObj)
+  if (Mirel* const own = Mirel::own(); own && own->gameObj)
     camera_ = CamRacing::borrow(borrowed, own->body.GetCameraTarget());
   borrowed.onReturn([this] { cleanUp(); });
   PetManager::gI().showHideAllModelPet(false);

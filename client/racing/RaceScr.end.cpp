@@ -1,8 +1,9 @@
 // The podium, the prizes and the standings.
+#include "client/racing/RaceScr.h"
+
 #include "client/match/ScorePlayer.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceResultDialog.h"
-#include "client/racing/RaceScr.h"
 #include "client/world/CameraPlayer.h"
 
 using namespace engine;

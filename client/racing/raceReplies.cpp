@@ -119,8 +119,7 @@ using Cmd = Cmd_Message;
 const ParkMessageHandler::Rows rows{{Cmd::LOADED_DANCE, reads<Loaded>, isInRaceRoom},
                                     {Cmd::STATE_DANCE, reads<State>, isInRaceRoom},
                                     {Cmd::FINISH_INFO, reads<Standings>, isInRaceRoom}};
-const GlobalMessageHandler::Rows ends{{Cmd::RACE_SCR, 0, reads<Ready>},
-                                      {Cmd::RACE_SCR, 1, reads<CountDown>},
-                                      {Cmd::RACE_SCR, 3, reads<Ended>}};
+const GlobalMessageHandler::Rows ends{
+    {Cmd::RACE_SCR, 0, reads<Ready>}, {Cmd::RACE_SCR, 1, reads<CountDown>}, {Cmd::RACE_SCR, 3, reads<Ended>}};
 
 }  // namespace
