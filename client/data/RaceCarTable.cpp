@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
+#include "client/data/IconTables.h"
 
 void RaceCarTable::File::publish() {
   for (Track& track : tracks) {
@@ -27,4 +28,12 @@ RacingRoute RaceCarTable::getRacingMap(int32_t idMap) const {
 RacingRoute::Route RacingRoute::getRoute(int id) const {
   const auto found = std::ranges::find(listRoute, int16_t(id), &Route::indexRoute);
   return found == listRoute.end() ? Route() : *found;
+}
+
+PictureOf RacingRoute::getIconMap() const {
+  return [icon = icnMap] { return IconTables::getTexturePar(icon); };
+}
+
+PictureOf RacingRoute::Route::getIconRoute() const {
+  return [icon = icnRoute] { return IconTables::getTexturePar(icon); };
 }

@@ -56,6 +56,10 @@ class RaceScr : public MyScreen {
   RaceClock clock;
   int32_t totalLap = 0;
 
+  // --- Told by the server: points on the way, and how far the last one is from each
+  std::vector<engine::Vec3> checkPoints;
+  std::vector<float> checkPointDis;
+
  private:
   // --- Loading
   struct Racer {
