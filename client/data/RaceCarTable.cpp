@@ -25,6 +25,11 @@ RacingRoute RaceCarTable::getRacingMap(int32_t idMap) const {
   return found == listRacingRouteMap.end() ? RacingRoute() : *found;
 }
 
+RacingRoute::Route RacingRoute::getRoute(int id) const {
+  const auto found = std::ranges::find(listRoute, int16_t(id), &Route::indexRoute);
+  return found == listRoute.end() ? Route() : *found;
+}
+
 PictureOf RacingRoute::getIconMap() const {
   return [icon = icnMap] { return IconTables::getTexturePar(icon); };
 }

@@ -35,6 +35,7 @@ struct RacingRoute {
   bool isTrain = false;
   std::string nameMap;
   std::vector<Route> listRoute;
+  Route getRoute(int id) const;  // the empty one if there is none
 
   PictureOf getIconMap() const;
   bool operator==(const RacingRoute&) const = default;

@@ -1,5 +1,6 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
+#include "client/app/scenes/people.h"
 #include "client/racing/WayPoint.h"
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"
@@ -17,10 +18,10 @@ class Track : public Behaviour {
   void go(const std::string& id) {
     const PackPtr pack = openPack(BuiltAsset{3, id}.bytes());
     const TemplatePtr made = pack ? pack->load<Template>(id) : nullptr;
-    if (!made || !made->object().find("Waypoints")) throw std::invalid_argument(id + " is no track");
+    if (!made) throw std::invalid_argument("there is no track " + id);
     if (track_) track_->destroy();
     track_ = instantiate(*made);
-    drive(0);
+    if (track_->find("Waypoints")) drive(0);
   }
 
   void drive(float way) {
@@ -33,6 +34,26 @@ class Track : public Behaviour {
     look(lerp(from.position(), to.position(), part) + turn * kBehind, toEuler(turn) + Vec3(kDown, 0, 0), 60);
   }
 
+  // Three people on the podium of a place for races, as its camera sees them.
+  void crown() {
+    Object& podium = *track_->find("buc_item");
+    podium.setActive(true);
+    for (int i = 0; i < 3; ++i) {
+      auto& who = winners_.emplace_back(std::make_unique<Mirel>(i + 1, "Lan"));
+      makeBody(*who, i % 2 ? Mirel::BOY : Mirel::GIRL);
+    }
+    look({-1552, 487, 870}, {9.5f, 123, 0}, 30);
+  }
+  void step() override {
+    for (size_t i = 0; i < winners_.size(); ++i) {
+      winners_[i]->update();
+      Object& who = *winners_[i]->gameObj;
+      who.setParent(track_->find("buc_item/PosTop/Top_" + std::to_string(i + 1)));
+      who.setLocalPosition(Vec3(0));
+      who.setLocalEuler(Vec3(90));
+    }
+  }
+
   static void look(Vec3 from, Vec3 angles, float fieldOfView, float far = 4000) {
     Camera& camera = *allCameras().front();
     camera.fieldOfView = fieldOfView;
@@ -43,18 +64,21 @@ class Track : public Behaviour {
 
  private:
   Ref<Object> track_;
+  std::vector<std::unique_ptr<Mirel>> winners_;
 };
 
 void open() {
+  useBuiltContent({1, 11});
   instantiate("scenes/Place");
   Ref<Track> track = Object::make("track").add<Track>();
   driver().add("track", [track](Arguments& in) { return track->go(in.word()), ""; });
   driver().add("drive", [track](Arguments& in) { return track->drive(float(in.number())), ""; });
+  driver().add("crown", [track](Arguments&) { return track->crown(), ""; });
   driver().add("eye", [](Arguments& in) {
     float numbers[5];
     for (float& each : numbers) each = float(in.number());
     const auto [x, y, z, pitch, yaw] = numbers;
-    return Track::look({x, y, z}, {pitch, yaw, 0}, 60, 20000), "";
+    return Track::look({x, y, z}, {pitch, yaw, 0}, in.empty() ? 60 : float(in.number()), 20000), "";
   });
   track->go("811");
 }
