@@ -5,6 +5,7 @@
 #include "client/racing/CustomButton.h"
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceScr.h"
+#include "client/racing/UIBucNhanGiai.h"
 #include "client/ui/MsgPopup.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Picture.h"
@@ -28,6 +29,61 @@ struct RaceDisplay : Play {
            std::to_string(float(window().height()) - pixel.y));
   }
 };
+
+// --- The controls
+
+RaceCarObj& ownCar() {
+  RaceCarObj& car = RaceCarObj::make(Object::make("car"), 0);
+  car.isMe = car.isBeginRace = car.canBoost = true;
+  RaceScr::gI().currentCar = car;
+  return car;
+}
+
+// The tank fills while one drifts and turns.
+TEST_F(RaceDisplay, eachFingerHoldsItsControlAndSoDoKeys) {
+  open("RaceHud");
+  RaceCarObj& car = ownCar();
+  const auto fills = [&] {
+    const float before = car.nitroFill();
+    expect("frame 20");
+    return car.nitroFill() > before;
+  };
+  const Vec2 right(control("ControlButton/Right_Button").object().position()),
+      drift(control("ActionControl/DriftBtn").object().position());
+  finger("press", 1, right);
+  EXPECT_FALSE(fills());
+  finger("press", 2, drift);
+  EXPECT_TRUE(fills());
+  finger("press", 3, right + Vec2(20, 0));
+  finger("release", 1, right);
+  EXPECT_TRUE(fills()) << "another finger still holds it";
+  finger("release", 3, right);
+  EXPECT_FALSE(fills());
+
+  input().keyDown(Key::A);
+  EXPECT_TRUE(fills()) << "a key and a finger";
+  finger("release", 2, drift);
+  EXPECT_FALSE(fills());
+  input().keyDown(Key::Space);
+  EXPECT_TRUE(fills());
+  input().keyUp(Key::A);
+  expect("frame 2");
+  EXPECT_FALSE(fills());
+}
+
+TEST_F(RaceDisplay, aPerfectStartHasOneChance) {
+  for (const bool isInTime : {false, true}) {
+    open("RaceHud.start");
+    const RaceCarObj& car = ownCar();
+    RaceClock& clock = RaceScr::gI().clock;
+    clock.perfectBoost = isInTime;
+    const std::string button = race + "ActionControl/BoostBtn/StartRaceBoostBtn";
+    expect("tap " + button);
+    expect("frame 2");
+    EXPECT_EQ(car.canBoost, !isInTime);
+    EXPECT_FALSE(scene().find(button)->active()) << isInTime;
+  }
+}
 
 // --- The layout
 
@@ -117,7 +173,27 @@ TEST_F(RaceDisplay, racersGlideToTheirPlaces) {
   for (size_t place = 1; place < 5; ++place) EXPECT_NEAR(height(place - 1) - height(place), 62, 4) << place;
 }
 
-// --- The standings
+// --- The end
+
+TEST_F(RaceDisplay, winnersStandOnTheirSteps) {
+  create("Lan");
+  Object& podium = Object::make("buc_item");
+  Object &steps = Object::make("PosTop", &podium), &plinth = Object::make("PosCar", &podium);
+  for (const char* name : {"Top_1", "Top_2", "Top_3"}) Object::make(name, &steps);
+  auto& winners = podium.add<UIBucNhanGiai>();
+  Mirel& own = *Mirel::own();
+  for (const int place : {1, 2, 3, 4}) {
+    RaceCarObj& car = ownCar();
+    car.OwnerRace = own;
+    winners.setTop(car, place);
+    expect("frame 3");
+    const bool isShown = place <= 3;
+    EXPECT_EQ(own.isShowModel, isShown) << place;
+    EXPECT_EQ(own.gameObj->parent() == steps.find("Top_" + std::to_string(place)), isShown) << place;
+    EXPECT_EQ(car.object().active(), place == 1);
+  }
+  EXPECT_EQ(plinth.children().size(), 1u);
+}
 
 TEST_F(RaceDisplay, standingsNameEverybody) {
   create("Lan");
