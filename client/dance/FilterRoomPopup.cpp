@@ -3,7 +3,6 @@
 #include <array>
 
 #include "client/base/MyTT.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/ui/Showcase.h"
 
@@ -32,28 +31,33 @@ void FilterRoomPopup::SetNewUI() {
   });
 }
 
-void FilterRoomPopup::OpenFilterPopup() {
-  indexchedo = FindRoomScreen::gI().danceMode + 1;
-  indexkieunhay = FindRoomScreen::gI().typeMode + 1;
+void FilterRoomPopup::OpenFilterPopup(RoomListScreen& list) {
+  list_ = &list;
+  indexchedo = list.mode() + 1;
+  indexkieunhay = list.typeMode + 1;
   show();
 }
 
 void FilterRoomPopup::InitUI() {
-  const std::array modes{&MyTT::tatca, &MyTT::nhaydon, &MyTT::nhaycapdoi, &MyTT::nhaynhom};
+  std::vector<std::string> modes = list_->modes();
+  modes.insert(modes.begin(), MyTT::tatca);
   const std::array styles{&MyTT::tatca, &MyTT::k4, &MyTT::bongbong};
   txtCheDo->setText(MyTT::chedo);
   txtKieu->setText(MyTT::kieu);
-  btnCheDo.SetText(*modes[size_t(indexchedo)]);
+  txtKieu->object().setActive(list_->hasStyles());
+  btnKieu.SetActive(list_->hasStyles());
+  btnCheDo.SetText(modes[size_t(indexchedo)]);
   btnKieu.SetText(*styles[size_t(indexkieunhay)]);
   btnAccept.SetText(MyTT::chapnhan);
   btnHuy.SetText(MyTT::huybo);
 }
 
 void FilterRoomPopup::accept() {
-  FindRoomScreen::gI().danceMode = indexchedo - 1;
-  FindRoomScreen::gI().typeMode = indexkieunhay - 1;
-  DanceService::gI().getListRoom();
+  list_->mode() = indexchedo - 1;
+  list_->typeMode = indexkieunhay - 1;
+  list_->reload();
   close();
 }
 
-static const Showcase showcase("FilterRoomPopup", [] { FilterRoomPopup::gI().OpenFilterPopup(); });
+static const Showcase showcase("FilterRoomPopup",
+                               [] { FilterRoomPopup::gI().OpenFilterPopup(FindRoomScreen::gI()); });

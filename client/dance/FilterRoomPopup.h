@@ -2,12 +2,14 @@
 #include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
 
-// Which rooms the list shows, by the mode and the style of their dances.
+class RoomListScreen;
+
+// Which rooms a list shows, by their mode, and by the style of their dances.
 class FilterRoomPopup : public Popup {
  public:
   static FilterRoomPopup& gI() { return engine::single<FilterRoomPopup>(); }
 
-  void OpenFilterPopup();
+  void OpenFilterPopup(RoomListScreen& list);
   void SetNewUI() override;
   void InitUI() override;
 
@@ -16,6 +18,7 @@ class FilterRoomPopup : public Popup {
 
  private:
   void accept();
+  RoomListScreen* list_ = nullptr;
 
  public:  // bound from the template
   MyButton btnCheDo, btnKieu, btnAccept, btnHuy;

@@ -2,18 +2,12 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/dance/CreateRoomPopUp.h"
-#include "client/dance/FilterRoomPopup.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
-#include "client/net/ReconnectInfo.h"
-#include "client/shell/Canvas.h"
-#include "client/shell/StoredSettings.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/MsgPopup.h"
 #include "client/world/GameScr.h"
 
 using namespace engine;
@@ -188,20 +182,9 @@ struct Invitation {
     room.IDRoom = number;
     room.IDBoard = board;
   }
-  static bool mayAsk() {
-    constexpr size_t kNoInvitations = 5;
-    const FindRoomScreen& list = FindRoomScreen::gI();
-    return list.IsCurrent() && !list.isAsking() && !StoredSettings::gI().indexPriv[kNoInvitations] &&
-           !MsgPopup::gI().isCurrent() && !CreateRoomPopUp::gI().isCurrent() &&
-           !FilterRoomPopup::gI().isCurrent();
-  }
   void apply() const {
-    if (!mayAsk()) return;
-    InfoPopup::gI().startYesNo(name + MyTT::moivaophongnhay,
-                               std::make_shared<Command>(MyTT::yes, [room = room, pass = pass] {
-                                 InfoPopup::gI().end();
-                                 WaitingRoomScr::gI().join(room, pass);
-                               }));
+    FindRoomScreen::gI().onInvited(name + MyTT::moivaophongnhay,
+                                   [room = room, pass = pass] { WaitingRoomScr::gI().join(room, pass); });
   }
   std::string name, pass;
   RoomInfo room;

@@ -16,6 +16,7 @@ bool RaceClock::step(float seconds) {
   if (shown() == 0 && !startRace) startRace = perfectBoost = true;
   if (timeWait > 0) return false;
   timeWait = -1;
+  beginCountDown = false;
   return isRun = true;
 }
 

@@ -25,7 +25,7 @@ TEST(RaceClock, countsDownToTheStart) {
   int starts = 0;
   for (int step = 0; step < 250; ++step) starts += clock.step(engine::kStepSeconds);
   EXPECT_EQ(starts, 1);
-  EXPECT_TRUE(clock.isRun);
+  EXPECT_TRUE(clock.isRun && !clock.beginCountDown);
   EXPECT_EQ(clock.timeWait, -1);
 }
 
