@@ -49,9 +49,9 @@ Track makeHills() {
   Track track(line,
               {kMeadow, {0.56f, 0.53f, 0.58f, 1}, {0.95f, 0.62f, 0.3f, 1}, {0.95f, 0.56f, 0.3f, 1}, kMeadow});
   track.sky(0.5f, 0.8f, "#ffead6");
-  track.bridge(crossing - 460, crossing + 460);
+  track.bridge({crossing - 460, crossing + 460});
   const MeshPtr fir = scenery::pine({0.4f, 0.58f, 0.36f, 1});
-  track.tunnel(10950, 12050, {0.7f, 0.72f, 0.4f, 1}, *fir);
+  scenery::addTunnel(track, {10950, 12050}, {0.7f, 0.72f, 0.4f, 1}, *fir);
   std::vector<MeshPtr> woods{fir, scenery::bush(kAutumn[1]), scenery::rock(kStone)};
   for (const Color& each : kAutumn) woods.push_back(scenery::tree(each));
   const float all = line.length();

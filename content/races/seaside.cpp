@@ -3,8 +3,8 @@
 
 #include "content/home/Furniture.h"
 #include "content/races/Track.h"
-#include "content/races/quads.h"
 #include "content/races/scenery.h"
+#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;

@@ -4,8 +4,8 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/races/Track.h"
-#include "content/races/quads.h"
 #include "content/races/scenery.h"
+#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -117,7 +117,7 @@ void market(Track& track) {
     if (!track.isFree(at, kFromRoad) || glm::distance(at, kWheel) < 260) continue;
     const size_t which = size_t(i * 5 + i / 14) % things.size();
     track.put(*things[which], {at.x, 0, at.y}, float(i * 40));
-    if (which > 1) track.light({at.x, 0, at.y}, 200, {1, 0.7f, 0.5f, 1});
+    if (which > 1) track.light({at.x, 0, at.y}, 260, {1, 0.7f, 0.5f, 1});
   }
 }
 
