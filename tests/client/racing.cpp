@@ -196,7 +196,7 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
       drive(5);
       EXPECT_LE(racer.resets, 1);
       EXPECT_GT(racer.object().up().y, 0.9f);
-      EXPECT_LT(std::abs(at(0).main.DisToLine(racer.object().position())), 150);
+      EXPECT_NEAR(glm::length(racer.object().position()), kRound * 0.96f, 120) << "on the line";
       EXPECT_GT(speed(racer), 10) << "it drives on";
       racer.DestroyCar(true);
     }
