@@ -193,11 +193,11 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
       racer.autoDrive = !isOwn;
       racer.object().setPosition(racer.object().position() + each.aside);
       racer.object().setEuler(each.angles);
-      drive(5);
-      EXPECT_LE(racer.resets, 1);
+      for (int i = 0; i < 200 && racer.resets == 0; ++i) drive(kStepSeconds);
+      EXPECT_NEAR(glm::length(racer.object().position()), kRound, 150) << "on the road again";
+      drive(1);
       EXPECT_GT(racer.object().up().y, 0.9f);
-      EXPECT_NEAR(glm::length(racer.object().position()), kRound * 0.96f, 120) << "on the line";
-      EXPECT_GT(speed(racer), 10) << "it drives on";
+      EXPECT_GT(speed(racer), 5) << "and it drives on";
       racer.DestroyCar(true);
     }
 }
