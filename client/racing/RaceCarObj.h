@@ -132,11 +132,11 @@ class RaceCarObj : public engine::Behaviour {
   int iMove_ = 0;                       // steps, up to 5
 
   engine::Ref<WayPoint> lapWp_, curWp_;
-  bool isToNext2_ = false;  // it drives itself along the branch
-  float totalLength_ = 0;   // up to the end of the current way, over all laps
-  float wpDis_ = 0;         // still to go on it
-  float offset_ = 0, curOffset_ = 0,
-        checkTime_ = 0;  // the lane that it wants, and has; when it chooses again
+  bool isToNext2_ = false;            // it drives itself along the branch
+  float before_ = 0;                  // driven in the laps before
+  float wpDis_ = 0;                   // still to go to the next waypoint
+  float offset_ = 0, curOffset_ = 0;  // the lane that it wants, and has
+  float checkTime_ = 0;               // until it chooses again
 
   RemoteMove remote_;
   CarInfo carInfo_;

@@ -9,6 +9,7 @@
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/UdpSession.h"
 #include "client/racing/ranking.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -205,17 +206,19 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
 // --- Places
 
 TEST_F(Racing, aBranchCountsAllThatWasDrivenBefore) {
+  constexpr float kEarly = 450;  // a lap counts before the line
   at(3).next2 = at(5).object();
+  gameClock().seed(1);  // it takes the branch in some laps
   RaceCarObj& racer = car();
   racer.autoDrive = true;
   bool hasCut = false;
-  while (racer.lap < 6 && loop().seconds() < 200) {
+  while (racer.lap < 5 && loop().seconds() < 200) {
     drive(kStepSeconds);
-    EXPECT_GT(racer.raceDis, (float(racer.lap) - 0.1f) * length() * 0.9f);
     hasCut |= glm::length(racer.object().position()) < kRound * 0.8f;
+    EXPECT_GT(racer.raceDis, float(racer.lap) * length() - kEarly);
   }
   EXPECT_TRUE(hasCut);
-  EXPECT_EQ(racer.lap, 6);
+  EXPECT_NEAR(racer.raceDis, 5 * length(), kEarly) << "as far as by the main line";
 }
 
 TEST_F(Racing, placesFollowLapsAndWays) {
