@@ -52,12 +52,12 @@ void Track::lay(const std::vector<Vec2>& edges, const std::vector<Color>& colors
 // --- Where roads meet
 
 void Track::fork(float from, float to, const std::vector<Line::Corner>& corners) {
-  constexpr float kStraight = 420;
+  constexpr float kSoft = 1300;
   const Line::Spot begin = line.spot(from), end = line.spot(to);
   const auto flat = [](Vec3 at) { return Vec2(at.x, at.z); };
-  std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kStraight)}};
+  std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kTogether), kSoft}};
   all.insert(all.end(), corners.begin(), corners.end());
-  all.push_back({flat(end.at - end.ahead() * kStraight)});
+  all.push_back({flat(end.at - end.ahead() * kTogether), kSoft});
   all.push_back({flat(end.at)});
   forks_.push_back({from, to, Line(all, {}, false)});
 }
@@ -123,14 +123,15 @@ void Track::makeBorders(const Line& of) {
 
 // --- High above the ground
 
+bool Track::isOnBridge(float way) const {
+  return std::ranges::any_of(bridges_, [&](const Stretch& each) { return each.has(way); });
+}
+
 void Track::makeSlopes() {
-  constexpr float kLow = 4, kFlat = 2.2f, kEdge = kHalf + 9;
-  const auto covers = [&](float way) {
-    return std::ranges::any_of(bridges_, [&](const Stretch& each) { return each.has(way); });
-  };
+  constexpr float kLow = 4, kEdge = kHalf + 9;
   for (const float side : {-1.f, 1.f})
     for (float way = 0; way < line.length(); way += kStep) {
-      if (line.spot(way).at.y < kLow || covers(way)) continue;
+      if (line.spot(way).at.y < kLow || isOnBridge(way)) continue;
       const auto place = [&](const Line::Spot& spot, size_t i) {
         const bool isFoot = (i == 0) == (side < 0);
         return isFoot ? spot.beside(side * (kEdge + spot.at.y * kFlat), -spot.at.y)
@@ -141,7 +142,7 @@ void Track::makeSlopes() {
 }
 
 void Track::makeBridge(Stretch stretch) {
-  constexpr float kEdge = kHalf + 9, kThick = 26, kFlat = 2.2f;
+  constexpr float kEdge = kHalf + 9, kThick = 26;
   const Color stone{0.86f, 0.82f, 0.78f, 1}, dark{0.7f, 0.66f, 0.64f, 1};
   const Profile beams{{-kEdge, -kThick}, {-kEdge, 0}, {kEdge, 0}, {kEdge, -kThick}, {-kEdge, -kThick}};
   sweep(
