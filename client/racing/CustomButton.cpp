@@ -172,7 +172,7 @@ void CustomButton::frame() {
 void CustomButton::followFingers() {
   constexpr float kNotch = 0.1f;
   const auto& fingers = input().fingers();
-  isSelected = !fingers.empty();
+  isSelected = !std::ranges::all_of(fingers, &Input::Finger::ended);
   if (fingers.size() != 1) finger_ = -1;
   if (fingers.size() < 2) distance_Begin_ = 0;
   if (fingers.empty()) return;

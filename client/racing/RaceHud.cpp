@@ -40,7 +40,7 @@ static const Window<RaceHud> window(
      part("RewardPhrase", &RaceHud::RewardPhrase),
      part("RewardPhrase/Title/TextBG/Text", &RaceHud::title),
      part("RewardPhrase/Body/RewardContent", &RaceHud::RewardContent),
-     part("RewardPhrase/OKBtn", &RaceHud::btnClose)});
+     part("RewardPhrase/Body/OKBtn", &RaceHud::btnClose)});
 
 void RaceHud::build() {
   if (objHud_) return;
@@ -112,21 +112,21 @@ void RaceHud::removeRacers() {
 }
 
 void RaceHud::showPlaces(const RaceCarObj& own, const std::vector<Ref<RaceCarObj>>& cars) {
-  auto entries = ListPlayer->getBelow<RaceRankEntry>();
-  const auto hasLeft = [&](RaceRankEntry* entry) {
+  std::vector<RaceRankEntry*> entries;
+  for (RaceRankEntry* entry : ListPlayer->getBelow<RaceRankEntry>()) {
     const auto car = std::ranges::find_if(
         cars, [&](const auto& each) { return each && each->IDPlayer == entry->playerInfo.idPlayer; });
-    if (car != cars.end()) {
-      entry->playerInfo.rank = int8_t((*car)->rank);
-      return false;
+    if (car == cars.end()) {  // has left
+      entry->posRank->destroy();
+      entry->object().destroy();
+      continue;
     }
-    entry->posRank->destroy();
-    entry->object().destroy();
-    return true;
-  };
-  std::erase_if(entries, hasLeft);
+    entry->playerInfo.rank = int8_t((*car)->rank);
+    entries.push_back(entry);
+  }
   std::ranges::stable_sort(entries, {}, [](const auto* entry) { return entry->playerInfo.rank; });
   for (size_t i = 0; i < entries.size(); ++i) {
+    if (entries[i]->object().index() == i) continue;
     entries[i]->posRank->setIndex(i);
     entries[i]->object().setIndex(i);
   }

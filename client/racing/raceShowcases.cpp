@@ -30,7 +30,7 @@ class Stage : public MyScreen {
     cars_[2]->lap = 1;
     cars_[2]->raceTime = 83.4f;
     cars_[2]->velocity = {0, 0, 37.4f};
-    clock = {.isRun = true};
+    RaceScr::gI().clock = {.isRun = true};
   }
   void FadeOut() override {
     MyScreen::FadeOut();
@@ -39,12 +39,12 @@ class Stage : public MyScreen {
     RaceResultDialog::gI().destroy();
     if (paddock_) paddock_->destroy();
     cars_.clear();
+    RaceScr::gI().clock = {};
   }
   void update() override {
     MyScreen::update();
-    if (!cars_.empty()) RaceHud::gI().update(*cars_[2], cars_, clock, 3);
+    if (!cars_.empty()) RaceHud::gI().update(*cars_[2], cars_, RaceScr::gI().clock, 3);
   }
-  RaceClock clock;
 
  private:
   Ref<Object> paddock_;
@@ -55,7 +55,7 @@ const Showcase race("RaceHud", [] { single<Stage>().show(); });
 
 const Showcase start("RaceHud.start", [] {
   single<Stage>().show();
-  single<Stage>().clock = {.timeWait = 1.2f, .beginCountDown = true};
+  RaceScr::gI().clock = {.timeWait = 1.2f, .beginCountDown = true};
 });
 
 const Showcase layout("RaceHud.layout", [] {
