@@ -22,13 +22,25 @@ void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
 void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
   const Line::Spot spot = line.spot(way);
   const Vec3 at = spot.beside(out);
-  put(thing, {at.x, 0, at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
+  put(thing, {at.x, high({at.x, at.z}), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
 }
 
 bool Track::isFree(Vec2 at, float radius) const {
   return line.distance(at) > kHalf + radius && std::ranges::all_of(forks_, [&](const Fork& each) {
            return each.line.distance(at) > kHalf + radius;
          });
+}
+
+float Track::high(Vec2 at) const {
+  constexpr float kStep = 60;
+  float highest = 0;
+  for (float way = 0; way < line.length(); way += kStep) {
+    const Vec3 road = line.spot(way).at;
+    if (road.y < 1 || isOnBridge(way)) continue;
+    const float out = glm::distance(at, {road.x, road.z}) - kHalf;
+    highest = std::max(highest, std::min(road.y, road.y - out / kFlat));
+  }
+  return highest;
 }
 
 // Always the same for the same number.
@@ -45,11 +57,72 @@ void Track::scatter(const std::vector<MeshPtr>& things, float from, float to, fl
         line.spot(way + every * 0.6f * chance(way)).beside(glm::mix(out.x, out.y, chance(way + 7)));
     if (!isFree({at.x, at.z}, std::abs(out.x) - kHalf - 30)) continue;
     const auto which = size_t(chance(way + side) * float(things.size()));
-    put(*things[which], {at.x, 0, at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
+    put(*things[which], {at.x, high({at.x, at.z}), at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
   }
 }
 
+void Track::addLamps(const Mesh& lamp, float every, Color color) {
+  constexpr float kOut = kHalf + 24, kReach = 300;
+  const auto add = [&](const Line& of) {
+    for (const float side : {-kOut, kOut})
+      for (float way = side < 0 ? 0 : every / 2; way < of.length(); way += every) {
+        const Line::Spot spot = of.spot(way);
+        const Vec3 at = spot.beside(side);
+        if (!isFree({at.x, at.z}, 10)) continue;
+        put(lamp, at, spot.yaw + (side > 0 ? -90.f : 90.f));
+        light(spot.beside(side * 0.75f), kReach, color);
+      }
+  };
+  add(line);
+  for (const Fork& fork : forks_) add(fork.line);
+}
+
+void Track::sky(float light, float gold, const std::string& color) {
+  std::ostringstream text;
+  text << "<SkyBox sang=\"0 " << light << "\" vang=\"0 " << gold << "\" lightMap=\"0 " << look_.isNight
+       << "\" colors=\"" << color << ", " << color << "\" tColors=\"0, 2\"/>";
+  add(text.str());
+}
+
 void Track::light(Vec3 at, float radius, Color color) { lights_.push_back({{at.x, at.z}, radius, color}); }
+
+// --- Night: a picture of the light, seen from above
+
+static constexpr int kPixels = 448;
+static constexpr float kSide = 8000, kPixel = kSide / kPixels;
+
+Image Track::lights() const {
+  std::vector<Vec3> sums(size_t(kPixels * kPixels), Vec3(0));
+  for (const Light& each : lights_) {
+    const auto from = [&](float at) {
+      return std::clamp(int((at - each.radius + kSide / 2) / kPixel), 0, kPixels);
+    };
+    const auto to = [&](float at) {
+      return std::clamp(int((at + each.radius + kSide / 2) / kPixel) + 1, 0, kPixels);
+    };
+    for (int row = from(each.at.y); row < to(each.at.y); ++row)
+      for (int column = from(each.at.x); column < to(each.at.x); ++column) {
+        const Vec2 place = (Vec2(column, row) + 0.5f) * kPixel - kSide / 2;
+        const float near = std::max(1 - glm::distance(place, each.at) / each.radius, 0.f);
+        sums[size_t(row * kPixels + column)] += Vec3(each.color) * near;
+      }
+  }
+  Image image(kPixels, kPixels);
+  for (int i = 0; i < kPixels * kPixels; ++i) {
+    const Vec3& sum = sums[size_t((kPixels - 1 - i / kPixels) * kPixels + i % kPixels)];
+    for (int part = 0; part < 3; ++part)
+      image.rgba[size_t(i * 4 + part)] = uint8_t(255 * (1 - std::exp(-1.4f * sum[part])));
+    image.rgba[size_t(i * 4 + 3)] = 255;
+  }
+  return image;
+}
+
+static std::string nightLook() {
+  std::ostringstream text;
+  text << R"(<material shader="DayNight" color="#ffffffff"><set name="_MainTex2" texture="lights" tiling=")"
+       << 1 / kSide << R"(" offset="0.5 0.5"/></material>)";
+  return text.str();
+}
 
 // --- The line for the client. Straight ways from one point to the next cut off bends. Half of that is made
 // good by standing a little outside.
@@ -130,8 +203,12 @@ std::string Track::startPlaces() const {
 
 void Track::write(AssetPack& pack) {
   makeRoads();
-  if (land_.positions.empty()) lay({{6000, 0}}, {look_.ground});  // as far as one sees
-  pack.add(modelOf(finished(std::move(land_))), "land");
+  Sculptor land;
+  if (land_.positions.empty())
+    land.paint(look_.ground).lathe({{0, 0}, {9000, 0}}, 40);
+  else
+    land.add(*finished(std::move(land_)));
+  pack.add(modelOf(land.finish()), "land");
   pack.add(modelOf(finished(std::move(road_))), "road");
   pack.add(modelOf(finished(std::move(floor_))), "floor");
   pack.add(modelOf(finished(std::move(walls_))), "walls");
@@ -141,7 +218,8 @@ void Track::write(AssetPack& pack) {
     pack.add(modelOf(shapes.finish()), name);
     things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\"/>\n";
   }
-  pack.setTemplate(R"(<material shader="Diffuse"/>)", "look");
+  if (look_.isNight) pack.add(lights(), "lights");
+  pack.setTemplate(look_.isNight ? nightLook() : R"(<material shader="Diffuse"/>)", "look");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
     <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
     <Model file="road" node="mesh" material="look" name="road" shadows="false"/>

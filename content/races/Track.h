@@ -29,7 +29,7 @@ class Track {
   // Another way between two places of the line, through corners of its own.
   void fork(float from, float to, const std::vector<Line::Corner>& corners);
   void bridge(float from, float to) { bridges_.push_back({from, to}); }
-  void tunnel(float from, float to, engine::Color hill);
+  void tunnel(float from, float to, engine::Color hill, const engine::Mesh& tree);
 
   // --- What stands still. It is drawn together with its neighbours.
   void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
@@ -38,10 +38,13 @@ class Track {
   // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
   void scatter(const std::vector<engine::MeshPtr>& things, float from, float to, float every,
                engine::Vec2 out, float scale = 1);
-  bool isFree(engine::Vec2 at, float radius) const;  // no road is there
+  void addLamps(const engine::Mesh& lamp, float every, engine::Color color);  // on both sides of all roads
+  bool isFree(engine::Vec2 at, float radius) const;                           // no road is there
+  float high(engine::Vec2 at) const;  // the ground, which rises to the road
   // The ground outside the line, which goes round to the left: bands between edges to the right and up. The
   // first one's colour also fills the inside.
   void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
+  void sky(float light, float gold, const std::string& color);     // 0 to 1, and what it makes of all colours
   void light(engine::Vec3 at, float radius, engine::Color color);  // at night, on what is near the ground
   void add(const std::string& xml) { more_ += xml; }               // anything else, as in a template
 
@@ -70,6 +73,8 @@ class Track {
   void makeRoads();
   void makeRoad(const Line& of);
   void makeBorders(const Line& of);
+  static constexpr float kFlat = 2.2f;  // slopes go so much farther than up
+  bool isOnBridge(float way) const;
   void makeSlopes();
   void makeBridge(Stretch stretch);
   void makeStart();
