@@ -18,7 +18,6 @@
 #include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
-#include "client/ui/OutsidePanelClick.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
@@ -82,7 +81,7 @@ void RaceWaitingRoomScr::clearData() {
 
 bool RaceWaitingRoomScr::make() {
   if (!build(window.make(*this, Main::gI().panelGeneral.get()))) return false;
-  MyButton(SettingStage.get()).SetActionOnClick([this] { OutsidePanelClick(SettingStage, Beside::Menu); });
+  addPanel(SettingStage);
   btnAcceptStage.SetActionOnClick([this] { acceptStage(); });
   return true;
 }

@@ -1,6 +1,8 @@
 // Players meet in a room to race, agree and start.
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
+#include "client/dance/InviteFriendScr.h"
+#include "client/racing/RaceCreateRoomPopUp.h"
 #include "client/racing/RaceFindRoomScreen.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceScr.h"
@@ -42,11 +44,15 @@ struct RaceRooms : Play {
     minh.park.doJoinRaceRoom(number, board, "", {0, 0, 10});
     minh.wait(Cmd::SELECTED_MUSIC_DANCE);
   }
-  void enter() {
+  void goToLobby() {
     goTo(maps::kSquare);
     GameScr::gI().doJoin("racing");
     expect("wait 10 screen=RaceFindRoomScreen");
     expect("wait 10 popup=none");
+    expect("step 5");
+  }
+  void enter() {
+    goToLobby();
     waitFor("the list", [] { return RaceFindRoomScreen::gI().Content->cellOf(0); });
     RaceFindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
     isIn();
@@ -58,6 +64,15 @@ struct RaceRooms : Play {
   }
   void expectLight() {
     waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
+  }
+  void getReady() {
+    expect("tap " + kBox + "BtnPlay");
+    waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  }
+  void race() {
+    getReady();
+    minhs.doStartRace();
+    expect("wait 10 screen=RaceScr");
   }
   void leaveRace() {
     expectLight();
@@ -86,8 +101,7 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
   minhs.doStartRace();
   minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready
   for (const char* screen : {"ChatScreen", "ProfileScr"}) {
-    expect("tap " + kBox + "BtnPlay");
-    waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+    getReady();
     expect("tap " + kRoom + "Top/" + (screen[0] == 'C' ? "BtnMess" : "BtnInfo"));
     expect("wait 5 screen=" + std::string(screen));
     minhs.doStartRace();
@@ -120,13 +134,33 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
   EXPECT_FALSE(room.isThere());
 }
 
-TEST_F(RaceRooms, theHostInvitesAndSendsAway) {
+TEST_F(RaceRooms, theHostInvitesAndStarts) {
+  minhs.getListRoomRace();
+  goToLobby();
+  RaceService::gI().doCreateRoomRace("Moonlight", 1, RaceCreateRoomPopUp::gI().rememPass = "moon", 0);
+  isIn();
+  expect("tap " + kBox + "BtnInvite");
+  waitFor("somebody to invite", [] { return InviteFriendScr::gI().Content->count() == 1; });
+  InviteFriendScr::gI().Content->cellOf(0)->need<Button>().press();
+  InviteFriendScr::gI().AcceptInvite_Click();
+  Message invitation = minh.wait(Cmd::REQUEST_PLAYER_TO_BOARD);
+  EXPECT_EQ(invitation.r.ReadInt(), own());
+
+  expect("tap " + kBox + "BtnPlay");
+  expect("wait 10 screen=RaceScr");
+  leaveRace();
+  isIn();
+}
+
+TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom(RaceRoomInfo::SOLO_RACE);
   enter();
+  race();
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=RaceFindRoomScreen");
   expect("wait 10 popup=none");
   EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
+  EXPECT_TRUE(RaceScr::gI().raceCars.empty());
 
   minhs.addPlayerToBoardRace();
   Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
@@ -142,6 +176,18 @@ TEST_F(RaceRooms, theHostInvitesAndSendsAway) {
   expect("wait 20 screen=HouseScr");
   expect("wait 10 popup=none");
   EXPECT_EQ(expect("active " + kRoom), "false");
+}
+
+TEST_F(RaceRooms, aTrackThatNobodyKnowsLeadsBack) {
+  openRoom(RaceRoomInfo::SOLO_RACE);
+  enter();
+  minhs.doSelectRouteRace(99);
+  getReady();
+  minhs.doStartRace();
+  expect("wait 20 popup=InfoPopup");
+  expectLight();
+  expect("tap " + kInfo + "Bot/BtnRight");
+  isIn();
 }
 
 }  // namespace
