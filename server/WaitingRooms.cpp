@@ -110,16 +110,15 @@ void WaitingRooms::setStatus(Player& player, Request& in) {
 
 std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, const Meeting& room) const {
   std::vector<int32_t> players;
-  const char* why = nullptr;
   for (const auto& guest : room.guests) {
     if (!guest.plays || guest.isDownloading) continue;
-    if (!guest.isReady && guest.player != &host) why = "Not everybody is ready yet.";
-    if (!why && room.mode == kind_.teamMode && guest.team == -1) why = "Somebody has no team yet.";
+    if (!guest.isReady && guest.player != &host) {
+      refuse(host, "Not everybody is ready yet.");
+      return {};
+    }
     players.push_back(guest.player->id);
   }
-  if (!why) return players;
-  refuse(host, why);
-  return {};
+  return players;
 }
 
 // --- Invitations and kicks

@@ -1,4 +1,6 @@
 // Rooms to dance in: the list, and what is agreed on in a room.
+#include <algorithm>
+
 #include "server/Feature.h"
 #include "server/WaitingRooms.h"
 #include "server/danceMatch.h"
@@ -167,6 +169,11 @@ class DanceRooms : public WaitingRooms {
     if (!meeting || meeting->isPlaying) return;
     auto dancers = agree(player, *meeting);
     if (!dancers) return;
+    const auto isAstray = [](const auto& guest) {
+      return guest.plays && !guest.isDownloading && guest.team == -1;
+    };
+    if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
+      return refuse(player, "Somebody has no team yet.");
     const Song& song = songs_[meeting->place.board];
     DancePlan plan{.place = meeting->place,
                    .song = song.id,

@@ -8,13 +8,12 @@
 
 using namespace engine;
 
-static const Window<FilterRoomPopup> window("/Vok/Popups/FilterRoomPopup",
-                                            {part("Bg/ChedoBtn", &FilterRoomPopup::btnCheDo),
-                                             part("Bg/KieuBtn", &FilterRoomPopup::btnKieu),
-                                             part("Bg/BgBot/AcceptBtn", &FilterRoomPopup::btnAccept),
-                                             part("Bg/BgBot/HuyBtn", &FilterRoomPopup::btnHuy),
-                                             part("Bg/ChedoUI", &FilterRoomPopup::txtCheDo),
-                                             part("Bg/KieuUI", &FilterRoomPopup::txtKieu)});
+static const Window<FilterRoomPopup> window(
+    "/Vok/Popups/FilterRoomPopup",
+    {part("Bg", &FilterRoomPopup::objBg), part("Bg/ChedoBtn", &FilterRoomPopup::btnCheDo),
+     part("Bg/KieuBtn", &FilterRoomPopup::btnKieu), part("Bg/BgBot/AcceptBtn", &FilterRoomPopup::btnAccept),
+     part("Bg/BgBot/HuyBtn", &FilterRoomPopup::btnHuy), part("Bg/ChedoUI", &FilterRoomPopup::txtCheDo),
+     part("Bg/KieuUI", &FilterRoomPopup::txtKieu)});
 
 void FilterRoomPopup::SetNewUI() {
   constexpr int kChoices = 3;  // groups cannot be chosen
@@ -44,12 +43,18 @@ void FilterRoomPopup::InitUI() {
   const std::array styles{&MyTT::tatca, &MyTT::k4, &MyTT::bongbong};
   txtCheDo->setText(MyTT::chedo);
   txtKieu->setText(MyTT::kieu);
-  txtKieu->object().setActive(list_->hasStyles());
-  btnKieu.SetActive(list_->hasStyles());
+  showStyles(list_->hasStyles());
   btnCheDo.SetText(modes[size_t(indexchedo)]);
   btnKieu.SetText(*styles[size_t(indexkieunhay)]);
   btnAccept.SetText(MyTT::chapnhan);
   btnHuy.SetText(MyTT::huybo);
+}
+
+void FilterRoomPopup::showStyles(bool isShown) {
+  constexpr float kHeight = 460, kLine = 118;
+  txtKieu->object().setActive(isShown);
+  btnKieu.SetActive(isShown);
+  objBg->rect()->setHeight(isShown ? kHeight : kHeight - kLine);
 }
 
 void FilterRoomPopup::accept() {

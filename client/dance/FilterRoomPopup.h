@@ -17,10 +17,12 @@ class FilterRoomPopup : public Popup {
   int indexchedo = 0, indexkieunhay = 0;
 
  private:
+  void showStyles(bool isShown);
   void accept();
   RoomListScreen* list_ = nullptr;
 
  public:  // bound from the template
   MyButton btnCheDo, btnKieu, btnAccept, btnHuy;
+  engine::Ref<engine::Object> objBg;
   engine::Ref<engine::Label> txtCheDo, txtKieu;
 };

@@ -74,12 +74,12 @@ struct FoundByNumber {
   RoomInfo room;
 };
 
-// --- In the room. What comes after the player has left it is too late.
+// --- In the room, also one to race in. What comes after the player has left it is too late.
 
 struct Ready {
   explicit Ready(myReader& in) : player(in.ReadInt()), isReady(in.ReadBool()) {}
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onReady(player, isReady);
+    if (WaitingRoom* const room = WaitingRoom::there()) room->onReady(player, isReady);
   }
   int32_t player;
   bool isReady;
@@ -122,15 +122,15 @@ struct Status {
       for (int left = in.ReadByte(); left > 0; --left) team.push_back(in.ReadInt());
   }
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onChangeStatusDance(status);
+    if (WaitingRoom* const room = WaitingRoom::there()) room->onChangeStatus(status);
   }
-  WaitingRoomScr::Status status;
+  WaitingRoom::Status status;
 };
 
 struct Download {
   explicit Download(myReader& in) : player(in.ReadInt()), isDownloading(in.ReadBool()) { in.ReadShort(); }
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onChangeStatusDownload(player, isDownloading);
+    if (WaitingRoom* const room = WaitingRoom::there()) room->onChangeStatusDownload(player, isDownloading);
   }
   int32_t player;
   bool isDownloading;
@@ -145,11 +145,12 @@ struct Kick {
     position = in.ReadShort3();
   }
   void apply() const {
-    if (DanceScr::running()) DanceScr::gI().clearAllData();
+    WaitingRoom* const left = WaitingRoom::there();
+    if (left) left->endPlay();
     if (isMove)
       ParkService::gI().doJoin(room, board, position);
-    else if (WaitingRoomScr::gI().isThere())
-      WaitingRoomScr::gI().beKickByHost();
+    else if (left)
+      left->beKickByHost();
   }
   bool isMove;
   int room = 0, board = 0;

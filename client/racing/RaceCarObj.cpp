@@ -21,8 +21,6 @@ static const Registered<RaceCarObj> registered(
                    field("carSkid", &RaceCarObj::carSkid), field("carNitro", &RaceCarObj::carNitro),
                    field("carHit", &RaceCarObj::carHit), field("guestMode", &RaceCarObj::guestMode)});
 
-static constexpr const char* kClips = "NewUI/VX2/image/RaceScr/UIAnimation/RaceCarAnim/";
-
 // --- From the park to the track
 
 static void giveBody(Object& car) {
@@ -58,13 +56,14 @@ RaceCarObj& RaceCarObj::make(Object& model, int32_t ID) {
 
 // --- People
 
-// The clips of girls stand in for those that all have.
+// Girls have clips of their own.
 static void giveClips(Animator& animator, bool isGirl) {
-  const TemplatePtr controller = resources().load<Template>(std::string(kClips) + "animRaceCar");
+  const auto controller =
+      resources().load<Template>("NewUI/VX2/image/RaceScr/UIAnimation/RaceCarAnim/animRaceCar");
   if (!controller) return;
   auto clips = controller->object().need<Animator>().clipList();
   for (NamedClip& each : clips)
-    if (const auto own = isGirl ? resources().load<Clip>(kClips + ("g@" + each.name)) : nullptr)
+    if (const auto own = isGirl ? resources().load<Clip>("Data/drivers#g@" + each.name) : nullptr)
       each.clip = own;
   animator.addClips(clips);
 }

@@ -68,6 +68,7 @@ std::vector<std::string> RaceFindRoomScreen::modes() const { return {MyTT::duado
 void RaceFindRoomScreen::reload() { RaceService::gI().getListRoomRace(); }
 
 void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
+  if (RaceScr::running()) return;  // asked for just before
   std::erase_if(rooms, [this](const RaceRoomInfo& room) {
     return room.Type == 0 || (RaceMode != -1 && room.RaceMode != RaceMode);
   });

@@ -153,7 +153,7 @@ void RaceScr::back() {
     return MsgPopup::gI().startWaiting();
   }
   constexpr int kBack = 2;
-  RaceWaitingRoomScr::gI().show();
+  RaceWaitingRoomScr::gI().comeBack();
   MsgPopup::gI().end();
   DanceService::gI().doLoaded(kBack);
 }

@@ -16,7 +16,7 @@ static Vec2 wayOf(float yaw) {
 
 static float yawOf(Vec2 way) { return glm::degrees(std::atan2(way.x, way.y)); }
 
-Line::Line(const std::vector<Corner>& corners, bool isClosed, std::vector<Hill> hills)
+Line::Line(const std::vector<Corner>& corners, std::vector<Hill> hills, bool isClosed)
     : isClosed_(isClosed), hills_(std::move(hills)) {
   const size_t count = corners.size();
   const Vec2 begin = isClosed ? (corners.back().at + corners.front().at) / 2.f : corners.front().at;
@@ -67,14 +67,27 @@ Vec3 Line::Spot::beside(float right, float up) const {
   return at + Vec3(side.x, up, side.y);
 }
 
-float Line::distance(Vec2 place) const {
-  constexpr float kStep = 60;
-  float nearest = 1e9f;
-  for (float way = 0; way < length_; way += kStep) {
+float Line::Piece::turn() const { return glm::degrees(length * bend); }
+
+float Line::nearest(Vec2 place) const {
+  constexpr float kStep = 80;
+  const auto from = [&](float way) {
     const Vec3 at = spot(way).at;
-    nearest = std::min(nearest, glm::distance(place, {at.x, at.z}));
-  }
-  return nearest;
+    return place - Vec2(at.x, at.z);
+  };
+  float best = 0, least = 1e12f;
+  for (float way = 0; way < length_; way += kStep)
+    if (const Vec2 off = from(way); glm::dot(off, off) < least) {
+      least = glm::dot(off, off);
+      best = way;
+    }
+  for (int i = 0; i < 2; ++i) best += glm::dot(from(best), wayOf(spot(best).yaw));
+  return isClosed_ ? best : std::clamp(best, 0.f, length_);
+}
+
+float Line::distance(Vec2 place) const {
+  const Vec3 at = spot(nearest(place)).at;
+  return glm::distance(place, {at.x, at.z});
 }
 
 }  // namespace content

@@ -11,7 +11,7 @@ class Line {
  public:
   struct Corner {
     engine::Vec2 at;
-    float radius = 800;  // of the bend that cuts it off
+    float radius = 900;  // of the bend that cuts it off
   };
   // A gentle rise and fall, as high as that half-way.
   struct Hill {
@@ -19,7 +19,7 @@ class Line {
   };
   // A closed one begins half-way between the last corner and the first. An open one begins and ends at its
   // outer corners.
-  explicit Line(const std::vector<Corner>& corners, bool isClosed = true, std::vector<Hill> hills = {});
+  explicit Line(const std::vector<Corner>& corners, std::vector<Hill> hills = {}, bool isClosed = true);
 
   struct Spot {
     engine::Vec3 at;
@@ -31,14 +31,19 @@ class Line {
   Spot spot(float way) const;
   float length() const { return length_; }
   bool isClosed() const { return isClosed_; }
-  float distance(engine::Vec2 place) const;  // from its nearest point
 
- private:
-  struct Piece {
-    float from;  // of the way
+  float nearest(engine::Vec2 place) const;   // where on the way it is closest
+  float distance(engine::Vec2 place) const;  // from there
+
+  struct Piece {  // straight or round
+    float from;   // of the way
     engine::Vec2 at;
     float yaw, bend, length;
+    float turn() const;  // in degrees
   };
+  const std::vector<Piece>& pieces() const { return pieces_; }
+
+ private:
   void add(engine::Vec2 at, float yaw, float bend, float length);
 
   bool isClosed_;

@@ -1,77 +1,17 @@
 #include "content/races/Track.h"
 
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 
 #include "content/models.h"
+#include "content/races/quads.h"
 
 using namespace engine;
 
 namespace content {
 
-static constexpr float kStep = 40;  // of the way, from row to row
-
-// Its corners go clockwise for whoever sees it.
-static void addQuad(Mesh& mesh, const Vec3 (&corners)[4], Color color) {
-  const auto first = uint32_t(mesh.positions.size());
-  const Vec3 normal = normalized(glm::cross(corners[1] - corners[0], corners[2] - corners[0]));
-  for (const Vec3& each : corners) mesh.positions.push_back(each);
-  mesh.normals.resize(mesh.positions.size(), normal);
-  mesh.colors.resize(mesh.positions.size(), color);
-  for (const uint32_t each : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(first + each);
-}
-
-static Model finished(Mesh mesh) {
-  mesh.parts = {{0, uint32_t(mesh.indices.size())}};
-  mesh.findBounds();
-  return modelOf(std::make_shared<Mesh>(std::move(mesh)));
-}
-
-Track::Track(Line line, const Look& look) : line(std::move(line)), look_(look) {
-  makeRoad();
-  makeBorders();
-}
-
-void Track::extrude(Mesh& to, const Profile& profile, const Paint& paint) const {
-  const int rows = int(line.length() / kStep);
-  for (int row = 0; row < rows; ++row) {
-    const Line::Spot near = line.spot(line.length() * float(row) / float(rows)),
-                     far = line.spot(line.length() * float(row + 1) / float(rows));
-    for (size_t i = 0; i + 1 < profile.size(); ++i) {
-      const Vec2 left = profile[i], right = profile[i + 1];
-      addQuad(to,
-              {near.beside(left.x, left.y), far.beside(left.x, left.y), far.beside(right.x, right.y),
-               near.beside(right.x, right.y)},
-              paint(row, int(i)));
-    }
-  }
-}
-
-void Track::makeRoad() {
-  constexpr float kHigh = 2, kKerb = 30, kLine = 7;
-  const float edge = kHalf - kKerb, inner = edge - kLine;
-  const Profile profile{{-kHalf, kHigh}, {-edge, kHigh}, {-inner, kHigh}, {-3, kHigh},
-                        {3, kHigh},      {inner, kHigh}, {edge, kHigh},   {kHalf, kHigh}};
-  const Color white{0.96f, 0.96f, 0.94f, 1}, other{Vec3(look_.road) * 0.95f, 1};
-  extrude(road_, profile, [&](int row, int part) {
-    const Color road = row % 2 ? look_.road : other;  // one sees how fast it goes by
-    if (part == 0 || part == 6) return row % 2 ? white : look_.kerb;
-    if (part == 1 || part == 5) return white;
-    return part == 3 && row % 4 < 2 ? white : road;
-  });
-  extrude(floor_, {{-kHalf - 20, kHigh}, {kHalf + 20, kHigh}}, [](int, int) { return Color(1); });
-}
-
-// A low rail to see, and a high wall to feel.
-void Track::makeBorders() {
-  constexpr float kThick = 9, kHigh = 18, kWall = 160;
-  const auto paint = [&](int row, int) { return row / 3 % 2 ? look_.border : Color(0.97f, 0.96f, 0.93f, 1); };
-  for (const float side : {-kHalf - kThick, kHalf})
-    extrude(road_, {{side, -2}, {side, kHigh}, {side + kThick, kHigh}, {side + kThick, -2}}, paint);
-  const auto plain = [](int, int) { return Color(1); };
-  extrude(walls_, {{-kHalf, kWall}, {-kHalf, -20}}, plain);
-  extrude(walls_, {{kHalf, -20}, {kHalf, kWall}}, plain);
-}
+// --- What stands still
 
 void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
   constexpr float kNeighbours = 1200;
@@ -81,10 +21,45 @@ void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
 
 void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
   const Line::Spot spot = line.spot(way);
-  put(thing, spot.beside(out), spot.yaw + (out > 0 ? -90.f : 90.f), scale);
+  const Vec3 at = spot.beside(out);
+  put(thing, {at.x, 0, at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
 }
 
-// --- What the client looks for
+bool Track::isFree(Vec2 at, float radius) const {
+  return line.distance(at) > kHalf + radius && std::ranges::all_of(forks_, [&](const Fork& each) {
+           return each.line.distance(at) > kHalf + radius;
+         });
+}
+
+// Always the same for the same number.
+static float chance(float number) {
+  const float wave = std::sin(number * 12.9898f) * 43758.5453f;
+  return wave - std::floor(wave);
+}
+
+void Track::scatter(const std::vector<MeshPtr>& things, float from, float to, float every, Vec2 out,
+                    float scale) {
+  const float side = out.x < 0 ? -1 : 1;
+  for (float way = from; way < to; way += every) {
+    const Vec3 at =
+        line.spot(way + every * 0.6f * chance(way)).beside(glm::mix(out.x, out.y, chance(way + 7)));
+    if (!isFree({at.x, at.z}, std::abs(out.x) - kHalf - 30)) continue;
+    const auto which = size_t(chance(way + side) * float(things.size()));
+    put(*things[which], {at.x, 0, at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
+  }
+}
+
+void Track::sky(float light, float gold, const std::string& color) {
+  std::ostringstream text;
+  text << "<SkyBox sang=\"0 " << light << "\" vang=\"0 " << gold << "\" lightMap=\"0 " << look_.isNight
+       << "\" colors=\"" << color << ", " << color << "\" tColors=\"0, 2\"/>";
+  add(text.str());
+}
+
+void Track::light(Vec3 at, float radius, Color color) { lights_.push_back({{at.x, at.z}, radius, color}); }
+
+// --- The line for the client. Straight ways from one point to the next cut off bends. Half of that is made
+// good by standing a little outside.
 
 static std::string place(Vec3 at, float yaw) {
   std::ostringstream text;
@@ -92,52 +67,95 @@ static std::string place(Vec3 at, float yaw) {
   return text.str();
 }
 
-// Straight ways from one to the next cut off bends. Half of that is made good by standing a little outside.
-std::string Track::wayPoints() const {
-  constexpr float kApart = 560, kHigh = 8;
-  const int count = int(line.length() / kApart);
-  const float apart = line.length() / float(count);
+namespace {
+struct Points {
   std::ostringstream text;
-  for (int i = 0; i < count; ++i) {
-    const Line::Spot spot = line.spot(apart * float(i));
-    const Vec3 at = spot.beside(-spot.bend * apart * apart / 16, kHigh);
-    text << "<Object name=\"" << i << '"' << place(at, spot.yaw) << "><WayPoint next=\"Waypoints/"
-         << (i + 1) % count << "\"/></Object>\n";
+  int count = 0;
+
+  void add(const Line& line, float way, float apart, const std::string& next) {
+    constexpr float kHigh = 8;
+    const Line::Spot spot = line.spot(way);
+    text << "<Object name=\"" << count++ << '"'
+         << place(spot.beside(-spot.bend * apart * apart / 16, kHigh), spot.yaw) << "><WayPoint " << next
+         << "/></Object>\n";
   }
-  return text.str();
+};
+}  // namespace
+
+static std::string link(const char* name, int to) {
+  return std::string(name) + "=\"Waypoints/" + std::to_string(to) + "\" ";
+}
+
+// The points of a fork come before those that it goes around, so that these have the last word on how far the
+// place is where both meet.
+std::string Track::wayPoints() const {
+  constexpr float kApart = 560, kParting = 1150;  // until the two ways of a fork are clearly two
+  Points points;
+  const auto spread = [&](const Line& of, float from, float to, int last) {
+    const int count = std::max(int((to - from) / kApart), 1);
+    const float apart = (to - from) / float(count);
+    for (int i = 0; i < count; ++i)
+      points.add(of, from + apart * float(i), apart,
+                 link("next", i + 1 == count && last >= 0 ? last : points.count + 1));
+  };
+  const auto countOf = [&](float from, float to) { return std::max(int((to - from) / kApart), 1); };
+  float done = 0;
+  for (const Fork& fork : forks_) {
+    spread(line, done, fork.from, -1);
+    const int branch = countOf(kParting, fork.line.length()), main = countOf(fork.from + kParting, fork.to);
+    const int first = points.count + 1;
+    points.add(line, fork.from, 0, link("next", first + branch) + link("next2", first));
+    spread(fork.line, kParting, fork.line.length(), first + branch + main);
+    spread(line, fork.from + kParting, fork.to, -1);
+    done = fork.to;
+  }
+  spread(line, done, line.length(), 0);
+  return points.text.str();
 }
 
 // In two rows, each car in the lane that it keeps first.
+Line::Spot Track::startPlace(int number) const {
+  constexpr int kLanes = 6;
+  constexpr float kLane = 50, kFirstLane = 150, kRow = 90, kHigh = 4;
+  Line::Spot spot = line.spot(-kRow * float(1 + number % 2 + number / kLanes * 2));
+  spot.at = spot.beside(kLane * float(number % kLanes) - kFirstLane, kHigh);
+  return spot;
+}
+
+static constexpr int kPlaces = 10;
+
 std::string Track::startPlaces() const {
-  constexpr int kPlaces = 10, kLanes = 6;
-  constexpr float kLane = 50, kFirstLane = 150, kRow = 90, kHigh = 3;
   std::ostringstream text;
   for (int i = 0; i < kPlaces; ++i) {
-    const float behind = kRow * float(1 + i % 2 + i / kLanes * 2);
-    const Line::Spot spot = line.spot(-behind);
-    text << "<Object name=\"Pos_" << i << '"'
-         << place(spot.beside(kFirstLane - kLane * float(i % kLanes), kHigh), spot.yaw) << "/>\n";
+    const Line::Spot spot = startPlace(i);
+    text << "<Object name=\"Pos_" << i << '"' << place(spot.at, spot.yaw) << "/>\n";
   }
   return text.str();
 }
 
+// --- The archive
+
 void Track::write(AssetPack& pack) {
-  pack.add(finished(std::move(road_)), "road");
-  pack.add(finished(std::move(floor_)), "floor");
-  pack.add(finished(std::move(walls_)), "walls");
+  makeRoads();
+  Sculptor land;
+  if (land_.positions.empty())
+    land.paint(look_.ground).lathe({{0, 0}, {9000, 0}}, 40);
+  else
+    land.add(*finished(std::move(land_)));
+  pack.add(modelOf(land.finish()), "land");
+  pack.add(modelOf(finished(std::move(road_))), "road");
+  pack.add(modelOf(finished(std::move(floor_))), "floor");
+  pack.add(modelOf(finished(std::move(walls_))), "walls");
   std::string things;
-  for (auto& [place, shapes] : things_) {
-    const std::string name = "things" + std::to_string(things.size());
+  for (int count = 0; auto& [place, shapes] : things_) {
+    const std::string name = "things" + std::to_string(count++);
     pack.add(modelOf(shapes.finish()), name);
     things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\"/>\n";
   }
-  Sculptor ground;
-  ground.paint(look_.ground).lathe({{0, 0}, {9000, 0}}, 40);
-  pack.add(modelOf(ground.finish()), "ground");
   pack.setTemplate(R"(<material shader="Diffuse"/>)", "look");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
-    <Model file="ground" node="mesh" material="look" name="land"/>
-    <Model file="road" node="mesh" material="look" name="road"/>
+    <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
+    <Model file="road" node="mesh" material="look" name="road" shadows="false"/>
     <Object name="floor" layer="11" tag="floor"><MeshCollider mesh="floor#mesh" friction="0"/></Object>
     <Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -50 0" size="20000 100 20000" friction="0"/></Object>
     <Object name="borders"><MeshCollider mesh="walls#mesh" friction="0"/></Object>
