@@ -1,6 +1,4 @@
 // Players meet in a room to race, agree and start.
-#include "client/base/maps.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
 #include "client/racing/RaceFindRoomScreen.h"
@@ -9,11 +7,8 @@
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
 #include "client/ui/FadeScreen.h"
-#include "client/world/GameScr.h"
-#include "client/world/Load.h"
 #include "engine/ui/RecycledList.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Dancing.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -23,9 +18,8 @@ namespace {
 const std::string kRoom = "/Canvas/PanelGeneral/RaceWaitRoomScr/", kBox = kRoom + "Bottom/BGMusicBox/",
                   kStages = kRoom + "SettingStage/Bg/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
 
-struct RaceRooms : Play {
-  Bot minh{"Minh"};
-  RaceService minhs{minh.session};
+struct RaceRooms : Dancing {
+  RaceService races{minh.session};  // Minh's
   RaceWaitingRoomScr& room = RaceWaitingRoomScr::gI();
 
   RaceRooms() {
@@ -35,8 +29,8 @@ struct RaceRooms : Play {
     minh.join(maps::kSquare);
   }
   void openRoom(int mode) {
-    minhs.getListRoomRace();
-    minhs.doCreateRoomRace("Sunday drivers", 1, "", mode);
+    races.getListRoomRace();
+    races.doCreateRoomRace("Sunday drivers", 1, "", mode);
     Message opened = minh.wait(Cmd::GET_LIST_ROOM_RACE);
     opened = minh.wait(Cmd::GET_LIST_ROOM_RACE);
     opened.r.ReadSByte();
@@ -71,21 +65,16 @@ struct RaceRooms : Play {
   }
   void race() {
     getReady();
-    minhs.doStartRace();
+    races.doStartRace();
     expect("wait 10 screen=RaceScr");
   }
   void leaveRace() {
     expectLight();
-    DanceService(minh.session).doLoaded(2);
+    minhs.doLoaded(2);
     RaceScr::gI().BtnExit_Click();
     expect("tap " + kInfo + "Bot/BtnRight");
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
     RaceScr::gI().rewardsClosed();
-  }
-  static int32_t own() { return Mirel::own()->ID; }
-  static bool has(int32_t player, Ref<Object> Tag::*mark) {
-    const Mirel* const mirel = Load::gI().getMirel(player);
-    return mirel && mirel->tag.*mark && (mirel->tag.*mark)->activeSelf();
   }
 };
 
@@ -98,13 +87,13 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
   waitFor("a team", [] { return Mirel::own()->team == 0; });
   EXPECT_FALSE(has(own(), &Tag::oTeam)) << "races don't show them";
 
-  minhs.doStartRace();
+  races.doStartRace();
   minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready
   for (const char* screen : {"ChatScreen", "ProfileScr"}) {
     getReady();
     expect("tap " + kRoom + "Top/" + (screen[0] == 'C' ? "BtnMess" : "BtnInfo"));
     expect("wait 5 screen=" + std::string(screen));
-    minhs.doStartRace();
+    races.doStartRace();
     expect("wait 10 screen=RaceScr");
     leaveRace();
     isIn();
@@ -135,7 +124,7 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
 }
 
 TEST_F(RaceRooms, theHostInvitesAndStarts) {
-  minhs.getListRoomRace();
+  races.getListRoomRace();
   goToLobby();
   RaceService::gI().doCreateRoomRace("Moonlight", 1, RaceCreateRoomPopUp::gI().rememPass = "moon", 0);
   isIn();
@@ -159,31 +148,18 @@ TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=RaceFindRoomScreen");
   expect("wait 10 popup=none");
-  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
   EXPECT_TRUE(RaceScr::gI().raceCars.empty());
 
-  minhs.addPlayerToBoardRace();
-  Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
-  ASSERT_EQ(free.r.ReadSByte(), 1);
-  DanceService(minh.session).requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  isIn();
-
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  goBackAndHome("RaceWaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
 
 TEST_F(RaceRooms, aTrackThatNobodyKnowsLeadsBack) {
   openRoom(RaceRoomInfo::SOLO_RACE);
   enter();
-  minhs.doSelectRouteRace(99);
+  races.doSelectRouteRace(99);
   getReady();
-  minhs.doStartRace();
+  races.doStartRace();
   expect("wait 20 popup=InfoPopup");
   expectLight();
   expect("tap " + kInfo + "Bot/BtnRight");
