@@ -12,8 +12,6 @@
 
 using namespace engine;
 
-static constexpr Vec3 kDown{15, 0, 0};
-
 Ref<CamRacing> CamRacing::borrow(Borrowed& by, Object& target) {
   constexpr float kFieldOfView = 60;
   CameraPlayer* const player = CameraPlayer::gI();
@@ -57,10 +55,12 @@ void CamRacing::flyAround() {
   if (!flight.isPlaying()) flight.play();
 }
 
+// The faster the car, the farther it gets ahead; so the camera stands farther back before the start.
 void CamRacing::follow() {
-  constexpr Vec3 kBehind{0, 60, -55};
-  constexpr float kGlide = 0.1f, kTurn = 0.5f;
-  cam_->setLocalPosition(kBehind);
+  constexpr Vec3 kDown{15, 0, 0}, kAtStart{0, 60, -110}, kBehind{0, 60, -55};
+  constexpr float kGlide = 0.1f, kTurn = 0.5f, kSpeedUp = 0.01f;
+  if (isDriving) away_ = lerp(away_, 1, kSpeedUp);
+  cam_->setLocalPosition(lerp(kAtStart, kBehind, away_));
   cam_->setLocalEuler(kDown + Shake());
   object().setRotation(slerp(object().rotation(), target->rotation(), kTurn));
   object().setPosition(lerp(object().position(), target->position(), kGlide));

@@ -165,8 +165,9 @@ void CustomButton::frame() {
   if (object().localScale().x < kLeast) object().setLocalScale(kLeast);
   const RaceHud& hud = RaceHud::gI();
   if (hud.isResetButton) ResetToDefault();
-  if (hud.isEditMode && storedName(buttonType))
-    object().setLocalEuler({0, 0, kSway * std::sin(kQuick * float(loop().seconds()))});
+  const bool sways = hud.isEditMode && storedName(buttonType);
+  const float sway = sways ? kSway * std::sin(kQuick * float(loop().seconds())) : 0;
+  if (std::exchange(sway_, sway) != sway) object().setLocalEuler({0, 0, sway});
 }
 
 void CustomButton::followFingers() {

@@ -49,6 +49,7 @@ class CustomButton : public engine::Widget, public engine::PressTarget {
 
   int held_ = 0;  // by how many fingers and keys
   bool isKeyDown_ = false;
+  float sway_ = 0;  // degrees, while the layout is being edited
   engine::Vec3 originalPosition_{0}, originalScale_{1};
   engine::Vec2 touch0_{0};    // where the finger was that moves it
   int finger_ = -1;           // which; -1: none yet

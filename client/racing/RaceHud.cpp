@@ -85,10 +85,7 @@ bool RaceHud::isShowingRewards() const { return RewardPhrase && RewardPhrase->ac
 
 void RaceHud::changeEditMode() {
   isEditMode = !isEditMode;
-  for (CustomButton* each : objHud_->getBelow<CustomButton>()) {
-    each->SaveButtonData();
-    each->object().setLocalEuler(Vec3(0));
-  }
+  for (const CustomButton* each : objHud_->getBelow<CustomButton>()) each->SaveButtonData();
 }
 
 // --- The list of places
@@ -173,7 +170,7 @@ void RaceHud::showClock(const RaceClock& clock, float raceTime) {
   Txt_Time->setText(timeCount(raceTime));
 
   const bool isNear = clock.isRun ? raceTime < kOffered : clock.beginCountDown && left <= 1;
-  StartRaceBoostBtn->object().setActive(!clock.perfectBoosted && (isNear || isEditMode));
+  StartRaceBoostBtn->object().setActive(isNear && !clock.perfectBoosted && !isEditMode);
   StartRaceBoostBtn->ButtonOnOff(clock.perfectBoost);
   PerfectRing->setLocalScale(std::clamp(clock.timeWait + 0.5f, 1.f, 2.f));
 }

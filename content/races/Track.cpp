@@ -22,13 +22,25 @@ void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
 void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
   const Line::Spot spot = line.spot(way);
   const Vec3 at = spot.beside(out);
-  put(thing, {at.x, 0, at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
+  put(thing, {at.x, high({at.x, at.z}), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
 }
 
 bool Track::isFree(Vec2 at, float radius) const {
   return line.distance(at) > kHalf + radius && std::ranges::all_of(forks_, [&](const Fork& each) {
            return each.line.distance(at) > kHalf + radius;
          });
+}
+
+float Track::high(Vec2 at) const {
+  constexpr float kStep = 60;
+  float highest = 0;
+  for (float way = 0; way < line.length(); way += kStep) {
+    const Vec3 road = line.spot(way).at;
+    if (road.y < 1 || isOnBridge(way)) continue;
+    const float out = glm::distance(at, {road.x, road.z}) - kHalf;
+    highest = std::max(highest, std::min(road.y, road.y - out / kFlat));
+  }
+  return highest;
 }
 
 // Always the same for the same number.
@@ -45,11 +57,72 @@ void Track::scatter(const std::vector<MeshPtr>& things, float from, float to, fl
         line.spot(way + every * 0.6f * chance(way)).beside(glm::mix(out.x, out.y, chance(way + 7)));
     if (!isFree({at.x, at.z}, std::abs(out.x) - kHalf - 30)) continue;
     const auto which = size_t(chance(way + side) * float(things.size()));
-    put(*things[which], {at.x, 0, at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
+    put(*things[which], {at.x, high({at.x, at.z}), at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
   }
 }
 
+void Track::addLamps(const Mesh& lamp, float every, Color color) {
+  constexpr float kOut = kHalf + 24, kReach = 300;
+  const auto add = [&](const Line& of) {
+    for (const float side : {-kOut, kOut})
+      for (float way = side < 0 ? 0 : every / 2; way < of.length(); way += every) {
+        const Line::Spot spot = of.spot(way);
+        const Vec3 at = spot.beside(side);
+        if (!isFree({at.x, at.z}, 10)) continue;
+        put(lamp, at, spot.yaw + (side > 0 ? -90.f : 90.f));
+        light(spot.beside(side * 0.75f), kReach, color);
+      }
+  };
+  add(line);
+  for (const Fork& fork : forks_) add(fork.line);
+}
+
+void Track::sky(float light, float gold, const std::string& color) {
+  std::ostringstream text;
+  text << "<SkyBox sang=\"0 " << light << "\" vang=\"0 " << gold << "\" lightMap=\"0 " << look_.isNight
+       << "\" colors=\"" << color << ", " << color << "\" tColors=\"0, 2\"/>";
+  add(text.str());
+}
+
 void Track::light(Vec3 at, float radius, Color color) { lights_.push_back({{at.x, at.z}, radius, color}); }
+
+// --- Night: a picture of the light, seen from above
+
+static constexpr int kPixels = 448;
+static constexpr float kSide = 10000, kPixel = kSide / kPixels;
+
+Image Track::lights() const {
+  std::vector<Vec3> sums(size_t(kPixels * kPixels), Vec3(0));
+  for (const Light& each : lights_) {
+    const auto from = [&](float at) {
+      return std::clamp(int((at - each.radius + kSide / 2) / kPixel), 0, kPixels);
+    };
+    const auto to = [&](float at) {
+      return std::clamp(int((at + each.radius + kSide / 2) / kPixel) + 1, 0, kPixels);
+    };
+    for (int row = from(each.at.y); row < to(each.at.y); ++row)
+      for (int column = from(each.at.x); column < to(each.at.x); ++column) {
+        const Vec2 place = (Vec2(column, row) + 0.5f) * kPixel - kSide / 2;
+        const float near = std::max(1 - glm::distance(place, each.at) / each.radius, 0.f);
+        sums[size_t(row * kPixels + column)] += Vec3(each.color) * near;
+      }
+  }
+  Image image(kPixels, kPixels);
+  for (int i = 0; i < kPixels * kPixels; ++i) {
+    const Vec3& sum = sums[size_t((kPixels - 1 - i / kPixels) * kPixels + i % kPixels)];
+    for (int part = 0; part < 3; ++part)
+      image.rgba[size_t(i * 4 + part)] = uint8_t(255 * (1 - std::exp(-1.4f * sum[part])));
+    image.rgba[size_t(i * 4 + 3)] = 255;
+  }
+  return image;
+}
+
+static std::string nightLook() {
+  std::ostringstream text;
+  text << R"(<material shader="DayNight" color="#ffffffff"><set name="_MainTex2" texture="lights" tiling=")"
+       << 1 / kSide << R"(" offset="0.5 0.5"/></material>)";
+  return text.str();
+}
 
 // --- The line for the client. Straight ways from one point to the next cut off bends. Half of that is made
 // good by standing a little outside.
@@ -82,25 +155,26 @@ static std::string link(const char* name, int to) {
 // The points of a fork come before those that it goes around, so that these have the last word on how far the
 // place is where both meet.
 std::string Track::wayPoints() const {
-  constexpr float kApart = 560, kParting = 1150;  // until the two ways of a fork are clearly two
+  constexpr float kApart = 510, kParting = 750;  // until it is clear on which way somebody is
   Points points;
+  const auto countOf = [](float from, float to) { return std::max(int((to - from) / kApart), 1); };
   const auto spread = [&](const Line& of, float from, float to, int last) {
-    const int count = std::max(int((to - from) / kApart), 1);
+    const int count = countOf(from, to);
     const float apart = (to - from) / float(count);
     for (int i = 0; i < count; ++i)
       points.add(of, from + apart * float(i), apart,
                  link("next", i + 1 == count && last >= 0 ? last : points.count + 1));
   };
-  const auto countOf = [&](float from, float to) { return std::max(int((to - from) / kApart), 1); };
   float done = 0;
   for (const Fork& fork : forks_) {
-    spread(line, done, fork.from, -1);
-    const int branch = countOf(kParting, fork.line.length()), main = countOf(fork.from + kParting, fork.to);
-    const int first = points.count + 1;
-    points.add(line, fork.from, 0, link("next", first + branch) + link("next2", first));
-    spread(fork.line, kParting, fork.line.length(), first + branch + main);
-    spread(line, fork.from + kParting, fork.to, -1);
-    done = fork.to;
+    const float parts = fork.from + kTogether, meets = fork.to - kTogether;
+    const float main = parts + kParting, other = kTogether + kParting, end = fork.line.length() - kTogether;
+    spread(line, done, parts, -1);
+    const int first = points.count + 1, again = first + countOf(other, end);
+    points.add(line, parts, 0, link("next", again) + link("next2", first));
+    spread(fork.line, other, end, again + countOf(main, meets));
+    spread(line, main, meets, -1);
+    done = meets;
   }
   spread(line, done, line.length(), 0);
   return points.text.str();
@@ -130,8 +204,12 @@ std::string Track::startPlaces() const {
 
 void Track::write(AssetPack& pack) {
   makeRoads();
-  if (land_.positions.empty()) lay({{6000, 0}}, {look_.ground});  // as far as one sees
-  pack.add(modelOf(finished(std::move(land_))), "land");
+  Sculptor land;
+  if (land_.positions.empty())
+    land.paint(look_.ground).lathe({{0, 0}, {9000, 0}}, 40);
+  else
+    land.add(*finished(std::move(land_)));
+  pack.add(modelOf(land.finish()), "land");
   pack.add(modelOf(finished(std::move(road_))), "road");
   pack.add(modelOf(finished(std::move(floor_))), "floor");
   pack.add(modelOf(finished(std::move(walls_))), "walls");
@@ -141,7 +219,9 @@ void Track::write(AssetPack& pack) {
     pack.add(modelOf(shapes.finish()), name);
     things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\"/>\n";
   }
-  pack.setTemplate(R"(<material shader="Diffuse"/>)", "look");
+  for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);
+  if (look_.isNight) pack.add(lights(), "lights");
+  pack.setTemplate(look_.isNight ? nightLook() : R"(<material shader="Diffuse"/>)", "look");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
     <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
     <Model file="road" node="mesh" material="look" name="road" shadows="false"/>

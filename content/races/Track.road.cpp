@@ -52,12 +52,12 @@ void Track::lay(const std::vector<Vec2>& edges, const std::vector<Color>& colors
 // --- Where roads meet
 
 void Track::fork(float from, float to, const std::vector<Line::Corner>& corners) {
-  constexpr float kStraight = 420;
+  constexpr float kSoft = 1300;
   const Line::Spot begin = line.spot(from), end = line.spot(to);
   const auto flat = [](Vec3 at) { return Vec2(at.x, at.z); };
-  std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kStraight)}};
+  std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kTogether), kSoft}};
   all.insert(all.end(), corners.begin(), corners.end());
-  all.push_back({flat(end.at - end.ahead() * kStraight)});
+  all.push_back({flat(end.at - end.ahead() * kTogether), kSoft});
   all.push_back({flat(end.at)});
   forks_.push_back({from, to, Line(all, {}, false)});
 }
@@ -123,14 +123,15 @@ void Track::makeBorders(const Line& of) {
 
 // --- High above the ground
 
+bool Track::isOnBridge(float way) const {
+  return std::ranges::any_of(bridges_, [&](const Stretch& each) { return each.has(way); });
+}
+
 void Track::makeSlopes() {
-  constexpr float kLow = 4, kFlat = 2.2f, kEdge = kHalf + 9;
-  const auto covers = [&](float way) {
-    return std::ranges::any_of(bridges_, [&](const Stretch& each) { return each.has(way); });
-  };
+  constexpr float kLow = 4, kEdge = kHalf + 9;
   for (const float side : {-1.f, 1.f})
     for (float way = 0; way < line.length(); way += kStep) {
-      if (line.spot(way).at.y < kLow || covers(way)) continue;
+      if (line.spot(way).at.y < kLow || isOnBridge(way)) continue;
       const auto place = [&](const Line::Spot& spot, size_t i) {
         const bool isFoot = (i == 0) == (side < 0);
         return isFoot ? spot.beside(side * (kEdge + spot.at.y * kFlat), -spot.at.y)
@@ -141,7 +142,7 @@ void Track::makeSlopes() {
 }
 
 void Track::makeBridge(Stretch stretch) {
-  constexpr float kEdge = kHalf + 9, kThick = 26, kFlat = 2.2f;
+  constexpr float kEdge = kHalf + 9, kThick = 26;
   const Color stone{0.86f, 0.82f, 0.78f, 1}, dark{0.7f, 0.66f, 0.64f, 1};
   const Profile beams{{-kEdge, -kThick}, {-kEdge, 0}, {kEdge, 0}, {kEdge, -kThick}, {-kEdge, -kThick}};
   sweep(
@@ -155,6 +156,45 @@ void Track::makeBridge(Stretch stretch) {
     const float high = spot.at.y, foot = (kEdge + high * kFlat) * back, top = kEdge * back;
     addQuad(road_, {spot.beside(foot, -high), spot.beside(top), spot.beside(-top), spot.beside(-foot, -high)},
             stone);
+  }
+}
+
+// An arch through a hill, which is cut off where the road goes in and out.
+void Track::tunnel(float from, float to, Color hill, const Mesh& tree) {
+  constexpr size_t kPoints = 13;
+  constexpr float kIn = kHalf + 14, kCeiling = 210, kOut = 860, kTop = 400;
+  const Color stone{0.8f, 0.76f, 0.74f, 1}, dark{0.46f, 0.45f, 0.52f, 1}, lamp{1, 0.9f, 0.62f, 0.5f};
+  const auto part = [](size_t i) { return float(i) / float(kPoints - 1); };
+  const auto arch = [&](const Line::Spot& spot, size_t i) {
+    const float a = part(i) * glm::pi<float>();
+    return spot.beside(-kIn * std::copysign(std::pow(std::abs(std::cos(a)), 0.5f), std::cos(a)),
+                       kCeiling * std::sqrt(std::max(std::sin(a), 0.f)) - 2);
+  };
+  const auto outside = [&](const Line::Spot& spot, float across) {  // -1 to 1
+    const float high = std::cos(across * glm::half_pi<float>());
+    return spot.beside(across * kOut, kTop * high * high - 2);
+  };
+  Mesh all;
+  const Stretch stretch{from, to};
+  sweep(
+      all, line, stretch, kPoints, [&](auto& spot, size_t i) { return arch(spot, kPoints - 1 - i); },
+      [&](const Cell& cell) { return cell.row % 6 == 0 && cell.part == kPoints / 2 ? lamp : dark; });
+  sweep(
+      all, line, stretch, kPoints, [&](auto& spot, size_t i) { return outside(spot, part(i) * 2 - 1); },
+      [&](const Cell&) { return hill; });
+  for (const float way : {from, to})
+    for (size_t i = 0; i + 1 < kPoints; ++i) {
+      const Line::Spot spot = line.spot(way);
+      const auto edge = [&](size_t at) { return outside(spot, part(at) * 2 - 1); };
+      const size_t near = way == from ? i : i + 1, next = way == from ? i + 1 : i;
+      addQuad(all, {arch(spot, near), edge(near), edge(next), arch(spot, next)}, stone);
+    }
+  const Vec3 middle = line.spot((from + to) / 2).at;
+  for (Vec3& each : all.positions) each -= middle;
+  put(*finished(std::move(all)), middle);
+  for (float way = from + 60; way < to; way += 90) {
+    const float side = int(way / 90) % 2 ? 1 : -1, across = side * (0.25f + 0.5f * std::abs(std::sin(way)));
+    put(tree, outside(line.spot(way), across) - Vec3(0, 8, 0), way, 0.9f + 0.3f * std::abs(across));
   }
 }
 

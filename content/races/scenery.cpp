@@ -187,7 +187,8 @@ MeshPtr mountain(Color foot, Color top) {
     it.surface(14, rows, [=](float u, float v) {
       const float a = u * 2 * glm::pi<float>(), down = glm::mix(from, to, v);
       const float out = down * (1 + 0.16f * std::sin(a * 3) + 0.1f * std::sin(a * 5));
-      return Vec3(std::cos(a) * out * 1000, 620 * std::pow(1 - down, 1.4f), std::sin(a) * out * 800);
+      return Vec3(std::cos(a) * out * 1000, 620 * std::pow(std::cos(down * 1.57f), 1.8f),
+                  std::sin(a) * out * 800);
     });
   };
   it.paint(top);

@@ -2,6 +2,7 @@
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/people.h"
 #include "client/racing/WayPoint.h"
+#include "engine/core/Loop.h"
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"
 #include "engine/resources/Pack.h"
@@ -9,7 +10,8 @@
 
 using namespace engine;
 
-// A track as a driver sees it: "track 811", and then "drive 3.5", half-way between two points of its line.
+// A track as a driver sees it, who drives on steadily: "track 811". "drive 3.5" stops half-way between two
+// points of its line.
 // "eye X Y Z PITCH YAW" looks from anywhere.
 namespace {
 
@@ -21,13 +23,20 @@ class Track : public Behaviour {
     if (!made) throw std::invalid_argument("there is no track " + id);
     if (track_) track_->destroy();
     track_ = instantiate(*made);
-    if (track_->find("Waypoints")) drive(0);
+    way_ = 0;
+    isDriving_ = track_->find("Waypoints") != nullptr;
+  }
+
+  void stop(float way) {
+    isDriving_ = false;
+    drive(way);
   }
 
   void drive(float way) {
     constexpr Vec3 kBehind{0, 60, -90};
     constexpr float kDown = 15;
-    const Object& from = track_->find("Waypoints")->child(size_t(way));
+    const Object& points = *track_->find("Waypoints");
+    const Object& from = points.child(size_t(way) % points.children().size());
     const Object& to = *from.need<WayPoint>().next;
     const float part = way - float(int(way));
     const Quat turn = slerp(from.rotation(), to.rotation(), part);
@@ -36,8 +45,7 @@ class Track : public Behaviour {
 
   // Three people on the podium of a place for races, as its camera sees them.
   void crown() {
-    Object& podium = *track_->find("buc_item");
-    podium.setActive(true);
+    track_->find("buc_item")->setActive(true);
     for (int i = 0; i < 3; ++i) {
       auto& who = winners_.emplace_back(std::make_unique<Mirel>(i + 1, "Lan"));
       makeBody(*who, i % 2 ? Mirel::BOY : Mirel::GIRL);
@@ -45,6 +53,8 @@ class Track : public Behaviour {
     look({-1552, 487, 870}, {9.5f, 123, 0}, 30);
   }
   void step() override {
+    constexpr float kPoints = 1.4f;  // a second
+    if (isDriving_) drive(way_ += kPoints * kStepSeconds);
     for (size_t i = 0; i < winners_.size(); ++i) {
       winners_[i]->update();
       Object& who = *winners_[i]->gameObj;
@@ -64,6 +74,8 @@ class Track : public Behaviour {
 
  private:
   Ref<Object> track_;
+  float way_ = 0;
+  bool isDriving_ = false;
   std::vector<std::unique_ptr<Mirel>> winners_;
 };
 
@@ -72,7 +84,7 @@ void open() {
   instantiate("scenes/Place");
   Ref<Track> track = Object::make("track").add<Track>();
   driver().add("track", [track](Arguments& in) { return track->go(in.word()), ""; });
-  driver().add("drive", [track](Arguments& in) { return track->drive(float(in.number())), ""; });
+  driver().add("drive", [track](Arguments& in) { return track->stop(float(in.number())), ""; });
   driver().add("crown", [track](Arguments&) { return track->crown(), ""; });
   driver().add("eye", [](Arguments& in) {
     float numbers[5];
