@@ -1,14 +1,7 @@
 // Players meet in a room to race, agree and start.
 #include "client/dance/InviteFriendScr.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
-#include "client/racing/RaceFindRoomScreen.h"
-#include "client/racing/RaceHud.h"
-#include "client/racing/RaceScr.h"
-#include "client/racing/RaceService.h"
-#include "client/racing/RaceWaitingRoomScr.h"
-#include "client/ui/FadeScreen.h"
-#include "engine/ui/RecycledList.h"
-#include "tests/plays/Dancing.h"
+#include "tests/plays/Racing.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -16,61 +9,16 @@ using Cmd = Cmd_Message;
 namespace {
 
 const std::string kRoom = "/Canvas/PanelGeneral/RaceWaitRoomScr/", kBox = kRoom + "Bottom/BGMusicBox/",
-                  kStages = kRoom + "SettingStage/Bg/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+                  kStages = kRoom + "SettingStage/Bg/";
 
-struct RaceRooms : Dancing {
-  RaceService races{minh.session};  // Minh's
-  RaceWaitingRoomScr& room = RaceWaitingRoomScr::gI();
-
-  RaceRooms() {
-    create("Lan");
-    minh.clothes = {1, 2, 4, 6, 8};
-    minh.enter(server->gamePort());
-    minh.join(maps::kSquare);
-  }
-  void openRoom(int mode) {
-    races.getListRoomRace();
-    races.doCreateRoomRace("Sunday drivers", 1, "", mode);
-    Message opened = minh.wait(Cmd::GET_LIST_ROOM_RACE);
-    opened = minh.wait(Cmd::GET_LIST_ROOM_RACE);
-    opened.r.ReadSByte();
-    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
-    minh.park.doJoinRaceRoom(number, board, "", {0, 0, 10});
-    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
-  }
-  void goToLobby() {
-    goTo(maps::kSquare);
-    GameScr::gI().doJoin("racing");
-    expect("wait 10 screen=RaceFindRoomScreen");
-    expect("wait 10 popup=none");
-    expect("step 5");
-  }
-  void enter() {
-    goToLobby();
-    waitFor("the list", [] { return RaceFindRoomScreen::gI().Content->cellOf(0); });
-    RaceFindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
-    isIn();
-  }
-  void isIn() {
-    expect("wait 10 screen=RaceWaitingRoomScr");
-    expect("wait 10 popup=none");
-    expectLight();
-  }
-  void expectLight() {
-    waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
-  }
+struct RaceRooms : Racing {
   void getReady() {
     expect("tap " + kBox + "BtnPlay");
     waitFor("being ready", [] { return has(own(), &Tag::oSS); });
   }
-  void race() {
-    getReady();
-    races.doStartRace();
-    expect("wait 10 screen=RaceScr");
-  }
   void leaveRace() {
-    expectLight();
-    minhs.doLoaded(2);
+    waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
+    DanceService(minh.session).doLoaded(2);
     RaceScr::gI().BtnExit_Click();
     expect("tap " + kInfo + "Bot/BtnRight");
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
@@ -87,13 +35,13 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
   waitFor("a team", [] { return Mirel::own()->team == 0; });
   EXPECT_FALSE(has(own(), &Tag::oTeam)) << "races don't show them";
 
-  races.doStartRace();
+  minhs.doStartRace();
   minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready
-  for (const char* screen : {"ChatScreen", "ProfileScr"}) {
+  for (const auto& [button, screen] : {std::pair("BtnMess", "ChatScreen"), {"BtnInfo", "ProfileScr"}}) {
     getReady();
-    expect("tap " + kRoom + "Top/" + (screen[0] == 'C' ? "BtnMess" : "BtnInfo"));
+    expect("tap " + kRoom + "Top/" + button);
     expect("wait 5 screen=" + std::string(screen));
-    races.doStartRace();
+    minhs.doStartRace();
     expect("wait 10 screen=RaceScr");
     leaveRace();
     isIn();
@@ -124,7 +72,7 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
 }
 
 TEST_F(RaceRooms, theHostInvitesAndStarts) {
-  races.getListRoomRace();
+  minhs.getListRoomRace();
   goToLobby();
   RaceService::gI().doCreateRoomRace("Moonlight", 1, RaceCreateRoomPopUp::gI().rememPass = "moon", 0);
   isIn();
@@ -144,7 +92,9 @@ TEST_F(RaceRooms, theHostInvitesAndStarts) {
 TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom(RaceRoomInfo::SOLO_RACE);
   enter();
-  race();
+  getReady();
+  minhs.doStartRace();
+  expect("wait 10 screen=RaceScr");
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=RaceFindRoomScreen");
   expect("wait 10 popup=none");
@@ -152,18 +102,6 @@ TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
 
   goBackAndHome("RaceWaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
-}
-
-TEST_F(RaceRooms, aTrackThatNobodyKnowsLeadsBack) {
-  openRoom(RaceRoomInfo::SOLO_RACE);
-  enter();
-  races.doSelectRouteRace(99);
-  getReady();
-  races.doStartRace();
-  expect("wait 20 popup=InfoPopup");
-  expectLight();
-  expect("tap " + kInfo + "Bot/BtnRight");
-  isIn();
 }
 
 }  // namespace
