@@ -89,7 +89,7 @@ void Track::light(Vec3 at, float radius, Color color) { lights_.push_back({{at.x
 // --- Night: a picture of the light, seen from above
 
 static constexpr int kPixels = 448;
-static constexpr float kSide = 8000, kPixel = kSide / kPixels;
+static constexpr float kSide = 10000, kPixel = kSide / kPixels;
 
 Image Track::lights() const {
   std::vector<Vec3> sums(size_t(kPixels * kPixels), Vec3(0));
@@ -155,25 +155,26 @@ static std::string link(const char* name, int to) {
 // The points of a fork come before those that it goes around, so that these have the last word on how far the
 // place is where both meet.
 std::string Track::wayPoints() const {
-  constexpr float kApart = 560, kParting = 1150;  // until the two ways of a fork are clearly two
+  constexpr float kApart = 510, kParting = 750;  // until it is clear on which way somebody is
   Points points;
+  const auto countOf = [](float from, float to) { return std::max(int((to - from) / kApart), 1); };
   const auto spread = [&](const Line& of, float from, float to, int last) {
-    const int count = std::max(int((to - from) / kApart), 1);
+    const int count = countOf(from, to);
     const float apart = (to - from) / float(count);
     for (int i = 0; i < count; ++i)
       points.add(of, from + apart * float(i), apart,
                  link("next", i + 1 == count && last >= 0 ? last : points.count + 1));
   };
-  const auto countOf = [&](float from, float to) { return std::max(int((to - from) / kApart), 1); };
   float done = 0;
   for (const Fork& fork : forks_) {
-    spread(line, done, fork.from, -1);
-    const int branch = countOf(kParting, fork.line.length()), main = countOf(fork.from + kParting, fork.to);
-    const int first = points.count + 1;
-    points.add(line, fork.from, 0, link("next", first + branch) + link("next2", first));
-    spread(fork.line, kParting, fork.line.length(), first + branch + main);
-    spread(line, fork.from + kParting, fork.to, -1);
-    done = fork.to;
+    const float parts = fork.from + kTogether, meets = fork.to - kTogether;
+    const float main = parts + kParting, other = kTogether + kParting, end = fork.line.length() - kTogether;
+    spread(line, done, parts, -1);
+    const int first = points.count + 1, again = first + countOf(other, end);
+    points.add(line, parts, 0, link("next", again) + link("next2", first));
+    spread(fork.line, other, end, again + countOf(main, meets));
+    spread(line, main, meets, -1);
+    done = meets;
   }
   spread(line, done, line.length(), 0);
   return points.text.str();
@@ -218,6 +219,7 @@ void Track::write(AssetPack& pack) {
     pack.add(modelOf(shapes.finish()), name);
     things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\"/>\n";
   }
+  for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);
   if (look_.isNight) pack.add(lights(), "lights");
   pack.setTemplate(look_.isNight ? nightLook() : R"(<material shader="Diffuse"/>)", "look");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "content/AssetPack.h"
+#include "content/Workshop.h"
 #include "content/races/Line.h"
 #include "engine/modelling/Sculptor.h"
 
@@ -19,6 +19,7 @@ class Track {
 
   struct Look {
     engine::Color ground, road, border, kerb;
+    engine::Color around;  // what goes on to the horizon
     bool isNight = false;
   };
   Track(Line line, const Look& look) : line(std::move(line)), look_(look) {}
@@ -26,7 +27,8 @@ class Track {
   const Line line;
 
   // --- What the road does, before anything stands beside it
-  // Another way between two places of the line, through corners of its own.
+  // Another way between two places of the line, through corners of its own. Both go on straight at first: the
+  // line's next corner is best where they part.
   void fork(float from, float to, const std::vector<Line::Corner>& corners);
   void bridge(float from, float to) { bridges_.push_back({from, to}); }
   void tunnel(float from, float to, engine::Color hill, const engine::Mesh& tree);
@@ -46,9 +48,14 @@ class Track {
   void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
   void sky(float light, float gold, const std::string& color);     // 0 to 1, and what it makes of all colours
   void light(engine::Vec3 at, float radius, engine::Color color);  // at night, on what is near the ground
-  void add(const std::string& xml) { more_ += xml; }               // anything else, as in a template
+  // Anything else, as in a template, and the meshes that it names by file.
+  void add(const std::string& xml) { more_ += xml; }
+  void add(const std::string& file, engine::MeshPtr mesh) { files_.emplace_back(file, std::move(mesh)); }
 
   void write(AssetPack& pack);
+  // All of it from above, or its line.
+  engine::Image photo();
+  engine::Image plan() const;
 
  private:
   struct Cell {
@@ -88,6 +95,7 @@ class Track {
   Line::Spot startPlace(int number) const;
   engine::Image lights() const;
 
+  static constexpr float kTogether = 420;  // two ways at their beginning and end
   struct Fork {
     float from, to;
     Line line;
@@ -104,6 +112,15 @@ class Track {
   engine::Mesh land_, road_, floor_, walls_;
   std::map<std::pair<int, int>, engine::Sculptor> things_;  // by where they stand
   std::string more_;
+  std::vector<std::pair<std::string, engine::MeshPtr>> files_;
 };
+
+// The track of this number on a map to race on, with its picture. One that stands for the whole map brings
+// that picture too.
+struct Course {
+  int map, number, scene;
+  bool isFirst = false;
+};
+void addCourse(Workshop& shop, const Course& course, Track (*make)());
 
 }  // namespace content

@@ -52,12 +52,12 @@ void Track::lay(const std::vector<Vec2>& edges, const std::vector<Color>& colors
 // --- Where roads meet
 
 void Track::fork(float from, float to, const std::vector<Line::Corner>& corners) {
-  constexpr float kStraight = 420;
+  constexpr float kSoft = 1300;
   const Line::Spot begin = line.spot(from), end = line.spot(to);
   const auto flat = [](Vec3 at) { return Vec2(at.x, at.z); };
-  std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kStraight)}};
+  std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kTogether), kSoft}};
   all.insert(all.end(), corners.begin(), corners.end());
-  all.push_back({flat(end.at - end.ahead() * kStraight)});
+  all.push_back({flat(end.at - end.ahead() * kTogether), kSoft});
   all.push_back({flat(end.at)});
   forks_.push_back({from, to, Line(all, {}, false)});
 }

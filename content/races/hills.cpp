@@ -1,7 +1,6 @@
 // A road through a valley in autumn: over a bridge, below it, and through a hill.
 #include <cmath>
 
-#include "content/Workshop.h"
 #include "content/home/Furniture.h"
 #include "content/races/Track.h"
 #include "content/races/scenery.h"
@@ -41,13 +40,14 @@ MeshPtr hay() {
   return it.at().finish();
 }
 
-void makeHills(AssetPack& pack) {
+Track makeHills() {
   const std::vector<Line::Corner> corners{{{-1050, 1280}, 900},  {{-2650, 1280}, 800}, {{-2650, -1280}, 800},
                                           {{-1050, -1280}, 900}, {{1050, 1280}, 900},  {{2650, 1280}, 800},
                                           {{2650, -1280}, 800},  {{1050, -1280}, 900}, {{-100, 122}, 900}};
   constexpr float crossing = 7365;
   const Line line(corners, {{crossing - 2100, crossing + 2100, 156}});
-  Track track(line, {kMeadow, {0.56f, 0.53f, 0.58f, 1}, {0.95f, 0.62f, 0.3f, 1}, {0.95f, 0.56f, 0.3f, 1}});
+  Track track(line,
+              {kMeadow, {0.56f, 0.53f, 0.58f, 1}, {0.95f, 0.62f, 0.3f, 1}, {0.95f, 0.56f, 0.3f, 1}, kMeadow});
   track.sky(0.5f, 0.8f, "#ffead6");
   track.bridge(crossing - 460, crossing + 460);
   const MeshPtr fir = scenery::pine({0.4f, 0.58f, 0.36f, 1});
@@ -70,10 +70,10 @@ void makeHills(AssetPack& pack) {
   }
   track.put(*scenery::airBalloon(kCoral, kCream), {-2000, 560, 2200}, 0, 1.6f);
   track.put(*scenery::airBalloon(kSun, kSky), {1700, 700, 0}, 0, 1.6f);
-  track.write(pack);
+  return track;
 }
 
-const Adds hills([](Workshop& shop) { shop.addPack(AssetKind::Scene, 812, makeHills); });
+const Adds hills([](Workshop& shop) { addCourse(shop, {1, 2, 812}, makeHills); });
 
 }  // namespace
 }  // namespace content

@@ -1,9 +1,7 @@
 // A road around an island, with a fishing village, a beach and the sea on all sides.
 #include <cmath>
 
-#include "content/Workshop.h"
 #include "content/home/Furniture.h"
-#include "content/models.h"
 #include "content/races/Track.h"
 #include "content/races/quads.h"
 #include "content/races/scenery.h"
@@ -16,13 +14,13 @@ namespace {
 
 const Color kGrass{0.62f, 0.84f, 0.5f, 1}, kSand{1, 0.91f, 0.72f, 1}, kWetSand{0.88f, 0.8f, 0.64f, 1};
 
-void sea(Track& track, AssetPack& pack) {
+void sea(Track& track) {
   constexpr float kFar = 9000, kPicture = 420, kLow = -7;
   Mesh water;
   addQuad(water, {{-kFar, kLow, -kFar}, {-kFar, kLow, kFar}, {kFar, kLow, kFar}, {kFar, kLow, -kFar}},
           Color(1));
   for (const Vec3& each : water.positions) water.uvs.push_back(Vec2(each.x, each.z) / kPicture);
-  pack.add(modelOf(finished(std::move(water))), "sea");
+  track.add("sea", finished(std::move(water)));
   track.add(
       R"(<Model file="sea" node="mesh" name="sea"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>)");
 }
@@ -76,7 +74,7 @@ void village(Track& track, float from, float to) {
     }
 }
 
-void makeSeaside(AssetPack& pack) {
+Track makeSeaside() {
   const Line line({{{-2500, 1800}, 900},
                    {{-3000, -200}, 1100},
                    {{-1900, -1800}, 800},
@@ -84,10 +82,10 @@ void makeSeaside(AssetPack& pack) {
                    {{1300, -2000}, 900},
                    {{3000, -900}, 900},
                    {{2500, 1700}, 1000}});
-  Track track(line, {kGrass, {0.5f, 0.53f, 0.62f, 1}, kCoral, kCoral});
+  Track track(line, {kGrass, {0.5f, 0.53f, 0.62f, 1}, kCoral, kCoral, {0.42f, 0.78f, 0.9f, 1}});
   constexpr float kShore = Track::kHalf + 190;
   track.lay({{kShore, 0}, {kShore + 260, -4}, {kShore + 330, -12}}, {kGrass, kSand, kWetSand});
-  sea(track, pack);
+  sea(track);
   const float all = line.length();
   village(track, 0.3f * all, 0.46f * all);
   const std::vector<MeshPtr> palms{scenery::palm(), scenery::palm(), scenery::bush(kLeaf)},
@@ -114,10 +112,10 @@ void makeSeaside(AssetPack& pack) {
     track.put(*scenery::mountain({0.56f, 0.78f, 0.56f, 1}, {0.72f, 0.84f, 0.66f, 1}), {x, -20, z}, yaw);
   track.put(*scenery::airBalloon(kCoral, kWhite), {900, 620, 2300}, 0, 1.6f);
   track.put(*scenery::airBalloon(kSun, kLilac), {-3900, 760, 700}, 0, 1.6f);
-  track.write(pack);
+  return track;
 }
 
-const Adds seaside([](Workshop& shop) { shop.addPack(AssetKind::Scene, 811, makeSeaside); });
+const Adds seaside([](Workshop& shop) { addCourse(shop, {1, 1, 811, true}, makeSeaside); });
 
 }  // namespace
 }  // namespace content

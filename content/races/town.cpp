@@ -1,7 +1,6 @@
 // Through a town at night, below lanterns. Around the park one may drive on either side.
 #include <cmath>
 
-#include "content/Workshop.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/races/Track.h"
@@ -98,20 +97,24 @@ MeshPtr wheel() {
   return it.at().finish();
 }
 
-void makeTown(AssetPack& pack) {
+Track makeTown() {
   const Line line({{{-3000, 1700}, 900},
                    {{-2700, 0}, 1000},
                    {{-3000, -1700}, 750},
-                   {{-1350, -1700}, 900},
+                   {{-1580, -1700}, 900},
                    {{-500, -2150}, 900},
                    {{500, -2150}, 900},
-                   {{1350, -1700}, 900},
+                   {{1580, -1700}, 900},
                    {{3000, -1700}, 750},
                    {{2700, 0}, 1000},
                    {{3000, 1700}, 900}});
   const Color rail{0.98f, 0.5f, 0.62f, 0.8f};
-  Track track(line,
-              {{0.5f, 0.62f, 0.58f, 1}, {0.56f, 0.56f, 0.66f, 1}, rail, {0.55f, 0.75f, 0.98f, 0.85f}, true});
+  Track track(line, {{0.5f, 0.62f, 0.58f, 1},
+                     {0.56f, 0.56f, 0.66f, 1},
+                     rail,
+                     {0.55f, 0.75f, 0.98f, 0.85f},
+                     {0.26f, 0.3f, 0.46f, 1},
+                     true});
   const float all = line.length(), from = line.nearest({-2000, -1700}), to = line.nearest({2000, -1700});
   track.fork(from, to, {{{-600, -1050}, 900}, {{600, -1050}, 900}});
   track.sky(0.05f, 0, "#c4ccf5");
@@ -132,10 +135,10 @@ void makeTown(AssetPack& pack) {
   track.put(*wheel(), {900, 0, -150}, 30);
   track.putBeside(*scenery::stand(22, kLilac), -560, -420);
   track.putBeside(*scenery::stand(22, kCoral), 420, -420);
-  track.write(pack);
+  return track;
 }
 
-const Adds town([](Workshop& shop) { shop.addPack(AssetKind::Scene, 821, makeTown); });
+const Adds town([](Workshop& shop) { addCourse(shop, {2, 1, 821, true}, makeTown); });
 
 }  // namespace
 }  // namespace content

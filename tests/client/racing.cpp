@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/resources/Mesh.h"
 #include "tests/client/Device.h"
 
 using namespace engine;
@@ -22,7 +23,7 @@ struct Racing : Device {
   Racing() {
     physics().gravity = {0, -180, 0};
     physics().contactOffset = 0.2f;
-    Object::make("ground", nullptr, 11).add<BoxCollider>(Vec3(0, -50, 0), Vec3(20'000, 100, 20'000));
+    Object::make("ground", nullptr, 11).add<MeshCollider>(floor());
     for (int i = 0; i < kPoints; ++i) {
       const float angle = glm::radians(270 + 360.f * float(i) / kPoints);
       Object& point = Object::make("wp" + std::to_string(i), track.get());
@@ -30,6 +31,22 @@ struct Racing : Device {
       point.add<WayPoint>();
     }
     for (int i = 0; i < kPoints; ++i) at(i).next = track->child(size_t(i + 1) % kPoints);
+  }
+
+  // Level, and of many triangles as roads are.
+  static MeshPtr floor() {
+    constexpr int kCells = 40;
+    constexpr float kCell = 150, kEdge = kCells * kCell / 2;
+    auto mesh = std::make_shared<Mesh>();
+    for (int z = 0; z <= kCells; ++z)
+      for (int x = 0; x <= kCells; ++x)
+        mesh->positions.emplace_back(float(x) * kCell - kEdge, 0, float(z) * kCell - kEdge);
+    for (uint32_t z = 0; z < kCells; ++z)
+      for (uint32_t x = 0; x < kCells; ++x) {
+        const uint32_t a = z * (kCells + 1) + x, b = a + kCells + 1;
+        mesh->indices.insert(mesh->indices.end(), {a, b, a + 1, a + 1, b, b + 1});
+      }
+    return mesh;
   }
 
   WayPoint& at(int i) { return track->child(size_t(i) % kPoints).need<WayPoint>(); }

@@ -5,12 +5,10 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/people.h"
-#include "client/racing/RaceCarObj.h"
+#include "client/app/scenes/raceGrid.h"
 #include "client/racing/ranking.h"
 #include "engine/driver/Driver.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Input.h"
 
@@ -21,28 +19,16 @@ using namespace engine;
 // N and B are nitro and boost.
 namespace {
 
-Object& make(int kind, int id) {
-  const std::string name = std::to_string(id);
-  const PackPtr pack = openPack(BuiltAsset{kind, name}.bytes());
-  const TemplatePtr made = pack ? pack->load<Template>(name) : nullptr;
-  if (!made) throw std::invalid_argument("there is no model " + name);
-  return instantiate(*made);
-}
-
 class Race : public Behaviour {
  public:
   void start(int track) {
-    for (const auto& each : cars_)
-      if (each) each->DestroyCar(true);
-    cars_.clear();
-    if (track_) track_->destroy();
-    track_ = make(kScene, track);
-    WayPoint& line = WayPoint::open(*track_->find("Waypoints"));
-    for (int i = 0; i < kCars; ++i) add(i, line);
+    grid_.reset();
+    grid_ = std::make_unique<RaceGrid>(track);
+    for (size_t i = 0; i < grid_->cars.size(); ++i) grid_->cars[i]->setPlayer(driver(i));
   }
 
-  RaceCarObj& followed() const { return *cars_.at(followed_); }
-  void follow(size_t car) { followed_ = car % kCars; }
+  RaceCarObj& followed() const { return *grid_->cars.at(followed_); }
+  void follow(size_t car) { followed_ = car % grid_->cars.size(); }
   void look(Vec3 from) { from_ = from; }
   void own(bool isOwn) {
     followed().isMe = isOwn;
@@ -75,8 +61,7 @@ class Race : public Behaviour {
 
   void step() override {
     for (const auto& each : drivers_) each->update();
-    UpdateRank(cars_);
-    if (cars_.empty() || allCameras().empty()) return;
+    UpdateRank(grid_->cars);
     const Object& car = followed().object();
     const Vec3 middle = car.position() + kUp * 14.f;
     const Quat behind = fromEuler({from_.y, car.euler().y + from_.x, 0});
@@ -86,30 +71,19 @@ class Race : public Behaviour {
   }
 
  private:
-  static constexpr int kCars = 6, kScene = 3, kPart = 1, kFirst = 3898;
-
-  void add(int number, WayPoint& line) {
-    if (drivers_.size() <= size_t(number)) {
-      drivers_.push_back(std::make_unique<Mirel>(number + 1, "Lan"));
-      makeBody(*drivers_.back(), number % 2 ? Mirel::BOY : Mirel::GIRL);
-      for (int i = 0; i < 5; ++i) tryOn(*drivers_.back());
+  Mirel& driver(size_t number) {
+    constexpr int kChanges = 5;
+    if (drivers_.size() <= number) {
+      Mirel& made = *drivers_.emplace_back(std::make_unique<Mirel>(int32_t(number) + 1, "Lan"));
+      makeBody(made, number % 2 ? Mirel::BOY : Mirel::GIRL);
+      for (int i = 0; i < kChanges; ++i) tryOn(made);
     }
-    const Object& place = *track_->find("StartPostions/Pos_" + std::to_string(number));
-    Object& model = make(kPart, kFirst + 1 + number);
-    model.setPosition(place.position());
-    model.setRotation(place.rotation());
-    RaceCarObj& car = RaceCarObj::make(model, kFirst + 1 + number);
-    car.setPlayer(*drivers_[size_t(number)]);
-    car.SetLapWP(line, float(number) * 50 - 150);
-    car.autoDrive = car.isBeginRace = true;
-    car.totalLap = 3;
-    cars_.emplace_back(car);
+    return *drivers_[number];
   }
 
   std::map<Key, bool> held_;
-  Ref<Object> track_;
   std::vector<std::unique_ptr<Mirel>> drivers_;
-  std::vector<Ref<RaceCarObj>> cars_;
+  std::unique_ptr<RaceGrid> grid_;
   size_t followed_ = 0;
   Vec3 from_{0, 18, 130};  // yaw, pitch and distance
 };
@@ -120,9 +94,6 @@ void open() {
   Camera& camera = *allCameras().front();
   camera.fieldOfView = 60;
   camera.far = 6000;
-  physics().gravity = {0, -180, 0};
-  physics().sleepThreshold = 0.1f;
-  physics().contactOffset = 0.2f;
 
   const Ref<Race> race = Object::make("race").add<Race>();
   driver().add("track", [race](Arguments& in) { return race->start(int(in.number())), ""; });
