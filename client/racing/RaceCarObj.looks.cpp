@@ -37,6 +37,7 @@ void RaceCarObj::feelBump(float change) {
   bumpTime_ = kLong;
   tellDriver(change < 0 ? "Hit" : "HitBack", true);
   if (isMe) play(carHit);
+  if (bumped) bumped(std::abs(change));
 }
 
 void RaceCarObj::showNitro(bool isOn) {
