@@ -65,7 +65,6 @@ void RoomListScreen::build() {
 // --- Coming in
 
 void RoomListScreen::enterScene() {
-  constexpr int kTowardsCamera = 330;
   MapLoader::gI().loadMap(map_);
   show();
   if (Mirel* const own = Mirel::own()) {

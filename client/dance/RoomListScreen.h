@@ -42,6 +42,7 @@ class RoomListScreen : public MyScreen {
   virtual void joinByID(int number) = 0;
 
   void enterScene();
+  static constexpr int kTowardsCamera = 330;  // in degrees; so the own character stands at first
   void showRooms(size_t count, engine::RecycledList::Fill fill);
   // Of a locked room.
   void askPassword(const std::string& room, std::function<void(const std::string& pass)> join);

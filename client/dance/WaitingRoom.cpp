@@ -6,10 +6,11 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
-#include "client/media/GGAnalyticsManager.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/BackgroundMusic.h"
@@ -130,6 +131,8 @@ void WaitingRoom::comeBack() {
     people[i]->setAngle(0);
     ParkService::gI().doMove(at, 0);
   }
+  for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
+  for (auto& [id, guest] : guests_) guest.isReady = false;
   show();
 }
 
@@ -214,7 +217,12 @@ void WaitingRoom::bindButtons() {
   performs(btnQuest, BT_QUEST);
   performs(btnRecord, BT_RECORD);
   performs(BtnEmoji2, BT_EMOJI);
-  MyButton(ObjMenuEmoji2.get()).SetActionOnClick([this] { OutsidePanelClick(ObjMenuEmoji2, Beside::Menu); });
+  addPanel(ObjMenuEmoji2);
+}
+
+void WaitingRoom::addPanel(const Ref<Object>& panel) {
+  panels_.push_back(panel);
+  MyButton(panel.get()).SetActionOnClick([panel] { OutsidePanelClick(panel, Beside::Menu); });
 }
 
 // On the wire the teams are 1 and 2.
@@ -261,11 +269,14 @@ void WaitingRoom::beKickByHost() {
   Load::gI().removePlayer();
   BtnBack_Click();
   addQuickMsg(MyTT::banbichuphongmoirangoai);
-  GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_KICK_OUT, "", 0);
 }
 
 bool WaitingRoom::goBack() {
-  if (!MyScreen::goBack()) BtnBack_Click();
+  const auto open = std::ranges::find_if(panels_, [](auto& each) { return each->activeSelf(); });
+  if (open != panels_.end())
+    OutsidePanelClick(*open, Beside::Menu);
+  else if (!MyScreen::goBack())
+    BtnBack_Click();
   return true;
 }
 

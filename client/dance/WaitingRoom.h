@@ -43,11 +43,11 @@ class WaitingRoom : public MyScreen {
     bool hasTeams = false;
     std::vector<int32_t> teams[2];
   };
-  void onChangeStatus(const Status& status);
+  virtual void onChangeStatus(const Status& status);
   void onReady(int32_t idUser, bool isReady);
   void onChangeStatusDownload(int32_t idUser, bool isDownload);
   virtual void endPlay() = 0;  // what goes on in the room, if anything does
-  void beKickByHost();
+  virtual void beKickByHost();
   virtual void clearData();
 
   // --- Where people stand: each on a mark of his own
@@ -58,6 +58,7 @@ class WaitingRoom : public MyScreen {
   bool build(engine::Object* made);        // with the buttons that all have
   void begin(std::function<void()> play);  // once the screen is black, unless the player leaves
   bool isStarting_ = false;
+  void addPanel(const engine::Ref<engine::Object>& panel);  // a tap beside it and the back key close it
 
   Guest& own();
   void refeshStatusMirel();
@@ -78,7 +79,8 @@ class WaitingRoom : public MyScreen {
  private:
   void bindButtons();
   std::map<int32_t, Guest> guests_;  // also those whose bodies are still to come
-  float timeCountDown_ = 0;          // seconds until the marks are looked after again
+  std::vector<engine::Ref<engine::Object>> panels_;
+  float timeCountDown_ = 0;  // seconds until the marks are looked after again
 
  public:  // bound from the template
   MyButton btnBack, btnPlay, btnGuest, btnSetting, btnInvite, btnChangeTeam, btnChat, btnProfile, btnMess,

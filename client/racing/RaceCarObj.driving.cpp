@@ -117,12 +117,14 @@ void RaceCarObj::move() {
   constexpr float kAbove = 20, kDeep = 30, kSlides = 5, kLeast = 0.01f;
   constexpr uint32_t kGround = layerMask(11);
   const Vec3 up = object().up();
+  const float before = vLocal_.z;
   pitch_ = roll_ = 0;
   velocity = rigid_->velocity() / SCALE;
   vLocal_ = object().directionToLocal(velocity);
   const bool isGrounded = rayCast({object().position() + up * kAbove, -up}, kDeep, kGround).has_value();
   skid(isGrounded && (drifting_ || std::abs(vLocal_.x) > kSlides));
   if (isMe || autoDrive) {
+    feelBump(vLocal_.z - before);
     vLocal_.x *= drifting_ ? 0.95f : 0.93f;
     if (std::abs(acc_) > kLeast) speedUp();
     rigid_->setVelocity(object().directionToWorld(vLocal_) * SCALE);
@@ -167,4 +169,5 @@ void RaceCarObj::rollOut() {
   constexpr float kLess = 0.96f;
   const Vec3 now = rigid_->velocity();
   rigid_->setVelocity({now.x * kLess, now.y, now.z * kLess});
+  tellDriver("Win", true);
 }

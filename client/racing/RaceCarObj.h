@@ -66,6 +66,7 @@ class RaceCarObj : public engine::Behaviour {
   void SetMove(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity);  // told by the server
   // The own car tells where it is, ten times a second.
   std::function<void(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity)> moved;
+  std::function<void(float change)> bumped;  // into something; metres a second that it has cost
 
   void step() override;
 
@@ -97,7 +98,9 @@ class RaceCarObj : public engine::Behaviour {
   void chooseLane();
 
   // --- Looks
-  void turnDriver(float way);
+  void tellDriver(const char* name, bool isOn) const;  // a switch of his clips
+  void turnDriver(float way) const;
+  void feelBump(float change);
   void showNitro(bool isOn);
   void play(const engine::SoundPtr& sound) const;
   void skid(bool isOn) const;
@@ -123,18 +126,18 @@ class RaceCarObj : public engine::Behaviour {
   float pitch_ = 0, roll_ = 0;            // degrees that the body tilts
   float wheelRota_ = 0, wheelAngle_ = 0;  // degrees
 
-  float nitro_ = 0, nitroRefill_ = 0;  // what burns, and what is in the tank: seconds of drifting
-  float boost_ = 0;                    // seconds that are left
-  float timeCheckBoost_ = 0;           // drifted since the last one
-  float stuckTime_ = 0;
-  int iMove_ = 0;  // steps, up to 5
+  float nitro_ = 0, nitroRefill_ = 0;   // what burns, and what is in the tank: seconds of drifting
+  float boost_ = 0;                     // seconds that are left
+  float timeCheckBoost_ = 0;            // drifted since the last one
+  float stuckTime_ = 0, bumpTime_ = 0;  // seconds
+  int iMove_ = 0;                       // steps, up to 5
 
   engine::Ref<WayPoint> lapWp_, curWp_;
-  bool isToNext2_ = false;  // it drives itself along the branch
-  float totalLength_ = 0;   // up to the end of the current way, over all laps
-  float wpDis_ = 0;         // still to go on it
-  float offset_ = 0, curOffset_ = 0,
-        checkTime_ = 0;  // the lane that it wants, and has; when it chooses again
+  bool isToNext2_ = false;            // it drives itself along the branch
+  float before_ = 0;                  // driven in the laps before
+  float wpDis_ = 0;                   // still to go to the next waypoint
+  float offset_ = 0, curOffset_ = 0;  // the lane that it wants, and has
+  float checkTime_ = 0;               // until it chooses again
 
   RemoteMove remote_;
   CarInfo carInfo_;

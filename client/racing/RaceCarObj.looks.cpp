@@ -7,17 +7,37 @@
 #include "client/shell/StoredSettings.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Trail.h"
 
 using namespace engine;
 
-void RaceCarObj::turnDriver(float way) {
+void RaceCarObj::tellDriver(const char* name, bool isOn) const {
   auto* const animator = OwnerRace && OwnerRace->gameObj ? OwnerRace->gameObj->get<Animator>() : nullptr;
-  if (!animator) return;
-  animator->setSwitch("TurnRight", way > 0);
-  animator->setSwitch("TurnLeft", way < 0);
+  if (animator) animator->setSwitch(name, isOn);
+}
+
+void RaceCarObj::turnDriver(float way) const {
+  tellDriver("TurnRight", way > 0);
+  tellDriver("TurnLeft", way < 0);
+}
+
+// Something else than its engine has made it faster or slower.
+void RaceCarObj::feelBump(float change) {
+  constexpr float kHard = 4, kLong = 0.6f;
+  if (bumpTime_ > 0) {
+    bumpTime_ -= kStepSeconds;
+    if (bumpTime_ > 0) return;
+    tellDriver("Hit", false);
+    tellDriver("HitBack", false);
+  }
+  if (std::abs(change) < kHard) return;
+  bumpTime_ = kLong;
+  tellDriver(change < 0 ? "Hit" : "HitBack", true);
+  if (isMe) play(carHit);
+  if (bumped) bumped(std::abs(change));
 }
 
 void RaceCarObj::showNitro(bool isOn) {

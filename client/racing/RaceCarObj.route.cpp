@@ -15,7 +15,7 @@ void RaceCarObj::SetLapWP(WayPoint& line, float lane) {
   constexpr float kFirstLook = 3;
   lapWp_ = curWp_ = line;
   offset_ = curOffset_ = lane;
-  totalLength_ = line.main.length;
+  before_ = 0;
   checkTime_ = kFirstLook * (1 + gameClock().random(0.f, 1.f));
 }
 
@@ -29,12 +29,12 @@ static bool isLost(const Object& car) {
 
 void RaceCarObj::measure(const WayPoint::Way& way) {
   wpDis_ = way.DisToNext(object().position());
-  raceDis = totalLength_ - curWp_->main.length + way.length - wpDis_;
+  raceDis = before_ + curWp_->distance + way.length - wpDis_;
 }
 
 void RaceCarObj::enter(const WayPoint::Way& way) {
   curWp_ = way.end;
-  totalLength_ += curWp_->main.length;
+  if (curWp_ == lapWp_) before_ += lapWp_->round;
 }
 
 void RaceCarObj::putBack(const WayPoint::Way& way) {

@@ -109,13 +109,13 @@ void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().start(); }
 
 // --- While it is current
 
-// The own car stands beside its owner.
-static void showCar() {
-  constexpr Vec3 kBeside{20, 0, -30};
+// The own car stands behind its owner, who may still wait in front of the loading view.
+void RaceFindRoomScreen::showCar() {
+  constexpr Vec3 kBehind{20, 0, -30};
   constexpr int kAngle = 20;
   const Mirel* const own = Mirel::own();
-  if (!own || !own->gameObj || !own->car || own->car->isActive()) return;
-  own->car->SetPosition(own->GetPosition() + own->gameObj->directionToWorld(kBeside), kAngle);
+  if (!own || !own->car || own->car->isActive()) return;
+  own->car->SetPosition(fromEuler({0, kTowardsCamera, 0}) * kBehind, kAngle);
   own->car->Active();
 }
 

@@ -29,6 +29,7 @@ class RaceFindRoomScreen : public RoomListScreen {
   void joinByID(int number) override;
   void fill(engine::Object& card, const RaceRoomInfo& room);
   void Click(const RaceRoomInfo& room);
+  static void showCar();
   void leave();
 
   std::vector<RaceRoomInfo> roomList_;

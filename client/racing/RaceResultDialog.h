@@ -15,7 +15,6 @@ class RaceResultDialog {
   void fill(const std::vector<ScorePlayer>& standings);  // the first one first; still hidden
   void show();
   bool isShown() const;
-  void update() {}
   void destroy();  // also when there is none
 
  private:

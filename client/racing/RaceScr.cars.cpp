@@ -108,7 +108,11 @@ void RaceScr::takeCar(RaceCarObj& car) {
   car.moved = [&car](Vec3 position, Vec3 angles, Vec3 velocity) {
     RaceService::gI().SendCarData({car.checkPoint, car.lap, car.raceDis}, position, angles, velocity);
   };
-  if (camera_) camera_->target = car.object();
+  if (!camera_) return;
+  camera_->target = car.object();
+  car.bumped = [camera = camera_](float change) {
+    if (camera) camera->AddForce(change);
+  };
 }
 
 // --- Those of the computer

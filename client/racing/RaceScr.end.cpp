@@ -48,7 +48,6 @@ void RaceScr::onFinishInfo(const std::vector<DetailRaceInfo>& detail) {
 void RaceScr::showResults() {
   RaceResultDialog& dialog = RaceResultDialog::gI();
   if (isShowResult_ && !RaceHud::gI().isShowingRewards() && !dialog.isShown()) dialog.show();
-  dialog.update();
 }
 
 // After the own finish the standings come by themselves.

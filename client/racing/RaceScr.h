@@ -20,6 +20,7 @@ class RaceScr : public MyScreen {
  public:
   static RaceScr& gI() { return engine::single<RaceScr>(); }
   RaceScr();
+  ~RaceScr() override { leave(); }  // the program may end in a race
   static RaceScr* running();  // none: nobody races
 
   // --- In and out

@@ -18,7 +18,6 @@
 #include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
-#include "client/ui/OutsidePanelClick.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
@@ -82,7 +81,7 @@ void RaceWaitingRoomScr::clearData() {
 
 bool RaceWaitingRoomScr::make() {
   if (!build(window.make(*this, Main::gI().panelGeneral.get()))) return false;
-  MyButton(SettingStage.get()).SetActionOnClick([this] { OutsidePanelClick(SettingStage, Beside::Menu); });
+  addPanel(SettingStage);
   btnAcceptStage.SetActionOnClick([this] { acceptStage(); });
   return true;
 }
@@ -96,8 +95,6 @@ void RaceWaitingRoomScr::show() {
 void RaceWaitingRoomScr::InitUI() {
   txtRoomID->setText("P. " + std::to_string(InfoCurRoom.IDBoard));
   txtRoomName->setText(oneLine(InfoCurRoom.name));
-  typeRoomRace->setSprite(
-      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
   SettingStage->setActive(false);
   btnInvite.SetActive(isHost());
   showTrack();
@@ -153,6 +150,12 @@ void RaceWaitingRoomScr::acceptStage() {
 
 // --- Who is there
 
+// An invitation doesn't tell whether teams race.
+void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
+  if (status.hasTeams) InfoCurRoom.RaceMode = RaceRoomInfo::TEAM_RACE;
+  WaitingRoom::onChangeStatus(status);
+}
+
 // Teams show only at the button that changes them.
 void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
   WaitingRoom::showMarks(mirel);
@@ -161,6 +164,8 @@ void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
 
 void RaceWaitingRoomScr::showButtons() {
   const bool host = isHost();
+  typeRoomRace->setSprite(
+      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
   btnSetting.SetActive(host);
   btnGuest.SetActive(!host);
   btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <optional>
 
 #include "engine/core/math.h"
 
@@ -22,8 +23,9 @@ class RemoteMove {
   Pose ease(const Pose& now);
   Pose walk(const Pose& now);
 
-  Pose to_{};
-  bool isTold_ = false;
+  std::optional<Pose> to_;    // none: nothing was told yet
+  engine::Vec3 velocity_{0};  // of that
+  float time_ = 0;            // seconds since it was told
   engine::Vec3 speed_{0};
   float smoothTime_ = 1;  // seconds: the first state is far away
 

@@ -35,6 +35,11 @@ void UdpSession::receive(const std::stop_token& ended) {
 
 void UdpSession::destroyed() { reader_ = {}; }
 
+bool UdpSession::isOpen() {
+  std::scoped_lock guard(lock_);
+  return bool(udp_);
+}
+
 void UdpSession::Send(const Message& message) {
   Bytes datagram{uint8_t(message.command)};
   datagram.insert(datagram.end(), message.getData().begin(), message.getData().end());

@@ -19,7 +19,8 @@ class UdpSession : public engine::Behaviour {
   UdpSession();
   ~UdpSession() override;
 
-  void Send(const Message& message);  // it gets lost while there is no line yet
+  bool isOpen();
+  void Send(const Message& message);  // it gets lost before that
 
   void started() override;
   void step() override;  // hands over what has come in

@@ -20,10 +20,13 @@ static WayPoint::Way wayTo(const Ref<Object>& end, Vec3 from) {
 
 WayPoint& WayPoint::open(Object& waypoints) {
   waypoints.setActive(true);
+  auto& line = waypoints.child(0).need<WayPoint>();
   for (const auto& child : waypoints.children()) {
     auto& point = child->need<WayPoint>();
     point.main = wayTo(point.next, child->position());
     point.branch = wayTo(point.next2, child->position());
+    for (const Way* way : {&point.branch, &point.main})
+      if (way->end) (way->end == line ? line.round : way->end->distance) = point.distance + way->length;
   }
-  return waypoints.child(0).need<WayPoint>();
+  return line;
 }

@@ -20,6 +20,8 @@ class WayPoint : public engine::Behaviour {
     }
   };
   Way main, branch;
+  float distance = 0;  // from the finish line to here; where ways meet, that of the main one
+  float round = 0;     // the finish line's: of a whole lap
 
   // A race begins: the children of a track's "Waypoints" are measured. Returns the first, the finish line.
   static WayPoint& open(engine::Object& waypoints);

@@ -1,7 +1,13 @@
 // Races, from the lobby and from a room, and all ways out of them.
 #include <cmath>
 
+#include "client/base/MyTT.h"
+#include "client/data/MyAsset.h"
+#include "client/data/PartTable.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/racing/RaceResultDialog.h"
 #include "client/world/CameraPlayer.h"
+#include "engine/core/log.h"
 #include "engine/physics/Physics.h"
 #include "tests/plays/Racing.h"
 
@@ -28,22 +34,24 @@ struct Race : Racing {
   }
   size_t aim = 1;  // the waypoint that is driven to
 
-  // Both stand on the track, and it has begun.
-  void start() {
-    openRoom(RaceRoomInfo::SOLO_RACE);
-    enter();
-    agree();
-    others.doLoaded(1);
-    waitFor("the track", [this] { return race.currentCar && race.raceCars.size() == 6; });
-    minh.wait(Cmd::LOADED_DANCE);
-    minh.global.DoRaceScr(1, 0);
-    waitFor("the start", [this] { return race.clock.isRun; });
-  }
-  void agree() {
+  // Both go so far together.
+  enum Stage { Loading, CountDown, Driving };
+  void start(Stage until = Driving) {
     expect("tap /Canvas/PanelGeneral/RaceWaitRoomScr/Bottom/BGMusicBox/BtnPlay");
     waitFor("being ready", [] { return Mirel::own()->isReady; });
     minhs.doStartRace();
     expect("wait 20 screen=RaceScr");
+    if (until == Loading) return;
+    others.doLoaded(1);
+    waitFor("the cars", [this] { return race.raceCars.size() == 6; });
+    minh.wait(Cmd::LOADED_DANCE);
+    minh.global.DoRaceScr(1, 0);
+    waitFor("the countdown", [this] { return race.clock.beginCountDown; });
+    if (until == Driving) waitFor("the start", [this] { return race.clock.isRun; });
+  }
+  void meet() {
+    openRoom(RaceRoomInfo::SOLO_RACE);
+    enter();
   }
   void report(int lap, Vec3 position) {
     minhs.SendCarData({0, lap, 1'000}, position, {0, 90, 0}, {30, 0, 0});
@@ -55,6 +63,7 @@ struct Race : Racing {
     for (const char* left : {"RaceCamera", "InTro", "RaceMapCollider"})
       EXPECT_FALSE(scene().findByName(left)) << left;
     EXPECT_EQ(Mirel::own()->gameObj->parent(), &Mirel::playerHold());
+    EXPECT_NE(CameraPlayer::gI()->currentType, CameraPlayer::Type_None);
   }
 };
 
@@ -75,10 +84,10 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
   expect("wait 20 popup=none");
   expectWorldAsBefore();
   expect("frame 30");
-  expect("shot /tmp/flow1.png");
 }
 
 TEST_F(Race, twoRaceForPrizesAndComeBack) {
+  meet();
   start();
   expect("frame 30");
   const Ref<RaceCarObj> his = race.getRaceCar(minh.id);
@@ -90,7 +99,6 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
     expect("frame 6");
   }
   waitFor("his car", [&] { return glm::distance(his->object().position(), there) < 200; });
-  expect("shot /tmp/flow0.png");
   report(race.totalLap, there);
   waitFor("his finish", [&] { return his->isFinish; });
 
@@ -98,16 +106,121 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   race.currentCar->lap = race.totalLap;
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
-  expect("frame 60");
-  expect("shot /tmp/flow2.png");
-  minh.wait(Cmd::FINISH_INFO);
-  waitFor("the standings", [] { return scene().find("/Canvas/PanelGeneral/ResultDialog"); });
-  expect("frame 600");
-  expect("shot /tmp/flow3.png");
   isIn();
-  expect("frame 60");
-  expect("shot /tmp/flow4.png");
   expectWorldAsBefore();
+  others.doLoaded(2);
+
+  start();
+  race.currentCar->lap = race.totalLap;
+  waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+  for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
+  isIn();
+}
+
+TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
+  for (const Stage when : {Loading, CountDown, Driving}) {
+    meet();
+    start(when);
+    minh.session.close();
+    waitFor("the start", [this] { return race.clock.isRun; });
+    waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
+    race.currentCar->lap = race.totalLap;
+    isIn();
+    expectWorldAsBefore();
+    minh.lost = false;
+    minh.enter(server->gamePort());
+  }
+}
+
+TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
+  for (const Stage when : {Loading, CountDown, Driving}) {
+    meet();
+    start(when);
+    server->command("drop Lan");
+    expect("wait 10 popup=InfoPopup");
+    expect("frame 60");  // it is bright again
+    expect("tap " + kInfo + "Bot/BtnRight");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 20 popup=none");
+    expectWorldAsBefore();
+    minh.join(maps::kSquare);
+  }
+}
+
+TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
+  meet();
+  const auto lose = [this](int16_t part) {
+    const auto model = Body::modelOf(*GameData::gI().parts->getPart(part));
+    waitFor("the model", [&] { return model->GetAsset() != nullptr; });
+    model->error = true;
+    return model;
+  };
+  const auto own = lose(3900);
+  Mirel::own()->clothes.addNewSeriPart(*GameData::gI().parts->getPart(3900));
+  start();
+  EXPECT_EQ(race.currentCar->ID, 3898);
+  const auto isBack = [this] {
+    isIn();
+    expectWorldAsBefore();
+    others.doLoaded(2);
+  };
+  race.currentCar->lap = race.totalLap;
+  report(race.totalLap, {});
+  isBack();
+
+  const auto isToldAndBack = [&] {
+    expect("wait 10 popup=InfoPopup");
+    EXPECT_EQ(expect("text " + kInfo + "Info"), MyTT::CoLoiXayRa);
+    expect("frame 60");  // it is bright again
+    expect("tap " + kInfo + "Bot/BtnRight");
+    isBack();
+  };
+  const auto plain = lose(3898);
+  start(Loading);
+  isToldAndBack();
+  plain->error = false;
+  minhs.doSelectRouteRace(99);
+  start(Loading);
+  isToldAndBack();
+}
+
+TEST_F(Race, whatIsWrongOrLateIsDropped) {
+  meet();
+  start();
+  const auto state = [](int32_t player, const Bytes& end) {
+    myWriter out;
+    out.writeInt(player);
+    out.writeShort(0);
+    for (int i = 0; i < 10; ++i) out.writeInt(0);
+    out.write(end);
+    return out.takeData();
+  };
+  const auto deliver = [](int8_t command, Bytes bytes) {
+    Message message(command, std::move(bytes));
+    guarded("a message", [&] { ParkMessageHandler::gI().onMessage(message); });
+  };
+  const int32_t own = Mirel::own()->ID;
+  const Bytes won{0, 1, 1, 0}, nowhere{0, 1, 0, 0}, cutOff{0, 1, 1, 3, 0};
+  for (const auto& [command, bytes] :
+       std::vector<std::pair<int8_t, Bytes>>{{Cmd::START_DANCE, {0, 1, 2}},
+                                             {Cmd::STATE_DANCE, {0, 0, 1}},
+                                             {Cmd::STATE_DANCE, state(7, won)},
+                                             {Cmd::STATE_DANCE, state(own, nowhere)},
+                                             {Cmd::STATE_DANCE, state(own, cutOff)},
+                                             {Cmd::FINISH_INFO, {2, 0, 0}},
+                                             {Cmd::LOADED_DANCE, {0}}})
+    deliver(command, bytes);
+  expect("frame 30");
+  EXPECT_TRUE(race.clock.isRun && !race.currentCar->isFinish);
+  EXPECT_FALSE(RaceHud::gI().isShowingRewards());
+
+  race.leave();
+  room.comeBack();
+  deliver(Cmd::STATE_DANCE, state(own, won));
+  deliver(Cmd::FINISH_INFO, {0});
+  expect("frame 30");
+  expectWorldAsBefore();
+  EXPECT_FALSE(RaceHud::gI().isShowingRewards() || RaceResultDialog::gI().isShown());
 }
 
 }  // namespace

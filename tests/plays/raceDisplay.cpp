@@ -3,6 +3,7 @@
 
 #include "client/match/ScorePlayer.h"
 #include "client/racing/CustomButton.h"
+#include "client/racing/RaceFindRoomScreen.h"
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/UIBucNhanGiai.h"
@@ -69,6 +70,33 @@ TEST_F(RaceDisplay, eachFingerHoldsItsControlAndSoDoKeys) {
   input().keyUp(Key::A);
   expect("frame 2");
   EXPECT_FALSE(fills());
+}
+
+TEST_F(RaceDisplay, keysAloneAreEnoughForARace) {
+  create("Lan");
+  RaceFindRoomScreen::gI().enter();
+  expect("wait 20 screen=RaceFindRoomScreen");
+  expect("wait 20 popup=none");
+  expect("step 15");  // it is bright again
+  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+  const RaceScr& race = RaceScr::gI();
+  waitFor("the right moment", [&] { return race.clock.perfectBoost; });
+  input().key(Key::Up);
+  waitFor("the perfect start", [&] { return !race.currentCar->canBoost; });
+
+  input().keyDown(Key::Space);
+  bool isLeft = false;
+  waitFor("a full tank", [&] {
+    if (loop().frames() % 30 == 0) {
+      input().keyUp(isLeft ? Key::Left : Key::Right);
+      isLeft = !isLeft;
+      input().keyDown(isLeft ? Key::Left : Key::Right);
+    }
+    return race.currentCar->isFullNitro();
+  });
+  input().key(Key::Up);
+  waitFor("nitro", [&] { return race.currentCar->nitroFill() < 0.9f; });
+  // The program may end in a race.
 }
 
 TEST_F(RaceDisplay, aPerfectStartHasOneChance) {

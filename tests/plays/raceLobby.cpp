@@ -10,6 +10,7 @@
 #include "client/racing/earlierLayout.h"
 #include "client/shop/ShopScr.h"
 #include "client/world/GameScr.h"
+#include "client/world/loadingView.h"
 #include "engine/core/log.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/RecycledList.h"
@@ -36,6 +37,9 @@ struct RaceLobby : Play {
   void openRooms(int count) { server->command("raceRooms 1 " + std::to_string(count)); }
   void enterLobby(int rooms) {
     GameScr::gI().doJoin("racing");
+    seeLobby(rooms);
+  }
+  void seeLobby(int rooms) {
     expect("wait 10 screen=RaceFindRoomScreen");
     expect("wait 10 popup=none");
     expect("step 15");  // it is bright again
@@ -65,7 +69,11 @@ struct RaceLobby : Play {
 };
 
 TEST_F(RaceLobby, leadsFromTheGateToTheMapOfAllPlaces) {
-  enterLobby(0);
+  const std::string gate = "/Map 17/racing";
+  placeOwn(scene().find(gate)->position() + Vec3(0, 0, 100));
+  expect("step 60");
+  expect("tap3d " + gate);
+  seeLobby(0);
   EXPECT_EQ(expect("active " + kLobby + "Bg/Empty"), "true");
   expect("tap " + kLobby + "BtnMess");
   expect("wait 5 screen=ChatScreen");
@@ -119,9 +127,7 @@ TEST_F(RaceLobby, openRoomsAreJoinedByATapOrByChance) {
   tapRoom(1);
   isInRoom(2);
   RaceService::gI().getListRoomRace();
-  expect("wait 10 screen=RaceFindRoomScreen");
-  expect("wait 10 popup=none");
-  expect("step 5");
+  seeLobby(2);  // the room has closed behind its only guest
   expect("tap " + kLobby + "Bg/BGbottom/QuickPlay");
   isInRoom(1);
 }
