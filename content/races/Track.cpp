@@ -96,6 +96,20 @@ void Track::lay(const std::vector<Vec2>& edges, const std::vector<Color>& colors
 
 // --- The archive
 
+// Signs and lanterns may hang above cars and cameras.
+void Track::checkTheRoadIsFree(const Mesh& things) const {
+  constexpr float kFree = 130, kNear = 8;
+  const auto isBelow = [](const Line& road, Vec3 at) {
+    const Line::Spot spot = road.spot(road.nearest({at.x, at.z}));
+    return at.y > spot.at.y + kSurface && at.y < spot.at.y + kFree &&
+           glm::distance(Vec2(spot.at.x, spot.at.z), Vec2(at.x, at.z)) < kHalf - kNear;
+  };
+  for (const Vec3& at : things.positions)
+    if (isBelow(line, at) || std::ranges::any_of(forks_, [&](auto& fork) { return isBelow(fork.line, at); }))
+      throw std::logic_error("something stands on the road at " + std::to_string(at.x) + ", " +
+                             std::to_string(at.z));
+}
+
 void Track::write(AssetPack& pack) {
   makeRoads();
   Sculptor land;
@@ -110,7 +124,9 @@ void Track::write(AssetPack& pack) {
   std::string things;
   for (int count = 0; auto& [place, shapes] : things_) {
     const std::string name = "things" + std::to_string(count++);
-    pack.add(modelOf(shapes.finish()), name);
+    const MeshPtr mesh = shapes.finish();
+    checkTheRoadIsFree(*mesh);
+    pack.add(modelOf(mesh), name);
     things += "<Model file=\"" + name + "\" node=\"mesh\" material=\"look\" name=\"things\"/>\n";
   }
   for (const auto& [file, mesh] : files_) pack.add(modelOf(mesh), file);

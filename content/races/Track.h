@@ -71,6 +71,7 @@ class Track {
   void makeArrows(const Line& of);
   void markParting(const Line& branch);
   bool isOn(const Line& other, engine::Vec3 place, float margin = 0) const;
+  void checkTheRoadIsFree(const engine::Mesh& things) const;  // throws
   bool isOnOther(const Line& than, engine::Vec3 place, float margin = 0) const;
 
   // --- What the client looks for

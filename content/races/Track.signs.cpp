@@ -51,7 +51,7 @@ void Track::makeArrows(const Line& of) {
 
 // Where the borders between two ways begin.
 void Track::markParting(const Line& branch) {
-  constexpr float kBehind = 46, kAccuracy = 10;
+  constexpr float kBehind = 165, kAccuracy = 10;
   for (float way = kTogether; way < branch.length(); way += kAccuracy) {
     const Line::Spot spot = branch.spot(way);
     for (const float side : {-kHalf, kHalf}) {

@@ -61,8 +61,8 @@ Track makeHills() {
   track.scatter({hay()}, 0, all, 700, {-320, -420});
   track.putBeside(*windmill(), 0.2f * all, 700, 1.5f);
   track.putBeside(*windmill(), 0.62f * all, 640, 1.5f);
-  track.putBeside(*scenery::stand(22, kAutumn[0]), -420, -420);
-  track.putBeside(*scenery::stand(22, kAutumn[1]), -420, 420);
+  track.putBeside(*scenery::stand(22, kAutumn[0]), 60, -420);
+  track.putBeside(*scenery::stand(22, kAutumn[1]), 60, 420);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 0.698f;
     track.put(*scenery::mountain(kAutumn[i % 3 + 1], {0.93f, 0.9f, 0.86f, 1}),
