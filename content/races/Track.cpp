@@ -22,23 +22,25 @@ void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
 void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
   const Line::Spot spot = line.spot(way);
   const Vec3 at = spot.beside(out);
+  taken_.emplace_back(at.x, at.z, glm::length(thing.bounds.size() * Vec3(1, 0, 1)) / 2 * scale);
   put(thing, {at.x, high({at.x, at.z}), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
 }
 
 bool Track::isFree(Vec2 at, float radius) const {
-  return line.distance(at) > kHalf + radius && std::ranges::all_of(forks_, [&](const Fork& each) {
-           return each.line.distance(at) > kHalf + radius;
-         });
+  const auto isBeside = [&](const Line& road) { return road.distance(at) > kHalf + radius; };
+  return isBeside(line) && std::ranges::all_of(forks_, isBeside, &Fork::line) &&
+         std::ranges::none_of(taken_, [&](Vec3 each) { return glm::distance(at, Vec2(each)) < each.z; });
 }
 
 float Track::high(Vec2 at) const {
   constexpr float kStep = 60;
   float highest = 0;
   for (float way = 0; way < line.length(); way += kStep) {
-    const Vec3 road = line.spot(way).at;
-    if (road.y < 1 || isOnBridge(way)) continue;
-    const float out = glm::distance(at, {road.x, road.z}) - kHalf;
-    highest = std::max(highest, std::min(road.y, road.y - out / kFlat));
+    const Line::Spot road = line.spot(way);
+    const Vec3 there = Vec3(at.x, road.at.y, at.y) - road.at;
+    if (road.at.y < 1 || isOnBridge(way) || std::abs(glm::dot(there, road.ahead())) > kStep) continue;
+    const float out = glm::length(there) - kHalf;
+    highest = std::max(highest, std::min(road.at.y, road.at.y - out / kFlat));
   }
   return highest;
 }

@@ -34,13 +34,13 @@ class Track {
 
   // --- What stands still. It is drawn together with its neighbours.
   void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
-  // Looks at the road; `out` counts from its middle to the right.
+  // Looks at the road; `out` counts from its middle to the right. What is scattered later keeps away.
   void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1);
   // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
   void scatter(const std::vector<engine::MeshPtr>& things, float from, float to, float every,
                engine::Vec2 out, float scale = 1);
   void addLamps(const engine::Mesh& lamp, float every, engine::Color color);  // on both sides of all roads
-  bool isFree(engine::Vec2 at, float radius) const;                           // no road is there
+  bool isFree(engine::Vec2 at, float radius) const;                           // neither road nor such a thing
   float high(engine::Vec2 at) const;  // the ground, which rises to the road
   // The ground outside the line, which goes round to the left: bands between edges to the right and up. The
   // first one's colour also fills the inside.
@@ -91,6 +91,7 @@ class Track {
   Lamplight lights_{448, 22};
   engine::Mesh land_, road_, floor_, walls_;
   std::map<std::pair<int, int>, engine::Sculptor> things_;  // by where they stand
+  std::vector<engine::Vec3> taken_;                         // x, z and radius
   std::string more_;
   std::vector<std::pair<std::string, engine::MeshPtr>> files_;
 };

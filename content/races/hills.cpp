@@ -55,14 +55,14 @@ Track makeHills() {
   std::vector<MeshPtr> woods{fir, scenery::bush(kAutumn[1]), scenery::rock(kStone)};
   for (const Color& each : kAutumn) woods.push_back(scenery::tree(each));
   const float all = line.length();
-  track.scatter(woods, 0, all, 190, {330, 620});
-  track.scatter(woods, 0, all, 190, {-330, -620});
-  track.scatter(woods, 0, all, 260, {700, 1300}, 1.6f);
-  track.scatter({hay()}, 0, all, 700, {-320, -420});
   track.putBeside(*windmill(), 0.2f * all, 700, 1.5f);
   track.putBeside(*windmill(), 0.62f * all, 640, 1.5f);
   track.putBeside(*scenery::stand(22, kAutumn[0]), 60, -420);
   track.putBeside(*scenery::stand(22, kAutumn[1]), 60, 420);
+  track.scatter(woods, 0, all, 190, {330, 620});
+  track.scatter(woods, 0, all, 190, {-330, -620});
+  track.scatter(woods, 0, all, 260, {700, 1300}, 1.6f);
+  track.scatter({hay()}, 0, all, 700, {-320, -420});
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 0.698f;
     track.put(*scenery::mountain(kAutumn[i % 3 + 1], {0.93f, 0.9f, 0.86f, 1}),
