@@ -6,7 +6,6 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
-#include "client/media/GGAnalyticsManager.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
@@ -133,6 +132,7 @@ void WaitingRoom::comeBack() {
     ParkService::gI().doMove(at, 0);
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
+  for (auto& [id, guest] : guests_) guest.isReady = false;
   show();
 }
 
@@ -269,7 +269,6 @@ void WaitingRoom::beKickByHost() {
   Load::gI().removePlayer();
   BtnBack_Click();
   addQuickMsg(MyTT::banbichuphongmoirangoai);
-  GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_KICK_OUT, "", 0);
 }
 
 bool WaitingRoom::goBack() {

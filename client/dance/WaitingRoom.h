@@ -43,11 +43,11 @@ class WaitingRoom : public MyScreen {
     bool hasTeams = false;
     std::vector<int32_t> teams[2];
   };
-  void onChangeStatus(const Status& status);
+  virtual void onChangeStatus(const Status& status);
   void onReady(int32_t idUser, bool isReady);
   void onChangeStatusDownload(int32_t idUser, bool isDownload);
   virtual void endPlay() = 0;  // what goes on in the room, if anything does
-  void beKickByHost();
+  virtual void beKickByHost();
   virtual void clearData();
 
   // --- Where people stand: each on a mark of his own

@@ -232,6 +232,11 @@ void WaitingRoomScr::endPlay() {
   if (DanceScr::running()) DanceScr::gI().clearAllData();
 }
 
+void WaitingRoomScr::beKickByHost() {
+  WaitingRoom::beKickByHost();
+  GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_DANCE, GGAnalyticsManager::ACTION_KICK_OUT, "", 0);
+}
+
 // To the list of rooms, or from the arena to the square.
 void WaitingRoomScr::leave() {
   if (leaveHall()) return;

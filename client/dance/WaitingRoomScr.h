@@ -36,6 +36,7 @@ class WaitingRoomScr : public WaitingRoom {
   void Start(DanceStart start);
   bool isStartDance() const { return isStarting_; }  // the screen fades for the match
   void endPlay() override;
+  void beKickByHost() override;
   void clearData() override;
 
  private:

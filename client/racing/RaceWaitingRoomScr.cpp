@@ -95,8 +95,6 @@ void RaceWaitingRoomScr::show() {
 void RaceWaitingRoomScr::InitUI() {
   txtRoomID->setText("P. " + std::to_string(InfoCurRoom.IDBoard));
   txtRoomName->setText(oneLine(InfoCurRoom.name));
-  typeRoomRace->setSprite(
-      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
   SettingStage->setActive(false);
   btnInvite.SetActive(isHost());
   showTrack();
@@ -152,6 +150,12 @@ void RaceWaitingRoomScr::acceptStage() {
 
 // --- Who is there
 
+// An invitation doesn't tell whether teams race.
+void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
+  if (status.hasTeams) InfoCurRoom.RaceMode = RaceRoomInfo::TEAM_RACE;
+  WaitingRoom::onChangeStatus(status);
+}
+
 // Teams show only at the button that changes them.
 void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
   WaitingRoom::showMarks(mirel);
@@ -160,6 +164,8 @@ void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
 
 void RaceWaitingRoomScr::showButtons() {
   const bool host = isHost();
+  typeRoomRace->setSprite(
+      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
   btnSetting.SetActive(host);
   btnGuest.SetActive(!host);
   btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);

@@ -26,6 +26,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void InitUI() override;
 
   // --- What the server tells
+  void onChangeStatus(const Status& status) override;
   void onSelectedTrack(int16_t route);
   void Start(int16_t route, std::vector<int32_t> racers);
   void endPlay() override;

@@ -3,8 +3,11 @@
 #include <cmath>
 
 #include "client/app/scenes/builtAssets.h"
+#include "client/app/scenes/people.h"
 #include "client/app/scenes/raceGrid.h"
 #include "client/data/GameData.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "tests/client/Device.h"
 
@@ -15,7 +18,10 @@ namespace {
 struct Tracks : Device {
   static constexpr double kLimit = 120;  // seconds for three laps
 
-  Tracks() { useBuiltContent({}); }
+  Tracks() {
+    useBuiltContent({});
+    gameClock().seed(1);
+  }
   static std::vector<RacingRoute::Route> all() {
     std::vector<RacingRoute::Route> all;
     for (const RacingRoute& map : GameData::gI().raceCars->listRacingRouteMap)
@@ -74,6 +80,31 @@ TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUp) {
     for (size_t i = 1; i < grid.cars.size(); ++i)
       others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
     EXPECT_GT(own.raceDis, others * 0.96f) << "he is not far behind them";
+  }
+}
+
+TEST_F(Tracks, aDriverSitsAtTheWheelAndIsFreeAgain) {
+  const RaceGrid grid(all().front().idModelRoute);
+  RaceCarObj& racer = *grid.cars[0];
+  Mirel driver(7, "Lan");
+  makeBody(driver, Mirel::GIRL);
+  const Object* const home = driver.gameObj->parent();
+  racer.setPlayer(driver);
+  EXPECT_TRUE(driver.gameObj->isBelow(racer.object()));
+  const Vec3 seat = racer.object().toLocal(driver.GetPosition());
+  for (int i = 0; i < 300; ++i) {
+    loop().runFrame(false);
+    driver.update();
+    EXPECT_FALSE(driver.gameObj->need<Animation>().enabled());
+  }
+  EXPECT_LT(glm::distance(racer.object().toLocal(driver.GetPosition()), seat), 3) << "he stays on it";
+
+  for (const bool isDestroyed : {false, true}) {
+    racer.DestroyCar(isDestroyed);
+    ASSERT_TRUE(driver.gameObj);
+    EXPECT_EQ(driver.gameObj->parent(), home);
+    EXPECT_TRUE(driver.gameObj->need<Animation>().enabled());
+    EXPECT_EQ(driver.action, driver.standAction);
   }
 }
 

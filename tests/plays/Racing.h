@@ -1,6 +1,5 @@
 #pragma once
 #include "client/base/maps.h"
-#include "client/dance/DanceService.h"
 #include "client/racing/RaceFindRoomScreen.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceScr.h"
@@ -8,14 +7,11 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 #include "client/ui/FadeScreen.h"
 #include "client/world/GameScr.h"
-#include "client/world/Load.h"
 #include "engine/ui/RecycledList.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Together.h"
 
 // What the stories of rooms to race in and of races have in common.
-struct Racing : Play {
-  Bot minh{"Minh"};
+struct Racing : Together {
   RaceService minhs{minh.session};
   RaceWaitingRoomScr& room = RaceWaitingRoomScr::gI();
   const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
@@ -36,11 +32,14 @@ struct Racing : Play {
     minh.park.doJoinRaceRoom(number, board, "", {0, 0, 10});
     minh.wait(Cmd_Message::SELECTED_MUSIC_DANCE);
   }
-  void enter() {
+  void goToLobby() {
     goTo(maps::kSquare);
     GameScr::gI().doJoin("racing");
     expect("wait 10 screen=RaceFindRoomScreen");
     expect("wait 10 popup=none");
+  }
+  void enter() {
+    goToLobby();
     waitFor("the list", [] { return RaceFindRoomScreen::gI().Content->cellOf(0); });
     RaceFindRoomScreen::gI().Content->cellOf(0)->need<engine::Button>().press();
     isIn();

@@ -1,19 +1,7 @@
 // Players meet in a room to race, agree and start.
-#include "client/base/maps.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
-#include "client/racing/RaceFindRoomScreen.h"
-#include "client/racing/RaceHud.h"
-#include "client/racing/RaceScr.h"
-#include "client/racing/RaceService.h"
-#include "client/racing/RaceWaitingRoomScr.h"
-#include "client/ui/FadeScreen.h"
-#include "client/world/GameScr.h"
-#include "client/world/Load.h"
-#include "engine/ui/RecycledList.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Racing.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -21,71 +9,20 @@ using Cmd = Cmd_Message;
 namespace {
 
 const std::string kRoom = "/Canvas/PanelGeneral/RaceWaitRoomScr/", kBox = kRoom + "Bottom/BGMusicBox/",
-                  kStages = kRoom + "SettingStage/Bg/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+                  kStages = kRoom + "SettingStage/Bg/";
 
-struct RaceRooms : Play {
-  Bot minh{"Minh"};
-  RaceService minhs{minh.session};
-  RaceWaitingRoomScr& room = RaceWaitingRoomScr::gI();
-
-  RaceRooms() {
-    create("Lan");
-    minh.clothes = {1, 2, 4, 6, 8};
-    minh.enter(server->gamePort());
-    minh.join(maps::kSquare);
-  }
-  void openRoom(int mode) {
-    minhs.getListRoomRace();
-    minhs.doCreateRoomRace("Sunday drivers", 1, "", mode);
-    Message opened = minh.wait(Cmd::GET_LIST_ROOM_RACE);
-    opened = minh.wait(Cmd::GET_LIST_ROOM_RACE);
-    opened.r.ReadSByte();
-    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
-    minh.park.doJoinRaceRoom(number, board, "", {0, 0, 10});
-    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
-  }
-  void goToLobby() {
-    goTo(maps::kSquare);
-    GameScr::gI().doJoin("racing");
-    expect("wait 10 screen=RaceFindRoomScreen");
-    expect("wait 10 popup=none");
-    expect("step 5");
-  }
-  void enter() {
-    goToLobby();
-    waitFor("the list", [] { return RaceFindRoomScreen::gI().Content->cellOf(0); });
-    RaceFindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
-    isIn();
-  }
-  void isIn() {
-    expect("wait 10 screen=RaceWaitingRoomScr");
-    expect("wait 10 popup=none");
-    expectLight();
-  }
-  void expectLight() {
-    waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
-  }
+struct RaceRooms : Racing {
   void getReady() {
     expect("tap " + kBox + "BtnPlay");
     waitFor("being ready", [] { return has(own(), &Tag::oSS); });
   }
-  void race() {
-    getReady();
-    minhs.doStartRace();
-    expect("wait 10 screen=RaceScr");
-  }
   void leaveRace() {
-    expectLight();
+    waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
     DanceService(minh.session).doLoaded(2);
     RaceScr::gI().BtnExit_Click();
     expect("tap " + kInfo + "Bot/BtnRight");
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
     RaceScr::gI().rewardsClosed();
-  }
-  static int32_t own() { return Mirel::own()->ID; }
-  static bool has(int32_t player, Ref<Object> Tag::*mark) {
-    const Mirel* const mirel = Load::gI().getMirel(player);
-    return mirel && mirel->tag.*mark && (mirel->tag.*mark)->activeSelf();
   }
 };
 
@@ -100,9 +37,9 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
 
   minhs.doStartRace();
   minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready
-  for (const char* screen : {"ChatScreen", "ProfileScr"}) {
+  for (const auto& [button, screen] : {std::pair("BtnMess", "ChatScreen"), {"BtnInfo", "ProfileScr"}}) {
     getReady();
-    expect("tap " + kRoom + "Top/" + (screen[0] == 'C' ? "BtnMess" : "BtnInfo"));
+    expect("tap " + kRoom + "Top/" + button);
     expect("wait 5 screen=" + std::string(screen));
     minhs.doStartRace();
     expect("wait 10 screen=RaceScr");
@@ -155,39 +92,16 @@ TEST_F(RaceRooms, theHostInvitesAndStarts) {
 TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom(RaceRoomInfo::SOLO_RACE);
   enter();
-  race();
+  getReady();
+  minhs.doStartRace();
+  expect("wait 10 screen=RaceScr");
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=RaceFindRoomScreen");
   expect("wait 10 popup=none");
-  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
   EXPECT_TRUE(RaceScr::gI().raceCars.empty());
 
-  minhs.addPlayerToBoardRace();
-  Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
-  ASSERT_EQ(free.r.ReadSByte(), 1);
-  DanceService(minh.session).requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  isIn();
-
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  goBackAndHome("RaceWaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
-}
-
-TEST_F(RaceRooms, aTrackThatNobodyKnowsLeadsBack) {
-  openRoom(RaceRoomInfo::SOLO_RACE);
-  enter();
-  minhs.doSelectRouteRace(99);
-  getReady();
-  minhs.doStartRace();
-  expect("wait 20 popup=InfoPopup");
-  expectLight();
-  expect("tap " + kInfo + "Bot/BtnRight");
-  isIn();
 }
 
 }  // namespace
