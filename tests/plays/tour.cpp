@@ -86,8 +86,8 @@ const std::multimap<std::string, std::string> kWords{
     {"wildpet", "4 1"},
 };
 // These cut connections.
-const std::set<std::string> kTroubles{"billing", "cut",      "drop",  "garbage", "goodbye", "half",
-                                      "ignore",  "patience", "sleep", "wrong"};
+const std::set<std::string> kTroubles{"billing", "cut",    "drop",     "garbage", "goodbye",
+                                      "half",    "ignore", "patience", "sleep",   "wrong"};
 
 struct Tour : Dancing {
   Tour() {
@@ -196,8 +196,9 @@ TEST_F(Tour, leavesNothingUnheard) {
   goTo(maps::kPark);
   minh.join(maps::kPark);
   hearServer();
-  for (const int room : {maps::kStreet, maps::kSquare, maps::kBeach, maps::kCafe, maps::kHall, maps::kPetArena,
-                         maps::kWeddingGarden, maps::kTownHouses, maps::kDollsGame, maps::kPark}) {
+  for (const int room :
+       {maps::kStreet, maps::kSquare, maps::kBeach, maps::kCafe, maps::kHall, maps::kPetArena,
+        maps::kWeddingGarden, maps::kTownHouses, maps::kDollsGame, maps::kPark}) {
     goTo(room);
     minh.join(room);
     act();
