@@ -9,6 +9,7 @@
 #include "client/racing/WayPoint.h"
 #include "engine/audio/Sound.h"
 #include "engine/core/Object.h"
+#include "engine/resources/Texture.h"
 
 namespace engine {
 class RigidBody;
@@ -62,12 +63,15 @@ class RaceCarObj : public engine::Behaviour {
   void hideCar() { object().setActive(false); }
   void DestroyCar(bool isDestroyCar);  // or only hides it; its driver is free again in both cases
 
+  engine::TexturePtr miniMap() const { return miniMap_; }  // the road around the own car, from above
+
   // --- The cars of others
   void SetMove(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity);  // told by the server
   // The own car tells where it is, ten times a second.
   std::function<void(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity)> moved;
   std::function<void(float change)> bumped;  // into something; metres a second that it has cost
 
+  void started() override;
   void step() override;
 
   // --- Set by the template
@@ -140,6 +144,7 @@ class RaceCarObj : public engine::Behaviour {
   float checkTime_ = 0;               // until it chooses again
 
   RemoteMove remote_;
+  engine::TexturePtr miniMap_;
   CarInfo carInfo_;
   bool isChangeCarInfo_ = false;  // it is still to be painted
   bool isFlaming_ = false;
