@@ -156,8 +156,8 @@ void RaceCarObj::yaw() {
 }
 
 void RaceCarObj::checkStuck() {
-  constexpr float kSlow = 1, kLong = 3;
-  const bool isStuck = acc_ > 0.9f && vLocal_.z < kSlow;
+  constexpr float kSlow = 1, kLong = 3, kOffRoad = 320;
+  const bool isStuck = (acc_ > 0.9f && vLocal_.z < kSlow) || aside_ > kOffRoad;
   stuckTime_ = isStuck ? stuckTime_ + kStepSeconds : 0;
   if (stuckTime_ <= kLong || !curWp_) return;
   stuckTime_ = 0;

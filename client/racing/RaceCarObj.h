@@ -139,7 +139,7 @@ class RaceCarObj : public engine::Behaviour {
   engine::Ref<WayPoint> lapWp_, curWp_;
   bool isToNext2_ = false;            // it drives itself along the branch
   float before_ = 0;                  // driven in the laps before
-  float wpDis_ = 0;                   // still to go to the next waypoint
+  float wpDis_ = 0, aside_ = 0;       // still to go to the next waypoint; beside the line
   float offset_ = 0, curOffset_ = 0;  // the lane that it wants, and has
   float checkTime_ = 0;               // until it chooses again
 

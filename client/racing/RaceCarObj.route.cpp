@@ -11,6 +11,8 @@
 
 using namespace engine;
 
+static constexpr uint32_t kCars = layerMask(9);
+
 void RaceCarObj::SetLapWP(WayPoint& line, float lane) {
   constexpr float kFirstLook = 3;
   lapWp_ = curWp_ = line;
@@ -29,6 +31,7 @@ static bool isLost(const Object& car) {
 
 void RaceCarObj::measure(const WayPoint::Way& way) {
   wpDis_ = way.DisToNext(object().position());
+  aside_ = std::abs(way.DisToLine(object().position()));
   raceDis = before_ + curWp_->distance + way.length - wpDis_;
 }
 
@@ -37,11 +40,24 @@ void RaceCarObj::enter(const WayPoint::Way& way) {
   if (curWp_ == lapWp_) before_ += lapWp_->round;
 }
 
+// No other car is there.
+static bool isFree(Vec3 place, Vec3 ahead) {
+  constexpr float kWide = 17, kLong = 28, kAbove = 60, kDeep = 90;
+  const Vec3 aside = glm::cross(kUp, ahead);
+  for (const Vec2 at : {Vec2(0), {-kWide, -kLong}, {kWide, -kLong}, {-kWide, kLong}, {kWide, kLong}})
+    if (rayCast({place + aside * at.x + ahead * at.y + kUp * kAbove, -kUp}, kDeep, kCars)) return false;
+  return true;
+}
+
 void RaceCarObj::putBack(const WayPoint::Way& way) {
+  constexpr float kFarther = 70;
+  constexpr int kTries = 8;
   offset_ = curOffset_ = 0;
   wpDis_ = std::min(wpDis_, way.length);
+  float before = wpDis_;
+  for (int i = 0; i < kTries && !isFree(way.GetPos(0, before), way.direct); ++i) before += kFarther;
   object().setForward(way.direct);
-  object().setPosition(way.GetPos(0, wpDis_));
+  object().setPosition(way.GetPos(0, before));
   velocity = vLocal_ = Vec3(0);
   rigid_->setVelocity(Vec3(0));
   rigid_->setAngularVelocity(Vec3(0));
@@ -60,7 +76,7 @@ void RaceCarObj::followRoute() {
   isToNext2_ = branch.end && aside(branch) < aside(main);
   const WayPoint::Way& way = isToNext2_ ? branch : main;
   measure(way);
-  if (aside(way) > kFar || isLost(object())) putBack(way);
+  if (aside_ > kFar || isLost(object())) putBack(way);
   if (wpDis_ >= kNear || !way.end) return;
   enter(way);
   if (curWp_ == lapWp_ && !isToNext2_) ++lap;
@@ -95,7 +111,6 @@ void RaceCarObj::steerTo(Vec3 aim) {
 // Near the line it goes round who is before it, and from beside it back as soon as there is room.
 void RaceCarObj::chooseLane() {
   constexpr float kBetween = 3, kInLine = 40, kBefore = 200, kBeside = 10, kOut = 100, kIn = 10;
-  constexpr uint32_t kCars = layerMask(9);
   checkTime_ -= kStepSeconds;
   if (checkTime_ >= 0) return;
   checkTime_ = kBetween;
