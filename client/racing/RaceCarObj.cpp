@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/NamedClip.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/EvenMotion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/templates/Reader.h"
@@ -39,6 +40,7 @@ RaceCarObj& RaceCarObj::make(Object& model, int32_t ID) {
   model.layer = kCars;
   giveBody(model);
   if (!model.get<SoundSource>()) model.add<SoundSource>();
+  model.add<EvenMotion>();
 
   auto* const found = model.get<RaceCarObj>();
   RaceCarObj& car = found ? *found : model.add<RaceCarObj>();
