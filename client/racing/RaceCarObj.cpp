@@ -81,6 +81,7 @@ void RaceCarObj::setPlayer(Mirel& driver) {
     driver.showHideColliderRootObj(false);
   }
   driver.gameObj->setLocalEuler(Vec3(0));
+  driver.tag.clearShadow();
   driver.action = kDrives;
   driver.isWaitAnim = true;
 
@@ -96,6 +97,7 @@ void RaceCarObj::DestroyCar(bool isDestroyCar) {
     OwnerRace->gameObj->need<Animation>().setEnabled(true);
     OwnerRace->SetParentObj(nullptr);
     OwnerRace->showHideColliderRootObj(true);
+    OwnerRace->tag.loadShadow();
     OwnerRace->resetAction();
     OwnerRace->isWaitAnim = false;
   }
