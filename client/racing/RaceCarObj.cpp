@@ -101,6 +101,8 @@ void RaceCarObj::DestroyCar(bool isDestroyCar) {
     OwnerRace->resetAction();
     OwnerRace->isWaitAnim = false;
   }
+  skid(false);
+  showNitro(false);
   isDestroyCar ? object().destroy() : hideCar();
 }
 

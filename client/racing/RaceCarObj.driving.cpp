@@ -161,7 +161,7 @@ void RaceCarObj::checkStuck() {
   stuckTime_ = isStuck ? stuckTime_ + kStepSeconds : 0;
   if (stuckTime_ <= kLong || !curWp_) return;
   stuckTime_ = 0;
-  putBack(isToNext2_ ? curWp_->branch : curWp_->main);
+  putBack();
 }
 
 // Nothing else slows it down.

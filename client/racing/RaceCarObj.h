@@ -93,9 +93,10 @@ class RaceCarObj : public engine::Behaviour {
   void checkStuck();
 
   // --- Along the track
-  void measure(const WayPoint::Way& way);
-  void enter(const WayPoint::Way& way);
-  void putBack(const WayPoint::Way& way);
+  const WayPoint::Way& way() const;  // that it is on
+  void measure();
+  void goOn();
+  void putBack();
   void followRoute();
   void driveItself();
   void steerTo(engine::Vec3 aim);
@@ -137,7 +138,7 @@ class RaceCarObj : public engine::Behaviour {
   int iMove_ = 0;                       // steps, up to 5
 
   engine::Ref<WayPoint> lapWp_, curWp_;
-  bool isToNext2_ = false;            // it drives itself along the branch
+  bool isToNext2_ = false;            // it is on the branch
   float before_ = 0;                  // driven in the laps before
   float wpDis_ = 0, aside_ = 0;       // still to go to the next waypoint; beside the line
   float offset_ = 0, curOffset_ = 0;  // the lane that it wants, and has

@@ -29,14 +29,18 @@ static bool isLost(const Object& car) {
   return isBetween(angles.z, 90, 270) || isBetween(angles.x, 85, 120) || car.position().y <= kLowest;
 }
 
-void RaceCarObj::measure(const WayPoint::Way& way) {
+const WayPoint::Way& RaceCarObj::way() const { return isToNext2_ ? curWp_->branch : curWp_->main; }
+
+void RaceCarObj::measure() {
+  const WayPoint::Way& way = this->way();
   wpDis_ = way.DisToNext(object().position());
   aside_ = std::abs(way.DisToLine(object().position()));
   raceDis = before_ + curWp_->distance + way.length - wpDis_;
 }
 
-void RaceCarObj::enter(const WayPoint::Way& way) {
-  curWp_ = way.end;
+void RaceCarObj::goOn() {
+  curWp_ = way().end;
+  isToNext2_ = false;
   if (curWp_ == lapWp_) before_ += lapWp_->round;
 }
 
@@ -49,9 +53,10 @@ static bool isFree(Vec3 place, Vec3 ahead) {
   return true;
 }
 
-void RaceCarObj::putBack(const WayPoint::Way& way) {
+void RaceCarObj::putBack() {
   constexpr float kFarther = 70;
   constexpr int kTries = 8;
+  const WayPoint::Way& way = this->way();
   offset_ = curOffset_ = 0;
   wpDis_ = std::min(wpDis_, way.length);
   float before = wpDis_;
@@ -69,17 +74,15 @@ void RaceCarObj::putBack(const WayPoint::Way& way) {
 void RaceCarObj::followRoute() {
   constexpr float kNear = 200, kFar = 600;
   if (!curWp_) return;
+  const Vec3 here = object().position();
   const WayPoint::Way &main = curWp_->main, &branch = curWp_->branch;
-  const auto aside = [this](const WayPoint::Way& way) {
-    return std::abs(way.DisToLine(object().position()));
-  };
-  isToNext2_ = branch.end && aside(branch) < aside(main);
-  const WayPoint::Way& way = isToNext2_ ? branch : main;
-  measure(way);
-  if (aside_ > kFar || isLost(object())) putBack(way);
-  if (wpDis_ >= kNear || !way.end) return;
-  enter(way);
-  if (curWp_ == lapWp_ && !isToNext2_) ++lap;
+  isToNext2_ = branch.end && std::abs(branch.DisToLine(here)) < std::abs(main.DisToLine(here));
+  measure();
+  if (aside_ > kFar || isLost(object())) putBack();
+  if (wpDis_ >= kNear || !way().end) return;
+  const bool isOnMain = !isToNext2_;
+  goOn();
+  if (curWp_ == lapWp_ && isOnMain) ++lap;
 }
 
 // --- Those of the computer
@@ -87,16 +90,15 @@ void RaceCarObj::followRoute() {
 void RaceCarObj::driveItself() {
   constexpr float kAhead = 400, kChange = 0.1f;
   curOffset_ = moveTowards(curOffset_, offset_, kChange);
-  const WayPoint::Way& way = isToNext2_ ? curWp_->branch : curWp_->main;
-  measure(way);
-  if (isLost(object())) putBack(way);
+  measure();
+  if (isLost(object())) putBack();
   acc_ = 1;
-  steerTo(way.GetPos(curOffset_, std::max(wpDis_ - kAhead, 0.f)));
+  steerTo(way().GetPos(curOffset_, std::max(wpDis_ - kAhead, 0.f)));
   chooseLane();
   if (wpDis_ >= kAhead) return;
-  autoDrive = bool(way.end);
+  autoDrive = bool(way().end);
   if (!autoDrive) return;
-  enter(way);
+  goOn();
   isToNext2_ = curWp_->branch.end && gameClock().random(0.f, 1.f) > 0.5f;
   if (curWp_ == lapWp_) ++lap;
 }
