@@ -33,8 +33,9 @@ void RaceCarObj::tellDriver(const char* name, bool isOn) const {
 }
 
 void RaceCarObj::turnDriver(float way) const {
-  tellDriver("TurnRight", way > 0);
-  tellDriver("TurnLeft", way < 0);
+  constexpr float kNoticed = 0.1f;
+  tellDriver("TurnRight", way > kNoticed);
+  tellDriver("TurnLeft", way < -kNoticed);
 }
 
 // Something else than its engine has made it faster or slower.

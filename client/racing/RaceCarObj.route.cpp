@@ -104,10 +104,10 @@ void RaceCarObj::driveItself() {
 }
 
 void RaceCarObj::steerTo(Vec3 aim) {
-  constexpr float kFull = 30, kNoticed = 0.1f;
+  constexpr float kFull = 30;
   const Vec3 way = object().directionToLocal(aim - object().position());
   steer_ = std::clamp(glm::degrees(std::atan2(way.x, way.z)) / kFull, -1.f, 1.f);
-  turnDriver(std::abs(steer_) < kNoticed ? 0 : steer_);
+  turnDriver(steer_);
 }
 
 // Near the line it goes round who is before it, and from beside it back as soon as there is room.
