@@ -1,8 +1,11 @@
 #pragma once
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
+#include "client/dance/FindRoomScreen.h"
 #include "client/match/DanceScr.h"
 #include "client/world/GameScr.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -10,6 +13,22 @@
 struct Dancing : Play {
   Bot minh{"Minh"};
   DanceService minhs{minh.session};
+
+  // Minh opens a room and chooses what is danced there.
+  int16_t number = 0, board = 0;  // of it
+  struct Choice {
+    int song, style, level, mode, stage = 0;
+  };
+  void open(const Choice& choice, const char* password = "") {
+    minhs.getListRoom();
+    minhs.doCreateRoom("Lights", 1, password, choice.mode);
+    Message opened = minh.wait(Cmd_Message::CREATE_ROOM);
+    number = opened.r.ReadShort();
+    board = opened.r.ReadShort();
+    minh.park.doJoindDanceRoom(number, board, password, {});
+    minhs.doSelectedMusic(choice.song, choice.stage, choice.style, choice.level, choice.mode);
+    minh.wait(Cmd_Message::SELECTED_MUSIC_DANCE);
+  }
 
   void goToRooms() {
     goTo(maps::kSquare);
@@ -20,6 +39,11 @@ struct Dancing : Play {
     expect("wait 10 screen=FindRoomScreen");
     expect("wait 10 popup=none");
     expect("step 5");
+  }
+  static void tapFirst() { FindRoomScreen::gI().Content->cellOf(0)->need<engine::Button>().press(); }
+  void isInRoom() {
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
   }
 
   // Also what only the server understands: its pictures, and the hand that is turned.

@@ -30,18 +30,10 @@ struct DanceRooms : Dancing {
     minh.join(maps::kSquare);
   }
   void openRoom(const char* password) {
-    minhs.getListRoom();
-    minhs.doCreateRoom("Lights", 1, password, 2);
-    Message opened = minh.wait(Cmd::CREATE_ROOM);
-    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
-    minh.park.doJoindDanceRoom(number, board, password, {});
-    minhs.doSelectedMusic(3, 1, 1, 2, 2);
-    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
+    open({.song = 3, .style = 1, .level = 2, .mode = 2, .stage = 1}, password);
   }
-  void tapFirst() { FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press(); }
   void isIn() {
-    expect("wait 10 screen=WaitingRoomScr");
-    expect("wait 10 popup=none");
+    isInRoom();
     expect("step 2");
   }
   static bool has(int32_t player, Ref<Object> Tag::*mark) {

@@ -1,5 +1,5 @@
 // Through all places and screens, while the server and another player do all that they can: nothing that is
-// said goes unheard, neither by the client nor by the server.
+// said goes unheard, by the client or by the server, and nothing that is asked for is missing.
 #include <map>
 #include <set>
 #include <sstream>
@@ -9,6 +9,7 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
+#include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "tests/plays/Dancing.h"
 
@@ -81,13 +82,12 @@ const std::multimap<std::string, std::string> kWords{
     {"videoend", "Thanks"},
     {"voices", "on"},
     {"weather", "0 902 50 5"},
-    {"wedding", "Minh"},
     {"wheelends", "Closed"},
     {"wildpet", "4 1"},
 };
-// These cut connections.
-const std::set<std::string> kTroubles{"billing", "cut",    "drop",     "garbage", "goodbye",
-                                      "half",    "ignore", "patience", "sleep",   "wrong"};
+// These cut connections, or wait for guests.
+const std::set<std::string> kTroubles{"billing", "cut",      "drop",  "garbage", "goodbye", "half",
+                                      "ignore",  "patience", "sleep", "wedding", "wrong"};
 
 struct Tour : Dancing {
   Tour() {
@@ -101,7 +101,7 @@ struct Tour : Dancing {
     minh.session.deliver(1000);
     minh.received.clear();
     for (const std::string& line : recentLog())
-      if (line.starts_with("nobody reads") || line.starts_with("nobody answers")) unheard.insert(line);
+      if (line.starts_with("nobody ")) unheard.insert(line);
   }
 
   void hearServer() {
@@ -177,15 +177,40 @@ struct Tour : Dancing {
     global.useIemPet(1, 1);
   }
 
+  void dance() {
+    constexpr int kShortSong = 5;
+    minh.join(maps::kSquare);
+    open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
+    goToRooms();
+    tapFirst();
+    isInRoom();
+    expect("step 200");
+    act();
+    listen();
+    for (int i = 0; i < 5; ++i) closeWindow();
+    expect("tap /Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/BtnPlay");
+    expect("step 100");
+    minhs.doStart();
+    expect("wait 20 screen=DanceScr");
+    minhs.doLoaded(1);
+    waitFor("the dance",
+            [] { return DanceScr::gI().match && DanceScr::gI().match->phase == DanceMatch::Phase::Playing; });
+    act();
+    listen();
+  }
+
+  static void closeWindow() {
+    Canvas& canvas = Canvas::gI();
+    if (canvas.currentPopup) canvas.currentPopup->close();
+    if (canvas.currentDialog) canvas.currentDialog->done();
+  }
   // Every window, with what it shows first.
   void look() {
     MyScreen* const here = Canvas::gI().currentScreen();
     for (const Showcase& each : Showcase::all()) {
       each.open();
       expect("frame 2");
-      Canvas& canvas = Canvas::gI();
-      if (canvas.currentPopup) canvas.currentPopup->close();
-      if (canvas.currentDialog) canvas.currentDialog->done();
+      closeWindow();
     }
     here->SetCurrent();
     listen();
@@ -207,6 +232,15 @@ TEST_F(Tour, leavesNothingUnheard) {
     listen();
     look();
   }
+  goTo(maps::kWeddingGarden);
+  GameScr::gI().doJoin("wedding2");
+  arrive(maps::kFirstWedding);
+  minh.park.getInfoWedding(0);
+  waitFor("the spouse", [this] { return Load::gI().getMirel(minh.id) != nullptr; });
+  server->command("wedding Minh");
+  expect("wait 10 screen=WeddingScr");
+  expect("step 100");
+  dance();
   std::string all;
   for (auto& each : unheard) all += each + '\n';
   EXPECT_EQ(all, "");
