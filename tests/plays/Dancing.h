@@ -6,12 +6,10 @@
 #include "client/world/GameScr.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Together.h"
 
 // What the stories of rooms to dance in and of matches have in common.
-struct Dancing : Play {
-  Bot minh{"Minh"};
+struct Dancing : Together {
   DanceService minhs{minh.session};
 
   // Minh opens a room and chooses what is danced there.

@@ -36,11 +36,6 @@ struct DanceRooms : Dancing {
     isInRoom();
     expect("step 2");
   }
-  static bool has(int32_t player, Ref<Object> Tag::*mark) {
-    const Mirel* const mirel = Load::gI().getMirel(player);
-    return mirel && mirel->tag.*mark && (mirel->tag.*mark)->activeSelf();
-  }
-  static int32_t own() { return Mirel::own()->ID; }
   void isTold(const std::string& text) {
     expect("wait 5 popup=InfoPopup");
     EXPECT_EQ(expect("text " + kInfo + "Info"), text);
@@ -118,22 +113,7 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=FindRoomScreen");
   expect("wait 10 popup=none");
-  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
-
-  minhs.addPlayerToBoard();
-  Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
-  ASSERT_EQ(free.r.ReadSByte(), 1);
-  minhs.requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  isIn();
-
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
-  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
+  goBackAndHome("WaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
 

@@ -57,6 +57,8 @@ const std::multimap<std::string, std::string> kWords{
     {"popup", "2 Hello"},
     {"popup", "3 Hello"},
     {"purchased", "gems Thanks"},
+    {"raceKick", "Minh"},
+    {"raceRooms", "1 3"},
     {"refresh", "3"},
     {"say", "Hello"},
     {"shop", "0 0 0"},
