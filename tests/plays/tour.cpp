@@ -10,7 +10,6 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Load.h"
-#include "engine/core/log.h"
 #include "tests/plays/Dancing.h"
 
 using namespace engine;
@@ -95,14 +94,16 @@ struct Tour : Dancing {
   Tour() {
     create("Lan");
     minh.enter(server->gamePort());
+    log(kBegins);
   }
 
+  static constexpr const char* kBegins = "a tour begins";
   std::set<std::string> unheard;
   void listen() {
     expect("step 5");
     minh.session.deliver(1000);
     minh.received.clear();
-    for (const std::string& line : recentLog())
+    for (const std::string& line : logSince(kBegins))
       if (line.starts_with("nobody ")) unheard.insert(line);
   }
 
