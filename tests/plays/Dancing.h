@@ -38,7 +38,7 @@ struct Dancing : Together {
     expect("wait 10 popup=none");
     expect("step 5");
   }
-  static void tapFirst() { FindRoomScreen::gI().Content->cellOf(0)->need<engine::Button>().press(); }
+  static void tapRoom(int row) { FindRoomScreen::gI().Content->cellOf(row)->need<engine::Button>().press(); }
   void isInRoom() {
     expect("wait 10 screen=WaitingRoomScr");
     expect("wait 10 popup=none");

@@ -182,7 +182,7 @@ TEST_F(Display, isAliveInAWaitingRoomAndInAMatch) {
   open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
   const auto enter = [this] {
     seeRooms();
-    tapFirst();
+    tapRoom(0);
     isInRoom();
     expect("step 200");
   };

@@ -48,7 +48,7 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   openRoom("moon");
   goToRooms();
   for (const char* password : {"sun", "moon"}) {
-    tapFirst();
+    tapRoom(0);
     expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
     expect("type " + std::string(password));
     expect("tap " + kList + "LoginRoomScr/Bg/BgBot/AcceptLoginRoomBtn");
@@ -108,7 +108,7 @@ TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=FindRoomScreen");
@@ -120,7 +120,7 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
 TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   openRoom("moon");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   minh.session.close();
   expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
   expect("type moon");
@@ -178,7 +178,7 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   pull();
   waitFor("all rooms", [&] { return list.count() == 45; });
   expect("step 100");
-  tapFirst();
+  tapRoom(0);
   isTold("This room is full.");
   EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
 }
@@ -186,7 +186,7 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
 TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
   waitFor("the end of its download", [] { return !has(own(), &Tag::oDownload); });
@@ -205,7 +205,7 @@ TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
 TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
   ASSERT_NE(missing, room.listMusic.end());
@@ -218,7 +218,7 @@ TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
 TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   expect("tap " + kRoom + "Right/BtnEmoji");
   expect("wait 5 active " + kRoom + "Right/MenuEmoji/Bg/ScrollView/Content/Item: 0");
@@ -240,7 +240,7 @@ TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   waitFor("the song", [this] { return room.musicSelected && room.musicSelected->ID == 3; });
   const auto deliver = [](int8_t command, Bytes bytes) {

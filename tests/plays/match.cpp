@@ -70,7 +70,7 @@ struct Match : Dancing {
   }
   void goIn() {
     goToRooms();
-    tapFirst();
+    tapRoom(0);
   }
   Guest& join(const char* name, int gender, int team = -1) {
     Guest& guest = others.emplace_back(name);

@@ -145,7 +145,7 @@ struct Tour : Dancing {
     global.SetActionInCar(false, minh.id, 0, place, 90);
     park.CarMove(place, 90);
     global.DoBuyModCar(GlobalService::TYPE_CAR_BUY_DECAL, 1);
-    global.DoBuyModCar(GlobalService::TYPE_CAR_BUY_COLOR, 0xFF0000);
+    global.DoBuyModCar(GlobalService::TYPE_CAR_BUY_COLOR, 1);
     global.SetActionInCar(true, minh.id, 0, place, 90);
     park.requestUpdateCurPartItemMirel(std::array<int16_t, 2>{10, 260});
     park.requestChatToPlayer(own, "Hello", "Hello", 0);
@@ -172,7 +172,8 @@ struct Tour : Dancing {
     global.getInfoAdminHouse(2);
     for (const int race : {0, 1}) global.getPetArenaInfo(race);
     global.getInfoTopPetRacing();
-    global.requestClan(2, 0, 0, 0);
+    for (const int kind : {2, 3}) global.requestClan(kind, 0, 0, 0);
+    for (const int kind : {0, 4}) global.getQuest(kind, 1, 0);
     global.sendShopTrade(3, {2, 1, 10, 50, -1}, 0);
     global.sendShopTrade(4, {2, 1, 10, 50, 0}, 0);
     global.statePlayerSquid(1, Mirel::own()->ID);
@@ -185,10 +186,11 @@ struct Tour : Dancing {
     minh.join(maps::kSquare);
     open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
     goToRooms();
-    tapFirst();
+    tapRoom(FindRoomScreen::gI().Content->count() - 1);
     isInRoom();
     expect("step 200");
     act();
+    for (const bool isDownloading : {true, false}) minh.park.sendStatusDownload(isDownloading, 0);
     listen();
     for (int i = 0; i < 5; ++i) closeWindow();
     expect("tap /Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/BtnPlay");
