@@ -175,7 +175,7 @@ struct Tour : Dancing {
     for (const int kind : {2, 3}) global.requestClan(kind, 0, 0, 0);
     for (const int kind : {0, 4}) global.getQuest(kind, 1, 0);
     global.sendShopTrade(3, {2, 1, 10, 50, -1}, 0);
-    global.sendShopTrade(4, {2, 1, 10, 50, 0}, 0);
+    global.sendShopTrade(4, {2, 1, 10, 50, 1}, 0);
     global.statePlayerSquid(1, Mirel::own()->ID);
     global.buyIemPet(1, 1);
     global.useIemPet(1, 1);
