@@ -54,8 +54,8 @@ struct Meeting : Play {
            std::to_string(found - offered.begin()));
   }
   static int seatNear(Vec3 place) {
-    const auto distance = [&](const auto& seat) { return glm::distance(seat->getPosSit(0), place); };
-    return (*std::ranges::min_element(Load::gI().listChairs, {}, distance))->ID;
+    const auto distance = [&](const auto& seat) { return glm::distance(seat.second->getPosSit(0), place); };
+    return std::ranges::min_element(Load::gI().listChairs, {}, distance)->first;
   }
   static bool isOpen(const std::string& menu) {
     const Object* const found = scene().find("/Canvas/PanelWorld/" + menu);
