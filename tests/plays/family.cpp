@@ -148,13 +148,12 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
   expect("tap " + ring + "/Action: " + std::to_string(buttons - 2));
   expect("wait 10 screen=InventoryScr");
   waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
-  expect("step 100");
+  const auto shown = [] { return Family::gI().getBaby(own().IDmainBaby); };
+  waitFor("the baby beside it", [&] { return shown() && shown()->gameObj && shown()->gameObj->active(); });
   const std::string store = "/Canvas/PanelDialog/StoreScr/";
   expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0/BtnSuDung");
   expect("step 100");
-  const Pet* const baby = Family::gI().getBaby(own().IDmainBaby);
-  ASSERT_TRUE(baby && baby->gameObj && baby->gameObj->active());
-  EXPECT_EQ(std::ranges::count(baby->clothes.listPart, kRomper, &SeriPart::idPart), 1);
+  EXPECT_EQ(std::ranges::count(shown()->clothes.listPart, kRomper, &SeriPart::idPart), 1);
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=ProfileScr");
   Message told = marriageNews(6);
