@@ -134,8 +134,7 @@ TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
   nam.wait(Cmd_Message::ADD_FRIEND);
   ASSERT_TRUE(bubble.curAction()) << "the quest that was put aside is back";
   badge.click();
-  waitFor("the request",
-          [this] { return server->command("log 20").find("SUB_MENU_CHAR") != std::string::npos; });
+  waitFor("what it offers", [] { return own().action == 7; });
   EXPECT_FALSE(bubble.isShowMenu());
 }
 
