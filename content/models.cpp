@@ -42,12 +42,16 @@ Model skinnedModel(MeshPtr mesh, const std::vector<Sculptor::Bone>& skeleton, co
   return model;
 }
 
-void addClip(AssetPack& pack, const ClipPtr& move, const std::vector<Sculptor::Bone>& skeleton) {
+Model clipsModel(std::vector<ClipPtr> clips, const std::vector<Sculptor::Bone>& skeleton) {
   Sculptor nothing(skeleton);
   nothing.follow({"root"}).ball({0, 0, 0}, Vec3(0.01f), 3);
   Model model = skinnedModel(nothing.finish(), skeleton, "piece");
-  model.clips = {move};
-  pack.add(model, "clip");
+  model.clips = std::move(clips);
+  return model;
+}
+
+void addClip(AssetPack& pack, const ClipPtr& move, const std::vector<Sculptor::Bone>& skeleton) {
+  pack.add(clipsModel({move}, skeleton), "clip");
   pack.setTemplate("<Object name=\"" + pack.id() + "\"><Animation clip=\"clip#" + move->name +
                    "\" autoPlay=\"false\"/></Object>");
 }

@@ -17,7 +17,10 @@ engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
 engine::Model skinnedModel(engine::MeshPtr mesh, const std::vector<engine::Sculptor::Bone>& skeleton,
                            const std::string& name = "mesh", engine::Model::Material material = {});
 
-// The archive of a clip. The file needs its bones, and these a mesh, though there is nothing to see.
+// A file of clips needs their bones, and these a mesh, though there is nothing to see.
+engine::Model clipsModel(std::vector<engine::ClipPtr> clips,
+                         const std::vector<engine::Sculptor::Bone>& skeleton);
+// The archive of a clip.
 void addClip(AssetPack& pack, const engine::ClipPtr& move,
              const std::vector<engine::Sculptor::Bone>& skeleton);
 

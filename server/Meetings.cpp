@@ -19,8 +19,8 @@ Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) 
   world.whenLeaving.push_back([this](Player& player) { leave(player); });
 }
 
-static auto seat(Meeting& meeting, const Player& player) {
-  return std::ranges::find(meeting.guests, &player, &Meeting::Guest::player);
+Meeting::Guest& Meeting::seat(const Player& player) {
+  return *std::ranges::find(guests, &player, &Guest::player);
 }
 
 // --- Opening and finding
@@ -62,7 +62,8 @@ std::string Meetings::refusal(const Player& player, const Place& place, const st
 void Meetings::come(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting) return;
-  if (seat(*meeting, player) == meeting->guests.end()) meeting->guests.push_back({&player});
+  if (std::ranges::find(meeting->guests, &player, &Meeting::Guest::player) == meeting->guests.end())
+    meeting->guests.push_back({&player});
   whenChanged(*meeting);
 }
 
@@ -88,19 +89,19 @@ bool Meetings::kick(const Player& host, int32_t guest) {
 bool Meetings::start(const Player& host) {
   Meeting* const meeting = of(host);
   if (!meeting || !meeting->isHost(host) || meeting->isPlaying) return false;
+  for (auto& guest : meeting->guests) guest.isReady = false;
   return meeting->isPlaying = true;
 }
 
 void Meetings::setReady(const Player& guest, bool isReady) {
   Meeting* const meeting = of(guest);
   if (!meeting) return;
-  seat(*meeting, guest)->isReady = isReady;
+  meeting->seat(guest).isReady = isReady;
   whenChanged(*meeting);
 }
 
 void Meetings::end(Meeting& meeting) {
   meeting.isPlaying = false;
-  for (auto& guest : meeting.guests) guest.isReady = false;
   whenChanged(meeting);
 }
 

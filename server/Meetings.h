@@ -15,15 +15,20 @@ struct Meeting {
   struct Guest {
     Player* player = nullptr;
     bool isReady = false;
+    bool plays = true, isDownloading = false;  // or only watches; or still lacks something for it
+    int team = -1;
   };
   Place place;  // its board is the number that players see
   std::string name, password;
   int most = 0;
+  int type = 0, mode = 0;  // what was chosen when it was opened, see the features
   int32_t opener = 0;
   std::vector<Guest> guests;  // in the order in which they came
   bool isPlaying = false;
 
   bool isHost(const Player& player) const { return !guests.empty() && guests.front().player == &player; }
+  int32_t host() const { return guests.empty() ? opener : guests.front().player->id; }
+  Guest& seat(const Player& player);  // of a guest
 };
 
 // Those of one feature, in rooms of the world that are its own. One comes in and leaves as everywhere.
@@ -40,10 +45,10 @@ class Meetings {
 
   // Only the host can do these; the other one is then in no place.
   bool kick(const Player& host, int32_t guest);
-  bool start(const Player& host);  // not while they play
+  bool start(const Player& host);  // not while they play. From then on nobody is ready
 
   void setReady(const Player& guest, bool isReady);
-  void end(Meeting& meeting);  // everybody is back, and nobody ready
+  void end(Meeting& meeting);  // everybody is back
 
   // Its guests are to learn who is there and who is ready. Whoever is just leaving is none any more.
   std::function<void(Meeting&)> whenChanged = [](Meeting&) {};

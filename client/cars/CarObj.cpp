@@ -1,11 +1,7 @@
 #include "client/cars/CarObj.h"
 
-#include "client/base/Res.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
-#include "client/data/IconTables.h"
-#include "client/data/MyImage.h"
-#include "engine/render/Renderer.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -80,17 +76,5 @@ void CarObj::SetIn(Base& who, int seat, bool isPet) {
 
 void CarObj::SetCarInfo(const CarInfo& info) {
   carInfo_.change(info);
-  isChangeCarInfo_ = !isActive() || !paint();
-}
-
-// False: the decal is still to come.
-bool CarObj::paint() {
-  auto* const renderer = paintbody ? paintbody->get<Renderer>() : nullptr;
-  Material* const material = renderer ? renderer->material() : nullptr;
-  if (!material) return true;
-  if (carInfo_.color != -1) material->set("_Color", Res::intToColor(carInfo_.color));
-  if (carInfo_.idDecal == -1) return true;
-  const auto decal = IconTables::getTexturePar(carInfo_.idDecal);
-  if (decal) material->set("_MainTex2", decal->texture);
-  return decal != nullptr;
+  isChangeCarInfo_ = !isActive() || !carInfo_.paint(paintbody.get());
 }

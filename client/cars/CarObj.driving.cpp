@@ -24,7 +24,7 @@ void CarObj::step() {
     followWay();
   else
     driveByHand();
-  if (isChangeCarInfo_) isChangeCarInfo_ = !paint();
+  if (isChangeCarInfo_) isChangeCarInfo_ = !carInfo_.paint(paintbody.get());
   tilt();
   turnWheels();
   standOnGround();

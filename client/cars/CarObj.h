@@ -72,7 +72,6 @@ class CarObj : public engine::Behaviour {
   void tilt();
   void turnWheels();
   void standOnGround();
-  bool paint();
 
   engine::Ref<engine::Object> top_;  // body and wheels: it leans with the ground
   std::vector<Seat> posSeat_, posPet_;

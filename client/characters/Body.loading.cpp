@@ -260,8 +260,8 @@ void Body::attach(SeriPart& part) {
   });
   for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) mesh->shadows = true;
   put(part, slot);
-  dropOld(slot);
   who_.clothes.DeleteOthers(part);
+  dropOld(slot);
 }
 
 void Body::put(SeriPart& part, int8_t slot) {

@@ -1,8 +1,15 @@
 #include "client/characters/CarInfo.h"
 
+#include "client/base/Res.h"
 #include "client/base/myReader.h"
 #include "client/data/CarStyleTable.h"
 #include "client/data/GameData.h"
+#include "client/data/IconTables.h"
+#include "client/data/MyImage.h"
+#include "engine/core/Object.h"
+#include "engine/render/Renderer.h"
+
+using namespace engine;
 
 CarInfo CarInfo::read(myReader& in) {
   CarInfo car;
@@ -20,4 +27,15 @@ void CarInfo::change(const CarInfo& to) {
   if (to.idCar != -1) idCar = to.idCar;
   if (to.color != -1) color = to.color;
   if (to.idDecal != -1) idDecal = to.idDecal;
+}
+
+bool CarInfo::paint(const Object* painted) const {
+  auto* const renderer = painted ? painted->get<Renderer>() : nullptr;
+  Material* const material = renderer ? renderer->material() : nullptr;
+  if (!material) return true;
+  if (color != -1) material->set("_Color", Res::intToColor(color));
+  if (idDecal == -1) return true;
+  const auto decal = IconTables::getTexturePar(idDecal);
+  if (decal) material->set("_MainTex2", decal->texture);
+  return decal != nullptr;
 }

@@ -1,6 +1,9 @@
 #pragma once
 #include <cstdint>
 
+namespace engine {
+class Object;
+}
 class myReader;
 
 // How a car is painted. -1: as it was made.
@@ -13,4 +16,7 @@ struct CarInfo {
 
   // What is not -1 changes.
   void change(const CarInfo& to);
+
+  // Colors the part of a car that has paint. False: the decal is still to come.
+  bool paint(const engine::Object* painted) const;
 };

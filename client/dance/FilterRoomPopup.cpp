@@ -3,19 +3,17 @@
 #include <array>
 
 #include "client/base/MyTT.h"
-#include "client/dance/DanceService.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/ui/Showcase.h"
 
 using namespace engine;
 
-static const Window<FilterRoomPopup> window("/Vok/Popups/FilterRoomPopup",
-                                            {part("Bg/ChedoBtn", &FilterRoomPopup::btnCheDo),
-                                             part("Bg/KieuBtn", &FilterRoomPopup::btnKieu),
-                                             part("Bg/BgBot/AcceptBtn", &FilterRoomPopup::btnAccept),
-                                             part("Bg/BgBot/HuyBtn", &FilterRoomPopup::btnHuy),
-                                             part("Bg/ChedoUI", &FilterRoomPopup::txtCheDo),
-                                             part("Bg/KieuUI", &FilterRoomPopup::txtKieu)});
+static const Window<FilterRoomPopup> window(
+    "/Vok/Popups/FilterRoomPopup",
+    {part("Bg", &FilterRoomPopup::objBg), part("Bg/ChedoBtn", &FilterRoomPopup::btnCheDo),
+     part("Bg/KieuBtn", &FilterRoomPopup::btnKieu), part("Bg/BgBot/AcceptBtn", &FilterRoomPopup::btnAccept),
+     part("Bg/BgBot/HuyBtn", &FilterRoomPopup::btnHuy), part("Bg/ChedoUI", &FilterRoomPopup::txtCheDo),
+     part("Bg/KieuUI", &FilterRoomPopup::txtKieu)});
 
 void FilterRoomPopup::SetNewUI() {
   constexpr int kChoices = 3;  // groups cannot be chosen
@@ -32,28 +30,39 @@ void FilterRoomPopup::SetNewUI() {
   });
 }
 
-void FilterRoomPopup::OpenFilterPopup() {
-  indexchedo = FindRoomScreen::gI().danceMode + 1;
-  indexkieunhay = FindRoomScreen::gI().typeMode + 1;
+void FilterRoomPopup::OpenFilterPopup(RoomListScreen& list) {
+  list_ = &list;
+  indexchedo = list.mode() + 1;
+  indexkieunhay = list.typeMode + 1;
   show();
 }
 
 void FilterRoomPopup::InitUI() {
-  const std::array modes{&MyTT::tatca, &MyTT::nhaydon, &MyTT::nhaycapdoi, &MyTT::nhaynhom};
+  std::vector<std::string> modes = list_->modes();
+  modes.insert(modes.begin(), MyTT::tatca);
   const std::array styles{&MyTT::tatca, &MyTT::k4, &MyTT::bongbong};
   txtCheDo->setText(MyTT::chedo);
   txtKieu->setText(MyTT::kieu);
-  btnCheDo.SetText(*modes[size_t(indexchedo)]);
+  showStyles(list_->hasStyles());
+  btnCheDo.SetText(modes[size_t(indexchedo)]);
   btnKieu.SetText(*styles[size_t(indexkieunhay)]);
   btnAccept.SetText(MyTT::chapnhan);
   btnHuy.SetText(MyTT::huybo);
 }
 
+void FilterRoomPopup::showStyles(bool isShown) {
+  constexpr float kHeight = 460, kLine = 118;
+  txtKieu->object().setActive(isShown);
+  btnKieu.SetActive(isShown);
+  objBg->rect()->setHeight(isShown ? kHeight : kHeight - kLine);
+}
+
 void FilterRoomPopup::accept() {
-  FindRoomScreen::gI().danceMode = indexchedo - 1;
-  FindRoomScreen::gI().typeMode = indexkieunhay - 1;
-  DanceService::gI().getListRoom();
+  list_->mode() = indexchedo - 1;
+  list_->typeMode = indexkieunhay - 1;
+  list_->reload();
   close();
 }
 
-static const Showcase showcase("FilterRoomPopup", [] { FilterRoomPopup::gI().OpenFilterPopup(); });
+static const Showcase showcase("FilterRoomPopup",
+                               [] { FilterRoomPopup::gI().OpenFilterPopup(FindRoomScreen::gI()); });

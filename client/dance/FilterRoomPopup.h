@@ -2,12 +2,14 @@
 #include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
 
-// Which rooms the list shows, by the mode and the style of their dances.
+class RoomListScreen;
+
+// Which rooms a list shows, by their mode, and by the style of their dances.
 class FilterRoomPopup : public Popup {
  public:
   static FilterRoomPopup& gI() { return engine::single<FilterRoomPopup>(); }
 
-  void OpenFilterPopup();
+  void OpenFilterPopup(RoomListScreen& list);
   void SetNewUI() override;
   void InitUI() override;
 
@@ -15,9 +17,12 @@ class FilterRoomPopup : public Popup {
   int indexchedo = 0, indexkieunhay = 0;
 
  private:
+  void showStyles(bool isShown);
   void accept();
+  RoomListScreen* list_ = nullptr;
 
  public:  // bound from the template
   MyButton btnCheDo, btnKieu, btnAccept, btnHuy;
+  engine::Ref<engine::Object> objBg;
   engine::Ref<engine::Label> txtCheDo, txtKieu;
 };

@@ -29,17 +29,11 @@ void InviteFriendScr::SetNewUI() {
   ticker.SetActionOnClick([this] { CheckAll(); });
 }
 
-void InviteFriendScr::start() {
-  players_.clear();
-  show();
-  DanceService::gI().addPlayerToBoard();
-}
-
 void InviteFriendScr::InitUI() {
   NameUI->setText(MyTT::tennhanvat);
   GioiTinhUI->setText(MyTT::gioitinh);
   btnInvite.SetText(MyTT::invite);
-  MakeListInvite(std::move(players_));
+  MakeListInvite({});
 }
 
 void InviteFriendScr::MakeListInvite(std::vector<PlayerRequest> players) {

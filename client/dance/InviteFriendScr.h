@@ -22,9 +22,8 @@ class InviteFriendScr : public Popup {
     int8_t gender = 0;
     bool isSelected = false;
   };
-  void start();  // asks the server who is there
-  void MakeListInvite(std::vector<PlayerRequest> players);
-  void CheckAll();  // each changes
+  void MakeListInvite(std::vector<PlayerRequest> players);  // the server's answer
+  void CheckAll();                                          // each changes
   void AcceptInvite_Click();
 
   void SetNewUI() override;

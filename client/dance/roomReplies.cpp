@@ -2,18 +2,12 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/dance/CreateRoomPopUp.h"
-#include "client/dance/FilterRoomPopup.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
-#include "client/net/ReconnectInfo.h"
-#include "client/shell/Canvas.h"
-#include "client/shell/StoredSettings.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/MsgPopup.h"
 #include "client/world/GameScr.h"
 
 using namespace engine;
@@ -80,12 +74,12 @@ struct FoundByNumber {
   RoomInfo room;
 };
 
-// --- In the room. What comes after the player has left it is too late.
+// --- In the room, also one to race in. What comes after the player has left it is too late.
 
 struct Ready {
   explicit Ready(myReader& in) : player(in.ReadInt()), isReady(in.ReadBool()) {}
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onReady(player, isReady);
+    if (WaitingRoom* const room = WaitingRoom::there()) room->onReady(player, isReady);
   }
   int32_t player;
   bool isReady;
@@ -128,15 +122,15 @@ struct Status {
       for (int left = in.ReadByte(); left > 0; --left) team.push_back(in.ReadInt());
   }
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onChangeStatusDance(status);
+    if (WaitingRoom* const room = WaitingRoom::there()) room->onChangeStatus(status);
   }
-  WaitingRoomScr::Status status;
+  WaitingRoom::Status status;
 };
 
 struct Download {
   explicit Download(myReader& in) : player(in.ReadInt()), isDownloading(in.ReadBool()) { in.ReadShort(); }
   void apply() const {
-    if (WaitingRoomScr::gI().isThere()) WaitingRoomScr::gI().onChangeStatusDownload(player, isDownloading);
+    if (WaitingRoom* const room = WaitingRoom::there()) room->onChangeStatusDownload(player, isDownloading);
   }
   int32_t player;
   bool isDownloading;
@@ -151,11 +145,12 @@ struct Kick {
     position = in.ReadShort3();
   }
   void apply() const {
-    if (DanceScr::running()) DanceScr::gI().clearAllData();
+    WaitingRoom* const left = WaitingRoom::there();
+    if (left) left->endPlay();
     if (isMove)
       ParkService::gI().doJoin(room, board, position);
-    else if (WaitingRoomScr::gI().isThere())
-      WaitingRoomScr::gI().beKickByHost();
+    else if (left)
+      left->beKickByHost();
   }
   bool isMove;
   int room = 0, board = 0;
@@ -188,20 +183,9 @@ struct Invitation {
     room.IDRoom = number;
     room.IDBoard = board;
   }
-  static bool mayAsk() {
-    constexpr size_t kNoInvitations = 5;
-    const FindRoomScreen& list = FindRoomScreen::gI();
-    return list.IsCurrent() && !list.isAsking() && !StoredSettings::gI().indexPriv[kNoInvitations] &&
-           !MsgPopup::gI().isCurrent() && !CreateRoomPopUp::gI().isCurrent() &&
-           !FilterRoomPopup::gI().isCurrent();
-  }
   void apply() const {
-    if (!mayAsk()) return;
-    InfoPopup::gI().startYesNo(name + MyTT::moivaophongnhay,
-                               std::make_shared<Command>(MyTT::yes, [room = room, pass = pass] {
-                                 InfoPopup::gI().end();
-                                 WaitingRoomScr::gI().join(room, pass);
-                               }));
+    FindRoomScreen::gI().onInvited(name + MyTT::moivaophongnhay,
+                                   [room = room, pass = pass] { WaitingRoomScr::gI().join(room, pass); });
   }
   std::string name, pass;
   RoomInfo room;

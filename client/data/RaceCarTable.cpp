@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
+#include "client/data/IconTables.h"
 
 void RaceCarTable::File::publish() {
   for (Track& track : tracks) {
@@ -22,4 +23,17 @@ RaceCarStat RaceCarTable::getRaceCarStat(int32_t ID) const {
 RacingRoute RaceCarTable::getRacingMap(int32_t idMap) const {
   const auto found = std::ranges::find(listRacingRouteMap, int8_t(idMap), &RacingRoute::indexMap);
   return found == listRacingRouteMap.end() ? RacingRoute() : *found;
+}
+
+RacingRoute::Route RacingRoute::getRoute(int id) const {
+  const auto found = std::ranges::find(listRoute, int16_t(id), &Route::indexRoute);
+  return found == listRoute.end() ? Route() : *found;
+}
+
+PictureOf RacingRoute::getIconMap() const {
+  return [icon = icnMap] { return IconTables::getTexturePar(icon); };
+}
+
+PictureOf RacingRoute::Route::getIconRoute() const {
+  return [icon = icnRoute] { return IconTables::getTexturePar(icon); };
 }

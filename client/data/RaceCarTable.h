@@ -1,5 +1,6 @@
 #pragma once
 #include "client/data/columns.h"
+#include "client/data/pictures.h"
 
 // How a car drives. The empty record, whose id is 0, means that there is none.
 struct RaceCarStat {
@@ -25,6 +26,7 @@ struct RacingRoute {
     int32_t icnRoute = 0, idModelRoute = 0, lapRoute = 0, numWaypoint = 0;
     bool isTrain = false;
     std::string nameRoute;
+    PictureOf getIconRoute() const;
     bool operator==(const Route&) const = default;
   };
 
@@ -33,7 +35,9 @@ struct RacingRoute {
   bool isTrain = false;
   std::string nameMap;
   std::vector<Route> listRoute;
+  Route getRoute(int id) const;  // the empty one if there is none
 
+  PictureOf getIconMap() const;
   bool operator==(const RacingRoute&) const = default;
   static void columns(auto& file, auto& map) {
     file(map.indexMap, map.icnMap, map.idModelMap, map.isTrain, map.nameMap);

@@ -14,6 +14,7 @@
 #include "client/shell/Moment.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/UIQuickMsgPopup.h"
 #include "client/ui/Window.h"
 #include "client/wedding/hall.h"
 #include "client/world/CameraPlayer.h"
@@ -177,7 +178,8 @@ void DanceScr::backToRoom(bool isAlone) {
   const int16_t song = match->start.idM;
   clearAllData();
   if (!stayInHall()) MapLoader::gI().loadMapWait(room);
-  WaitingRoomScr::gI().comeBack(isAlone);
+  WaitingRoomScr::gI().comeBack();
+  if (isAlone) addQuickMsg(MyTT::koconnguoichoitrongphong);
   DanceService::gI().doLoaded(2);
   BackgroundMusic::gI().idMusic = song;  // it goes on in the room
   BackgroundMusic::gI().doActionMusic(BackgroundMusic::LOAD);

@@ -1,4 +1,157 @@
 #include "client/racing/RaceFindRoomScreen.h"
 
-void RaceFindRoomScreen::enter() {}
-void RaceFindRoomScreen::ExitRaceFindRoomScreen() {}
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
+#include "client/cars/CarObj.h"
+#include "client/characters/Mirel.h"
+#include "client/data/LatePicture.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/TouchCheck.h"
+#include "client/racing/RaceCreateRoomPopUp.h"
+#include "client/racing/RaceScr.h"
+#include "client/racing/RaceService.h"
+#include "client/racing/RaceWaitingRoomScr.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shop/ShopScr.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/Portals.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Window<RaceFindRoomScreen> window("/Vok/RaceFindRoomScr",
+                                               {part("Bg/BGbottom/Practice",
+                                                     &RaceFindRoomScreen::btnPractice)});
+
+static const Portals portals{{"racing", [] { RaceFindRoomScreen::gI().enter(); }}};
+
+RaceFindRoomScreen::RaceFindRoomScreen() : RoomListScreen(maps::kShops, CameraPlayer::Type_Shop) {}
+
+Object* RaceFindRoomScreen::make() {
+  Object* const made = window.make(*this, Main::gI().panelGeneral.get());
+  btnPractice.SetActionOnClick([] { RaceScr::gI().OnClickPractice(); });
+  return made;
+}
+
+// --- Coming in
+
+void RaceFindRoomScreen::enter() {
+  if (Mirel::own() && Load::gI().mapCurrent != maps::kShops)
+    GameScr::gI().posJoin = Mirel::own()->GetPosition();
+  sortFilterListRoom({});
+  reload();
+}
+
+void RaceFindRoomScreen::show() {
+  RoomListScreen::show();
+  timer_ = 0;
+  btnPractice.SetText(MyTT::pratice);
+  ShopScr::gI().isNewCarShop = false;  // from which one may have come
+}
+
+void RaceFindRoomScreen::ExitRaceFindRoomScreen() {
+  if (objScreen) objScreen->setActive(false);
+}
+
+// --- The list
+
+std::vector<std::string> RaceFindRoomScreen::modes() const { return {MyTT::duadon, MyTT::duadoi}; }
+
+void RaceFindRoomScreen::reload() { RaceService::gI().getListRoomRace(); }
+
+void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
+  if (RaceScr::running()) return;  // asked for just before
+  std::erase_if(rooms, [this](const RaceRoomInfo& room) {
+    return room.Type == 0 || (RaceMode != -1 && room.RaceMode != RaceMode);
+  });
+  roomList_ = std::move(rooms);
+  if (!IsCurrent()) enterScene();
+  showRooms(roomList_.size(), [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
+}
+
+void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
+  const std::string pictures = "NewUI/VX2/image/RaceScr/";
+  card.need<Picture>().setSprite(loadSprite(pictures + (room.isVip ? "RoomRC_1" : "RoomRC_0")));
+  card.find("IdRoomUI")->need<Label>().setText(std::to_string(room.IDBoard));
+  card.find("Image/Name")->need<Label>().setText(oneLine(room.name));
+  card.find("lock")->setActive(room.isPass);
+  card.find("VipIcon")->setActive(room.isVip);
+  card.find("MapIcon")->need<LatePicture>().SetImage(room.map());
+  card.find("ModeIcon")
+      ->need<Picture>()
+      .setSprite(
+          loadSprite(pictures + (room.RaceMode == RaceRoomInfo::TEAM_RACE ? "TypeRoom_1" : "TypeRoom_0")));
+  card.need<Button>().setOnClick([this, room] { Click(room); });
+}
+
+// --- Joining
+
+void RaceFindRoomScreen::Click(const RaceRoomInfo& room) {
+  if (room.isPass)
+    return askPassword(room.name,
+                       [room](const std::string& pass) { RaceWaitingRoomScr::gI().join(room, pass); });
+  RaceWaitingRoomScr::gI().InfoCurRoom = room;
+  const TouchCheck touch;
+  ParkService::gI().doJoinRaceRoom(room.IDRoom, room.IDBoard, "", Vec3(0));
+}
+
+void RaceFindRoomScreen::joinByID(int number) { RaceService::gI().joinByIDRace(number, rememPass); }
+void RaceFindRoomScreen::quickPlay() { RaceService::gI().doQuickPlayRace(); }
+void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().start(); }
+
+// --- While it is current
+
+// The own car stands behind its owner, who may still wait in front of the loading view.
+void RaceFindRoomScreen::showCar() {
+  constexpr Vec3 kBehind{20, 0, -30};
+  constexpr int kAngle = 20;
+  const Mirel* const own = Mirel::own();
+  if (!own || !own->car || own->car->isActive()) return;
+  own->car->SetPosition(fromEuler({0, kTowardsCamera, 0}) * kBehind, kAngle);
+  own->car->Active();
+}
+
+void RaceFindRoomScreen::update() {
+  RoomListScreen::update();
+  showCar();
+  if (timer_ > 0 && (timer_ -= kStepSeconds) <= 0) leave();
+}
+
+// --- Leaving
+
+void RaceFindRoomScreen::BtnBack_Click() {
+  constexpr float kDelay = 0.5f;
+  timer_ = kDelay;
+}
+
+// To the map of all places.
+void RaceFindRoomScreen::leave() {
+  const TouchCheck touch;
+  GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
+  Load::gI().isChangeZone = false;
+  ParkService::gI().doJoin(maps::kOverview, -1, Vec3(0));
+  MsgPopup::gI().startWaiting();
+}
+
+static const Showcase showcase("RaceFindRoomScreen", [] {
+  std::vector<RaceRoomInfo> rooms(20);
+  for (size_t i = 0; i < rooms.size(); ++i) {
+    RaceRoomInfo& room = rooms[i];
+    room.IDRoom = 120;
+    room.IDBoard = int32_t(i * 7 + 1);
+    room.name = i % 3 ? "Sunday drivers" : "The fastest snails of the whole town";
+    room.isPass = i % 4 == 1;
+    room.isVip = i % 5 == 2;
+    room.Type = int32_t(i % 2 + 1);
+    room.RaceMode = i % 3 == 2;
+  }
+  RaceFindRoomScreen::gI().sortFilterListRoom(std::move(rooms));
+});

@@ -1,10 +1,176 @@
 #include "client/racing/RaceHud.h"
 
-void RaceHud::show() {}
-void RaceHud::hide() {}
-void RaceHud::showRaceScr() {}
-void RaceHud::addRacer(const RacePlayer&) {}
-void RaceHud::removeRacers() {}
-void RaceHud::update(const RaceCarObj&, const std::vector<engine::Ref<RaceCarObj>>&, const RaceClock&, int) {}
-void RaceHud::showRewards(const std::vector<RewardItemInfo>&) {}
-bool RaceHud::isShowingRewards() const { return false; }
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "client/base/MyTT.h"
+#include "client/racing/CustomButton.h"
+#include "client/racing/RaceRankEntry.h"
+#include "client/racing/RaceScr.h"
+#include "client/shell/Main.h"
+#include "client/ui/Window.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Window<RaceHud> window(
+    "/Scrs/RaceScr",
+    {part("BtnExit", &RaceHud::btnExit),
+     part("ActionPhrase", &RaceHud::ActionPhrase),
+     part("ActionPhrase/Rank/Txt_Time", &RaceHud::Txt_Time),
+     part("ActionPhrase/Rank/Txt_Rank", &RaceHud::Txt_Rank),
+     part("ActionPhrase/Rank/Content/RankPos", &RaceHud::RankPos),
+     part("ActionPhrase/Rank/Content/ListPlayer", &RaceHud::ListPlayer),
+     part("ActionPhrase/Nitro/Nitro_Bar", &RaceHud::Nitro_Bar),
+     part("ActionPhrase/Nitro/Nitro_Bar/NitroLight", &RaceHud::NitroLight),
+     part("ActionPhrase/Nitro/Speed_BG/Txt_Speed", &RaceHud::Txt_Speed),
+     part("ActionPhrase/Info/PingText", &RaceHud::PingText),
+     part("ActionPhrase/Info/FpsText", &RaceHud::FpsText),
+     part("ActionPhrase/LapInfo/LapText", &RaceHud::LapText),
+     part("ActionPhrase/CountDown", &RaceHud::CountDown),
+     part("ActionPhrase/CountDown/Txt_TimeWait", &RaceHud::Txt_TimeWait),
+     part("ActionPhrase/ActionControl/BoostBtn", &RaceHud::BoostBtn),
+     part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn", &RaceHud::StartRaceBoostBtn),
+     part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn/Image", &RaceHud::PerfectRing),
+     part("ActionPhrase/ActionControl/NitroBtn", &RaceHud::NitroBtn),
+     part("ActionPhrase/ResetButton", &RaceHud::ResetButton),
+     part("RewardPhrase", &RaceHud::RewardPhrase),
+     part("RewardPhrase/Title/TextBG/Text", &RaceHud::title),
+     part("RewardPhrase/Body/RewardContent", &RaceHud::RewardContent),
+     part("RewardPhrase/Body/OKBtn", &RaceHud::btnClose)});
+
+void RaceHud::build() {
+  if (objHud_) return;
+  objHud_ = window.make(*this, Main::gI().panelGeneral.get());
+  if (!objHud_) return;
+  btnExit.SetActionOnClick([] { RaceScr::gI().BtnExit_Click(); });
+  btnClose.SetActionOnClick([this] {
+    RewardPhrase->setActive(false);
+    RaceScr::gI().rewardsClosed();
+  });
+}
+
+// --- What shows
+
+void RaceHud::show() {
+  build();
+  if (!objHud_) return;
+  ActionPhrase->setActive(false);
+  RewardPhrase->setActive(false);
+  objHud_->setActive(true);
+}
+
+void RaceHud::hide() {
+  if (objHud_) objHud_->setActive(false);
+  isEditMode = false;
+}
+
+void RaceHud::showRaceScr() {
+  show();
+  if (ActionPhrase) ActionPhrase->setActive(true);
+}
+
+void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards) {
+  show();
+  if (!RewardPhrase) return;
+  title->setText(rewards.empty() ? Txt_Time->text() : toUpper(MyTT::reward));
+  ::showRewards(*RewardContent, rewards);
+  RewardPhrase->setActive(true);
+}
+
+bool RaceHud::isShowingRewards() const { return RewardPhrase && RewardPhrase->active(); }
+
+void RaceHud::changeEditMode() {
+  isEditMode = !isEditMode;
+  for (const CustomButton* each : objHud_->getBelow<CustomButton>()) each->SaveButtonData();
+}
+
+// --- The list of places
+
+void RaceHud::addRacer(const RacePlayer& player) {
+  build();
+  if (!objHud_) return;
+  const std::string place = std::to_string(ListPlayer->children().size());
+  Object* const row = instantiate("NewUI/Prefabs/VX1/RacePlayer", ListPlayer.get());
+  if (!row) return;
+  row->name = place + ": " + player.namePlayer;
+  Object& slot = Object::make("Rank_" + place, RankPos.get());
+  slot.add<Rect>().setSize(row->rect()->size());
+  row->need<RaceRankEntry>().SetInfo(player, slot);
+}
+
+void RaceHud::removeRacers() {
+  if (!objHud_) return;
+  RankPos->destroyChildren();
+  ListPlayer->destroyChildren();
+}
+
+void RaceHud::showPlaces(const RaceCarObj& own, const std::vector<Ref<RaceCarObj>>& cars) {
+  std::vector<RaceRankEntry*> entries;
+  for (RaceRankEntry* entry : ListPlayer->getBelow<RaceRankEntry>()) {
+    const auto car = std::ranges::find_if(
+        cars, [&](const auto& each) { return each && each->IDPlayer == entry->playerInfo.idPlayer; });
+    if (car == cars.end()) {  // has left
+      entry->posRank->destroy();
+      entry->object().destroy();
+      continue;
+    }
+    entry->playerInfo.rank = int8_t((*car)->rank);
+    entries.push_back(entry);
+  }
+  std::ranges::stable_sort(entries, {}, [](const auto* entry) { return entry->playerInfo.rank; });
+  for (size_t i = 0; i < entries.size(); ++i) {
+    if (entries[i]->object().index() == i) continue;
+    entries[i]->posRank->setIndex(i);
+    entries[i]->object().setIndex(i);
+  }
+  Txt_Rank->setText("<size=80>" + std::to_string(own.rank + 1) + "<size=60>/" +
+                    std::to_string(entries.size()));
+}
+
+// --- The read-outs
+
+void RaceHud::update(const RaceCarObj& own, const std::vector<Ref<RaceCarObj>>& cars, const RaceClock& clock,
+                     int totalLap) {
+  if (!ActionPhrase) return;
+  showCar(own);
+  showPlaces(own, cars);
+  showClock(clock, own.raceTime);
+  LapText->setText(std::to_string(own.lap) + "/" + std::to_string(totalLap));
+  PingText->setText(Main::gI().GetPing());
+  FpsText->setText(Main::gI().GetFPS());
+  ResetButton->object().setActive(isEditMode);
+}
+
+void RaceHud::showCar(const RaceCarObj& own) {
+  constexpr float kInHour = 3.6f;  // km, of a metre a second
+  const bool wasFull = Nitro_Bar->fill() >= 1;
+  Nitro_Bar->setFill(own.nitroFill());
+  NitroLight->setActive(Nitro_Bar->fill() > 0 && Nitro_Bar->fill() < 1);
+  if (!wasFull && own.isFullNitro()) NitroBtn->ButtonOnOff(true);
+  if (own.canBoost) BoostBtn->ButtonOnOff(true);
+  const long tenths = std::lround(glm::length(own.velocity) * kInHour * 10);
+  Txt_Speed->setText(std::to_string(tenths / 10) + "<size=50%>." + std::to_string(tenths % 10));
+}
+
+void RaceHud::showClock(const RaceClock& clock, float raceTime) {
+  constexpr float kOffered = 1.5f;  // seconds after the start
+  const int left = clock.shown();
+  CountDown->setActive(clock.beginCountDown);
+  if (clock.beginCountDown) {
+    Txt_TimeWait->setSprite(
+        loadSprite("NewUI/VX2/image/RaceScr/CD_" + (left > 0 ? std::to_string(left) : "GO")));
+    const float passed = float(left) + 0.5f - clock.timeWait;  // of this second
+    CountDown->setLocalScale(1 + 0.5f * std::pow(1 - passed, 4.f));
+  }
+  Txt_Time->object().setActive(clock.isRun);
+  Txt_Time->setText(timeCount(raceTime));
+
+  const bool isNear = clock.isRun ? raceTime < kOffered : clock.beginCountDown && left <= 1;
+  StartRaceBoostBtn->object().setActive(isNear && !clock.perfectBoosted && !isEditMode);
+  StartRaceBoostBtn->ButtonOnOff(clock.perfectBoost);
+  PerfectRing->setLocalScale(std::clamp(clock.timeWait + 0.5f, 1.f, 2.f));
+}

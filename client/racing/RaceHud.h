@@ -5,7 +5,13 @@
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/RaceClock.h"
 #include "client/racing/RacePlayer.h"
+#include "client/ui/MyButton.h"
 #include "engine/core/Singles.h"
+
+namespace engine {
+class Picture;
+}
+class CustomButton;
 
 // What one sees and presses in a race ("MainRaceScr"): the way out, and either the display with the controls
 // ("ActionPhrase") or the prizes ("RewardPhrase").
@@ -28,4 +34,25 @@ class RaceHud {
   // --- The prizes. The view closes by its button or after ten seconds, and then tells RaceScr.
   void showRewards(const std::vector<RewardItemInfo>& rewards);
   bool isShowingRewards() const;
+
+  // --- The layout of the controls, which the player may change
+  void changeEditMode();
+  bool isEditMode = false;
+  bool isResetButton = false;  // held: every control returns to its place
+
+ private:
+  void build();
+  void showPlaces(const RaceCarObj& own, const std::vector<engine::Ref<RaceCarObj>>& cars);
+  void showCar(const RaceCarObj& own);
+  void showClock(const RaceClock& clock, float raceTime);
+
+  engine::Ref<engine::Object> objHud_;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
+      PerfectRing, RewardContent;
+  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title;
+  engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait;
+  engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton;
+  MyButton btnExit, btnClose;
 };

@@ -1,9 +1,49 @@
 #include "client/racing/RaceResultDialog.h"
 
+#include "client/base/MyTT.h"
 #include "client/match/ScorePlayer.h"
+#include "client/racing/RaceRecordTeam.h"
+#include "client/racing/RaceScr.h"
+#include "client/shell/Main.h"
+#include "client/ui/Window.h"
+#include "engine/text/letters.h"
 
-void RaceResultDialog::fill(const std::vector<ScorePlayer>&) {}
-void RaceResultDialog::show() {}
-bool RaceResultDialog::isShown() const { return false; }
-void RaceResultDialog::update() {}
-void RaceResultDialog::destroy() {}
+using namespace engine;
+
+static const Window<RaceResultDialog> window("/Vok/RaceResultDialog",
+                                             {part("Bg/ScrollViewRecord/Content", &RaceResultDialog::Content),
+                                              part("Bg/KetquaUI", &RaceResultDialog::title),
+                                              part("Bg/Titles/HangUI", &RaceResultDialog::rankTitle),
+                                              part("Bg/Titles/DiemUI", &RaceResultDialog::scoreTitle),
+                                              part("Bg/OKBtn", &RaceResultDialog::OKBtn)});
+
+void RaceResultDialog::fill(const std::vector<ScorePlayer>& standings) {
+  if (!objDialog_) objDialog_ = window.make(*this, Main::gI().panelGeneral.get());
+  if (!objDialog_) return;
+  objDialog_->setActive(false);
+  title->setText(toUpper(MyTT::KetQua));
+  rankTitle->setText(toUpper(MyTT::hang));
+  scoreTitle->setText(toUpper(MyTT::diem));
+  OKBtn.SetText(MyTT::OK);
+  OKBtn.SetActionOnClick([this] {
+    objDialog_->setActive(false);
+    RaceScr::gI().standingsClosed();
+  });
+  Content->destroyChildren();
+  for (size_t i = 0; i < standings.size(); ++i) {
+    Object* const row = instantiate("NewUI/Prefabs/RaceRecordTeam", Content.get());
+    if (!row) return;
+    row->name = "Race_" + std::to_string(i);
+    row->need<RaceRecordTeam>().SetInfo(standings[i], int(i));
+  }
+}
+
+void RaceResultDialog::show() {
+  if (objDialog_) objDialog_->setActive(true);
+}
+
+bool RaceResultDialog::isShown() const { return objDialog_ && objDialog_->active(); }
+
+void RaceResultDialog::destroy() {
+  if (objDialog_) objDialog_->destroy();
+}

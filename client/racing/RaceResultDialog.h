@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "client/ui/MyButton.h"
 #include "engine/core/Singles.h"
 
 struct ScorePlayer;
@@ -14,6 +15,13 @@ class RaceResultDialog {
   void fill(const std::vector<ScorePlayer>& standings);  // the first one first; still hidden
   void show();
   bool isShown() const;
-  void update();   // each physics step
   void destroy();  // also when there is none
+
+ private:
+  engine::Ref<engine::Object> objDialog_;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> Content;
+  engine::Ref<engine::Label> title, rankTitle, scoreTitle;
+  MyButton OKBtn;
 };

@@ -1,8 +1,189 @@
+// The way in, each step, and all ways out.
 #include "client/racing/RaceScr.h"
 
-void RaceScr::Start(const RaceStart&) {}
-void RaceScr::OnClickPractice() {}
-void RaceScr::BtnExit_Click() {}
-void RaceScr::leave() {}
-void RaceScr::rewardsClosed() {}
-void RaceScr::standingsClosed() {}
+#include "client/base/MyTT.h"
+#include "client/dance/DanceService.h"
+#include "client/data/GameData.h"
+#include "client/data/RaceCarTable.h"
+#include "client/net/GlobalService.h"
+#include "client/pets/PetManager.h"
+#include "client/racing/RaceFindRoomScreen.h"
+#include "client/racing/RaceHud.h"
+#include "client/racing/RaceResultDialog.h"
+#include "client/racing/RaceService.h"
+#include "client/racing/RaceWaitingRoomScr.h"
+#include "client/racing/ranking.h"
+#include "client/shell/Moment.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "engine/core/Loop.h"
+#include "engine/physics/Physics.h"
+
+using namespace engine;
+
+static constexpr int kRaceReady = 1, kRaceLeft = 3;
+
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  if (RaceScr* const race = RaceScr::running()) race->playerGone(id);
+});
+
+RaceScr::RaceScr() { IDscreen = 37; }
+
+RaceScr* RaceScr::running() {
+  auto* const screen = singleIfMade<RaceScr>();
+  return screen && screen->track_ ? screen : nullptr;
+}
+
+// --- In
+
+static void borrowGravity(Borrowed& by) {
+  Physics& world = physics();
+  by.onReturn([before = std::tuple(world.gravity, world.sleepThreshold, world.contactOffset)] {
+    std::tie(physics().gravity, physics().sleepThreshold, physics().contactOffset) = before;
+  });
+  world.gravity = {0, -180, 0};
+  world.sleepThreshold = 0.1f;
+  world.contactOffset = 0.2f;
+}
+
+void RaceScr::Start(const RaceStart& start) {
+  leave();
+  start_ = start;
+  isPractice_ = false;
+  begin();
+}
+
+void RaceScr::OnClickPractice() {
+  constexpr int32_t kMap = 1, kRoute = 1;
+  constexpr float kCountDown = 5;
+  Load::gI().removeAllPlayer();
+  const RacingRoute map = GameData::gI().raceCars->getRacingMap(kMap);
+  if (map == RacingRoute()) return InfoPopup::gI().startOK("Không có map nào để tập đua");
+  MapLoader::gI().loadMap(map.idModelMap);
+  GameScr::gI().show();
+  RaceFindRoomScreen::gI().ExitRaceFindRoomScreen();
+  start_ = {.idMap = kMap, .idRoute = kRoute, .racers = {}};
+  isPractice_ = true;
+  begin();
+  SetTimeWait(kCountDown);
+}
+
+void RaceScr::begin() {
+  const RacingRoute::Route route =
+      GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
+  totalLap = route.lapRoute;
+  track_ = std::make_unique<RaceTrack>(route.idModelRoute);
+  show();
+  borrowGravity(borrowed);
+  if (Mirel* const own = Mirel::own(); own && own->gameObj)
+    camera_ = CamRacing::borrow(borrowed, own->body.GetCameraTarget());
+  borrowed.onReturn([this] { cleanUp(); });
+  PetManager::gI().showHideAllModelPet(false);
+  RaceHud::gI().show();
+}
+
+// --- Each physics step
+
+void RaceScr::update() {
+  MyScreen::update();
+  if (!track_) return;
+  if (phase_ == Phase::Loading) return BeginRace();
+  if (phase_ == Phase::Placed && !MsgPopup::gI().isCurrent()) {
+    DanceService::gI().doLoaded(kRaceReady);
+    phase_ = Phase::Loaded;
+  }
+  play();
+  showResults();
+}
+
+void RaceScr::play() {
+  constexpr float kRankEvery = 0.5f;
+  const bool wasCounted = clock.beginCountDown;
+  if (clock.step(kStepSeconds))
+    for (auto& each : raceCars) each->isBeginRace = true;
+  if (clock.beginCountDown && !wasCounted) RaceHud::gI().showRaceScr();
+  if (camera_) {
+    camera_->isFollowing = clock.beginCountDown || clock.isRun;
+    camera_->isDriving = clock.isRun;
+  }
+  updateFillers();
+  if (!clock.isRun && !clock.beginCountDown) return;
+  if ((sortWait_ -= kStepSeconds) < 0) {
+    sortWait_ = kRankEvery;
+    UpdateRank(raceCars);
+  }
+  if (!currentCar) return;
+  RaceHud::gI().update(*currentCar, raceCars, clock, totalLap);
+  if (isPractice_ && currentCar->isFinish) End();
+}
+
+void RaceScr::onLoaded(int32_t idPlayer) {
+  constexpr int32_t kEverybody = -1;
+  if (idPlayer == kEverybody) GlobalService::gI().DoRaceScr(kRaceReady, 0);
+}
+
+// --- Out
+
+void RaceScr::BtnExit_Click() {
+  InfoPopup::gI().startYesNo("Bạn muốn thoát đường đua?", std::make_shared<Command>(MyTT::yes, [this] {
+                               InfoPopup::gI().end();
+                               if (!track_) return;
+                               GlobalService::gI().DoRaceScr(kRaceLeft, 0);
+                               if (isPractice_) End();
+                             }));
+}
+
+bool RaceScr::goBack() {
+  if (!MyScreen::goBack()) BtnExit_Click();
+  return true;
+}
+
+// Without the track or a car there is no race; the others go on.
+void RaceScr::giveUp() {
+  MsgPopup::gI().endNoWait();
+  GlobalService::gI().DoRaceScr(kRaceLeft, 0);
+  back();
+  InfoPopup::gI().startOK(MyTT::CoLoiXayRa);
+}
+
+void RaceScr::back() {
+  leave();
+  if (isPractice_) {
+    RaceService::gI().getListRoomRace();  // with the list comes the lobby
+    return MsgPopup::gI().startWaiting();
+  }
+  constexpr int kBack = 2;
+  RaceWaitingRoomScr::gI().comeBack();
+  MsgPopup::gI().end();
+  DanceService::gI().doLoaded(kBack);
+}
+
+// Whatever comes next, another screen, another place or a restart, begins with this.
+void RaceScr::leave() { borrowed.giveBack(); }
+
+void RaceScr::cleanUp() {
+  RaceHud::gI().removeRacers();
+  RaceHud::gI().hide();
+  RaceResultDialog::gI().destroy();
+  for (auto& each : raceCars)
+    if (each) each->DestroyCar(true);
+  raceCars.clear();
+  fillers_.reset();
+  track_.reset();
+  names_.clear();
+  clock = {};
+  phase_ = Phase::Loading;
+  hasFinished_ = isShowResult_ = false;
+  timeLoading_ = sortWait_ = 0;
+  for (Mirel* const each : Load::gI().everybody()) {
+    if (!each->gameObj) continue;
+    each->tag.destroyCircleWaitRoom();
+    each->body.showModel();
+    each->SetParentObj(nullptr);
+    each->setPosition(Load::RayCastToY(Vec3(0)));
+  }
+  PetManager::gI().showHideAllModelPet(true);
+}

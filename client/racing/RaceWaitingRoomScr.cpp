@@ -1,10 +1,243 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 
+#include "client/base/MyTT.h"
+#include "client/base/maps.h"
+#include "client/base/myReader.h"
+#include "client/cars/CarObj.h"
+#include "client/characters/Mirel.h"
+#include "client/dance/InviteFriendScr.h"
+#include "client/data/GameData.h"
+#include "client/data/LatePicture.h"
+#include "client/data/RaceCarTable.h"
+#include "client/media/VoiceRecordManager.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/net/ParkService.h"
+#include "client/net/ReconnectInfo.h"
+#include "client/net/TouchCheck.h"
+#include "client/racing/RaceScr.h"
+#include "client/racing/RaceService.h"
+#include "client/shell/Main.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/Window.h"
 #include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "engine/resources/Pictures.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+#include "engine/ui/RecycledList.h"
 
-void RaceWaitingRoomScr::join(const RaceRoomInfo& room, const std::string&) { InfoCurRoom = room; }
+using namespace engine;
+
+static const Window<RaceWaitingRoomScr> window(
+    "/Vok/RaceWaitRoomScr",
+    {part("Top/BGRoomTitle/TypeRoom", &RaceWaitingRoomScr::typeRoomRace),
+     part("Top/BtnInfo", &RaceWaitingRoomScr::btnProfile),
+     part("Bottom/BGMusicBox/Stage", &RaceWaitingRoomScr::Stage),
+     part("Bottom/BGMusicBox/Stage/Track", &RaceWaitingRoomScr::track),
+     part("Bottom/BGMusicBox/Names/Map", &RaceWaitingRoomScr::txtMap),
+     part("Bottom/BGMusicBox/Names/Track", &RaceWaitingRoomScr::txtTrack),
+     part("Right/BtnRecord", &RaceWaitingRoomScr::btnRecord),
+     part("Right/Btnchat", &RaceWaitingRoomScr::btnChat),
+     part("SettingStage", &RaceWaitingRoomScr::SettingStage),
+     part("SettingStage/Bg/Title", &RaceWaitingRoomScr::txtChoose),
+     part("SettingStage/Bg/ScrollViewStage", &RaceWaitingRoomScr::listStage),
+     part("SettingStage/Bg/Bot/BtnAcceptStage", &RaceWaitingRoomScr::btnAcceptStage)});
+
+// --- Coming in
+
+// From the lobby, which another screen may cover by now; its map tells.
+static bool isFromLobby() { return Load::gI().mapCurrent == maps::kShops; }
+
+static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
+                                   [](GameScr::Join&) {
+                                     constexpr int kPaddock = 22;
+                                     Load::gI().isBeachMap = false;  // there is one for all
+                                     MapLoader::gI().loadMapWait(kPaddock);
+                                   },
+                                   [](const GameScr::Join& join) {
+                                     RaceWaitingRoomScr::gI().show();
+                                     RaceWaitingRoomScr::gI().standApart(join.players);
+                                   },
+                                   0, isFromLobby}};
+
+void RaceWaitingRoomScr::join(const RaceRoomInfo& room, const std::string& pass) {
+  InfoCurRoom = room;
+  ReconnectInfo::gI().JoinParkPass = pass;
+  const TouchCheck touch;
+  ParkService::gI().doJoinRaceRoom(room.IDRoom, room.IDBoard, pass, Vec3(0));
+}
 
 bool RaceWaitingRoomScr::isThere() const {
   return InfoCurRoom.Type != 0 && GameScr::gI().roomID == InfoCurRoom.IDRoom &&
          GameScr::gI().boardID == InfoCurRoom.IDBoard;
 }
+
+void RaceWaitingRoomScr::clearData() {
+  WaitingRoom::clearData();
+  InfoCurRoom = {};
+}
+
+bool RaceWaitingRoomScr::make() {
+  if (!build(window.make(*this, Main::gI().panelGeneral.get()))) return false;
+  addPanel(SettingStage);
+  btnAcceptStage.SetActionOnClick([this] { acceptStage(); });
+  return true;
+}
+
+void RaceWaitingRoomScr::show() {
+  if (!objScreen && !make()) return;
+  WaitingRoom::show();
+  if (const Mirel* const own = Mirel::own(); own && own->car) own->car->hideCar();
+}
+
+void RaceWaitingRoomScr::InitUI() {
+  txtRoomID->setText("P. " + std::to_string(InfoCurRoom.IDBoard));
+  txtRoomName->setText(oneLine(InfoCurRoom.name));
+  SettingStage->setActive(false);
+  btnInvite.SetActive(isHost());
+  showTrack();
+  showButtons();
+}
+
+// --- The track
+
+static RacingRoute mapOf(const RaceRoomInfo& room) {
+  return GameData::gI().raceCars->getRacingMap(room.Type);
+}
+
+void RaceWaitingRoomScr::showTrack() {
+  const RacingRoute map = mapOf(InfoCurRoom);
+  const RacingRoute::Route route = map.getRoute(indexStage_);
+  txtMap->setText(oneLine(map.nameMap));
+  txtTrack->setText(oneLine(route.nameRoute));
+  if (map.indexMap != 0) Stage->SetImage(map.getIconMap());
+  if (route.indexRoute != 0) track->SetImage(route.getIconRoute());
+}
+
+void RaceWaitingRoomScr::onSelectedTrack(int16_t route) {
+  indexStage_ = route;
+  if (objScreen) showTrack();
+}
+
+void RaceWaitingRoomScr::doSetting_click() {
+  txtChoose->setText(MyTT::chonmapdua);
+  btnAcceptStage.SetText(MyTT::chapnhan);
+  SettingStage->setActive(true);
+  focusStage(0);
+}
+
+void RaceWaitingRoomScr::focusStage(int16_t route) {
+  focused_ = route;
+  const auto routes = mapOf(InfoCurRoom).listRoute;
+  listStage->show(int(routes.size()), [this, routes](Object& card, int row) {
+    const RacingRoute::Route& each = routes[size_t(row)];
+    card.find("TxtName")->need<Label>().setText(oneLine(each.nameRoute));
+    card.find("Track")->need<LatePicture>().SetImage(each.getIconRoute());
+    card.find("Focus")->setActive(each.indexRoute == focused_);
+    card.need<Button>().setOnClick([this, id = each.indexRoute] {
+      focused_ = id;
+      listStage->refresh();
+    });
+  });
+}
+
+void RaceWaitingRoomScr::acceptStage() {
+  SettingStage->setActive(false);
+  if (focused_ != 0) RaceService::gI().doSelectRouteRace(focused_);
+}
+
+// --- Who is there
+
+// An invitation doesn't tell whether teams race.
+void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
+  if (status.hasTeams) InfoCurRoom.RaceMode = RaceRoomInfo::TEAM_RACE;
+  WaitingRoom::onChangeStatus(status);
+}
+
+// Teams show only at the button that changes them.
+void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
+  WaitingRoom::showMarks(mirel);
+  if (mirel.tag.oTeam) mirel.tag.oTeam->setActive(false);
+}
+
+void RaceWaitingRoomScr::showButtons() {
+  const bool host = isHost();
+  typeRoomRace->setSprite(
+      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
+  btnSetting.SetActive(host);
+  btnGuest.SetActive(!host);
+  btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
+  btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
+  btnChangeTeam.SetSprite(loadSprite("NewUI/VX2/image/RaceScr/Btn_Team_" + std::to_string(own().team + 1)));
+  const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
+  btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
+}
+
+// --- Buttons
+
+void RaceWaitingRoomScr::doplay_click() {
+  if (isHost()) return RaceService::gI().doStartRace();
+  isReadyOrNot_ = !isReadyOrNot_;
+  RaceService::gI().doReadyRace(isReadyOrNot_);
+}
+
+void RaceWaitingRoomScr::doguest_click() { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); }
+
+void RaceWaitingRoomScr::doInviteFriend() {
+  if (isHost()) InviteFriendScr::gI().show();
+  RaceService::gI().addPlayerToBoardRace();
+}
+
+void RaceWaitingRoomScr::changeStatus(bool plays, int team) {
+  RaceService::gI().changeStatusRace(plays, team);
+}
+
+// --- Out
+
+void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers) {
+  begin([start = RaceStart{.idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers)}] {
+    RaceScr::gI().Start(start);
+  });
+}
+
+void RaceWaitingRoomScr::endPlay() { RaceScr::gI().leave(); }
+
+void RaceWaitingRoomScr::leave() { RaceService::gI().getListRoomRace(); }
+
+// --- What the server tells
+
+namespace {
+
+bool isInRoom() { return RaceWaitingRoomScr::gI().isThere(); }
+
+struct Begins {
+  explicit Begins(myReader& in) : route(in.ReadShort()), racers(in.ReadByte()) {
+    for (int32_t& id : racers) id = in.ReadInt();
+    in.ReadByte();  // the mode: all races are the same
+  }
+  void apply() { RaceWaitingRoomScr::gI().Start(route, std::move(racers)); }
+  int16_t route;
+  std::vector<int32_t> racers;
+};
+
+struct Track {
+  explicit Track(myReader& in) : route(in.ReadShort()) {}
+  void apply() const { RaceWaitingRoomScr::gI().onSelectedTrack(route); }
+  int16_t route;
+};
+
+const ParkMessageHandler::Rows rows{{Cmd_Message::START_DANCE, reads<Begins>, isInRoom},
+                                    {Cmd_Message::SELECTED_MUSIC_DANCE, reads<Track>, isInRoom}};
+
+}  // namespace
+
+static const Showcase showcase("RaceWaitingRoomScr", [] {
+  RaceWaitingRoomScr& screen = RaceWaitingRoomScr::gI();
+  screen.InfoCurRoom.IDBoard = 12;
+  screen.InfoCurRoom.name = "Sunday drivers";
+  screen.InfoCurRoom.Type = 1;
+  screen.InfoCurRoom.RaceMode = RaceRoomInfo::TEAM_RACE;
+  screen.show();
+});

@@ -1,16 +1,61 @@
 #pragma once
 #include <string>
 
+#include "client/dance/WaitingRoom.h"
 #include "client/racing/RaceRoomInfo.h"
-#include "client/ui/MyScreen.h"
+#include "client/racing/RaceStart.h"
 
-// A room to race in: who is there and ready, and which track the host has chosen.
-class RaceWaitingRoomScr : public MyScreen {
+namespace engine {
+class RecycledList;
+}
+class LatePicture;
+
+// Where those who want to race together agree on the track.
+class RaceWaitingRoomScr : public WaitingRoom {
  public:
   static RaceWaitingRoomScr& gI() { return engine::single<RaceWaitingRoomScr>(); }
 
   RaceRoomInfo InfoCurRoom;  // where the player is, or is going
-  // Asks the server for a place in it, and remembers both for a new connection.
+  // Asks the server for a place in it.
   void join(const RaceRoomInfo& room, const std::string& pass);
-  bool isThere() const;  // also while another screen covers it
+  bool isThere() const override;
+  bool isGroup() const override { return InfoCurRoom.RaceMode == RaceRoomInfo::TEAM_RACE; }
+  int32_t& IDOwner() override { return InfoCurRoom.IDOwner; }
+
+  void show() override;
+  void InitUI() override;
+
+  // --- What the server tells
+  void onChangeStatus(const Status& status) override;
+  void onSelectedTrack(int16_t route);
+  void Start(int16_t route, std::vector<int32_t> racers);
+  void endPlay() override;
+  void clearData() override;
+
+ private:
+  bool make();
+  void showTrack();
+  void showMarks(Mirel& mirel) override;
+  void showButtons() override;
+  void doplay_click() override;
+  void doguest_click() override;
+  void doSetting_click() override;
+  void doInviteFriend() override;
+  void changeStatus(bool plays, int team) override;
+  void leave() override;
+
+  // --- The tracks to choose from
+  void focusStage(int16_t route);
+  void acceptStage();
+  int16_t focused_ = 0;  // none yet
+
+  int16_t indexStage_ = 1;  // the track
+
+ public:  // bound from the template
+  engine::Ref<engine::Picture> typeRoomRace;
+  engine::Ref<LatePicture> Stage, track;
+  engine::Ref<engine::Label> txtMap, txtTrack, txtChoose;
+  engine::Ref<engine::Object> SettingStage;
+  engine::Ref<engine::RecycledList> listStage;
+  MyButton btnAcceptStage;
 };

@@ -1,4 +1,42 @@
 #include "client/racing/UIBucNhanGiai.h"
 
-void UIBucNhanGiai::setTop(RaceCarObj&, int) {}
-void UIBucNhanGiai::showBucNhanGiai(bool) {}
+#include "client/characters/Mirel.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/templates/Binding.h"
+
+using namespace engine;
+
+static const Binding<UIBucNhanGiai> parts({part("PosTop", &UIBucNhanGiai::PosTop),
+                                           part("PosCar", &UIBucNhanGiai::PosCar)});
+
+void UIBucNhanGiai::created() { parts.bind(*this, object()); }
+
+void UIBucNhanGiai::showBucNhanGiai(bool isShow) { object().setActive(isShow); }
+
+static void stand(Object& who) {
+  who.setLocalPosition(Vec3(0));
+  who.setLocalEuler(Vec3(90));
+}
+
+void UIBucNhanGiai::setTop(RaceCarObj& car, int place) {
+  showBucNhanGiai(true);
+  car.DestroyCar(false);
+  if (Mirel* const driver = car.OwnerRace.get(); driver && driver->gameObj) {
+    if (Object* const step = PosTop->find("Top_" + std::to_string(place))) {
+      driver->SetParentObj(step);
+      stand(*driver->gameObj);
+    } else {
+      driver->body.hideModel();
+    }
+  }
+  if (place != 1) return;
+  if (auto* const body = car.object().get<RigidBody>()) body->remove();
+  car.object().setParent(PosCar.get());
+  stand(car.object());
+  car.Active();
+}
+
+void UIBucNhanGiai::frame() {
+  PosCar->turn(kForward, 1);
+  if (!PosCar->children().empty()) PosCar->child(0).setLocalPosition(Vec3(0));
+}

@@ -1,6 +1,7 @@
 #include "client/shop/RaceStoreScreen.h"
 
 #include "client/shell/Main.h"
+#include "client/world/GameScr.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 
@@ -9,13 +10,12 @@ using namespace engine;
 static const Window<RaceStoreScreen> window(
     "/Scrs/RaceStoreScr",
     {part("BtnBack", &RaceStoreScreen::btnBack), part("BtnCommand", &RaceStoreScreen::btnCommand),
-     part("HideMirel", &RaceStoreScreen::objHideMirel),
+     part("HideMirel/BtnHideMirel", &RaceStoreScreen::btnFindRoom),
      part("MenuChucNang/BgStore/ScrollViewTab", &RaceStoreScreen::tabContent),
      part("MenuChucNang/BgStore/Bot", &RaceStoreScreen::objMoney)});
 
-// The way to the races shows as soon as there are some.
 Object* RaceStoreScreen::make() {
   Object* const made = window.make(*this, Main::gI().panelDialog.get());
-  if (made) objHideMirel->setActive(false);
+  btnFindRoom.SetActionOnClick([] { GameScr::gI().doJoin("racing"); });
   return made;
 }

@@ -9,6 +9,6 @@ class RaceStoreScreen : public StoreScreen {
  private:
   engine::Object* make() override;
 
- public:  // bound from the template
-  engine::Ref<engine::Object> objHideMirel;
+ public:                 // bound from the template
+  MyButton btnFindRoom;  // leads to the races
 };

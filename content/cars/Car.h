@@ -1,16 +1,32 @@
 #pragma once
 #include "content/Workshop.h"
+#include "engine/resources/Mesh.h"
 
 namespace content {
 
-// An open car for people to sit in. All are 28 wide.
+// An open car for people to sit in, which also races. All are 28 wide.
 struct Car {
+  enum Shape { Plain, Low, Buggy, Classic, Striped, Rocket };
+
+  Shape shape = Plain;
   float length = 50;
   int rows = 1;         // of two seats each
   bool hasPet = false;  // a place for one, at the back
-  bool isFast = false;  // low, with a wing
+  float wheel = 5;      // its radius
   engine::Color paint{1};
+
+  static constexpr float kSide = 6.4f;  // of a seat, from the middle
+  float front() const { return length / 2; }
+  float cockpitFront() const { return front() - 17; }
+  float row(int number) const { return cockpitFront() - 9 - 13 * float(number); }
+  float cockpitBack() const { return row(rows - 1) - 6; }
+  float axle() const { return front() - 9; }
+  bool hasNose() const { return shape == Classic || shape == Rocket; }  // round, in place of a flat bonnet
 };
-void makeCar(AssetPack& pack, const Car& car);
+
+// --- Its parts
+engine::MeshPtr paintedBody(const Car& car);
+engine::MeshPtr fittings(const Car& car);
+engine::MeshPtr wheelOf(const Car& car);
 
 }  // namespace content

@@ -105,14 +105,6 @@ void sitAt(Pose& pose, float t, float height, float thighs) {
   }
 }
 
-void drive(Pose& pose, float t) {
-  sitAt(pose, t, 5.5f, 78);
-  for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
-    pose[side + "Arm"] = {-62 + way * 4 * wave(t), 0, way * (kHang - 6)};
-    pose[side + "ForeArm"].x = -25;
-  }
-}
-
 void sleep(Pose& pose, float t) {
   pose.hip = {0, -2.2f, 0};
   pose["hip"].x = -90;
@@ -535,6 +527,14 @@ std::vector<ClipPtr> makeMoves() {
 }
 
 }  // namespace
+
+void drive(Pose& pose, float t) {
+  sitAt(pose, t, 5.5f, 78);
+  for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
+    pose[side + "Arm"] = {-62 + way * 4 * wave(t), 0, way * (kHang - 6)};
+    pose[side + "ForeArm"].x = -25;
+  }
+}
 
 const std::vector<ClipPtr>& allMoves() {
   static const std::vector<ClipPtr> all = [] {

@@ -18,12 +18,26 @@ Model danceRig() {
                8, "Camera");
 }
 
+// The client counts the places of this mount backwards from a point above the car.
+std::vector<View> aroundCar(std::vector<View> views) {
+  constexpr Vec3 kAbove{0, 50, 0};
+  for (View& each : views) each = {kAbove - each.eye, kAbove - each.at};
+  return views;
+}
+
+// The first mount is for dances, the second one for races: from in front of the car to behind it.
 Model introRig() {
+  constexpr Vec3 kCar{0, 14, 0};
   return rigOf({{{{-150, 90, 190}, {0, 40, -60}},
                  {{-40, 66, 150}, {0, 30, -60}},
                  {{70, 40, 96}, {0, 18, -50}},
                  {{34, 24, 60}, {0, 14, -45}},
-                 {{0, 22, 74}, {0, 12, -45}}}},
+                 {{0, 22, 74}, {0, 12, -45}}},
+                aroundCar({{{-50, 22, 130}, kCar},
+                           {{60, 30, 120}, kCar},
+                           {{125, 44, 20}, kCar},
+                           {{90, 60, -90}, kCar},
+                           {{0, 66, -120}, {0, 24, 20}}})},
                5.2f, "Camera");
 }
 

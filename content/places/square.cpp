@@ -1,4 +1,5 @@
-// The square where one goes out in the evening: lanterns, a hall to dance in, and an arena.
+// The square where one goes out in the evening: lanterns, a hall to dance in, an arena, and the way to the
+// races.
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -19,6 +20,8 @@ void ground(Grounds& square) {
   square.disc({20, 0}, 230, kPaving, 0.14f);
   square.disc({20, 20}, 92, kEdge, 0.18f);
   square.disc({20, 20}, 88, kInlay, 0.2f);
+  square.path({{274, -112}, {200, 0}}, 58, kEdge, 0.08f);
+  square.path({{274, -112}, {200, 0}}, 50, kPaving, 0.1f);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
     const float a = float(i) * 0.5236f;
     const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};
@@ -45,6 +48,28 @@ MeshPtr hall(Color wall, Color trim, bool isDome) {
   }
   for (int i = 0; i < 17; ++i)
     it.paint(i % 2 ? kGlow : kWhite).ball({-64 + 8 * float(i), 71, 1}, Vec3(2.2f), 8);
+  return it.finish();
+}
+
+// A garage between two piles of tyres, with the flag of the finish around its roof.
+MeshPtr pits() {
+  Sculptor it;
+  it.paint(kWhite).box({0, 34, -44}, {58, 34, 34}, 5);
+  it.paint(kCoral).at({0, 66, -44}, Vec3(0), {1, 0.5f, 0.62f}).ball(Vec3(0), {60, 60, 60}, 28).at();
+  for (int i = 0; i < 22; ++i)
+    for (int row = 0; row < 2; ++row)
+      it.paint((i + row) % 2 ? kDark : kWhite)
+          .box({-57.8f + 5.5f * float(i), 62 + 5.5f * float(row), -8}, {2.75f, 2.75f, 3}, 0.2f, 1);
+  it.paint(kDark).box({0, 23, -10.4f}, {27, 23, 1.4f}, 1);
+  it.paint(kGlow).box({0, 22, -9.6f}, {24, 20, 1.4f}, 1);
+  for (const float x : {-46.f, 46.f}) {
+    it.at({x, 0, 2});
+    for (int i = 0; i < 6; ++i)
+      it.paint(i % 2 ? kCoral : kDark)
+          .lathe({{0, 8.6f}, {7, 9}, {10, 5}, {7, 0}, {0, 0.4f}}, 16)
+          .at({x, 9 * float(i + 1), 2});
+    it.paint(kSun).ball({0, 5, 0}, Vec3(6), 12).at();
+  }
   return it.finish();
 }
 
@@ -93,7 +118,14 @@ Bytes makeSquare() {
   square.gate("danceGate", "dance", {-70, -128}, 0, "💃");
   square.addModel("arenaGate", things::gate(kCoral));
   square.gate("arenaGate", "arena", {120, -128}, 0, "🏆");
-  // Races will start at the free place to the right.
+  constexpr Vec2 kPits{274, -112};
+  constexpr float kPitsYaw = 328;
+  square.addModel("pits", pits());
+  square.put("pits", kPits, 0, kPitsYaw);
+  for (const Vec2& at : {Vec2(262, -152), Vec2(300, -130), Vec2(324, -112), Vec2(282, -168)})
+    square.block(at, 34);
+  square.addModel("raceGate", things::gate(kSun));
+  square.gate("raceGate", "racing", kPits + Vec2(-10, 16), kPitsYaw, "🏁");
   square.addModel("cityGate", things::gate(kSky));
   square.gate("cityGate", "mapsv11", {320, 40}, 315, "🏬");
 

@@ -53,7 +53,7 @@ void readMap(Workshop& shop, const Row& row, RaceCarTable::File& file) {
   map.isTrain = row.get<int>("practice", 0);
   map.nameMap = row.get<std::string>("name");
   shop.need(AssetKind::Scene, map.idModelMap, row);
-  shop.addPicture(AssetKind::Picture, map.icnMap, row);
+  shop.need(AssetKind::Picture, map.icnMap, row);
   for (const Row& each : row.rows("track")) {
     auto& [track, indexMap] = file.tracks.emplace_back();
     indexMap = map.indexMap;
@@ -64,7 +64,7 @@ void readMap(Workshop& shop, const Row& row, RaceCarTable::File& file) {
     track.isTrain = each.get<int>("practice", 0);
     track.nameRoute = each.get<std::string>("name");
     shop.need(AssetKind::Scene, track.idModelRoute, each);
-    shop.addPicture(AssetKind::Picture, track.icnRoute, each);
+    shop.need(AssetKind::Picture, track.icnRoute, each);
   }
 }
 

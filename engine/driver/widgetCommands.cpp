@@ -101,6 +101,8 @@ static void addKeys(Driver& driver) {
     settle(driver);
     return std::string();
   });
+  driver.add("keyDown", [](Arguments& in) { return input().keyDown(keyNamed(in.word())), ""; });
+  driver.add("keyUp", [](Arguments& in) { return input().keyUp(keyNamed(in.word())), ""; });
   driver.add("type", [&driver](Arguments& in) {
     if (!input().editor()) throw std::invalid_argument("nothing is being typed into");
     input().type(in.rest());

@@ -61,6 +61,8 @@ Physics::World::World()
     : dispatcher_(&configuration_), bullet(&dispatcher_, &broadphase, &solver_, &configuration_) {
   bullet.setForceUpdateAllAabbs(false);  // `update` does it for what stands still
   dispatcher_.setNearCallback(meet);
+  // What slides over triangles touches each in one point at a time, and would sink in if it came out slowly.
+  bullet.getSolverInfo().m_erp2 = 0.8f;
   gContactAddedCallback = straighten;
   // What has no friction slides on everything.
   gCalculateCombinedFrictionCallback = [](const btCollisionObject* a, const btCollisionObject* b) {

@@ -33,7 +33,7 @@ void Effect::becameDisabled() {
   if (auto* effects = singleIfMade<Effects>()) std::erase(effects->all, this);
 }
 
-void drawBand(DrawList& list, const Material& material, const std::vector<BandPoint>& points) {
+void drawBand(DrawList& list, const Material& material, const std::vector<BandPoint>& points, bool lying) {
   if (points.size() < 2) return;
   const size_t count = points.size() - 1;
   Vec3 middle = points[count / 2].place;
@@ -43,7 +43,7 @@ void drawBand(DrawList& list, const Material& material, const std::vector<BandPo
   auto edge = [&](size_t i) {
     Vec3 way = points[std::min(i + 1, count)].place - points[i ? i - 1 : 0].place;
     Vec3 toEye = list.view.orthographic ? -list.view.forward : list.view.eye - points[i].place;
-    Vec3 side = normalized(glm::cross(way, toEye));
+    Vec3 side = normalized(glm::cross(way, lying ? kUp : toEye));
     if (side != Vec3(0)) across = side;
     return across * points[i].width * 0.5f;
   };

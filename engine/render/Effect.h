@@ -15,7 +15,7 @@ class Effect : public Renderer {
   void becameDisabled() override;
 };
 
-// --- Bands that turn their flat side to the viewer
+// --- Bands that turn their flat side to the viewer, or up when they lie on the ground
 
 struct BandPoint {
   Vec3 place;
@@ -23,7 +23,8 @@ struct BandPoint {
   Color color{1};
 };
 
-void drawBand(DrawList& list, const Material& material, const std::vector<BandPoint>& points);
+void drawBand(DrawList& list, const Material& material, const std::vector<BandPoint>& points,
+              bool lying = false);
 Bounds boundsOf(const std::vector<BandPoint>& points);
 
 }  // namespace engine

@@ -50,7 +50,7 @@ Bounds Trail::bounds() const {
 void Trail::draw(DrawList& list) {
   auto material = sharedMaterial();
   if (!material) return;
-  for (auto& band : bands()) drawBand(list, *material, band);
+  for (auto& band : bands()) drawBand(list, *material, band, lying);
 }
 
 // --- Line
@@ -83,7 +83,7 @@ static const Registered<Trail> registeredTrail(
     "Trail", {field("emitting", &Trail::emitting), field("time", &Trail::time),
               field("startWidth", &Trail::startWidth), field("endWidth", &Trail::endWidth),
               field("startColor", &Trail::startColor), field("endColor", &Trail::endColor),
-              field("step", &Trail::step), materialField()});
+              field("lying", &Trail::lying), field("step", &Trail::step), materialField()});
 
 static const Registered<Line> registeredLine(
     "Line", {field("points", &Line::points), field("startWidth", &Line::startWidth),

@@ -12,7 +12,8 @@ class Trail : public Effect {
   float time = 5;                      // how long a place stays, in seconds
   float startWidth = 1, endWidth = 1;  // at the object, and where it fades out
   Color startColor{1}, endColor{1, 1, 1, 0};
-  float step = 0.1f;  // places nearer than this to the one before are left out
+  bool lying = false;  // flat on the ground
+  float step = 0.1f;   // places nearer than this to the one before are left out
 
   void clear() { places_.clear(); }
 

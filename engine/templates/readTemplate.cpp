@@ -117,6 +117,7 @@ Object& Builder::include(const pugi::xml_node& xml, Object& parent, int depth) {
   count(xml, source->objectCount(), depth + source->depth() - 1);
   Object& object = copyAsleep(source->object(), &parent);
   if (!file_.top) file_.top = &object;
+  if (auto name = xml.attribute("name")) object.name = name.value();  // others may refer to it
   if (auto layer = xml.attribute("layer")) {
     int before = object.layer;
     object.visit([&](Object& each) {

@@ -48,7 +48,9 @@ struct Bodies : People {
   }
   bool isPlain() const { return other.gameObj->find("low")->active(); }
   bool hasOneHead() const {
-    return count([](const Object& each) { return each.name.starts_with("1_"); }) == 1;
+    return count([](const Object& each) {
+             return each.name.starts_with("1_") || each.name.starts_with("11_");
+           }) == 1;
   }
   int count(const std::function<bool(const Object&)>& fits) const {
     int count = 0;

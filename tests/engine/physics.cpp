@@ -299,15 +299,17 @@ TEST_F(CarTest, aCarSlidesOverTheEdgesOfTrianglesWithoutStumbling) {
   Object& object = car("car", {-3000, 1, 100});
   steps(20);
   auto& body = *object.get<RigidBody>();
-  float highest = 0, turned = 0;
+  float highest = 0, lowest = 0, turned = 0;
   for (int i = 0; i < 200; ++i) {
     body.setVelocity({800, body.velocity().y, 0});
     body.setAngularVelocity({body.angularVelocity().x, 0, body.angularVelocity().z});
     steps(1);
     highest = std::max(highest, object.position().y);
+    lowest = std::min(lowest, object.position().y);
     turned = std::max(turned, std::abs(lerpAngle(0, object.euler().y, 1)));
   }
   EXPECT_LT(highest, 1);
+  EXPECT_GT(lowest, -0.3f) << "nor sinking in";
   EXPECT_LT(turned, 1);
   EXPECT_NEAR(object.position().x, -3000 + 200 * 16, 20);
 }

@@ -3,12 +3,10 @@
 #include "client/dance/DanceService.h"
 #include "client/match/DanceScr.h"
 #include "client/world/GameScr.h"
-#include "tests/plays/Play.h"
-#include "tools/Bot.h"
+#include "tests/plays/Together.h"
 
 // What the stories of rooms to dance in and of matches have in common.
-struct Dancing : Play {
-  Bot minh{"Minh"};
+struct Dancing : Together {
   DanceService minhs{minh.session};
 
   void goToRooms() {

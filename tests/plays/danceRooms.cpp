@@ -44,11 +44,6 @@ struct DanceRooms : Dancing {
     expect("wait 10 popup=none");
     expect("step 2");
   }
-  static bool has(int32_t player, Ref<Object> Tag::*mark) {
-    const Mirel* const mirel = Load::gI().getMirel(player);
-    return mirel && mirel->tag.*mark && (mirel->tag.*mark)->activeSelf();
-  }
-  static int32_t own() { return Mirel::own()->ID; }
   void isTold(const std::string& text) {
     expect("wait 5 popup=InfoPopup");
     EXPECT_EQ(expect("text " + kInfo + "Info"), text);
@@ -97,6 +92,27 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   waitFor("an empty list", [] { return FindRoomScreen::gI().Content->count() == 0; });
 }
 
+TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
+  constexpr int kArena = 103;
+  goTo(maps::kSquare);
+  const Vec3 before = Mirel::own()->GetPosition();
+  GameScr::gI().doJoin("arena");
+  arrive(kArena);
+  isIn();
+  const int32_t first = GameScr::gI().boardID;
+  minhs.doQuickPlayArena();
+  minh.wait(Cmd::ME_JOIN_PARK);
+  minhs.doQuickPlayArena();  // into a room of his own
+  minh.wait(Cmd::ME_JOIN_PARK);
+  expect("tap " + kRoom + "Top/BtnNextRoom");
+  waitFor("the next room", [&] { return GameScr::gI().boardID != first && room.IsCurrent(); });
+  isIn();
+  EXPECT_TRUE(Load::gI().getMirel(minh.id));
+  expect("tap " + kRoom + "Top/BackBtn");
+  arrive(maps::kSquare);
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), before), 20);
+}
+
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom("");
   goToRooms();
@@ -105,22 +121,7 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=FindRoomScreen");
   expect("wait 10 popup=none");
-  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
-
-  minhs.addPlayerToBoard();
-  Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
-  ASSERT_EQ(free.r.ReadSByte(), 1);
-  minhs.requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  isIn();
-
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
-  EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
+  goBackAndHome("WaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
 

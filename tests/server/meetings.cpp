@@ -79,11 +79,11 @@ TEST_F(Meetings, openFillAndEmpty) {
   server.command("ready Hoa");
   EXPECT_EQ(server.command("start Hoa"), "waits");
   EXPECT_EQ(server.command("start Lan"), "started");
-  EXPECT_EQ(server.command("meetings"), "1 plays: Lan Hoa+");
+  EXPECT_EQ(server.command("meetings"), "1 plays: Lan Hoa");
 
   lan.session.close();
   hoa.wait(Cmd::PLAYER_LEAVE_PARK);
-  EXPECT_EQ(server.command("meetings"), "1 plays: Hoa+");
+  EXPECT_EQ(server.command("meetings"), "1 plays: Hoa");
   hoa.join(13);
   EXPECT_EQ(server.command("meetings"), "");
 }

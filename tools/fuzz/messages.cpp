@@ -5,7 +5,10 @@
 #include "client/home/FarmService.h"
 #include "client/media/WebcamScr.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/racing/RaceService.h"
 #include "client/shop/ShopScr.h"
+#include "client/world/GameScr.h"
+#include "server/races.h"
 #include "tools/fuzz/Playing.h"
 
 using engine::Vec3;
@@ -36,6 +39,7 @@ void (*const kPlaces[])() = {
       goToRooms();
       DanceService::gI().doCreateRoom("Lights", 0, "", 2);
     },
+    [] { GameScr::gI().doJoinFadeOut("racing"); },
     [] { ShopScr::gI().show(); },
     [] { WebcamScr::gI().loadWebcamPet({.IDpet = 1, .IDinfo = 4, .distance = 30}); },
 };
@@ -108,6 +112,20 @@ void dance(Bot& host, Bot& guest) {
   for (Bot* each : {&host, &guest}) each->park.doJoin(maps::kPark, -1, Vec3(10));
 }
 
+// The lobby of the races, and a room that is opened there.
+void race(Bot& host, Bot& guest) {
+  RaceService hosts(host.session), guests(guest.session);
+  hosts.doCreateRoomRace("Lights", 1, "", 1);
+  listen(host.session);
+  guests.getListRoomRace();
+  guests.joinByIDRace(1, "");
+  guests.doQuickPlayRace();
+  host.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+  DanceService(host.session).requestPlayerToBoard(std::array{guest.id});
+  listen(host.session);
+  listen(guest.session);
+}
+
 }  // namespace
 
 void addSeeds(const Seeds& seeds) {
@@ -129,6 +147,7 @@ void addSeeds(const Seeds& seeds) {
   ask(minh, lan.id);
   listen(minh.session);
   dance(minh, lan);
+  race(minh, lan);
   // Every line of the console, with words that suit many.
   std::istringstream lines(server.command("help"));
   for (std::string line; std::getline(lines, line);)

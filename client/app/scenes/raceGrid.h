@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "client/racing/RaceCarObj.h"
+
+// Six cars of the computer at the start of a track that the build has made. They have been started.
+struct RaceGrid {
+  explicit RaceGrid(int track, int firstCar = 3899);  // throws when there is none
+  ~RaceGrid();
+  RaceGrid(const RaceGrid&) = delete;
+
+  engine::Ref<engine::Object> track;
+  std::vector<engine::Ref<RaceCarObj>> cars;
+};

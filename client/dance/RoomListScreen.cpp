@@ -1,0 +1,198 @@
+#include "client/dance/RoomListScreen.h"
+
+#include <charconv>
+
+#include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
+#include "client/dance/FilterRoomPopup.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/StoredSettings.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/templates.h"
+#include "client/world/Arrival.h"
+#include "client/world/MapLoader.h"
+#include "client/world/borrow.h"
+#include "client/world/loadingView.h"
+#include "engine/text/letters.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+
+using namespace engine;
+
+static const Binding<RoomListScreen> parts(
+    {newUI("/Vok/FindRoomScr"), newUI("/Vok/RaceFindRoomScr")},
+    {part("BackBtn", &RoomListScreen::btnBack), part("BtnMess", &RoomListScreen::btnMess),
+     part("BtnQuest", &RoomListScreen::btnQuest), part("Bg/ScrollView", &RoomListScreen::Content),
+     part("Bg/Empty", &RoomListScreen::txtEmpty), part("Bg/BGbottom/SearchBtn", &RoomListScreen::btnSearch),
+     part("Bg/BGbottom/SortBtn", &RoomListScreen::btnFilter),
+     part("Bg/BGbottom/QuickPlay", &RoomListScreen::btnQuickPlay),
+     part("Bg/BGbottom/OderRoom", &RoomListScreen::btnCreateRoom),
+     part("SearchRoomScr", &RoomListScreen::SearchRoomScr),
+     part("SearchRoomScr/Bg/Title", &RoomListScreen::txtSearch),
+     part("SearchRoomScr/Bg/MaphongUI", &RoomListScreen::MaPhongtxt),
+     part("SearchRoomScr/Bg/PassUI", &RoomListScreen::Passtxt),
+     part("SearchRoomScr/Bg/BgBot/AcceptBtn", &RoomListScreen::btnAcceptSearch),
+     part("LoginRoomScr", &RoomListScreen::LoginRoomScr),
+     part("LoginRoomScr/Bg/TenphongUI", &RoomListScreen::txtLogin),
+     part("LoginRoomScr/Bg/PassUI", &RoomListScreen::passRoomLogin),
+     part("LoginRoomScr/Bg/BgBot/AcceptLoginRoomBtn", &RoomListScreen::btnAcceptLogin)});
+
+RoomListScreen::RoomListScreen(int map, CameraPlayer::Type view) : map_(map), view_(view) { IDscreen = 7; }
+
+void RoomListScreen::build() {
+  objScreen = make();
+  if (!objScreen) return;
+  parts.bind(*this, *objScreen);
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnMess.SetActionOnClick([this] { doPerformButton(BT_MSG); });
+  btnQuest.SetActionOnClick([this] { doPerformButton(BT_QUEST); });
+  btnSearch.SetActionOnClick([this] { openSearch(); });
+  btnFilter.SetActionOnClick([this] { FilterRoomPopup::gI().OpenFilterPopup(*this); });
+  btnQuickPlay.SetActionOnClick([this] { quickPlay(); });
+  btnCreateRoom.SetActionOnClick([this] { openRoom(); });
+  btnAcceptSearch.SetActionOnClick([this] { AcceptSearchRoom(); });
+  btnAcceptLogin.SetActionOnClick([this] {
+    closePanels();
+    join_(passRoomLogin->text());
+  });
+  for (auto& panel : {SearchRoomScr, LoginRoomScr})
+    panel->need<Button>().setOnClick([this] { closePanels(); });
+}
+
+// --- Coming in
+
+void RoomListScreen::enterScene() {
+  MapLoader::gI().loadMap(map_);
+  show();
+  if (Mirel* const own = Mirel::own()) {
+    own->resetAction();
+    own->tag.destroyCircleDance();
+    own->tag.destroyCircleWaitRoom();
+    placeOwn(Vec3(0));
+    own->setAngle(kTowardsCamera);
+  }
+}
+
+void RoomListScreen::show() {
+  if (!objScreen) build();
+  if (!objScreen) return;
+  btnQuickPlay.SetText(MyTT::ChoiNhanh);
+  btnCreateRoom.SetText(MyTT::Datphong);
+  txtEmpty->setText(MyTT::chuacophong);
+  closePanels();
+  Arrival::gI().nameMap = "dance";
+  BackgroundMusic::gI().isEnableMusic = true;
+  MyScreen::show();
+}
+
+// Also after another screen, which has put the camera back.
+void RoomListScreen::OnShow() {
+  if (borrowed.isAny()) return;
+  borrowCamera(borrowed, view_);
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
+}
+
+void RoomListScreen::showRooms(size_t count, RecycledList::Fill fill) {
+  MsgPopup::gI().end();
+  if (!objScreen) return;
+  txtEmpty->object().setActive(count == 0);
+  Content->show(int(count), std::move(fill));
+  if (!isRefesh_) Content->scrollToRow(0);
+}
+
+// --- A locked room
+
+void RoomListScreen::askPassword(const std::string& room, std::function<void(const std::string&)> join) {
+  join_ = std::move(join);
+  txtLogin->setText("P. " + oneLine(room));
+  passRoomLogin->setPlaceholder(MyTT::matkhau);
+  passRoomLogin->setText("");
+  btnAcceptLogin.SetText(MyTT::chapnhan);
+  LoginRoomScr->setActive(true);
+}
+
+// --- By number
+
+void RoomListScreen::openSearch() {
+  txtSearch->setText(toUpper(MyTT::maphong));
+  MaPhongtxt->setPlaceholder(MyTT::maphong);
+  Passtxt->setPlaceholder(MyTT::matkhau);
+  btnAcceptSearch.SetText(MyTT::chapnhan);
+  MaPhongtxt->setText("");
+  Passtxt->setText("");
+  SearchRoomScr->setActive(true);
+}
+
+// -1 for what is no number.
+static int32_t numberIn(std::string_view text) {
+  const size_t first = text.find_first_not_of(" \t"), last = text.find_last_not_of(" \t");
+  if (first == text.npos) return -1;
+  text = text.substr(first, last - first + 1);
+  if (text.starts_with('+')) text.remove_prefix(1);
+  int32_t number = -1;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? number : -1;
+}
+
+void RoomListScreen::AcceptSearchRoom() {
+  closePanels();
+  const int32_t number = numberIn(MaPhongtxt->text());
+  if (number < 0) return;
+  rememPass = Passtxt->text();
+  const TouchCheck touch;
+  joinByID(number);
+}
+
+void RoomListScreen::closePanels() {
+  SearchRoomScr->setActive(false);
+  LoginRoomScr->setActive(false);
+}
+
+bool RoomListScreen::isAsking() const {
+  return objScreen && (SearchRoomScr->activeSelf() || LoginRoomScr->activeSelf());
+}
+
+// --- Invitations. They don't interrupt anything.
+
+void RoomListScreen::onInvited(const std::string& question, std::function<void()> join) {
+  constexpr size_t kNoInvitations = 5;
+  const bool isBusy = Canvas::gI().currentPopup && !InfoPopup::gI().isCurrent();
+  if (!IsCurrent() || isAsking() || isBusy || StoredSettings::gI().indexPriv[kNoInvitations]) return;
+  InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, [join = std::move(join)] {
+                               InfoPopup::gI().end();
+                               join();
+                             }));
+}
+
+// --- While it is current
+
+void RoomListScreen::update() {
+  MyScreen::update();
+  pullToReload();
+  Mirel* const own = Mirel::own();
+  constexpr Vec3 kPlace{0, 1, 0};
+  if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)
+    own->setPosition(kPlace);
+}
+
+void RoomListScreen::updateKey() {
+  if (Mirel::own()) Mirel::own()->updateRotateMirel();
+}
+
+// One pull asks once.
+void RoomListScreen::pullToReload() {
+  constexpr float kPulled = -80;
+  const float scrolled = Content ? Content->object().need<ScrollView>().scrolled().y : 0;
+  if (isRefesh_ && scrolled > -1) isRefesh_ = false;
+  if (isRefesh_ || scrolled >= kPulled) return;
+  isRefesh_ = true;
+  reload();
+}
+
+bool RoomListScreen::goBack() {
+  isAsking() ? closePanels() : BtnBack_Click();
+  return true;
+}

@@ -1,0 +1,303 @@
+#include "client/dance/WaitingRoom.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/characters/DelayedActions.h"
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatTextField.h"
+#include "client/media/VoiceRecordManager.h"
+#include "client/net/ParkService.h"
+#include "client/people/MenuChar.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/ui/BackgroundMusic.h"
+#include "client/ui/FadeScreen.h"
+#include "client/ui/MsgPopup.h"
+#include "client/ui/MusicPanel.h"
+#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/Popup.h"
+#include "client/ui/UIQuickMsgPopup.h"
+#include "client/ui/templates.h"
+#include "client/world/CameraPlayer.h"
+#include "client/world/Load.h"
+#include "client/world/PlayerJoin.h"
+#include "client/world/Taps.h"
+#include "client/world/loadingView.h"
+#include "engine/core/Loop.h"
+
+using namespace engine;
+
+static const Binding<WaitingRoom> parts(
+    {newUI("/Vok/WaitRoomScr"), newUI("/Vok/RaceWaitRoomScr")},
+    {part("Top/BackBtn", &WaitingRoom::btnBack), part("Top/BGRoomTitle/RoomID", &WaitingRoom::txtRoomID),
+     part("Top/BGRoomTitle/RoomName", &WaitingRoom::txtRoomName), part("Top/BtnMess", &WaitingRoom::btnMess),
+     part("Top/BtnQuest", &WaitingRoom::btnQuest), part("Right/MenuEmoji", &WaitingRoom::ObjMenuEmoji2),
+     part("Right/BtnEmoji", &WaitingRoom::BtnEmoji2), part("Bottom/BGMusicBox", &WaitingRoom::objMusicBox),
+     part("Bottom/BGMusicBox/BtnPlay", &WaitingRoom::btnPlay),
+     part("Bottom/BGMusicBox/BtnGuest", &WaitingRoom::btnGuest),
+     part("Bottom/BGMusicBox/BtnSetting", &WaitingRoom::btnSetting),
+     part("Bottom/BGMusicBox/BtnInvite", &WaitingRoom::btnInvite),
+     part("Bottom/BGMusicBox/BtnChangeTeam", &WaitingRoom::btnChangeTeam)});
+
+// --- Which rooms there are
+
+struct WaitingRooms {
+  std::vector<WaitingRoom*> all;
+};
+
+WaitingRoom::WaitingRoom() {
+  single<WaitingRooms>().all.push_back(this);
+  kind = Kind::Dance;
+  IDscreen = 8;
+  showsBubbles = isEnableChatTab = true;
+}
+
+WaitingRoom* WaitingRoom::there() {
+  const auto& all = single<WaitingRooms>().all;
+  const auto found = std::ranges::find_if(all, &WaitingRoom::isThere);
+  return found == all.end() ? nullptr : *found;
+}
+
+static const At restart(Moment::RestartScreens, [] {
+  for (WaitingRoom* const each : single<WaitingRooms>().all) each->clearData();
+});
+
+void WaitingRoom::clearData() {
+  guests_.clear();
+  isStarting_ = false;
+}
+
+bool WaitingRoom::isHost() { return Mirel::own() && Mirel::own()->ID == IDOwner(); }
+
+// --- Coming in
+
+bool WaitingRoom::build(Object* made) {
+  objScreen = made;
+  if (!made) return false;
+  parts.bind(*this, *made);
+  bindButtons();
+  return true;
+}
+
+void WaitingRoom::show() {
+  isStarting_ = isReadyOrNot_ = false;
+  timeCountDown_ = 0;
+  if (CameraPlayer* const camera = CameraPlayer::gI()) {
+    camera->setCamera(CameraPlayer::Type_WaitRom);
+    camera->lockCamera = false;
+  }
+  BackgroundMusic::gI().isEnableMusic = true;
+  BackgroundMusic::gI().randomMusic();
+  MusicPanel::closeAll();
+  MyScreen::show();
+  MsgPopup::gI().end();
+  DelayedActions::gI().startActionDelay();
+  if (Mirel::own()) Mirel::own()->resetAction();
+}
+
+constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-40, 0, 10}, {40, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
+static Vec3 placeOf(size_t mark) {
+  const auto& room = Load::gI().mapObject;
+  return (room ? room->position() : Vec3(0)) + kPlaces[mark % std::size(kPlaces)];
+}
+
+void WaitingRoom::standApart(const std::vector<PlayerJoin>& others) {
+  constexpr float kApart = 30;
+  if (!Load::gI().mapObject || !Mirel::own()) return;
+  for (size_t i = 0; i < std::size(kPlaces); ++i) {
+    const Vec3 at = placeOf(i);
+    const auto isHere = [&](const PlayerJoin& each) {
+      return glm::distance(each.record.position, at) < kApart;
+    };
+    if (std::ranges::any_of(others, isHere)) continue;
+    Mirel::own()->setAngle(0);
+    placeOwn(at);
+    return ParkService::gI().doMove(at, 0);
+  }
+}
+
+// The marks are the same for all.
+void WaitingRoom::comeBack() {
+  std::vector<Mirel*> people = Load::gI().everybody();
+  std::ranges::sort(people, {}, &Mirel::ID);
+  for (size_t i = 0; i < people.size(); ++i) {
+    const Vec3 at = placeOf(i);
+    people[i]->body.showModel();
+    people[i]->setPosition(at);
+    if (!people[i]->isOwn()) continue;
+    people[i]->setAngle(0);
+    ParkService::gI().doMove(at, 0);
+  }
+  for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
+  for (auto& [id, guest] : guests_) guest.isReady = false;
+  show();
+}
+
+// --- Who is there
+
+WaitingRoom::Guest& WaitingRoom::own() { return guests_[Mirel::own() ? Mirel::own()->ID : 0]; }
+
+void WaitingRoom::onChangeStatus(const Status& status) {
+  IDOwner() = status.owner;
+  std::map<int32_t, Guest> now;
+  for (const auto& each : status.players) {
+    Guest& guest = now[each.id] = guests_[each.id];
+    guest.isPlay = each.isPlay;
+    guest.isReady = each.isReady;
+    if (status.hasTeams) guest.team = -1;
+  }
+  for (int team = 0; team < 2; ++team)
+    for (const int32_t id : status.teams[team])
+      if (const auto found = now.find(id); found != now.end()) found->second.team = team;
+  guests_ = std::move(now);
+  refeshStatusMirel();
+}
+
+void WaitingRoom::onReady(int32_t idUser, bool isReady) {
+  guests_[idUser].isReady = isReady;
+  refeshStatusMirel();
+}
+
+void WaitingRoom::onChangeStatusDownload(int32_t idUser, bool isDownload) {
+  if (Mirel::own() && Mirel::own()->ID == idUser) return;
+  guests_[idUser].isDownload = isDownload;
+  refeshStatusMirel();
+}
+
+void WaitingRoom::refeshStatusMirel() {
+  if (!IsCurrent()) return;
+  for (Mirel* const each : Load::gI().everybody()) {
+    if (!each->gameObj) break;
+    showMarks(*each);
+  }
+  showButtons();
+}
+
+void WaitingRoom::showMarks(Mirel& mirel) {
+  const Guest& guest = guests_[mirel.ID];
+  const bool isHost = mirel.ID == IDOwner();
+  mirel.isPlay = isHost || guest.isPlay;
+  mirel.isDownload = guest.isDownload;
+  mirel.isReady = !isHost && guest.isReady && guest.isPlay && !guest.isDownload;
+  mirel.team = isGroup() && mirel.isPlay ? guest.team : -1;
+
+  Tag& tag = mirel.tag;
+  tag.destroyCircleDance();
+  tag.createCircleWaitRoom();
+  const auto show = [](const Ref<Object>& mark, bool isShown) {
+    if (mark) mark->setActive(isShown);
+  };
+  show(tag.oHost, isHost);
+  show(tag.oDownload, !isHost && guest.isDownload);
+  show(tag.oSS, mirel.isReady);
+  show(tag.oWatch, !isHost && !guest.isDownload && !guest.isPlay);
+  show(tag.oTeam, mirel.team != -1);
+  show(tag.oChangeCloth, false);
+  show(tag.oLoading, false);
+}
+
+// --- Buttons
+
+void WaitingRoom::bindButtons() {
+  btnBack.SetActionOnClick([this] { BtnBack_Click(); });
+  btnPlay.SetActionOnClick([this] { doplay_click(); });
+  btnGuest.SetActionOnClick([this] { doguest_click(); });
+  btnSetting.SetActionOnClick([this] { doSetting_click(); });
+  btnInvite.SetActionOnClick([this] { doInviteFriend(); });
+  btnChangeTeam.SetActionOnClick([this] { dochangeteam_click(); });
+  btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
+  const auto performs = [this](MyButton& button, int type) {
+    button.SetActionOnClick([this, type] { doPerformButton(type); });
+  };
+  performs(btnProfile, BT_PROFILE);
+  performs(btnMess, BT_MSG);
+  performs(btnQuest, BT_QUEST);
+  performs(btnRecord, BT_RECORD);
+  performs(BtnEmoji2, BT_EMOJI);
+  addPanel(ObjMenuEmoji2);
+}
+
+void WaitingRoom::addPanel(const Ref<Object>& panel) {
+  panels_.push_back(panel);
+  MyButton(panel.get()).SetActionOnClick([panel] { OutsidePanelClick(panel, Beside::Menu); });
+}
+
+// On the wire the teams are 1 and 2.
+void WaitingRoom::dochangeteam_click() {
+  constexpr int kMost = 3;
+  const auto isFull = [this](int team) {
+    return std::ranges::count(guests_, team, [](const auto& each) { return each.second.team; }) >= kMost;
+  };
+  int wanted = own().team == 0 ? 2 : 1;
+  if (own().team == -1 && isFull(0)) wanted = isFull(1) ? -1 : 2;
+  changeStatus(own().isPlay, wanted);
+}
+
+static const MenuChar::Entries kick{{5, "hd/menuIcon/ic_50",
+                                     [](Mirel& who) { ParkService::gI().requestKickPlayer(who.ID); },
+                                     [] {
+                                       auto* const room = WaitingRoom::there();
+                                       return room && room->IsCurrent() && room->isHost();
+                                     }}};
+
+// --- Out
+
+void WaitingRoom::begin(std::function<void()> play) {
+  isStarting_ = true;
+  if (!IsCurrent()) SetCurrent();  // from the chat, for example
+  FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
+    FadeScreen::gI().startFadeOut();
+    if (!isStarting_) return;
+    MsgPopup::gI().startLoading();
+    play();
+    isStarting_ = false;
+  });
+}
+
+void WaitingRoom::BtnBack_Click() {
+  isStarting_ = false;
+  Popup* const popup = Canvas::gI().currentPopup;
+  if (popup && !popup->staysOpen()) popup->close();
+  leave();
+  MsgPopup::gI().startWaiting();
+}
+
+void WaitingRoom::beKickByHost() {
+  Load::gI().removePlayer();
+  BtnBack_Click();
+  addQuickMsg(MyTT::banbichuphongmoirangoai);
+}
+
+bool WaitingRoom::goBack() {
+  const auto open = std::ranges::find_if(panels_, [](auto& each) { return each->activeSelf(); });
+  if (open != panels_.end())
+    OutsidePanelClick(*open, Beside::Menu);
+  else if (!MyScreen::goBack())
+    BtnBack_Click();
+  return true;
+}
+
+// --- While it is current
+
+void WaitingRoom::update() {
+  MyScreen::update();
+  DelayedActions::gI().updateActionDelay();
+}
+
+void WaitingRoom::updateFunction() {
+  constexpr float kEvery = 2;
+  MyScreen::updateFunction();
+  BtnEmoji2.SetFocus(ObjMenuEmoji2->activeSelf());
+  if ((timeCountDown_ -= loop().frameSeconds()) > 0) return;
+  timeCountDown_ = kEvery;
+  refeshStatusMirel();
+}
+
+void WaitingRoom::updateKey() {
+  MyScreen::updateKey();
+  updateKeyChatButton();
+  Taps::updateKey();
+}

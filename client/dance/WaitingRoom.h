@@ -1,0 +1,90 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "client/ui/MyButton.h"
+#include "client/ui/MyScreen.h"
+
+class Mirel;
+class PlayerJoin;
+
+// Where people agree before they play together: a room to dance in, or one to race in. The host chooses and
+// starts; the others say when they are ready, and the marks below all of them tell who is. What holds is what
+// the server tells.
+class WaitingRoom : public MyScreen {
+ public:
+  WaitingRoom();
+  static WaitingRoom* there();       // the one where the player is; none: he is in no such room
+  virtual bool isThere() const = 0;  // also while another screen covers it
+  virtual bool isGroup() const = 0;  // two teams play
+  virtual int32_t& IDOwner() = 0;    // the host
+  bool isHost();
+
+  void show() override;
+  void update() override;
+  void updateFunction() override;
+  void updateKey() override;
+  bool goBack() override;
+  void BtnBack_Click() override;
+
+  // --- What the server tells
+  struct Guest {
+    bool isPlay = true, isReady = false, isDownload = false;
+    int team = -1;  // 0 red, 1 blue
+  };
+  struct Status {
+    int32_t owner = 0;
+    struct Player {
+      int32_t id;
+      bool isPlay, isReady;
+    };
+    std::vector<Player> players;
+    bool hasTeams = false;
+    std::vector<int32_t> teams[2];
+  };
+  virtual void onChangeStatus(const Status& status);
+  void onReady(int32_t idUser, bool isReady);
+  void onChangeStatusDownload(int32_t idUser, bool isDownload);
+  virtual void endPlay() = 0;  // what goes on in the room, if anything does
+  virtual void beKickByHost();
+  virtual void clearData();
+
+  // --- Where people stand: each on a mark of his own
+  void standApart(const std::vector<PlayerJoin>& others);  // the player, where nobody else does
+  void comeBack();                                         // all, from what they have played
+
+ protected:
+  bool build(engine::Object* made);        // with the buttons that all have
+  void begin(std::function<void()> play);  // once the screen is black, unless the player leaves
+  bool isStarting_ = false;
+  void addPanel(const engine::Ref<engine::Object>& panel);  // a tap beside it and the back key close it
+
+  Guest& own();
+  void refeshStatusMirel();
+  virtual void showMarks(Mirel& mirel);
+  virtual void showButtons() = 0;
+
+  // --- Buttons
+  virtual void doplay_click() = 0;
+  virtual void doguest_click() = 0;
+  virtual void doSetting_click() = 0;
+  virtual void doInviteFriend() = 0;
+  void dochangeteam_click();
+  virtual void changeStatus(bool plays, int team) = 0;  // asks for it; team -1: for none
+  virtual void leave() = 0;
+
+  bool isReadyOrNot_ = false;  // what the player has said last
+
+ private:
+  void bindButtons();
+  std::map<int32_t, Guest> guests_;  // also those whose bodies are still to come
+  std::vector<engine::Ref<engine::Object>> panels_;
+  float timeCountDown_ = 0;  // seconds until the marks are looked after again
+
+ public:  // bound from the template
+  MyButton btnBack, btnPlay, btnGuest, btnSetting, btnInvite, btnChangeTeam, btnChat, btnProfile, btnMess,
+      btnQuest, btnRecord, BtnEmoji2;
+  engine::Ref<engine::Label> txtRoomID, txtRoomName;
+  engine::Ref<engine::Object> objMusicBox, ObjMenuEmoji2;
+};

@@ -1,0 +1,87 @@
+// What one sees and hears of a car of a race while it drives.
+#include "client/racing/RaceCarObj.h"
+
+#include <cmath>
+
+#include "client/characters/Mirel.h"
+#include "client/shell/StoredSettings.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Particles.h"
+#include "engine/render/Trail.h"
+
+using namespace engine;
+
+void RaceCarObj::tellDriver(const char* name, bool isOn) const {
+  auto* const animator = OwnerRace && OwnerRace->gameObj ? OwnerRace->gameObj->get<Animator>() : nullptr;
+  if (animator) animator->setSwitch(name, isOn);
+}
+
+void RaceCarObj::turnDriver(float way) const {
+  tellDriver("TurnRight", way > 0);
+  tellDriver("TurnLeft", way < 0);
+}
+
+// Something else than its engine has made it faster or slower.
+void RaceCarObj::feelBump(float change) {
+  constexpr float kHard = 4, kLong = 0.6f;
+  if (bumpTime_ > 0) {
+    bumpTime_ -= kStepSeconds;
+    if (bumpTime_ > 0) return;
+    tellDriver("Hit", false);
+    tellDriver("HitBack", false);
+  }
+  if (std::abs(change) < kHard) return;
+  bumpTime_ = kLong;
+  tellDriver(change < 0 ? "Hit" : "HitBack", true);
+  if (isMe) play(carHit);
+}
+
+void RaceCarObj::showNitro(bool isOn) {
+  if (std::exchange(isFlaming_, isOn) == isOn) return;
+  const Object* const nitro = object().find("nitro");
+  for (Particles* const flame : nitro ? nitro->getBelow<Particles>() : std::vector<Particles*>())
+    isOn ? flame->play() : flame->stop();
+}
+
+void RaceCarObj::play(const SoundPtr& sound) const {
+  constexpr float kMost = 100;
+  auto& source = object().need<SoundSource>();
+  source.setSound(sound);
+  source.setVolume(float(StoredSettings::gI().sfx) / kMost);
+  source.play();
+}
+
+void RaceCarObj::skid(bool isOn) const {
+  for (const auto& each : {skid1, skid2})
+    if (each) each->need<Trail>().emitting = isOn;
+}
+
+void RaceCarObj::tilt() const {
+  constexpr float kPart = 0.05f, kBack = -0.1f;
+  if (!body) return;
+  const Quat leaning = fromEuler({pitch_, 0, acc_ < kBack ? -roll_ : roll_});
+  body->setLocalRotation(lerpUnclamped(body->localRotation(), leaning, kPart));
+}
+
+void RaceCarObj::turnWheels() {
+  constexpr float kRoll = 14, kSteer = 45, kPart = 0.1f;
+  wheelRota_ = std::fmod(wheelRota_ + vLocal_.z * kRoll, 360.f);
+  wheelAngle_ = lerpAngle(wheelAngle_, steer_ * kSteer, kPart);
+  for (size_t i = 0; i < wheels.size(); ++i)
+    if (wheels[i]) wheels[i]->setLocalEuler({wheelRota_, i < 2 ? wheelAngle_ : 0, 0});
+}
+
+void RaceCarObj::castShadow() const {
+  constexpr float kAbove = 10, kDeep = 300, kOver = 2;
+  constexpr uint32_t kGround = layerMask(11);
+  if (!shadow) return;
+  const auto ground = rayCast({object().position() + kUp * kAbove, -kUp}, kDeep, kGround);
+  shadow->setActive(ground.has_value());
+  if (!ground) return;
+  shadow->setPosition(ground->point + kUp * kOver);
+  shadow->setEuler({0, object().euler().y, 0});
+  shadow->setUp(ground->normal);
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "client/racing/RaceRoomInfo.h"
+#include "client/ui/MyButton.h"
+#include "client/ui/Popup.h"
+
+namespace engine {
+class InputField;
+class RecycledList;
+}  // namespace engine
+
+// A new room to race in. On the first page one chooses its map, on the second one its name, a password if it
+// shall have one, and whether teams race.
+class RaceCreateRoomPopUp : public Popup {
+ public:
+  static RaceCreateRoomPopUp& gI() { return engine::single<RaceCreateRoomPopUp>(); }
+
+  void start();
+  void SetNewUI() override;
+  void InitUI() override;
+
+  std::string rememPass;      // of the last room that was opened
+  int32_t IdRoomSelect = -1;  // the chosen map. It is kept for the next time, when nothing marks it
+  int32_t indexMode = RaceRoomInfo::SOLO_RACE;
+
+ private:
+  void fill(engine::Object& card, int row);
+  void acceptMap();
+  void changeMode();
+  void showMode();
+  void create();
+  RaceRoomInfo GetRaceRoom(int32_t id) const;
+
+  std::vector<RaceRoomInfo> listCreateRoomRace_;  // the maps
+  int marked_ = -1;                               // row
+
+ public:  // bound from the template
+  MyButton btnConfirmMap, btnAccept, btnMode;
+  engine::Ref<engine::Object> mapSelectPU, roomInfoPU;
+  engine::Ref<engine::RecycledList> contentSelectPU;
+  engine::Ref<engine::InputField> ipNameRoom, ipPass;
+  engine::Ref<engine::Label> txtMap, txtInfo, txtMode;
+};

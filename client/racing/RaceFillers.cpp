@@ -1,0 +1,57 @@
+#include "client/racing/RaceFillers.h"
+
+#include <algorithm>
+
+#include "client/data/GameData.h"
+#include "client/data/PartTable.h"
+#include "engine/core/Clock.h"
+
+using namespace engine;
+
+namespace {
+
+size_t any(size_t count) { return size_t(gameClock().random(0, int(count))); }
+
+int32_t freeId(const std::vector<int32_t>& taken) {
+  constexpr int kFirst = 10'000, kEnd = 100'000;
+  while (true)
+    if (const int32_t id = gameClock().random(kFirst, kEnd); std::ranges::count(taken, id) == 0) return id;
+}
+
+void putOn(Mirel& who, int8_t slot, int8_t gender, std::initializer_list<int32_t> but = {}) {
+  const auto parts = GameData::gI().parts->getPartList(slot, gender, std::vector(but));
+  if (!parts.empty()) who.clothes.addNewSeriPart(*parts[any(parts.size())]);
+}
+
+void dress(Mirel& who) {
+  constexpr int8_t kAny = -1;
+  for (const int8_t slot : {ItemPart::MAT, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
+    putOn(who, slot, who.gender);
+  putOn(who, ItemPart::XE_HOI, kAny, {4103, 4113});
+}
+
+}  // namespace
+
+RaceFillers::RaceFillers(size_t count, std::vector<int32_t> taken) {
+  std::vector<std::string> boys{"Peter", "Harry", "Jimmy", "John", "Jonathan", "David", "Lucas"},
+      girls{"Kate", "Linda", "Min", "Taylor", "Diana", "Lily", "Scarlett", "Olivia"};
+  for (; count > 0; --count) {
+    const bool isGirl = any(2) == 1;
+    auto& names = isGirl ? girls : boys;
+    const auto name = names.begin() + std::ptrdiff_t(any(names.size()));
+    Mirel& who = *listNPCRace.emplace_back(std::make_unique<Mirel>(freeId(taken), *name));
+    names.erase(name);
+    taken.push_back(who.ID);
+    who.gender = isGirl ? Base::GIRL : Base::BOY;
+    dress(who);
+    who.body.createBody(false);
+  }
+}
+
+RaceFillers::~RaceFillers() {
+  for (auto& each : listNPCRace) each->removePlayer();
+}
+
+void RaceFillers::update() {
+  for (auto& each : listNPCRace) each->update();
+}

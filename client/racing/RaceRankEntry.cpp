@@ -1,0 +1,35 @@
+#include "client/racing/RaceRankEntry.h"
+
+#include "client/social/MirelPicture.h"
+#include "engine/core/Loop.h"
+#include "engine/templates/Binding.h"
+#include "engine/templates/Reader.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Label.h"
+
+using namespace engine;
+
+static const Registered<RaceRankEntry> registered("RaceRankEntry", {}, {"Rect"});
+static const Binding<RaceRankEntry> parts({"NewUI/Prefabs/VX1/RacePlayer"},
+                                          {part("Other", &RaceRankEntry::Other),
+                                           part("Me", &RaceRankEntry::Me)});
+
+void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
+  parts.bind(*this, object());
+  playerInfo = player;
+  posRank = slot;
+  Me->setActive(player.isMe);
+  Other->setActive(!player.isMe);
+  const Object& look = player.isMe ? *Me : *Other;
+  look.find("Txt_Name")->need<Label>().setText(oneLine(player.namePlayer));
+  look.find("Mask/Mirel")->need<MirelPicture>().SetMirel(player.idPlayer);
+  object().setLocalPosition(slot.localPosition());
+}
+
+void RaceRankEntry::frame() {
+  constexpr float kThere = 2;
+  if (!posRank) return;
+  const Vec3 way = posRank->localPosition() - object().localPosition();
+  if (glm::length(way) > kThere)
+    object().setLocalPosition(object().localPosition() + way * std::min(loop().frameSeconds(), 1.f));
+}

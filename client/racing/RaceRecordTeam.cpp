@@ -1,0 +1,43 @@
+#include "client/racing/RaceRecordTeam.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/base/mSystem.h"
+#include "client/characters/Mirel.h"
+#include "client/match/ScorePlayer.h"
+#include "engine/resources/Pictures.h"
+#include "engine/templates/Reader.h"
+#include "engine/text/letters.h"
+#include "engine/ui/Picture.h"
+
+using namespace engine;
+
+static const Registered<RaceRecordTeam> registered("RaceRecordTeam", {}, {"Picture"});
+static const Binding<RaceRecordTeam> parts(
+    {"NewUI/Prefabs/RaceRecordTeam"},
+    {part("Rank", &RaceRecordTeam::rank), part("Name/Team", &RaceRecordTeam::teamName),
+     part("Name/Solo", &RaceRecordTeam::nameSolo), part("Score/Team", &RaceRecordTeam::teamScore),
+     part("Score/Solo", &RaceRecordTeam::scoreSolo), part("Time", &RaceRecordTeam::time),
+     part("MVP", &RaceRecordTeam::mvp), part("Cong", &RaceRecordTeam::cong),
+     part("Thu", &RaceRecordTeam::thu)});
+
+void RaceRecordTeam::created() { parts.bind(*this, object()); }
+
+void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
+  constexpr int kLastRank = 6;
+  rank->setSprite(loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(i + 1, kLastRank))));
+  teamName->setActive(false);
+  teamScore->setActive(false);
+  nameSolo->setText(oneLine(pl1.name));
+  scoreSolo->setText(std::to_string(pl1.lastScores));
+  mvp->setText(std::to_string(pl1.lastScores));
+  cong->setText(std::to_string(pl1.cong));
+  thu->setText(std::to_string(pl1.thu));
+  time->setText(pl1.timeRace > 0 ? mSystem::convertTimeToString(pl1.timeRace, "hh':'mm':'ss") : MyTT::racing);
+  checkCover(Mirel::own() && Mirel::own()->ID == pl1.id);
+}
+
+void RaceRecordTeam::checkCover(bool isOwn) {
+  object().need<Picture>().setStyle(isOwn ? "cell.selected" : "cell");
+}

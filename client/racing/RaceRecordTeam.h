@@ -1,0 +1,25 @@
+#pragma once
+#include <array>
+
+#include "client/ui/MyButton.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+class Picture;
+}
+struct ScorePlayer;
+
+// A racer in the standings. Teams are drawn, but no race has them.
+class RaceRecordTeam : public engine::Behaviour {
+ public:
+  void created() override;
+  void SetInfo(const ScorePlayer& pl1, int i);
+
+ private:
+  void checkCover(bool isOwn);
+
+ public:  // bound from the template
+  engine::Ref<engine::Picture> rank;
+  engine::Ref<engine::Object> teamName, teamScore;
+  engine::Ref<engine::Label> nameSolo, scoreSolo, time, mvp, cong, thu;
+};

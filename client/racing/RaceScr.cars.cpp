@@ -1,0 +1,148 @@
+// Everybody gets a car, and the computer drives those that are left.
+#include "client/racing/RaceScr.h"
+
+#include <algorithm>
+
+#include "client/data/GameData.h"
+#include "client/data/MyAsset.h"
+#include "client/data/PartTable.h"
+#include "client/racing/RaceHud.h"
+#include "client/racing/RaceService.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/GameScr.h"
+#include "client/world/Load.h"
+#include "client/world/MapLoader.h"
+#include "engine/core/Loop.h"
+#include "engine/render/SpriteRenderer.h"
+
+using namespace engine;
+
+static constexpr size_t kRacers = 6;  // with those of the computer
+
+// --- Who drives what
+
+namespace {
+
+struct CarModel {
+  int16_t id = 0;
+  std::shared_ptr<MyAsset> asset;  // none: it can't be had
+};
+
+// The own one, or else the one that everybody can drive.
+CarModel carOf(const Mirel& driver) {
+  constexpr int16_t kPlain = 3898;
+  const SeriPartPtr own = driver.clothes.getSeriByZorder(ItemPart::XE_HOI);
+  for (const int16_t id : {own ? own->idPart : kPlain, kPlain}) {
+    const auto part = GameData::gI().parts->getPart(id);
+    auto asset = part ? Body::modelOf(*part) : nullptr;
+    if (asset && !asset->error) return {id, std::move(asset)};
+  }
+  return {};
+}
+
+}  // namespace
+
+// Each client has its own character first, so the start places go by the server's list. Who is not in it
+// stands behind.
+std::vector<RaceScr::Racer> RaceScr::findRacers() const {
+  std::vector<Racer> racers;
+  int next = int(start_.racers.size());
+  for (Mirel* const each : Load::gI().everybody()) {
+    const auto place = std::ranges::find(start_.racers, each->ID);
+    racers.push_back({each, place != start_.racers.end() ? int(place - start_.racers.begin()) : next++});
+  }
+  std::ranges::sort(racers, {}, &Racer::slot);
+  return racers;
+}
+
+// --- Onto the track
+
+void RaceScr::BeginRace() {
+  constexpr float kPatience = 50;
+  const std::vector<Racer> racers = findRacers();
+  const auto isComing = [](int32_t id) { return GameScr::gI().isComing(id); };
+  bool isThere = !MapLoader::gI().isWaiting() && track_->isLoaded() &&
+                 std::ranges::none_of(start_.racers, isComing),
+       isLost = track_->isLost() || (timeLoading_ += kStepSeconds) > kPatience;
+  for (const Racer& each : racers) {
+    const CarModel car = carOf(*each.driver);
+    isLost = isLost || !car.asset;
+    isThere = isThere && car.asset && car.asset->GetAsset();
+  }
+  if (isLost || (isThere && !track_->place())) return giveUp();
+  if (!isThere) return;
+  MsgPopup::gI().endNoWait();  // the own character stands before it
+  for (const Racer& each : racers) CreateNewCar(each, false);
+  if (racers.size() < kRacers) addFillers(racers);
+  phase_ = Phase::Placed;
+}
+
+void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
+  const auto [id, asset] = carOf(*racer.driver);
+  Object& model = instantiate(*asset->GetAsset());
+  const Object& start = track_->start(size_t(racer.slot));
+  model.setPosition(start.position());
+  model.setRotation(start.rotation());
+
+  constexpr float kLane = 50, kLeft = -150;
+  RaceCarObj& car = RaceCarObj::make(model, id);
+  car.IDPlayer = racer.driver->ID;
+  car.totalLap = totalLap;
+  car.autoDrive = isBot;
+  car.isMe = racer.driver->isOwn();
+  racer.driver->tag.destroyCircleDance();
+  racer.driver->tag.destroyCircleWaitRoom();
+  car.setPlayer(*racer.driver);
+  car.SetLapWP(track_->line(), float(racer.slot) * kLane + kLeft);
+  car.isReady = true;
+  car.rank = racer.slot;
+  raceCars.emplace_back(car);
+  names_[car.IDPlayer] = racer.driver->name;
+  RaceHud::gI().addRacer({car.IDPlayer, racer.driver->name, int8_t(racer.slot), car.isMe});
+  if (car.isMe) takeCar(car);
+}
+
+void RaceScr::takeCar(RaceCarObj& car) {
+  currentCar = car;
+  car.canBoost = true;
+  car.moved = [&car](Vec3 position, Vec3 angles, Vec3 velocity) {
+    RaceService::gI().SendCarData({car.checkPoint, car.lap, car.raceDis}, position, angles, velocity);
+  };
+  if (camera_) camera_->target = car.object();
+}
+
+// --- Those of the computer
+
+void RaceScr::addFillers(const std::vector<Racer>& players) {
+  std::vector<int32_t> ids = start_.racers;
+  for (const Racer& each : players) ids.push_back(each.driver->ID);
+  firstFiller_ = players.empty() ? 0 : players.back().slot + 1;
+  fillers_ = std::make_unique<RaceFillers>(kRacers - players.size(), std::move(ids));
+}
+
+// Each has its car when it is dressed. Who comes too late for the start stays there.
+void RaceScr::updateFillers() {
+  if (!fillers_) return;
+  fillers_->update();
+  int slot = firstFiller_;
+  for (auto& each : fillers_->listNPCRace) {
+    const Racer racer{each.get(), slot++};
+    if (getRaceCar(each->ID) || !each->body.finishLoading()) continue;
+    if (const CarModel car = carOf(*each); car.asset && car.asset->GetAsset()) CreateNewCar(racer, true);
+  }
+}
+
+// --- Finding and losing them
+
+Ref<RaceCarObj> RaceScr::getRaceCar(int32_t id) const {
+  const auto found =
+      std::ranges::find_if(raceCars, [id](const auto& each) { return each && each->IDPlayer == id; });
+  return found == raceCars.end() ? nullptr : *found;
+}
+
+void RaceScr::playerGone(int32_t id) {
+  const Ref<RaceCarObj> car = getRaceCar(id);
+  if (!car) return;
+  car->DestroyCar(true);
+  std::erase_if(raceCars, [](const auto& each) { return !each; });
+}

@@ -1,0 +1,60 @@
+// The podium, the prizes and the standings.
+#include "client/racing/RaceScr.h"
+
+#include "client/match/ScorePlayer.h"
+#include "client/racing/RaceHud.h"
+#include "client/racing/RaceResultDialog.h"
+#include "client/world/CameraPlayer.h"
+
+using namespace engine;
+
+void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<RewardItemInfo>& reward) {
+  const Ref<RaceCarObj> car = getRaceCar(idUser);
+  if (!car) return;
+  car->isFinish = true;
+  if (car->isMe) {
+    End(reward);
+    hasFinished_ = true;
+    if (camera_) camera_->end();
+    if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_RewardRace);
+  }
+  if (track_->objNhanGiai) track_->objNhanGiai->setTop(*car, numRace);
+}
+
+void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
+  phase_ = Phase::Over;
+  hasFinished_ = false;
+  clock = {};
+  if (currentCar) currentCar->isFinish = true;
+  RaceHud::gI().removeRacers();
+  RaceHud::gI().showRewards(reward);
+}
+
+void RaceScr::onFinishInfo(const std::vector<DetailRaceInfo>& detail) {
+  std::vector<ScorePlayer> standings;
+  for (const DetailRaceInfo& each : detail) {
+    ScorePlayer& row = standings.emplace_back();
+    row.id = each.userID;
+    if (const auto name = names_.find(each.userID); name != names_.end()) row.name = name->second;
+    row.lastScores = each.hitScore;
+    row.cong = each.driftScore;
+    row.thu = each.boostScore;
+    row.timeRace = each.timeComplete;
+  }
+  RaceResultDialog::gI().fill(standings);
+  isShowResult_ = true;
+}
+
+void RaceScr::showResults() {
+  RaceResultDialog& dialog = RaceResultDialog::gI();
+  if (isShowResult_ && !RaceHud::gI().isShowingRewards() && !dialog.isShown()) dialog.show();
+}
+
+// After the own finish the standings come by themselves.
+void RaceScr::rewardsClosed() {
+  if (track_ && !isShowResult_ && !hasFinished_) back();
+}
+
+void RaceScr::standingsClosed() {
+  if (track_) back();
+}

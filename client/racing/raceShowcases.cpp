@@ -1,0 +1,88 @@
+#include <array>
+
+#include "client/match/ScorePlayer.h"
+#include "client/racing/RaceHud.h"
+#include "client/racing/RaceResultDialog.h"
+#include "client/racing/RaceScr.h"
+#include "client/ui/Showcase.h"
+
+using namespace engine;
+
+// What a race shows, without a race: for the test that opens every window.
+namespace {
+
+constexpr std::array kNames{"Lan", "Minh Anh", "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
+
+class Stage : public MyScreen {
+ public:
+  void show() override {
+    MyScreen::show();
+    RaceHud::gI().showRaceScr();
+    paddock_ = Object::make("Paddock");
+    for (size_t i = 0; i < kNames.size(); ++i) {
+      auto& car = Object::make(kNames[i], paddock_.get()).add<RaceCarObj>();
+      car.IDPlayer = int32_t(i) + 1;
+      car.rank = int32_t(i);
+      cars_.push_back(car);
+      RaceHud::gI().addRacer({car.IDPlayer, kNames[i], int8_t(i), i == 2});
+    }
+    RaceScr::gI().currentCar = cars_[2];
+    cars_[2]->lap = 1;
+    cars_[2]->raceTime = 83.4f;
+    cars_[2]->velocity = {0, 0, 37.4f};
+    RaceScr::gI().clock = {.isRun = true};
+  }
+  void FadeOut() override {
+    MyScreen::FadeOut();
+    RaceHud::gI().removeRacers();
+    RaceHud::gI().hide();
+    RaceResultDialog::gI().destroy();
+    if (paddock_) paddock_->destroy();
+    cars_.clear();
+    RaceScr::gI().clock = {};
+  }
+  void update() override {
+    MyScreen::update();
+    if (!cars_.empty()) RaceHud::gI().update(*cars_[2], cars_, RaceScr::gI().clock, 3);
+  }
+
+ private:
+  Ref<Object> paddock_;
+  std::vector<Ref<RaceCarObj>> cars_;
+};
+
+const Showcase race("RaceHud", [] { single<Stage>().show(); });
+
+const Showcase start("RaceHud.start", [] {
+  single<Stage>().show();
+  RaceScr::gI().clock = {.timeWait = 1.2f, .beginCountDown = true};
+});
+
+const Showcase layout("RaceHud.layout", [] {
+  single<Stage>().show();
+  RaceHud::gI().changeEditMode();
+});
+
+const Showcase rewards("RaceHud.rewards", [] {
+  constexpr int16_t kJacket = 421, kClover = 3;
+  single<Stage>().show();
+  RaceHud::gI().showRewards({{.type = RewardItemInfo::Coins, .numReward = 250},
+                             {.type = RewardItemInfo::Experience, .numReward = 40},
+                             {.type = RewardItemInfo::Part, .id = kJacket},
+                             {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover}});
+});
+
+const Showcase standings("RaceResultDialog", [] {
+  single<Stage>().show();
+  std::vector<ScorePlayer> racers(kNames.size());
+  for (size_t i = 0; i < racers.size(); ++i) {
+    const auto place = int32_t(i);
+    racers[i] = {.id = place + 1, .name = kNames[i], .lastScores = 940 - 90 * place};
+    racers[i].cong = 310 - 40 * place, racers[i].thu = 45 - 5 * place;
+    racers[i].timeRace = i + 1 < racers.size() ? 83'400 + 2'300 * place : 0;
+  }
+  RaceResultDialog::gI().fill(racers);
+  RaceResultDialog::gI().show();
+});
+
+}  // namespace

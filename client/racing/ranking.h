@@ -1,0 +1,7 @@
+#pragma once
+#include <vector>
+
+#include "client/racing/RaceCarObj.h"
+
+// Gives each car its place: more laps come first, then more of the way. Who has finished keeps his.
+void UpdateRank(const std::vector<engine::Ref<RaceCarObj>>& cars);

@@ -1,0 +1,127 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "content/Workshop.h"
+#include "content/races/Line.h"
+#include "engine/modelling/Sculptor.h"
+
+namespace content {
+
+// A track to race on, while it is made. From its line follow the road, what keeps cars on it, arrows in its
+// bends, the points by which the client knows where a car is, and the places at the start. All around it can
+// stand things.
+class Track {
+ public:
+  static constexpr float kHalf = 220;  // of the road, from border to border
+
+  struct Look {
+    engine::Color ground, road, border, kerb;
+    engine::Color around;  // what goes on to the horizon
+    bool isNight = false;
+  };
+  Track(Line line, const Look& look) : line(std::move(line)), look_(look) {}
+
+  const Line line;
+
+  // --- What the road does, before anything stands beside it
+  // Another way between two places of the line, through corners of its own. Both go on straight at first: the
+  // line's next corner is best where they part.
+  void fork(float from, float to, const std::vector<Line::Corner>& corners);
+  void bridge(float from, float to) { bridges_.push_back({from, to}); }
+  void tunnel(float from, float to, engine::Color hill, const engine::Mesh& tree);
+
+  // --- What stands still. It is drawn together with its neighbours.
+  void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
+  // Looks at the road; `out` counts from its middle to the right.
+  void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1);
+  // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
+  void scatter(const std::vector<engine::MeshPtr>& things, float from, float to, float every,
+               engine::Vec2 out, float scale = 1);
+  void addLamps(const engine::Mesh& lamp, float every, engine::Color color);  // on both sides of all roads
+  bool isFree(engine::Vec2 at, float radius) const;                           // no road is there
+  float high(engine::Vec2 at) const;  // the ground, which rises to the road
+  // The ground outside the line, which goes round to the left: bands between edges to the right and up. The
+  // first one's colour also fills the inside.
+  void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
+  void sky(float light, float gold, const std::string& color);     // 0 to 1, and what it makes of all colours
+  void light(engine::Vec3 at, float radius, engine::Color color);  // at night, on what is near the ground
+  // Anything else, as in a template, and the meshes that it names by file.
+  void add(const std::string& xml) { more_ += xml; }
+  void add(const std::string& file, engine::MeshPtr mesh) { files_.emplace_back(file, std::move(mesh)); }
+
+  void write(AssetPack& pack);
+  // All of it from above, or its line.
+  engine::Image photo();
+  engine::Image plan() const;
+
+ private:
+  struct Cell {
+    int row;
+    size_t part;
+    engine::Vec3 middle;
+  };
+  // One that can't be seen is left out.
+  using Paint = std::function<engine::Color(const Cell& cell)>;
+  using Place = std::function<engine::Vec3(const Line::Spot& spot, size_t point)>;
+  struct Stretch {
+    float from, to;
+    bool has(float way) const { return way >= from && way <= to; }
+  };
+  // Along the road, from left to right over what is seen.
+  static void sweep(engine::Mesh& to, const Line& line, Stretch stretch, size_t points, const Place& place,
+                    const Paint& paint);
+  using Profile = std::vector<engine::Vec2>;  // to the right and up
+  static void sweep(engine::Mesh& to, const Line& line, const Profile& profile, const Paint& paint);
+
+  // --- The road
+  void makeRoads();
+  void makeRoad(const Line& of);
+  void makeBorders(const Line& of);
+  static constexpr float kFlat = 2.2f;  // slopes go so much farther than up
+  bool isOnBridge(float way) const;
+  void makeSlopes();
+  void makeBridge(Stretch stretch);
+  void makeStart();
+  void makeArrows(const Line& of);
+  void markParting(const Line& branch);
+  bool isOn(const Line& other, engine::Vec3 place, float margin = 0) const;
+  bool isOnOther(const Line& than, engine::Vec3 place, float margin = 0) const;
+
+  // --- What the client looks for
+  std::string wayPoints() const;
+  std::string startPlaces() const;
+  Line::Spot startPlace(int number) const;
+  engine::Image lights() const;
+
+  static constexpr float kTogether = 420;  // two ways at their beginning and end
+  struct Fork {
+    float from, to;
+    Line line;
+  };
+  struct Light {
+    engine::Vec2 at;
+    float radius;
+    engine::Color color;
+  };
+  Look look_;
+  std::vector<Fork> forks_;
+  std::vector<Stretch> bridges_;
+  std::vector<Light> lights_;
+  engine::Mesh land_, road_, floor_, walls_;
+  std::map<std::pair<int, int>, engine::Sculptor> things_;  // by where they stand
+  std::string more_;
+  std::vector<std::pair<std::string, engine::MeshPtr>> files_;
+};
+
+// The track of this number on a map to race on, with its picture. One that stands for the whole map brings
+// that picture too.
+struct Course {
+  int map, number, scene;
+  bool isFirst = false;
+};
+void addCourse(Workshop& shop, const Course& course, Track (*make)());
+
+}  // namespace content

@@ -1,0 +1,182 @@
+// Where racers meet: garages around a small square, and the podium, which balloons hold in the air before the
+// camera that shows the winners.
+#include <cmath>
+#include <sstream>
+
+#include "content/home/Furniture.h"
+#include "content/models.h"
+#include "content/places/Grounds.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr int kPractice = 800;  // the same place as a map of its own
+const Color kPaving{0.82f, 0.83f, 0.88f, 1}, kAsphalt{0.52f, 0.54f, 0.63f, 1};
+
+// --- The square
+
+void floor(Grounds& ground) {
+  ground.disc({0, 0}, 1400, {0.62f, 0.83f, 0.5f, 1}, -0.4f);
+  ground.path({{-600, 20}, {600, 20}}, 300, kAsphalt, 0);
+  ground.disc({0, 0}, 88, kWhite, 0.04f);
+  ground.disc({0, 0}, 84, kPaving, 0.07f);
+  for (int ring = 0; ring < 2; ++ring)  // the flag of the finish, around the middle
+    for (int i = 0; i < 24; ++i) {
+      const float a = (float(i) + 0.5f * float(ring)) * 0.2618f, radius = 78 - 9 * float(ring);
+      const Vec2 out{std::sin(a), std::cos(a)};
+      ground.path({out * radius, out * (radius - 9)}, radius * 0.13f, kDark, 0.1f);
+    }
+  for (const float x : {-150.f, 150.f})
+    for (float z = -40; z < 120; z += 40) ground.path({{x - 34, z}, {x + 34, z}}, 3, kWhite, 0.05f);
+}
+
+void tyres(Sculptor& it, int high) {
+  for (int i = 0; i < high; ++i) {
+    const float y = 6 * float(i);
+    it.paint(i % 2 ? kCoral : kDark).lathe({{3, y + 5}, {6, y + 6}, {8, y + 3}, {6, y}, {3, y + 1}}, 14);
+  }
+}
+
+// Its open door looks along +z.
+void garage(Sculptor& it, Color color) {
+  it.paint(kWhite).box({0, 27, -30}, {30, 27, 26}, 2);
+  it.paint(color).box({0, 48, -4}, {30, 7, 3}, 2).box({0, 56, -30}, {31.4f, 3, 29}, 2);
+  it.paint(kDark).box({0, 19, -4.6f}, {22, 19, 1}, 0.6f);
+  it.paint({0.44f, 0.45f, 0.55f, 1}).box({0, 17, -4}, {20, 17, 0.8f}, 0.4f);
+  it.paint(color).box({-11, 6, -1}, {7, 6, 3}, 1).paint(kWhite);  // a chest of tools
+  for (const float y : {3.f, 6.f, 9.f}) it.box({-11, y, 2.2f}, {5, 0.4f, 0.4f}, 0.3f, 1);
+}
+
+void garages(Grounds& ground) {
+  const Color colors[] = {kCoral, kSun, kMint, kSky};
+  for (int i = 0; i < 4; ++i) {
+    const float x = -93 + 62 * float(i);
+    garage(ground.shape.at({x, 0, -92}), colors[i]);
+    tyres(ground.shape.at({x + 12, 0, -86}), 2 + i % 2);
+    ground.blockBox({x - 31, -128}, {x + 31, -82});
+  }
+  for (const float x : {-112.f, 112.f})
+    for (const float z : {-58.f, -40.f}) {
+      tyres(ground.shape.at({x, 0, z}), z < -50 ? 4 : 3);
+      ground.block({x, z}, 9);
+    }
+  for (int i = 0; i < 8; ++i) {  // flags above the garages
+    ground.shape.at({-122 + 35 * float(i), 54, -100});
+    ground.shape.paint(kWhite).limb({{0, 0, 0, 0.8f}, {0, 32, 0, 0.6f}}, 1, 6);
+    ground.shape.paint(colors[i % 4]).box({7, 26, 0}, {6.6f, 5, 0.4f}, 0.3f, 1);
+  }
+  ground.shape.at();
+}
+
+// --- The podium. People stand there with their backs to the ground and their heads to the north, before the
+// steps turn them upright.
+
+constexpr Vec3 kCamera{-1552, 487, 870};
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 330, kLower = 38;
+
+struct Step {
+  float x, high;
+  Color color;
+};
+const Step kSteps[] = {{32, 24, kSun}, {63, 16, {0.84f, 0.87f, 0.92f, 1}}, {1, 11, {0.88f, 0.62f, 0.42f, 1}}};
+constexpr Vec3 kPlinth{-58, 7, 0};
+
+void balloons(Sculptor& it) {
+  const Color colors[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite};
+  for (int i = 0; i < 34; ++i) {  // an arch
+    const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 112.f : 122.f;
+    it.paint(colors[i * 5 % 6])
+        .ball({-std::cos(a) * wide, 8 + std::sin(a) * (wide - 12), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
+              12);
+  }
+  for (const float side : {-1.f, 1.f})  // and those that carry it all
+    for (int i = 0; i < 7; ++i) {
+      const float a = float(i) * 2.4f, out = 9 * std::sqrt(float(i));
+      const Vec3 at{side * 96 + std::sin(a) * out * 1.6f, 150 + 9 * float(i % 3),
+                    -20 + std::cos(a) * out * 1.6f};
+      it.paint(colors[(i + 2) % 6]).ball(at, Vec3(18, 21, 18), 12);
+      it.paint(kWhite).limb({Vec4(at - Vec3(0, 20, 0), 0.4f), {side * 104, 0, -20, 0.4f}}, 1, 4);
+    }
+}
+
+MeshPtr podium() {
+  Sculptor it;
+  it.at(Vec3(0), Vec3(0), {1, 1, 0.5f});
+  it.paint(kWhite).lathe({{0, 0}, {128, 0}, {130, -3}, {128, -6}}, 48);
+  it.paint(kCoral).lathe({{128, -6}, {116, -18}, {40, -40}, {0, -42}}, 48).at();
+  it.at({kPlinth.x, 0, 0}).paint(kSky);
+  it.lathe({{0, kPlinth.y}, {33, kPlinth.y}, {36, kPlinth.y - 2}, {37, 0}}, 40).at();
+  for (const Step& step : kSteps)
+    it.paint(step.color).box({step.x, step.high / 2, 0}, {15, step.high / 2, 15}, 1.6f);
+  balloons(it);
+  return it.finish();
+}
+
+std::string podiumXml() {
+  const float yaw = glm::radians(kCameraYaw);
+  const Vec3 at = kCamera +
+                  Vec3(std::sin(yaw), -std::tan(glm::radians(kCameraPitch)), std::cos(yaw)) * kAway -
+                  Vec3(0, kLower, 0);
+  std::ostringstream text;
+  text << "<Object name=\"buc_item\" active=\"false\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
+       << "\" rotation=\"0 " << kCameraYaw + 180 << R"( 0">
+    <Model file="podium" node="mesh" name="podium"><material shader="Diffuse"/></Model>
+    <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
+    <Object name="PosTop">)";
+  for (int i = 0; i < 3; ++i) {
+    const Step& step = kSteps[i];
+    text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high
+         << " 0\" rotation=\"-90 0 0\"/>"
+         << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high / 2
+         << " 15.4\" rotation=\"0 180 0\" size=\"9\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
+         << "\"/>";
+  }
+  text << "</Object><Object name=\"PosCar\" position=\"" << kPlinth.x << ' ' << kPlinth.y << ' ' << kPlinth.z
+       << "\" rotation=\"-90 0 0\"/></Object>\n";
+  return text.str();
+}
+
+// --- Both
+
+Grounds groundsOf() {
+  Grounds ground(kPractice, {0, 0}, {256, 256});
+  floor(ground);
+  garages(ground);
+  return ground;
+}
+
+// While a race goes on, the square gives way to the track.
+void addPaddock(AssetPack& pack) {
+  Grounds ground = groundsOf();
+  pack.add(modelOf(ground.paint.finish()), "paint");
+  pack.add(modelOf(ground.shape.finish()), "shape");
+  pack.add(modelOf(podium()), "podium");
+  pack.setTemplate("<Object name=\"" + pack.id() + R"(">
+    <Object name="WaitRoomCollider">
+      <Model file="paint" node="mesh" name="paint"><material shader="Diffuse"/></Model>
+      <Model file="shape" node="mesh" name="shape"><material shader="Diffuse"/></Model>
+      <Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
+    </Object>
+    <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>
+    )" + podiumXml() +
+                   "</Object>");
+}
+
+const Adds paddock([](Workshop& shop) {
+  shop.addBuiltIn("Data/Android/ImgMapWD22.bytes", [] {
+    AssetPack pack("22");  // the client leaves "WD" out
+    addPaddock(pack);
+    return pack.write();
+  });
+  shop.addBuiltIn("Data/mapWD22.bytes", [] { return groundsOf().gridFile(); });
+  shop.addPack(AssetKind::Scene, kPractice, [](AssetPack& pack) {
+    addPaddock(pack);
+    pack.addEntry("map" + pack.id(), groundsOf().gridFile());
+  });
+});
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,230 @@
+#include "content/races/scenery.h"
+
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/races/quads.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content::scenery {
+
+static Color lighter(Color color, float by) { return {glm::min(Vec3(color) * by, 1.f), color.w}; }
+
+// With flat sides and sharp edges.
+static void block(Sculptor& it, Vec3 center, Vec3 size) { it.at(center, Vec3(0), size).add(*boxMesh()).at(); }
+
+MeshPtr startArch(float half) {
+  constexpr float kHigh = 190, kCell = 16;
+  Sculptor it;
+  for (const float z : {-half - 30, half + 30}) {
+    it.paint(kWhite);
+    block(it, {0, kHigh / 2 + 10, z}, {26, kHigh + 20, 26});
+    it.paint(kCoral);
+    for (const float y : {30.f, 90.f, 150.f}) block(it, {0, y, z}, {27, 26, 27});
+  }
+  const int cells = int((half + 42) * 2 / kCell);
+  const float from = -float(cells - 1) * kCell / 2;
+  for (int row = 0; row < 3; ++row)
+    for (int i = 0; i < cells; ++i) {
+      it.paint((i + row) % 2 ? kDark : kWhite);
+      block(it, {0, kHigh + 8 + kCell * float(row), from + kCell * float(i)}, {14, kCell, kCell});
+    }
+  for (int i = -2; i <= 2; ++i)  // lights
+    it.paint({Vec3(i == 2 ? kLeaf : kCoral), 0.5f}).ball({-8, kHigh - 14, 34 * float(i)}, {6, 11, 11}, 9);
+  it.paint(kDark);
+  block(it, {0, kHigh - 14, 0}, {10, 28, 180});
+  return it.finish();
+}
+
+// On a board from one height to another. Whoever sees its front has +x to the left.
+static void addChevron(Mesh& to, float x, Vec2 heights, bool pointsLeft, Color color) {
+  constexpr float kThick = 10, kDeep = 9, kBefore = 1.8f;
+  const float point = pointsLeft ? kDeep : -kDeep, middle = (heights.x + heights.y) / 2;
+  for (const float y : {heights.x, heights.y}) {
+    Vec3 corners[4]{{x, y, kBefore},
+                    {x + kThick, y, kBefore},
+                    {x + kThick + point, middle, kBefore},
+                    {x + point, middle, kBefore}};
+    if (y > middle) std::swap(corners[1], corners[3]);
+    addQuad(to, corners, color);
+  }
+}
+
+static MeshPtr board(float wide, Vec2 heights, Mesh arrows) {
+  Sculptor it;
+  it.paint(kDark);
+  for (const float side : {-0.33f, 0.33f}) block(it, {side * wide, heights.x, -2}, {4, heights.x * 2, 4});
+  it.paint(kWhite);
+  block(it, {0, (heights.x + heights.y) / 2, 0}, {wide, heights.y - heights.x, 3});
+  return it.paint(Color(1)).add(*finished(std::move(arrows))).finish();
+}
+
+MeshPtr arrow(Color color, bool pointsLeft) {
+  Mesh arrows;
+  for (const float x : {-15.f, 7.f}) addChevron(arrows, x, {19, 57}, pointsLeft, color);
+  return board(60, {14, 62}, std::move(arrows));
+}
+
+MeshPtr parting(Color color) {
+  Mesh arrows;
+  for (const float x : {14.f, 36.f, 58.f}) {
+    addChevron(arrows, x, {32, 78}, true, color);
+    addChevron(arrows, -x - 10, {32, 78}, false, color);
+  }
+  return board(170, {26, 84}, std::move(arrows));
+}
+
+MeshPtr stand(int seats, Color roof) {
+  constexpr int kRows = 5;
+  constexpr float kSeat = 20, kDeep = 24, kStep = 15;
+  const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
+              skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}};
+  const float wide = kSeat * float(seats);
+  Sculptor it;
+  for (int row = 0; row < kRows; ++row) {
+    const float z = -kDeep * float(row), high = 22 + kStep * float(row);
+    it.paint(row % 2 ? kWhite : lighter(roof, 1.1f));
+    block(it, {0, high / 2, z}, {wide, high, kDeep});
+    for (int i = 0; i < seats; ++i) {
+      const int who = i * 7 + row * 11 + i * i % 5;
+      if (who % 6 == 0) continue;  // free
+      const Vec3 at{kSeat * (float(i) + 0.5f) - wide / 2, high, z};
+      it.paint(clothes[who % 6]);
+      block(it, at + Vec3(0, 8, 0), {10, 16, 7});
+      it.paint(skins[who % 3 == 0]).ball(at + Vec3(0, 20, 0), Vec3(6.4f), 5);
+    }
+  }
+  const float back = -kDeep * (kRows - 0.4f), top = 140;
+  it.paint(kWhite);
+  for (const float x : {-wide / 2 + 6, 0.f, wide / 2 - 6}) block(it, {x, top / 2, back}, {9, top, 9});
+  it.at({0, top, back / 2 + 4}, {-9, 0, 0}, {wide + 20, 6, kDeep * (kRows + 1)}).paint(roof).add(*boxMesh());
+  return it.at().finish();
+}
+
+MeshPtr flag(Color color) {
+  Sculptor it;
+  it.paint(kWhite);
+  block(it, {0, 70, 0}, {3.4f, 140, 3.4f});
+  Mesh cloth;
+  for (const float back : {1.f, -1.f})
+    for (int i = 0; i < 3; ++i) {
+      const auto edge = [&](int at, float y) {
+        return Vec3(14 * float(at), y - 2 * float(at), 4 * std::sin(float(at) * 1.9f));
+      };
+      const int left = back > 0 ? i + 1 : i, right = back > 0 ? i : i + 1;  // the front has +x to the left
+      addQuad(cloth, {edge(left, 104), edge(left, 136), edge(right, 136), edge(right, 104)},
+              lighter(color, 1 - 0.06f * float(i % 2)));
+    }
+  return it.paint(Color(1)).add(*finished(std::move(cloth))).finish();
+}
+
+MeshPtr tree(Color leaves, Color trunk) {
+  Sculptor it;
+  it.paint(trunk).lathe({{5, 62}, {8, 0}}, 5);
+  it.paint(leaves).ball({0, 96, 0}, {44, 42, 44}, 8);
+  it.paint(lighter(leaves, 1.1f)).ball({16, 126, 6}, {30, 28, 30}, 7);
+  return it.paint(lighter(leaves, 0.92f)).ball({-26, 84, 12}, {26, 24, 26}, 6).finish();
+}
+
+MeshPtr pine(Color leaves) {
+  Sculptor it;
+  it.paint({0.5f, 0.36f, 0.3f, 1}).lathe({{5, 34}, {7, 0}}, 5);
+  for (int i = 0; i < 3; ++i)
+    it.paint(lighter(leaves, 0.92f + 0.08f * float(i)))
+        .lathe({{0, 84 + 40 * float(i)}, {42 - 10 * float(i), 26 + 38 * float(i)}}, 7);
+  return it.finish();
+}
+
+MeshPtr palm() {
+  Sculptor it;
+  it.paint({0.72f, 0.53f, 0.38f, 1}).limb({{0, 0, 0, 7}, {10, 70, 0, 5}, {28, 130, 0, 4}}, 1, 5);
+  Mesh leaves;
+  const Vec3 top{29, 136, 0};
+  for (int i = 0; i < 8; ++i) {
+    const float a = float(i) * 0.785f;
+    const Vec3 out{std::sin(a), 0, std::cos(a)}, side{out.z * 13, 0, -out.x * 13};
+    const Vec3 bend = top + out * 38.f + Vec3(0, 12, 0), tip = top + out * 74.f - Vec3(0, 16, 0);
+    const Color color = i % 2 ? kLeaf : Color{0.5f, 0.8f, 0.45f, 1};
+    for (const Vec3& wing : {side, -side}) {
+      addQuad(leaves, {top, bend, bend + wing - Vec3(0, 7, 0), top}, color);
+      addQuad(leaves, {bend, tip, bend + wing - Vec3(0, 7, 0), bend}, color);
+      addQuad(leaves, {top, bend + wing - Vec3(0, 7, 0), bend, top}, lighter(color, 0.85f));
+      addQuad(leaves, {bend, bend + wing - Vec3(0, 7, 0), tip, bend}, lighter(color, 0.85f));
+    }
+  }
+  return it.paint(Color(1)).add(*finished(std::move(leaves))).finish();
+}
+
+MeshPtr bush(Color leaves) {
+  Sculptor it;
+  it.paint(leaves).ball({0, 10, 0}, {26, 18, 22}, 7);
+  return it.paint(lighter(leaves, 1.1f)).ball({18, 8, 8}, {16, 14, 16}, 6).finish();
+}
+
+MeshPtr rock(Color stone) {
+  Sculptor it;
+  it.paint(stone).ball({0, 10, 0}, {34, 24, 26}, 6);
+  return it.paint(lighter(stone, 0.92f)).ball({26, 6, 10}, {18, 14, 20}, 5).finish();
+}
+
+MeshPtr house(Color wall, Color roof, float wide, float high) {
+  const float deep = wide * 0.8f, over = 8;
+  Sculptor it;
+  it.paint(wall);
+  block(it, {0, high / 2, 0}, {wide, high, deep});
+  it.paint(kWood);
+  block(it, {-wide * 0.2f, 22, deep / 2}, {26, 44, 3});
+  for (float y = 34; y + 20 < high; y += 48)
+    for (const float x : {-0.3f, 0.05f, 0.32f}) {
+      if (y < 40 && x < 0) continue;
+      it.paint(kWhite);
+      block(it, {x * wide, y, deep / 2}, {26, 28, 2});
+      it.paint({0.55f, 0.78f, 0.92f, 0.5f});
+      block(it, {x * wide, y, deep / 2 + 1}, {20, 22, 2});
+    }
+  Mesh top;
+  const float half = wide / 2 + over, out = deep / 2 + over, ridge = high + wide * 0.42f;
+  const Vec3 left{-half, ridge, 0}, right{half, ridge, 0};
+  addQuad(top, {{half, high - 4, out}, right, left, {-half, high - 4, out}}, roof);
+  addQuad(top, {{-half, high - 4, -out}, left, right, {half, high - 4, -out}}, lighter(roof, 0.9f));
+  addQuad(top, {{half, high - 4, -out}, right, right, {half, high - 4, out}}, wall);
+  addQuad(top, {{-half, high - 4, out}, left, left, {-half, high - 4, -out}}, wall);
+  return it.paint(Color(1)).add(*finished(std::move(top))).finish();
+}
+
+MeshPtr mountain(Color foot, Color top) {
+  constexpr float kTree = 0.34f;  // where no tree grows any more
+  Sculptor it;
+  const auto slope = [&](float from, float to, int rows) {
+    it.surface(14, rows, [=](float u, float v) {
+      const float a = u * 2 * glm::pi<float>(), down = glm::mix(from, to, v);
+      const float out = down * (1 + 0.16f * std::sin(a * 3) + 0.1f * std::sin(a * 5));
+      return Vec3(std::cos(a) * out * 1000, 620 * std::pow(std::cos(down * 1.57f), 1.8f),
+                  std::sin(a) * out * 800);
+    });
+  };
+  it.paint(top);
+  slope(0, kTree, 3);
+  it.paint(foot);
+  slope(kTree, 1, 4);
+  return it.finish();
+}
+
+MeshPtr airBalloon(Color one, Color other) {
+  Sculptor it;
+  for (int i = 0; i < 8; ++i)
+    it.paint(i % 2 ? one : other).surface(2, 7, [i](float u, float v) {
+      const float a = (float(i) + u) * 0.7854f, b = v * 2.5f,
+                  out = 90 * std::sin(b) * (1 + 0.1f * std::cos(b));
+      return Vec3(std::cos(a) * out, 190 + 100 * std::cos(b), std::sin(a) * out);
+    });
+  it.paint(kWood);
+  block(it, {0, 20, 0}, {34, 26, 34});
+  it.paint(kDark);
+  for (const float x : {-14.f, 14.f}) block(it, {x, 72, 0}, {2, 84, 2});
+  return it.finish();
+}
+
+}  // namespace content::scenery

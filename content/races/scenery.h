@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/modelling/Sculptor.h"
+
+// What stands beside tracks. It is passed at high speed and seen from afar, so it has few triangles. Fronts
+// look along +z.
+namespace content::scenery {
+
+engine::MeshPtr startArch(float half);                        // over a road so wide, for who comes along +x
+engine::MeshPtr arrow(engine::Color color, bool pointsLeft);  // on a board
+engine::MeshPtr parting(engine::Color color);                 // to both sides
+engine::MeshPtr stand(int seats, engine::Color roof);         // full of people
+engine::MeshPtr flag(engine::Color color);
+engine::MeshPtr tree(engine::Color leaves, engine::Color trunk = {0.6f, 0.44f, 0.34f, 1});
+engine::MeshPtr pine(engine::Color leaves);
+engine::MeshPtr palm();
+engine::MeshPtr bush(engine::Color leaves);
+engine::MeshPtr rock(engine::Color stone);
+engine::MeshPtr house(engine::Color wall, engine::Color roof, float wide, float high);
+engine::MeshPtr mountain(engine::Color foot, engine::Color top);
+engine::MeshPtr airBalloon(engine::Color one, engine::Color other);
+
+}  // namespace content::scenery

@@ -1,0 +1,111 @@
+// Cars on the tracks that the build has made.
+#include <algorithm>
+#include <cmath>
+
+#include "client/app/scenes/builtAssets.h"
+#include "client/app/scenes/people.h"
+#include "client/app/scenes/raceGrid.h"
+#include "client/data/GameData.h"
+#include "engine/animation/Animation.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "tests/client/Device.h"
+
+using namespace engine;
+
+namespace {
+
+struct Tracks : Device {
+  static constexpr double kLimit = 120;  // seconds for three laps
+
+  Tracks() {
+    useBuiltContent({});
+    gameClock().seed(1);
+  }
+  static std::vector<RacingRoute::Route> all() {
+    std::vector<RacingRoute::Route> all;
+    for (const RacingRoute& map : GameData::gI().raceCars->listRacingRouteMap)
+      all.insert(all.end(), map.listRoute.begin(), map.listRoute.end());
+    return all;
+  }
+};
+
+TEST_F(Tracks, sixCarsOfTheComputerDriveThreeLapsOnEach) {
+  for (const RacingRoute::Route& route : all()) {
+    SCOPED_TRACE(route.nameRoute);
+    const RaceGrid grid(route.idModelRoute);
+    const auto isDone = [](const Ref<RaceCarObj>& car) { return car->lap >= car->totalLap; };
+    const double end = loop().seconds() + kLimit;
+    while (loop().seconds() < end && !std::all_of(grid.cars.begin(), grid.cars.end(), isDone))
+      loop().runFrame(false);
+    for (const auto& car : grid.cars) {
+      EXPECT_TRUE(isDone(car)) << car->object().name << " has driven " << car->raceDis;
+      EXPECT_LE(car->resets, 1) << car->object().name;
+    }
+  }
+}
+
+// Steers by the two buttons, looks up ten times a second, and does nothing else.
+struct Beginner {
+  RaceCarObj& car;
+  Ref<WayPoint> at;  // whose way he is on
+
+  void look() {
+    constexpr float kAhead = 400, kNoticed = 5;
+    const Vec3 here = car.object().position();
+    if (at->main.DisToNext(here) < kAhead) at = at->main.end;
+    const Vec3 aim = at->main.GetPos(0, std::max(at->main.DisToNext(here) - kAhead, 0.f));
+    const Vec3 way = car.object().directionToLocal(aim - here);
+    const float angle = glm::degrees(std::atan2(way.x, way.z));
+    angle < -kNoticed ? car.InputLeft() : car.StopInputLeft();
+    angle > kNoticed ? car.InputRight() : car.StopInputRight();
+  }
+};
+
+TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUp) {
+  constexpr int kFirstCar = 3898, kFrames = 6;
+  for (const RacingRoute::Route& route : all()) {
+    SCOPED_TRACE(route.nameRoute);
+    const RaceGrid grid(route.idModelRoute, kFirstCar);
+    RaceCarObj& own = *grid.cars[0];
+    own.autoDrive = false;
+    own.isMe = true;
+    Beginner beginner{own, grid.track->find("Waypoints")->child(0).need<WayPoint>()};
+    for (const double end = loop().seconds() + kLimit; loop().seconds() < end && !own.isFinish;) {
+      if (loop().frames() % kFrames == 0) beginner.look();
+      loop().runFrame(false);
+    }
+    EXPECT_TRUE(own.isFinish);
+    float others = 0;
+    for (size_t i = 1; i < grid.cars.size(); ++i)
+      others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
+    EXPECT_GT(own.raceDis, others * 0.96f) << "he is not far behind them";
+  }
+}
+
+TEST_F(Tracks, aDriverSitsAtTheWheelAndIsFreeAgain) {
+  const RaceGrid grid(all().front().idModelRoute);
+  RaceCarObj& racer = *grid.cars[0];
+  Mirel driver(7, "Lan");
+  makeBody(driver, Mirel::GIRL);
+  const Object* const home = driver.gameObj->parent();
+  racer.setPlayer(driver);
+  EXPECT_TRUE(driver.gameObj->isBelow(racer.object()));
+  const Vec3 seat = racer.object().toLocal(driver.GetPosition());
+  for (int i = 0; i < 300; ++i) {
+    loop().runFrame(false);
+    driver.update();
+    EXPECT_FALSE(driver.gameObj->need<Animation>().enabled());
+  }
+  EXPECT_LT(glm::distance(racer.object().toLocal(driver.GetPosition()), seat), 3) << "he stays on it";
+
+  for (const bool isDestroyed : {false, true}) {
+    racer.DestroyCar(isDestroyed);
+    ASSERT_TRUE(driver.gameObj);
+    EXPECT_EQ(driver.gameObj->parent(), home);
+    EXPECT_TRUE(driver.gameObj->need<Animation>().enabled());
+    EXPECT_EQ(driver.action, driver.standAction);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,226 @@
+// Races, from the lobby and from a room, and all ways out of them.
+#include <cmath>
+
+#include "client/base/MyTT.h"
+#include "client/data/MyAsset.h"
+#include "client/data/PartTable.h"
+#include "client/net/ParkMessageHandler.h"
+#include "client/racing/RaceResultDialog.h"
+#include "client/world/CameraPlayer.h"
+#include "engine/core/log.h"
+#include "engine/physics/Physics.h"
+#include "tests/plays/Racing.h"
+
+using namespace engine;
+using Cmd = Cmd_Message;
+
+namespace {
+
+struct Race : Racing {
+  RaceScr& race = RaceScr::gI();
+  DanceService others{minh.session};
+
+  // As somebody does who holds left or right until the car looks to the next bend.
+  void steer() {
+    constexpr float kNear = 500, kStraight = 4;
+    const auto& points = Load::gI().mapObject->find("RaceMapCollider/Waypoints")->children();
+    RaceCarObj& car = *race.currentCar;
+    if (glm::distance(car.object().position(), points[aim]->position()) < kNear)
+      aim = (aim + 1) % points.size();
+    const Vec3 way = car.object().toLocal(points[aim]->position());
+    const float angle = glm::degrees(std::atan2(way.x, way.z));
+    angle > kStraight ? car.InputRight() : car.StopInputRight();
+    angle < -kStraight ? car.InputLeft() : car.StopInputLeft();
+  }
+  size_t aim = 1;  // the waypoint that is driven to
+
+  // Both go so far together.
+  enum Stage { Loading, CountDown, Driving };
+  void start(Stage until = Driving) {
+    expect("tap /Canvas/PanelGeneral/RaceWaitRoomScr/Bottom/BGMusicBox/BtnPlay");
+    waitFor("being ready", [] { return Mirel::own()->isReady; });
+    minhs.doStartRace();
+    expect("wait 20 screen=RaceScr");
+    if (until == Loading) return;
+    others.doLoaded(1);
+    waitFor("the cars", [this] { return race.raceCars.size() == 6; });
+    minh.wait(Cmd::LOADED_DANCE);
+    minh.global.DoRaceScr(1, 0);
+    waitFor("the countdown", [this] { return race.clock.beginCountDown; });
+    if (until == Driving) waitFor("the start", [this] { return race.clock.isRun; });
+  }
+  void meet() {
+    openRoom(RaceRoomInfo::SOLO_RACE);
+    enter();
+  }
+  void report(int lap, Vec3 position) {
+    minhs.SendCarData({0, lap, 1'000}, position, {0, 90, 0}, {30, 0, 0});
+  }
+
+  static void expectWorldAsBefore() {
+    EXPECT_EQ(physics().gravity, Vec3(0, -9.81f, 0));
+    EXPECT_FALSE(RaceScr::running());
+    for (const char* left : {"RaceCamera", "InTro", "RaceMapCollider"})
+      EXPECT_FALSE(scene().findByName(left)) << left;
+    EXPECT_EQ(Mirel::own()->gameObj->parent(), &Mirel::playerHold());
+    EXPECT_NE(CameraPlayer::gI()->currentType, CameraPlayer::Type_None);
+  }
+};
+
+TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
+  goTo(maps::kSquare);
+  GameScr::gI().doJoin("racing");
+  expect("wait 20 screen=RaceFindRoomScreen");
+  expect("wait 20 popup=none");
+  expect("step 15");  // it is bright again
+  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+  waitFor("the track", [this] { return bool(race.currentCar); });
+  race.currentCar->totalLap = 1;
+  EXPECT_TRUE(runUntil([this] {
+    steer();
+    return RaceHud::gI().isShowingRewards();
+  }));
+  expect("wait 20 screen=RaceFindRoomScreen");
+  expect("wait 20 popup=none");
+  expectWorldAsBefore();
+  expect("frame 30");
+}
+
+TEST_F(Race, twoRaceForPrizesAndComeBack) {
+  meet();
+  start();
+  expect("frame 30");
+  const Ref<RaceCarObj> his = race.getRaceCar(minh.id);
+  ASSERT_TRUE(his);
+  EXPECT_EQ(race.raceCars.size(), 6u);
+  const Vec3 there = race.currentCar->object().position() + race.currentCar->object().forward() * 300.f;
+  for (int i = 0; i < 10; ++i) {
+    report(0, there);
+    expect("frame 6");
+  }
+  waitFor("his car", [&] { return glm::distance(his->object().position(), there) < 200; });
+  report(race.totalLap, there);
+  waitFor("his finish", [&] { return his->isFinish; });
+
+  const int32_t coins = Canvas::gI().purse.money1;
+  race.currentCar->lap = race.totalLap;
+  waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+  waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
+  isIn();
+  expectWorldAsBefore();
+  others.doLoaded(2);
+
+  start();
+  race.currentCar->lap = race.totalLap;
+  waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+  for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
+  isIn();
+}
+
+TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
+  for (const Stage when : {Loading, CountDown, Driving}) {
+    meet();
+    start(when);
+    minh.session.close();
+    waitFor("the start", [this] { return race.clock.isRun; });
+    waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
+    race.currentCar->lap = race.totalLap;
+    isIn();
+    expectWorldAsBefore();
+    minh.lost = false;
+    minh.enter(server->gamePort());
+  }
+}
+
+TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
+  for (const Stage when : {Loading, CountDown, Driving}) {
+    meet();
+    start(when);
+    server->command("drop Lan");
+    expect("wait 10 popup=InfoPopup");
+    expect("frame 60");  // it is bright again
+    expect("tap " + kInfo + "Bot/BtnRight");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 20 popup=none");
+    expectWorldAsBefore();
+    minh.join(maps::kSquare);
+  }
+}
+
+TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
+  meet();
+  const auto lose = [this](int16_t part) {
+    const auto model = Body::modelOf(*GameData::gI().parts->getPart(part));
+    waitFor("the model", [&] { return model->GetAsset() != nullptr; });
+    model->error = true;
+    return model;
+  };
+  const auto own = lose(3900);
+  Mirel::own()->clothes.addNewSeriPart(*GameData::gI().parts->getPart(3900));
+  start();
+  EXPECT_EQ(race.currentCar->ID, 3898);
+  const auto isBack = [this] {
+    isIn();
+    expectWorldAsBefore();
+    others.doLoaded(2);
+  };
+  race.currentCar->lap = race.totalLap;
+  report(race.totalLap, {});
+  isBack();
+
+  const auto isToldAndBack = [&] {
+    expect("wait 10 popup=InfoPopup");
+    EXPECT_EQ(expect("text " + kInfo + "Info"), MyTT::CoLoiXayRa);
+    expect("frame 60");  // it is bright again
+    expect("tap " + kInfo + "Bot/BtnRight");
+    isBack();
+  };
+  const auto plain = lose(3898);
+  start(Loading);
+  isToldAndBack();
+  plain->error = false;
+  minhs.doSelectRouteRace(99);
+  start(Loading);
+  isToldAndBack();
+}
+
+TEST_F(Race, whatIsWrongOrLateIsDropped) {
+  meet();
+  start();
+  const auto state = [](int32_t player, const Bytes& end) {
+    myWriter out;
+    out.writeInt(player);
+    out.writeShort(0);
+    for (int i = 0; i < 10; ++i) out.writeInt(0);
+    out.write(end);
+    return out.takeData();
+  };
+  const auto deliver = [](int8_t command, Bytes bytes) {
+    Message message(command, std::move(bytes));
+    guarded("a message", [&] { ParkMessageHandler::gI().onMessage(message); });
+  };
+  const int32_t own = Mirel::own()->ID;
+  const Bytes won{0, 1, 1, 0}, nowhere{0, 1, 0, 0}, cutOff{0, 1, 1, 3, 0};
+  for (const auto& [command, bytes] :
+       std::vector<std::pair<int8_t, Bytes>>{{Cmd::START_DANCE, {0, 1, 2}},
+                                             {Cmd::STATE_DANCE, {0, 0, 1}},
+                                             {Cmd::STATE_DANCE, state(7, won)},
+                                             {Cmd::STATE_DANCE, state(own, nowhere)},
+                                             {Cmd::STATE_DANCE, state(own, cutOff)},
+                                             {Cmd::FINISH_INFO, {2, 0, 0}},
+                                             {Cmd::LOADED_DANCE, {0}}})
+    deliver(command, bytes);
+  expect("frame 30");
+  EXPECT_TRUE(race.clock.isRun && !race.currentCar->isFinish);
+  EXPECT_FALSE(RaceHud::gI().isShowingRewards());
+
+  race.leave();
+  room.comeBack();
+  deliver(Cmd::STATE_DANCE, state(own, won));
+  deliver(Cmd::FINISH_INFO, {0});
+  expect("frame 30");
+  expectWorldAsBefore();
+  EXPECT_FALSE(RaceHud::gI().isShowingRewards() || RaceResultDialog::gI().isShown());
+}
+
+}  // namespace

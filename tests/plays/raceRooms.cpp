@@ -1,0 +1,107 @@
+// Players meet in a room to race, agree and start.
+#include "client/dance/InviteFriendScr.h"
+#include "client/racing/RaceCreateRoomPopUp.h"
+#include "tests/plays/Racing.h"
+
+using namespace engine;
+using Cmd = Cmd_Message;
+
+namespace {
+
+const std::string kRoom = "/Canvas/PanelGeneral/RaceWaitRoomScr/", kBox = kRoom + "Bottom/BGMusicBox/",
+                  kStages = kRoom + "SettingStage/Bg/";
+
+struct RaceRooms : Racing {
+  void getReady() {
+    expect("tap " + kBox + "BtnPlay");
+    waitFor("being ready", [] { return has(own(), &Tag::oSS); });
+  }
+  void leaveRace() {
+    waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
+    DanceService(minh.session).doLoaded(2);
+    RaceScr::gI().BtnExit_Click();
+    expect("tap " + kInfo + "Bot/BtnRight");
+    waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+    RaceScr::gI().rewardsClosed();
+  }
+};
+
+TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
+  openRoom(RaceRoomInfo::TEAM_RACE);
+  enter();
+  waitFor("the host's mark", [this] { return has(minh.id, &Tag::oHost); });
+  EXPECT_EQ(expect("text " + kRoom + "Top/BGRoomTitle/RoomID"), "P. 1");
+  expect("tap " + kBox + "BtnChangeTeam");
+  waitFor("a team", [] { return Mirel::own()->team == 0; });
+  EXPECT_FALSE(has(own(), &Tag::oTeam)) << "races don't show them";
+
+  minhs.doStartRace();
+  minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready
+  for (const auto& [button, screen] : {std::pair("BtnMess", "ChatScreen"), {"BtnInfo", "ProfileScr"}}) {
+    getReady();
+    expect("tap " + kRoom + "Top/" + button);
+    expect("wait 5 screen=" + std::string(screen));
+    minhs.doStartRace();
+    expect("wait 10 screen=RaceScr");
+    leaveRace();
+    isIn();
+    EXPECT_FALSE(has(own(), &Tag::oSS));
+  }
+}
+
+TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
+  openRoom(RaceRoomInfo::SOLO_RACE);
+  enter();
+  EXPECT_EQ(expect("active " + kBox + "BtnSetting"), "false");
+  minh.session.close();
+  waitFor("another host", [] { return has(own(), &Tag::oHost); });
+  EXPECT_EQ(expect("active " + kBox + "BtnGuest"), "false");
+
+  expect("tap " + kBox + "BtnSetting");
+  expect("tap " + kStages + "Bot/BtnAcceptStage");
+  EXPECT_EQ(lastRequest().find("SELECTED_MUSIC"), std::string::npos) << "nothing is chosen";
+  expect("tap " + kBox + "BtnSetting");
+  room.listStage->cellOf(0)->need<Button>().press();
+  expect("tap " + kStages + "Bot/BtnAcceptStage");
+  waitFor("the choice", [this] { return lastRequest().find("SELECTED_MUSIC") != std::string::npos; });
+
+  expect("tap " + kRoom + "Top/BackBtn");
+  expect("wait 10 screen=RaceFindRoomScreen");
+  expect("wait 10 popup=none");
+  EXPECT_FALSE(room.isThere());
+}
+
+TEST_F(RaceRooms, theHostInvitesAndStarts) {
+  minhs.getListRoomRace();
+  goToLobby();
+  RaceService::gI().doCreateRoomRace("Moonlight", 1, RaceCreateRoomPopUp::gI().rememPass = "moon", 0);
+  isIn();
+  expect("tap " + kBox + "BtnInvite");
+  waitFor("somebody to invite", [] { return InviteFriendScr::gI().Content->count() == 1; });
+  InviteFriendScr::gI().Content->cellOf(0)->need<Button>().press();
+  InviteFriendScr::gI().AcceptInvite_Click();
+  Message invitation = minh.wait(Cmd::REQUEST_PLAYER_TO_BOARD);
+  EXPECT_EQ(invitation.r.ReadInt(), own());
+
+  expect("tap " + kBox + "BtnPlay");
+  expect("wait 10 screen=RaceScr");
+  leaveRace();
+  isIn();
+}
+
+TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
+  openRoom(RaceRoomInfo::SOLO_RACE);
+  enter();
+  getReady();
+  minhs.doStartRace();
+  expect("wait 10 screen=RaceScr");
+  minh.park.requestKickPlayer(own());
+  expect("wait 10 screen=RaceFindRoomScreen");
+  expect("wait 10 popup=none");
+  EXPECT_TRUE(RaceScr::gI().raceCars.empty());
+
+  goBackAndHome("RaceWaitingRoomScr");
+  EXPECT_EQ(expect("active " + kRoom), "false");
+}
+
+}  // namespace
