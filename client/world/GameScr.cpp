@@ -78,6 +78,7 @@ static const GameScr::Rooms rooms{
 void GameScr::onJoin(Join join) {
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
+  if (!IsCurrent()) MsgPopup::gI().startLoading();  // from a shop or a list of rooms
   DynamicObjects& things = DynamicObjects::gI();
   if (roomID != join.room) things.clearListDynamicObj();
   things.setListDynamicObj(join.objects);

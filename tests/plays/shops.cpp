@@ -147,6 +147,9 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
   isInside();
   expect("tap " + store + "BtnBack");
   arrive(maps::kStreet);
+  enter(1);
+  expect("key back");
+  arrive(maps::kStreet);
 
   constexpr int kClosed = 12;
   Load::gI().mapCurrent = kClosed;
