@@ -1,5 +1,7 @@
 #include "server/Things.h"
 
+#include <stdexcept>
+
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
@@ -218,7 +220,9 @@ static const Feature things([](World& world) {
     const int room = int(in.number());
     const int32_t id = int32_t(in.number());
     const std::string what = in.word();
-    for (int board = 0; board < world.place(room)->boards; ++board) {
+    const PlaceRow* const place = world.place(room);
+    if (!place) throw std::invalid_argument("there is no such room");
+    for (int board = 0; board < place->boards; ++board) {
       if (what == "gone")
         world.things->remove({room, board}, id);
       else

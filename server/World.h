@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -107,6 +108,7 @@ class World {
  private:
   bool isAudience(const Player& player) const;
   void receive(Peer& peer, Frame&& frame);
+  void tellOnce(const Request& request);
   void save();
   void load();
 
@@ -123,6 +125,7 @@ class World {
   std::string keptIn_;
   bool saveDue_ = false;
   std::deque<std::string> log_;  // the last requests
+  std::set<std::string> told_;   // which nobody answers
 };
 
 }  // namespace server

@@ -92,10 +92,25 @@ static void link(World& world, Player& player, Request& in) {
   kind == Check ? check(player, *owner, account) : confirm(world, player, *owner);
 }
 
+// --- A social account: only the server can begin with it
+
+static Reply askForSocialAccount(Player& player, engine::Arguments&) {
+  return std::move(Reply(Cmd::LINK_ACCOUNT_FACEBOOK)
+                       .b(Check)
+                       .u("Play with " + player.name + " through your social account too?"));
+}
+
+static void linkSocialAccount(Player& player, Request& in) {
+  in.u("account"), in.secret("token"), in.u("name");
+  player.send(Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Confirm));
+}
+
 static const Feature accounts([](World& world) {
   if (sodium_init() < 0) throw std::runtime_error("no source of chance for passwords");
   world.onPeer(Cmd::NEW_REGISTER, [&](Peer& peer, Request& in) { registerAccount(world, peer, in); });
   world.on(Cmd::LINK_ACCOUNT, link);
+  world.on(Cmd::LINK_ACCOUNT_FACEBOOK, {Confirm}, linkSocialAccount);
+  world.push("social", "(asks whether to link a social account)", askForSocialAccount);
 });
 
 }  // namespace server

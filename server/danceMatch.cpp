@@ -60,6 +60,21 @@ static void addPairChanges(Bytes& file, int from, int to) {
     for (const int value : {1, 0, 0, 0, measure & 255, measure >> 8}) file.push_back(uint8_t(value));
 }
 
+// What winners and losers do in the end: whoever was on the beat at least once wins with a windmill.
+static Reply endings() {
+  constexpr int kWindmill = 117, kWorthIt = 0, kAlways = -1;
+  Reply reply(Cmd::FINISH_ANIM);
+  for (int mode = 0; mode < 2; ++mode)
+    reply.b(2).s(kWindmill).s(kWorthIt).s(Dance::kWin).s(kAlways).b(1).s(Dance::kLose).s(kAlways);
+  return reply;
+}
+
+void DanceMatches::prepare(const std::vector<int32_t>& players) {
+  sendKeyPictures(world_, players);
+  for (const int32_t id : players)
+    if (const Player* const player = world_.find(id)) player->send(endings());
+}
+
 std::string DanceMatches::start(const DancePlan& agreed) {
   auto file = world_.content.file(AssetKind::BeatMap, std::to_string(agreed.song));
   if (!file || agreed.dancers.empty()) return "Nobody can dance to this song.";
@@ -83,7 +98,7 @@ std::string DanceMatches::start(const DancePlan& agreed) {
   DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
   if (isCouple) rules.pauseFrom = change, rules.pauseTo = changed;
   match.keys = composeKeys(world_, song, rules, reply);
-  sendKeyPictures(world_, plan.guests);
+  prepare(plan.guests);
   match.told = reply.payload();
   tell(match, reply);
   world_.network.after(kPatience, [this, number = match.number] {
@@ -96,7 +111,7 @@ void DanceMatches::show(Player& player) {
   Match* const match = of(player);
   if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
   match->away.push_back(player.id);
-  sendKeyPictures(world_, {player.id});
+  prepare({player.id});
   player.send(std::move(Reply(Cmd::START_DANCE).bytes(match->told)));
   if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));
 }

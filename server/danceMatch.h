@@ -58,6 +58,7 @@ class DanceMatches {
   void hearKey(Match& match, Player& player, Request& in);
   void hearMeasure(Match& match, Player& player, Request& in);
   void hearInvitation(Match& match, Player& player, Request& in);
+  void prepare(const std::vector<int32_t>& players);  // with all that the song doesn't bring
   bool makePairs(std::vector<int32_t>& dancers) const;
   void sendPairs(Match& match);
   void leave(Player& player);

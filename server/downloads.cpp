@@ -109,11 +109,12 @@ void writeAbout(Reply& reply, const Song& song) {
   reply.s(song.ID).u(song.name).u(song.nameSinger).s(song.bmp).s(song.time);
 }
 
+// The cameras that ride around dancers have a number among the songs, and come like any other file.
 void sendSong(const World& world, Peer& peer, int id) {
   const std::string name = std::to_string(id);
   const auto song = findSong(world, id);
   const auto audio = world.content.file(AssetKind::Song, name);
-  if (!song || !audio) return sendMissing(peer, {int(AssetKind::Song), name});
+  if (!song || !audio) return sendFile(world, peer, Cmd::GET_OBJECT, {int(AssetKind::Song), name});
   const Bytes lyrics = world.content.file(AssetKind::Lyrics, name).value_or(Bytes());
   Reply reply = replyTo(peer, Cmd::GET_MUSIC_DATA);
   writeAbout(reply.b(Cmd::DATA_TYPE_MUSIC), *song);

@@ -83,6 +83,11 @@ const Feature presents([](World& world) {
   const auto hunts = std::make_shared<Hunts>();
   world.push("presents", "(a quest in the real city, with the compass)",
              [hunts](Player& player, engine::Arguments&) { return begin(*hunts, player); });
+  world.push("locate", "(asks whether the device knows where it is)",
+             [](Player&, engine::Arguments&) { return std::move(Reply(Cmd::LOCATION).b(0)); });
+  world.on(Cmd::LOCATION, {0}, [](Player&, Request& in) { in.z("allowed"), in.b("state"), in.b("mock"); });
+  world.on(Cmd::LOCATION, {1},
+           [](Player&, Request& in) { in.u("latitude"), in.u("longitude"), in.u("address"), in.b("mock"); });
   for (const int kind : {10, 11})
     world.on(Cmd::LOCATION, {kind}, [hunts](Player& player, Request& in) {
       in.s("quest"), in.b("step");

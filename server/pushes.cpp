@@ -69,8 +69,37 @@ static Reply level(Player& player, Arguments& in) {
                        .b(player.homePercent));
 }
 
+static Reply mood(Player&, Arguments& in) {
+  constexpr int kBars = 1, kPercent = 0;
+  return std::move(Reply(Cmd::HEALTH_PROFILE)
+                       .b(1)
+                       .u("How it goes")
+                       .b(kBars)
+                       .b(kPercent)
+                       .u("Energy")
+                       .b(int(in.number()))
+                       .b(0));
+}
+
+static Reply colors(Player& player, Arguments& in) {
+  const auto name = int32_t(in.number()), chat = int32_t(in.number());
+  return std::move(Reply(Cmd::UPDATE_ALL_IMG_PLAYER).b(2).i(player.id).i(name).i(chat));
+}
+
+// --- The client itself
+
 static Reply goodbye(Player&, Arguments& in) {
   return std::move(Reply(Cmd::LIMIT_TIME).b(1).z(true).u(in.rest()));
+}
+
+static Reply playTime(Player&, Arguments& in) {
+  return std::move(Reply(Cmd::LIMIT_TIME).b(0).z(true).s(int(in.number())));
+}
+
+static Reply forget(Player&, Arguments& in) {
+  constexpr int kAll = 2, kOne = 3;
+  return in.empty() ? std::move(Reply(Cmd::LIMIT_TIME).b(kAll))
+                    : std::move(Reply(Cmd::LIMIT_TIME).b(kOne).u(in.rest()));
 }
 
 static const Feature pushes([](World& world) {
@@ -86,7 +115,11 @@ static const Feature pushes([](World& world) {
   world.push("unbutton", "ID", noMenuButton);
   world.push("money", "KIND AMOUNT (1 coins, 2 gems, 3 locked gems, 4 experience)", money);
   world.push("level", "N (in dancing)", level);
+  world.push("mood", "PERCENT (in the profile that is open)", mood);
+  world.push("colors", "NAME CHAT (as numbers; 0: the usual ones)", colors);
   world.push("goodbye", "TEXT (the client then closes its connection)", goodbye);
+  world.push("playtime", "MINUTES (a day; 0: without end)", playTime);
+  world.push("forget", "[SETTING] (all that the client has stored, or one of it)", forget);
   world.push("refresh", "TABLE (0 to 23: is loaded again)", [](Player&, Arguments& in) {
     return std::move(Reply(Cmd::FRESH_VESION_DATA).b(int(in.number())));
   });

@@ -18,12 +18,14 @@
 
 using namespace engine;
 
-static const Binding<ResGame> parts(
-    {newUI("/Scrs/ResGame")},
-    {part("ResMoney", &ResGame::objResMoney), part("ResMoney/BtnCoin", &ResGame::BtnCoin),
-     part("ResMoney/BtnGem", &ResGame::BtnGem), part("ResMoneyExtend", &ResGame::objResMoneyExt),
-     part("ResMoneyExtend/BtnCoin", &ResGame::BtnCoinExt), part("ResMoneyExtend/BtnGem", &ResGame::BtnGemExt),
-     part("ResMoneyExtend/BtnGemLock", &ResGame::BtnGemLock)});
+static const Binding<ResGame> parts({newUI("/Scrs/ResGame")},
+                                    {part("ResMoney", &ResGame::objResMoney),
+                                     part("ResMoney/BtnCoin/Text", &ResGame::BtnCoin),
+                                     part("ResMoney/BtnGem", &ResGame::BtnGem),
+                                     part("ResMoneyExtend", &ResGame::objResMoneyExt),
+                                     part("ResMoneyExtend/BtnCoin/Text", &ResGame::BtnCoinExt),
+                                     part("ResMoneyExtend/BtnGem", &ResGame::BtnGemExt),
+                                     part("ResMoneyExtend/BtnGemLock", &ResGame::BtnGemLock)});
 
 static const At start(Moment::StartObjects, [] { ResGame::gI(); });
 static const At pictures(Moment::StartImages, [] { ResGame::gI().loadImageGlobal(); });
@@ -75,13 +77,13 @@ void ResGame::update() {
 
 void ResGame::SetTextMoney() {
   const Purse& purse = Canvas::gI().purse;
-  BtnCoin.SetText(convertMoneyToString(purse.money1, BILLION));
+  if (BtnCoin) BtnCoin->setText(convertMoneyToString(purse.money1, BILLION));
   BtnGem.SetText(convertMoneyToString(int64_t(purse.money2) + purse.money3, BILLION));
 }
 
 void ResGame::SetTextMoneyExt() {
   const Purse& purse = Canvas::gI().purse;
-  BtnCoinExt.SetText(convertMoneyToString(purse.money1, BILLION));
+  if (BtnCoinExt) BtnCoinExt->setText(convertMoneyToString(purse.money1, BILLION));
   BtnGemExt.SetText(convertMoneyToString(purse.money2, MILLION));
   BtnGemLock.SetText(convertMoneyToString(purse.money3, MILLION));
 }

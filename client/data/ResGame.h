@@ -57,5 +57,6 @@ class ResGame {
 
  public:  // bound from the template
   engine::Ref<engine::Object> objResMoney, objResMoneyExt;
-  MyButton BtnCoin, BtnGem, BtnCoinExt, BtnGemExt, BtnGemLock;
+  engine::Ref<engine::Label> BtnCoin, BtnCoinExt;  // they only tell
+  MyButton BtnGem, BtnGemExt, BtnGemLock;
 };

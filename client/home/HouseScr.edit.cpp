@@ -1,15 +1,14 @@
 // The owner arranges the home: selects things, drags them over the cells, turns them.
 #include "client/home/HouseScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/home/EditGoodsPopup.h"
 #include "client/home/FarmService.h"
+#include "client/home/homeGoods.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/Hud.h"
-#include "client/ui/InfoPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
@@ -62,6 +61,11 @@ void HouseScr::updateKeyEditMode() {
   if (canvas.isPointerRelease && drag_.release() && currentHouseItem) openMenu(*currentHouseItem);
 }
 
+static void sell(const HouseItem& item) {
+  askToSell(item.name,
+            [id = item.ID, side = item.KindInOut] { FarmService::gI().SellItem(id, side, false); });
+}
+
 void HouseScr::openMenu(HouseItem& item) {
   constexpr float kWall = 35;
   if (!item.obj) return;
@@ -74,7 +78,7 @@ void HouseScr::openMenu(HouseItem& item) {
        }}};
   if (!item.isPlot())
     actions.push_back({"hd/ResImg/Home/icn_Menu4", [this, chosen] {
-                         if (chosen) askToSell(*chosen);
+                         if (chosen) sell(*chosen);
                        }});
   EditGoodsPopup::gI().start(*item.obj, std::move(actions), item.kind == Footprint::Hangs ? kWall : 0);
 }
@@ -83,14 +87,6 @@ void HouseScr::putToStore(const HouseItem& item) {
   FarmService& service = FarmService::gI();
   if (isInside()) return service.putItemToStoreInSide(item.ID);
   service.putItemToStoreOutSide(item.isPlot() ? FarmService::PLOT : FarmService::ITEM, item.ID);
-}
-
-void HouseScr::askToSell(const HouseItem& item) {
-  const auto sell = [id = item.ID, side = item.KindInOut] {
-    InfoPopup::gI().end();
-    FarmService::gI().SellItem(id, side, false);
-  };
-  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + item.name + "?", std::make_shared<Command>(MyTT::yes, sell));
 }
 
 // --- The selected thing

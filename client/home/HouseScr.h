@@ -97,7 +97,6 @@ class HouseScr : public MyScreen {
   void moveTo(HouseItem* item, Cell cell, int dir);
   void take(HouseItem& item);  // off the floor, before it goes
   void putToStore(const HouseItem& item);
-  void askToSell(const HouseItem& item);
   void resetSitChangeItem(int chair);
 
   bool isCovered_ = true, isScanned_ = true;

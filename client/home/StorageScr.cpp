@@ -11,7 +11,6 @@
 #include "client/home/homeGoods.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/shop/StoreScreen.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
 
 enum { Things, Stables, Food };
@@ -75,8 +74,13 @@ void StorageScr::use(int row) {
   auto item = std::make_unique<HouseItem>(-1, chosen.IDInfo, side());
   if (!HouseScr::gI().getPosPutItem(*item)) return;
   placed_ = chosen;
-  const bool canSell = !item->isPlot();
-  place(std::move(item), canSell ? [this] { askToSell(); } : std::function<void()>());
+  const auto sell = [this, id = chosen.ID] {
+    FarmService::gI().SellItem(id, side(), true);
+    browse();
+  };
+  std::function<void()> ask;
+  if (!item->isPlot()) ask = [sell, name = item->name] { askToSell(name, sell); };
+  place(std::move(item), std::move(ask));
 }
 
 // Meanwhile it may have become another list.
@@ -93,16 +97,6 @@ void StorageScr::agree(const HouseItem& item) {
   else
     service.getItemInStoreOutSide(item.isPlot() ? FarmService::PLOT : FarmService::ITEM, id, x, y, direction);
   browse();
-}
-
-void StorageScr::askToSell() {
-  const auto sell = [this, id = placed_.ID] {
-    InfoPopup::gI().end();
-    FarmService::gI().SellItem(id, side(), true);
-    browse();
-  };
-  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + placed()->name + "?",
-                             std::make_shared<Command>(MyTT::yes, sell));
 }
 
 static const Showcase showcase("StorageScr", [] {

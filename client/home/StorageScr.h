@@ -28,7 +28,6 @@ class StorageScr : public HomeShop {
   void showDetails(int row) override { use(row); }
   void browse() override;
   void agree(const HouseItem& item) override;
-  void askToSell();
 
   size_t tab_ = 0;
   std::vector<Stored> curList_;  // of the tab

@@ -50,3 +50,11 @@ void showDetails(const HouseItemInfo& item) {
                                .exp = animals->exp,
                                .sellPrice = product->price});
 }
+
+void askToSell(const std::string& name, std::function<void()> sell) {
+  const auto accepted = [sell = std::move(sell)] {
+    InfoPopup::gI().end();
+    sell();
+  };
+  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + name + "?", std::make_shared<Command>(MyTT::yes, accepted));
+}

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <string>
 
 struct HouseItemInfo;
 struct StableInfo;
@@ -7,6 +9,7 @@ struct StoreLook;
 // How the shops show furniture, stables, plots and food for animals.
 StoreLook lookOf(const HouseItemInfo& item);
 void showDetails(const HouseItemInfo& item);
+void askToSell(const std::string& name, std::function<void()> sell);
 
 // The animals of a stable; none for anything else.
 const StableInfo* animalsOf(const HouseItemInfo& item);

@@ -58,7 +58,6 @@ void Canvas::update() {
   currentDialog ? currentDialog->update() : hide(Dialog::preObjDialog());
   if (currentPopup) currentPopup->update();
   currentMenu ? currentMenu->update() : hide(MenuMain::preObjMenu());
-  reach(Moment::StepTutorial);
   reach(Moment::StepAds);
   reach(Moment::StepEmoticons);
 }

@@ -39,13 +39,12 @@ void Main::doRestartApp() {
   closeWindows();
   reach(RestartWorldScreen);
   closePopup();
-  reachAll({RestartHud, RestartMoney, RestartPetRace});
+  reachAll({RestartHud, RestartPetRace});
   canvas.valueTouchSV = 0;
   GameData::gI().currentStepLogin = 0;
   MyTT::gI().reloadLange();
-  reachAll({RestartTutorial, RestartCamera, RestartPlayers, RestartPets, RestartVideo, RestartMap,
-            RestartHouse, RestartShop, RestartScreens, RestartPictures, RestartClan, RestartInfo,
-            RestartExit});
+  reachAll({RestartCamera, RestartPlayers, RestartPets, RestartVideo, RestartMap, RestartHouse, RestartShop,
+            RestartScreens, RestartPictures, RestartClan, RestartInfo, RestartExit});
   for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) each->close();
   reach(RestartAnnouncements);
   GameData::gI().currentStepLogin = GameData::STEP_GETIP;

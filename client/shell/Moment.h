@@ -25,7 +25,6 @@ enum class Moment {
   StepStables,
   StepCatalogue,
   StepMap,
-  StepTutorial,
   StepAds,
   StepEmoticons,
   StepMoney,
@@ -65,9 +64,7 @@ enum class Moment {
   RestartCompass,      // *
   RestartWorldScreen,  // it becomes the current one
   RestartHud,
-  RestartMoney,
   RestartPetRace,  // *
-  RestartTutorial,
   RestartCamera,
   RestartPlayers,  // *
   RestartStables,  // * only there

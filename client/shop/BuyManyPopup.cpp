@@ -28,8 +28,7 @@ void BuyManyPopup::SetNewUI() {
   tf->setOnEnd([this](bool) { setCountBuy(); });
 }
 
-void BuyManyPopup::start(const std::string& name, std::function<ImagePtr()> picture,
-                         std::vector<Price> prices, Buy buy) {
+void BuyManyPopup::start(const std::string& name, PictureOf picture, std::vector<Price> prices, Buy buy) {
   if (prices.empty()) return;
   prices_ = std::move(prices);
   buy_ = std::move(buy);

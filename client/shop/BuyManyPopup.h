@@ -1,11 +1,10 @@
 #pragma once
-#include <array>
 #include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "client/base/Price.h"
+#include "client/data/pictures.h"
 #include "client/ui/Popup.h"
 
 namespace engine {
@@ -13,7 +12,6 @@ class InputField;
 class Label;
 }  // namespace engine
 class LatePicture;
-class MyImage;
 
 // Asks how many of a thing are to be bought, and for which money.
 class BuyManyPopup : public Popup {
@@ -22,8 +20,7 @@ class BuyManyPopup : public Popup {
   BuyManyPopup() { SetNewUI(); }
 
   using Buy = std::function<void(int32_t count, Money money)>;
-  void start(const std::string& name, std::function<std::shared_ptr<MyImage>()> picture,
-             std::vector<Price> prices, Buy buy);
+  void start(const std::string& name, PictureOf picture, std::vector<Price> prices, Buy buy);
 
   void SetNewUI() override;
 

@@ -57,7 +57,7 @@ void StallPricePopup::bind(size_t which, const char* path) {
   }
 }
 
-void StallPricePopup::start(const ItemShopSell& item, std::function<ImagePtr()> picture, Offer offer) {
+void StallPricePopup::start(const ItemShopSell& item, PictureOf picture, Offer offer) {
   item_ = item;
   offer_ = std::move(offer);
   numbers_ = {Number{item.normalPrice, item.minPrice, item.maxPrice}, Number{1, 1, item.numberItem}};

@@ -2,16 +2,15 @@
 #include <array>
 #include <functional>
 
+#include "client/data/pictures.h"
 #include "client/stalls/ItemShopSell.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
 
 namespace engine {
 class InputField;
-class Label;
 }  // namespace engine
 class LatePicture;
-class MyImage;
 
 // For how much, and how many of a thing are to be sold at the stall. It tells the fee.
 class StallPricePopup : public Popup {
@@ -20,7 +19,7 @@ class StallPricePopup : public Popup {
   StallPricePopup() { SetNewUI(); }
 
   using Offer = std::function<void(const ItemShopSell&)>;
-  void start(const ItemShopSell& item, std::function<std::shared_ptr<MyImage>()> picture, Offer offer);
+  void start(const ItemShopSell& item, PictureOf picture, Offer offer);
 
   void update() override;
   void SetNewUI() override;

@@ -86,6 +86,7 @@ class Track {
   void makeBridge(Stretch stretch);
   void makeStart();
   void makeArrows(const Line& of);
+  void markParting(const Line& branch);
   bool isOn(const Line& other, engine::Vec3 place, float margin = 0) const;
   bool isOnOther(const Line& than, engine::Vec3 place, float margin = 0) const;
 

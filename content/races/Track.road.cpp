@@ -81,6 +81,7 @@ void Track::makeRoads() {
     makeRoad(fork.line);
     makeBorders(fork.line);
     makeArrows(fork.line);
+    markParting(fork.line);
   }
   makeSlopes();
   for (const Stretch& bridge : bridges_) makeBridge(bridge);
@@ -234,6 +235,24 @@ void Track::makeArrows(const Line& of) {
       const Vec3 at = spot.beside(side * kOut);
       if (!isOnOther(of, at, 30))
         put(*scenery::arrow(look_.border, side > 0), at, spot.yaw + 180 + side * 20);
+    }
+  }
+}
+
+// Where the borders between two ways begin.
+void Track::markParting(const Line& branch) {
+  constexpr float kBehind = 46, kAccuracy = 10;
+  for (float way = kTogether; way < branch.length(); way += kAccuracy) {
+    const Line::Spot spot = branch.spot(way);
+    for (const float side : {-kHalf, kHalf}) {
+      const Vec3 border = spot.beside(side);
+      const float main = line.nearest({border.x, border.z});
+      const Line::Spot other = line.spot(main);
+      const bool isBetween = glm::dot(other.at - border, spot.beside(side) - spot.at) > 0;
+      if (!isBetween || isOn(line, border)) continue;
+      const Vec3 ahead = normalized(spot.ahead() + other.ahead());
+      return put(*scenery::parting(look_.border), border + ahead * kBehind,
+                 glm::degrees(std::atan2(ahead.x, ahead.z)) + 180);
     }
   }
 }

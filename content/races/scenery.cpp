@@ -38,28 +38,42 @@ MeshPtr startArch(float half) {
   return it.finish();
 }
 
-MeshPtr arrow(Color color, bool pointsLeft) {
-  constexpr float kLow = 14, kHigh = 62, kWide = 30;
+// On a board from one height to another. Whoever sees its front has +x to the left.
+static void addChevron(Mesh& to, float x, Vec2 heights, bool pointsLeft, Color color) {
+  constexpr float kThick = 10, kDeep = 9, kBefore = 1.8f;
+  const float point = pointsLeft ? kDeep : -kDeep, middle = (heights.x + heights.y) / 2;
+  for (const float y : {heights.x, heights.y}) {
+    Vec3 corners[4]{{x, y, kBefore},
+                    {x + kThick, y, kBefore},
+                    {x + kThick + point, middle, kBefore},
+                    {x + point, middle, kBefore}};
+    if (y > middle) std::swap(corners[1], corners[3]);
+    addQuad(to, corners, color);
+  }
+}
+
+static MeshPtr board(float wide, Vec2 heights, Mesh arrows) {
   Sculptor it;
   it.paint(kDark);
-  for (const float x : {-20.f, 20.f}) block(it, {x, kLow, -2}, {4, kLow * 2, 4});
+  for (const float side : {-0.33f, 0.33f}) block(it, {side * wide, heights.x, -2}, {4, heights.x * 2, 4});
   it.paint(kWhite);
-  block(it, {0, (kLow + kHigh) / 2, 0}, {kWide * 2, kHigh - kLow, 3});
-  Mesh arrows;  // whoever sees the front has +x to the left
-  const float point = pointsLeft ? 1 : -1, middle = (kLow + kHigh) / 2;
-  for (const float at : {-15.f, 7.f}) {
-    const auto bar = [&](float y) {
-      Vec3 corners[4]{{at, y, 1.8f},
-                      {at + 10, y, 1.8f},
-                      {at + 10 + 9 * point, middle, 1.8f},
-                      {at + 9 * point, middle, 1.8f}};
-      if (y > middle) std::swap(corners[1], corners[3]);
-      addQuad(arrows, corners, color);
-    };
-    bar(kLow + 5);
-    bar(kHigh - 5);
-  }
+  block(it, {0, (heights.x + heights.y) / 2, 0}, {wide, heights.y - heights.x, 3});
   return it.paint(Color(1)).add(*finished(std::move(arrows))).finish();
+}
+
+MeshPtr arrow(Color color, bool pointsLeft) {
+  Mesh arrows;
+  for (const float x : {-15.f, 7.f}) addChevron(arrows, x, {19, 57}, pointsLeft, color);
+  return board(60, {14, 62}, std::move(arrows));
+}
+
+MeshPtr parting(Color color) {
+  Mesh arrows;
+  for (const float x : {14.f, 36.f, 58.f}) {
+    addChevron(arrows, x, {32, 78}, true, color);
+    addChevron(arrows, -x - 10, {32, 78}, false, color);
+  }
+  return board(170, {26, 84}, std::move(arrows));
 }
 
 MeshPtr stand(int seats, Color roof) {

@@ -23,6 +23,8 @@ const Color kGlows[] = {{1, 0.55f, 0.6f, 0.5f},
                         {0.42f, 0.52f, 0.68f, 1},
                         {0.7f, 0.6f, 0.62f, 1}};
 
+constexpr Vec2 kWheel{700, -250};
+
 // In some of its windows there is light.
 MeshPtr tower(int look, float wide, float high) {
   constexpr float kFloor = 46;
@@ -97,6 +99,28 @@ MeshPtr wheel() {
   return it.at().finish();
 }
 
+// Tents that shine from inside.
+MeshPtr tent(Color color) {
+  Sculptor it;
+  it.paint(color).lathe({{0, 92}, {52, 50}}, 6).lathe({{46, 50}, {46, 0}}, 6);
+  return it.paint(kWhite).ball({0, 94, 0}, Vec3(6), 5).finish();
+}
+
+// The market in the park that the road goes around.
+void market(Track& track) {
+  constexpr float kApart = 270, kFromRoad = 330;
+  std::vector<MeshPtr> things{scenery::tree({0.4f, 0.62f, 0.5f, 1}), scenery::tree({0.85f, 0.55f, 0.7f, 1})};
+  for (const Color& each : kGlows) things.push_back(tent(each));
+  for (int i = 0; i < 126; ++i) {
+    const Vec2 cell{float(i % 14) - 6.5f, float(i / 14) - 3.5f};
+    const Vec2 at = kApart * (cell + 0.3f * Vec2(std::sin(float(i) * 5), std::cos(float(i) * 3)));
+    if (!track.isFree(at, kFromRoad) || glm::distance(at, kWheel) < 260) continue;
+    const size_t which = size_t(i * 5 + i / 14) % things.size();
+    track.put(*things[which], {at.x, 0, at.y}, float(i * 40));
+    if (which > 1) track.light({at.x, 0, at.y}, 200, {1, 0.7f, 0.5f, 1});
+  }
+}
+
 Track makeTown() {
   const Line line({{{-3000, 1700}, 900},
                    {{-2700, 0}, 1000},
@@ -132,7 +156,9 @@ Track makeTown() {
   track.scatter(blocks, 0, all, 260, {400, 470});
   track.scatter(high, 0, all, 340, {780, 1000});
   track.scatter(blocks, 0, all, 270, {-400, -470});
-  track.put(*wheel(), {900, 0, -150}, 30);
+  track.put(*wheel(), {kWheel.x, 0, kWheel.y}, 95);
+  track.light({kWheel.x, 0, kWheel.y}, 460, {0.9f, 0.7f, 1, 1});
+  market(track);
   track.putBeside(*scenery::stand(22, kLilac), -560, -420);
   track.putBeside(*scenery::stand(22, kCoral), 420, -420);
   return track;

@@ -92,6 +92,27 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   waitFor("an empty list", [] { return FindRoomScreen::gI().Content->count() == 0; });
 }
 
+TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
+  constexpr int kArena = 103;
+  goTo(maps::kSquare);
+  const Vec3 before = Mirel::own()->GetPosition();
+  GameScr::gI().doJoin("arena");
+  arrive(kArena);
+  isIn();
+  const int32_t first = GameScr::gI().boardID;
+  minhs.doQuickPlayArena();
+  minh.wait(Cmd::ME_JOIN_PARK);
+  minhs.doQuickPlayArena();  // into a room of his own
+  minh.wait(Cmd::ME_JOIN_PARK);
+  expect("tap " + kRoom + "Top/BtnNextRoom");
+  waitFor("the next room", [&] { return GameScr::gI().boardID != first && room.IsCurrent(); });
+  isIn();
+  EXPECT_TRUE(Load::gI().getMirel(minh.id));
+  expect("tap " + kRoom + "Top/BackBtn");
+  arrive(maps::kSquare);
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), before), 20);
+}
+
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom("");
   goToRooms();

@@ -171,6 +171,35 @@ TEST_F(Farm, whatLiesInTheStorageIsTakenOut) {
   EXPECT_EQ((Cell{home().listTree.back()->x, home().listTree.back()->y}), cell);
 }
 
+TEST_F(Farm, theYardIsArrangedLikeTheRooms) {
+  constexpr int kTurns = 1, kSells = 3;
+  const int id = home().listItem.front()->ID, turned = plot(0).direction;
+  const auto turn = [&](const HouseItem& item) {
+    perform(item, kTurns);
+    expect("key escape");
+    expect("step 2");
+    expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+    expect("step 5");
+  };
+  turn(plot(0));
+  EXPECT_NE(plot(0).direction, turned);
+  const int before = home().getHouseItem(id)->direction;
+  turn(*home().getHouseItem(id));
+  const int after = home().getHouseItem(id)->direction;
+  EXPECT_NE(after, before);
+  restart();
+  enterYard();
+  EXPECT_NE(plot(0).direction, turned);
+  EXPECT_EQ(home().getHouseItem(id)->direction, after);
+
+  const int32_t money = coins();
+  perform(*home().getHouseItem(id), kSells);
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + kInfo + "/Bot/BtnRight");
+  waitFor("the empty place", [id] { return !home().getHouseItem(id); });
+  waitFor("the money", [&] { return coins() > money; });
+}
+
 TEST_F(Farm, theOwnStorageStaysAsItIsWhileOthersUseTheirs) {
   const auto stored = StorageScr::gI().listStoreItem;
   ASSERT_EQ(stored.size(), 1u);

@@ -123,7 +123,7 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   EXPECT_EQ(coins(), 100);
 }
 
-TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
+TEST_F(Furniture, aSofaIsBoughtPutAwayTakenOutAndSold) {
   constexpr int32_t kCost = 900;
   const int32_t money = coins();
   hold(0, 2);
@@ -136,16 +136,23 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayAndSold) {
   waitFor("the true balance", [&] { return coins() == money - kCost; });
   leaveShop();
 
-  choose("BtnEditHouse");
-  expect("tap " + seenPlaceOf(newest()->obj->path()));
-  expect("wait 5 popup=EditGoodsPopup");
-  expect("step 5");
-  expect("tap /Canvas/PanelPopup/EditGoodsPopup/Fan/Action: 2");
-  waitFor("the empty place", [&] { return !HouseScr::gI().getHouseItem(id); });
-  expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
-  choose("BtnFarmShop");
-  expect("tap " + kGoods + "Row 0");
-  expect("step 60");
+  const auto putAway = [&] {
+    choose("BtnEditHouse");
+    expect("tap " + seenPlaceOf(newest()->obj->path()));
+    expect("wait 5 popup=EditGoodsPopup");
+    expect("step 5");
+    expect("tap /Canvas/PanelPopup/EditGoodsPopup/Fan/Action: 2");
+    waitFor("the empty place", [&] { return !HouseScr::gI().getHouseItem(id); });
+    expect("tap /Canvas/PanelGeneral/MainScr/BtnBack");
+    choose("BtnFarmShop");
+    expect("tap " + kGoods + "Row 0");
+    expect("step 60");
+  };
+  putAway();
+  expect("tap " + kPreview + "BtnOK");
+  waitFor("the sofa again", [&] { return newest()->ID == id && isThere(); });
+  leaveShop();
+  putAway();
   expect("tap " + kPreview + "BtnSell");
   accept();
   waitFor("the true balance", [&] { return coins() == money - kCost / 2; });

@@ -215,6 +215,16 @@ TEST_F(Login, anotherCharacterComesWithARestart) {
   EXPECT_EQ(LoginPopup::gI().idUser, "lan");
 }
 
+TEST_F(Login, aSocialAccountIsLinkedWhenTheServerAsks) {
+  create("Lan");
+  waitForPlayer("Lan");
+  server->command("social");
+  EXPECT_EQ(told(), "Play with Lan through your social account too?");
+  EXPECT_EQ(told(), MyTT::lienketfacebook);
+  nextStart();
+  waitForPlayer("Lan");
+}
+
 TEST_F(Login, theServerMayChangeWhatIsSaved) {
   LoginPopup& login = LoginPopup::gI();
   const auto receive = [](int8_t command, const char* payload) {

@@ -374,7 +374,7 @@ TEST_F(Match, theBetterTeamCheers) {
   int32_t red = 0;
   EXPECT_TRUE(danceUntilTheEnd([&] {
     red = std::max(red, screen.match->scores.total(0));
-    return isIn(Stage::Over) && plays(Mirel::own()->ID, "1011") && plays(friendly, "1011") &&
+    return isIn(Stage::Over) && plays(Mirel::own()->ID, "117") && plays(friendly, "1011") &&
            plays(rival, "1010") && plays(minh.id, "1010");
   }));
   EXPECT_GT(red, 500);

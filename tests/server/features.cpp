@@ -36,7 +36,7 @@ const server::Feature island([](server::World& world) {
     if (player.place.room == kIsland)
       player.send(server::Reply(Cmd::MESSAGE_SERVER).u(std::to_string(shells(player).found) + " shells"));
   });
-  world.on(Cmd::LOCATION, {1}, [](server::World& world, server::Player& player, server::Request& in) {
+  world.on(Cmd::LOCATION, {101}, [](server::World& world, server::Player& player, server::Request& in) {
     shells(player).found += in.b("found");
     world.changed();
   });
@@ -67,11 +67,11 @@ TEST_F(Features, haveAPlaceWithAGateAndAPersonAndKeepWhatPlayersFound) {
   EXPECT_TRUE(std::ranges::equal(reply.last(end.size()), end));
   EXPECT_EQ(lan.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "2 shells");
 
-  Request(lan.session, Cmd::LOCATION).writeByte(1).writeByte(5).send();
-  Request(lan.session, Cmd::LOCATION).writeByte(9).send();
+  Request(lan.session, Cmd::LOCATION).writeByte(101).writeByte(5).send();
+  Request(lan.session, Cmd::LOCATION).writeByte(109).send();
   lan.park.doJoindDanceRoom(kIsland, -1, "friend", {});
   EXPECT_EQ(lan.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "7 shells");
-  EXPECT_NE(server->command("log 3").find("LOCATION -47 kind=1 found=5"), std::string::npos);
+  EXPECT_NE(server->command("log 3").find("LOCATION -47 kind=101 found=5"), std::string::npos);
 
   restart();
   Bot again("Lan");
