@@ -6,6 +6,7 @@
 #include "client/ui/Borrowed.h"
 #include "client/world/borrow.h"
 #include "engine/animation/Animation.h"
+#include "engine/core/EvenMotion.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Template.h"
@@ -20,6 +21,7 @@ Ref<CamRacing> CamRacing::borrow(Borrowed& by, Object& target) {
   Object& eye = player->object();
   eye.need<Camera>().fieldOfView = kFieldOfView;
   const Ref<CamRacing> rig = Object::make("RaceCamera").add<CamRacing>();
+  rig->object().add<EvenMotion>();
   eye.setParent(&rig->object());
   rig->cam_ = eye;
   rig->target = target;

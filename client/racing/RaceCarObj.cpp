@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/NamedClip.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/EvenMotion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/templates/Reader.h"
@@ -39,6 +40,7 @@ RaceCarObj& RaceCarObj::make(Object& model, int32_t ID) {
   model.layer = kCars;
   giveBody(model);
   if (!model.get<SoundSource>()) model.add<SoundSource>();
+  model.add<EvenMotion>();
 
   auto* const found = model.get<RaceCarObj>();
   RaceCarObj& car = found ? *found : model.add<RaceCarObj>();
@@ -79,6 +81,7 @@ void RaceCarObj::setPlayer(Mirel& driver) {
     driver.showHideColliderRootObj(false);
   }
   driver.gameObj->setLocalEuler(Vec3(0));
+  driver.tag.clearShadow();
   driver.action = kDrives;
   driver.isWaitAnim = true;
 
@@ -94,9 +97,12 @@ void RaceCarObj::DestroyCar(bool isDestroyCar) {
     OwnerRace->gameObj->need<Animation>().setEnabled(true);
     OwnerRace->SetParentObj(nullptr);
     OwnerRace->showHideColliderRootObj(true);
+    OwnerRace->tag.loadShadow();
     OwnerRace->resetAction();
     OwnerRace->isWaitAnim = false;
   }
+  skid(false);
+  showNitro(false);
   isDestroyCar ? object().destroy() : hideCar();
 }
 

@@ -21,7 +21,7 @@ class RaceScr : public MyScreen {
   static RaceScr& gI() { return engine::single<RaceScr>(); }
   RaceScr();
   ~RaceScr() override { leave(); }  // the program may end in a race
-  static RaceScr* running();  // none: nobody races
+  static RaceScr* running();        // none: nobody races
 
   // --- In and out
   void Start(const RaceStart& start);  // from the waiting room, when the screen is black
