@@ -46,6 +46,7 @@ RaceCarObj& RaceCarObj::make(Object& model, int32_t ID) {
   RaceCarObj& car = found ? *found : model.add<RaceCarObj>();
   car.ID = ID;
   car.rigid_ = model.add<RigidBody>();
+  car.rigid_->setTurning(kUp);
   car.remote_.isQueue = car.guestMode;
   if (const RaceCarStat stat = GameData::gI().raceCars->getRaceCarStat(ID); stat.ID != 0) {
     car.stat_ = stat;

@@ -126,14 +126,14 @@ void RaceCarObj::move() {
   roll_ = steer_ * kDamper;
   velocity = rigid_->velocity() / SCALE;
   vLocal_ = object().directionToLocal(velocity);
-  const bool isGrounded = rayCast({object().position() + up * kAbove, -up}, kDeep, kGround).has_value();
-  skid(isGrounded && (drifting_ || std::abs(vLocal_.x) > kSlides));
+  const auto ground = rayCast({object().position() + up * kAbove, -up}, kDeep, kGround);
+  skid(ground && (drifting_ || std::abs(vLocal_.x) > kSlides));
   if (isMe || autoDrive) {
     feelBump(vLocal_.z - before);
     vLocal_.x *= drifting_ ? 0.95f : 0.93f;
     if (std::abs(acc_) > kLeast) speedUp();
     rigid_->setVelocity(object().directionToWorld(vLocal_) * SCALE);
-    yaw();
+    yaw(ground ? ground->normal : kUp);
   }
   turnWheels();
 }
@@ -148,14 +148,15 @@ void RaceCarObj::speedUp() {
   if (std::abs(gain) > kHard) pitch_ = gain > 0 ? -kDamper : kDamper;
 }
 
-void RaceCarObj::yaw() {
-  constexpr float kTurn = 2, kFull = 8, kSlow = 2, kDrift = 1.3f, kLeast = 0.01f;
+void RaceCarObj::yaw(Vec3 ground) {
+  constexpr float kTurn = 2, kFull = 8, kSlow = 2, kDrift = 1.3f, kLeast = 0.01f, kCalm = 0.7f, kUpright = 3;
   float turning = 0;  // radians a second
   if (std::abs(steer_) > kLeast) {
     const float part = std::abs(vLocal_.z) < kSlow ? acc_ * 0.5f : std::clamp(vLocal_.z / kFull, -1.f, 1.f);
     turning = part * kTurn * steer_ * (drifting_ ? kDrift : 1);
   }
-  const Vec3 spin = rigid_->angularVelocity();
+  // Else it would rear up wherever it is pushed, and climb walls.
+  const Vec3 spin = rigid_->angularVelocity() * kCalm + glm::cross(object().up(), ground) * kUpright;
   rigid_->setAngularVelocity({spin.x, turning, spin.z});
 }
 

@@ -88,7 +88,7 @@ class RaceCarObj : public engine::Behaviour {
   void followOthers();
   void move();
   void speedUp();
-  void yaw();
+  void yaw(engine::Vec3 ground);  // its normal
   void rollOut();
   void checkStuck();
 
