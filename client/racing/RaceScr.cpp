@@ -105,10 +105,7 @@ void RaceScr::play() {
   if (clock.step(kStepSeconds))
     for (auto& each : raceCars) each->isBeginRace = true;
   if (clock.beginCountDown && !wasCounted) RaceHud::gI().showRaceScr();
-  if (camera_) {
-    camera_->isFollowing = clock.beginCountDown || clock.isRun;
-    camera_->isDriving = clock.isRun;
-  }
+  if (camera_) camera_->isFollowing = clock.beginCountDown || clock.isRun;
   updateFillers();
   if (!clock.isRun && !clock.beginCountDown) return;
   if ((sortWait_ -= kStepSeconds) < 0) {
