@@ -147,6 +147,15 @@ TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
   }
 }
 
+TEST_F(Race, whoIsSentAwayFromATrackIsInTheLobby) {
+  meet();
+  start();
+  minh.park.requestKickPlayer(own());
+  expect("wait 10 screen=RaceFindRoomScreen");
+  expect("wait 10 popup=none");
+  expectWorldAsBefore();
+}
+
 TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
   meet();
   const auto lose = [this](int16_t part) {
