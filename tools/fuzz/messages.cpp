@@ -135,6 +135,17 @@ void race(Bot& host, Bot& guest) {
   listen(guest.session);
   hosts.doSelectRouteRace(1);
   hosts.doStartRace();
+  for (Bot* each : {&host, &guest}) {
+    DanceService(each->session).doLoaded(1);
+    listen(each->session);
+  }
+  constexpr int kReady = 1, kLaps = 3;
+  for (Bot* each : {&host, &guest}) {
+    each->global.DoRaceScr(kReady, 0);
+    listen(each->session);
+  }
+  for (const int lap : {0, kLaps})
+    for (RaceService* each : {&hosts, &guests}) each->SendCarData({0, lap, 900}, Vec3(1), Vec3(2), Vec3(3));
   listen(host.session);
   host.park.requestKickPlayer(guest.id);
   listen(guest.session);
