@@ -192,6 +192,7 @@ void InventoryScr::useThing(const CastType& entry) {
 void InventoryScr::showDetails(int row) { showOwned(entry(row)); }
 
 static const Showcase showcase("InventoryScr", [] {
+  ProfileScr::gI().rememberLast();
   ProfileScr::gI().show();
   InventoryScr::gI().show();
 });
