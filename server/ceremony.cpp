@@ -135,10 +135,11 @@ void write(Reply& reply, const Step& step, int number) {
   reply.b(int(step.places.size()));
   for (const Vec2& each : step.places) reply.s(int(each.x)).s(int(each.y));
   // These two stay at their work.
+  constexpr Vec3 kBesideAltar{0, 0, -116}, kAtPiano{96, 0, -52};
   const bool isAny = !step.guests.empty();
   reply.b(isAny ? 2 : 0);
   if (isAny)
-    reply.i(kMasterOfCeremonies).s(kClap).s(0).s3({0, 0, -116}).i(kPianist).s(kSit).s(180).s3(Vec3(0));
+    reply.i(kMasterOfCeremonies).s(kClap).s(0).s3(kBesideAltar).i(kPianist).s(kSit).s(180).s3(kAtPiano);
 }
 
 }  // namespace

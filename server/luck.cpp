@@ -142,8 +142,8 @@ const Residents people{{.id = kFortuneTeller,
                         .gender = 2,
                         .parts = {10, 101, 431, 174, 108},
                         .room = maps::kStreet,
-                        .position = {330, 0, -372},
-                        .angle = 180,
+                        .position = {374, 0, -370},
+                        .angle = 0,
                         .lines = {"Who wants to try their luck?", "Round and round it goes!"}}};
 
 const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, "Wheel",

@@ -264,6 +264,11 @@ static Reply toAll(World& world, const Player& player, Reply reply) {
   return reply;
 }
 
+Reply petsShown(bool areShown) {
+  constexpr int kNobody = 21, kEverybody = 22;
+  return std::move(Reply(Cmd::PET).b(6).b(areShown ? kEverybody : kNobody));
+}
+
 static void addConsole(World& world, std::shared_ptr<const PetTable::File> table) {
   using engine::Arguments;
   world.push("pet", "KIND (comes out in the place of the one that is)",
@@ -316,10 +321,8 @@ static void addConsole(World& world, std::shared_ptr<const PetTable::File> table
                                .s(kStand)
                                .s(kMove)));
   });
-  world.push("petsshown", "1|0 (all of them)", [](Player&, Arguments& in) {
-    constexpr int kNobody = 21, kEverybody = 22;
-    return std::move(Reply(Cmd::PET).b(6).b(in.number() != 0 ? kEverybody : kNobody));
-  });
+  world.push("petsshown", "1|0 (all of them)",
+             [](Player&, Arguments& in) { return petsShown(in.number() != 0); });
 }
 
 static const Feature feature([](World& world) {

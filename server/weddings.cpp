@@ -9,6 +9,7 @@
 #include "server/World.h"
 #include "server/ceremony.h"
 #include "server/family.h"
+#include "server/pets.h"
 #include "server/popups.h"
 #include "server/residents.h"
 
@@ -119,18 +120,25 @@ class Weddings {
     if (party.state != kWelcome) return;
     party.state = kCeremony;
     party.step = 0;
-    for (const Player* each : guestsOf(party)) each->send(ceremonyOf(coupleOf(party), 0));
+    for (const Player* each : guestsOf(party)) play(party, *each, 0);
   }
 
   // Whoever comes late sees what is still to come.
   void show(Party& party, int32_t id) {
     if (std::erase(party.late, id) == 0) return;
     const Player* const guest = world_.find(id);
-    if (guest && isThere(party, id)) guest->send(ceremonyOf(coupleOf(party), party.step + 1));
+    if (guest && isThere(party, id)) play(party, *guest, party.step + 1);
+  }
+
+  // Pets would stand in the picture.
+  void play(const Party& party, const Player& guest, int step) {
+    guest.send(petsShown(false));
+    guest.send(ceremonyOf(coupleOf(party), step));
   }
 
   void report(Player& player, int step) {
     constexpr int kOver = 99;
+    if (step == kOver) player.send(petsShown(true));
     Party* const party = partyAt(player.place);
     if (!party) return;
     if (step != kOver) {

@@ -32,6 +32,7 @@ static const Binding<ChatScreen> parts(
     {"NewUI/Prefabs/VX2/Scrs/ChatScr"},
     {part("Top/BtnBack", &ChatScreen::btnBack), part("Top/ScrollView", &ChatScreen::scrollTab),
      part("Top/ScrollView/Content", &ChatScreen::contentTab), part("PanelSafe/Inbox", &ChatScreen::inbox),
+     part("PanelSafe/Empty", &ChatScreen::txtEmpty),
      part("PanelSafe/ScrollView", &ChatScreen::scrollList),
      part("PanelSafe/ScrollView/Content", &ChatScreen::contentList), part("Bot", &ChatScreen::objBot),
      part("Bot/InputField", &ChatScreen::inputChat), part("Bot/BtnChat", &ChatScreen::btnChat),
@@ -62,6 +63,7 @@ void ChatScreen::start() {
   Canvas::gI().currentDialog = nullptr;  // it would lie above
   showNoResetMirel();
   inputChat->setPlaceholder(MyTT::chat);
+  txtEmpty->setText(MyTT::chuacodulieu);
   if (chatPlayer) read(*chatPlayer);
   createDefaultTab();
   InitTabMenu();
@@ -102,6 +104,9 @@ void ChatScreen::quitScreenIfFinishDance() {
 void ChatScreen::updateFunction() {
   MyScreen::updateFunction();
   updateLoadSound();
+  const bool isInbox = indexTab == 0;
+  txtEmpty->object().setActive(isInbox ? listChildPlayer.empty()
+                                       : !chatPlayer || chatPlayer->listTextContent.empty());
 }
 
 // --- Tabs

@@ -11,6 +11,7 @@
 
 namespace engine {
 class InputField;
+class Label;
 class RecycledList;
 class ScrollView;
 class SoundSource;
@@ -92,6 +93,7 @@ class ChatScreen : public MyScreen {
  public:  // bound from the template
   engine::Ref<engine::ScrollView> scrollTab, scrollList;
   engine::Ref<engine::RecycledList> inbox;
+  engine::Ref<engine::Label> txtEmpty;
   engine::Ref<engine::Object> contentTab, contentList, objBot;
   engine::Ref<engine::InputField> inputChat;
   MyButton btnBack, btnChat, btnIcon, btnRecord;

@@ -22,8 +22,10 @@ int countOfStages() {
 void showStage(engine::Picture& picture, int stage) {
   constexpr int kTown = 100, kBeach = 200;
   stage = std::clamp(stage, 0, countOfStages() - 1);
-  if (countOfAssets() == 0)
-    return picture.setSprite(engine::loadSprite("hd/stage/img_StageView_" + std::to_string(stage)));
-  const auto image = IconTables::getTexturePar((Load::gI().isBeachMap ? kBeach : kTown) + stage);
+  const bool isBuiltIn = countOfAssets() == 0;
+  const auto image =
+      isBuiltIn ? nullptr : IconTables::getTexturePar((Load::gI().isBeachMap ? kBeach : kTown) + stage);
+  if (isBuiltIn) picture.setSprite(engine::loadSprite("hd/stage/img_StageView_" + std::to_string(stage)));
   if (image) picture.setSprite(MyImage::createSprite(image));
+  picture.setOpacity(isBuiltIn || image ? 1 : 0);
 }

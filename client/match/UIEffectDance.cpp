@@ -13,7 +13,7 @@
 
 using namespace engine;
 
-static constexpr float kNoticeHigh = 270;  // above the middle, and below what is said to a dancer
+static constexpr float kNoticeHigh = 415;  // above the middle, the names, and what is said to a dancer
 
 UIEffectDance::Effect& UIEffectDance::add(int type, Object* target) {
   Effect& effect = listEff_.emplace_back();

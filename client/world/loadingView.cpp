@@ -1,11 +1,14 @@
 // The own character waits in front of the loading view, and appears in the world when that ends.
 #include "client/world/loadingView.h"
 
+#include <algorithm>
+
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
+#include "engine/render/Window.h"
 
 using namespace engine;
 
@@ -27,10 +30,16 @@ void stop(Mirel& mirel) {
   mirel.removeAction();
 }
 
+// It stands at the left. A narrow window shows less there, and so it comes to the middle.
+float toMiddle() {
+  constexpr float kHalfHigh = 9.1f, kFaceEnds = 16, kMiddle = 8.5f;  // at its distance
+  return std::clamp(kFaceEnds - kHalfHigh * float(window().width()) / float(window().height()), 0.f, kMiddle);
+}
+
 Vec3 inView(const Mirel& mirel) {
   constexpr float kTaller = 3, kFloating = 12;
   const float lower = (mirel.gender == Base::BOY ? kTaller : 0) + (mirel.isFlying() ? kFloating : 0);
-  return MsgPopup::gI().objArm->position() - Vec3(0, lower, 0);
+  return MsgPopup::gI().objArm->position() - Vec3(toMiddle(), lower, 0);
 }
 
 void enterView() {

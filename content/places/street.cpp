@@ -208,7 +208,7 @@ Bytes makeStreet() {
   street.put("hallGate", {86, 218}, 0);
   street.portal("mapHall", {86, 218}, 0, {0, -34}, "🌟");
   street.busStop({-318, -30}, 0);
-  street.zoneSign({-196, -64}, 0);
+  street.zoneSign({-262, -64}, 0);  // before no shop's door
   cashMachine(street, {-34, -108});
   return street.write();
 }
