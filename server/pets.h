@@ -51,7 +51,7 @@ OwnPet& giveBaby(Player& player, int id, int kind, const std::string& name);
 int sizeOf(const OwnPet& pet);                                 // in twentieths
 const PetInfo& kindOf(const PetTable::File& table, int kind);  // throws when there is none
 void writePet(Reply& reply, const OwnPet& pet);
-Reply petsShown(bool areShown);  // whether a client shows any, its own too
+Reply petsShown(bool areShown);                          // whether a client shows any, its own too
 void writePetOnShow(Reply& reply, const Player& owner);  // the one that is out
 void takeOut(Player& player, int id);                    // in the place of the one that is out; 0: none
 

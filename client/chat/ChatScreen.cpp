@@ -32,8 +32,7 @@ static const Binding<ChatScreen> parts(
     {"NewUI/Prefabs/VX2/Scrs/ChatScr"},
     {part("Top/BtnBack", &ChatScreen::btnBack), part("Top/ScrollView", &ChatScreen::scrollTab),
      part("Top/ScrollView/Content", &ChatScreen::contentTab), part("PanelSafe/Inbox", &ChatScreen::inbox),
-     part("PanelSafe/Empty", &ChatScreen::txtEmpty),
-     part("PanelSafe/ScrollView", &ChatScreen::scrollList),
+     part("PanelSafe/Empty", &ChatScreen::txtEmpty), part("PanelSafe/ScrollView", &ChatScreen::scrollList),
      part("PanelSafe/ScrollView/Content", &ChatScreen::contentList), part("Bot", &ChatScreen::objBot),
      part("Bot/InputField", &ChatScreen::inputChat), part("Bot/BtnChat", &ChatScreen::btnChat),
      part("Bot/BtnIcon", &ChatScreen::btnIcon), part("Bot/BtnRecord", &ChatScreen::btnRecord)});
@@ -104,9 +103,7 @@ void ChatScreen::quitScreenIfFinishDance() {
 void ChatScreen::updateFunction() {
   MyScreen::updateFunction();
   updateLoadSound();
-  const bool isInbox = indexTab == 0;
-  txtEmpty->object().setActive(isInbox ? listChildPlayer.empty()
-                                       : !chatPlayer || chatPlayer->listTextContent.empty());
+  txtEmpty->object().setActive(indexTab == 0 ? listChildPlayer.empty() : contentList->children().empty());
 }
 
 // --- Tabs

@@ -157,7 +157,11 @@ TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
 TEST_F(Talking, theFirstLineOfAnOpenTabIsRead) {
   ChatScreen::gI().start();
   expect("tap " + kChat + "/Top/ScrollView/Content/BtnTab_0");
+  expect("step 1");
+  EXPECT_EQ(expect("active " + kChat + "/PanelSafe/Empty"), "true");
   ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "", "Welcome!", false, 0);
+  expect("step 1");
+  EXPECT_EQ(expect("active " + kChat + "/PanelSafe/Empty"), "false");
   EXPECT_EQ(expect("text " + kList + "/Chat item: 0/Bg/TextMesh"), "Welcome!");
   EXPECT_EQ(Hud::gI().numMess, 0);
 }

@@ -2,6 +2,7 @@
 #include "client/dance/WaitingRoomScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
+#include "client/pets/PetManager.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingScr.h"
@@ -57,6 +58,7 @@ struct Weddings : Play {
     before = looks();
     server->command("wedding Nam");
     expect("wait 5 screen=WeddingScr");
+    EXPECT_TRUE(PetManager::gI().stopUpdatePet) << "pets would stand in the picture";
   }
   void watchToTheEnd() {
     for (int i = 0; i < 40 && !isOver(); ++i) expect("step 150");
@@ -64,11 +66,11 @@ struct Weddings : Play {
     expect("step 100");
     EXPECT_EQ(looks(), before);
   }
-  using Looks = std::tuple<bool, bool, bool, float>;
+  using Looks = std::tuple<bool, bool, bool, bool, float>;
   static Looks looks() {
     const CameraPlayer& camera = *CameraPlayer::gI();
     return {camera.canRotateCamera, camera.canChangeCamera, BackgroundMusic::gI().isPlayMusic,
-            Mirel::own()->v};
+            PetManager::gI().stopUpdatePet, Mirel::own()->v};
   }
   static bool isOver() { return WaitingRoomScr::gI().IsCurrent(); }
 

@@ -12,6 +12,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/render/Camera.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "tests/plays/Play.h"
@@ -232,6 +233,21 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   expect("wait 10 popup=none");
   EXPECT_FALSE(load.skyFog);
   EXPECT_FALSE(own().isSwimming());
+}
+
+TEST_F(InTheWorld, anyWindowShowsTheWholeFaceWhileItLoads) {
+  constexpr float kHalfFace = 6;
+  for (const auto& [width, height] : {std::pair(1920, 1080), {900, 700}, {700, 900}}) {
+    window().resize(width, height);
+    MsgPopup::gI().startWaiting();
+    expect("frame 2");
+    const Camera& eye = scene().find("/ObjArm/objLookAt/SecondCamera")->need<Camera>();
+    for (const float side : {-kHalfFace, kHalfFace}) {
+      const float x = eye.toScreen(own().headObj->position() + Vec3(side, 0, 0)).x;
+      EXPECT_TRUE(x > 0 && x < float(width)) << width << " wide, seen at " << x;
+    }
+    MsgPopup::gI().endNoWait();
+  }
 }
 
 TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
