@@ -1,11 +1,16 @@
 // Furniture and paint: bought, given, put away and sold.
 #include <ranges>
 
+#include "client/chat/ChatScreen.h"
 #include "client/data/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
+#include "client/people/interactions.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
+#include "client/world/ChairObj.h"
 #include "client/world/MapPath.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -96,6 +101,25 @@ struct Furniture : LastingPlay {
   }
 };
 
+TEST_F(Furniture, leavesTheSeatsOfOtherThingsAlone) {
+  constexpr int16_t kCarousel = 15101;
+  DynamicRecord record;
+  record.ID = 20'001;
+  record.type = DynamicRecord::Type_ActionInteract;
+  record.IDmodel = kCarousel;
+  record.askInfo = "A ride?";
+  DynamicObjects& things = DynamicObjects::gI();
+  things.addDynamicObj(std::make_unique<DynamicObject>(record));
+  const DynamicObject& carousel = *things.getDynamicObj(record.ID);
+  waitFor("the carousel", [&] { return carousel.chair() != nullptr; });
+  const size_t before = HouseScr::gI().listItem.size();
+  buy(kSofa);
+  waitFor("the sofa", [&] { return HouseScr::gI().listItem.size() > before && isThere(); });
+  EXPECT_EQ(carousel.chair()->dynamicObj.get(), &carousel);
+  for (const auto& each : HouseScr::gI().listItem)
+    EXPECT_TRUE(each->idChair != kStandsThere && each->idChair != kStandsThereToo) << each->name;
+}
+
 TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   const auto before = tulips();
   const int32_t money = coins();
@@ -107,6 +131,7 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   buy(kTulips);
   expectTold("Transaction completed");
   nam.wait(Cmd_Message::SUB_FARM);
+  EXPECT_TRUE(ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)) << "it is also told in the chat";
   waitFor("the true balance", [&] { return coins() == money - kTulipsCost; });
   EXPECT_EQ(tulips(), before + 1);
   waitFor("their model", isThere);
