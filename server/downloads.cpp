@@ -1,4 +1,5 @@
 // The data and music connections: tables and assets, as the content's build made them.
+#include "engine/core/log.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/records.h"
@@ -31,6 +32,7 @@ Reply replyTo(const Peer& peer, int8_t command) {
 }
 
 void sendMissing(Peer& peer, const Name& asset) {
+  engine::log("nobody has made asset " + std::to_string(asset.kind) + "," + asset.id);
   Reply reply = replyTo(peer, Cmd::GET_MUSIC_DATA);
   peer.send(writeId(reply.b(-1).b(asset.kind), asset));
 }

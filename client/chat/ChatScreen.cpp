@@ -119,7 +119,14 @@ void ChatScreen::createDefaultTab() {
   if (own && own->idClan != -1)
     add(ID_CLAN, MyTT::fam, CLAN);
   else
-    std::erase_if(listPlayer, [](auto& each) { return each->focusTab == CLAN; });
+    forgetClan();
+}
+
+// Whoever has left it hears and says nothing there any more.
+void ChatScreen::forgetClan() {
+  if (const Conversation known = getPlayerChild(ID_CLAN)) read(*known);
+  for (auto* list : {&listPlayer, &listChildPlayer})
+    std::erase_if(*list, [](auto& each) { return each->focusTab == CLAN; });
 }
 
 static constexpr float wBtnTab = 478;

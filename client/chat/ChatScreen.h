@@ -74,6 +74,7 @@ class ChatScreen : public MyScreen {
   bool isRead(const ElementPlayer& conversation) const;
 
   void createDefaultTab();
+  void forgetClan();
   void InitTabMenu();
   void open(const Conversation& conversation);
   void MakeListAllMess();

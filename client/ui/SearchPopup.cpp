@@ -128,6 +128,7 @@ void SearchPopup::BtnFilter_Click() {
 
 static const Showcase showcase("SearchPopup", [] {
   SearchPopup::Inventory inventory;
-  for (const auto& each : GameData::gI().upgrades->listDataUpdate) inventory.rocks.push_back(each->ID);
+  for (const auto& each : GameData::gI().upgrades->listDataUpdate)
+    if (each->isRock()) inventory.rocks.push_back(each->ID);
   SearchPopup::gI().start(std::move(inventory));
 });

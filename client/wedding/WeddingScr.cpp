@@ -71,6 +71,7 @@ void WeddingScr::startWedding(WeddingScript script) {
   if (!groomOf() || !brideOf()) return endWedding();
   Load::gI().resetActionPlayer();
   Load::gI().resetAllChair();
+  Load::gI().hideArrowTarget();
   show();
   DelayedActions::gI().startActionDelay();
   ceremony_ = std::make_unique<Ceremony>(script_.listWeddingInfo);

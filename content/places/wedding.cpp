@@ -213,7 +213,7 @@ const Adds wedding([](Workshop& shop) {
   shop.addPack(AssetKind::Scene, kRig, makeRig);
   shop.addPack(AssetKind::Scene, kMusic, makeMusic);
   shop.addPack(AssetKind::Scene, kPetals, makePetals);
-  shop.addPack(AssetKind::Scene, kPiano, makePiano);
+  shop.addPack(AssetKind::HouseModel, kPiano, makePiano);
   shop.addPack(AssetKind::Scene, kRings, makeRings);
 });
 

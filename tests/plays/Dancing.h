@@ -1,13 +1,32 @@
 #pragma once
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
+#include "client/dance/FindRoomScreen.h"
 #include "client/match/DanceScr.h"
 #include "client/world/GameScr.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RecycledList.h"
 #include "tests/plays/Together.h"
 
 // What the stories of rooms to dance in and of matches have in common.
 struct Dancing : Together {
   DanceService minhs{minh.session};
+
+  // Minh opens a room and chooses what is danced there.
+  int16_t number = 0, board = 0;  // of it
+  struct Choice {
+    int song, style, level, mode, stage = 0;
+  };
+  void open(const Choice& choice, const char* password = "") {
+    minhs.getListRoom();
+    minhs.doCreateRoom("Lights", 1, password, choice.mode);
+    Message opened = minh.wait(Cmd_Message::CREATE_ROOM);
+    number = opened.r.ReadShort();
+    board = opened.r.ReadShort();
+    minh.park.doJoindDanceRoom(number, board, password, {});
+    minhs.doSelectedMusic(choice.song, choice.stage, choice.style, choice.level, choice.mode);
+    minh.wait(Cmd_Message::SELECTED_MUSIC_DANCE);
+  }
 
   void goToRooms() {
     goTo(maps::kSquare);
@@ -18,6 +37,11 @@ struct Dancing : Together {
     expect("wait 10 screen=FindRoomScreen");
     expect("wait 10 popup=none");
     expect("step 5");
+  }
+  static void tapRoom(int row) { FindRoomScreen::gI().Content->cellOf(row)->need<engine::Button>().press(); }
+  void isInRoom() {
+    expect("wait 10 screen=WaitingRoomScr");
+    expect("wait 10 popup=none");
   }
 
   // Also what only the server understands: its pictures, and the hand that is turned.

@@ -1,5 +1,7 @@
 #pragma once
+#include <algorithm>
 #include <string>
+#include <vector>
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
@@ -11,12 +13,19 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
+#include "engine/core/log.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/render/Window.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
 #include "tests/client/keepInStep.h"
+
+// The lines of the log behind that one; all, once it is too old.
+inline std::vector<std::string> logSince(const std::string& line) {
+  const auto lines = engine::recentLog();
+  return {std::find(lines.rbegin(), lines.rend(), line).base(), lines.end()};
+}
 
 // A story: a server, and on it a client that is driven as from outside.
 //

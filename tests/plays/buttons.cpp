@@ -5,16 +5,13 @@
 
 #include "client/cars/CarObj.h"
 #include "client/chat/ChatTextField.h"
-#include "client/dance/FindRoomScreen.h"
 #include "client/home/HouseScr.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
 #include "engine/device/Browser.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
 
 using namespace engine;
@@ -182,18 +179,11 @@ TEST_F(Display, isAliveInAWaitingRoomAndInAMatch) {
   constexpr int kShortSong = 5;
   minh.enter(server->gamePort());
   minh.join(maps::kSquare);
-  minhs.getListRoom();
-  minhs.doCreateRoom("Lights", 1, "", Dance::MODE_NORMAL);
-  Message opened = minh.wait(Cmd_Message::CREATE_ROOM);
-  const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
-  minh.park.doJoindDanceRoom(number, board, "", {});
-  minhs.doSelectedMusic(kShortSong, 0, Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  minh.wait(Cmd_Message::SELECTED_MUSIC_DANCE);
+  open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
   const auto enter = [this] {
     seeRooms();
-    FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
-    expect("wait 10 screen=WaitingRoomScr");
-    expect("wait 10 popup=none");
+    tapRoom(0);
+    isInRoom();
     expect("step 200");
   };
   goTo(maps::kSquare);

@@ -1,5 +1,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
+#include "client/chat/ChatScreen.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -97,6 +98,8 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   // Only the clan reads what is said there.
   minh.global.ChatClanGroup(7, "to all of us", 0);
   minh.wait(Cmd_Message::REQUEST_CLAN);
+  const auto conversation = [] { return ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN); };
+  waitFor("the line", [&] { return conversation() != nullptr; });
 
   Mirel::own()->permissionClan = 1;  // comes with the next login
   GlobalService::gI().requestClan(9, 0, 0, 0);
@@ -106,6 +109,9 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   Message badge = minh.wait(Cmd_Message::REQUEST_CLAN);
   EXPECT_EQ(badge.r.ReadSByte(), 8);
   EXPECT_EQ(badge.r.ReadShort(), -1);
+  ChatScreen::gI().start();
+  EXPECT_FALSE(conversation()) << "nobody is there any more";
+  EXPECT_EQ(Hud::gI().numMess, 0);
 }
 
 // Everybody around sees at once who belongs where.

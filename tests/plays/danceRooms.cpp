@@ -30,18 +30,10 @@ struct DanceRooms : Dancing {
     minh.join(maps::kSquare);
   }
   void openRoom(const char* password) {
-    minhs.getListRoom();
-    minhs.doCreateRoom("Lights", 1, password, 2);
-    Message opened = minh.wait(Cmd::CREATE_ROOM);
-    const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
-    minh.park.doJoindDanceRoom(number, board, password, {});
-    minhs.doSelectedMusic(3, 1, 1, 2, 2);
-    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
+    open({.song = 3, .style = 1, .level = 2, .mode = 2, .stage = 1}, password);
   }
-  void tapFirst() { FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press(); }
   void isIn() {
-    expect("wait 10 screen=WaitingRoomScr");
-    expect("wait 10 popup=none");
+    isInRoom();
     expect("step 2");
   }
   void isTold(const std::string& text) {
@@ -56,7 +48,7 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
   openRoom("moon");
   goToRooms();
   for (const char* password : {"sun", "moon"}) {
-    tapFirst();
+    tapRoom(0);
     expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
     expect("type " + std::string(password));
     expect("tap " + kList + "LoginRoomScr/Bg/BgBot/AcceptLoginRoomBtn");
@@ -116,7 +108,7 @@ TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=FindRoomScreen");
@@ -128,7 +120,7 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
 TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   openRoom("moon");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   minh.session.close();
   expect("tap " + kList + "LoginRoomScr/Bg/PassUI");
   expect("type moon");
@@ -186,7 +178,7 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   pull();
   waitFor("all rooms", [&] { return list.count() == 45; });
   expect("step 100");
-  tapFirst();
+  tapRoom(0);
   isTold("This room is full.");
   EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
 }
@@ -194,7 +186,7 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
 TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
   waitFor("the end of its download", [] { return !has(own(), &Tag::oDownload); });
@@ -213,10 +205,11 @@ TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
 TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
   ASSERT_NE(missing, room.listMusic.end());
+  server->command("ignore -15");
   minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
   waitFor("the download", [] { return has(own(), &Tag::oDownload); });
   minhs.doStart();
@@ -226,7 +219,7 @@ TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
 TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   expect("tap " + kRoom + "Right/BtnEmoji");
   expect("wait 5 active " + kRoom + "Right/MenuEmoji/Bg/ScrollView/Content/Item: 0");
@@ -248,7 +241,7 @@ TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   openRoom("");
   goToRooms();
-  tapFirst();
+  tapRoom(0);
   isIn();
   waitFor("the song", [this] { return room.musicSelected && room.musicSelected->ID == 3; });
   const auto deliver = [](int8_t command, Bytes bytes) {

@@ -1,6 +1,7 @@
 // Furniture and paint: bought, given, put away and sold.
 #include <ranges>
 
+#include "client/chat/ChatScreen.h"
 #include "client/data/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
@@ -130,6 +131,7 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   buy(kTulips);
   expectTold("Transaction completed");
   nam.wait(Cmd_Message::SUB_FARM);
+  EXPECT_TRUE(ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)) << "it is also told in the chat";
   waitFor("the true balance", [&] { return coins() == money - kTulipsCost; });
   EXPECT_EQ(tulips(), before + 1);
   waitFor("their model", isThere);

@@ -41,7 +41,6 @@ struct Match : Dancing {
     DanceService dances{session};
   };
   std::list<Guest> others;
-  int16_t number = 0, board = 0;  // of the room
 
   Match() {
     create("Lan");
@@ -57,24 +56,12 @@ struct Match : Dancing {
     minh.enter(server->gamePort());
     minh.join(maps::kSquare);
   }
-  void open(int song, int style, int level, int mode) {
-    minhs.getListRoom();
-    minhs.doCreateRoom("Lights", 1, "", mode);
-    Message opened = minh.wait(Cmd::CREATE_ROOM);
-    number = opened.r.ReadShort();
-    board = opened.r.ReadShort();
-    minh.park.doJoindDanceRoom(number, board, "", {});
-    minhs.doSelectedMusic(song, 0, style, level, mode);
-    minh.wait(Cmd::SELECTED_MUSIC_DANCE);
-  }
-
   // The player is a guest in a room of the bot.
   void meet(int style, int level, int mode, int16_t song = kShortSong) {
     enterMinh(mode == Dance::MODE_COUPLE ? Base::GIRL : Base::BOY);
-    open(song, style, level, mode);
+    open({song, style, level, mode});
     goIn();
-    expect("wait 10 screen=WaitingRoomScr");
-    expect("wait 10 popup=none");
+    isInRoom();
     waitFor("the song", [song] {
       const auto& chosen = WaitingRoomScr::gI().musicSelected;
       return chosen && chosen->ID == song && chosen->isDownload();
@@ -83,7 +70,7 @@ struct Match : Dancing {
   }
   void goIn() {
     goToRooms();
-    FindRoomScreen::gI().Content->cellOf(0)->need<Button>().press();
+    tapRoom(0);
   }
   Guest& join(const char* name, int gender, int team = -1) {
     Guest& guest = others.emplace_back(name);
@@ -450,10 +437,9 @@ TEST_F(Match, nothingIsLeftOfAMatchThatWasCutOff) {
   const auto before = worn();
   enterMinh(Base::GIRL);
   for (const Stage stage : {Stage::Loading, Stage::Intro, Stage::Inviting, Stage::Playing, Stage::Over}) {
-    open(kShortSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+    open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE});
     goIn();
-    expect("wait 10 screen=WaitingRoomScr");
-    expect("wait 10 popup=none");
+    isInRoom();
     expect("step 100");
     stage == Stage::Loading ? agree() : start(stage);
     server->command("drop Lan");
@@ -573,7 +559,7 @@ TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
 
 TEST_F(Match, whoeverComesLateWatches) {
   enterMinh();
-  open(1, Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  open({1, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
   minhs.doStart();
   minh.wait(Cmd::START_DANCE);
   minhs.doLoaded(1);

@@ -209,6 +209,9 @@ TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
 TEST_F(Talking, aStickerIsInTheLineNotInTheNameAndGoesToTheClanToo) {
   writes(22, "[e42]", "hi");
   EXPECT_FALSE(ChatScreen::gI().listChildPlayer[0]->listTextContent[0].sticker);
+  constexpr int kSunflowers = 1, kJoin = 5;
+  GlobalService::gI().requestClan(kJoin, 0, kSunflowers, 0);
+  waitFor("a clan", [] { return Canvas::gI().mirel->idClan == kSunflowers; });
   server->command("clan Rosa to all of us");
   waitFor("the clan's line", [] { return ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN) != nullptr; });
   ChatScreen::gI().start();

@@ -1,5 +1,5 @@
 // Through all places and screens, while the server and another player do all that they can: nothing that is
-// said goes unheard, neither by the client nor by the server.
+// said goes unheard, by the client or by the server, and nothing that is asked for is missing.
 #include <map>
 #include <set>
 #include <sstream>
@@ -9,7 +9,7 @@
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
-#include "engine/core/log.h"
+#include "client/world/Load.h"
 #include "tests/plays/Dancing.h"
 
 using namespace engine;
@@ -83,27 +83,28 @@ const std::multimap<std::string, std::string> kWords{
     {"videoend", "Thanks"},
     {"voices", "on"},
     {"weather", "0 902 50 5"},
-    {"wedding", "Minh"},
     {"wheelends", "Closed"},
     {"wildpet", "4 1"},
 };
-// These cut connections.
-const std::set<std::string> kTroubles{"billing", "cut",    "drop",     "garbage", "goodbye",
-                                      "half",    "ignore", "patience", "sleep",   "wrong"};
+// These cut connections, or wait for guests.
+const std::set<std::string> kTroubles{"billing", "cut",      "drop",  "garbage", "goodbye", "half",
+                                      "ignore",  "patience", "sleep", "wedding", "wrong"};
 
 struct Tour : Dancing {
   Tour() {
     create("Lan");
     minh.enter(server->gamePort());
+    log(kBegins);
   }
 
+  static constexpr const char* kBegins = "a tour begins";
   std::set<std::string> unheard;
   void listen() {
     expect("step 5");
     minh.session.deliver(1000);
     minh.received.clear();
-    for (const std::string& line : recentLog())
-      if (line.starts_with("nobody reads") || line.starts_with("nobody answers")) unheard.insert(line);
+    for (const std::string& line : logSince(kBegins))
+      if (line.starts_with("nobody ")) unheard.insert(line);
   }
 
   void hearServer() {
@@ -144,7 +145,7 @@ struct Tour : Dancing {
     global.SetActionInCar(false, minh.id, 0, place, 90);
     park.CarMove(place, 90);
     global.DoBuyModCar(GlobalService::TYPE_CAR_BUY_DECAL, 1);
-    global.DoBuyModCar(GlobalService::TYPE_CAR_BUY_COLOR, 0xFF0000);
+    global.DoBuyModCar(GlobalService::TYPE_CAR_BUY_COLOR, 1);
     global.SetActionInCar(true, minh.id, 0, place, 90);
     park.requestUpdateCurPartItemMirel(std::array<int16_t, 2>{10, 260});
     park.requestChatToPlayer(own, "Hello", "Hello", 0);
@@ -171,23 +172,50 @@ struct Tour : Dancing {
     global.getInfoAdminHouse(2);
     for (const int race : {0, 1}) global.getPetArenaInfo(race);
     global.getInfoTopPetRacing();
-    global.requestClan(2, 0, 0, 0);
+    for (const int kind : {2, 3}) global.requestClan(kind, 0, 0, 0);
+    for (const int kind : {0, 4}) global.getQuest(kind, 1, 0);
     global.sendShopTrade(3, {2, 1, 10, 50, -1}, 0);
-    global.sendShopTrade(4, {2, 1, 10, 50, 0}, 0);
+    global.sendShopTrade(4, {2, 1, 10, 50, 1}, 0);
     global.statePlayerSquid(1, Mirel::own()->ID);
     global.buyIemPet(1, 1);
     global.useIemPet(1, 1);
   }
 
+  void dance() {
+    constexpr int kShortSong = 5;
+    minh.join(maps::kSquare);
+    open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
+    goToRooms();
+    tapRoom(FindRoomScreen::gI().Content->count() - 1);
+    isInRoom();
+    expect("step 200");
+    act();
+    for (const bool isDownloading : {true, false}) minh.park.sendStatusDownload(isDownloading, 0);
+    listen();
+    for (int i = 0; i < 5; ++i) closeWindow();
+    expect("tap /Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/BtnPlay");
+    expect("step 100");
+    minhs.doStart();
+    expect("wait 20 screen=DanceScr");
+    minhs.doLoaded(1);
+    waitFor("the dance",
+            [] { return DanceScr::gI().match && DanceScr::gI().match->phase == DanceMatch::Phase::Playing; });
+    act();
+    listen();
+  }
+
+  static void closeWindow() {
+    Canvas& canvas = Canvas::gI();
+    if (canvas.currentPopup) canvas.currentPopup->close();
+    if (canvas.currentDialog) canvas.currentDialog->done();
+  }
   // Every window, with what it shows first.
   void look() {
     MyScreen* const here = Canvas::gI().currentScreen();
     for (const Showcase& each : Showcase::all()) {
       each.open();
       expect("frame 2");
-      Canvas& canvas = Canvas::gI();
-      if (canvas.currentPopup) canvas.currentPopup->close();
-      if (canvas.currentDialog) canvas.currentDialog->done();
+      closeWindow();
     }
     here->SetCurrent();
     listen();
@@ -209,6 +237,15 @@ TEST_F(Tour, leavesNothingUnheard) {
     listen();
     look();
   }
+  goTo(maps::kWeddingGarden);
+  GameScr::gI().doJoin("wedding2");
+  arrive(maps::kFirstWedding);
+  minh.park.getInfoWedding(0);
+  waitFor("the spouse", [this] { return Load::gI().getMirel(minh.id) != nullptr; });
+  server->command("wedding Minh");
+  expect("wait 10 screen=WeddingScr");
+  expect("step 100");
+  dance();
   std::string all;
   for (auto& each : unheard) all += each + '\n';
   EXPECT_EQ(all, "");

@@ -53,6 +53,7 @@ struct Weddings : Play {
       return all.size() >= 6 &&
              std::ranges::all_of(all, [](const Mirel* each) { return each->isLoadAllPart; });
     });
+    Load::gI().ShowBlueIcon(Vec3(0));
     before = looks();
     server->command("wedding Nam");
     expect("wait 5 screen=WeddingScr");
@@ -77,6 +78,7 @@ struct Weddings : Play {
 
 TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
   begin();
+  EXPECT_FALSE(Load::gI().arrowTarget->activeSelf()) << "nobody walks there any more";
   Message ofGroom = nam.wait(Cmd_Message::WEDDING), ofGuest = an.wait(Cmd_Message::WEDDING);
   EXPECT_TRUE(std::ranges::equal(ofGroom.r.getData(), ofGuest.r.getData()));
   watchToTheEnd();

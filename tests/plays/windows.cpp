@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "client/shell/ScreenManager.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/Dialog.h"
@@ -8,7 +6,6 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/SystemDiaLog.h"
 #include "engine/core/Task.h"
-#include "engine/core/log.h"
 #include "tests/client/looks.h"
 #include "tests/plays/Play.h"
 
@@ -24,10 +21,9 @@ size_t countObjects() {
 
 // Lines of the log since that one which tell of a fault, and not of what the server sends meanwhile.
 std::string faultsSince(const std::string& first) {
-  const auto lines = recentLog();
   std::string faults;
-  for (auto line = std::find(lines.rbegin(), lines.rend(), first).base(); line != lines.end(); ++line)
-    if (!line->starts_with("nobody reads")) faults += *line + '\n';
+  for (const std::string& line : logSince(first))
+    if (!line.starts_with("nobody reads")) faults += line + '\n';
   return faults;
 }
 
