@@ -4,10 +4,9 @@
 #include <set>
 #include <sstream>
 
-#include "client/home/FarmService.h"
 #include "client/ui/Dialog.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Load.h"
 #include "tests/plays/Dancing.h"
