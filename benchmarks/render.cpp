@@ -132,4 +132,4 @@ static void pictureOf(benchmark::State& state, const char* scene) {
 }
 BENCHMARK_CAPTURE(pictureOf, first, "first")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(pictureOf, stage, "stage")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(pictureOf, track, "track")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(pictureOf, race, "race")->Unit(benchmark::kMillisecond)->UseRealTime();

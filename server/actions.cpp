@@ -63,15 +63,21 @@ static int poseOf(const Player& player, int action) {
   return action == kSelfie && player.sitting.chair != -1 ? kSelfieOnSeat : action;
 }
 
-static void act(World& world, Player& player, Request& in, const ActionTable::File& table) {
-  const int action = poseOf(player, in.s("action")), angle = in.s("angle");
-  in.touch();
+static void act(World& world, Player& player, int action, int angle, const ActionTable::File& table) {
   use(world, player, action);
   if (angle != -1) player.angle = angle;
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   const bool isFace = info != table.actions.end() && info->type == ActionInfo::Type_Face;
   if (!isFace) player.loop = info != table.actions.end() && info->loop ? action : -1;
   world.tellAll(player, actionOf(player, action, angle));
+}
+
+// The bubble over somebody offers it.
+static void actAsOffered(World& world, Player& player, Request& in, const ActionTable::File& table) {
+  in.i("person"), in.b("choice"), in.b("kind");
+  const int action = in.s("action");
+  in.s("index"), in.touch();
+  act(world, player, action, -1, table);
 }
 
 // --- Seats
@@ -188,8 +194,13 @@ static const Feature actions([](World& world) {
                 });
   const auto table = std::make_shared<const ActionTable::File>(
       readTable<ActionTable::File>(world.content.table(TableId::Actions)));
-  world.on(Cmd::MIREL_FEEL,
-           [table](World& world, Player& player, Request& in) { act(world, player, in, *table); });
+  world.on(Cmd::MIREL_FEEL, [table](World& world, Player& player, Request& in) {
+    const int action = in.s("action"), angle = in.s("angle");
+    in.touch();
+    act(world, player, poseOf(player, action), angle, *table);
+  });
+  world.on(Cmd::SUB_MENU_CHAR,
+           [table](World& world, Player& player, Request& in) { actAsOffered(world, player, in, *table); });
   world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);

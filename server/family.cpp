@@ -9,6 +9,7 @@
 #include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/goods.h"
 #include "server/pets.h"
 #include "server/profiles.h"
 #include "server/records.h"
@@ -211,20 +212,32 @@ static void evolve(World& world, Player& player, Request& in) {
   }
 }
 
+// What it wears already, what it came with, and what the parent owns.
+static bool mayWear(World& world, Player& parent, const OwnPet& baby, int part) {
+  const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
+  const PetInfo& kind = kindOf(table, baby.kind);
+  return std::ranges::count(baby.parts, part) > 0 || part == kind.IDtexture || part == kind.IDParticle ||
+         goodsOf(world, parent).count(Good::Part, part) > 0;
+}
+
 static void dress(World& world, Player& player, Request& in) {
   const int id = in.s("baby");
   std::vector<int16_t> parts(in.count("parts"));
-  Reply reply(Cmd::REQUEST_MARRIED_INFO);
-  reply.b(6).i(player.id).s(id).b(int(parts.size()));
   for (int16_t& part : parts) {
     part = int16_t(in.s("part"));
-    reply.s(part).i(in.i("owner"));
+    in.i("owner");
   }
-  OwnPet* const baby = pets(player).find(id);
-  if (!baby) return;
+  auto& babies = pets(player).babies;
+  const auto baby = std::ranges::find(babies, id, &OwnPet::id);
+  if (baby == babies.end()) return;
+  if (std::erase_if(parts, [&](int part) { return !mayWear(world, player, *baby, part); }) > 0)
+    player.send(Reply(Cmd::SERVER_POPUP).u("Your baby can only wear what you own."));
   baby->parts = std::move(parts);
   world.changed();
   tellOfPets(world, player);
+  Reply reply(Cmd::REQUEST_MARRIED_INFO);
+  reply.b(6).i(player.id).s(id).b(int(baby->parts.size()));
+  for (const int16_t part : baby->parts) reply.s(part).i(player.id);
   tellCouple(player, spouseOf(world, player), reply);
 }
 

@@ -38,7 +38,7 @@ static std::vector<Animal> firstAnimals(const Player& owner) {
   constexpr int kCoop = 1101;
   constexpr int64_t kDay = 24 * 60 * 60;
   const auto& all = things(owner);
-  const auto coop = std::ranges::find(all, kCoop, &Furniture::item);
+  const auto coop = std::ranges::find(all, kCoop, &HomeThing::item);
   if (coop == all.end()) return {};
   std::vector<Animal> chickens{{.state = Animal::Hungry},
                                {.state = Animal::Eating, .health = Animal::Ill, .toEat = 600},
@@ -77,7 +77,7 @@ static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
   for (Plot& plot : farm.plots)
     if (!plot.isStored && plot.crop != -1) plot.grown += seconds;
   for (Animal& animal : farm.animals)
-    if (const Furniture* const stable = findThing(owner, animal.stable); stable && !stable->isStored)
+    if (const HomeThing* const stable = findThing(owner, animal.stable); stable && !stable->isStored)
       live(animal, seconds);
   std::erase_if(farm.animals, [&](const Animal& animal) {
     const bool isDead = animal.toLive <= 0;

@@ -42,7 +42,7 @@ const HouseItemInfo* Catalogue::food(int id) const {
 
 Space Catalogue::spaceOf(const Player& owner, bool isInside) const {
   Space space;
-  for (const Furniture& each : things(owner))
+  for (const HomeThing& each : things(owner))
     if (each.isInside() == isInside) ++(!isInside && animalsOf(each.item) ? space.stables : space.things);
   return space;
 }
@@ -67,7 +67,7 @@ class FurnitureShop {
       return refuse(player, why);
     if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
     auto& all = things(*host);
-    const int id = all.empty() ? 1 : std::ranges::max(all, {}, &Furniture::id).id + 1;
+    const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
     all.push_back({id, item, area, x, y, direction});
     Reply reply = about(side, action);
     reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
@@ -80,13 +80,13 @@ class FurnitureShop {
     constexpr int kGem = 100;  // coins
     const int id = in.s("thing");
     const bool isStored = in.b("stored") != 0, isInside = side == Cmd::ITEM_INSIDE_MSG;
-    const Furniture* const thing = findThing(player, id);
+    const HomeThing* const thing = findThing(player, id);
     const bool isThere = thing && thing->isStored == isStored && thing->isInside() == isInside;
     const HouseItemInfo* const info = isThere ? catalogue_.find(isInside, thing->item) : nullptr;
     if (!info || ownArea(player) == -1) return;
     const Price cost = info->cost();
     const Price gain{Money::Coins, cost.amount * (cost.money == Money::Gems ? kGem : 1) / 2};
-    std::erase_if(things(player), [id](const Furniture& each) { return each.id == id; });
+    std::erase_if(things(player), [id](const HomeThing& each) { return each.id == id; });
     std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
     world_.changed();
     world_.tellAll(player, about(side, Cmd::SUB_ITEM_SELL).s(id).i(gain.amount).b(isStored));

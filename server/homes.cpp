@@ -28,8 +28,8 @@ int houseOf(const Player& owner) { return owner.id % 2; }
 
 // --- What stands there
 
-static std::vector<Furniture> firstThings(const Player& owner) {
-  std::vector<Furniture> all;
+static std::vector<HomeThing> firstThings(const Player& owner) {
+  std::vector<HomeThing> all;
   for (int area = 0; area < kAreas; ++area)
     for (const auto& each : content::firstFurniture(houseOf(owner), area))
       all.push_back({int(all.size()) + 1, each.id, area, each.x, each.y, each.direction});
@@ -38,20 +38,20 @@ static std::vector<Furniture> firstThings(const Player& owner) {
   return all;
 }
 
-const Kept<std::vector<Furniture>> things("things", firstThings);
+const Kept<std::vector<HomeThing>> things("things", firstThings);
 const Kept<Coverings> coverings("coverings");
 
-Furniture* findThing(Player& owner, int id) {
+HomeThing* findThing(Player& owner, int id) {
   auto& all = things(owner);
-  const auto found = std::ranges::find(all, id, &Furniture::id);
+  const auto found = std::ranges::find(all, id, &HomeThing::id);
   return found == all.end() ? nullptr : &*found;
 }
 
 static void writeThings(Reply& reply, const Player& owner, int area) {
   const auto& all = things(owner);
-  const auto stands = [&](const Furniture& each) { return each.area == area && !each.isStored; };
+  const auto stands = [&](const HomeThing& each) { return each.area == area && !each.isStored; };
   reply.s(int(std::ranges::count_if(all, stands)));
-  for (const Furniture& each : all)
+  for (const HomeThing& each : all)
     if (stands(each)) reply.s(each.id).s(each.item).s(each.x).s(each.y).s(each.direction);
 }
 
@@ -91,7 +91,7 @@ static void enter(World& world, Player& player, Request& in) {
 
 static void moveThing(World& world, Player& player, Request& in, int kind) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
-  Furniture* const thing = findThing(player, id);
+  HomeThing* const thing = findThing(player, id);
   if (!thing || thing->isStored || ownArea(player) != thing->area) return;
   *thing = {id, thing->item, thing->area, x, y, direction};
   world.changed();

@@ -9,16 +9,16 @@ namespace server {
 class World;
 
 // A piece of furniture at its cell in an area of a home, or in the storage of that side.
-struct Furniture {
+struct HomeThing {
   int id = 0, item = 0;  // `item`: in the catalogue of its side
   int area = 0, x = 0, y = 0, direction = 0;
   bool isStored = false;
 
   bool isInside() const { return area > 0; }
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Furniture, id, item, area, x, y, direction, isStored)
-extern const Kept<std::vector<Furniture>> things;
-Furniture* findThing(Player& owner, int id);  // none if there is none
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(HomeThing, id, item, area, x, y, direction, isStored)
+extern const Kept<std::vector<HomeThing>> things;
+HomeThing* findThing(Player& owner, int id);  // none if there is none
 
 // The patterns of walls and floors, by area and room; 0: as the house came.
 constexpr int kAreas = 4, kRooms = 2;

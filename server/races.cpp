@@ -63,7 +63,7 @@ void Races::start(const RacePlan& plan) {
 bool Races::isAwaited(const Race& race, const Racer& racer) const {
   constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000};  // milliseconds of silence
   constexpr int kAfterTheWinner = 30'000 / kReportMilliseconds;
-  if (racer.hasLeft || racer.stage > race.stage) return false;
+  if (racer.hasLeft || racer.stage != race.stage) return false;
   const int64_t heardAt = std::max(racer.heardAt, race.since);
   if (world_.network.clock.milliseconds() - heardAt > kPatience[race.stage]) return false;
   return race.stage != Driving || race.finished == 0 || racer.reports < race.fastest + kAfterTheWinner;
@@ -97,7 +97,10 @@ void Races::begin(Race& race, Stage stage) {
   race.since = world_.network.clock.milliseconds();
   if (stage == Preparing) tell(race, Reply(Cmd::LOADED_DANCE).i(kEverybody));
   if (stage == Driving) tell(race, Reply(Cmd::RACE_SCR).b(kCountDown).b(kSeconds));
-  if (stage == Results) sendStandings(race);
+  if (stage != Results) return;
+  sendStandings(race);
+  for (Racer& each : race.racers)
+    if (each.stage == Driving) each.stage = Results;
 }
 
 void Races::hearLoaded(Race& race, Racer& racer, Player&, Request& in) {

@@ -28,7 +28,7 @@ class Races {
   std::function<void(const Place&)> whenOver = [](const Place&) {};
 
  private:
-  // A race goes on to the next stage when all racers are done with the one before.
+  // A race goes on to the next stage when all who have come as far are done with theirs.
   enum Stage { Loading, Preparing, Driving, Results, Over };
   struct Racer {
     int32_t id = 0;

@@ -155,7 +155,7 @@ class Stables {
  private:
   // None unless the player stands beside it.
   const StableInfo* ownStable(Player& player, int stable) const {
-    const Furniture* const thing = ownArea(player) == 0 ? findThing(player, stable) : nullptr;
+    const HomeThing* const thing = ownArea(player) == 0 ? findThing(player, stable) : nullptr;
     return thing && !thing->isStored ? catalogue_.animalsOf(thing->item) : nullptr;
   }
   // One animal, or all of the stable for -1.

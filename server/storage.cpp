@@ -22,9 +22,9 @@ static Reply about(bool isInside, int action) {
 
 static void writeThings(Reply& reply, const Player& owner, bool isInside) {
   const auto& all = things(owner);
-  const auto isMeant = [&](const Furniture& each) { return each.isStored && each.isInside() == isInside; };
+  const auto isMeant = [&](const HomeThing& each) { return each.isStored && each.isInside() == isInside; };
   reply.s(int(std::ranges::count_if(all, isMeant)));
-  for (const Furniture& each : all)
+  for (const HomeThing& each : all)
     if (isMeant(each)) reply.s(each.id).s(each.item);
 }
 
@@ -49,8 +49,8 @@ static void tellRoomStorage(Player& owner, Request&) {
 
 // --- Putting away and taking out
 
-static Furniture* ownThing(Player& player, int id, bool isInside, bool isStored) {
-  Furniture* const thing = ownArea(player) == -1 ? nullptr : findThing(player, id);
+static HomeThing* ownThing(Player& player, int id, bool isInside, bool isStored) {
+  HomeThing* const thing = ownArea(player) == -1 ? nullptr : findThing(player, id);
   const bool isHere = thing && thing->isInside() == isInside && (ownArea(player) > 0) == isInside;
   return isHere && thing->isStored == isStored ? thing : nullptr;
 }
@@ -58,7 +58,7 @@ static Furniture* ownThing(Player& player, int id, bool isInside, bool isStored)
 static void putThing(World& world, Player& player, Request& in, bool isInside) {
   const int id = in.s("thing");
   if (!isInside) farmOf(world, player);  // its animals have lived until now
-  Furniture* const thing = ownThing(player, id, isInside, false);
+  HomeThing* const thing = ownThing(player, id, isInside, false);
   if (!thing) return;
   thing->isStored = true;
   world.changed();
@@ -70,7 +70,7 @@ static void putThing(World& world, Player& player, Request& in, bool isInside) {
 static void takeThing(World& world, Player& player, Request& in, bool isInside) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   if (!isInside) farmOf(world, player);
-  Furniture* const thing = ownThing(player, id, isInside, true);
+  HomeThing* const thing = ownThing(player, id, isInside, true);
   if (!thing) return;
   *thing = {id, thing->item, ownArea(player), x, y, direction};
   world.changed();

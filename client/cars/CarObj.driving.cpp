@@ -8,6 +8,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/ui/JoyStick.h"
+#include "client/world/slideAlongWalls.h"
 #include "engine/physics/Physics.h"
 
 using namespace engine;
@@ -87,26 +88,11 @@ void CarObj::move() {
   }
   if (std::abs(vLocal_.z) > kLeast) {
     velocity_ = object().directionToWorld(vLocal_);
-    keepOffWalls();
+    slideAlongWalls(object(), velocity_, vLocal_);
     object().setPosition(object().position() + velocity_);
   } else {
     velocity_ = vLocal_ = Vec3(0);
   }
-}
-
-// It slides along them, and stops in corners.
-void CarObj::keepOffWalls() {
-  constexpr float kLoss = 0.8f, kAhead = 10;
-  constexpr uint32_t kWalls = layerMask(9);
-  const auto ahead = [this] {
-    return rayCast({object().toWorld({0, 10, 0}), normalized(velocity_)}, kAhead, kWalls);
-  };
-  const auto wall = ahead();
-  if (!wall) return;
-  vLocal_ *= kLoss;
-  const Vec3 along = normalized(Vec3(-wall->normal.z, 0, wall->normal.x));
-  velocity_ = along * (kLoss * (velocity_.x * along.x + velocity_.z * along.z));
-  if (velocity_ != Vec3(0) && ahead()) velocity_ = vLocal_ = Vec3(0);
 }
 
 // --- Those of others

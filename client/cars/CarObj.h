@@ -67,7 +67,6 @@ class CarObj : public engine::Behaviour {
   void driveByHand();
   void followWay();
   void move();
-  void keepOffWalls();
   void glide();
   void setOut();
   void tilt();

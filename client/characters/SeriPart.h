@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "client/base/MyVector.h"
@@ -22,8 +21,7 @@ struct SeriPart {
   int16_t idPartLoad = -2;  // what is drawn in its place; -1: nothing, -2: not decided
   int8_t zOrder;            // its slot
   int8_t sub_Cmd;           // 1: worn
-  std::string leftTime;
-  int32_t idOwner = 0;  // of a baby's clothes
+  int32_t idOwner = 0;      // of a baby's clothes
 
   engine::Ref<engine::Object> obj;                 // its model
   std::vector<engine::Ref<engine::Object>> moved;  // what of it hangs in the skeleton

@@ -49,5 +49,6 @@ struct ActionInfo {
   std::vector<int16_t> listBabyCanPlay;  // kinds of babies; 0: every one
 
   const std::string& GetAnimName(bool anim2) const { return anim2 && !IDAnim2.empty() ? IDAnim2 : IDAnim; }
+  bool canPlayAction(int16_t idBabyInfo) const;
   std::shared_ptr<MyImage> image() const;  // its icon; none until it has been loaded
 };

@@ -1,10 +1,16 @@
 #include "client/data/ActionTable.h"
 
+#include <algorithm>
+
 #include "client/data/AnimTable.h"
 #include "client/data/AssetManager.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/PetTable.h"
+
+bool ActionInfo::canPlayAction(int16_t idBabyInfo) const {
+  return std::ranges::any_of(listBabyCanPlay, [=](int16_t each) { return each == 0 || each == idBabyInfo; });
+}
 
 ImagePtr ActionInfo::image() const {
   const bool isPets = ID >= 1000;

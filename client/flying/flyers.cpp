@@ -4,6 +4,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/ui/JoyStick.h"
+#include "client/world/slideAlongWalls.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/physics/Physics.h"
@@ -99,8 +100,6 @@ void FlyObj::input() {
 }
 
 void FlyObj::move() {
-  constexpr float kAhead = 10;
-  constexpr uint32_t kWalls = layerMask(9);
   if (steers()) vLocal = object().directionToLocal(velocity);
   vLocal.z *= 0.98f;
   vLocal.x *= 0.95f;
@@ -110,13 +109,7 @@ void FlyObj::move() {
     return;
   }
   velocity = object().directionToWorld(vLocal);
-  const Vec3 from = object().position() + object().up() * kAhead;
-  if (const auto wall = rayCast({from, velocity}, kAhead, kWalls)) {  // along it
-    const Vec3 along = normalized({-wall->normal.z, 0, wall->normal.x});
-    vLocal *= 0.8f;
-    velocity = 0.8f * glm::dot(velocity, along) * along;
-    if (velocity != Vec3(0) && rayCast({from, velocity}, kAhead, kWalls)) velocity = vLocal = Vec3(0);
-  }
+  slideAlongWalls(object(), velocity, vLocal);
   object().setPosition(object().position() + velocity);
 }
 

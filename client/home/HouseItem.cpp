@@ -157,11 +157,9 @@ void HouseItem::addChair() {
     if (actionInteract > 0) seats.action = actionInteract;
   }
   if (isLoadBasicModel) seats.count = 0;  // nobody can sit on the box
-  // Others name seats by their place in the list, and not everybody has seen the same things come and go.
-  constexpr int kBehindThoseOfTheMap = 100;
-  idChair = kBehindThoseOfTheMap + ID;
-  Load::gI().addChair(seats.count, obj->tag, seats.action, w, *obj, idChair);
-  Load::gI().getChairObj(idChair)->isActionItem = type == TYPE_ACTION;
+  idChair = int16_t(Load::kSeatsOfFurniture + ID);
+  Load::gI().addChair(idChair, seats.count, obj->tag, seats.action, w, *obj).isActionItem =
+      type == TYPE_ACTION;
 }
 
 // --- Where it is

@@ -31,7 +31,7 @@ class HouseItem : public Footprint, public engine::Tracked {
   int16_t IDIcon = -1, IDModel = -1;
   int type = 0, tab = 0;
   int16_t actionInteract = 0;
-  int idChair = -1;  // of its seats in the map's list
+  int16_t idChair = -1;  // of its seats
 
   // --- Its model
   engine::Ref<engine::Object> obj;

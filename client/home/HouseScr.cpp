@@ -231,10 +231,9 @@ void HouseScr::addTree(std::unique_ptr<CellFarm> tree, Cell cell, int dir) {
 
 // Its group of seats stays, without places.
 void HouseScr::take(HouseItem& item) {
-  const int chair = item.idChair;
+  const int16_t chair = item.idChair;
   resetSitChangeItem(chair);
-  if (Load::gI().getChairObj(chair))
-    Load::gI().listChairs[size_t(chair)] = std::make_unique<ChairObj>(chair, 0, 0, nullptr);
+  if (Load::gI().getChairObj(chair)) Load::gI().addChair(std::make_unique<ChairObj>(chair, 0, 0, nullptr));
   if (&item == currentHouseItem)
     currentHouseItem = nullptr;
   else

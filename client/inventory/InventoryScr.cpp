@@ -110,7 +110,9 @@ void InventoryScr::showTabs(InventoryTabs tabs, int typeTab, bool withPets) {
 
 int InventoryScr::openTab(size_t tab) {
   const int count = CastStore::openTab(tab);
-  typeTab() == PET ? showMainPet() : PetManager::gI().clearPetShowInfo();
+  const bool isOfPets = typeTab() == PET;
+  Family::gI().ShowHideBabyMainChar(!isOfPets);
+  isOfPets ? showMainPet() : PetManager::gI().clearPetShowInfo();
   return count;
 }
 
@@ -190,6 +192,7 @@ void InventoryScr::useThing(const CastType& entry) {
 void InventoryScr::showDetails(int row) { showOwned(entry(row)); }
 
 static const Showcase showcase("InventoryScr", [] {
+  ProfileScr::gI().rememberLast();
   ProfileScr::gI().show();
   InventoryScr::gI().show();
 });

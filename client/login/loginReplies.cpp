@@ -83,8 +83,7 @@ Own readNew(myReader& in) {
   own.gender = in.ReadSByte();
   for (int left = in.ReadSByte(); left > 0; --left) {
     own.parts.push_back(WornPart{in.ReadShort(), {}}.make());
-    const std::string leftTime = in.ReadUTF();
-    if (own.parts.back()) own.parts.back()->leftTime = leftTime;
+    in.ReadUTF();  // how long it lasts: the inventory tells it
   }
   own.purse.money1 = in.ReadInt();
   own.purse.money2 = in.ReadInt();

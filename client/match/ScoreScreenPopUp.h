@@ -21,6 +21,7 @@ class ScoreScreenPopUp : public Dialog {
 
   void show() override;
   void done() override;  // also when the match ends otherwise; then nobody is told
+  void goBack() override { accept(); }
   void update() override;
   void SetNewUI() override;
   void InitUI() override;

@@ -43,7 +43,7 @@ static std::function<TexturePtr()> pictureOf(int number) {
 }
 
 void MenuPet::startAt(Pet& pet) {
-  constexpr int kStatus = 0, kCall = 4;
+  constexpr int kStatus = 0, kCall = 4, kClothes = 8;
   focusPet_ = pet;
   std::vector<Entry> entries{{pictureOf(kStatus),
                               [this] {
@@ -53,6 +53,9 @@ void MenuPet::startAt(Pet& pet) {
                               },
                               ""}};
   for (const int group : {1, 2, 3}) addGroup(entries, group);
+  if (pet.isMine() && pet.type >= Pet::kFirstDressed)
+    entries.push_back(
+        {pictureOf(kClothes), [this] { openInventory(ProfileScr::gI().isChangeClothesBaby); }, ""});
   entries.push_back({pictureOf(kCall), [this] { call(); }, ""});
   const auto info = pet.info();
   open(*pet.gameObj, std::move(entries), info ? float(info->nameHigh) / 2 : 0);
@@ -82,13 +85,9 @@ MenuPet::Actions MenuPet::listOf(int group) const {
   Actions list;
   if (!info || !Mirel::own()) return list;
   const auto types = typesOf(group, pet.isMine(), pet.isBaby());
-  const auto canPlay = [&](const ActionInfo& action) {
-    const auto& babies = action.listBabyCanPlay;
-    return !pet.isBaby() || std::ranges::count(babies, 0) > 0 || std::ranges::count(babies, pet.IDinfo) > 0;
-  };
   for (const auto& action : GameData::gI().pets->listPetActionInfo) {
     const int type = action->type - (pet.isBaby() ? Pet::kFirstBaby : 0);
-    if (std::ranges::count(types, type) > 0 && canPlay(*action) &&
+    if (std::ranges::count(types, type) > 0 && (!pet.isBaby() || action->canPlayAction(pet.IDinfo)) &&
         (action->typeMoney != 0 || info->checkAction(action->ID)))
       list.push_back(action);
   }
@@ -97,12 +96,16 @@ MenuPet::Actions MenuPet::listOf(int group) const {
 
 // --- What it is to do
 
-// The inventory shows what there is to eat.
-void MenuPet::feed() {
+void MenuPet::openInventory(bool& purpose) {
   close();
-  if (PetManager::gI().listItemMainChar.empty()) return InfoPopup::gI().startOK(MyTT::BanKoCoThucAnChoPet);
-  ProfileScr::gI().isFoodPet = true;
+  purpose = true;
   ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+}
+
+void MenuPet::feed() {
+  if (!PetManager::gI().listItemMainChar.empty()) return openInventory(ProfileScr::gI().isFoodPet);
+  close();
+  InfoPopup::gI().startOK(MyTT::BanKoCoThucAnChoPet);
 }
 
 void MenuPet::choose(const Actions& actions) {

@@ -21,6 +21,7 @@ class MenuPet : public RingMenu {
   void addGroup(std::vector<Entry>& entries, int group);
   Actions listOf(int group) const;
   void choose(const Actions& actions);
+  void openInventory(bool& purpose);  // a flag of the profile, which comes first
   void feed();
   void request(const ActionInfo& action);
   void call();

@@ -104,6 +104,7 @@ class Pet : public Base {
   void getInCar();
   void updateFollow(int8_t mode, engine::Vec3 target);
   void closeUp(int8_t mode, engine::Vec3 target, float distance);
+  bool isTaken(engine::Vec3 goal) const;
   bool isTrick() const { return action != standAction && action != moveAction; }
   std::string clipNow() const;
   bool mayBegin(const std::string& clip);
@@ -116,6 +117,7 @@ class Pet : public Base {
   bool isPainted_ = false;
   engine::Ref<engine::Object> nameObj_;
   std::optional<Follow> follow_;
+  engine::Vec3 goal_{0};                 // where it stands or goes
   float timeIdle_ = 0, timeRandom_ = 5;  // seconds it has stood; until it strolls
   float waited_ = 0;                     // seconds for a clip
   int16_t curAction_ = -1;               // on a stage: whose clip plays

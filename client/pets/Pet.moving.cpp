@@ -1,6 +1,8 @@
 // Where a pet goes: its owner's client decides.
 #include "client/pets/Pet.h"
 
+#include <algorithm>
+
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
@@ -31,6 +33,7 @@ bool Pet::checkCanMovePet(Vec3 pos) {
 
 void Pet::setPosition(Vec3 pos, bool raycastY) {
   constexpr int kAbove = 500, kDeep = 1000;
+  goal_ = pos;
   if (gameObj) gameObj->setPosition(raycastY ? RaycastToGround(pos, kAbove, kDeep) : pos);
 }
 
@@ -49,6 +52,7 @@ void Pet::resetPos() {
 void Pet::doMove(Vec3 pos) {
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, pos);
   timeIdle_ = 0;
+  goal_ = pos;
   SetMoveTo(pos, -1, false);
 }
 
@@ -107,7 +111,7 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
     if (stands) closeUp(mode, target, distance);
   } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
     const Vec3 goal = target + around(pets.distanceFollow);
-    if (!checkCanMovePet(goal)) return;
+    if (!checkCanMovePet(goal) || isTaken(goal)) return;
     doMove(goal);
     timeRandom_ = float(gameClock().random(10, 15));
   } else if (mode == kFollows && !stands && distance < pets.distanceStop) {
@@ -115,6 +119,15 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
     resetPath();
     action = standAction;
   }
+}
+
+// Those of one owner come from the same side, and would all end in one place.
+bool Pet::isTaken(Vec3 goal) const {
+  constexpr float kRoom = 10;
+  return std::ranges::any_of(
+      PetManager::gI().petsOf(IDPlayer, PetManager::Kind::Every), [&](const Pet* each) {
+        return each != this && each->gameObj && glm::distance(each->goal_, goal) < kRoom;
+      });
 }
 
 // To the first of some places near whom it follows where it can stand.
@@ -127,7 +140,7 @@ void Pet::closeUp(int8_t mode, Vec3 target, float distance) {
   for (const Vec3 side : {Vec3(0, 0, stop), Vec3(stop, 0, 0), Vec3(-stop, 0, 0), Vec3(0, 0, -stop)})
     goals.push_back(target + side);
   for (const Vec3 goal : goals)
-    if (checkCanMovePet(goal)) return doMove(goal);
+    if (checkCanMovePet(goal) && !isTaken(goal)) return doMove(goal);
   timeIdle_ = 0;  // it looks again later
 }
 

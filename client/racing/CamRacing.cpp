@@ -6,6 +6,7 @@
 #include "client/ui/Borrowed.h"
 #include "client/world/borrow.h"
 #include "engine/animation/Animation.h"
+#include "engine/core/EvenMotion.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Template.h"
@@ -20,6 +21,7 @@ Ref<CamRacing> CamRacing::borrow(Borrowed& by, Object& target) {
   Object& eye = player->object();
   eye.need<Camera>().fieldOfView = kFieldOfView;
   const Ref<CamRacing> rig = Object::make("RaceCamera").add<CamRacing>();
+  rig->object().add<EvenMotion>();
   eye.setParent(&rig->object());
   rig->cam_ = eye;
   rig->target = target;
@@ -55,14 +57,16 @@ void CamRacing::flyAround() {
   if (!flight.isPlaying()) flight.play();
 }
 
-// The faster the car, the farther it gets ahead; so the camera stands farther back before the start.
+// The faster the car, the farther it gets ahead; the slower, the farther back the camera hangs.
 void CamRacing::follow() {
-  constexpr Vec3 kDown{15, 0, 0}, kAtStart{0, 60, -110}, kBehind{0, 60, -55};
-  constexpr float kGlide = 0.1f, kTurn = 0.5f, kSpeedUp = 0.01f;
-  if (isDriving) away_ = lerp(away_, 1, kSpeedUp);
-  cam_->setLocalPosition(lerp(kAtStart, kBehind, away_));
+  constexpr Vec3 kDown{15, 0, 0}, kBehind{0, 60, -55}, kBehindSlow{0, 60, -110};
+  constexpr float kGlide = 0.1f, kTurn = 0.5f, kAhead = 110, kSteepest = 0.3f;
+  const float ahead = glm::distance(object().position(), target->position());
+  cam_->setLocalPosition(lerp(kBehindSlow, kBehind, ahead / kAhead));
   cam_->setLocalEuler(kDown + Shake());
-  object().setRotation(slerp(object().rotation(), target->rotation(), kTurn));
+  Vec3 way = target->forward();
+  way.y = std::clamp(way.y, -kSteepest, kSteepest);  // it stays level when the car does not
+  object().setRotation(slerp(object().rotation(), lookRotation(way), kTurn));
   object().setPosition(lerp(object().position(), target->position(), kGlide));
 }
 

@@ -13,7 +13,6 @@ class CamRacing : public engine::Behaviour {
 
   engine::Ref<engine::Object> target;
   bool isFollowing = false;    // the countdown has begun
-  bool isDriving = false;      // and the race
   void AddForce(float force);  // of a hit: it shakes
 
   void started() override;
@@ -25,7 +24,6 @@ class CamRacing : public engine::Behaviour {
   engine::Vec3 Shake();
 
   engine::Ref<engine::Object> cam_, goCameraIntro_;
-  float away_ = 0;                     // from the place at the start to the one behind a fast car, 0 to 1
   float a_ = 0;                        // degrees that it shakes by
   engine::Vec3 phase_{0, 0.3f, 0.6f};  // of each axis, 0 to 1
 };

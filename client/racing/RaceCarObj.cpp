@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/NamedClip.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/EvenMotion.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/templates/Reader.h"
@@ -39,11 +40,13 @@ RaceCarObj& RaceCarObj::make(Object& model, int32_t ID) {
   model.layer = kCars;
   giveBody(model);
   if (!model.get<SoundSource>()) model.add<SoundSource>();
+  model.add<EvenMotion>();
 
   auto* const found = model.get<RaceCarObj>();
   RaceCarObj& car = found ? *found : model.add<RaceCarObj>();
   car.ID = ID;
   car.rigid_ = model.add<RigidBody>();
+  car.rigid_->setTurning(kUp);
   car.remote_.isQueue = car.guestMode;
   if (const RaceCarStat stat = GameData::gI().raceCars->getRaceCarStat(ID); stat.ID != 0) {
     car.stat_ = stat;
@@ -79,6 +82,7 @@ void RaceCarObj::setPlayer(Mirel& driver) {
     driver.showHideColliderRootObj(false);
   }
   driver.gameObj->setLocalEuler(Vec3(0));
+  driver.tag.clearShadow();
   driver.action = kDrives;
   driver.isWaitAnim = true;
 
@@ -94,9 +98,12 @@ void RaceCarObj::DestroyCar(bool isDestroyCar) {
     OwnerRace->gameObj->need<Animation>().setEnabled(true);
     OwnerRace->SetParentObj(nullptr);
     OwnerRace->showHideColliderRootObj(true);
+    OwnerRace->tag.loadShadow();
     OwnerRace->resetAction();
     OwnerRace->isWaitAnim = false;
   }
+  skid(false);
+  showNitro(false);
   isDestroyCar ? object().destroy() : hideCar();
 }
 

@@ -105,8 +105,12 @@ void RaceCarObj::fillNitro() {
 void RaceCarObj::SetMove(Vec3 position, Vec3 angles, Vec3 speed) { remote_.add({position, angles}, speed); }
 
 void RaceCarObj::followOthers() {
-  const Vec3 here = object().position();
-  const auto [to, angles] = remote_.next({here, object().euler()});
+  constexpr float kFullTurn = 2.3f, kPart = 0.2f;  // degrees a step
+  const Vec3 here = object().position(), before = object().euler();
+  const auto [to, angles] = remote_.next({here, before});
+  const float turn = std::remainder(angles.y - before.y, 360.f) / kFullTurn;
+  steer_ = lerp(steer_, std::clamp(turn, -1.f, 1.f), kPart);  // one sees it, though nobody tells
+  turnDriver(steer_);
   object().setEuler(angles);
   rigid_->setVelocity((to - here) / kStepSeconds);
 }
@@ -114,21 +118,22 @@ void RaceCarObj::followOthers() {
 // --- All of them
 
 void RaceCarObj::move() {
-  constexpr float kAbove = 20, kDeep = 30, kSlides = 5, kLeast = 0.01f;
+  constexpr float kAbove = 20, kDeep = 30, kSlides = 5, kLeast = 0.01f, kDamper = 5;
   constexpr uint32_t kGround = layerMask(11);
   const Vec3 up = object().up();
   const float before = vLocal_.z;
-  pitch_ = roll_ = 0;
+  pitch_ = 0;
+  roll_ = steer_ * kDamper;
   velocity = rigid_->velocity() / SCALE;
   vLocal_ = object().directionToLocal(velocity);
-  const bool isGrounded = rayCast({object().position() + up * kAbove, -up}, kDeep, kGround).has_value();
-  skid(isGrounded && (drifting_ || std::abs(vLocal_.x) > kSlides));
+  const auto ground = rayCast({object().position() + up * kAbove, -up}, kDeep, kGround);
+  skid(ground && (drifting_ || std::abs(vLocal_.x) > kSlides));
   if (isMe || autoDrive) {
     feelBump(vLocal_.z - before);
     vLocal_.x *= drifting_ ? 0.95f : 0.93f;
     if (std::abs(acc_) > kLeast) speedUp();
     rigid_->setVelocity(object().directionToWorld(vLocal_) * SCALE);
-    yaw();
+    yaw(ground ? ground->normal : kUp);
   }
   turnWheels();
 }
@@ -143,25 +148,25 @@ void RaceCarObj::speedUp() {
   if (std::abs(gain) > kHard) pitch_ = gain > 0 ? -kDamper : kDamper;
 }
 
-void RaceCarObj::yaw() {
-  constexpr float kTurn = 2, kDamper = 5, kFull = 8, kSlow = 2, kDrift = 1.3f, kLeast = 0.01f;
+void RaceCarObj::yaw(Vec3 ground) {
+  constexpr float kTurn = 2, kFull = 8, kSlow = 2, kDrift = 1.3f, kLeast = 0.01f, kCalm = 0.7f, kUpright = 3;
   float turning = 0;  // radians a second
   if (std::abs(steer_) > kLeast) {
     const float part = std::abs(vLocal_.z) < kSlow ? acc_ * 0.5f : std::clamp(vLocal_.z / kFull, -1.f, 1.f);
     turning = part * kTurn * steer_ * (drifting_ ? kDrift : 1);
-    roll_ = steer_ * kDamper;
   }
-  const Vec3 spin = rigid_->angularVelocity();
+  // Else it would rear up wherever it is pushed, and climb walls.
+  const Vec3 spin = rigid_->angularVelocity() * kCalm + glm::cross(object().up(), ground) * kUpright;
   rigid_->setAngularVelocity({spin.x, turning, spin.z});
 }
 
 void RaceCarObj::checkStuck() {
-  constexpr float kSlow = 1, kLong = 3;
-  const bool isStuck = acc_ > 0.9f && vLocal_.z < kSlow;
+  constexpr float kSlow = 1, kLong = 3, kOffRoad = 320;
+  const bool isStuck = (acc_ > 0.9f && vLocal_.z < kSlow) || aside_ > kOffRoad;
   stuckTime_ = isStuck ? stuckTime_ + kStepSeconds : 0;
   if (stuckTime_ <= kLong || !curWp_) return;
   stuckTime_ = 0;
-  putBack(isToNext2_ ? curWp_->branch : curWp_->main);
+  putBack();
 }
 
 // Nothing else slows it down.

@@ -9,6 +9,7 @@
 #include "client/racing/WayPoint.h"
 #include "engine/audio/Sound.h"
 #include "engine/core/Object.h"
+#include "engine/resources/Texture.h"
 
 namespace engine {
 class RigidBody;
@@ -62,11 +63,15 @@ class RaceCarObj : public engine::Behaviour {
   void hideCar() { object().setActive(false); }
   void DestroyCar(bool isDestroyCar);  // or only hides it; its driver is free again in both cases
 
+  engine::TexturePtr miniMap() const { return miniMap_; }  // the road around the own car, from above
+
   // --- The cars of others
   void SetMove(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity);  // told by the server
   // The own car tells where it is, ten times a second.
   std::function<void(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity)> moved;
+  std::function<void(float change)> bumped;  // into something; metres a second that it has cost
 
+  void started() override;
   void step() override;
 
   // --- Set by the template
@@ -83,14 +88,15 @@ class RaceCarObj : public engine::Behaviour {
   void followOthers();
   void move();
   void speedUp();
-  void yaw();
+  void yaw(engine::Vec3 ground);  // its normal
   void rollOut();
   void checkStuck();
 
   // --- Along the track
-  void measure(const WayPoint::Way& way);
-  void enter(const WayPoint::Way& way);
-  void putBack(const WayPoint::Way& way);
+  const WayPoint::Way& way() const;  // that it is on
+  void measure();
+  void goOn();
+  void putBack();
   void followRoute();
   void driveItself();
   void steerTo(engine::Vec3 aim);
@@ -132,13 +138,14 @@ class RaceCarObj : public engine::Behaviour {
   int iMove_ = 0;                       // steps, up to 5
 
   engine::Ref<WayPoint> lapWp_, curWp_;
-  bool isToNext2_ = false;            // it drives itself along the branch
+  bool isToNext2_ = false;            // it is on the branch
   float before_ = 0;                  // driven in the laps before
-  float wpDis_ = 0;                   // still to go to the next waypoint
+  float wpDis_ = 0, aside_ = 0;       // still to go to the next waypoint; beside the line
   float offset_ = 0, curOffset_ = 0;  // the lane that it wants, and has
   float checkTime_ = 0;               // until it chooses again
 
   RemoteMove remote_;
+  engine::TexturePtr miniMap_;
   CarInfo carInfo_;
   bool isChangeCarInfo_ = false;  // it is still to be painted
   bool isFlaming_ = false;

@@ -9,10 +9,23 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Trail.h"
+#include "engine/templates/Template.h"
 
 using namespace engine;
+
+void RaceCarObj::started() {
+  constexpr Color kOwn{1, 0.82f, 0.25f, 1};
+  constexpr int kSize = 256;
+  Object* const map = instantiate("model/RaceCar/MiniCam", &object());
+  if (!map || !isMe) return;
+  map->find("CarIcon")->need<Renderer>().material()->set("_Color", kOwn);
+  auto& camera = map->find("MinimapCamera")->need<Camera>();
+  camera.target = miniMap_ = newTarget(kSize, kSize);
+  camera.object().setActive(true);
+}
 
 void RaceCarObj::tellDriver(const char* name, bool isOn) const {
   auto* const animator = OwnerRace && OwnerRace->gameObj ? OwnerRace->gameObj->get<Animator>() : nullptr;
@@ -20,8 +33,9 @@ void RaceCarObj::tellDriver(const char* name, bool isOn) const {
 }
 
 void RaceCarObj::turnDriver(float way) const {
-  tellDriver("TurnRight", way > 0);
-  tellDriver("TurnLeft", way < 0);
+  constexpr float kNoticed = 0.1f;
+  tellDriver("TurnRight", way > kNoticed);
+  tellDriver("TurnLeft", way < -kNoticed);
 }
 
 // Something else than its engine has made it faster or slower.
@@ -37,6 +51,7 @@ void RaceCarObj::feelBump(float change) {
   bumpTime_ = kLong;
   tellDriver(change < 0 ? "Hit" : "HitBack", true);
   if (isMe) play(carHit);
+  if (bumped) bumped(std::abs(change));
 }
 
 void RaceCarObj::showNitro(bool isOn) {

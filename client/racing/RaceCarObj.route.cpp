@@ -11,6 +11,8 @@
 
 using namespace engine;
 
+static constexpr uint32_t kCars = layerMask(9);
+
 void RaceCarObj::SetLapWP(WayPoint& line, float lane) {
   constexpr float kFirstLook = 3;
   lapWp_ = curWp_ = line;
@@ -27,21 +29,40 @@ static bool isLost(const Object& car) {
   return isBetween(angles.z, 90, 270) || isBetween(angles.x, 85, 120) || car.position().y <= kLowest;
 }
 
-void RaceCarObj::measure(const WayPoint::Way& way) {
+const WayPoint::Way& RaceCarObj::way() const { return isToNext2_ ? curWp_->branch : curWp_->main; }
+
+void RaceCarObj::measure() {
+  const WayPoint::Way& way = this->way();
   wpDis_ = way.DisToNext(object().position());
+  aside_ = std::abs(way.DisToLine(object().position()));
   raceDis = before_ + curWp_->distance + way.length - wpDis_;
 }
 
-void RaceCarObj::enter(const WayPoint::Way& way) {
-  curWp_ = way.end;
+void RaceCarObj::goOn() {
+  curWp_ = way().end;
+  isToNext2_ = false;
   if (curWp_ == lapWp_) before_ += lapWp_->round;
 }
 
-void RaceCarObj::putBack(const WayPoint::Way& way) {
+// No other car is there.
+static bool isFree(Vec3 place, Vec3 ahead) {
+  constexpr float kWide = 17, kLong = 28, kAbove = 60, kDeep = 90;
+  const Vec3 aside = glm::cross(kUp, ahead);
+  for (const Vec2 at : {Vec2(0), {-kWide, -kLong}, {kWide, -kLong}, {-kWide, kLong}, {kWide, kLong}})
+    if (rayCast({place + aside * at.x + ahead * at.y + kUp * kAbove, -kUp}, kDeep, kCars)) return false;
+  return true;
+}
+
+void RaceCarObj::putBack() {
+  constexpr float kFarther = 70;
+  constexpr int kTries = 8;
+  const WayPoint::Way& way = this->way();
   offset_ = curOffset_ = 0;
   wpDis_ = std::min(wpDis_, way.length);
+  float before = wpDis_;
+  for (int i = 0; i < kTries && !isFree(way.GetPos(0, before), way.direct); ++i) before += kFarther;
   object().setForward(way.direct);
-  object().setPosition(way.GetPos(0, wpDis_));
+  object().setPosition(way.GetPos(0, before));
   velocity = vLocal_ = Vec3(0);
   rigid_->setVelocity(Vec3(0));
   rigid_->setAngularVelocity(Vec3(0));
@@ -53,17 +74,15 @@ void RaceCarObj::putBack(const WayPoint::Way& way) {
 void RaceCarObj::followRoute() {
   constexpr float kNear = 200, kFar = 600;
   if (!curWp_) return;
+  const Vec3 here = object().position();
   const WayPoint::Way &main = curWp_->main, &branch = curWp_->branch;
-  const auto aside = [this](const WayPoint::Way& way) {
-    return std::abs(way.DisToLine(object().position()));
-  };
-  isToNext2_ = branch.end && aside(branch) < aside(main);
-  const WayPoint::Way& way = isToNext2_ ? branch : main;
-  measure(way);
-  if (aside(way) > kFar || isLost(object())) putBack(way);
-  if (wpDis_ >= kNear || !way.end) return;
-  enter(way);
-  if (curWp_ == lapWp_ && !isToNext2_) ++lap;
+  isToNext2_ = branch.end && std::abs(branch.DisToLine(here)) < std::abs(main.DisToLine(here));
+  measure();
+  if (aside_ > kFar || isLost(object())) putBack();
+  if (wpDis_ >= kNear || !way().end) return;
+  const bool isOnMain = !isToNext2_;
+  goOn();
+  if (curWp_ == lapWp_ && isOnMain) ++lap;
 }
 
 // --- Those of the computer
@@ -71,31 +90,29 @@ void RaceCarObj::followRoute() {
 void RaceCarObj::driveItself() {
   constexpr float kAhead = 400, kChange = 0.1f;
   curOffset_ = moveTowards(curOffset_, offset_, kChange);
-  const WayPoint::Way& way = isToNext2_ ? curWp_->branch : curWp_->main;
-  measure(way);
-  if (isLost(object())) putBack(way);
+  measure();
+  if (isLost(object())) putBack();
   acc_ = 1;
-  steerTo(way.GetPos(curOffset_, std::max(wpDis_ - kAhead, 0.f)));
+  steerTo(way().GetPos(curOffset_, std::max(wpDis_ - kAhead, 0.f)));
   chooseLane();
   if (wpDis_ >= kAhead) return;
-  autoDrive = bool(way.end);
+  autoDrive = bool(way().end);
   if (!autoDrive) return;
-  enter(way);
+  goOn();
   isToNext2_ = curWp_->branch.end && gameClock().random(0.f, 1.f) > 0.5f;
   if (curWp_ == lapWp_) ++lap;
 }
 
 void RaceCarObj::steerTo(Vec3 aim) {
-  constexpr float kFull = 30, kNoticed = 0.1f;
+  constexpr float kFull = 30;
   const Vec3 way = object().directionToLocal(aim - object().position());
   steer_ = std::clamp(glm::degrees(std::atan2(way.x, way.z)) / kFull, -1.f, 1.f);
-  turnDriver(std::abs(steer_) < kNoticed ? 0 : steer_);
+  turnDriver(steer_);
 }
 
 // Near the line it goes round who is before it, and from beside it back as soon as there is room.
 void RaceCarObj::chooseLane() {
   constexpr float kBetween = 3, kInLine = 40, kBefore = 200, kBeside = 10, kOut = 100, kIn = 10;
-  constexpr uint32_t kCars = layerMask(9);
   checkTime_ -= kStepSeconds;
   if (checkTime_ >= 0) return;
   checkTime_ = kBetween;

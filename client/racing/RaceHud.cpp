@@ -30,6 +30,7 @@ static const Window<RaceHud> window(
      part("ActionPhrase/Info/PingText", &RaceHud::PingText),
      part("ActionPhrase/Info/FpsText", &RaceHud::FpsText),
      part("ActionPhrase/LapInfo/LapText", &RaceHud::LapText),
+     part("ActionPhrase/MiniMap/Road", &RaceHud::MiniMap),
      part("ActionPhrase/CountDown", &RaceHud::CountDown),
      part("ActionPhrase/CountDown/Txt_TimeWait", &RaceHud::Txt_TimeWait),
      part("ActionPhrase/ActionControl/BoostBtn", &RaceHud::BoostBtn),
@@ -153,6 +154,7 @@ void RaceHud::showCar(const RaceCarObj& own) {
   if (!wasFull && own.isFullNitro()) NitroBtn->ButtonOnOff(true);
   if (own.canBoost) BoostBtn->ButtonOnOff(true);
   const long tenths = std::lround(glm::length(own.velocity) * kInHour * 10);
+  if (MiniMap->texture() != own.miniMap()) MiniMap->setTexture(own.miniMap());
   Txt_Speed->setText(std::to_string(tenths / 10) + "<size=50%>." + std::to_string(tenths % 10));
 }
 

@@ -52,7 +52,7 @@ class RaceHud {
   engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
       PerfectRing, RewardContent;
   engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title;
-  engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait;
+  engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait, MiniMap;
   engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton;
   MyButton btnExit, btnClose;
 };

@@ -43,15 +43,18 @@ CarModel carOf(const Mirel& driver) {
 }  // namespace
 
 // Each client has its own character first, so the start places go by the server's list. Who is not in it
-// stands behind.
+// stands behind, and the computer's people last.
+void RaceScr::listRacers() {
+  std::vector<int32_t>& ids = start_.racers;
+  for (const Mirel* const each : Load::gI().everybody())
+    if (std::ranges::count(ids, each->ID) == 0) ids.push_back(each->ID);
+  if (ids.size() < kRacers) fillers_ = std::make_unique<RaceFillers>(kRacers - ids.size(), ids);
+}
+
 std::vector<RaceScr::Racer> RaceScr::findRacers() const {
   std::vector<Racer> racers;
-  int next = int(start_.racers.size());
-  for (Mirel* const each : Load::gI().everybody()) {
-    const auto place = std::ranges::find(start_.racers, each->ID);
-    racers.push_back({each, place != start_.racers.end() ? int(place - start_.racers.begin()) : next++});
-  }
-  std::ranges::sort(racers, {}, &Racer::slot);
+  for (size_t i = 0; i < start_.racers.size(); ++i)
+    if (Mirel* const driver = Load::gI().getMirel(start_.racers[i])) racers.push_back({driver, int(i)});
   return racers;
 }
 
@@ -73,7 +76,6 @@ void RaceScr::BeginRace() {
   if (!isThere) return;
   MsgPopup::gI().endNoWait();  // the own character stands before it
   for (const Racer& each : racers) CreateNewCar(each, false);
-  if (racers.size() < kRacers) addFillers(racers);
   phase_ = Phase::Placed;
 }
 
@@ -108,23 +110,19 @@ void RaceScr::takeCar(RaceCarObj& car) {
   car.moved = [&car](Vec3 position, Vec3 angles, Vec3 velocity) {
     RaceService::gI().SendCarData({car.checkPoint, car.lap, car.raceDis}, position, angles, velocity);
   };
-  if (camera_) camera_->target = car.object();
+  if (!camera_) return;
+  camera_->target = car.object();
+  car.bumped = [camera = camera_](float change) {
+    if (camera) camera->AddForce(change);
+  };
 }
 
 // --- Those of the computer
 
-void RaceScr::addFillers(const std::vector<Racer>& players) {
-  std::vector<int32_t> ids = start_.racers;
-  for (const Racer& each : players) ids.push_back(each.driver->ID);
-  firstFiller_ = players.empty() ? 0 : players.back().slot + 1;
-  fillers_ = std::make_unique<RaceFillers>(kRacers - players.size(), std::move(ids));
-}
-
 // Each has its car when it is dressed. Who comes too late for the start stays there.
-void RaceScr::updateFillers() {
+void RaceScr::loadFillers() {
   if (!fillers_) return;
-  fillers_->update();
-  int slot = firstFiller_;
+  int slot = int(start_.racers.size());
   for (auto& each : fillers_->listNPCRace) {
     const Racer racer{each.get(), slot++};
     if (getRaceCar(each->ID) || !each->body.finishLoading()) continue;

@@ -69,6 +69,7 @@ void RaceScr::OnClickPractice() {
   isPractice_ = true;
   begin();
   SetTimeWait(kCountDown);
+  MsgPopup::gI().startLoading();
 }
 
 void RaceScr::begin() {
@@ -76,6 +77,7 @@ void RaceScr::begin() {
       GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
   totalLap = route.lapRoute;
   track_ = std::make_unique<RaceTrack>(route.idModelRoute);
+  listRacers();
   show();
   borrowGravity(borrowed);
   if (Mirel* const own = Mirel::own(); own && own->gameObj)
@@ -90,6 +92,7 @@ void RaceScr::begin() {
 void RaceScr::update() {
   MyScreen::update();
   if (!track_) return;
+  if (fillers_) fillers_->update();
   if (phase_ == Phase::Loading) return BeginRace();
   if (phase_ == Phase::Placed && !MsgPopup::gI().isCurrent()) {
     DanceService::gI().doLoaded(kRaceReady);
@@ -105,11 +108,8 @@ void RaceScr::play() {
   if (clock.step(kStepSeconds))
     for (auto& each : raceCars) each->isBeginRace = true;
   if (clock.beginCountDown && !wasCounted) RaceHud::gI().showRaceScr();
-  if (camera_) {
-    camera_->isFollowing = clock.beginCountDown || clock.isRun;
-    camera_->isDriving = clock.isRun;
-  }
-  updateFillers();
+  if (camera_) camera_->isFollowing = clock.beginCountDown || clock.isRun;
+  loadFillers();
   if (!clock.isRun && !clock.beginCountDown) return;
   if ((sortWait_ -= kStepSeconds) < 0) {
     sortWait_ = kRankEvery;
@@ -132,6 +132,7 @@ void RaceScr::BtnExit_Click() {
                                InfoPopup::gI().end();
                                if (!track_) return;
                                GlobalService::gI().DoRaceScr(kRaceLeft, 0);
+                               if (phase_ == Phase::Loading) return back();
                                if (isPractice_) End();
                              }));
 }

@@ -21,7 +21,7 @@ class RaceScr : public MyScreen {
   static RaceScr& gI() { return engine::single<RaceScr>(); }
   RaceScr();
   ~RaceScr() override { leave(); }  // the program may end in a race
-  static RaceScr* running();  // none: nobody races
+  static RaceScr* running();        // none: nobody races
 
   // --- In and out
   void Start(const RaceStart& start);  // from the waiting room, when the screen is black
@@ -68,12 +68,12 @@ class RaceScr : public MyScreen {
     int slot;  // his place at the start
   };
   void begin();
+  void listRacers();
   void BeginRace();
   std::vector<Racer> findRacers() const;
   void CreateNewCar(const Racer& racer, bool isBot);
   void takeCar(RaceCarObj& car);
-  void addFillers(const std::vector<Racer>& players);
-  void updateFillers();
+  void loadFillers();
   void giveUp();
 
   void play();
@@ -95,7 +95,6 @@ class RaceScr : public MyScreen {
   float timeLoading_ = 0, sortWait_ = 0;
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
   std::unique_ptr<RaceFillers> fillers_;
-  int firstFiller_ = 0;  // his place at the start
   engine::Ref<CamRacing> camera_;
   std::map<int32_t, std::string> names_;  // also of those who have left
 };

@@ -125,21 +125,19 @@ void RaceWaitingRoomScr::doSetting_click() {
   txtChoose->setText(MyTT::chonmapdua);
   btnAcceptStage.SetText(MyTT::chapnhan);
   SettingStage->setActive(true);
-  focusStage(0);
+  focused_ = 0;
+  const auto routes = mapOf(InfoCurRoom).listRoute;
+  listStage->show(int(routes.size()),
+                  [this, routes](Object& card, int row) { fill(card, routes[size_t(row)]); });
 }
 
-void RaceWaitingRoomScr::focusStage(int16_t route) {
-  focused_ = route;
-  const auto routes = mapOf(InfoCurRoom).listRoute;
-  listStage->show(int(routes.size()), [this, routes](Object& card, int row) {
-    const RacingRoute::Route& each = routes[size_t(row)];
-    card.find("TxtName")->need<Label>().setText(oneLine(each.nameRoute));
-    card.find("Track")->need<LatePicture>().SetImage(each.getIconRoute());
-    card.find("Focus")->setActive(each.indexRoute == focused_);
-    card.need<Button>().setOnClick([this, id = each.indexRoute] {
-      focused_ = id;
-      listStage->refresh();
-    });
+void RaceWaitingRoomScr::fill(Object& card, const RacingRoute::Route& route) {
+  card.find("TxtName")->need<Label>().setText(oneLine(route.nameRoute));
+  card.find("Track")->need<LatePicture>().SetImage(route.getIconRoute());
+  card.find("Focus")->setActive(route.indexRoute == focused_);
+  card.need<Button>().setOnClick([this, id = route.indexRoute] {
+    focused_ = id;
+    listStage->refresh();
   });
 }
 

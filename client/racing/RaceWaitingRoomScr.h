@@ -2,6 +2,7 @@
 #include <string>
 
 #include "client/dance/WaitingRoom.h"
+#include "client/data/RaceCarTable.h"
 #include "client/racing/RaceRoomInfo.h"
 #include "client/racing/RaceStart.h"
 
@@ -45,7 +46,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void leave() override;
 
   // --- The tracks to choose from
-  void focusStage(int16_t route);
+  void fill(engine::Object& card, const RacingRoute::Route& route);
   void acceptStage();
   int16_t focused_ = 0;  // none yet
 

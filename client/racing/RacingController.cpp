@@ -6,19 +6,30 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/Message.h"
 #include "engine/core/Singles.h"
+#include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
 
+static const Registered<RacingController> registered("RacingController",
+                                                     {field("txtSpeed", &RacingController::txtSpeed),
+                                                      field("txtDis", &RacingController::txtDis)});
+
+namespace {
+
+struct Kept {
+  Ref<RacingController> it;
+};
+
+}  // namespace
+
 RacingController& RacingController::gI() {
-  struct Kept {
-    Ref<RacingController> it;
-  };
   auto& kept = single<Kept>().it;
-  if (!kept) kept = Object::make("RacingController").add<RacingController>();
-  return *kept;
+  return kept ? *kept : Object::make("RacingController").add<RacingController>();
 }
+
+void RacingController::created() { single<Kept>().it = *this; }
 
 void RacingController::OnMessage(Message& message) {
   constexpr float kTenths = 10, kThousandths = 1000;

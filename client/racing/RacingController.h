@@ -12,9 +12,10 @@ struct Message;
 // The cars of others as datagrams tell of them, and a read-out of the own one. No race uses it.
 class RacingController : public engine::Behaviour {
  public:
-  static RacingController& gI();  // made on first use
+  static RacingController& gI();  // that of the scene, or made on first use
 
   void OnMessage(Message& message);  // throws when it is too short
+  void created() override;
   void step() override;
 
   uint8_t carId = 0;  // the own one, by its number here

@@ -99,7 +99,7 @@ void Main::goBack() {
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
   else if (!popup && dialog)
-    dialog->done();
+    dialog->goBack();
   else if (!popup && !(screen && screen->goBack()))
     InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                                std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));

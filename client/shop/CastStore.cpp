@@ -26,7 +26,7 @@ bool CastStore::start(Lists lists, std::optional<List> listAll, int first) {
     if (!lists[i].empty()) tabs_.push_back({int(i), std::move(lists[i])});
   std::vector<TabRow::Tab> pictures;
   for (const TabItemControl& each : tabs_) pictures.push_back(pictureOf(each.typeTab));
-  const auto found = std::ranges::find(tabs_, first, &TabItemControl::typeTab);
+  const auto found = std::ranges::find_if(tabs_, [=](const auto& tab) { return tab.typeTab >= first; });
   store().open(*this, title(), pictures, found == tabs_.end() ? 0 : size_t(found - tabs_.begin()), cell());
   return !tabs_.empty();
 }

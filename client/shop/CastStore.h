@@ -42,7 +42,7 @@ class CastStore : public StoreOwner {
 
  protected:
   // Opens the grid with a tab for `listAll`, if it is given, and one for each list that isn't empty; the one
-  // for the list `first` is open, if it is there. False: there is nothing to show.
+  // for the list `first` is open, or the next one. False: there is nothing to show.
   bool start(Lists lists, std::optional<List> listAll = {}, int first = ALL);
   void chooseNothing();
   const CastType& entry(int row) const { return curList().at(size_t(row)); }

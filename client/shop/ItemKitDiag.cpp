@@ -7,7 +7,6 @@
 #include "client/data/IconTables.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ShopTable.h"
-#include "client/net/GlobalService.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
 #include "client/ui/InfoPopup.h"
@@ -49,11 +48,7 @@ StoreLook ItemKitDiag::look(int row) const {
 void ItemKitDiag::buy(int row) {
   if (size_t(row) >= things_.size()) return;
   const ShopItemInfo& thing = *things_[size_t(row)];
-  InfoPopup::gI().ask(thing.utfBuyItem, [this, id = thing.ID, tab = idTab_] {
-    constexpr int kBuy = 2;
-    GlobalService::gI().getInfoShopSupItem(kBuy, tab, id);
-    accepted_();
-  });
+  InfoPopup::gI().startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
 }
 
 void ItemKitDiag::showDetails(int row) {

@@ -32,7 +32,7 @@ Object* StoreScreen::make() { return window.make(*this, Main::gI().panelDialog.g
 void StoreScreen::SetNewUI() {
   objDialog = make();
   if (!objDialog) return;
-  btnBack.SetActionOnClick([this] { owner_->closeStore(); });
+  btnBack.SetActionOnClick([this] { goBack(); });
   tabContent->object().need<ScrollView>().addOnScroll([this] {
     if (!isLastRow(indexItem_)) expand(false);
   });

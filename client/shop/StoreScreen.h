@@ -43,6 +43,7 @@ class StoreScreen : public Dialog {
   void chooseNothing();
   int indexItem() const { return indexItem_; }  // the chosen one; -1: none is
 
+  void goBack() override { owner_->closeStore(); }
   void update() override;
   void SetNewUI() override;
 

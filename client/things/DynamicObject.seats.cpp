@@ -41,18 +41,16 @@ void DynamicObject::addChair() {
   if (isAsked) model.tag = "ActionItem";
   const Kind* const kind = kindOf(model.tag);
   if (!kind) return;
-  idChair = Load::gI().addChair(kind->places, isAsked ? "Dynamic_Chair" : model.tag,
-                                kind->action == -1 ? own : kind->action, kind->places, model, idChair);
-  ChairObj& seats = *Load::gI().getChairObj(idChair);
+  if (idChair == -1) idChair = Load::gI().freeChair(Load::kSeatsOfThings);
+  ChairObj& seats = Load::gI().addChair(idChair, kind->places, isAsked ? "Dynamic_Chair" : model.tag,
+                                        kind->action == -1 ? own : kind->action, kind->places, model);
   seats.dynamicObj = *this;
   seats.isActionItem = isAsked;
 }
 
 // A table with its chairs: each part is a place with an action of its own.
 void DynamicObject::addParts(Object& parts) {
-  auto& all = Load::gI().listChairs;
-  const bool isNew = idChair == -1 || size_t(idChair) >= all.size();
-  if (isNew) idChair = int16_t(all.size());
+  if (idChair == -1) idChair = Load::gI().freeChair(Load::kSeatsOfThings);
   const std::string id = std::to_string(idChair);
   if (gameObj->tag != "stableItem") gameObj->name = gameObj->tag + "_" + id + "_" + gameObj->name;
   auto seats = std::make_unique<ChairObj>(idChair, 0, 0, gameObj.get());
@@ -70,8 +68,5 @@ void DynamicObject::addParts(Object& parts) {
     part.name = part.tag + "_" + id + "_" + std::to_string(i);
     seats->addPosJoin(int(i), &part, action);
   }
-  if (isNew)
-    all.push_back(std::move(seats));
-  else
-    all[size_t(idChair)] = std::move(seats);
+  Load::gI().addChair(std::move(seats));
 }

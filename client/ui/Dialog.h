@@ -7,11 +7,12 @@
 class Dialog : public BaseScr {
  public:
   virtual void show();
-  virtual void done();              // the canvas hides the object in the next step
-  virtual void update() {}          // each physics step while current
-  virtual void updateFunction() {}  // each frame while current
-  virtual void SetNewUI() {}        // builds the object from its template, when it first shows
-  virtual void InitUI() {}          // fills it for this showing; then it appears
+  virtual void done();               // the canvas hides the object in the next step
+  virtual void goBack() { done(); }  // the phone's back key
+  virtual void update() {}           // each physics step while current
+  virtual void updateFunction() {}   // each frame while current
+  virtual void SetNewUI() {}         // builds the object from its template, when it first shows
+  virtual void InitUI() {}           // fills it for this showing; then it appears
 
   engine::Ref<engine::Object> objDialog;
 

@@ -58,7 +58,8 @@ class InfoPopup : public Popup {
   void startGiftMultiItem(const Gift& gift, int32_t idReceiver);
   void startAutoUpdateRock(const std::string& nameRock, std::function<void(int32_t successes)> accepted);
   void startSesectItemRotate(const std::string& question, int idItem);
-  void startBuySupItem(const std::string& question, int idItem, int typeShop);
+  void startBuySupItem(
+      const std::string& question, int idItem, int typeShop, std::function<void()> accepted = [] {});
   void startOpenMultiBoxItem(const ItemInventory& item);
   void startRequestOpenBoxItem(const ItemInventory& item, int count);
   void startRequestUseItemPet(int ID, int IDinfo, int count, int type);  // an item that the player owns

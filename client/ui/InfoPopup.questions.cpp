@@ -72,9 +72,13 @@ void InfoPopup::startSesectItemRotate(const std::string& question, int idItem) {
   });
 }
 
-void InfoPopup::startBuySupItem(const std::string& question, int idItem, int typeShop) {
+void InfoPopup::startBuySupItem(const std::string& question, int idItem, int typeShop,
+                                std::function<void()> accepted) {
   constexpr int kBuy = 2;
-  ask(question, [=] { GlobalService::gI().getInfoShopSupItem(kBuy, typeShop, idItem); });
+  ask(question, [=] {
+    GlobalService::gI().getInfoShopSupItem(kBuy, typeShop, idItem);
+    accepted();
+  });
 }
 
 // Each of them is answered.

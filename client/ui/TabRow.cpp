@@ -2,6 +2,7 @@
 
 #include "client/ui/templates.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/ScrollView.h"
 
 using namespace engine;
 
@@ -33,6 +34,8 @@ void TabRow::mark(size_t index) {
     buttons_[i].SetFocus(i == index);
     Object& tab = buttons_[i].button->object();
     if (!tab.find("Focus")) tab.need<Picture>().setStyle(i == index ? "tab.selected" : "tab");
+    auto* const list = tab.parent()->parent()->get<ScrollView>();
+    if (list && i == index) list->scrollIntoSight(*tab.rect());
   }
 }
 

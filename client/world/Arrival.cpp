@@ -50,17 +50,16 @@ void Arrival::setPosMap(int index) {
 // --- Seats
 
 static ChairObj& addSeat(Object& seat, int places, int16_t action, const std::string& name) {
-  auto& chairs = Load::gI().listChairs;
-  const int id = int(chairs.size());
-  auto& made = chairs.emplace_back(std::make_unique<ChairObj>(id, places, seat));
-  made->action = action;
-  made->name = name;
-  return *made;
+  Load& load = Load::gI();
+  ChairObj& made = load.addChair(std::make_unique<ChairObj>(load.freeChair(Load::kSeatsOfMap), places, seat));
+  made.action = action;
+  made.name = name;
+  return made;
 }
 
 // Taps find a seat by its name.
 static void addNamedSeat(Object& seat, const std::string& tag, int places, int16_t action) {
-  const std::string id = std::to_string(Load::gI().listChairs.size());
+  const std::string id = std::to_string(Load::gI().freeChair(Load::kSeatsOfMap));
   seat.name = tag + "_" + id;
   addSeat(seat, places, action, action == Base::NAM_GIUONG ? tag + " ID " + id : tag).CreatePosJoin();
 }

@@ -4,8 +4,7 @@
 
 #include "client/characters/Place.h"
 
-// Something to sit or lie on: a bench, a stool, a bed, or an object of the server with several seats. Its ID
-// is its place in the map's list, which the server counts by.
+// Something to sit or lie on: a bench, a stool, a bed, or an object of the server with several seats.
 //
 // Its scene object names the points: "posS<n>" where one sits on place n, "posJ" where one stands before.
 class ChairObj : public SeatObject {

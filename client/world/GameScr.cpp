@@ -6,6 +6,8 @@
 #include "client/base/maps.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
+#include "client/dance/FindRoomScreen.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
@@ -13,6 +15,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
+#include "client/shop/ShopScr.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/BackgroundMusic.h"
 #include "client/ui/FadeScreen.h"
@@ -75,9 +78,16 @@ static const GameScr::Rooms rooms{
 
 // --- Coming in
 
+// Nobody is to see one map change into the other.
+static bool isOnAnotherMap() {
+  return ScreenManager::gI().IsCurrent(
+      {singleIfMade<ShopScr>(), singleIfMade<FindRoomScreen>(), singleIfMade<HouseScr>()});
+}
+
 void GameScr::onJoin(Join join) {
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
+  if (isOnAnotherMap()) MsgPopup::gI().startLoading();
   DynamicObjects& things = DynamicObjects::gI();
   if (roomID != join.room) things.clearListDynamicObj();
   things.setListDynamicObj(join.objects);

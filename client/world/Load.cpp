@@ -168,26 +168,33 @@ void Load::ClearPlayerInCar(int32_t idCar) {
 
 // --- Seats
 
-int16_t Load::addChair(int num, const std::string& name, int16_t action, int w, Object& gameObj,
-                       int idChair) {
-  const int id = idChair < 0 ? int(listChairs.size()) : idChair;
+int16_t Load::freeChair(int16_t first) const {
+  while (listChairs.contains(first)) ++first;
+  return first;
+}
+
+ChairObj& Load::addChair(std::unique_ptr<ChairObj> chair) {
+  return *(listChairs[chair->ID] = std::move(chair));
+}
+
+ChairObj& Load::addChair(int16_t id, int num, const std::string& name, int16_t action, int w,
+                         Object& gameObj) {
   if (gameObj.tag != "stableItem") gameObj.name = gameObj.tag + "_" + std::to_string(id) + "_" + gameObj.name;
-  if (size_t(id) >= listChairs.size()) listChairs.resize(size_t(id) + 1);
-  auto& chair = listChairs[size_t(id)] = std::make_unique<ChairObj>(id, num, w, &gameObj);
-  chair->name = name;
-  chair->action = action;
+  ChairObj& chair = addChair(std::make_unique<ChairObj>(id, num, w, &gameObj));
+  chair.name = name;
+  chair.action = action;
   for (Mirel* each : everybody())  // who sat there before it was made anew
-    if (each->IDChair == id) chair->setSitable(each->IDSeat, true, each);
-  return int16_t(id);
+    if (each->IDChair == id) chair.setSitable(each->IDSeat, true, each);
+  return chair;
 }
 
 ChairObj* Load::getChairObj(int id) const {
-  return id >= 0 && size_t(id) < listChairs.size() ? listChairs[size_t(id)].get() : nullptr;
+  const auto found = listChairs.find(id);
+  return found == listChairs.end() ? nullptr : found->second.get();
 }
 
 void Load::resetAllChair() {
-  for (auto& each : listChairs)
-    if (each) each->reset();
+  for (auto& [id, each] : listChairs) each->reset();
 }
 
 Vec3 Load::RayCastToY(Vec3 pos) { return Base::RaycastToGround(pos, 500, 1000); }

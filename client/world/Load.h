@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -49,11 +50,13 @@ class Load {
   void reLoadAllPartModel();
   void ClearPlayerInCar(int32_t idCar);  // everybody in the car of that player gets out
 
-  // --- Seats, by their ids
-  std::vector<std::unique_ptr<ChairObj>> listChairs;
-  // `idChair` -1: a new one, else in the place of that one. Answers its id.
-  int16_t addChair(int num, const std::string& name, int16_t action, int w, engine::Object& gameObj,
-                   int idChair);
+  // --- Seats, by their ids, which others know them by. 100 and 101 mean places to stand at.
+  static constexpr int16_t kSeatsOfMap = 0, kSeatsOfThings = 200, kSeatsOfFurniture = 1000;  // first ids
+  std::map<int, std::unique_ptr<ChairObj>> listChairs;
+  int16_t freeChair(int16_t first) const;
+  ChairObj& addChair(std::unique_ptr<ChairObj> chair);  // in the place of the one with its id
+  ChairObj& addChair(int16_t id, int num, const std::string& name, int16_t action, int w,
+                     engine::Object& gameObj);
   ChairObj* getChairObj(int id) const;
   void resetAllChair();
 

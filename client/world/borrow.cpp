@@ -44,9 +44,11 @@ void hidePeople(Borrowed& by) {
 }
 
 static void keepShown(Borrowed& by, Mirel& own) {
-  by.onReturn([hold = Ref<Object>(own.gameObj->parent())] {
+  by.onReturn([hold = Ref<Object>(own.gameObj->parent()), size = own.gameObj->localScale()] {
     const Mirel* const own = Mirel::own();
-    if (own && own->gameObj) own->gameObj->setParent(hold ? hold.get() : &Mirel::playerHold());
+    if (!own || !own->gameObj) return;
+    own->gameObj->setParent(hold ? hold.get() : &Mirel::playerHold());
+    own->gameObj->setLocalScale(size);
   });
   own.gameObj->setParent(nullptr);
 }

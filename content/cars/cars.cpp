@@ -3,6 +3,7 @@
 
 #include "content/cars/Car.h"
 #include "content/models.h"
+#include "content/races/sweep.h"
 
 using namespace engine;
 
@@ -99,7 +100,15 @@ void makeCar(AssetPack& pack, const Car& car) {
       part("wLF") + part("wRF") + part("wLR") + part("wRR") + points + "</Object>");
 }
 
+// On the map of a race: an arrow from above, to be colored.
+Bytes makeIcon() {
+  Mesh arrow;
+  addQuad(arrow, {{0, 0, 1}, {0.75f, 0, -0.9f}, {0, 0, -0.45f}, {-0.75f, 0, -0.9f}}, Color(1));
+  return writeGlb(content::modelOf(finished(std::move(arrow))));
+}
+
 const Adds cars([](Workshop& shop) {
+  shop.addBuiltIn("Data/carIcon.glb", makeIcon);
   const auto add = [&](int part, const Car& car) {
     shop.addPack(AssetKind::Part, part, [car](AssetPack& pack) { makeCar(pack, car); });
   };

@@ -533,6 +533,7 @@ void drive(Pose& pose, float t) {
   for (auto [side, way] : {std::pair(L, 1.f), {R, -1.f}}) {
     pose[side + "Arm"] = {-62 + way * 4 * wave(t), 0, way * (kHang - 6)};
     pose[side + "ForeArm"].x = -25;
+    pose[side + "Knee"].x = 28;  // towards the pedals
   }
 }
 

@@ -259,44 +259,15 @@ Bytes Grounds::gridFile() const {
 
 // --- Night
 
-static constexpr int kLightCells = 192, kLightCell = 8;  // world units
-
 void Grounds::lamp(Vec2 at) {
   put("lamp", at, 4);
   light(at, 120, kWarm);
 }
 
-void Grounds::light(Vec2 at, float radius, Color color) { lights_.push_back({at, radius, color}); }
-
-// How bright the lamps make each place, seen from above.
-Image Grounds::lights() const {
-  Image image(kLightCells, kLightCells);
-  for (int row = 0; row < kLightCells; ++row)
-    for (int column = 0; column < kLightCells; ++column) {
-      const Vec2 place = (Vec2(column, kLightCells - 1 - row) + 0.5f - kLightCells / 2.f) * float(kLightCell);
-      Vec3 sum(0);
-      for (const Light& each : lights_) {
-        const float near = std::max(1 - glm::distance(place, each.at) / each.radius, 0.f);
-        sum += Vec3(each.color) * near * near;
-      }
-      const float most = std::max({sum.r, sum.g, sum.b, 1e-6f});
-      sum *= (1 - std::exp(-1.6f * most)) / most;  // where many meet, they keep their colour
-      uint8_t* const pixel = &image.rgba[size_t(row * kLightCells + column) * 4];
-      for (int i = 0; i < 3; ++i) pixel[i] = uint8_t(sum[i] * 255);
-      pixel[3] = 255;
-    }
-  return image;
-}
-
 // All that stands there shares it.
 std::string Grounds::look() const {
   if (!hasDays) return R"(<material shader="Diffuse"/>)";
-  const float kSize = kLightCells * kLightCell * scale;
-  const Vec2 offset = 0.5f - (at_ + center * (1 - scale)) / kSize;
-  std::ostringstream text;
-  text << R"(<material shader="DayNight" color="#ffffff00"><set name="_MainTex2" texture="lights" tiling=")"
-       << 1 / kSize << "\" offset=\"" << offset.x << ' ' << offset.y << "\"/></material>";
-  return text.str();
+  return lights_.look("#ffffff00", scale, at_ + center * (1 - scale));
 }
 
 // Day and night are alike at the beginning and the end of a day. Behind its end lies the night that lasts.
@@ -325,7 +296,7 @@ Bytes Grounds::write(const std::string& asset) {
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
   pack.setTemplate(look(), "look");
-  if (hasDays) pack.add(lights(), "lights");
+  if (hasDays) pack.add(lights_.picture(), "lights");
   const auto still = [](const std::string& model) {
     return "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"/>\n";
   };

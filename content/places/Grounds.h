@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "content/Workshop.h"
+#include "content/places/Lamplight.h"
 #include "engine/modelling/Sculptor.h"
 
 namespace content {
@@ -42,9 +43,10 @@ class Grounds {
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
   // Where one gets off the bus. It drives that way on its own road, to the left of this point.
   void busStop(engine::Vec2 door, float yaw);
-  void add(const std::string& xml) { more_ += xml; }               // anything else, as in a template
-  void light(engine::Vec2 at, float radius, engine::Color color);  // at night, on what is near the ground
-  void lamp(engine::Vec2 at);                                      // the model of that name, with its light
+  void add(const std::string& xml) { more_ += xml; }  // anything else, as in a template
+  // At night, on what is near the ground.
+  void light(engine::Vec2 at, float radius, engine::Color color) { lights_.add(at, radius, color); }
+  void lamp(engine::Vec2 at);  // the model of that name, with its light
 
   std::string name;           // of the file, in place of the map's number
   bool hasFloor = true;       // what one stands on and taps to walk there
@@ -59,16 +61,9 @@ class Grounds {
 
  private:
   int cell(engine::Vec2 at) const;
-  engine::Image lights() const;
   std::string look() const;
   std::string part(const std::string& name, const std::string& inside) const;
   engine::Bytes grid() const;
-
-  struct Light {
-    engine::Vec2 at;
-    float radius;
-    engine::Color color;
-  };
 
   static constexpr int kCell = 8;  // world units
   int map_;
@@ -78,7 +73,7 @@ class Grounds {
   std::vector<std::pair<std::string, engine::MeshPtr>> models_;
   std::map<std::string, std::string> tall_;  // what makes them see-through
   std::string houses_, trees_, seats_, seatsForTwo_, more_;
-  std::vector<Light> lights_;
+  Lamplight lights_{192, 8};
 };
 
 // The colour of a lamp or a window: it shines at night.

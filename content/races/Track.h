@@ -1,11 +1,11 @@
 #pragma once
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "content/Workshop.h"
-#include "content/races/Line.h"
+#include "content/places/Lamplight.h"
+#include "content/races/sweep.h"
 #include "engine/modelling/Sculptor.h"
 
 namespace content {
@@ -30,24 +30,24 @@ class Track {
   // Another way between two places of the line, through corners of its own. Both go on straight at first: the
   // line's next corner is best where they part.
   void fork(float from, float to, const std::vector<Line::Corner>& corners);
-  void bridge(float from, float to) { bridges_.push_back({from, to}); }
-  void tunnel(float from, float to, engine::Color hill, const engine::Mesh& tree);
+  void bridge(Stretch stretch) { bridges_.push_back(stretch); }
 
   // --- What stands still. It is drawn together with its neighbours.
   void put(const engine::Mesh& thing, engine::Vec3 at, float yaw = 0, float scale = 1);
-  // Looks at the road; `out` counts from its middle to the right.
+  // Looks at the road; `out` counts from its middle to the right. What is scattered later keeps away.
   void putBeside(const engine::Mesh& thing, float way, float out, float scale = 1);
   // One of the things every so often, not nearer to a road than the first `out`, nor farther than the second.
   void scatter(const std::vector<engine::MeshPtr>& things, float from, float to, float every,
                engine::Vec2 out, float scale = 1);
   void addLamps(const engine::Mesh& lamp, float every, engine::Color color);  // on both sides of all roads
-  bool isFree(engine::Vec2 at, float radius) const;                           // no road is there
+  bool isFree(engine::Vec2 at, float radius) const;                           // neither road nor such a thing
   float high(engine::Vec2 at) const;  // the ground, which rises to the road
   // The ground outside the line, which goes round to the left: bands between edges to the right and up. The
   // first one's colour also fills the inside.
   void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
-  void sky(float light, float gold, const std::string& color);     // 0 to 1, and what it makes of all colours
-  void light(engine::Vec3 at, float radius, engine::Color color);  // at night, on what is near the ground
+  void sky(float light, float gold, const std::string& color);  // 0 to 1, and what it makes of all colours
+  // At night, on what is near the ground.
+  void light(engine::Vec3 at, float radius, engine::Color color) { lights_.add({at.x, at.z}, radius, color); }
   // Anything else, as in a template, and the meshes that it names by file.
   void add(const std::string& xml) { more_ += xml; }
   void add(const std::string& file, engine::MeshPtr mesh) { files_.emplace_back(file, std::move(mesh)); }
@@ -58,28 +58,11 @@ class Track {
   engine::Image plan() const;
 
  private:
-  struct Cell {
-    int row;
-    size_t part;
-    engine::Vec3 middle;
-  };
-  // One that can't be seen is left out.
-  using Paint = std::function<engine::Color(const Cell& cell)>;
-  using Place = std::function<engine::Vec3(const Line::Spot& spot, size_t point)>;
-  struct Stretch {
-    float from, to;
-    bool has(float way) const { return way >= from && way <= to; }
-  };
-  // Along the road, from left to right over what is seen.
-  static void sweep(engine::Mesh& to, const Line& line, Stretch stretch, size_t points, const Place& place,
-                    const Paint& paint);
-  using Profile = std::vector<engine::Vec2>;  // to the right and up
-  static void sweep(engine::Mesh& to, const Line& line, const Profile& profile, const Paint& paint);
-
   // --- The road
   void makeRoads();
   void makeRoad(const Line& of);
   void makeBorders(const Line& of);
+  static constexpr float kSurface = 3;  // above the ground
   static constexpr float kFlat = 2.2f;  // slopes go so much farther than up
   bool isOnBridge(float way) const;
   void makeSlopes();
@@ -88,30 +71,27 @@ class Track {
   void makeArrows(const Line& of);
   void markParting(const Line& branch);
   bool isOn(const Line& other, engine::Vec3 place, float margin = 0) const;
+  void checkTheRoadIsFree(const engine::Mesh& things) const;  // throws
   bool isOnOther(const Line& than, engine::Vec3 place, float margin = 0) const;
 
   // --- What the client looks for
   std::string wayPoints() const;
   std::string startPlaces() const;
+  static constexpr int kPlaces = 10;
   Line::Spot startPlace(int number) const;
-  engine::Image lights() const;
 
   static constexpr float kTogether = 420;  // two ways at their beginning and end
   struct Fork {
     float from, to;
     Line line;
   };
-  struct Light {
-    engine::Vec2 at;
-    float radius;
-    engine::Color color;
-  };
   Look look_;
   std::vector<Fork> forks_;
   std::vector<Stretch> bridges_;
-  std::vector<Light> lights_;
+  Lamplight lights_{448, 22};
   engine::Mesh land_, road_, floor_, walls_;
   std::map<std::pair<int, int>, engine::Sculptor> things_;  // by where they stand
+  std::vector<engine::Vec3> taken_;                         // x, z and radius
   std::string more_;
   std::vector<std::pair<std::string, engine::MeshPtr>> files_;
 };

@@ -49,20 +49,20 @@ Track makeHills() {
   Track track(line,
               {kMeadow, {0.56f, 0.53f, 0.58f, 1}, {0.95f, 0.62f, 0.3f, 1}, {0.95f, 0.56f, 0.3f, 1}, kMeadow});
   track.sky(0.5f, 0.8f, "#ffead6");
-  track.bridge(crossing - 460, crossing + 460);
+  track.bridge({crossing - 460, crossing + 460});
   const MeshPtr fir = scenery::pine({0.4f, 0.58f, 0.36f, 1});
-  track.tunnel(10950, 12050, {0.7f, 0.72f, 0.4f, 1}, *fir);
+  scenery::addTunnel(track, {10950, 12050}, {0.7f, 0.72f, 0.4f, 1}, *fir);
   std::vector<MeshPtr> woods{fir, scenery::bush(kAutumn[1]), scenery::rock(kStone)};
   for (const Color& each : kAutumn) woods.push_back(scenery::tree(each));
   const float all = line.length();
+  track.putBeside(*windmill(), 0.2f * all, 700, 1.5f);
+  track.putBeside(*windmill(), 0.62f * all, 640, 1.5f);
+  track.putBeside(*scenery::stand(22, kAutumn[0]), 60, -420);
+  track.putBeside(*scenery::stand(22, kAutumn[1]), 60, 420);
   track.scatter(woods, 0, all, 190, {330, 620});
   track.scatter(woods, 0, all, 190, {-330, -620});
   track.scatter(woods, 0, all, 260, {700, 1300}, 1.6f);
   track.scatter({hay()}, 0, all, 700, {-320, -420});
-  track.putBeside(*windmill(), 0.2f * all, 700, 1.5f);
-  track.putBeside(*windmill(), 0.62f * all, 640, 1.5f);
-  track.putBeside(*scenery::stand(22, kAutumn[0]), -420, -420);
-  track.putBeside(*scenery::stand(22, kAutumn[1]), -420, 420);
   for (int i = 0; i < 9; ++i) {
     const float a = float(i) * 0.698f;
     track.put(*scenery::mountain(kAutumn[i % 3 + 1], {0.93f, 0.9f, 0.86f, 1}),

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "content/cars/Car.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -40,23 +41,40 @@ void tyres(Sculptor& it, int high) {
   }
 }
 
+void chest(Sculptor& it, Color color) {
+  it.paint(color).box({0, 6, 0}, {7, 6, 4}, 1).paint(kWhite);
+  for (const float y : {3.f, 6.f, 9.f}) it.box({0, y, 4.2f}, {5, 0.4f, 0.4f}, 0.3f, 1);
+}
+
 // Its open door looks along +z.
 void garage(Sculptor& it, Color color) {
   it.paint(kWhite).box({0, 27, -30}, {30, 27, 26}, 2);
   it.paint(color).box({0, 48, -4}, {30, 7, 3}, 2).box({0, 56, -30}, {31.4f, 3, 29}, 2);
   it.paint(kDark).box({0, 19, -4.6f}, {22, 19, 1}, 0.6f);
   it.paint({0.44f, 0.45f, 0.55f, 1}).box({0, 17, -4}, {20, 17, 0.8f}, 0.4f);
-  it.paint(color).box({-11, 6, -1}, {7, 6, 3}, 1).paint(kWhite);  // a chest of tools
-  for (const float y : {3.f, 6.f, 9.f}) it.box({-11, y, 2.2f}, {5, 0.4f, 0.4f}, 0.3f, 1);
+}
+
+// It looks out of its garage.
+void park(Sculptor& it, Vec3 at, const Car& car) {
+  constexpr float kWheel = 12.6f;
+  it.at(at).paint(car.paint).add(*paintedBody(car)).paint(Color(1)).add(*fittings(car));
+  for (const float x : {-kWheel, kWheel}) it.at(at + Vec3(x, car.wheel, car.axle())).add(*wheelOf(car));
 }
 
 void garages(Grounds& ground) {
+  constexpr float kFront = -92;
   const Color colors[] = {kCoral, kSun, kMint, kSky};
+  const Car cars[] = {{.shape = Car::Low, .paint = kLilac},
+                      {.shape = Car::Buggy, .paint = kCoral},
+                      {.shape = Car::Striped, .paint = kSky},
+                      {.shape = Car::Rocket, .paint = kSun}};
   for (int i = 0; i < 4; ++i) {
     const float x = -93 + 62 * float(i);
-    garage(ground.shape.at({x, 0, -92}), colors[i]);
-    tyres(ground.shape.at({x + 12, 0, -86}), 2 + i % 2);
-    ground.blockBox({x - 31, -128}, {x + 31, -82});
+    garage(ground.shape.at({x, 0, kFront}), colors[i]);
+    park(ground.shape, {x, 0, kFront - 12}, cars[i]);
+    Sculptor& between = ground.shape.at({x + 31, 0, kFront + 9});
+    i % 2 ? tyres(between, 3) : chest(between, colors[i]);
+    ground.blockBox({x - 31, -128}, {x + 31, -76});
   }
   for (const float x : {-112.f, 112.f})
     for (const float z : {-58.f, -40.f}) {

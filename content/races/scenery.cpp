@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
-#include "content/races/quads.h"
+#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;

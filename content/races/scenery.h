@@ -1,5 +1,10 @@
 #pragma once
+#include "content/races/sweep.h"
 #include "engine/modelling/Sculptor.h"
+
+namespace content {
+class Track;
+}
 
 // What stands beside tracks. It is passed at high speed and seen from afar, so it has few triangles. Fronts
 // look along +z.
@@ -18,5 +23,8 @@ engine::MeshPtr rock(engine::Color stone);
 engine::MeshPtr house(engine::Color wall, engine::Color roof, float wide, float high);
 engine::MeshPtr mountain(engine::Color foot, engine::Color top);
 engine::MeshPtr airBalloon(engine::Color one, engine::Color other);
+
+// Over the road, through a hill with trees.
+void addTunnel(Track& track, Stretch stretch, engine::Color meadow, const engine::Mesh& tree);
 
 }  // namespace content::scenery

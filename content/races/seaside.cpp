@@ -3,8 +3,8 @@
 
 #include "content/home/Furniture.h"
 #include "content/races/Track.h"
-#include "content/races/quads.h"
 #include "content/races/scenery.h"
+#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -82,7 +82,11 @@ Track makeSeaside() {
                    {{1300, -2000}, 900},
                    {{3000, -900}, 900},
                    {{2500, 1700}, 1000}});
-  Track track(line, {kGrass, {0.5f, 0.53f, 0.62f, 1}, kCoral, kCoral, {0.42f, 0.78f, 0.9f, 1}});
+  Track track(line, {.ground = kGrass,
+                     .road = {0.5f, 0.53f, 0.62f, 1},
+                     .border = kCoral,
+                     .kerb = kCoral,
+                     .around = {0.42f, 0.78f, 0.9f, 1}});
   constexpr float kShore = Track::kHalf + 190;
   track.lay({{kShore, 0}, {kShore + 260, -4}, {kShore + 330, -12}}, {kGrass, kSand, kWetSand});
   sea(track);
@@ -92,10 +96,6 @@ Track makeSeaside() {
       woods{scenery::tree({0.5f, 0.77f, 0.42f, 1}), scenery::tree({0.42f, 0.7f, 0.44f, 1}),
             scenery::bush(kLeaf), scenery::rock(kStone)},
       beach{parasol(kCoral), parasol(kSun), parasol(kSky), scenery::palm()};
-  track.scatter(palms, 0, all, 210, {330, 420});
-  track.scatter(beach, 0.5f * all, 0.95f * all, 150, {450, 620});
-  track.scatter(woods, 0.48f * all, 1.28f * all, 170, {-330, -700});
-  track.scatter(woods, 0, all, 420, {-800, -1400}, 1.5f);
   for (const float way : {-560.f, -1050.f}) track.putBeside(*scenery::stand(22, kSky), way, -420);
   track.putBeside(*scenery::stand(22, kCoral), 420, -420);
   const Color colors[] = {kCoral, kSun, kSky, kMint};
@@ -104,6 +104,10 @@ Track makeSeaside() {
   track.putBeside(*lighthouse(), 0.2f * all, 900);
   for (int i = 0; i < 9; ++i)
     track.putBeside(*boat(colors[i % 4]), all * (0.04f + 0.11f * float(i)), 1100 + 260 * float(i % 3));
+  track.scatter(palms, 0, all, 210, {330, 420});
+  track.scatter(beach, 0.5f * all, 0.95f * all, 150, {450, 620});
+  track.scatter(woods, 0.48f * all, 1.28f * all, 170, {-330, -700});
+  track.scatter(woods, 0, all, 420, {-800, -1400}, 1.5f);
   for (const auto& [x, z, yaw] : {std::tuple(-5200.f, 3200.f, 20.f),
                                   {4800.f, 3600.f, 80.f},
                                   {5600.f, -2600.f, 130.f},

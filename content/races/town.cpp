@@ -4,8 +4,8 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/races/Track.h"
-#include "content/races/quads.h"
 #include "content/races/scenery.h"
+#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -117,7 +117,7 @@ void market(Track& track) {
     if (!track.isFree(at, kFromRoad) || glm::distance(at, kWheel) < 260) continue;
     const size_t which = size_t(i * 5 + i / 14) % things.size();
     track.put(*things[which], {at.x, 0, at.y}, float(i * 40));
-    if (which > 1) track.light({at.x, 0, at.y}, 200, {1, 0.7f, 0.5f, 1});
+    if (which > 1) track.light({at.x, 0, at.y}, 260, {1, 0.7f, 0.5f, 1});
   }
 }
 
@@ -132,13 +132,12 @@ Track makeTown() {
                    {{3000, -1700}, 750},
                    {{2700, 0}, 1000},
                    {{3000, 1700}, 900}});
-  const Color rail{0.98f, 0.5f, 0.62f, 0.8f};
-  Track track(line, {{0.5f, 0.62f, 0.58f, 1},
-                     {0.56f, 0.56f, 0.66f, 1},
-                     rail,
-                     {0.55f, 0.75f, 0.98f, 0.85f},
-                     {0.26f, 0.3f, 0.46f, 1},
-                     true});
+  Track track(line, {.ground = {0.5f, 0.62f, 0.58f, 1},
+                     .road = {0.56f, 0.56f, 0.66f, 1},
+                     .border = {0.98f, 0.5f, 0.62f, 0.8f},
+                     .kerb = {0.55f, 0.75f, 0.98f, 0.85f},
+                     .around = {0.26f, 0.3f, 0.46f, 1},
+                     .isNight = true});
   const float all = line.length(), from = line.nearest({-2000, -1700}), to = line.nearest({2000, -1700});
   track.fork(from, to, {{{-600, -1050}, 900}, {{600, -1050}, 900}});
   track.sky(0.05f, 0, "#c4ccf5");
@@ -153,14 +152,14 @@ Track makeTown() {
     blocks.push_back(tower(i, 170 + 14 * float(i % 4), 190 + 50 * float(i * 3 % 5)));
   for (int i = 0; i < 8; ++i)
     high.push_back(tower(i + 3, 230 + 20 * float(i % 3), 480 + 90 * float(i * 3 % 5)));
-  track.scatter(blocks, 0, all, 260, {400, 470});
-  track.scatter(high, 0, all, 340, {780, 1000});
-  track.scatter(blocks, 0, all, 270, {-400, -470});
   track.put(*wheel(), {kWheel.x, 0, kWheel.y}, 95);
   track.light({kWheel.x, 0, kWheel.y}, 460, {0.9f, 0.7f, 1, 1});
   market(track);
   track.putBeside(*scenery::stand(22, kLilac), -560, -420);
   track.putBeside(*scenery::stand(22, kCoral), 420, -420);
+  track.scatter(blocks, 0, all, 260, {400, 470});
+  track.scatter(high, 0, all, 340, {780, 1000});
+  track.scatter(blocks, 0, all, 270, {-400, -470});
   return track;
 }
 

@@ -103,7 +103,6 @@ void Loop::run(Phase phase) {
 }
 
 void Loop::runFrame(bool draw) {
-  constexpr double kFrameTicks = 5, kStepTicks = 6;
   ++frames_;
   seconds_ += frameSeconds();
   stepTicks_ += kFrameTicks * timeScale;

@@ -59,7 +59,8 @@ class Loop {
   // due.
   void runRealTime(bool draw);
 
-  bool stepDue() const { return stepsDue_ > 0; }  // in this frame
+  bool stepDue() const { return stepsDue_ > 0; }                      // in this frame
+  float sinceStep() const { return float(stepTicks_) / kStepTicks; }  // the part of the next one, 0 to 1
   int64_t frames() const { return frames_; }
   int64_t steps() const { return steps_; }
   double seconds() const { return seconds_; }  // game time since the start
@@ -74,6 +75,7 @@ class Loop {
   Hooks hooks;
 
  private:
+  static constexpr float kFrameTicks = 5, kStepTicks = 6;
   void run(Phase phase);
 
   std::array<std::vector<std::function<void()>>, size_t(Phase::Count)> work_;

@@ -107,6 +107,7 @@ void Collider::make(Vec3 scale) {
     auto copy = std::make_unique<btRigidBody>(body->mass(), nullptr, shape_.get(), inertia);
     copy->setLinearVelocity(toBullet(body->velocity_));
     copy->setAngularVelocity(toBullet(body->angularVelocity_));
+    copy->setAngularFactor(toBullet(body->turning_));
     body_ = body;
     body->collider_ = this;
     copy_ = std::move(copy);

@@ -7,10 +7,17 @@
 namespace engine {
 
 static const Registered<RigidBody> registered("RigidBody",
-                                              {field("mass", &RigidBody::mass, &RigidBody::setMass)});
+                                              {field("mass", &RigidBody::mass, &RigidBody::setMass),
+                                               field("turning", &RigidBody::turning,
+                                                     &RigidBody::setTurning)});
 
 void RigidBody::setMass(float mass) {
   mass_ = mass;
+  reshape();
+}
+
+void RigidBody::setTurning(Vec3 part) {
+  turning_ = part;
   reshape();
 }
 

@@ -15,6 +15,8 @@ class RigidBody : public Component {
 
   float mass() const { return mass_; }
   void setMass(float mass);
+  Vec3 turning() const { return turning_; }  // how far hits turn it about each of the world's axes, 0 to 1
+  void setTurning(Vec3 part);
   Vec3 velocity() const;         // of its middle, a second
   Vec3 angularVelocity() const;  // radians a second about the world's axes
   // Both wake it.
@@ -30,6 +32,7 @@ class RigidBody : public Component {
   void reshape();
 
   float mass_;
+  Vec3 turning_{1};
   Vec3 velocity_{0}, angularVelocity_{0};  // while it has no collider
   Ref<Collider> collider_;
 };

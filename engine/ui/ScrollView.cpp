@@ -59,6 +59,13 @@ void ScrollView::scrollTo(Vec2 scrolled) {
   put(glm::clamp(scrolled, Vec2(0), range()));
 }
 
+void ScrollView::scrollIntoSight(const Rect& part) {
+  const Area all = content().area(), own = part.area();
+  const Vec2 at(part.object().localPosition());
+  const Vec2 first{at.x + own.min.x - all.min.x, all.max.y - at.y - own.max.y};
+  scrollTo(glm::min(glm::max(scrolled(), first + own.size() - window().size()), first));
+}
+
 // --- Fingers
 
 // Beyond its end the content follows the finger less and less.

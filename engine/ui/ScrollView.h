@@ -28,6 +28,7 @@ class ScrollView : public Widget, public DragTarget, public WheelTarget {
   Vec2 range() const;
   void scrollTo(Vec2 scrolled);  // within the range; ends any movement
   void scrollToEnd() { scrollTo(range()); }
+  void scrollIntoSight(const Rect& part);  // a child of the content; no further than needed
 
   // In each frame with a movement, also when the content was moved by code.
   void addOnScroll(std::function<void()> action) { actions_.push_back(std::move(action)); }

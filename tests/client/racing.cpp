@@ -187,7 +187,8 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
   for (const bool isOwn : {true, false})
     for (const Case& each : {Case{"on its roof", {0, 30, 0}, {0, 0, 180}},
                              {"below the world", {0, -400, 0}, {0, 0, 0}},
-                             {"against a wall", {-250, 0, 0}, {0, -90, 0}}}) {
+                             {"against a wall", {-250, 0, 0}, {0, -90, 0}},
+                             {"off the road", {450, 0, 0}, {0, 20, 0}}}) {
       SCOPED_TRACE(std::string(each.what) + (isOwn ? ", the own" : ", of the computer"));
       RaceCarObj& racer = car();
       racer.isMe = isOwn;
@@ -201,6 +202,20 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
       EXPECT_GT(speed(racer), 5) << "and it drives on";
       racer.DestroyCar(true);
     }
+}
+
+TEST_F(Racing, nobodyIsPutOntoAnother) {
+  std::vector<Ref<RaceCarObj>> cars;
+  for (int i = 0; i < 4; ++i) {
+    RaceCarObj& lost = *cars.emplace_back(car());
+    lost.autoDrive = true;
+    lost.object().setPosition(lost.object().position() - kUp * 400.f);
+  }
+  for (int i = 0; i < 100; ++i) {
+    drive(kStepSeconds);
+    for (const auto& each : cars) EXPECT_NEAR(each->object().position().y, 0, 1);
+  }
+  for (const auto& each : cars) EXPECT_EQ(each->resets, 1);
 }
 
 // --- Places

@@ -83,6 +83,23 @@ TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUp) {
   }
 }
 
+TEST_F(Tracks, bordersHoldCarsAndLeaveThemUpright) {
+  for (const RacingRoute::Route& route : all()) {
+    SCOPED_TRACE(route.nameRoute);
+    const RaceGrid grid(route.idModelRoute);
+    float yaw = -75;
+    for (const auto& car : grid.cars) {  // full speed, and no hand at the wheel
+      car->autoDrive = false;
+      car->isMe = true;
+      car->object().turnInWorld(kUp, yaw += 25);
+    }
+    for (const double end = loop().seconds() + 30; loop().seconds() < end;) {
+      loop().runFrame(false);
+      for (const auto& car : grid.cars) ASSERT_GT(car->object().up().y, 0.9f) << car->raceTime;
+    }
+  }
+}
+
 TEST_F(Tracks, aDriverSitsAtTheWheelAndIsFreeAgain) {
   const RaceGrid grid(all().front().idModelRoute);
   RaceCarObj& racer = *grid.cars[0];

@@ -96,10 +96,12 @@ TEST_F(Seats, areTakenAndFreed) {
 }
 
 TEST_F(Seats, areFoundByTheirIds) {
-  for (const int id : {-1, -1, 0, 9}) load.addChair(1, "seat", 9, 1, thing("ghe1", {}), id);
+  for (const int16_t id : {0, 9, 9}) load.addChair(id, 1, "seat", 9, 1, thing("ghe1", {}));
   EXPECT_EQ(load.getChairObj(0)->gameObj->name, "ghe1_0_thing");
   EXPECT_EQ(load.getChairObj(9)->ID, 9);
-  EXPECT_FALSE(load.getChairObj(2) || load.getChairObj(10) || load.getChairObj(-1));
+  EXPECT_FALSE(load.getChairObj(1) || load.getChairObj(10) || load.getChairObj(-1));
+  EXPECT_EQ(load.freeChair(0), 1);
+  EXPECT_EQ(load.freeChair(9), 10);
   load.resetAllChair();
 }
 

@@ -1,3 +1,6 @@
+#include <cmath>
+
+#include "engine/core/EvenMotion.h"
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
 #include "tests/engine/EngineTest.h"
@@ -35,6 +38,26 @@ TEST_F(EngineTest, hooksComeInOrderAndStopWhileInactive) {
 TEST_F(EngineTest, fiveFramesOfSixRunAStep) {
   frames(60);
   EXPECT_EQ(loop().steps(), 50);
+}
+
+TEST_F(EngineTest, whatMovesInStepsIsDrawnEvenly) {
+  struct Runner : Behaviour {
+    std::vector<float> drawn, known;
+    void step() override { object().setPosition(object().position() + Vec3(6, 0, 0)); }
+    void frame() override { known.push_back(object().position().x); }
+    void afterRender() override { drawn.push_back(object().position().x); }
+  };
+  auto& runner = Object::make("runner").add<Runner>();
+  runner.object().add<EvenMotion>();
+  frames(30);
+  for (size_t i = 4; i < runner.drawn.size(); ++i) {
+    EXPECT_NEAR(runner.drawn[i] - runner.drawn[i - 1], 5, 0.01f) << i;
+    EXPECT_EQ(std::fmod(runner.known[i], 6.f), 0) << "others see it where it is";
+  }
+  EXPECT_EQ(runner.object().position().x, 25 * 6);
+  runner.object().setPosition({1000, 0, 0});
+  frames(1);
+  EXPECT_GE(runner.drawn.back(), 1000) << "it does not fly to where it is put";
 }
 
 TEST_F(EngineTest, aRefToWhatIsDestroyedReadsAsNone) {

@@ -80,6 +80,25 @@ TEST_F(PointerTest, aReleaseIsToldWithAStepAndNeverWithItsPress) {
   }
 }
 
+TEST_F(PointerTest, aListScrollsNoFurtherThanToShowARow) {
+  auto& list = make<ScrollView>("list", {0, 0}, {400, 400});
+  Object& content = Object::make("Content", &list.object());
+  content.add<Rect>().anchorTo("stretch top");
+  list.setContent(content);
+  content.rect()->setHeight(2000);
+  std::vector<Rect*> rows;
+  for (int i = 0; i < 20; ++i) {
+    rows.push_back(&make<Button>("row", {0, 0}, {300, 100}, &content).rect());
+    rows.back()->anchorTo("top");
+    rows.back()->setAnchored({0, float(-100 * i)});
+  }
+  const std::pair<size_t, float> steps[]{{2, 0}, {5, 200}, {3, 200}, {19, 1600}, {1, 100}};
+  for (const auto& [row, scrolled] : steps) {
+    list.scrollIntoSight(*rows[row]);
+    EXPECT_FLOAT_EQ(list.scrolled().y, scrolled) << "row " << row;
+  }
+}
+
 TEST_F(PointerTest, aDragThatBeginsOnAButtonScrollsAndDoesNotClick) {
   auto& list = make<ScrollView>("list", {0, 0}, {400, 400});
   Object& content = Object::make("Content", &list.object());

@@ -209,6 +209,7 @@ TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
   isIn();
   const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
   ASSERT_NE(missing, room.listMusic.end());
+  server->command("ignore -15");
   minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
   waitFor("the download", [] { return has(own(), &Tag::oDownload); });
   minhs.doStart();

@@ -12,7 +12,6 @@
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
-#include "engine/ui/RecycledList.h"
 #include "engine/ui/Toggle.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -139,27 +138,34 @@ TEST_F(Parents, takeABabyAlongOneAtATime) {
 TEST_F(Parents, dressTheirBabyFromTheInventory) {
   constexpr int16_t kRomper = 604;
   server->command("to Lan give part " + std::to_string(kRomper));
-  ParkService::gI().requestProfileMirel(own().ID);
-  expect("wait 10 screen=ProfileScr");
-  waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
-  InventoryScr::gI().openInventory();
-  expect("wait 10 screen=InventoryScr");
-  expect("step 20");
-  const std::string store = "/Canvas/PanelDialog/StoreScr/";
-  const int row = StoreScreen::gI().tabContent->count() - 1;
-  StoreScreen::gI().tabContent->scrollToRow(row);
-  expect("step 2");
-  expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row " + std::to_string(row) +
-         "/BtnSuDung");
+  const auto main = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Babies); };
+  waitFor("the baby", [&] { return main() && main()->gameObj && main()->gameObj->active(); });
   expect("step 100");
-  const Pet* const baby = Family::gI().getBaby(own().IDmainBaby);
-  ASSERT_TRUE(baby && baby->gameObj && baby->gameObj->active());
-  EXPECT_EQ(std::ranges::count(baby->clothes.listPart, kRomper, &SeriPart::idPart), 1);
+  expect("tap3d " + main()->gameObj->path());
+  expect("step 2");
+  const std::string ring = "/Canvas/PanelWorld/MenuPet/Fan";
+  const size_t buttons = scene().find(ring)->children().size();
+  expect("tap " + ring + "/Action: " + std::to_string(buttons - 2));
+  expect("wait 10 screen=InventoryScr");
+  waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
+  const auto shown = [] { return Family::gI().getBaby(own().IDmainBaby); };
+  waitFor("the baby beside it", [&] { return shown() && shown()->gameObj && shown()->gameObj->active(); });
+  const std::string store = "/Canvas/PanelDialog/StoreScr/";
+  expect("tap " + store + "MenuChucNang/BgStore/ScrollViewTab/Content/Row 0/BtnSuDung");
+  expect("step 100");
+  EXPECT_EQ(std::ranges::count(shown()->clothes.listPart, kRomper, &SeriPart::idPart), 1);
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=ProfileScr");
   Message told = marriageNews(6);
   EXPECT_EQ(told.r.ReadInt(), own().ID);
   expect("step 60");
+
+  constexpr int16_t kLittleBob = 612;  // nobody has given it to her
+  const ParkService::OwnedPart wanted[]{{kRomper, own().ID}, {kLittleBob, own().ID}};
+  ParkService::gI().requestMarriedChangeClothesBaby(own().IDmainBaby, wanted);
+  told = marriageNews(6);
+  told.r.ReadInt(), told.r.ReadShort();
+  EXPECT_EQ(told.r.ReadSByte(), 1) << "it wears only what its parents own";
 }
 
 TEST_F(Parents, playWithABabyUntilItEvolves) {

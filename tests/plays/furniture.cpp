@@ -7,6 +7,10 @@
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
+#include "client/people/interactions.h"
+#include "client/things/DynamicObject.h"
+#include "client/things/DynamicObjects.h"
+#include "client/world/ChairObj.h"
 #include "client/world/MapPath.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -96,6 +100,25 @@ struct Furniture : LastingPlay {
     expect("tap " + kInfo + "/Bot/BtnRight");
   }
 };
+
+TEST_F(Furniture, leavesTheSeatsOfOtherThingsAlone) {
+  constexpr int16_t kCarousel = 15101;
+  DynamicRecord record;
+  record.ID = 20'001;
+  record.type = DynamicRecord::Type_ActionInteract;
+  record.IDmodel = kCarousel;
+  record.askInfo = "A ride?";
+  DynamicObjects& things = DynamicObjects::gI();
+  things.addDynamicObj(std::make_unique<DynamicObject>(record));
+  const DynamicObject& carousel = *things.getDynamicObj(record.ID);
+  waitFor("the carousel", [&] { return carousel.chair() != nullptr; });
+  const size_t before = HouseScr::gI().listItem.size();
+  buy(kSofa);
+  waitFor("the sofa", [&] { return HouseScr::gI().listItem.size() > before && isThere(); });
+  EXPECT_EQ(carousel.chair()->dynamicObj.get(), &carousel);
+  for (const auto& each : HouseScr::gI().listItem)
+    EXPECT_TRUE(each->idChair != kStandsThere && each->idChair != kStandsThereToo) << each->name;
+}
 
 TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   const auto before = tulips();

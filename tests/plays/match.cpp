@@ -428,6 +428,8 @@ TEST_F(Match, whoeverChatsIsCalledToTheResult) {
   letOthersFinish();
   ASSERT_TRUE(runUntil([] { return driver().state("dialog") == "ScoreScreenPopUp"; }, 20'000));
   EXPECT_EQ(driver().state("screen"), "DanceScr");
+  expect("key back");
+  expect("wait 10 screen=WaitingRoomScr");
 }
 
 // In each part of a match, whoever loses the connection comes home as he was.

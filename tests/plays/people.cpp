@@ -54,8 +54,8 @@ struct Meeting : Play {
            std::to_string(found - offered.begin()));
   }
   static int seatNear(Vec3 place) {
-    const auto distance = [&](const auto& seat) { return glm::distance(seat->getPosSit(0), place); };
-    return (*std::ranges::min_element(Load::gI().listChairs, {}, distance))->ID;
+    const auto distance = [&](const auto& seat) { return glm::distance(seat.second->getPosSit(0), place); };
+    return std::ranges::min_element(Load::gI().listChairs, {}, distance)->first;
   }
   static bool isOpen(const std::string& menu) {
     const Object* const found = scene().find("/Canvas/PanelWorld/" + menu);
@@ -134,8 +134,7 @@ TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
   nam.wait(Cmd_Message::ADD_FRIEND);
   ASSERT_TRUE(bubble.curAction()) << "the quest that was put aside is back";
   badge.click();
-  waitFor("the request",
-          [this] { return server->command("log 20").find("SUB_MENU_CHAR") != std::string::npos; });
+  waitFor("what it offers", [] { return own().action == 7; });
   EXPECT_FALSE(bubble.isShowMenu());
 }
 

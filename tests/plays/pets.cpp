@@ -75,6 +75,22 @@ TEST_F(Pets, followTheirOwnerAndStandOnlyWhereTheyCan) {
   EXPECT_TRUE(Pet::checkCanMovePet(own().GetPosition()));
 }
 
+TEST_F(Pets, ofOneOwnerDoNotEndInOnePlace) {
+  const auto babies = [] { return all().petsOf(own().ID, PetManager::Kind::Babies); };
+  const auto isThere = [](const Pet* each) { return each->gameObj && each->gameObj->active(); };
+  for (const char* const kind : {"22", "23"}) server->command("to Lan baby " + std::string(kind));
+  waitFor("both babies", [&] { return babies().size() == 2 && std::ranges::all_of(babies(), isThere); });
+  const Vec3 behind = own().GetPosition() - Vec3(0, 0, 60);
+  const auto hasCome = [&](const Pet* each) {
+    return each->action == each->standAction && glm::distance(each->GetPosition(), behind) > 20;
+  };
+  for (int time = 0; time < 20; ++time) {
+    for (Pet* const each : babies()) each->setPosition(behind);
+    waitFor("both to come", [&] { return std::ranges::all_of(babies(), hasCome); });
+    ASSERT_GT(glm::distance(babies()[0]->GetPosition(), babies()[1]->GetPosition()), 8);
+  }
+}
+
 TEST_F(Pets, areThereWhenTheirOwnerIsSentToAPoint) {
   constexpr int kPoint = 100, kStands = 1;
   server->command("to Nam baby 22");

@@ -68,22 +68,24 @@ struct Race : Racing {
 };
 
 TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
-  goTo(maps::kSquare);
-  GameScr::gI().doJoin("racing");
-  expect("wait 20 screen=RaceFindRoomScreen");
-  expect("wait 20 popup=none");
-  expect("step 15");  // it is bright again
-  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
-  waitFor("the track", [this] { return bool(race.currentCar); });
-  race.currentCar->totalLap = 1;
-  EXPECT_TRUE(runUntil([this] {
-    steer();
-    return RaceHud::gI().isShowingRewards();
-  }));
-  expect("wait 20 screen=RaceFindRoomScreen");
-  expect("wait 20 popup=none");
-  expectWorldAsBefore();
-  expect("frame 30");
+  goToLobby();
+  for (const bool isLeft : {false, true}) {
+    expect("step 15");  // it is bright again
+    expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+    waitFor("the track", [this] { return bool(race.currentCar); });
+    race.currentCar->totalLap = 1;
+    if (isLeft) {
+      expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+      expect("tap " + kInfo + "Bot/BtnRight");
+    }
+    EXPECT_TRUE(runUntil([this] {
+      steer();
+      return RaceHud::gI().isShowingRewards();
+    }));
+    expect("wait 20 screen=RaceFindRoomScreen");
+    expect("wait 20 popup=none");
+    expectWorldAsBefore();
+  }
 }
 
 TEST_F(Race, twoRaceForPrizesAndComeBack) {
@@ -145,6 +147,15 @@ TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
     expectWorldAsBefore();
     minh.join(maps::kSquare);
   }
+}
+
+TEST_F(Race, whoIsSentAwayFromATrackIsInTheLobby) {
+  meet();
+  start();
+  minh.park.requestKickPlayer(own());
+  expect("wait 10 screen=RaceFindRoomScreen");
+  expect("wait 10 popup=none");
+  expectWorldAsBefore();
 }
 
 TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {

@@ -57,13 +57,14 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
   waitFor("another host", [] { return has(own(), &Tag::oHost); });
   EXPECT_EQ(expect("active " + kBox + "BtnGuest"), "false");
 
-  expect("tap " + kBox + "BtnSetting");
-  expect("tap " + kStages + "Bot/BtnAcceptStage");
-  EXPECT_EQ(lastRequest().find("SELECTED_MUSIC"), std::string::npos) << "nothing is chosen";
-  expect("tap " + kBox + "BtnSetting");
-  room.listStage->cellOf(0)->need<Button>().press();
-  expect("tap " + kStages + "Bot/BtnAcceptStage");
-  waitFor("the choice", [this] { return lastRequest().find("SELECTED_MUSIC") != std::string::npos; });
+  const std::string track = expect("text " + kBox + "Names/Track");
+  for (const bool isMarked : {false, true}) {
+    expect("tap " + kBox + "BtnSetting");
+    if (isMarked) room.listStage->cellOf(1)->need<Button>().press();
+    expect("tap " + kStages + "Bot/BtnAcceptStage");
+    expect("step 50");
+    EXPECT_EQ(expect("text " + kBox + "Names/Track") != track, isMarked);
+  }
 
   expect("tap " + kRoom + "Top/BackBtn");
   expect("wait 10 screen=RaceFindRoomScreen");

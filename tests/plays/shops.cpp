@@ -147,6 +147,13 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
   isInside();
   expect("tap " + store + "BtnBack");
   arrive(maps::kStreet);
+  enter(1);
+  expect("key back");
+  arrive(maps::kStreet);
+  enter(1);
+  ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));  // as somebody who is called away
+  expect("wait 10 popup=MsgPopup");
+  arrive(maps::kPark);
 
   constexpr int kClosed = 12;
   Load::gI().mapCurrent = kClosed;

@@ -82,6 +82,34 @@ TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
   EXPECT_FALSE(thing(kCarousel));
 }
 
+TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
+  const std::string yes = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
+  constexpr int kTogether = 3;
+  standBefore(kCarousel, {10, 0, 50});
+  nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
+  waitFor("his horse", [this] { return rides(*namHere()); });
+  nam.park.sendInvitePlayAction(kCarousel, own().ID, 999, 2);
+  expect("wait 5 popup=InfoPopup");
+  expect("tap " + yes);
+  waitFor("the next horse", [] { return rides(own()); });
+  EXPECT_EQ(own().parentObj->name, "posS3");
+
+  nam.park.setAction(-1, 0, 0, {});
+  nam.park.doMove(thing(kCarousel)->position + Vec3(-45, 0, 10), 0);
+  waitFor("him on the ground", [this] { return isOnGround(*namHere()) && namHere()->action == Base::STAND; });
+  expect("step 100");
+  expect("tap3d /Players/" + namHere()->gameObj->name + "/root/hip/mirel_" + std::to_string(nam.id));
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuChar/Fan/Action: " + std::to_string(kTogether));
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), "Invite Nam for a ride?");
+  expect("tap " + yes);
+  Message asked = nam.wait(Cmd_Message::INVITE_PLAY_ACTION);
+  asked.r.ReadSByte();
+  EXPECT_EQ(asked.r.ReadInt(), own().ID);
+  EXPECT_EQ(asked.r.ReadInt(), kCarousel);
+}
+
 TEST_F(AmongThings, aBalloonBelongsToTheFirstWhoGetsThere) {
   standBefore(kBalloon, {0, 0, 40});
   expect("tap3d " + thing(kBalloon)->gameObj->path());

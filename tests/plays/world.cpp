@@ -1,5 +1,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/Res.h"
+#include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -146,10 +147,14 @@ TEST_F(WithNam, whoTapsOnWhatIsSolidStandsBeforeIt) {
 }
 
 TEST_F(InTheWorld, onesWayToEachPortalIsFree) {
-  for (const int room : {13, 11, 21}) {
-    if (room != 13) take("mapsv" + std::to_string(room)), arrive(room);
-    const Vec3 from = load.mapObject->find("posJoin")->position();
-    for (const char* portal : {"bus", "mapsv11", "pathPark", "beach"})
+  for (const int room : {13, 11, 21, maps::kSquare}) {
+    if (room == maps::kSquare)
+      goTo(room);
+    else if (room != 13)
+      take("mapsv" + std::to_string(room)), arrive(room);
+    const Object* const middle = load.mapObject->find("posJoin");
+    const Vec3 from = middle ? middle->position() : load.mapObject->find("bus/posJoin")->position();
+    for (const char* portal : {"bus", "mapsv11", "pathPark", "beach", "dance", "arena", "racing"})
       if (const Object* const found = load.mapObject->find(portal)) {
         const auto way = MapPath::gI().FindIEnum(from, found->find("posJoin")->position());
         EXPECT_TRUE(way.reaches && !way.points.empty()) << room << ": " << portal;

@@ -40,6 +40,11 @@ void (*const kPlaces[])() = {
       DanceService::gI().doCreateRoom("Lights", 0, "", 2);
     },
     [] { GameScr::gI().doJoinFadeOut("racing"); },
+    [] {
+      goTo(maps::kSquare);
+      RaceService::gI().getListRoomRace();
+      RaceService::gI().doCreateRoomRace("Lights", 1, "", 1);
+    },
     [] { ShopScr::gI().show(); },
     [] { WebcamScr::gI().loadWebcamPet({.IDpet = 1, .IDinfo = 4, .distance = 30}); },
 };
@@ -123,6 +128,26 @@ void race(Bot& host, Bot& guest) {
   host.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
   DanceService(host.session).requestPlayerToBoard(std::array{guest.id});
   listen(host.session);
+  listen(guest.session);
+  guest.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+  guests.changeStatusRace(true, 1);
+  guests.doReadyRace(true);
+  listen(guest.session);
+  hosts.doSelectRouteRace(1);
+  hosts.doStartRace();
+  for (Bot* each : {&host, &guest}) {
+    DanceService(each->session).doLoaded(1);
+    listen(each->session);
+  }
+  constexpr int kReady = 1, kLaps = 3;
+  for (Bot* each : {&host, &guest}) {
+    each->global.DoRaceScr(kReady, 0);
+    listen(each->session);
+  }
+  for (const int lap : {0, kLaps})
+    for (RaceService* each : {&hosts, &guests}) each->SendCarData({0, lap, 900}, Vec3(1), Vec3(2), Vec3(3));
+  listen(host.session);
+  host.park.requestKickPlayer(guest.id);
   listen(guest.session);
 }
 

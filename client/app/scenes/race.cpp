@@ -1,12 +1,13 @@
 #include <map>
 #include <memory>
-#include <sstream>
 
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/people.h"
 #include "client/app/scenes/raceGrid.h"
+#include "client/racing/RacingController.h"
 #include "client/racing/ranking.h"
+#include "engine/core/EvenMotion.h"
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Template.h"
@@ -25,23 +26,19 @@ class Race : public Behaviour {
     grid_.reset();
     grid_ = std::make_unique<RaceGrid>(track);
     for (size_t i = 0; i < grid_->cars.size(); ++i) grid_->cars[i]->setPlayer(driver(i));
+    follow(followed_);
   }
 
   RaceCarObj& followed() const { return *grid_->cars.at(followed_); }
-  void follow(size_t car) { followed_ = car % grid_->cars.size(); }
+  void follow(size_t car) {
+    followed_ = car % grid_->cars.size();
+    RacingController::gI().car = followed();
+  }
   void look(Vec3 from) { from_ = from; }
   void own(bool isOwn) {
     followed().isMe = isOwn;
     followed().autoDrive = !isOwn;
     followed().canBoost = isOwn;
-  }
-
-  std::string about() const {
-    const RaceCarObj& car = followed();
-    std::ostringstream text;
-    text << "lap " << car.lap << " place " << car.rank + 1 << " way " << car.raceDis << " speed "
-         << glm::length(car.velocity) << " nitro " << car.nitroFill() << " resets " << car.resets;
-    return text.str();
   }
 
   void frame() override {
@@ -90,11 +87,8 @@ class Race : public Behaviour {
 
 void open() {
   useBuiltContent({1, 11});
-  instantiate("scenes/Place");
-  Camera& camera = *allCameras().front();
-  camera.fieldOfView = 60;
-  camera.far = 6000;
-
+  if (!instantiate("scenes/Race")) throw std::runtime_error("the scene's template is missing");
+  allCameras().front()->object().add<EvenMotion>();
   const Ref<Race> race = Object::make("race").add<Race>();
   driver().add("track", [race](Arguments& in) { return race->start(int(in.number())), ""; });
   driver().add("follow", [race](Arguments& in) { return race->follow(size_t(in.number())), ""; });
@@ -103,7 +97,6 @@ void open() {
     return race->look({yaw, pitch, float(in.number())}), "";
   });
   driver().add("own", [race](Arguments& in) { return race->own(in.number() != 0), ""; });
-  driver().addState("car", [race] { return race->about(); });
   race->start(811);
 }
 

@@ -1,0 +1,84 @@
+// What the client looks for: the line that cars drive along, and where they start.
+#include "content/races/Track.h"
+
+#include <algorithm>
+#include <sstream>
+
+using namespace engine;
+
+namespace content {
+
+static std::string place(Vec3 at, float yaw) {
+  std::ostringstream text;
+  text << " position=\"" << at.x << ' ' << at.y << ' ' << at.z << "\" rotation=\"0 " << yaw << " 0\"";
+  return text.str();
+}
+
+// Straight ways from one point to the next cut off bends. Half of that is made good by standing a little
+// outside.
+namespace {
+struct Points {
+  std::ostringstream text;
+  int count = 0;
+
+  void add(const Line& line, float way, float apart, const std::string& next) {
+    constexpr float kHigh = 8;
+    const Line::Spot spot = line.spot(way);
+    text << "<Object name=\"" << count++ << '"'
+         << place(spot.beside(-spot.bend * apart * apart / 16, kHigh), spot.yaw) << "><WayPoint " << next
+         << "/></Object>\n";
+  }
+};
+}  // namespace
+
+static std::string link(const char* name, int to) {
+  return std::string(name) + "=\"Waypoints/" + std::to_string(to) + "\" ";
+}
+
+// The points of a fork come before those that it goes around, so that these have the last word on how far the
+// place is where both meet.
+std::string Track::wayPoints() const {
+  constexpr float kApart = 510, kParting = 750;  // until it is clear on which way somebody is
+  Points points;
+  const auto countOf = [](float from, float to) { return std::max(int((to - from) / kApart), 1); };
+  const auto spread = [&](const Line& of, float from, float to, int last) {
+    const int count = countOf(from, to);
+    const float apart = (to - from) / float(count);
+    for (int i = 0; i < count; ++i)
+      points.add(of, from + apart * float(i), apart,
+                 link("next", i + 1 == count && last >= 0 ? last : points.count + 1));
+  };
+  float done = 0;
+  for (const Fork& fork : forks_) {
+    const float parts = fork.from + kTogether, meets = fork.to - kTogether;
+    const float main = parts + kParting, other = kTogether + kParting, end = fork.line.length() - kTogether;
+    spread(line, done, parts, -1);
+    const int first = points.count + 1, again = first + countOf(other, end);
+    points.add(line, parts, 0, link("next", again) + link("next2", first));
+    spread(fork.line, other, end, again + countOf(main, meets));
+    spread(line, main, meets, -1);
+    done = meets;
+  }
+  spread(line, done, line.length(), 0);
+  return points.text.str();
+}
+
+// In two rows, each car in the lane that it keeps first.
+Line::Spot Track::startPlace(int number) const {
+  constexpr int kLanes = 6;
+  constexpr float kLane = 50, kFirstLane = 150, kRow = 90, kHigh = 4;
+  Line::Spot spot = line.spot(-kRow * float(1 + number % 2 + number / kLanes * 2));
+  spot.at = spot.beside(kLane * float(number % kLanes) - kFirstLane, kHigh);
+  return spot;
+}
+
+std::string Track::startPlaces() const {
+  std::ostringstream text;
+  for (int i = 0; i < kPlaces; ++i) {
+    const Line::Spot spot = startPlace(i);
+    text << "<Object name=\"Pos_" << i << '"' << place(spot.at, spot.yaw) << "/>\n";
+  }
+  return text.str();
+}
+
+}  // namespace content
