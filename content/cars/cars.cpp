@@ -3,7 +3,6 @@
 
 #include "content/cars/Car.h"
 #include "content/models.h"
-#include "content/races/sweep.h"
 
 using namespace engine;
 

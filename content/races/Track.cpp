@@ -5,7 +5,6 @@
 #include <sstream>
 
 #include "content/models.h"
-#include "content/races/sweep.h"
 
 using namespace engine;
 

@@ -6,7 +6,6 @@
 #include "content/models.h"
 #include "content/photo.h"
 #include "content/races/Track.h"
-#include "content/races/sweep.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 
