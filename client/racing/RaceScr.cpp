@@ -104,13 +104,14 @@ void RaceScr::update() {
 
 void RaceScr::play() {
   constexpr float kRankEvery = 0.5f;
-  const bool wasCounted = clock.beginCountDown;
+  const bool wasCounted = clock.beginCountDown();
   if (clock.step(kStepSeconds))
     for (auto& each : raceCars) each->isBeginRace = true;
-  if (clock.beginCountDown && !wasCounted) RaceHud::gI().showRaceScr();
-  if (camera_) camera_->isFollowing = clock.beginCountDown || clock.isRun;
+  if (clock.beginCountDown() && !wasCounted) RaceHud::gI().showRaceScr();
+  const bool isOn = clock.beginCountDown() || clock.isRun;
+  if (camera_) camera_->isFollowing = isOn;
   loadFillers();
-  if (!clock.isRun && !clock.beginCountDown) return;
+  if (!isOn) return;
   if ((sortWait_ -= kStepSeconds) < 0) {
     sortWait_ = kRankEvery;
     UpdateRank(raceCars);
@@ -132,8 +133,7 @@ void RaceScr::BtnExit_Click() {
                                InfoPopup::gI().end();
                                if (!track_) return;
                                GlobalService::gI().DoRaceScr(kRaceLeft, 0);
-                               if (phase_ == Phase::Loading) return back();
-                               if (isPractice_) End();
+                               if (phase_ == Phase::Loading || isPractice_) End();
                              }));
 }
 

@@ -46,7 +46,7 @@ struct Race : Racing {
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.wait(Cmd::LOADED_DANCE);
     minh.global.DoRaceScr(1, 0);
-    waitFor("the countdown", [this] { return race.clock.beginCountDown; });
+    waitFor("the countdown", [this] { return race.clock.beginCountDown(); });
     if (until == Driving) waitFor("the start", [this] { return race.clock.isRun; });
   }
   void meet() {
