@@ -74,6 +74,7 @@ static void giveClips(Animator& animator, bool isGirl) {
 void RaceCarObj::setPlayer(Mirel& driver) {
   constexpr int16_t kDrives = 120;
   OwnerRace = driver;
+  driver.resetPath();
   if (auto* const parked = object().get<CarObj>()) {
     parked->SetIn(driver, 0, false);
   } else {

@@ -69,6 +69,7 @@ class RaceCarObj : public engine::Behaviour {
   void SetMove(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity);  // told by the server
   // The own car tells where it is, ten times a second.
   std::function<void(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity)> moved;
+  bool isSilent() const;                     // nothing has been told for long
   std::function<void(float change)> bumped;  // into something; metres a second that it has cost
 
   void started() override;

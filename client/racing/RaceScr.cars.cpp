@@ -144,3 +144,12 @@ void RaceScr::playerGone(int32_t id) {
   car->DestroyCar(true);
   std::erase_if(raceCars, [](const auto& each) { return !each; });
 }
+
+// Of those who turn back the server says nothing.
+void RaceScr::removeSilent() {
+  for (const auto& car : std::vector(raceCars)) {
+    if (!car->isSilent()) continue;
+    car->OwnerRace->body.hideModel();
+    playerGone(car->IDPlayer);
+  }
+}

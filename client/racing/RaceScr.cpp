@@ -114,6 +114,7 @@ void RaceScr::play() {
   if (!isOn) return;
   if ((sortWait_ -= kStepSeconds) < 0) {
     sortWait_ = kRankEvery;
+    removeSilent();
     UpdateRank(raceCars);
   }
   if (!currentCar) return;
@@ -124,6 +125,10 @@ void RaceScr::play() {
 void RaceScr::onLoaded(int32_t idPlayer) {
   constexpr int32_t kEverybody = -1;
   if (idPlayer == kEverybody) GlobalService::gI().DoRaceScr(kRaceReady, 0);
+}
+
+void RaceScr::SetTimeWait(float timewait) {
+  if (phase_ != Phase::Over) clock.timeWait = timewait;
 }
 
 // --- Out

@@ -38,7 +38,7 @@ class RaceScr : public MyScreen {
 
   // --- What the server tells of a race that runs
   void onLoaded(int32_t idPlayer);  // -1: everybody is
-  void SetTimeWait(float timewait) { clock.timeWait = timewait; }
+  void SetTimeWait(float timewait);
   void setRewardRace(int32_t idUser, int numRace, const std::vector<RewardItemInfo>& reward);
   struct DetailRaceInfo {
     int32_t userID = 0;
@@ -74,6 +74,7 @@ class RaceScr : public MyScreen {
   void CreateNewCar(const Racer& racer, bool isBot);
   void takeCar(RaceCarObj& car);
   void loadFillers();
+  void removeSilent();
   void giveUp();
 
   void play();

@@ -84,6 +84,13 @@ struct State {
   std::vector<RewardItemInfo> rewards;
 };
 
+// It would pull a racer out of his car.
+struct Walk {
+  explicit Walk(myReader&) {}
+  void apply() const {}
+};
+bool isRacing() { return RaceScr::running() != nullptr; }
+
 // --- 86
 
 struct Ready {
@@ -119,7 +126,9 @@ using Cmd = Cmd_Message;
 const ParkMessageHandler::Rows rows{{Cmd::LOADED_DANCE, reads<Loaded>, isInRaceRoom},
                                     {Cmd::STATE_DANCE, reads<State>, isInRaceRoom},
                                     {Cmd::FINISH_INFO, reads<Standings>, isInRaceRoom}};
-const GlobalMessageHandler::Rows ends{
-    {Cmd::RACE_SCR, 0, reads<Ready>}, {Cmd::RACE_SCR, 1, reads<CountDown>}, {Cmd::RACE_SCR, 3, reads<Ended>}};
+const GlobalMessageHandler::Rows others{{Cmd::MOVE_PARK, reads<Walk>, isRacing},
+                                        {Cmd::RACE_SCR, 0, reads<Ready>},
+                                        {Cmd::RACE_SCR, 1, reads<CountDown>},
+                                        {Cmd::RACE_SCR, 3, reads<Ended>}};
 
 }  // namespace

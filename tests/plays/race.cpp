@@ -134,6 +134,52 @@ TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
   }
 }
 
+// Who walks when it starts, or is told to have walked later, still drives.
+TEST_F(Race, driversStayInTheirCars) {
+  meet();
+  minh.park.doMove({300, 0, 300}, 0);
+  waitFor("his walk", [this] { return Load::gI().getMirel(minh.id)->isWaitMove; });
+  start();
+  const Ref<RaceCarObj> his = race.getRaceCar(minh.id);
+  report(0, his->object().position());
+  minh.park.doMove({0, 0, 10}, 0);
+  expect("frame 60");
+  EXPECT_TRUE(his->OwnerRace->gameObj->isBelow(his->object()));
+  EXPECT_FALSE(his->OwnerRace->isWaitMove);
+}
+
+// The server tells the others nothing of it.
+TEST_F(Race, whoTurnsBackLeavesTheTrack) {
+  meet();
+  start();
+  report(0, race.currentCar->object().position());
+  minh.global.DoRaceScr(3, 0);
+  others.doLoaded(2);
+  waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
+  EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
+  race.currentCar->lap = race.totalLap;
+  isIn();
+  EXPECT_TRUE(Load::gI().getMirel(minh.id)->isShowModel);
+}
+
+TEST_F(Race, whoLeavesBeforeTheStartIsNotCalledBack) {
+  meet();
+  start(Loading);
+  waitFor("the own car", [this] { return bool(race.currentCar); });
+  expect("frame 60");  // it is bright again
+  expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the way out", [] { return RaceHud::gI().isShowingRewards(); });
+  others.doLoaded(1);
+  minh.wait(Cmd::LOADED_DANCE);
+  minh.global.DoRaceScr(1, 0);
+  minh.wait(Cmd::RACE_SCR);
+  expect("frame 120");
+  EXPECT_TRUE(RaceHud::gI().isShowingRewards());
+  isIn();
+  expectWorldAsBefore();
+}
+
 TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {
   for (const Stage when : {Loading, CountDown, Driving}) {
     meet();
