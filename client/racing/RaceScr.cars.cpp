@@ -96,7 +96,6 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   racer.driver->tag.destroyCircleWaitRoom();
   car.setPlayer(*racer.driver);
   car.SetLapWP(track_->line(), float(racer.slot) * kLane + kLeft);
-  car.isReady = true;
   car.rank = racer.slot;
   raceCars.emplace_back(car);
   names_[car.IDPlayer] = racer.driver->name;

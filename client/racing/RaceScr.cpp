@@ -40,13 +40,11 @@ RaceScr* RaceScr::running() {
 // --- In
 
 static void borrowGravity(Borrowed& by) {
-  Physics& world = physics();
+  const Physics& world = physics();
   by.onReturn([before = std::tuple(world.gravity, world.sleepThreshold, world.contactOffset)] {
     std::tie(physics().gravity, physics().sleepThreshold, physics().contactOffset) = before;
   });
-  world.gravity = {0, -180, 0};
-  world.sleepThreshold = 0.1f;
-  world.contactOffset = 0.2f;
+  RaceCarObj::setGravity();
 }
 
 void RaceScr::Start(const RaceStart& start) {
