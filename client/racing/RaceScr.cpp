@@ -132,16 +132,21 @@ void RaceScr::SetTimeWait(float timewait) {
 // --- Out
 
 void RaceScr::BtnExit_Click() {
+  if (phase_ == Phase::Over && !hasFinished_) return back();
   InfoPopup::gI().startYesNo("Bạn muốn thoát đường đua?", std::make_shared<Command>(MyTT::yes, [this] {
                                InfoPopup::gI().end();
                                if (!track_) return;
                                GlobalService::gI().DoRaceScr(kRaceLeft, 0);
+                               if (phase_ == Phase::Over) return back();
                                if (phase_ == Phase::Loading || isPractice_) End();
                              }));
 }
 
 bool RaceScr::goBack() {
-  if (!MyScreen::goBack()) BtnExit_Click();
+  if (RaceResultDialog::gI().isShown())
+    standingsClosed();
+  else if (!MyScreen::goBack())
+    BtnExit_Click();
   return true;
 }
 

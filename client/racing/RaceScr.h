@@ -26,7 +26,7 @@ class RaceScr : public MyScreen {
   // --- In and out
   void Start(const RaceStart& start);  // from the waiting room, when the screen is black
   void OnClickPractice();              // alone, from the lobby
-  void BtnExit_Click();                // asks first
+  void BtnExit_Click();                // asks first, unless all is over
   bool goBack() override;
   void leave();  // whatever a race has changed is as before. Safe at any time, also without a race
 

@@ -82,6 +82,7 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
       steer();
       return RaceHud::gI().isShowingRewards();
     }));
+    if (isLeft) expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("wait 20 screen=RaceFindRoomScreen");
     expect("wait 20 popup=none");
     expectWorldAsBefore();
@@ -108,6 +109,8 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   race.currentCar->lap = race.totalLap;
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  expect("key escape");
   isIn();
   expectWorldAsBefore();
   others.doLoaded(2);
@@ -117,6 +120,15 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
   isIn();
+  others.doLoaded(2);
+
+  start();
+  race.currentCar->lap = race.totalLap;
+  waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+  expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("wait 5 screen=RaceWaitingRoomScr");  // without the standings
+  EXPECT_FALSE(RaceScr::running());
 }
 
 TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
