@@ -18,6 +18,7 @@
 #include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
@@ -190,6 +191,11 @@ void RaceWaitingRoomScr::doInviteFriend() {
 
 void RaceWaitingRoomScr::changeStatus(bool plays, int team) {
   RaceService::gI().changeStatusRace(plays, team);
+}
+
+void RaceWaitingRoomScr::donextroom_click() {
+  RaceService::gI().doQuickPlayArenaRace();
+  MsgPopup::gI().startWaiting();
 }
 
 // --- Out
