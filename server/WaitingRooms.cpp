@@ -109,6 +109,10 @@ void WaitingRooms::setStatus(Player& player, Request& in) {
 }
 
 std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, const Meeting& room) const {
+  if (room.isPlaying) {
+    refuse(host, "The others are not back yet.");
+    return {};
+  }
   std::vector<int32_t> players;
   for (const auto& guest : room.guests) {
     if (!guest.plays || guest.isDownloading) continue;

@@ -18,6 +18,7 @@
 #include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
@@ -55,6 +56,7 @@ static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                      constexpr int kPaddock = 22;
                                      Load::gI().isBeachMap = false;  // there is one for all
                                      MapLoader::gI().loadMapWait(kPaddock);
+                                     RaceWaitingRoomScr::gI().onSelectedTrack(1);  // until the host chooses
                                    },
                                    [](const GameScr::Join& join) {
                                      RaceWaitingRoomScr::gI().show();
@@ -186,6 +188,11 @@ void RaceWaitingRoomScr::doguest_click() { InfoPopup::gI().startOK(MyTT::chucnan
 void RaceWaitingRoomScr::doInviteFriend() {
   if (isHost()) InviteFriendScr::gI().show();
   RaceService::gI().addPlayerToBoardRace();
+}
+
+void RaceWaitingRoomScr::donextroom_click() {
+  RaceService::gI().doQuickPlayArenaRace();
+  MsgPopup::gI().startWaiting();
 }
 
 void RaceWaitingRoomScr::changeStatus(bool plays, int team) {

@@ -26,6 +26,8 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void show() override;
   void InitUI() override;
 
+  void donextroom_click();  // for a layout that has a button for it
+
   // --- What the server tells
   void onChangeStatus(const Status& status) override;
   void onSelectedTrack(int16_t route);

@@ -117,6 +117,26 @@ TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
 
+TEST_F(DanceRooms, nobodyKeepsTheMarksOfAnotherRoom) {
+  openRoom("");
+  goToRooms();
+  tapRoom(0);
+  isIn();
+  minh.park.sendStatusDownload(true, 0);
+  minh.join(maps::kSquare);
+  waitFor("another host", [] { return has(own(), &Tag::oHost); });
+  expect("tap " + kRoom + "Top/BackBtn");
+  seeRooms();
+  DanceService::gI().doCreateRoom("Moonlight", 0, "", 0);
+  isIn();
+  minh.park.doJoindDanceRoom(maps::kFirstWaitingRoom, int16_t(GameScr::gI().boardID), "", {});
+  waitFor("Minh's marks", [this] {
+    const Mirel* const guest = Load::gI().getMirel(minh.id);
+    return guest && guest->tag.circleWaitRoom;
+  });
+  EXPECT_FALSE(has(minh.id, &Tag::oDownload));
+}
+
 TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   openRoom("moon");
   goToRooms();
