@@ -11,25 +11,7 @@ PictureOf RaceRoomInfo::map() const {
 
 RaceRoomInfo RaceRoomInfo::readInList(myReader& in) {
   RaceRoomInfo room;
-  room.IDRoom = in.ReadShort();
-  room.IDBoard = in.ReadShort();
-  room.IDOwner = in.ReadInt();
-  room.name = in.ReadUTF();
-  room.nameOwner = in.ReadUTF();
-  room.RaceMode = in.ReadSByte();
-  room.isPlay = in.ReadBool();
-  room.isPass = in.ReadBool();
-  room.Type = in.ReadSByte();
-  for (int left = in.ReadByte(); left > 0; --left) room.arrPlayer.push_back(in.ReadSByte());
+  room.RaceMode = room.readListed(in);
   in.ReadShort3();  // its decoration
-  return room;
-}
-
-RaceRoomInfo RaceRoomInfo::readOwned(myReader& in) {
-  RaceRoomInfo room;
-  room.IDOwner = in.ReadInt();
-  room.nameOwner = in.ReadUTF();
-  room.name = in.ReadUTF();
-  room.Type = in.ReadSByte();
   return room;
 }
