@@ -158,6 +158,7 @@ void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("play
 
 bool WaitingRooms::kickBy(const Player& host, int32_t id) {
   if (!meetings_.kick(host, id)) return false;
+  lobby_[id] = host.place.room;  // he goes back to the list where he found it
   world_.find(id)->send(Reply(Cmd::KICK_PLAYER));
   return true;
 }

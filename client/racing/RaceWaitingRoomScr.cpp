@@ -3,7 +3,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
-#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/data/GameData.h"
@@ -89,9 +88,7 @@ bool RaceWaitingRoomScr::make() {
 }
 
 void RaceWaitingRoomScr::show() {
-  if (!objScreen && !make()) return;
-  WaitingRoom::show();
-  if (const Mirel* const own = Mirel::own(); own && own->car) own->car->hideCar();
+  if (objScreen || make()) WaitingRoom::show();
 }
 
 void RaceWaitingRoomScr::InitUI() {

@@ -106,13 +106,17 @@ TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
 }
 
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
+  minh.join(maps::kBeach);
   openRoom("");
-  goToRooms();
+  goTo(maps::kBeach);
+  GameScr::gI().doJoin("dance");
+  seeRooms();
   tapRoom(0);
   isIn();
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=FindRoomScreen");
   expect("wait 10 popup=none");
+  EXPECT_EQ(FindRoomScreen::gI().Content->count(), 1) << "the rooms at the beach";
   goBackAndHome("WaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
 }
