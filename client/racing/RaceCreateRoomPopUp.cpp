@@ -9,7 +9,6 @@
 #include "client/racing/RaceService.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
-#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
@@ -100,7 +99,7 @@ void RaceCreateRoomPopUp::changeMode() {
 }
 
 void RaceCreateRoomPopUp::showMode() {
-  btnMode.SetSprite(loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(indexMode)));
+  btnMode.SetSprite(RaceRoomInfo::iconOf(indexMode));
   btnMode.SetText(indexMode == RaceRoomInfo::SOLO_RACE ? MyTT::duadon : MyTT::duadoi);
 }
 

@@ -3,10 +3,15 @@
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/RaceCarTable.h"
+#include "engine/resources/Pictures.h"
 
 PictureOf RaceRoomInfo::map() const {
   const RacingRoute map = GameData::gI().raceCars->getRacingMap(IDmap != 0 ? IDmap : Type);
   return map == RacingRoute() ? nullptr : map.getIconMap();
+}
+
+engine::Sprite RaceRoomInfo::iconOf(int32_t mode) {
+  return engine::loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(mode == TEAM_RACE));
 }
 
 RaceRoomInfo RaceRoomInfo::readInList(myReader& in) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/dance/RoomRecord.h"
 #include "client/data/pictures.h"
+#include "engine/resources/Texture.h"
 
 // A room that players have opened to race in, or a map to choose for one. The empty record means that there
 // is none.
@@ -12,6 +13,7 @@ struct RaceRoomInfo : RoomRecord {
   bool isVip = false;
 
   PictureOf map() const;  // a picture of what is raced on
+  static engine::Sprite iconOf(int32_t mode);
 
   static RaceRoomInfo readInList(myReader& in);
 

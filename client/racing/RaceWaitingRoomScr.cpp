@@ -161,8 +161,7 @@ void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
 
 void RaceWaitingRoomScr::showButtons() {
   const bool host = isHost();
-  typeRoomRace->setSprite(
-      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
+  typeRoomRace->setSprite(RaceRoomInfo::iconOf(InfoCurRoom.RaceMode));
   btnSetting.SetActive(host);
   btnGuest.SetActive(!host);
   btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
