@@ -83,7 +83,7 @@ void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
   card.find("Image/Name")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);
   card.find("VipIcon")->setActive(room.isVip);
-  card.find("MapIcon")->need<LatePicture>().SetImage(room.map());
+  card.find("MapIcon")->need<LatePicture>().SetImage(room.map().getIconMap());
   card.find("ModeIcon")->need<Picture>().setSprite(RaceRoomInfo::iconOf(room.RaceMode));
   card.need<Button>().setOnClick([this, room] { Click(room); });
 }
@@ -101,7 +101,7 @@ void RaceFindRoomScreen::Click(const RaceRoomInfo& room) {
 
 void RaceFindRoomScreen::joinByID(int number) { RaceService::gI().joinByIDRace(number, rememPass); }
 void RaceFindRoomScreen::quickPlay() { RaceService::gI().doQuickPlayRace(); }
-void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().start(); }
+void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().show(); }
 
 // --- While it is current
 

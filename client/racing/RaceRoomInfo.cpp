@@ -2,13 +2,9 @@
 
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
-#include "client/data/RaceCarTable.h"
 #include "engine/resources/Pictures.h"
 
-PictureOf RaceRoomInfo::map() const {
-  const RacingRoute map = GameData::gI().raceCars->getRacingMap(IDmap != 0 ? IDmap : Type);
-  return map == RacingRoute() ? nullptr : map.getIconMap();
-}
+RacingRoute RaceRoomInfo::map() const { return GameData::gI().raceCars->getRacingMap(Type); }
 
 engine::Sprite RaceRoomInfo::iconOf(int32_t mode) {
   return engine::loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(mode == TEAM_RACE));

@@ -5,7 +5,6 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/dance/InviteFriendScr.h"
-#include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/RaceCarTable.h"
 #include "client/media/VoiceRecordManager.h"
@@ -102,12 +101,8 @@ void RaceWaitingRoomScr::InitUI() {
 
 // --- The track
 
-static RacingRoute mapOf(const RaceRoomInfo& room) {
-  return GameData::gI().raceCars->getRacingMap(room.Type);
-}
-
 void RaceWaitingRoomScr::showTrack() {
-  const RacingRoute map = mapOf(InfoCurRoom);
+  const RacingRoute map = InfoCurRoom.map();
   const RacingRoute::Route route = map.getRoute(indexStage_);
   txtMap->setText(oneLine(map.nameMap));
   txtTrack->setText(oneLine(route.nameRoute));
@@ -125,7 +120,7 @@ void RaceWaitingRoomScr::doSetting_click() {
   btnAcceptStage.SetText(MyTT::chapnhan);
   SettingStage->setActive(true);
   focused_ = 0;
-  const auto routes = mapOf(InfoCurRoom).listRoute;
+  const auto routes = InfoCurRoom.map().listRoute;
   listStage->show(int(routes.size()),
                   [this, routes](Object& card, int row) { fill(card, routes[size_t(row)]); });
 }
