@@ -236,6 +236,7 @@ TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
   server->command("ignore -15");
   minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
   waitFor("the download", [] { return has(own(), &Tag::oDownload); });
+  expect("frame 2");  // the server knows it too
   minhs.doStart();
   expect("wait 10 screen=FindRoomScreen");
 }
