@@ -117,7 +117,7 @@ class RaceRooms : public WaitingRooms {
 
   void start(Player& player, Request& in) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting || meeting->isPlaying) return;
+    if (!meeting) return;
     auto racers = agree(player, *meeting);
     if (!racers) return;
     meetings_.start(player);
