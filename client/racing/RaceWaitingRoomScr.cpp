@@ -181,13 +181,13 @@ void RaceWaitingRoomScr::doInviteFriend() {
   RaceService::gI().addPlayerToBoardRace();
 }
 
+void RaceWaitingRoomScr::changeStatus(bool plays, int team) {
+  RaceService::gI().changeStatusRace(plays, team);
+}
+
 void RaceWaitingRoomScr::donextroom_click() {
   RaceService::gI().doQuickPlayArenaRace();
   MsgPopup::gI().startWaiting();
-}
-
-void RaceWaitingRoomScr::changeStatus(bool plays, int team) {
-  RaceService::gI().changeStatusRace(plays, team);
 }
 
 // --- Out

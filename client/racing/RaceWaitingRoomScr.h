@@ -26,7 +26,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void show() override;
   void InitUI() override;
 
-  void donextroom_click();  // for a layout that has a button for it
+  void donextroom_click();  // for templates; the server has no next room yet
 
   // --- What the server tells
   void onChangeStatus(const Status& status) override;

@@ -90,8 +90,11 @@ TEST_F(RaceRooms, theHostInvitesAndStarts) {
   expect("wait 10 screen=RaceScr");
   leaveRace();
   isIn();
+
   room.donextroom_click();
-  expect("wait 10 screen=WaitingRoomScr");  // to dance: there is one arena
+  expect("wait 5 popup=MsgPopup");
+  waitFor("the request", [this] { return lastRequest().find("JOIN_DANCE_ARENA") != std::string::npos; });
+  EXPECT_TRUE(room.isThere());
 }
 
 TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
