@@ -25,6 +25,7 @@ class RaceRooms : public WaitingRooms {
     onList(kFind, &RaceRooms::find);
     on(Cmd::SELECTED_MUSIC_DANCE, &RaceRooms::choose);
     on(Cmd::START_DANCE, &RaceRooms::start);
+    world.onIn(kRaceRoom, Cmd::JOIN_DANCE_ARENA, [](Player&, Request&) {});  // the arena is for dances
     races_.whenOver = [this](const Place& place) {
       if (Meeting* const meeting = meetings_.find(place.board)) meetings_.end(*meeting);
     };
@@ -116,7 +117,7 @@ class RaceRooms : public WaitingRooms {
 
   void start(Player& player, Request& in) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting || meeting->isPlaying) return;
+    if (!meeting) return;
     auto racers = agree(player, *meeting);
     if (!racers) return;
     meetings_.start(player);
