@@ -37,6 +37,9 @@ class Weddings {
     world.on(Cmd::WEDDING, {0}, [this](Player& player, Request&) { enter(player); });
     world.on(Cmd::WEDDING, {2}, [this](Player& player, Request& in) { report(player, in.b("step")); });
     world.whenJoining.push_back([this](Player& player) { welcome(player); });
+    world.whenLeaving.push_back([](Player& player) {
+      if (player.place.room == kHall) player.send(petsShown(true));
+    });
     world.whenMarried.push_back([this](Player& one, Player& other) { prepare(one, other); });
   }
 
