@@ -40,9 +40,9 @@ void wall(Grounds& ground, const Room& room) {
           .box({0, 44, -3}, {9, 17, 0.8f}, 2)
           .paint(kWater)
           .box({0, 44, -3.6f}, {7, 15, 0.8f}, 2);
-    ground.block(at, 8);
   }
   ground.shape.at();
+  for (int yaw = 0; yaw < 360; yaw += 5) ground.block(onCircle(float(yaw), kRadius + 8), 10);  // no way out
 }
 
 void sofa(Sculptor& it, Color color) {

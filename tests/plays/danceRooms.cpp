@@ -6,6 +6,7 @@
 #include "client/dance/earlierLayout.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "engine/core/log.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
@@ -55,6 +56,8 @@ TEST_F(DanceRooms, guestsAgreeWithTheHostUntilItStarts) {
     if (password == std::string("sun")) isTold("The password is wrong.");
   }
   isIn();
+  for (const Vec3& outside : {Vec3(118, 0, -82), {-118, 0, -82}, {118, 0, 100}, {-118, 0, 100}})
+    EXPECT_FALSE(MapPath::gI().FindIEnum(Mirel::own()->GetPosition(), outside).reaches) << "out of the room";
   waitFor("the host's choice", [this] { return room.InfoCurRoom.DanceMode == 2 && room.newDoKho == 2; });
   EXPECT_EQ(expect("text " + kBox + "4KTitle"), "Bubbles");
   waitFor("the host's mark", [this] { return has(minh.id, &Tag::oHost); });
