@@ -34,6 +34,7 @@ class RaceHud {
   // --- The prizes. The view closes by its button or after ten seconds, and then tells RaceScr.
   void showRewards(const std::vector<RewardItemInfo>& rewards);
   bool isShowingRewards() const;
+  void showWaiting();  // for those who still drive
 
   // --- The layout of the controls, which the player may change
   void changeEditMode();
@@ -51,7 +52,7 @@ class RaceHud {
  public:  // bound from the template
   engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
       PerfectRing, RewardContent;
-  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title;
+  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting;
   engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait, MiniMap;
   engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton;
   MyButton btnExit, btnClose;

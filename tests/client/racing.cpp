@@ -32,7 +32,7 @@ struct Racing : Device {
   Racing() {
     physics().gravity = {0, -180, 0};
     physics().contactOffset = 0.2f;
-    Object::make("ground", nullptr, 11).add<MeshCollider>(floor());
+    Object::make("ground", nullptr, 11).add<MeshCollider>(floor()).setFriction(0);
     for (int i = 0; i < kPoints; ++i) {
       const float angle = glm::radians(270 + 360.f * float(i) / kPoints);
       Object& point = Object::make("wp" + std::to_string(i), track.get());

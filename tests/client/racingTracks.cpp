@@ -81,25 +81,27 @@ struct Beginner {
   }
 };
 
-TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUp) {
+TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUpAndWhoNeverSteersDoesNot) {
   constexpr int kFirstCar = 3898;
-  for (const RacingRoute::Route& route : all()) {
-    SCOPED_TRACE(route.nameRoute);
-    const RaceGrid grid(route.idModelRoute, kFirstCar);
-    RaceCarObj& own = *grid.cars[0];
-    own.autoDrive = false;
-    own.isMe = true;
-    Beginner beginner{own, grid.track->find("Waypoints")->child(0).need<WayPoint>()};
-    for (const double end = loop().seconds() + kLimit; loop().seconds() < end && !own.isFinish;) {
-      beginner.drive();
-      loop().runFrame(false);
+  for (const RacingRoute::Route& route : all())
+    for (const bool steers : {true, false}) {
+      SCOPED_TRACE(route.nameRoute + (steers ? ", steered" : ", left alone"));
+      const RaceGrid grid(route.idModelRoute, kFirstCar);
+      RaceCarObj& own = *grid.cars[0];
+      own.autoDrive = false;
+      own.isMe = true;
+      Beginner beginner{own, grid.track->find("Waypoints")->child(0).need<WayPoint>()};
+      for (const double end = loop().seconds() + kLimit; loop().seconds() < end && !own.isFinish;) {
+        if (steers) beginner.drive();
+        loop().runFrame(false);
+      }
+      EXPECT_TRUE(own.isFinish) << "borders lead him round";
+      float others = 0;
+      for (size_t i = 1; i < grid.cars.size(); ++i)
+        others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
+      const float part = own.raceDis / others;
+      EXPECT_TRUE(steers ? part > 0.93f : part < 0.85f) << part;
     }
-    EXPECT_TRUE(own.isFinish);
-    float others = 0;
-    for (size_t i = 1; i < grid.cars.size(); ++i)
-      others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
-    EXPECT_GT(own.raceDis, others * 0.93f) << "he is not far behind them";
-  }
 }
 
 TEST_F(Tracks, bordersHoldCarsAndLeaveThemUpright) {
