@@ -110,6 +110,7 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
   isIn();
   expectWorldAsBefore();
+  EXPECT_EQ(Load::gI().getMirel(minh.id)->GetAngle(), 0) << "he no longer looks where his car went";
   others.doLoaded(2);
 
   start();
