@@ -116,7 +116,8 @@ class RaceRooms : public WaitingRooms {
 
   void start(Player& player, Request& in) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting || meeting->isPlaying) return;
+    if (!meeting || races_.isRacing(player)) return;
+    if (meeting->isPlaying) return refuse(player, "The others are still on the track.");
     auto racers = agree(player, *meeting);
     if (!racers) return;
     meetings_.start(player);

@@ -43,6 +43,9 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
     expect("wait 5 screen=" + std::string(screen));
     minhs.doStartRace();
     expect("wait 10 screen=RaceScr");
+    DanceService(minh.session).doLoaded(2);
+    minhs.doStartRace();
+    minh.wait(Cmd::SERVER_POPUP);  // somebody still drives
     leaveRace();
     isIn();
     EXPECT_FALSE(has(own(), &Tag::oSS));
