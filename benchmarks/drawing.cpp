@@ -6,6 +6,7 @@
 
 #include "benchmarks/Game.h"
 #include "client/app/scenes/people.h"
+#include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
@@ -13,9 +14,11 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/paint/PaintSrc.h"
+#include "client/racing/RaceScr.h"
 #include "client/shell/Canvas.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
@@ -64,7 +67,20 @@ struct Visit {
     }
   }
 
-  // What a window draws in each frame, without the work before it.
+  // The computer drives the other five cars.
+  void race() {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
+    say("wait 60 room=" + std::to_string(maps::kSquare));
+    say("wait 60 popup=none");
+    GameScr::gI().doJoin("racing");
+    say("wait 60 screen=RaceFindRoomScreen");
+    say("wait 60 popup=none");
+    RaceScr::gI().OnClickPractice();
+    while (!RaceScr::gI().clock.isRun || RaceScr::gI().raceCars.size() < 6) say("step 10");
+  }
+
+  // What a window draws in each frame. The work before it is counted by itself.
   static void draw(benchmark::State& state) {
     say("step 300");  // all have their clothes, and the camera has come to rest
     window().useContext();
@@ -78,16 +94,23 @@ struct Visit {
       loop().runFrame(false);
       frame();
     }
-    double least = 1e9;
+    using std::chrono::steady_clock;
+    const auto since = [](steady_clock::time_point begin) {
+      return std::chrono::duration<double>(steady_clock::now() - begin).count();
+    };
+    double least = 1e9, work = 0;
     for (auto _ : state) {
+      const auto begin = steady_clock::now();
       loop().runFrame(false);
-      const auto begin = std::chrono::steady_clock::now();
+      work += since(begin);
+      const auto drawn = steady_clock::now();
       frame();
-      const double took = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+      const double took = since(drawn);
       state.SetIterationTime(took);
       least = std::min(least, took);
     }
     state.counters["least_ms"] = least * 1000;  // on a machine that does other things too
+    state.counters["work_ms"] = work * 1000 / double(state.iterations());
   }
 };
 
@@ -107,6 +130,13 @@ BENCHMARK(pictureOfAPark)
     ->Iterations(200)
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime();
+
+static void pictureOfARace(benchmark::State& state) {
+  Visit visit;
+  visit.race();
+  visit.draw(state);
+}
+BENCHMARK(pictureOfARace)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 // The client's own work in a physics step, among so many who move about.
 static void stepOfABusyPark(benchmark::State& state) {

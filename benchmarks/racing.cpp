@@ -1,10 +1,11 @@
 // What a race costs.
 #include <benchmark/benchmark.h>
 
-#include "benchmarks/Game.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/raceGrid.h"
 #include "client/racing/ranking.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 
 using namespace engine;
 
@@ -17,12 +18,9 @@ void stepOfARace(benchmark::State& state) {
     gameClock().useVirtualTime();
     useBuiltContent({});
     const RaceGrid grid(kTrack);
-    RaceCarObj& own = *grid.cars[0];
-    int told = 0;
-    own.moved = [&](Vec3, Vec3, Vec3) { ++told; };
     for (auto _ : state) {
-      loop().runFrame(false);
-      if (!loop().stepDue()) loop().runFrame(false);
+      do loop().runFrame(false);
+      while (!loop().stepDue());
       UpdateRank(grid.cars);
     }
   }

@@ -9,6 +9,10 @@ namespace content {
 
 class AssetPack;
 
+// Its corners go clockwise for whoever sees it.
+void addQuad(engine::Mesh& mesh, const engine::Vec3 (&corners)[4], engine::Color color);
+engine::MeshPtr finished(engine::Mesh mesh);  // all of it looks alike
+
 // A model with one mesh, in an object of that name.
 engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
                       engine::Model::Material material = {});

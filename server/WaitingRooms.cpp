@@ -109,6 +109,10 @@ void WaitingRooms::setStatus(Player& player, Request& in) {
 }
 
 std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, const Meeting& room) const {
+  if (room.isPlaying) {
+    refuse(host, "The others are not back yet.");
+    return {};
+  }
   std::vector<int32_t> players;
   for (const auto& guest : room.guests) {
     if (!guest.plays || guest.isDownloading) continue;
@@ -154,6 +158,7 @@ void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("play
 
 bool WaitingRooms::kickBy(const Player& host, int32_t id) {
   if (!meetings_.kick(host, id)) return false;
+  lobby_[id] = host.place.room;  // he goes back to the list where he found it
   world_.find(id)->send(Reply(Cmd::KICK_PLAYER));
   return true;
 }

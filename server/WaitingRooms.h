@@ -12,6 +12,9 @@ namespace server {
 // Rooms where people wait until all who want to play together are ready: who plays in which team, and whom
 // the host invites or sends away. Rooms to dance in and rooms to race in are such.
 class WaitingRooms {
+ public:
+  std::string kickGuest(engine::Arguments& in);  // a line of the console: by name, as the host does
+
  protected:
   struct Kind {
     std::vector<int> rooms;  // of the world
@@ -46,10 +49,6 @@ class WaitingRooms {
 
   Meeting& openForNobody(int room, int most);  // every fifth one has the password "secret"
 
- public:
-  std::string kickGuest(engine::Arguments& in);  // a line of the console: by name, as the host does
-
- protected:
   World& world_;
   Meetings meetings_;
 

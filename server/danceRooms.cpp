@@ -166,7 +166,7 @@ class DanceRooms : public WaitingRooms {
 
   void start(Player& player, Request&) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting || meeting->isPlaying) return;
+    if (!meeting) return;
     auto dancers = agree(player, *meeting);
     if (!dancers) return;
     const auto isAstray = [](const auto& guest) {

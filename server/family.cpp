@@ -212,14 +212,6 @@ static void evolve(World& world, Player& player, Request& in) {
   }
 }
 
-// What it wears already, what it came with, and what the parent owns.
-static bool mayWear(World& world, Player& parent, const OwnPet& baby, int part) {
-  const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
-  const PetInfo& kind = kindOf(table, baby.kind);
-  return std::ranges::count(baby.parts, part) > 0 || part == kind.IDtexture || part == kind.IDParticle ||
-         goodsOf(world, parent).count(Good::Part, part) > 0;
-}
-
 static void dress(World& world, Player& player, Request& in) {
   const int id = in.s("baby");
   std::vector<int16_t> parts(in.count("parts"));
@@ -230,7 +222,14 @@ static void dress(World& world, Player& player, Request& in) {
   auto& babies = pets(player).babies;
   const auto baby = std::ranges::find(babies, id, &OwnPet::id);
   if (baby == babies.end()) return;
-  if (std::erase_if(parts, [&](int part) { return !mayWear(world, player, *baby, part); }) > 0)
+  const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
+  const PetInfo& kind = kindOf(table, baby->kind);
+  const Goods& goods = goodsOf(world, player);
+  const auto isForeign = [&](int part) {
+    const bool isItsOwn = part == kind.IDtexture || part == kind.IDParticle;
+    return !isItsOwn && std::ranges::count(baby->parts, part) == 0 && goods.count(Good::Part, part) == 0;
+  };
+  if (std::erase_if(parts, isForeign) > 0)
     player.send(Reply(Cmd::SERVER_POPUP).u("Your baby can only wear what you own."));
   baby->parts = std::move(parts);
   world.changed();

@@ -24,6 +24,7 @@ void setPicture(Player& player, BytesView jpeg) {
 }
 
 static Bytes bytesOf(const Portrait& portrait) {
+  if (portrait.jpeg.empty()) return {};
   Bytes bytes(portrait.jpeg.size());
   size_t size = 0;
   if (sodium_base642bin(bytes.data(), bytes.size(), portrait.jpeg.data(), portrait.jpeg.size(), nullptr,

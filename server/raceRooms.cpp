@@ -25,6 +25,7 @@ class RaceRooms : public WaitingRooms {
     onList(kFind, &RaceRooms::find);
     on(Cmd::SELECTED_MUSIC_DANCE, &RaceRooms::choose);
     on(Cmd::START_DANCE, &RaceRooms::start);
+    world.onIn(kRaceRoom, Cmd::JOIN_DANCE_ARENA, [](Player&, Request&) {});  // the arena is for dances
     races_.whenOver = [this](const Place& place) {
       if (Meeting* const meeting = meetings_.find(place.board)) meetings_.end(*meeting);
     };
@@ -116,8 +117,7 @@ class RaceRooms : public WaitingRooms {
 
   void start(Player& player, Request& in) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting || races_.isRacing(player)) return;
-    if (meeting->isPlaying) return refuse(player, "The others are still on the track.");
+    if (!meeting) return;
     auto racers = agree(player, *meeting);
     if (!racers) return;
     meetings_.start(player);

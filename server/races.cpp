@@ -42,13 +42,6 @@ void Races::tell(const Race& race, const Reply& reply) {
   for (const Player* each : world_.at(race.plan.place)) each->send(reply);
 }
 
-bool Races::isRacing(const Player& player) {
-  const Race* const race = of(player);
-  return race && std::ranges::any_of(race->racers, [&](const Racer& each) {
-           return each.id == player.id && each.stage != Over;
-         });
-}
-
 int Races::lapsOf(const RacePlan& plan) const {
   for (const auto& [track, map] : table_.tracks)
     if (map == plan.map && track.indexRoute == plan.route) return track.lapRoute;

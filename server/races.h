@@ -23,7 +23,6 @@ class Races {
  public:
   explicit Races(World& world);
   void start(const RacePlan& plan);
-  bool isRacing(const Player& player);  // and not back in the room yet
 
   // All are back in their room.
   std::function<void(const Place&)> whenOver = [](const Place&) {};

@@ -119,7 +119,7 @@ static const Showcase showcase("FindRoomScreen", [] {
   std::vector<RoomInfo> rooms(20);
   for (size_t i = 0; i < rooms.size(); ++i) {
     RoomInfo& room = rooms[i];
-    room.IDBoard = int16_t(i * 7 + 1);
+    room.IDBoard = int32_t(i * 7 + 1);
     room.name = i % 3 ? "Dance fever" : "Everybody who likes the rain";
     room.isPass = i % 4 == 1;
     room.typeMode = i % 2;

@@ -83,6 +83,7 @@ bool WaitingRoom::build(Object* made) {
 }
 
 void WaitingRoom::show() {
+  guests_.clear();  // those of another room
   isStarting_ = isReadyOrNot_ = false;
   timeCountDown_ = 0;
   if (CameraPlayer* const camera = CameraPlayer::gI()) {
@@ -131,8 +132,10 @@ void WaitingRoom::comeBack() {
     if (people[i]->isOwn()) ParkService::gI().doMove(at, 0);
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
-  for (auto& [id, guest] : guests_) guest.isReady = false;
+  auto known = guests_;
+  for (auto& [id, guest] : known) guest.isReady = false;
   show();
+  guests_ = std::move(known);
 }
 
 // --- Who is there
@@ -202,7 +205,9 @@ void WaitingRoom::showMarks(Mirel& mirel) {
 
 void WaitingRoom::bindButtons() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
-  btnPlay.SetActionOnClick([this] { doplay_click(); });
+  btnPlay.SetActionOnClick([this] {
+    if (!isStarting_) doplay_click();
+  });
   btnGuest.SetActionOnClick([this] { doguest_click(); });
   btnSetting.SetActionOnClick([this] { doSetting_click(); });
   btnInvite.SetActionOnClick([this] { doInviteFriend(); });

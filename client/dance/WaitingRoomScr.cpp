@@ -61,8 +61,8 @@ static const GameScr::Rooms rooms{
     {maps::kFirstOfServer,
      [](GameScr::Join& join) {
        RoomInfo& room = WaitingRoomScr::gI().InfoCurRoom = {};  // the host comes with the status
-       room.IDRoom = int16_t(join.room);
-       room.IDBoard = int16_t(join.board);
+       room.IDRoom = join.room;
+       room.IDBoard = join.board;
        MapLoader::gI().loadMapSV(join.room, join.kind);
      },
      showWaitingRoom, 1}};
@@ -104,8 +104,17 @@ void WaitingRoomScr::makeListMusic() {
     listMusic.assign(songs.listMusicInfo.begin(), songs.listMusicInfo.end()), std::ranges::reverse(listMusic);
 }
 
+// Whatever the server says, there is a name for it.
+static int8_t within(int value, size_t count) { return int8_t(std::clamp(value, 0, int(count) - 1)); }
+
+void WaitingRoomScr::setModes(int style, int mode) {
+  InfoCurRoom.typeMode = within(style, danceStyles().size());
+  InfoCurRoom.DanceMode = within(mode, danceModes().size());
+}
+
 void WaitingRoomScr::show() {
   if (!objScreen && !make()) return;
+  setModes(InfoCurRoom.typeMode, InfoCurRoom.DanceMode);
   makeListMusic();
   listType = listMusic;
   if (isHost()) FilterMusicPopup::gI().doFilterListMusic();
@@ -141,11 +150,9 @@ void WaitingRoomScr::onSelectedMusic(int16_t song, int stage, int style, int lev
     else
       askDownloadMusic();
   }
-  const auto within = [](int value, size_t count) { return int8_t(std::clamp(value, 0, int(count) - 1)); };
   selectedMap = stage;
   newDoKho = within(level, danceLevels().size());
-  InfoCurRoom.typeMode = within(style, danceStyles().size());
-  InfoCurRoom.DanceMode = within(mode, danceModes().size());
+  setModes(style, mode);
   if (objScreen) InitUI();
   refeshStatusMirel();
 }

@@ -42,6 +42,7 @@ class WaitingRoomScr : public WaitingRoom {
  private:
   bool make();
   void makeListMusic();
+  void setModes(int style, int mode);
   void showButtons() override;
   void doplay_click() override;
   void doguest_click() override;

@@ -29,10 +29,8 @@ struct RoomList {
 
 struct Opened {
   explicit Opened(myReader& in) {
-    const int16_t number = in.ReadShort(), board = in.ReadShort();
-    room = RoomInfo::readAnswer(in);
-    room.IDRoom = number;
-    room.IDBoard = board;
+    room.readPlace(in);
+    room.readOwned(in);
     room.isPass = in.ReadBool();
     room.DanceMode = in.ReadSByte();
   }
@@ -48,11 +46,9 @@ struct Arena : Opened {
 
 struct AnyRoom {
   explicit AnyRoom(myReader& in) {
-    const int16_t number = in.ReadShort(), board = in.ReadShort();
+    room.readPlace(in);
     pass = in.ReadUTF();
-    room = RoomInfo::readAnswer(in);
-    room.IDRoom = number;
-    room.IDBoard = board;
+    room.readOwned(in);
     room.DanceMode = in.ReadSByte();
   }
   void apply() const { WaitingRoomScr::gI().join(room, pass); }
@@ -65,10 +61,9 @@ struct FoundByNumber {
     // Rooms go up to 199, which one signed byte tells as -57.
     constexpr int kHighest = -57, kAround = 256;
     const int number = in.ReadSByte();
-    const int16_t board = in.ReadShort();
-    room = RoomInfo::readAnswer(in);
-    room.IDRoom = int16_t(number <= kHighest ? number + kAround : number);
-    room.IDBoard = board;
+    room.IDRoom = number <= kHighest ? number + kAround : number;
+    room.IDBoard = in.ReadShort();
+    room.readOwned(in);
   }
   void apply() const { WaitingRoomScr::gI().join(room, FindRoomScreen::gI().rememPass); }
   RoomInfo room;
@@ -177,11 +172,9 @@ struct Invitation {
   explicit Invitation(myReader& in) {
     in.ReadInt();  // who asks
     name = in.ReadUTF();
-    const int16_t number = in.ReadShort(), board = in.ReadShort();
+    room.readPlace(in);
     pass = in.ReadUTF();
-    room = RoomInfo::readAnswer(in);
-    room.IDRoom = number;
-    room.IDBoard = board;
+    room.readOwned(in);
   }
   void apply() const {
     FindRoomScreen::gI().onInvited(name + MyTT::moivaophongnhay,

@@ -30,10 +30,9 @@ RacingRoute::Route RacingRoute::getRoute(int id) const {
   return found == listRoute.end() ? Route() : *found;
 }
 
-PictureOf RacingRoute::getIconMap() const {
-  return [icon = icnMap] { return IconTables::getTexturePar(icon); };
+static PictureOf pictureOf(int32_t icon) {
+  if (icon == 0) return nullptr;  // there is no such map or track
+  return [icon] { return IconTables::getTexturePar(icon); };
 }
-
-PictureOf RacingRoute::Route::getIconRoute() const {
-  return [icon = icnRoute] { return IconTables::getTexturePar(icon); };
-}
+PictureOf RacingRoute::getIconMap() const { return pictureOf(icnMap); }
+PictureOf RacingRoute::Route::getIconRoute() const { return pictureOf(icnRoute); }

@@ -95,7 +95,7 @@ void CustomButton::OnButtonPressed() {
       return ButtonOnOff(false);
     case PERFECT_BOOST: {
       RaceClock& clock = RaceScr::gI().clock;
-      if (std::exchange(clock.perfectBoost, false)) car->InputBoost();
+      if (clock.perfectBoost()) car->InputBoost();
       clock.perfectBoosted = true;
       return object().setActive(false);
     }

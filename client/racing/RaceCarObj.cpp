@@ -9,6 +9,7 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/core/EvenMotion.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
@@ -23,6 +24,12 @@ static const Registered<RaceCarObj> registered(
                    field("carHit", &RaceCarObj::carHit), field("guestMode", &RaceCarObj::guestMode)});
 
 // --- From the park to the track
+
+void RaceCarObj::setGravity() {
+  physics().gravity = {0, -180, 0};
+  physics().sleepThreshold = 0.1f;
+  physics().contactOffset = 0.2f;
+}
 
 static void giveBody(Object& car) {
   const TemplatePtr shape = resources().load<Template>("model/RaceCar/Car");
@@ -74,6 +81,7 @@ static void giveClips(Animator& animator, bool isGirl) {
 void RaceCarObj::setPlayer(Mirel& driver) {
   constexpr int16_t kDrives = 120;
   OwnerRace = driver;
+  driver.resetPath();
   if (auto* const parked = object().get<CarObj>()) {
     parked->SetIn(driver, 0, false);
   } else {

@@ -104,6 +104,11 @@ void RaceCarObj::fillNitro() {
 
 void RaceCarObj::SetMove(Vec3 position, Vec3 angles, Vec3 speed) { remote_.add({position, angles}, speed); }
 
+bool RaceCarObj::isSilent() const {
+  constexpr float kPatience = 15;
+  return remote_.silence() > kPatience;
+}
+
 void RaceCarObj::followOthers() {
   constexpr float kFullTurn = 2.3f, kPart = 0.2f;  // degrees a step
   const Vec3 here = object().position(), before = object().euler();

@@ -21,6 +21,7 @@ class Mirel;
 class RaceCarObj : public engine::Behaviour {
  public:
   static constexpr float SCALE = 20;  // units of the world in a metre
+  static void setGravity();           // with which it drives as it should
 
   // Of a car's model, which ends what it does in the park: it gets a body and drives like that part.
   static RaceCarObj& make(engine::Object& model, int32_t ID);
@@ -28,7 +29,7 @@ class RaceCarObj : public engine::Behaviour {
   int32_t ID = 0;        // what it is in the catalogue
   int32_t IDPlayer = 0;  // whose it is
   bool isMe = false, autoDrive = false;
-  bool isReady = false, isBeginRace = false, isFinish = false;
+  bool isBeginRace = false, isFinish = false;
   int32_t totalLap = 1;
 
   // --- The buttons
@@ -69,6 +70,7 @@ class RaceCarObj : public engine::Behaviour {
   void SetMove(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity);  // told by the server
   // The own car tells where it is, ten times a second.
   std::function<void(engine::Vec3 position, engine::Vec3 angles, engine::Vec3 velocity)> moved;
+  bool isSilent() const;                     // nothing has been told for long
   std::function<void(float change)> bumped;  // into something; metres a second that it has cost
 
   void started() override;

@@ -4,20 +4,26 @@
 
 #include "client/base/mSystem.h"
 
-int RaceClock::shown() const { return timeWait > 0 ? int(std::lround(std::fmod(timeWait, 60.f))) : 0; }
-
 bool RaceClock::step(float seconds) {
-  constexpr int kFrom = 3;
-  constexpr float kChance = 1.5f;  // after the start
-  if (isRun && (timeRun += seconds) >= kChance) perfectBoost = false;
+  if (isRun) timeRun += seconds;
   if (timeWait == -1) return false;
   timeWait -= seconds;
-  beginCountDown = shown() <= kFrom;
-  if (shown() == 0 && !startRace) startRace = perfectBoost = true;
   if (timeWait > 0) return false;
   timeWait = -1;
-  beginCountDown = false;
   return isRun = true;
+}
+
+int RaceClock::shown() const { return int(std::lround(timeWait)); }
+
+bool RaceClock::beginCountDown() const {
+  constexpr int kFrom = 3;
+  return timeWait > 0 && shown() <= kFrom;
+}
+
+bool RaceClock::perfectBoost() const {
+  constexpr float kAfterTheStart = 1.5f;
+  if (perfectBoosted) return false;
+  return isRun ? timeRun < kAfterTheStart : beginCountDown() && shown() == 0;
 }
 
 std::string timeCount(float seconds) {

@@ -4,15 +4,15 @@
 // The time before a race and in it. It knows no screen and no car.
 struct RaceClock {
   float timeWait = -1;          // seconds until the start; -1: nothing is counted
-  bool beginCountDown = false;  // the last three seconds
-  bool startRace = false;       // the start is reached, or all but
-  bool perfectBoost = false;    // whoever presses now starts perfectly
-  bool perfectBoosted = false;  // it was pressed
   bool isRun = false;           // the race goes on
   float timeRun = 0;            // seconds since the start
+  bool perfectBoosted = false;  // the only chance is used
 
-  int shown() const;         // the whole seconds that are still to go
   bool step(float seconds);  // true: this is the start
+
+  int shown() const;            // the whole seconds that are still to go
+  bool beginCountDown() const;  // the last three of them
+  bool perfectBoost() const;    // whoever presses now starts perfectly
 };
 
 std::string timeCount(float seconds);  // 01:23:45, with hundredths

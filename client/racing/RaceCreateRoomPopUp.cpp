@@ -1,7 +1,5 @@
 #include "client/racing/RaceCreateRoomPopUp.h"
 
-#include <algorithm>
-
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -9,7 +7,6 @@
 #include "client/racing/RaceService.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
-#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
@@ -37,17 +34,6 @@ void RaceCreateRoomPopUp::SetNewUI() {
   btnMode.SetActionOnClick([this] { changeMode(); });
 }
 
-void RaceCreateRoomPopUp::start() {
-  listCreateRoomRace_.clear();
-  for (const RacingRoute& map : GameData::gI().raceCars->listRacingRouteMap) {
-    RaceRoomInfo& choice = listCreateRoomRace_.emplace_back();
-    choice.IDmap = map.indexMap;
-    choice.name = map.nameMap;
-  }
-  marked_ = -1;
-  show();
-}
-
 void RaceCreateRoomPopUp::InitUI() {
   txtMap->setText(MyTT::chonmapdua);
   txtInfo->setText(MyTT::Thongtinphong);
@@ -61,19 +47,20 @@ void RaceCreateRoomPopUp::InitUI() {
   mapSelectPU->setActive(true);
   roomInfoPU->setActive(false);
   showMode();
-  contentSelectPU->show(int(listCreateRoomRace_.size()), [this](Object& card, int row) { fill(card, row); });
+  marked_ = 0;
+  const auto maps = GameData::gI().raceCars->listRacingRouteMap;
+  contentSelectPU->show(int(maps.size()),
+                        [this, maps](Object& card, int row) { fill(card, maps[size_t(row)]); });
 }
 
 // --- The map
 
-void RaceCreateRoomPopUp::fill(Object& card, int row) {
-  const RaceRoomInfo& choice = listCreateRoomRace_[size_t(row)];
-  card.find("Background")->need<LatePicture>().SetImage(choice.map());
-  card.find("Background/MapInfo/MapName")->need<Label>().setText(oneLine(choice.name));
-  card.find("Focus")->setActive(row == marked_);
-  card.need<Button>().setOnClick([this, row] {
-    marked_ = row;
-    IdRoomSelect = listCreateRoomRace_[size_t(row)].IDmap;
+void RaceCreateRoomPopUp::fill(Object& card, const RacingRoute& map) {
+  card.find("Background")->need<LatePicture>().SetImage(map.getIconMap());
+  card.find("Background/MapInfo/MapName")->need<Label>().setText(oneLine(map.nameMap));
+  card.find("Focus")->setActive(map.indexMap == marked_);
+  card.need<Button>().setOnClick([this, id = map.indexMap] {
+    IdRoomSelect = marked_ = id;
     contentSelectPU->refresh();
   });
 }
@@ -87,11 +74,6 @@ void RaceCreateRoomPopUp::acceptMap() {
   roomInfoPU->setActive(true);
 }
 
-RaceRoomInfo RaceCreateRoomPopUp::GetRaceRoom(int32_t id) const {
-  const auto found = std::ranges::find(listCreateRoomRace_, id, &RaceRoomInfo::IDmap);
-  return found == listCreateRoomRace_.end() ? RaceRoomInfo() : *found;
-}
-
 // --- The room
 
 void RaceCreateRoomPopUp::changeMode() {
@@ -100,16 +82,17 @@ void RaceCreateRoomPopUp::changeMode() {
 }
 
 void RaceCreateRoomPopUp::showMode() {
-  btnMode.SetSprite(loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(indexMode)));
+  btnMode.SetSprite(RaceRoomInfo::iconOf(indexMode));
   btnMode.SetText(indexMode == RaceRoomInfo::SOLO_RACE ? MyTT::duadon : MyTT::duadoi);
 }
 
 void RaceCreateRoomPopUp::create() {
   std::string name = ipNameRoom->text();
-  if (name.find_first_not_of(" \t") == name.npos) name = GetRaceRoom(IdRoomSelect).name;
+  if (name.find_first_not_of(" \t") == name.npos)
+    name = GameData::gI().raceCars->getRacingMap(IdRoomSelect).nameMap;
   rememPass = ipPass->text();
   RaceService::gI().doCreateRoomRace(name, IdRoomSelect, rememPass, indexMode);
   close();
 }
 
-static const Showcase showcase("RaceCreateRoomPopUp", [] { RaceCreateRoomPopUp::gI().start(); });
+static const Showcase showcase("RaceCreateRoomPopUp", [] { RaceCreateRoomPopUp::gI().show(); });

@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "client/racing/RaceRoomInfo.h"
 #include "client/ui/MyButton.h"
@@ -17,7 +16,6 @@ class RaceCreateRoomPopUp : public Popup {
  public:
   static RaceCreateRoomPopUp& gI() { return engine::single<RaceCreateRoomPopUp>(); }
 
-  void start();
   void SetNewUI() override;
   void InitUI() override;
 
@@ -26,15 +24,13 @@ class RaceCreateRoomPopUp : public Popup {
   int32_t indexMode = RaceRoomInfo::SOLO_RACE;
 
  private:
-  void fill(engine::Object& card, int row);
+  void fill(engine::Object& card, const RacingRoute& map);
   void acceptMap();
   void changeMode();
   void showMode();
   void create();
-  RaceRoomInfo GetRaceRoom(int32_t id) const;
 
-  std::vector<RaceRoomInfo> listCreateRoomRace_;  // the maps
-  int marked_ = -1;                               // row
+  int32_t marked_ = 0;  // the map that shows as chosen; 0: none
 
  public:  // bound from the template
   MyButton btnConfirmMap, btnAccept, btnMode;

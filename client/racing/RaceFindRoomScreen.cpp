@@ -78,17 +78,13 @@ void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
 }
 
 void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
-  const std::string pictures = "NewUI/VX2/image/RaceScr/";
-  card.need<Picture>().setSprite(loadSprite(pictures + (room.isVip ? "RoomRC_1" : "RoomRC_0")));
+  card.need<Picture>().setSprite(loadSprite("NewUI/VX2/image/RaceScr/RoomRC_" + std::to_string(room.isVip)));
   card.find("IdRoomUI")->need<Label>().setText(std::to_string(room.IDBoard));
   card.find("Image/Name")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);
   card.find("VipIcon")->setActive(room.isVip);
-  card.find("MapIcon")->need<LatePicture>().SetImage(room.map());
-  card.find("ModeIcon")
-      ->need<Picture>()
-      .setSprite(
-          loadSprite(pictures + (room.RaceMode == RaceRoomInfo::TEAM_RACE ? "TypeRoom_1" : "TypeRoom_0")));
+  card.find("MapIcon")->need<LatePicture>().SetImage(room.map().getIconMap());
+  card.find("ModeIcon")->need<Picture>().setSprite(RaceRoomInfo::iconOf(room.RaceMode));
   card.need<Button>().setOnClick([this, room] { Click(room); });
 }
 
@@ -105,7 +101,7 @@ void RaceFindRoomScreen::Click(const RaceRoomInfo& room) {
 
 void RaceFindRoomScreen::joinByID(int number) { RaceService::gI().joinByIDRace(number, rememPass); }
 void RaceFindRoomScreen::quickPlay() { RaceService::gI().doQuickPlayRace(); }
-void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().start(); }
+void RaceFindRoomScreen::openRoom() { RaceCreateRoomPopUp::gI().show(); }
 
 // --- While it is current
 

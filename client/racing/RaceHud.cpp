@@ -76,10 +76,10 @@ void RaceHud::showRaceScr() {
   if (ActionPhrase) ActionPhrase->setActive(true);
 }
 
-void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards) {
+void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, float raceTime) {
   show();
   if (!RewardPhrase) return;
-  title->setText(rewards.empty() ? Txt_Time->text() : toUpper(MyTT::reward));
+  title->setText(rewards.empty() ? timeCount(raceTime) : toUpper(MyTT::reward));
   ::showRewards(*RewardContent, rewards);
   RewardPhrase->setActive(true);
 }
@@ -156,10 +156,9 @@ void RaceHud::update(const RaceCarObj& own, const std::vector<Ref<RaceCarObj>>& 
 
 void RaceHud::showCar(const RaceCarObj& own) {
   constexpr float kInHour = 3.6f;  // km, of a metre a second
-  const bool wasFull = Nitro_Bar->fill() >= 1;
   Nitro_Bar->setFill(own.nitroFill());
   NitroLight->setActive(Nitro_Bar->fill() > 0 && Nitro_Bar->fill() < 1);
-  if (!wasFull && own.isFullNitro()) NitroBtn->ButtonOnOff(true);
+  if (own.isFullNitro()) NitroBtn->ButtonOnOff(true);
   if (own.canBoost) BoostBtn->ButtonOnOff(true);
   const long tenths = std::lround(glm::length(own.velocity) * kInHour * 10);
   if (MiniMap->texture() != own.miniMap()) MiniMap->setTexture(own.miniMap());
@@ -167,10 +166,9 @@ void RaceHud::showCar(const RaceCarObj& own) {
 }
 
 void RaceHud::showClock(const RaceClock& clock, float raceTime) {
-  constexpr float kOffered = 1.5f;  // seconds after the start
   const int left = clock.shown();
-  CountDown->setActive(clock.beginCountDown);
-  if (clock.beginCountDown) {
+  CountDown->setActive(clock.beginCountDown());
+  if (clock.beginCountDown()) {
     Txt_TimeWait->setSprite(
         loadSprite("NewUI/VX2/image/RaceScr/CD_" + (left > 0 ? std::to_string(left) : "GO")));
     const float passed = float(left) + 0.5f - clock.timeWait;  // of this second
@@ -179,8 +177,8 @@ void RaceHud::showClock(const RaceClock& clock, float raceTime) {
   Txt_Time->object().setActive(clock.isRun);
   Txt_Time->setText(timeCount(raceTime));
 
-  const bool isNear = clock.isRun ? raceTime < kOffered : clock.beginCountDown && left <= 1;
-  StartRaceBoostBtn->object().setActive(isNear && !clock.perfectBoosted && !isEditMode);
-  StartRaceBoostBtn->ButtonOnOff(clock.perfectBoost);
+  const bool isNext = clock.beginCountDown() && left == 1 && !clock.perfectBoosted;
+  StartRaceBoostBtn->object().setActive((isNext || clock.perfectBoost()) && !isEditMode);
+  StartRaceBoostBtn->ButtonOnOff(clock.perfectBoost());
   PerfectRing->setLocalScale(std::clamp(clock.timeWait + 0.5f, 1.f, 2.f));
 }

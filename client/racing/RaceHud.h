@@ -31,8 +31,9 @@ class RaceHud {
   void update(const RaceCarObj& own, const std::vector<engine::Ref<RaceCarObj>>& cars, const RaceClock& clock,
               int totalLap);
 
-  // --- The prizes. The view closes by its button or after ten seconds, and then tells RaceScr.
-  void showRewards(const std::vector<RewardItemInfo>& rewards);
+  // --- The prizes, or else the time. The view closes by its button or after ten seconds, and then tells
+  // RaceScr.
+  void showRewards(const std::vector<RewardItemInfo>& rewards, float raceTime);
   bool isShowingRewards() const;
   void showWaiting();  // for those who still drive
 

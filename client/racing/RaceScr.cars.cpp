@@ -96,7 +96,6 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   racer.driver->tag.destroyCircleWaitRoom();
   car.setPlayer(*racer.driver);
   car.SetLapWP(track_->line(), float(racer.slot) * kLane + kLeft);
-  car.isReady = true;
   car.rank = racer.slot;
   raceCars.emplace_back(car);
   names_[car.IDPlayer] = racer.driver->name;
@@ -143,4 +142,13 @@ void RaceScr::playerGone(int32_t id) {
   if (!car) return;
   car->DestroyCar(true);
   std::erase_if(raceCars, [](const auto& each) { return !each; });
+}
+
+// Of those who turn back the server says nothing.
+void RaceScr::removeSilent() {
+  for (const auto& car : std::vector(raceCars)) {
+    if (!car->isSilent()) continue;
+    car->OwnerRace->body.hideModel();
+    playerGone(car->IDPlayer);
+  }
 }

@@ -40,13 +40,11 @@ RaceScr* RaceScr::running() {
 // --- In
 
 static void borrowGravity(Borrowed& by) {
-  Physics& world = physics();
+  const Physics& world = physics();
   by.onReturn([before = std::tuple(world.gravity, world.sleepThreshold, world.contactOffset)] {
     std::tie(physics().gravity, physics().sleepThreshold, physics().contactOffset) = before;
   });
-  world.gravity = {0, -180, 0};
-  world.sleepThreshold = 0.1f;
-  world.contactOffset = 0.2f;
+  RaceCarObj::setGravity();
 }
 
 void RaceScr::Start(const RaceStart& start) {
@@ -104,15 +102,17 @@ void RaceScr::update() {
 
 void RaceScr::play() {
   constexpr float kRankEvery = 0.5f;
-  const bool wasCounted = clock.beginCountDown;
+  const bool wasCounted = clock.beginCountDown();
   if (clock.step(kStepSeconds))
     for (auto& each : raceCars) each->isBeginRace = true;
-  if (clock.beginCountDown && !wasCounted) RaceHud::gI().showRaceScr();
-  if (camera_) camera_->isFollowing = clock.beginCountDown || clock.isRun;
+  if (clock.beginCountDown() && !wasCounted) RaceHud::gI().showRaceScr();
+  const bool isOn = clock.beginCountDown() || clock.isRun;
+  if (camera_) camera_->isFollowing = isOn;
   loadFillers();
-  if (!clock.isRun && !clock.beginCountDown) return;
+  if (!isOn) return;
   if ((sortWait_ -= kStepSeconds) < 0) {
     sortWait_ = kRankEvery;
+    removeSilent();
     UpdateRank(raceCars);
   }
   if (!currentCar) return;
@@ -125,20 +125,28 @@ void RaceScr::onLoaded(int32_t idPlayer) {
   if (idPlayer == kEverybody) GlobalService::gI().DoRaceScr(kRaceReady, 0);
 }
 
+void RaceScr::SetTimeWait(float timewait) {
+  if (phase_ != Phase::Over) clock.timeWait = timewait;
+}
+
 // --- Out
 
 void RaceScr::BtnExit_Click() {
+  if (phase_ == Phase::Over && !hasFinished_) return back();
   InfoPopup::gI().startYesNo("Bạn muốn thoát đường đua?", std::make_shared<Command>(MyTT::yes, [this] {
                                InfoPopup::gI().end();
                                if (!track_) return;
                                GlobalService::gI().DoRaceScr(kRaceLeft, 0);
-                               if (phase_ == Phase::Loading) return back();
-                               if (isPractice_) End();
+                               if (phase_ == Phase::Over) return back();
+                               if (phase_ == Phase::Loading || isPractice_) End();
                              }));
 }
 
 bool RaceScr::goBack() {
-  if (!MyScreen::goBack()) BtnExit_Click();
+  if (RaceResultDialog::gI().isShown())
+    standingsClosed();
+  else if (!MyScreen::goBack())
+    BtnExit_Click();
   return true;
 }
 

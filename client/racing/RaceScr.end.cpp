@@ -22,12 +22,13 @@ void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<Rewar
 }
 
 void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
+  if (phase_ == Phase::Loading) return back();
   phase_ = Phase::Over;
   hasFinished_ = false;
   clock = {};
   if (currentCar) currentCar->isFinish = true;
   RaceHud::gI().removeRacers();
-  RaceHud::gI().showRewards(reward);
+  RaceHud::gI().showRewards(reward, currentCar ? currentCar->raceTime : 0);
 }
 
 void RaceScr::onFinishInfo(const std::vector<DetailRaceInfo>& detail) {

@@ -26,7 +26,7 @@ class RaceScr : public MyScreen {
   // --- In and out
   void Start(const RaceStart& start);  // from the waiting room, when the screen is black
   void OnClickPractice();              // alone, from the lobby
-  void BtnExit_Click();                // asks first
+  void BtnExit_Click();                // asks first, unless all is over
   bool goBack() override;
   void leave();  // whatever a race has changed is as before. Safe at any time, also without a race
 
@@ -38,7 +38,7 @@ class RaceScr : public MyScreen {
 
   // --- What the server tells of a race that runs
   void onLoaded(int32_t idPlayer);  // -1: everybody is
-  void SetTimeWait(float timewait) { clock.timeWait = timewait; }
+  void SetTimeWait(float timewait);
   void setRewardRace(int32_t idUser, int numRace, const std::vector<RewardItemInfo>& reward);
   struct DetailRaceInfo {
     int32_t userID = 0;
@@ -74,6 +74,7 @@ class RaceScr : public MyScreen {
   void CreateNewCar(const Racer& racer, bool isBot);
   void takeCar(RaceCarObj& car);
   void loadFillers();
+  void removeSilent();
   void giveUp();
 
   void play();

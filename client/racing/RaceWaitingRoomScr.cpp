@@ -3,10 +3,8 @@
 #include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
-#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/dance/InviteFriendScr.h"
-#include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/RaceCarTable.h"
 #include "client/media/VoiceRecordManager.h"
@@ -18,6 +16,7 @@
 #include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/world/GameScr.h"
@@ -55,6 +54,7 @@ static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                      constexpr int kPaddock = 22;
                                      Load::gI().isBeachMap = false;  // there is one for all
                                      MapLoader::gI().loadMapWait(kPaddock);
+                                     RaceWaitingRoomScr::gI().onSelectedTrack(1);  // until the host chooses
                                    },
                                    [](const GameScr::Join& join) {
                                      RaceWaitingRoomScr::gI().show();
@@ -87,9 +87,7 @@ bool RaceWaitingRoomScr::make() {
 }
 
 void RaceWaitingRoomScr::show() {
-  if (!objScreen && !make()) return;
-  WaitingRoom::show();
-  if (const Mirel* const own = Mirel::own(); own && own->car) own->car->hideCar();
+  if (objScreen || make()) WaitingRoom::show();
 }
 
 void RaceWaitingRoomScr::InitUI() {
@@ -103,12 +101,8 @@ void RaceWaitingRoomScr::InitUI() {
 
 // --- The track
 
-static RacingRoute mapOf(const RaceRoomInfo& room) {
-  return GameData::gI().raceCars->getRacingMap(room.Type);
-}
-
 void RaceWaitingRoomScr::showTrack() {
-  const RacingRoute map = mapOf(InfoCurRoom);
+  const RacingRoute map = InfoCurRoom.map();
   const RacingRoute::Route route = map.getRoute(indexStage_);
   txtMap->setText(oneLine(map.nameMap));
   txtTrack->setText(oneLine(route.nameRoute));
@@ -126,7 +120,7 @@ void RaceWaitingRoomScr::doSetting_click() {
   btnAcceptStage.SetText(MyTT::chapnhan);
   SettingStage->setActive(true);
   focused_ = 0;
-  const auto routes = mapOf(InfoCurRoom).listRoute;
+  const auto routes = InfoCurRoom.map().listRoute;
   listStage->show(int(routes.size()),
                   [this, routes](Object& card, int row) { fill(card, routes[size_t(row)]); });
 }
@@ -162,8 +156,7 @@ void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
 
 void RaceWaitingRoomScr::showButtons() {
   const bool host = isHost();
-  typeRoomRace->setSprite(
-      loadSprite("NewUI/VX2/image/RaceScr/TypeRoom_" + std::to_string(isGroup() ? 1 : 0)));
+  typeRoomRace->setSprite(RaceRoomInfo::iconOf(InfoCurRoom.RaceMode));
   btnSetting.SetActive(host);
   btnGuest.SetActive(!host);
   btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
@@ -190,6 +183,11 @@ void RaceWaitingRoomScr::doInviteFriend() {
 
 void RaceWaitingRoomScr::changeStatus(bool plays, int team) {
   RaceService::gI().changeStatusRace(plays, team);
+}
+
+void RaceWaitingRoomScr::donextroom_click() {
+  RaceService::gI().doQuickPlayArenaRace();
+  MsgPopup::gI().startWaiting();
 }
 
 // --- Out

@@ -26,6 +26,8 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void show() override;
   void InitUI() override;
 
+  void donextroom_click();  // for templates; the server has no next room yet
+
   // --- What the server tells
   void onChangeStatus(const Status& status) override;
   void onSelectedTrack(int16_t route);

@@ -16,20 +16,22 @@ static Vec3 turned(Vec3 from, Vec3 to, float part) {
 void RemoteMove::add(const Pose& told, Vec3 velocity) {
   constexpr float kAhead = 0.15f, kAheadInQueue = 0.1f;  // seconds
   velocity *= RaceCarObj::SCALE;
+  time_ = 0;
   if (isQueue) return states_.push_back({told.position + velocity * kAheadInQueue, told.angles});
   to_ = {told.position + velocity * kAhead, told.angles};
   velocity_ = velocity;
-  time_ = 0;
 }
 
-RemoteMove::Pose RemoteMove::next(const Pose& now) { return isQueue ? walk(now) : to_ ? ease(now) : now; }
+RemoteMove::Pose RemoteMove::next(const Pose& now) {
+  time_ += kStepSeconds;
+  return isQueue ? walk(now) : to_ ? ease(now) : now;
+}
 
 // Its goal goes on until the next state comes, or is lost. Otherwise it would speed up and slow down with
 // each.
 RemoteMove::Pose RemoteMove::ease(const Pose& now) {
   constexpr float kFastest = 1000, kTurn = 0.1f, kLeastTime = 0.1f, kSooner = 0.1f, kLost = 0.3f;
   if (time_ < kLost) to_->position += velocity_ * kStepSeconds;
-  time_ += kStepSeconds;
   const Vec3 place = smoothDamp(now.position, to_->position, speed_, smoothTime_, kFastest, kStepSeconds);
   smoothTime_ = std::max(smoothTime_ - kSooner, kLeastTime);
   return {place, turned(now.angles, to_->angles, kTurn)};

@@ -15,6 +15,7 @@ class RemoteMove {
   void add(const Pose& told, engine::Vec3 velocity);
   // Each physics step: where it is next.
   Pose next(const Pose& now);
+  float silence() const { return time_; }  // seconds since the last state, or else the first step
 
   // Through one state after the other, five steps each, and it waits where none has come.
   bool isQueue = false;
@@ -25,7 +26,7 @@ class RemoteMove {
 
   std::optional<Pose> to_;    // none: nothing was told yet
   engine::Vec3 velocity_{0};  // of that
-  float time_ = 0;            // seconds since it was told
+  float time_ = 0;
   engine::Vec3 speed_{0};
   float smoothTime_ = 1;  // seconds: the first state is far away
 

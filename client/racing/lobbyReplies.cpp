@@ -26,48 +26,45 @@ struct RoomList {
   std::vector<RaceRoomInfo> rooms;
 };
 
-// --- A single room: where it is comes first, and then what it is
+// --- A single room
 
-struct Answer {
-  Answer(myReader& in, RaceRoomInfo (*read)(myReader&)) {
-    const int16_t number = in.ReadShort(), board = in.ReadShort();
-    room = read(in);
-    room.IDRoom = number;
-    room.IDBoard = board;
-  }
-  RaceRoomInfo room;
-};
-
-struct Opened : Answer {
-  explicit Opened(myReader& in) : Answer(in, RaceRoomInfo::readOwned) {
+struct Opened {
+  explicit Opened(myReader& in) {
+    room.readPlace(in);
+    room.readOwned(in);
     room.isPass = in.ReadBool();
     room.RaceMode = in.ReadSByte();
   }
   void apply() const { RaceWaitingRoomScr::gI().join(room, RaceCreateRoomPopUp::gI().rememPass); }
+  RaceRoomInfo room;
 };
 
 // An open one, in which the server expects the player: there is no password to tell.
-struct AnyRoom : Answer {
-  explicit AnyRoom(myReader& in) : Answer(in, RaceRoomInfo::readOwned) { room.RaceMode = in.ReadSByte(); }
+struct AnyRoom {
+  explicit AnyRoom(myReader& in) {
+    room.readPlace(in);
+    room.readOwned(in);
+    room.RaceMode = in.ReadSByte();
+  }
   void apply() const {
     RaceWaitingRoomScr::gI().InfoCurRoom = room;
     ReconnectInfo::gI().JoinParkPass.clear();
     const TouchCheck touch;
     ParkService::gI().doJoin(room.IDRoom, room.IDBoard, Vec3(0));
   }
+  RaceRoomInfo room;
 };
 
-struct FoundByNumber : Answer {
-  static RaceRoomInfo read(myReader& in) {
-    RaceRoomInfo room;
+struct FoundByNumber {
+  explicit FoundByNumber(myReader& in) {
+    room.readPlace(in);
     room.IDOwner = in.ReadInt();
     room.name = in.ReadUTF();
     room.Type = in.ReadSByte();
     room.RaceMode = in.ReadSByte();
-    return room;
   }
-  explicit FoundByNumber(myReader& in) : Answer(in, read) {}
   void apply() const { RaceWaitingRoomScr::gI().join(room, RaceFindRoomScreen::gI().rememPass); }
+  RaceRoomInfo room;
 };
 
 // --- Points on the way, with what is left to the last one
@@ -91,11 +88,9 @@ struct Invitation {
   explicit Invitation(myReader& in) {
     in.ReadInt();  // who asks
     name = in.ReadUTF();
-    const int16_t number = in.ReadShort(), board = in.ReadShort();
+    room.readPlace(in);
     pass = in.ReadUTF();
-    room = RaceRoomInfo::readOwned(in);
-    room.IDRoom = number;
-    room.IDBoard = board;
+    room.readOwned(in);
   }
   void apply() const {
     RaceFindRoomScreen::gI().onInvited(name + MyTT::MoiVaoPhongDua, [room = room, pass = pass] {

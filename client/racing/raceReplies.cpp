@@ -86,15 +86,6 @@ struct State {
 
 // --- 86
 
-struct Ready {
-  explicit Ready(myReader& in) : player(in.ReadShort()) {}  // how his car is painted is known already
-  void apply() const {
-    const RaceScr* const race = RaceScr::running();
-    if (const Ref<RaceCarObj> car = race ? race->getRaceCar(player) : nullptr) car->isReady = true;
-  }
-  int32_t player;
-};
-
 struct CountDown {
   explicit CountDown(myReader& in) : seconds(in.ReadByte()) {}
   void apply() const {
@@ -110,6 +101,8 @@ struct Ended {
   }
 };
 
+bool isRacing() { return RaceScr::running() != nullptr; }
+
 bool isInRaceRoom() {
   const auto* const room = singleIfMade<RaceWaitingRoomScr>();
   return room && room->isThere();
@@ -119,7 +112,10 @@ using Cmd = Cmd_Message;
 const ParkMessageHandler::Rows rows{{Cmd::LOADED_DANCE, reads<Loaded>, isInRaceRoom},
                                     {Cmd::STATE_DANCE, reads<State>, isInRaceRoom},
                                     {Cmd::FINISH_INFO, reads<Standings>, isInRaceRoom}};
-const GlobalMessageHandler::Rows ends{
-    {Cmd::RACE_SCR, 0, reads<Ready>}, {Cmd::RACE_SCR, 1, reads<CountDown>}, {Cmd::RACE_SCR, 3, reads<Ended>}};
+const GlobalMessageHandler::Rows others{
+    {Cmd::MOVE_PARK, [](Message&) {}, isRacing},  // cars carry the racers
+    {Cmd::RACE_SCR, 0, [](Message&) {}},          // a car is ready: all are, as soon as they stand there
+    {Cmd::RACE_SCR, 1, reads<CountDown>},
+    {Cmd::RACE_SCR, 3, reads<Ended>}};
 
 }  // namespace

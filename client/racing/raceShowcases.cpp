@@ -30,7 +30,7 @@ class Stage : public MyScreen {
     cars_[2]->lap = 1;
     cars_[2]->raceTime = 83.4f;
     cars_[2]->velocity = {0, 0, 37.4f};
-    RaceScr::gI().clock = {.isRun = true};
+    RaceScr::gI().clock = {.isRun = true, .timeRun = cars_[2]->raceTime};
   }
   void FadeOut() override {
     MyScreen::FadeOut();
@@ -55,7 +55,7 @@ const Showcase race("RaceHud", [] { single<Stage>().show(); });
 
 const Showcase start("RaceHud.start", [] {
   single<Stage>().show();
-  RaceScr::gI().clock = {.timeWait = 1.2f, .beginCountDown = true};
+  RaceScr::gI().clock = {.timeWait = 1.2f};
 });
 
 const Showcase layout("RaceHud.layout", [] {
@@ -69,7 +69,8 @@ const Showcase rewards("RaceHud.rewards", [] {
   RaceHud::gI().showRewards({{.type = RewardItemInfo::Coins, .numReward = 250},
                              {.type = RewardItemInfo::Experience, .numReward = 40},
                              {.type = RewardItemInfo::Part, .id = kJacket},
-                             {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover}});
+                             {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover}},
+                            0);
 });
 
 const Showcase standings("RaceResultDialog", [] {

@@ -34,9 +34,10 @@ void TabRow::mark(size_t index) {
     buttons_[i].SetFocus(i == index);
     Object& tab = buttons_[i].button->object();
     if (!tab.find("Focus")) tab.need<Picture>().setStyle(i == index ? "tab.selected" : "tab");
-    auto* const list = tab.parent()->parent()->get<ScrollView>();
-    if (list && i == index) list->scrollIntoSight(*tab.rect());
   }
+  const Object* const open = objectOf(index);
+  auto* const list = open ? open->parent()->parent()->get<ScrollView>() : nullptr;
+  if (list) list->scrollIntoSight(*open->rect());
 }
 
 Object* TabRow::objectOf(size_t index) const {

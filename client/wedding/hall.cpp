@@ -28,8 +28,8 @@ static const Portals portals{{"wedding2", [] {
 
 static void showRoom(int32_t number, int32_t board) {
   RoomInfo& room = WaitingRoomScr::gI().InfoCurRoom = {};  // the host comes with the status
-  room.IDRoom = int16_t(number);
-  room.IDBoard = int16_t(board);
+  room.IDRoom = number;
+  room.IDBoard = board;
   Load::gI().isWaitDance = true;
   WaitingRoomScr::gI().show();
 }

@@ -12,6 +12,7 @@
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
+#include "client/racing/RaceFindRoomScreen.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
@@ -80,8 +81,8 @@ static const GameScr::Rooms rooms{
 
 // Nobody is to see one map change into the other.
 static bool isOnAnotherMap() {
-  return ScreenManager::gI().IsCurrent(
-      {singleIfMade<ShopScr>(), singleIfMade<FindRoomScreen>(), singleIfMade<HouseScr>()});
+  return ScreenManager::gI().IsCurrent({singleIfMade<ShopScr>(), singleIfMade<FindRoomScreen>(),
+                                        singleIfMade<RaceFindRoomScreen>(), singleIfMade<HouseScr>()});
 }
 
 void GameScr::onJoin(Join join) {

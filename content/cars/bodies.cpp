@@ -3,6 +3,7 @@
 
 #include "content/cars/Car.h"
 #include "content/home/Furniture.h"
+#include "content/models.h"
 #include "engine/modelling/Sculptor.h"
 
 using namespace engine;
@@ -17,15 +18,9 @@ const Color kChrome{0.86f, 0.87f, 0.9f, 1}, kLeather{0.96f, 0.88f, 0.74f, 1}, kL
 // --- What is painted. A decal shows on flat bonnets and on the doors.
 
 void addPatch(Mesh& mesh, Vec3 middle, Vec3 right, Vec3 up, bool hasDecal) {
-  const auto first = uint32_t(mesh.positions.size());
-  const Vec3 normal = glm::normalize(glm::cross(up, right));
-  for (const Vec2 at : {Vec2(0, 0), {1, 0}, {1, 1}, {0, 1}}) {
-    mesh.positions.push_back(middle + right * (at.x * 2 - 1) + up * (at.y * 2 - 1));
-    mesh.normals.push_back(normal);
-    mesh.colors.emplace_back(1);
-    mesh.uvs.push_back(hasDecal ? at : Vec2(0));
-  }
-  for (const uint32_t each : {0, 3, 2, 0, 2, 1}) mesh.indices.push_back(first + each);
+  addQuad(mesh, {middle - right - up, middle - right + up, middle + right + up, middle + right - up},
+          Color(1));
+  for (const Vec2 at : {Vec2(0, 0), {0, 1}, {1, 1}, {1, 0}}) mesh.uvs.push_back(hasDecal ? at : Vec2(0));
 }
 
 // As large as the flat side that it covers, so that it can't be told from that.
@@ -166,9 +161,7 @@ MeshPtr paintedBody(const Car& car) {
   for (const float side : {-1.f, 1.f})
     addDecal(*mesh, {12.2f * side, 7.2f, (front + back) / 2}, {0, 0, side}, {0, 1, 0},
              {(front - back) / 2 + 2, 3}, 3);
-  mesh->parts = {{0, uint32_t(mesh->indices.size())}};
-  mesh->findBounds();
-  return mesh;
+  return finished(std::move(*mesh));
 }
 
 MeshPtr fittings(const Car& car) {

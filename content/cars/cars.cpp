@@ -3,7 +3,6 @@
 
 #include "content/cars/Car.h"
 #include "content/models.h"
-#include "content/races/sweep.h"
 
 using namespace engine;
 
@@ -34,7 +33,7 @@ MeshPtr shadow(const Car& car) {
   return mesh;
 }
 
-// An element of the template: "Object", or more than its kind.
+// An element of the template: its kind, which may bring attributes, at a place.
 std::string placed(const std::string& what, const std::string& name, Vec3 at) {
   std::ostringstream text;
   text << '<' << what << " name=\"" << name << "\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
@@ -42,7 +41,7 @@ std::string placed(const std::string& what, const std::string& name, Vec3 at) {
   return text.str();
 }
 
-// Switched off until then.
+// What it races with: switched off until then.
 std::string toRace(const Car& car) {
   constexpr float kAbove = 0.7f, kTrack = 12.2f, kPipe = 5;
   const std::string kSkid = R"(Include template="model/RaceCar/Skid")",

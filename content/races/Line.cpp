@@ -14,6 +14,8 @@ static Vec2 wayOf(float yaw) {
   return {std::sin(a), std::cos(a)};
 }
 
+static Vec2 flat(Vec3 at) { return {at.x, at.z}; }
+
 static float yawOf(Vec2 way) { return glm::degrees(std::atan2(way.x, way.y)); }
 
 Line::Line(const std::vector<Corner>& corners, std::vector<Hill> hills, bool isClosed)
@@ -34,6 +36,7 @@ Line::Line(const std::vector<Corner>& corners, std::vector<Hill> hills, bool isC
   }
   const Vec2 end = isClosed ? begin : corners.back().at;
   add(at, yawOf(end - at), 0, glm::distance(at, end));
+  for (float way = 0; way < length_; way += kMark) marks_.push_back(flat(spot(way).at));
 }
 
 void Line::add(Vec2 at, float yaw, float bend, float length) {
@@ -70,24 +73,15 @@ Vec3 Line::Spot::beside(float right, float up) const {
 float Line::Piece::turn() const { return glm::degrees(length * bend); }
 
 float Line::nearest(Vec2 place) const {
-  constexpr float kStep = 80;
-  const auto from = [&](float way) {
-    const Vec3 at = spot(way).at;
-    return place - Vec2(at.x, at.z);
-  };
-  float best = 0, least = 1e12f;
-  for (float way = 0; way < length_; way += kStep)
-    if (const Vec2 off = from(way); glm::dot(off, off) < least) {
-      least = glm::dot(off, off);
-      best = way;
-    }
-  for (int i = 0; i < 2; ++i) best += glm::dot(from(best), wayOf(spot(best).yaw));
+  const auto far = [&](Vec2 mark) { return glm::dot(mark - place, mark - place); };
+  float best = kMark * float(std::ranges::min_element(marks_, {}, far) - marks_.begin());
+  for (int i = 0; i < 2; ++i) {
+    const Spot near = spot(best);
+    best += glm::dot(place - flat(near.at), wayOf(near.yaw));
+  }
   return isClosed_ ? best : std::clamp(best, 0.f, length_);
 }
 
-float Line::distance(Vec2 place) const {
-  const Vec3 at = spot(nearest(place)).at;
-  return glm::distance(place, {at.x, at.z});
-}
+float Line::distance(Vec2 place) const { return glm::distance(place, flat(spot(nearest(place)).at)); }
 
 }  // namespace content

@@ -50,6 +50,8 @@ class Line {
   std::vector<Hill> hills_;
   std::vector<Piece> pieces_;
   float length_ = 0;
+  static constexpr float kMark = 80;
+  std::vector<engine::Vec2> marks_;  // a place for each so much of the way
 };
 
 }  // namespace content

@@ -5,7 +5,6 @@
 #include <sstream>
 
 #include "content/models.h"
-#include "content/races/sweep.h"
 
 using namespace engine;
 
@@ -14,9 +13,8 @@ namespace content {
 // --- What stands still
 
 void Track::put(const Mesh& thing, Vec3 at, float yaw, float scale) {
-  constexpr float kNeighbours = 1200;
-  const std::pair place{int(std::floor(at.x / kNeighbours)), int(std::floor(at.z / kNeighbours))};
-  things_[place].paint(Color(1)).at(at, {0, yaw, 0}, Vec3(scale)).add(thing);
+  const std::pair cell{int(std::floor(at.x / kCell)), int(std::floor(at.z / kCell))};
+  things_[cell].paint(Color(1)).at(at, {0, yaw, 0}, Vec3(scale)).add(thing);
 }
 
 void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
@@ -124,7 +122,7 @@ void Track::write(AssetPack& pack) {
   pack.add(modelOf(finished(std::move(floor_))), "floor");
   pack.add(modelOf(finished(std::move(walls_))), "walls");
   std::string things;
-  for (int count = 0; auto& [place, shapes] : things_) {
+  for (int count = 0; auto& [cell, shapes] : things_) {
     const std::string name = "things" + std::to_string(count++);
     const MeshPtr mesh = shapes.finish();
     checkTheRoadIsFree(*mesh);

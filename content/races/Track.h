@@ -19,7 +19,7 @@ class Track {
 
   struct Look {
     engine::Color ground, road, border, kerb;
-    engine::Color around;  // what goes on to the horizon
+    engine::Color around;  // behind its pictures
     bool isNight = false;
   };
   Track(Line line, const Look& look) : line(std::move(line)), look_(look) {}
@@ -27,8 +27,8 @@ class Track {
   const Line line;
 
   // --- What the road does, before anything stands beside it
-  // Another way between two places of the line, through corners of its own. Both go on straight at first: the
-  // line's next corner is best where they part.
+  // Another way between two places of the line, through corners of its own. It goes straight on at first, so
+  // the line had best bend there.
   void fork(float from, float to, const std::vector<Line::Corner>& corners);
   void bridge(Stretch stretch) { bridges_.push_back(stretch); }
 
@@ -90,7 +90,8 @@ class Track {
   std::vector<Stretch> bridges_;
   Lamplight lights_{448, 22};
   engine::Mesh land_, road_, floor_, walls_;
-  std::map<std::pair<int, int>, engine::Sculptor> things_;  // by where they stand
+  static constexpr float kCell = 1200;
+  std::map<std::pair<int, int>, engine::Sculptor> things_;  // by the cell that they stand in
   std::vector<engine::Vec3> taken_;                         // x, z and radius
   std::string more_;
   std::vector<std::pair<std::string, engine::MeshPtr>> files_;

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "content/races/sweep.h"
+#include "content/models.h"
 
 using namespace engine;
 
@@ -98,14 +98,14 @@ bool Track::isOnBridge(float way) const {
 void Track::makeSlopes() {
   constexpr float kLow = 4, kEdge = kHalf + 9;
   for (const float side : {-1.f, 1.f})
-    for (float way = 0; way < line.length(); way += kRow) {
+    for (float way = 0; way < line.length(); way += kRowLength) {
       if (line.spot(way).at.y < kLow || isOnBridge(way)) continue;
       const auto place = [&](const Line::Spot& spot, size_t i) {
         const bool isFoot = (i == 0) == (side < 0);
         return isFoot ? spot.beside(side * (kEdge + spot.at.y * kFlat), -spot.at.y)
                       : spot.beside(side * kEdge);
       };
-      sweep(road_, line, {way, way + kRow}, 2, place, [&](const Cell&) { return look_.ground; });
+      sweep(road_, line, {way, way + kRowLength}, 2, place, [&](const Cell&) { return look_.ground; });
     }
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "content/models.h"
 #include "content/races/scenery.h"
 
 using namespace engine;

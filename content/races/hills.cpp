@@ -19,15 +19,11 @@ MeshPtr windmill() {
   Sculptor it;
   it.paint(kWhite).lathe({{38, 170}, {58, 0}}, 9);
   it.paint(kCoral).lathe({{0, 226}, {46, 168}}, 9);
-  for (int i = 0; i < 4; ++i) {
-    it.at({0, 176, 50}, {0, 0, 20 + 90 * float(i)}).paint(kWood);
-    it.add(*boxMesh());
-    const float a = glm::radians(20 + 90 * float(i));
-    const Vec3 out{std::sin(a), std::cos(a), 0};
-    it.at(Vec3(0, 176, 50) + out * 80.f, {0, 0, -20 - 90 * float(i)}, {5, 150, 4}).add(*boxMesh());
-    it.at(Vec3(0, 176, 51) + out * 92.f + Vec3(out.y, -out.x, 0) * 13.f, {0, 0, -20 - 90 * float(i)},
-          {22, 116, 2});
-    it.paint(kCream).add(*boxMesh());
+  for (int i = 0; i < 4; ++i) {  // the sails
+    const float angle = 20 + 90 * float(i), a = glm::radians(angle);
+    const Vec3 hub{0, 176, 50}, out{std::sin(a), std::cos(a), 0}, beside{out.y, -out.x, 0};
+    it.at(hub + out * 80.f, {0, 0, -angle}, {5, 150, 4}).paint(kWood).add(*boxMesh());
+    it.at(hub + out * 92.f + beside * 13.f, {0, 0, -angle}, {22, 116, 2}).paint(kCream).add(*boxMesh());
   }
   return it.at().finish();
 }
@@ -44,12 +40,15 @@ Track makeHills() {
   const std::vector<Line::Corner> corners{{{-1050, 1280}, 900},  {{-2650, 1280}, 800}, {{-2650, -1280}, 800},
                                           {{-1050, -1280}, 900}, {{1050, 1280}, 900},  {{2650, 1280}, 800},
                                           {{2650, -1280}, 800},  {{1050, -1280}, 900}, {{-100, 122}, 900}};
-  constexpr float crossing = 7365;
-  const Line line(corners, {{crossing - 2100, crossing + 2100, 156}});
-  Track track(line,
-              {kMeadow, {0.56f, 0.53f, 0.58f, 1}, {0.95f, 0.62f, 0.3f, 1}, {0.95f, 0.56f, 0.3f, 1}, kMeadow});
+  constexpr float kCrossing = 7365;  // where the road is above itself
+  const Line line(corners, {{kCrossing - 2100, kCrossing + 2100, 156}});
+  Track track(line, {.ground = kMeadow,
+                     .road = {0.56f, 0.53f, 0.58f, 1},
+                     .border = {0.95f, 0.62f, 0.3f, 1},
+                     .kerb = kAutumn[0],
+                     .around = kMeadow});
   track.sky(0.5f, 0.8f, "#ffead6");
-  track.bridge({crossing - 460, crossing + 460});
+  track.bridge({kCrossing - 460, kCrossing + 460});
   const MeshPtr fir = scenery::pine({0.4f, 0.58f, 0.36f, 1});
   scenery::addTunnel(track, {10950, 12050}, {0.7f, 0.72f, 0.4f, 1}, *fir);
   std::vector<MeshPtr> woods{fir, scenery::bush(kAutumn[1]), scenery::rock(kStone)};

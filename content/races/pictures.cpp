@@ -6,7 +6,6 @@
 #include "content/models.h"
 #include "content/photo.h"
 #include "content/races/Track.h"
-#include "content/races/sweep.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 
@@ -23,29 +22,17 @@ static void setPixel(Image& image, int x, int y, Vec3 color) {
   pixel[3] = 255;
 }
 
-// What is not too far away; the horizon would make the track small.
-static void addNear(Mesh& to, const Mesh& mesh) {
-  constexpr float kWide = 3600, kDeep = 2800;
-  const auto isNear = [&](uint32_t index) {
-    const Vec3 at = mesh.positions[index];
-    return std::abs(at.x) < kWide && std::abs(at.z) < kDeep && at.y < 500;
-  };
-  const auto first = uint32_t(to.positions.size());
-  to.positions.insert(to.positions.end(), mesh.positions.begin(), mesh.positions.end());
-  to.normals.insert(to.normals.end(), mesh.normals.begin(), mesh.normals.end());
-  to.colors.insert(to.colors.end(), mesh.colors.begin(), mesh.colors.end());
-  for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3)
-    if (const uint32_t* corner = &mesh.indices[i]; std::all_of(corner, corner + 3, isNear))
-      for (int k = 0; k < 3; ++k) to.indices.push_back(first + corner[k]);
-}
-
+// Without the horizon, which would make the track small.
 Image Track::photo() {
+  constexpr float kWide = 3600, kDeep = 2400;
   makeRoads();
-  Mesh all;
-  addNear(all, land_);
-  addNear(all, road_);
-  for (auto& [place, shapes] : things_) addNear(all, *shapes.finish());
-  Image image = photograph(modelOf(finished(std::move(all))), {.yaw = 180, .pitch = 52, .size = kSize});
+  Sculptor all;
+  all.add(land_).add(road_);
+  for (auto& [cell, shapes] : things_) {
+    const Vec2 middle = (Vec2(cell.first, cell.second) + 0.5f) * kCell;
+    if (std::abs(middle.x) < kWide && std::abs(middle.y) < kDeep) all.add(*shapes.finish());
+  }
+  Image image = photograph(modelOf(all.finish()), {.yaw = 180, .pitch = 52, .size = kSize});
   for (int y = 0; y < kSize; ++y)
     for (int x = 0; x < kSize; ++x) {
       const uint8_t* const pixel = &image.rgba[size_t(y * kSize + x) * 4];

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
-#include "content/races/sweep.h"
+#include "content/models.h"
 
 using namespace engine;
 using namespace content::paint;

@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "content/models.h"
 #include "content/races/Track.h"
 #include "content/races/scenery.h"
-#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;

@@ -7,17 +7,13 @@
 
 namespace content {
 
-// Its corners go clockwise for whoever sees it.
-void addQuad(engine::Mesh& mesh, const engine::Vec3 (&corners)[4], engine::Color color);
-engine::MeshPtr finished(engine::Mesh mesh);
-
 // Surfaces along a line, in rows of quads: an edge, drawn from left to right over what is seen, is carried
 // along it.
 struct Stretch {
   float from, to;  // of the way
   bool has(float way) const { return way >= from && way <= to; }
 };
-inline constexpr float kRow = 40;
+inline constexpr float kRowLength = 40;
 struct Cell {
   int row;
   size_t part;  // of the edge

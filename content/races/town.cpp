@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "content/home/Furniture.h"
+#include "content/models.h"
 #include "content/places/Grounds.h"
 #include "content/races/Track.h"
 #include "content/races/scenery.h"
-#include "content/races/sweep.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -32,7 +32,7 @@ MeshPtr tower(int look, float wide, float high) {
   Sculptor it;
   it.at({0, high / 2, 0}, Vec3(0), {wide, high, wide}).paint(kWalls[look % 4]).add(*boxMesh());
   it.at({0, high + 8, 0}, Vec3(0), {wide * 0.7f, 16, wide * 0.7f}).add(*boxMesh());
-  it.at({0, high - 3, 0}, Vec3(0), {wide + 6, 6, wide + 6}).paint(kGlows[look % 5]).add(*boxMesh());
+  it.at({0, high - 6, 0}, Vec3(0), {wide + 6, 6, wide + 6}).paint(kGlows[look % 5]).add(*boxMesh());
   Mesh windows;
   for (int side = 0; side < 4; ++side)
     for (int floor = 0; float(floor + 1) * kFloor < high - 20; ++floor)

@@ -1,6 +1,7 @@
 // An arch through a hill, which is cut off where the road goes in and out.
 #include <cmath>
 
+#include "content/models.h"
 #include "content/races/Track.h"
 #include "content/races/scenery.h"
 

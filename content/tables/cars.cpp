@@ -81,6 +81,7 @@ void readCar(Workshop& shop, const Row& row, RaceCarTable::File& file) {
   car.miniBoost = row.get("boost", 0.5f);
   car.miniBoostTime = row.get("boostSeconds", 0.7f);
   shop.define("race car", car.ID, row);
+  shop.need("part", car.ID, row);
 }
 
 const Adds races([](Workshop& shop) {

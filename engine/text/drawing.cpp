@@ -20,7 +20,7 @@ class Drawing {
   void letters(const ShapedText& text, size_t first, size_t end, float x, float baseline, bool outlines) {
     auto glyph = std::ranges::lower_bound(text.glyphs, first, {}, &ShapedGlyph::character);
     for (size_t i = first; i < end; ++i) {
-      const Look& look = text.look(i);
+      const TagLook& look = text.look(i);
       for (; glyph != text.glyphs.end() && glyph->character == i; ++glyph)
         letter(*glyph, look, x, baseline, outlines);
       if (look.sprite >= 0 && !outlines) sprite(look, x, baseline);
@@ -32,7 +32,7 @@ class Drawing {
   void strokes(const ShapedText& text, const TextLine& line) {
     float x = line.left;
     for (size_t i = line.first, end = line.first + line.count; i < end;) {
-      const Look& look = text.look(i);
+      const TagLook& look = text.look(i);
       const float left = x;
       for (const uint32_t same = text.lookOf[i]; i < end && text.lookOf[i] == same; ++i)
         x += text.advances[i];
@@ -44,11 +44,11 @@ class Drawing {
   std::vector<TextQuad> quads;
 
  private:
-  Color colorOf(const Look& look) const {
+  Color colorOf(const TagLook& look) const {
     return look.color ? Color(Vec3(*look.color), style_.color.a) : style_.color;
   }
 
-  void letter(const ShapedGlyph& glyph, const Look& look, float x, float baseline, bool outline) {
+  void letter(const ShapedGlyph& glyph, const TagLook& look, float x, float baseline, bool outline) {
     const bool picture = fonts().face(glyph.face).pictures;
     // The pen may stand between two pixels, in quarters: even gaps matter most where letters are small.
     const float pen = std::round((x + glyph.x) * pixels_ * 4) / 4, whole = std::floor(pen);
@@ -66,7 +66,7 @@ class Drawing {
                 : (picture ? Color(1, 1, 1, style_.color.a) : colorOf(look)));
   }
 
-  void sprite(const Look& look, float x, float baseline) {
+  void sprite(const TagLook& look, float x, float baseline) {
     const auto placed = placeSprite(look.sprite, look.size);
     if (!placed) return;
     const Vec4 place = (placed->place + Vec4(x, baseline, x, baseline)) * pixels_;

@@ -33,7 +33,7 @@ static void measure(const ShapedText& text, TextLine& line, bool wrapped, float 
   for (size_t i = line.first; i < end; ++i) line.width += text.advances[i];
 
   float ascent = 0, descent = 0;
-  auto add = [&](const Look& look) {
+  auto add = [&](const TagLook& look) {
     ascent = std::max(ascent, Fonts::kAscent * look.size);
     descent = std::max(descent, Fonts::kDescent * look.size);
     if (look.sprite < 0) return;

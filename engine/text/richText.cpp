@@ -70,8 +70,8 @@ class TagReader {
     text_.lookOf.push_back(uint32_t(text_.looks.size() - 1));
   }
 
-  Look now() const {
-    Look look;
+  TagLook now() const {
+    TagLook look;
     look.size = sizes_.empty() ? size_ : sizes_.back();
     look.link = link_;
     if (!colors_.empty()) look.color = colors_.back();

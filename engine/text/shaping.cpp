@@ -51,7 +51,7 @@ class Shaper {
   // Stretches of one font and size are set together, so that letters can be kerned.
   void run() {
     for (size_t first = 0; first < shown_.size();) {
-      const Look& look = text_.look(first);
+      const TagLook& look = text_.look(first);
       size_t end = first + 1;
       if (look.sprite >= 0) {
         addSprite(first, look);
@@ -74,7 +74,7 @@ class Shaper {
     return fonts().faceFor(c, bold_, asEmoji);
   }
 
-  void addSprite(size_t i, const Look& look) {
+  void addSprite(size_t i, const TagLook& look) {
     const auto sprite = placeSprite(look.sprite, look.size);
     text_.advances[i] = sprite ? sprite->advance : look.size;  // room for one that has yet to come
   }

@@ -12,7 +12,7 @@
 namespace engine {
 
 // What tags say about a stretch of text.
-struct Look {
+struct TagLook {
   float size = 0;
   std::optional<Color> color, strike;  // the style's; none
   int link = -1, sprite = -1;
@@ -22,7 +22,7 @@ struct Look {
 struct MarkedText {
   std::u32string characters;
   std::vector<uint32_t> lookOf;  // one a character
-  std::vector<Look> looks;
+  std::vector<TagLook> looks;
   std::vector<std::string> links;
 };
 
@@ -40,7 +40,7 @@ struct ShapedText : MarkedText {
   std::vector<bool> joined;         // drawn as one with the character before
   std::vector<ShapedGlyph> glyphs;  // in the order of their characters
 
-  const Look& look(size_t character) const { return looks[lookOf[character]]; }
+  const TagLook& look(size_t character) const { return looks[lookOf[character]]; }
 };
 
 ShapedText shape(std::string_view text, const TextStyle& style);

@@ -16,16 +16,18 @@ TEST(RaceClock, countsDownToTheStart) {
   pass(clock, 10);
   EXPECT_FALSE(clock.isRun) << "nobody has begun to count";
 
-  clock.timeWait = 5;
+  for (const float seconds : {61.f, 5.f}) {
+    clock.timeWait = seconds;
+    pass(clock, 1);
+    EXPECT_FALSE(clock.beginCountDown());
+  }
   pass(clock, 1);
-  EXPECT_FALSE(clock.beginCountDown);
-  pass(clock, 1);
-  EXPECT_TRUE(clock.beginCountDown);
+  EXPECT_TRUE(clock.beginCountDown());
   EXPECT_EQ(clock.shown(), 3);
   int starts = 0;
   for (int step = 0; step < 250; ++step) starts += clock.step(engine::kStepSeconds);
   EXPECT_EQ(starts, 1);
-  EXPECT_TRUE(clock.isRun && !clock.beginCountDown);
+  EXPECT_TRUE(clock.isRun && !clock.beginCountDown());
   EXPECT_EQ(clock.timeWait, -1);
 }
 
@@ -33,19 +35,19 @@ TEST(RaceClock, aPerfectStartIsOpenJustAroundTheStart) {
   RaceClock clock;
   clock.timeWait = 2;
   pass(clock, 1.4f);
-  EXPECT_FALSE(clock.perfectBoost);
+  EXPECT_FALSE(clock.perfectBoost());
   pass(clock, 0.2f);
-  EXPECT_TRUE(clock.perfectBoost);
-  clock.perfectBoost = false;  // pressed: there is no second chance
+  EXPECT_TRUE(clock.perfectBoost());
+  clock.perfectBoosted = true;
   pass(clock, 0.3f);
-  EXPECT_FALSE(clock.perfectBoost);
+  EXPECT_FALSE(clock.perfectBoost());
 
   RaceClock missed;
   missed.timeWait = 1;
   pass(missed, 2);
-  EXPECT_TRUE(missed.isRun && missed.perfectBoost);
+  EXPECT_TRUE(missed.isRun && missed.perfectBoost());
   pass(missed, 1);
-  EXPECT_FALSE(missed.perfectBoost);
+  EXPECT_FALSE(missed.perfectBoost());
 }
 
 TEST(RaceClock, timesAreCutOff) {

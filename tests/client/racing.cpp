@@ -14,7 +14,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/resources/Mesh.h"
 #include "tests/client/Device.h"
@@ -30,8 +29,7 @@ struct Racing : Device {
   static constexpr float kRound = 1500;
 
   Racing() {
-    physics().gravity = {0, -180, 0};
-    physics().contactOffset = 0.2f;
+    RaceCarObj::setGravity();
     Object::make("ground", nullptr, 11).add<MeshCollider>(floor()).setFriction(0);
     for (int i = 0; i < kPoints; ++i) {
       const float angle = glm::radians(270 + 360.f * float(i) / kPoints);

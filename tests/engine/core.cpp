@@ -49,12 +49,14 @@ TEST_F(EngineTest, whatMovesInStepsIsDrawnEvenly) {
   };
   auto& runner = Object::make("runner").add<Runner>();
   runner.object().add<EvenMotion>();
+  runner.object().setPosition({60, 0, 0});
   frames(30);
+  EXPECT_GE(runner.drawn.front(), 60) << "nor does it come from elsewhere";
   for (size_t i = 4; i < runner.drawn.size(); ++i) {
     EXPECT_NEAR(runner.drawn[i] - runner.drawn[i - 1], 5, 0.01f) << i;
     EXPECT_EQ(std::fmod(runner.known[i], 6.f), 0) << "others see it where it is";
   }
-  EXPECT_EQ(runner.object().position().x, 25 * 6);
+  EXPECT_EQ(runner.object().position().x, 60 + 25 * 6);
   runner.object().setPosition({1000, 0, 0});
   frames(1);
   EXPECT_GE(runner.drawn.back(), 1000) << "it does not fly to where it is put";

@@ -314,6 +314,17 @@ TEST_F(CarTest, aCarSlidesOverTheEdgesOfTrianglesWithoutStumbling) {
   EXPECT_NEAR(object.position().x, -3000 + 200 * 16, 20);
 }
 
+TEST_F(CarTest, hitsTurnBodiesOnlyAsFarAsTheyMay) {
+  for (const bool isFree : {true, false}) {
+    const float x = isFree ? 0 : 200;
+    make<BoxCollider>("edge", {x + 12, 20, 0}, Vec3(0), Vec3(10, 40, 100));
+    Object& object = car("car", {x, 41, 0});
+    object.get<RigidBody>()->setTurning(isFree ? Vec3(1) : kUp);
+    steps(15);
+    EXPECT_EQ(object.up().y < 0.98f, isFree) << object.up().y;
+  }
+}
+
 TEST_F(CarTest, carsPushAndWallsStop) {
   make<MeshCollider>("track", {0, 0, 0}, floorMesh(4000, 10));
   make<BoxCollider>("wall", {0, 0, 500}, Vec3(0), Vec3(400, 200, 10)).layer = 9;

@@ -117,6 +117,7 @@ TEST_F(TemplateTest, includesOthersAndChangesThem) {
     </Object>)";
   Object* top = make(R"(
     <Object layer="5">
+      <TestLamp pole="Ok"/>
       <Include template="parts/button" name="Ok" power="7" position="1 1 1">
         <Change path="Text" text="OK"/>
         <TestSwitch onPress="TestLamp.click 2"/>
@@ -127,6 +128,7 @@ TEST_F(TemplateTest, includesOthersAndChangesThem) {
   ASSERT_TRUE(top);
   EXPECT_EQ(top->name, "it") << "like its file";
   Object *ok = top->find("Ok"), *plain = top->find("Button");
+  EXPECT_EQ(top->need<Lamp>().pole.get(), ok) << "found by its name, though it comes later";
   EXPECT_EQ(ok->need<Lamp>().power, 7);
   EXPECT_EQ(ok->localPosition(), Vec3(1));
   EXPECT_EQ(ok->find("Text")->need<Lamp>().text(), "OK");

@@ -48,5 +48,6 @@ struct Racing : Together {
     expect("wait 20 screen=RaceWaitingRoomScr");
     expect("wait 10 popup=none");
     waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
+    expect("step 2");
   }
 };

@@ -106,15 +106,39 @@ TEST_F(DanceRooms, theArenaLeadsFromRoomToRoomAndBack) {
 }
 
 TEST_F(DanceRooms, whoeverIsSentAwayCanGoOn) {
+  minh.join(maps::kBeach);
   openRoom("");
-  goToRooms();
+  goTo(maps::kBeach);
+  GameScr::gI().doJoin("dance");
+  seeRooms();
   tapRoom(0);
   isIn();
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=FindRoomScreen");
   expect("wait 10 popup=none");
+  EXPECT_EQ(FindRoomScreen::gI().Content->count(), 1) << "the rooms at the beach";
   goBackAndHome("WaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");
+}
+
+TEST_F(DanceRooms, nobodyKeepsTheMarksOfAnotherRoom) {
+  openRoom("");
+  goToRooms();
+  tapRoom(0);
+  isIn();
+  minh.park.sendStatusDownload(true, 0);
+  minh.join(maps::kSquare);
+  waitFor("another host", [] { return has(own(), &Tag::oHost); });
+  expect("tap " + kRoom + "Top/BackBtn");
+  seeRooms();
+  DanceService::gI().doCreateRoom("Moonlight", 0, "", 0);
+  isIn();
+  minh.park.doJoindDanceRoom(maps::kFirstWaitingRoom, int16_t(GameScr::gI().boardID), "", {});
+  waitFor("Minh's marks", [this] {
+    const Mirel* const guest = Load::gI().getMirel(minh.id);
+    return guest && guest->tag.circleWaitRoom;
+  });
+  EXPECT_FALSE(has(minh.id, &Tag::oDownload));
 }
 
 TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
@@ -212,6 +236,7 @@ TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
   server->command("ignore -15");
   minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
   waitFor("the download", [] { return has(own(), &Tag::oDownload); });
+  expect("frame 2");  // the server knows it too
   minhs.doStart();
   expect("wait 10 screen=FindRoomScreen");
 }

@@ -218,6 +218,8 @@ TEST_F(Login, anotherCharacterComesWithARestart) {
 TEST_F(Login, aSocialAccountIsLinkedWhenTheServerAsks) {
   create("Lan");
   waitForPlayer("Lan");
+  expect("wait 20 screen=HouseScr");
+  expect("wait 20 popup=none");
   server->command("social");
   EXPECT_EQ(told(), "Play with Lan through your social account too?");
   EXPECT_EQ(told(), MyTT::lienketfacebook);

@@ -46,7 +46,7 @@ struct Race : Racing {
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.wait(Cmd::LOADED_DANCE);
     minh.global.DoRaceScr(1, 0);
-    waitFor("the countdown", [this] { return race.clock.beginCountDown; });
+    waitFor("the countdown", [this] { return race.clock.beginCountDown(); });
     if (until == Driving) waitFor("the start", [this] { return race.clock.isRun; });
   }
   void meet() {
@@ -82,6 +82,7 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
       steer();
       return RaceHud::gI().isShowingRewards();
     }));
+    if (isLeft) expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("wait 20 screen=RaceFindRoomScreen");
     expect("wait 20 popup=none");
     expectWorldAsBefore();
@@ -108,6 +109,8 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   race.currentCar->lap = race.totalLap;
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  expect("key escape");
   isIn();
   expectWorldAsBefore();
   EXPECT_EQ(Load::gI().getMirel(minh.id)->GetAngle(), 0) << "he no longer looks where his car went";
@@ -118,6 +121,15 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
   isIn();
+  others.doLoaded(2);
+
+  start();
+  race.currentCar->lap = race.totalLap;
+  waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+  expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  expect("wait 5 screen=RaceWaitingRoomScr");  // without the standings
+  EXPECT_FALSE(RaceScr::running());
 }
 
 TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
@@ -133,6 +145,52 @@ TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
     minh.lost = false;
     minh.enter(server->gamePort());
   }
+}
+
+// Who walks when it starts, or is told to have walked later, still drives.
+TEST_F(Race, driversStayInTheirCars) {
+  meet();
+  minh.park.doMove({300, 0, 300}, 0);
+  waitFor("his walk", [this] { return Load::gI().getMirel(minh.id)->isWaitMove; });
+  start();
+  const Ref<RaceCarObj> his = race.getRaceCar(minh.id);
+  report(0, his->object().position());
+  minh.park.doMove({0, 0, 10}, 0);
+  expect("frame 60");
+  EXPECT_TRUE(his->OwnerRace->gameObj->isBelow(his->object()));
+  EXPECT_FALSE(his->OwnerRace->isWaitMove);
+}
+
+// The server tells the others nothing of it.
+TEST_F(Race, whoTurnsBackLeavesTheTrack) {
+  meet();
+  start();
+  report(0, race.currentCar->object().position());
+  minh.global.DoRaceScr(3, 0);
+  others.doLoaded(2);
+  waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
+  EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
+  race.currentCar->lap = race.totalLap;
+  isIn();
+  EXPECT_TRUE(Load::gI().getMirel(minh.id)->isShowModel);
+}
+
+TEST_F(Race, whoLeavesBeforeTheStartIsNotCalledBack) {
+  meet();
+  start(Loading);
+  waitFor("the own car", [this] { return bool(race.currentCar); });
+  expect("frame 60");  // it is bright again
+  expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  waitFor("the way out", [] { return RaceHud::gI().isShowingRewards(); });
+  others.doLoaded(1);
+  minh.wait(Cmd::LOADED_DANCE);
+  minh.global.DoRaceScr(1, 0);
+  minh.wait(Cmd::RACE_SCR);
+  expect("frame 120");
+  EXPECT_TRUE(RaceHud::gI().isShowingRewards());
+  isIn();
+  expectWorldAsBefore();
 }
 
 TEST_F(Race, afterALostConnectionTheWorldIsAsBefore) {

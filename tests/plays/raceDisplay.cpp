@@ -80,7 +80,7 @@ TEST_F(RaceDisplay, keysAloneAreEnoughForARace) {
   expect("step 15");  // it is bright again
   expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
   const RaceScr& race = RaceScr::gI();
-  waitFor("the right moment", [&] { return race.clock.perfectBoost; });
+  waitFor("the right moment", [&] { return race.clock.perfectBoost(); });
   input().key(Key::Up);
   waitFor("the perfect start", [&] { return !race.currentCar->canBoost; });
 
@@ -103,8 +103,7 @@ TEST_F(RaceDisplay, aPerfectStartHasOneChance) {
   for (const bool isInTime : {false, true}) {
     open("RaceHud.start");
     const RaceCarObj& car = ownCar();
-    RaceClock& clock = RaceScr::gI().clock;
-    clock.perfectBoost = isInTime;
+    if (isInTime) RaceScr::gI().clock.timeWait = 0.3f;
     const std::string button = race + "ActionControl/BoostBtn/StartRaceBoostBtn";
     expect("tap " + button);
     expect("frame 2");

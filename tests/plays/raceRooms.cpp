@@ -43,9 +43,8 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
     expect("wait 5 screen=" + std::string(screen));
     minhs.doStartRace();
     expect("wait 10 screen=RaceScr");
-    DanceService(minh.session).doLoaded(2);
     minhs.doStartRace();
-    minh.wait(Cmd::SERVER_POPUP);  // somebody still drives
+    minh.wait(Cmd::SERVER_POPUP);  // the others are not back
     leaveRace();
     isIn();
     EXPECT_FALSE(has(own(), &Tag::oSS));
@@ -91,6 +90,11 @@ TEST_F(RaceRooms, theHostInvitesAndStarts) {
   expect("wait 10 screen=RaceScr");
   leaveRace();
   isIn();
+
+  room.donextroom_click();
+  expect("wait 5 popup=MsgPopup");
+  waitFor("the request", [this] { return lastRequest().find("JOIN_DANCE_ARENA") != std::string::npos; });
+  EXPECT_TRUE(room.isThere());
 }
 
 TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {

@@ -4,10 +4,11 @@
 #include <set>
 #include <sstream>
 
-#include "client/home/FarmService.h"
+#include "client/racing/RaceScr.h"
+#include "client/racing/RaceService.h"
 #include "client/ui/Dialog.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Load.h"
 #include "tests/plays/Dancing.h"
@@ -204,6 +205,23 @@ struct Tour : Dancing {
     listen();
   }
 
+  void race() {
+    goTo(maps::kSquare);
+    GameScr::gI().doJoin("racing");
+    expect("wait 10 screen=RaceFindRoomScreen");
+    expect("wait 10 popup=none");
+    RaceService::gI().doCreateRoomRace("Sunday drivers", 1, "", 0);
+    expect("wait 20 screen=RaceWaitingRoomScr");
+    expect("wait 10 popup=none");
+    expect("step 200");
+    listen();
+    RaceService::gI().doStartRace();
+    expect("wait 20 screen=RaceScr");
+    waitFor("the start", [] { return RaceScr::gI().clock.isRun; });
+    expect("step 100");
+    listen();
+  }
+
   static void closeWindow() {
     Canvas& canvas = Canvas::gI();
     if (canvas.currentPopup) canvas.currentPopup->close();
@@ -245,6 +263,7 @@ TEST_F(Tour, leavesNothingUnheard) {
   server->command("wedding Minh");
   expect("wait 10 screen=WeddingScr");
   expect("step 100");
+  race();
   dance();
   std::string all;
   for (auto& each : unheard) all += each + '\n';

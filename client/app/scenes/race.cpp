@@ -16,8 +16,7 @@
 using namespace engine;
 
 // Six cars race on a track: "track 811". The camera follows one of them, "follow 3", and "look YAW PITCH
-// DISTANCE" turns around that. "own 1" hands its wheel to the arrow keys: down brakes, the space bar drifts,
-// N and B are nitro and boost.
+// DISTANCE" turns around that. "own 1" hands its wheel to the keys of a race.
 namespace {
 
 class Race : public Behaviour {
@@ -52,8 +51,8 @@ class Race : public Behaviour {
     hold(Key::Space, &RaceCarObj::InputDrift, &RaceCarObj::StopInputDrift);
     if (const bool brakes = input().held(Key::Down); std::exchange(held_[Key::Down], brakes) != brakes)
       followed().InputBrake(brakes);
-    if (input().pressed(Key::N)) followed().InputNitro();
-    if (input().pressed(Key::B)) followed().InputBoost();
+    if (input().pressed(Key::Up)) followed().InputNitro();
+    if (input().pressed(Key::Enter)) followed().InputBoost();
   }
 
   void step() override {

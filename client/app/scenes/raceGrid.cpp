@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "client/app/scenes/builtAssets.h"
-#include "engine/physics/Physics.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 
@@ -19,9 +18,7 @@ static Object& make(int kind, int id) {
 
 RaceGrid::RaceGrid(int id, int firstCar) {
   constexpr int kScene = 3, kPart = 1, kCars = 6;
-  physics().gravity = {0, -180, 0};
-  physics().sleepThreshold = 0.1f;
-  physics().contactOffset = 0.2f;
+  RaceCarObj::setGravity();
   track = make(kScene, id);
   WayPoint& line = WayPoint::open(*track->find("Waypoints"));
   for (int i = 0; i < kCars; ++i) {

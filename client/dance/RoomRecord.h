@@ -1,0 +1,23 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class myReader;
+
+// What the server tells of any room that players have opened, be it to dance or to race.
+struct RoomRecord {
+  int32_t IDRoom = 0;   // the room of the world that it is a copy of
+  int32_t IDBoard = 0;  // which copy: its number, which players see and type
+  int32_t IDOwner = 0;
+  int32_t Type = 0;  // which of the waiting rooms, or the map to race on
+  std::string name, nameOwner;
+  bool isPlay = false, isPass = false;
+  std::vector<int8_t> arrPlayer;  // who is at each place: 0 nobody, 1 a boy, else a girl
+
+  void readPlace(myReader& in);
+  void readOwned(myReader& in);     // what most answers about a single room have
+  int8_t readListed(myReader& in);  // gives the style of its dances, or the mode of its races
+
+  bool operator==(const RoomRecord&) const = default;
+};
