@@ -128,9 +128,8 @@ void WaitingRoom::comeBack() {
     const Vec3 at = placeOf(i);
     people[i]->body.showModel();
     people[i]->setPosition(at);
-    if (!people[i]->isOwn()) continue;
-    people[i]->setAngle(0);
-    ParkService::gI().doMove(at, 0);
+    if (people[i]->gameObj) people[i]->setAngle(0);
+    if (people[i]->isOwn()) ParkService::gI().doMove(at, 0);
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
   auto known = guests_;

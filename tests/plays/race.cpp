@@ -113,6 +113,7 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   expect("key escape");
   isIn();
   expectWorldAsBefore();
+  EXPECT_EQ(Load::gI().getMirel(minh.id)->GetAngle(), 0) << "he no longer looks where his car went";
   others.doLoaded(2);
 
   start();
