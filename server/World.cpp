@@ -70,18 +70,13 @@ void World::receive(Peer& peer, Frame&& frame) {
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
       (*answer)(peer, request);
     else
-      tellOnce(request);
+      engine::log("nobody answers " + request.text());
     if (peer.player)
       for (auto& work : whenAnswered) work(*peer.player, request.command);
   });
   if (!fine) peer.drop();
   log_.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));
   if (log_.size() > kLogged) log_.pop_front();
-}
-
-void World::tellOnce(const Request& request) {
-  const std::string text = request.text();
-  if (told_.insert(text).second) engine::log("nobody answers " + text);
 }
 
 void World::console(const std::string& name, std::string usage, Command command) {

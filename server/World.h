@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -108,7 +107,6 @@ class World {
  private:
   bool isAudience(const Player& player) const;
   void receive(Peer& peer, Frame&& frame);
-  void tellOnce(const Request& request);
   void save();
   void load();
 
@@ -125,7 +123,6 @@ class World {
   std::string keptIn_;
   bool saveDue_ = false;
   std::deque<std::string> log_;  // the last requests
-  std::set<std::string> told_;   // which nobody answers
 };
 
 }  // namespace server

@@ -8,7 +8,6 @@
 #include "server/World.h"
 #include "server/idols.h"
 #include "server/privacy.h"
-#include "server/records.h"
 #include "server/throwing.h"
 
 namespace server {

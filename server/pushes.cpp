@@ -2,7 +2,6 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
-#include "server/records.h"
 
 namespace server {
 

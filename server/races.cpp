@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <numbers>
 
 #include "client/inventory/RewardItemInfo.h"
 #include "server/goods.h"

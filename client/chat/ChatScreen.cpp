@@ -21,7 +21,6 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/ipKeyboard.h"
 #include "client/ui/templates.h"
-#include "engine/text/richText.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"

@@ -1,11 +1,12 @@
 #include "client/data/LatePicture.h"
 
+#include "client/data/MyImage.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/Picture.h"
 
 static const engine::Registered<LatePicture> registered("LatePicture", {}, {"Picture"});
 
-void LatePicture::SetImage(std::function<ImagePtr()> ask) {
+void LatePicture::SetImage(PictureOf ask) {
   ask_ = std::move(ask);
   object().need<engine::Picture>().setOpacity(0);
   frame();

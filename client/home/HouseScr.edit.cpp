@@ -10,7 +10,6 @@
 #include "client/shell/Canvas.h"
 #include "client/ui/Hud.h"
 #include "client/world/CameraPlayer.h"
-#include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 
 using namespace engine;

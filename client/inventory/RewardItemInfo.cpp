@@ -38,7 +38,7 @@ std::string RewardItemInfo::name() const {
   }
 }
 
-std::function<ImagePtr()> RewardItemInfo::iconItem() const {
+PictureOf RewardItemInfo::iconItem() const {
   const ResGame& shared = ResGame::gI();
   const auto ready = [](const ImagePtr& image) { return [image] { return image; }; };
   switch (type) {

@@ -1,11 +1,10 @@
 #pragma once
 #include <cstdint>
-#include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
-class MyImage;
+#include "client/data/pictures.h"
+
 namespace engine {
 class Object;
 }
@@ -18,8 +17,8 @@ struct RewardItemInfo {
   int16_t id = 0;          // of the part, the item or the rock
   int32_t time = -1;       // for how long, as it was sent
 
-  std::string name() const;                                    // empty for another type
-  std::function<std::shared_ptr<MyImage>()> iconItem() const;  // it may come later
+  std::string name() const;    // empty for another type
+  PictureOf iconItem() const;  // it may come later
 };
 
 // A card for each, in place of what `holder` has. Where they stand says its arrangement.

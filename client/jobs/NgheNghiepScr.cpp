@@ -153,7 +153,7 @@ void NgheNghiepScr::fillCell(Object& cell, const ItemCreateJob& recipe) {
 
 static int owned(int16_t id) { return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ITEM); }
 
-static void showPicture(Object& slot, std::function<ImagePtr()> picture) {
+static void showPicture(Object& slot, PictureOf picture) {
   Object& icon = *slot.find("Icon");
   icon.setActive(picture != nullptr);
   icon.need<LatePicture>().SetImage(std::move(picture));

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 
 #include "client/ui/MyButton.h"
 #include "engine/core/Object.h"

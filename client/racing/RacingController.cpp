@@ -1,6 +1,5 @@
 #include "client/racing/RacingController.h"
 
-#include <cmath>
 #include <cstdio>
 
 #include "client/net/Cmd_Message.h"

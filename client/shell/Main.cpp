@@ -14,7 +14,6 @@
 #include "client/ui/JoyStick.h"
 #include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Push.h"
 #include "engine/render/Camera.h"

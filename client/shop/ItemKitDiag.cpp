@@ -5,7 +5,6 @@
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/IconTables.h"
-#include "client/data/LatePicture.h"
 #include "client/data/ShopTable.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"

@@ -2,7 +2,6 @@
 
 #include "client/shell/Main.h"
 #include "client/world/GameScr.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

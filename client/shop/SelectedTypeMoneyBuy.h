@@ -1,15 +1,13 @@
 #pragma once
 #include <array>
 #include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "client/data/pictures.h"
 #include "client/shop/partPrices.h"
 #include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
-
-class MyImage;
 
 // Asks for how long something is to be bought: a week, a month or for ever. What buying means is said by
 // whoever opens it. The server may offer vouchers, which lower the prices.
@@ -20,7 +18,7 @@ class SelectedTypeMoneyBuy : public Popup {
 
   struct Offer {
     std::string name;
-    std::function<std::shared_ptr<MyImage>()> picture;
+    PictureOf picture;
     Money money = Money::Coins;
     std::vector<RentPrice> prices;
     bool isSale = false;  // what it cost before is told

@@ -1,25 +1,23 @@
 #pragma once
-#include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "client/base/Price.h"
+#include "client/data/pictures.h"
 
 namespace engine {
 class Object;
 }
-class MyImage;
 
 // What a cell of a shop tells of a thing.
 struct StoreLook {
-  std::function<std::shared_ptr<MyImage>()> picture;             // asked for until it has come
-  std::vector<std::function<std::shared_ptr<MyImage>()>> rocks;  // inlaid in it
-  std::string text;           // a price or a count; empty: nothing stands there
-  Money money = Money::None;  // whose sign stands beside the text
-  std::string count;          // of several that are sold together
-  std::string old;            // the price before a sale, struck through
-  int8_t label = 0;           // ItemPart::NEW, HOT or SALE_OFF
+  PictureOf picture;             // asked for until it has come
+  std::vector<PictureOf> rocks;  // inlaid in it
+  std::string text;              // a price or a count; empty: nothing stands there
+  Money money = Money::None;     // whose sign stands beside the text
+  std::string count;             // of several that are sold together
+  std::string old;               // the price before a sale, struck through
+  int8_t label = 0;              // ItemPart::NEW, HOT or SALE_OFF
   bool isLocked = false;
   bool isSelected = false;  // among several
   bool hasDetails = false;  // a button leads to them

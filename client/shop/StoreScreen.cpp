@@ -62,7 +62,7 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   SetTabSelect(first);
 }
 
-void StoreScreen::showTabPicture(size_t tab, const std::function<ImagePtr()>& picture) {
+void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
   Object* const button = tabs_.objectOf(tab);
   if (!button) return;
   for (const char* look : {"Unfocus", "Focus"}) button->find(look)->add<LatePicture>().SetImage(picture);

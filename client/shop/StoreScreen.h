@@ -26,7 +26,7 @@ class StoreScreen : public Dialog {
   void open(StoreOwner& owner, const std::string& title, const std::vector<TabRow::Tab>& tabs,
             size_t first = 0, const std::string& cell = "/ShopItem");
   // Of a tab whose picture comes later.
-  void showTabPicture(size_t tab, const std::function<std::shared_ptr<MyImage>()>& picture);
+  void showTabPicture(size_t tab, const PictureOf& picture);
   void close();
   static void closeOf(const StoreOwner& owner);  // if it is the owner's now
   void showGoods(bool isShown);                  // without them, the way back stays

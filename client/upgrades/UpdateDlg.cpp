@@ -92,7 +92,7 @@ void UpdateDlg::update() {
 
 // --- What it shows
 
-static void showPicture(Object& slot, std::function<ImagePtr()> picture) {
+static void showPicture(Object& slot, PictureOf picture) {
   Object& icon = *slot.find("Icon");
   icon.setActive(picture != nullptr);
   icon.need<LatePicture>().SetImage(std::move(picture));

@@ -15,7 +15,6 @@
 #include "client/world/loadingView.h"
 #include "engine/core/Clock.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/MeshRenderer.h"
 
 using namespace engine;
 

@@ -1,5 +1,4 @@
 // A road around an island, with a fishing village, a beach and the sea on all sides.
-#include <cmath>
 
 #include "content/home/Furniture.h"
 #include "content/models.h"

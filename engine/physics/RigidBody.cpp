@@ -7,9 +7,7 @@
 namespace engine {
 
 static const Registered<RigidBody> registered("RigidBody",
-                                              {field("mass", &RigidBody::mass, &RigidBody::setMass),
-                                               field("turning", &RigidBody::turning,
-                                                     &RigidBody::setTurning)});
+                                              {field("mass", &RigidBody::mass, &RigidBody::setMass)});
 
 void RigidBody::setMass(float mass) {
   mass_ = mass;

@@ -15,8 +15,7 @@ class RigidBody : public Component {
 
   float mass() const { return mass_; }
   void setMass(float mass);
-  Vec3 turning() const { return turning_; }  // how far hits turn it about each of the world's axes, 0 to 1
-  void setTurning(Vec3 part);
+  void setTurning(Vec3 part);    // how far hits turn it about each of the world's axes, 0 to 1
   Vec3 velocity() const;         // of its middle, a second
   Vec3 angularVelocity() const;  // radians a second about the world's axes
   // Both wake it.

@@ -8,7 +8,6 @@
 #include "engine/templates/Reader.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/spaces.h"
 
 namespace engine {
 

@@ -2,7 +2,6 @@
 
 #include "client/base/MyTT.h"
 #include "client/base/RMS.h"
-#include "client/characters/Mirel.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"

@@ -2,7 +2,6 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
-#include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"

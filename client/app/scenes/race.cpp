@@ -22,7 +22,6 @@ namespace {
 class Race : public Behaviour {
  public:
   void start(int track) {
-    grid_.reset();
     grid_ = std::make_unique<RaceGrid>(track);
     for (size_t i = 0; i < grid_->cars.size(); ++i) grid_->cars[i]->setPlayer(driver(i));
     follow(followed_);
