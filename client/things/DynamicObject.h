@@ -29,7 +29,7 @@ class DynamicObject : public SeatObject::Carrier {
 
   const DynamicRecord info;
   engine::Ref<engine::Object> gameObj;
-  int16_t idChair = -1;     // its seat in the map's list
+  int16_t idChair = -1;     // of its seats
   bool isCatching = false;  // the server was told; it stands still until the answer
   bool isReady() const;     // it has its model, or gets none
   ChairObj* chair() const;  // none before its model has come
