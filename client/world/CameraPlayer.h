@@ -50,6 +50,7 @@ class CameraPlayer : public engine::Behaviour {
   void returnTo(const View& view);
 
   void SetTarget(engine::Object* to);
+  engine::Ref<engine::Object> whatToFollow() const;  // the own character, or the middle of a small room
   void SetCarMode(bool on);
   void initCamera(engine::Object& to);  // takes the present view as the one to keep
   void ResetPos();                      // at the target at once
@@ -92,7 +93,6 @@ class CameraPlayer : public engine::Behaviour {
   bool checkRotateCamVX1() const;
 
   // --- Following and flying
-  engine::Ref<engine::Object> whatToFollow() const;
   void follow();
   void swingBehindCar();
   void flyDown();

@@ -60,7 +60,7 @@ void leaveView() {
   ownBody()->checkGround();  // it may come from the sea
   CameraPlayer* const camera = CameraPlayer::gI();
   if (!camera) return;
-  camera->SetTarget(&ownBody()->body.GetCameraTarget());
+  camera->SetTarget(camera->whatToFollow().get());
   camera->ResetPos();
 }
 

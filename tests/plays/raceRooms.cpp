@@ -1,6 +1,8 @@
 // Players meet in a room to race, agree and start.
 #include "client/dance/InviteFriendScr.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
+#include "client/ui/MsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "tests/plays/Racing.h"
 
 using namespace engine;
@@ -55,6 +57,10 @@ TEST_F(RaceRooms, whoeverIsLeftIsTheHostAndChoosesTheTrack) {
   openRoom(RaceRoomInfo::SOLO_RACE);
   enter();
   EXPECT_EQ(expect("active " + kBox + "BtnSetting"), "false");
+  MsgPopup::gI().startLoading();
+  expect("frame 90");
+  MsgPopup::gI().endNoWait();
+  EXPECT_EQ(CameraPlayer::gI()->target->name, "posCamera") << "one sees the whole room, however long it took";
   minh.session.close();
   waitFor("another host", [] { return has(own(), &Tag::oHost); });
   EXPECT_EQ(expect("active " + kBox + "BtnGuest"), "false");
