@@ -152,7 +152,7 @@ void MarriedView::end() {
 static const Showcase showcase("MarriedView", [] {
   Profile somebody;
   somebody.id = 1002, somebody.name = "Minh Anh", somebody.gender = 2;
-  auto& marriage = somebody.marriage.emplace();
+  auto& marriage = *(somebody.marriage = Profile::Marriage());
   marriage.idMarriedPlayer = 1003, marriage.nameMarriedPlayer = "Nam", marriage.sexMarriedPlayer = 1;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
   marriage.utfTitlecouple = "Two cups of tea, one umbrella.";

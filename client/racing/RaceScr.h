@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/inventory/RewardItemInfo.h"
 #include "client/racing/CamRacing.h"
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/RaceClock.h"
@@ -11,8 +12,6 @@
 #include "client/racing/RaceStart.h"
 #include "client/racing/RaceTrack.h"
 #include "client/ui/MyScreen.h"
-
-struct RewardItemInfo;
 
 // The screen of a race. It leads through it: loading, countdown, race, podium, standings, and back to where
 // the racers came from.
