@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <cstdint>
+#include <limits>
 #include <string>
 
 #include "client/base/Purse.h"
@@ -28,11 +29,14 @@ struct Price {
 
   // What the client charges by itself, until the server tells the true balances.
   void takeFrom(Purse& purse) const {
-    if (money == Money::Coins) purse.money1 -= amount;
+    const auto take = [](int32_t& from, int64_t what) {
+      from = int32_t(std::clamp<int64_t>(from - what, 0, std::numeric_limits<int32_t>::max()));
+    };
+    if (money == Money::Coins) take(purse.money1, amount);
     if (money != Money::Gems) return;
     const int32_t locked = std::min(amount, purse.money3);
-    purse.money3 -= locked;
-    purse.money2 -= amount - locked;
+    take(purse.money3, locked);
+    take(purse.money2, int64_t(amount) - locked);
   }
 
   friend bool operator==(const Price&, const Price&) = default;

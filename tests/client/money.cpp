@@ -1,3 +1,7 @@
+#include <array>
+#include <limits>
+
+#include "client/base/Price.h"
 #include "client/data/ResGame.h"
 #include "engine/resources/Library.h"
 #include "engine/resources/images.h"
@@ -32,6 +36,21 @@ TEST(Money, amountsAsText) {
 
 TEST(Money, textsWithoutTheirMarks) {
   EXPECT_EQ(ResGame::ConvertVN("Đường Ưu đãi: 50 quả Ổi, ngỡ ngàng!"), "Duong Uu dai: 50 qua Oi, ngo ngang!");
+}
+
+TEST(Money, isTakenAsFarAsThereIsSome) {
+  constexpr int32_t kMost = std::numeric_limits<int32_t>::max();
+  const std::tuple<Price, std::array<int32_t, 3>, std::array<int32_t, 3>> cases[] = {
+      {{Money::Coins, 30}, {100, 5, 5}, {70, 5, 5}},      {{Money::Gems, 7}, {100, 5, 5}, {100, 3, 0}},
+      {{Money::None, 7}, {100, 5, 5}, {100, 5, 5}},       {{Money::Coins, kMost}, {-9, 5, 5}, {0, 5, 5}},
+      {{Money::Coins, -kMost}, {9, 5, 5}, {kMost, 5, 5}},
+  };
+  for (auto& [price, before, after] : cases) {
+    Purse purse;
+    purse.money1 = before[0], purse.money2 = before[1], purse.money3 = before[2];
+    price.takeFrom(purse);
+    EXPECT_EQ((std::array{purse.money1, purse.money2, purse.money3}), after) << price.text();
+  }
 }
 
 struct Images : Device {
