@@ -135,7 +135,7 @@ void pavement(Grounds& street) {
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
   auto& it = street.shape;  // the tables of cafés, whose doors stay in sight
-  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(246, -78)}) {
+  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(256, -78)}) {
     it.at({at.x, 0, at.y})
         .paint(kWhite)
         .lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}}, 16);
