@@ -130,6 +130,19 @@ void ChatScreen::forgetClan() {
     std::erase_if(*list, [](auto& each) { return each->focusTab == CLAN; });
 }
 
+void ChatScreen::onClanChanged() {
+  if (!IsCurrent()) return;
+  const bool hasTab = std::ranges::find(listPlayer, ID_CLAN, &ElementPlayer::IDPlayer) != listPlayer.end();
+  if (hasTab == (Canvas::gI().mirel->idClan != -1)) return;
+  const int32_t seen = listPlayer[indexTab]->IDPlayer;
+  const std::string typed = inputChat->text();
+  createDefaultTab();
+  InitTabMenu();
+  const auto tab = std::ranges::find(listPlayer, seen, &ElementPlayer::IDPlayer);
+  SetTabSelect(tab == listPlayer.end() ? 0 : size_t(tab - listPlayer.begin()));
+  if (tab != listPlayer.end()) inputChat->setText(typed);
+}
+
 static constexpr float wBtnTab = 478;
 
 // The first one stands at the right.

@@ -61,6 +61,8 @@ class ChatScreen : public MyScreen {
   void BtnRecord_Click();                                  // a voice message
   void sendSpecial(const std::string& key, int typeMess);  // a sticker or buzz, by the key of its emoticon
 
+  void onClanChanged();  // the own one
+
   void BtnBack_Click() override;
   bool goBack() override;
   void updateFunction() override;

@@ -64,15 +64,12 @@ const Registered<AutoDesCirle> registered("AutoDesCirle", {});
 }  // namespace
 
 void RotateItemScr::loadModel() {
-  constexpr float kAway = 10, kToTheLeft = 0.5f;
   const auto& camera = Main::gI().camera;
   if (mainObjCircle_ || !camera) return;
   mainObjCircle_ = instantiate(
       "hd/ResImg/Gift/MainCircleObj_L" + std::to_string(MyTT::gI().getTypePathLange()), &camera->object());
   if (!mainObjCircle_) return;
-  const Vec2 screen = screenSize();
-  const Vec3 place = camera->toWorld({screen.x * 0.75f, screen.y * 0.5f, kAway});
-  mainObjCircle_->setPosition(place - camera->object().right() * kToTheLeft);
+  place();
   mainObjCircle_->setLocalRotation(Quat(1, 0, 0, 0));
   rootRotate = mainObjCircle_->find("Circle12/RootRotate");
   button_ = mainObjCircle_->find("Circle12/Button");
@@ -85,6 +82,16 @@ void RotateItemScr::loadModel() {
     itemRandom_[i] = rootRotate->find("Object" + std::to_string(i));
     itemRandom_[i]->setActive(false);
   }
+}
+
+// At the right, however wide the window is by now.
+void RotateItemScr::place() {
+  constexpr float kAway = 10, kToTheLeft = 0.5f;
+  const auto& camera = Main::gI().camera;
+  if (!mainObjCircle_ || !camera) return;
+  const Vec2 screen = screenSize();
+  const Vec3 right = camera->toWorld({screen.x * 0.75f, screen.y * 0.5f, kAway});
+  mainObjCircle_->setPosition(right - camera->object().right() * kToTheLeft);
 }
 
 void RotateItemScr::SetIcon() {
@@ -251,6 +258,7 @@ void RotateItemScr::updateAfterRotate() {
 void RotateItemScr::update() {
   MyScreen::update();
   SelectRotateItem::gI().update();
+  place();
   SetIcon();
   btnBack.SetActive(!isRotateItem);
   if (timeEndPopup_ <= 0) return;

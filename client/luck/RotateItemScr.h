@@ -33,6 +33,7 @@ class RotateItemScr : public MyScreen {
 
  private:
   void loadModel();
+  void place();
   void SetIcon();
 
   void generateCircleRotate();

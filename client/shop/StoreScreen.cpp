@@ -4,7 +4,9 @@
 #include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/Moment.h"
 #include "client/shop/ShopItem.h"
+#include "client/ui/MsgPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
@@ -60,7 +62,15 @@ void StoreScreen::open(StoreOwner& owner, const std::string& title, const std::v
   ::show(goListTab, tabs.size() > 1);
   if (menuTabContent) tabs_.show(*menuTabContent, tabs, [this](size_t tab) { SetTabSelect(tab); });
   SetTabSelect(first);
+  if (MsgPopup::gI().isOpen) objDialog->setActive(false);  // not before the room that it belongs to
 }
+
+static void appear() {
+  const auto* const store = dynamic_cast<StoreScreen*>(Canvas::gI().currentDialog);
+  if (store && store->objDialog) store->objDialog->setActive(true);
+}
+static const At viewEnds(Moment::ViewEnds, appear);
+static const At viewEndsNow(Moment::ViewEndsNow, appear);
 
 void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
   Object* const button = tabs_.objectOf(tab);

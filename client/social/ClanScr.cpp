@@ -5,6 +5,7 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
 #include "client/data/GameData.h"
@@ -303,6 +304,7 @@ void ClanScr::setOwnClan(int16_t id, int16_t badge, int16_t rank) {
   own->idImgRank = rank;
   if (id == -1 && badge == -1 && rank == -1) own->positionInClan = 0;
   own->tag.loadNameImg();
+  ChatScreen::gI().onClanChanged();
   if (IsCurrent() && type != DEFAULT_VIEW) SetTab(0);
 }
 

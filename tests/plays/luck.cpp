@@ -15,6 +15,7 @@
 #include "client/world/Load.h"
 #include "engine/device/Service.h"
 #include "engine/net/TcpSocket.h"
+#include "engine/render/Camera.h"
 #include "engine/resources/Library.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -147,6 +148,17 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   expect("hold " + kButton + " 0.2");
   waitFor("the refusal", [] { return message() == "A turn costs 5 gems."; });
   expect(std::string("tap ") + kOK);
+
+  // In a narrower window it moves towards the middle.
+  const auto place = [] {
+    for (const auto& each : Main::gI().camera->object().children())
+      if (each->name.starts_with("MainCircleObj")) return each->localPosition().x;
+    return 0.f;
+  };
+  const float wide = place();
+  engine::window().resize(900, 700);
+  expect("step 2");
+  EXPECT_LT(std::abs(place()), std::abs(wide) - 0.5f);
   expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
   expect("wait 5 screen=HouseScr");
 }

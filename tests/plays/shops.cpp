@@ -7,8 +7,10 @@
 #include "client/pets/PetManager.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/ShopScr.h"
+#include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopScr.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Figure.h"
 #include "client/world/GameScr.h"
@@ -34,7 +36,13 @@ struct Shops : Play {
   }
   void isInside() {
     waitFor("the shop", [] { return ShopScr::gI().IsCurrent(); });
+    const auto isListSeen = [] {
+      const auto* const store = dynamic_cast<StoreScreen*>(Canvas::gI().currentDialog);
+      return store && store->objDialog->active();
+    };
+    EXPECT_FALSE(MsgPopup::gI().isOpen && isListSeen()) << "before the room that it belongs to";
     expect("wait 10 popup=none");
+    EXPECT_TRUE(isListSeen());
     waitFor("whoever tries things on", [] {
       return ShopScr::gI().defaultMirel ? ShopScr::gI().defaultMirel->isShown()
                                         : PetManager::gI().petInfo != nullptr;
@@ -279,6 +287,11 @@ TEST_F(Shops, aCarStandsBesideWhoeverTriesIt) {
   expect("tap " + store + "BtnBack");
   waitFor("the street", [] { return GameScr::gI().IsCurrent(); });
   EXPECT_FALSE(scene().find("/Car_3899_Lan"));
+}
+
+TEST_F(Shops, theStoreOfTheRacesOpensWithItsRoomToo) {
+  GameScr::gI().doJoin("race");
+  isInside();
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/sky/GyroCamera.h"
 #include "client/sky/VRcam.h"
+#include "client/social/ClanScr.h"
 #include "client/ui/Hud.h"
 #include "client/ui/MsgPopup.h"
 #include "engine/device/Gyroscope.h"
@@ -224,6 +225,22 @@ TEST_F(Talking, aStickerIsInTheLineNotInTheNameAndGoesToTheClanToo) {
     if (each->keyPass == "[e42]") ChatScreen::gI().sendSpecial(each->DeviceKey, 1);
   waitFor("the sticker",
           [this] { return server->command("log 30").find("REQUEST_CLAN") != std::string::npos; });
+}
+
+TEST_F(Talking, theClansTabComesAndGoesWithTheClan) {
+  const auto hasTab = [] {
+    return std::ranges::count(ChatScreen::gI().listPlayer, ChatScreen::ID_CLAN, &ElementPlayer::IDPlayer) ==
+           1;
+  };
+  ChatScreen::gI().start();
+  EXPECT_FALSE(hasTab());
+  ClanScr::gI().setOwnClan(1, 1, 1);
+  ASSERT_TRUE(hasTab());
+  ChatScreen::gI().SetTabSelect(3);
+  EXPECT_EQ(ChatScreen::gI().chatPlayer->IDPlayer, ChatScreen::ID_CLAN);
+  ClanScr::gI().setOwnClan(-1, -1, -1);
+  EXPECT_FALSE(hasTab());
+  EXPECT_EQ(ChatScreen::gI().chatPlayer->IDPlayer, ChatScreen::ID_TIN_DEN);
 }
 
 TEST_F(Talking, codesOfDevelopersAreOffWithoutASetting) {
