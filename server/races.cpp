@@ -154,7 +154,7 @@ struct State {
     return std::abs(glm::dot(metresPerSecond(), {std::cos(yaw), -std::sin(yaw)})) > kSideways;
   }
   bool isBoosted() const {
-    constexpr float kWithoutNitro = 46;
+    constexpr float kWithoutNitro = 39;
     return glm::length(metresPerSecond()) > kWithoutNitro;
   }
 

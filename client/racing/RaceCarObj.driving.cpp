@@ -167,7 +167,8 @@ void RaceCarObj::yaw(Vec3 ground) {
 
 void RaceCarObj::checkStuck() {
   constexpr float kSlow = 1, kLong = 3, kOffRoad = 320;
-  const bool isStuck = (acc_ > 0.9f && vLocal_.z < kSlow) || aside_ > kOffRoad;
+  const float speed = object().directionToLocal(velocity).z;  // really, not what the engine has added
+  const bool isStuck = (acc_ > 0.9f && speed < kSlow) || aside_ > kOffRoad;
   stuckTime_ = isStuck ? stuckTime_ + kStepSeconds : 0;
   if (stuckTime_ <= kLong || !curWp_) return;
   stuckTime_ = 0;

@@ -38,6 +38,7 @@ static const Window<RaceHud> window(
      part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn/Image", &RaceHud::PerfectRing),
      part("ActionPhrase/ActionControl/NitroBtn", &RaceHud::NitroBtn),
      part("ActionPhrase/ResetButton", &RaceHud::ResetButton),
+     part("Waiting", &RaceHud::waiting),
      part("RewardPhrase", &RaceHud::RewardPhrase),
      part("RewardPhrase/Title/TextBG/Text", &RaceHud::title),
      part("RewardPhrase/Body/RewardContent", &RaceHud::RewardContent),
@@ -61,6 +62,7 @@ void RaceHud::show() {
   if (!objHud_) return;
   ActionPhrase->setActive(false);
   RewardPhrase->setActive(false);
+  waiting->object().setActive(false);
   objHud_->setActive(true);
 }
 
@@ -84,6 +86,12 @@ void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, float race
 }
 
 bool RaceHud::isShowingRewards() const { return RewardPhrase && RewardPhrase->active(); }
+
+void RaceHud::showWaiting() {
+  if (!waiting) return;
+  waiting->setText(MyTT::chovedich);
+  waiting->object().setActive(true);
+}
 
 void RaceHud::changeEditMode() {
   isEditMode = !isEditMode;

@@ -35,6 +35,7 @@ class RaceHud {
   // RaceScr.
   void showRewards(const std::vector<RewardItemInfo>& rewards, float raceTime);
   bool isShowingRewards() const;
+  void showWaiting();  // for those who still drive
 
   // --- The layout of the controls, which the player may change
   void changeEditMode();
@@ -52,7 +53,7 @@ class RaceHud {
  public:  // bound from the template
   engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
       PerfectRing, RewardContent;
-  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title;
+  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting;
   engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait, MiniMap;
   engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton;
   MyButton btnExit, btnClose;

@@ -53,7 +53,8 @@ void RaceScr::showResults() {
 
 // After the own finish the standings come by themselves.
 void RaceScr::rewardsClosed() {
-  if (track_ && !isShowResult_ && !hasFinished_) back();
+  if (!track_ || isShowResult_) return;
+  hasFinished_ ? RaceHud::gI().showWaiting() : back();
 }
 
 void RaceScr::standingsClosed() {

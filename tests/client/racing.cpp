@@ -5,6 +5,8 @@
 
 #include <cmath>
 
+#include "client/data/GameData.h"
+#include "client/data/RaceCarTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/UdpSession.h"
@@ -28,7 +30,7 @@ struct Racing : Device {
 
   Racing() {
     RaceCarObj::setGravity();
-    Object::make("ground", nullptr, 11).add<MeshCollider>(floor());
+    Object::make("ground", nullptr, 11).add<MeshCollider>(floor()).setFriction(0);
     for (int i = 0; i < kPoints; ++i) {
       const float angle = glm::radians(270 + 360.f * float(i) / kPoints);
       Object& point = Object::make("wp" + std::to_string(i), track.get());
@@ -70,7 +72,7 @@ struct Racing : Device {
     model.setPosition(line.object().position() + line.main.cross * lane);
     model.setForward(line.main.direct);
     model.add<RaceCarObj>().guestMode = isGuest;
-    RaceCarObj& made = RaceCarObj::make(model, 0);
+    RaceCarObj& made = RaceCarObj::make(model, kind);
     made.SetLapWP(line, lane);
     made.isBeginRace = true;
     made.totalLap = 3;
@@ -89,6 +91,7 @@ struct Racing : Device {
   static float speed(const RaceCarObj& car) { return glm::length(car.velocity); }
 
   Ref<Object> track = Object::make("Waypoints");
+  int32_t kind = 0;  // of the cars; 0 has no record
 };
 
 TEST_F(Racing, aCarOfTheComputerDrivesItsRounds) {
@@ -181,6 +184,8 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
     const char* what;
     Vec3 aside, angles;
   };
+  GameData::gI().raceCars->listRaceCarStat = {{.ID = 1, .name = "strong", .acc = 1, .maxSpeed = 40}};
+  kind = 1;
   Object::make("wall", nullptr, 11).add<BoxCollider>(Vec3(-kRound - 320, 0, 0), Vec3(40, 400, 2000));
   for (const bool isOwn : {true, false})
     for (const Case& each : {Case{"on its roof", {0, 30, 0}, {0, 0, 180}},

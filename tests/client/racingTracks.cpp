@@ -45,42 +45,63 @@ TEST_F(Tracks, sixCarsOfTheComputerDriveThreeLapsOnEach) {
   }
 }
 
-// Steers by the two buttons, looks up ten times a second, and does nothing else.
+// Steers by the two buttons as a person does, and does nothing else: looks up three times a second, acts a
+// moment later, and presses the longer the more the way ahead turns.
 struct Beginner {
+  static constexpr int kLooks = 18, kLate = 12;  // frames
+
   RaceCarObj& car;
   Ref<WayPoint> at;  // whose way he is on
+  int frame = 0, held = 0;
+  float angle = 0, turning = 0;  // degrees, and how many from one look to the next
 
   void look() {
-    constexpr float kAhead = 400, kNoticed = 5;
+    constexpr float kAhead = 500;
     const Vec3 here = car.object().position();
-    if (at->main.DisToNext(here) < kAhead) at = at->main.end;
-    const Vec3 aim = at->main.GetPos(0, std::max(at->main.DisToNext(here) - kAhead, 0.f));
-    const Vec3 way = car.object().directionToLocal(aim - here);
-    const float angle = glm::degrees(std::atan2(way.x, way.z));
-    angle < -kNoticed ? car.InputLeft() : car.StopInputLeft();
-    angle > kNoticed ? car.InputRight() : car.StopInputRight();
+    const auto road = [this]() -> const WayPoint::Way& { return at->branch.end ? at->branch : at->main; };
+    while (road().DisToNext(here) < kAhead) at = road().end;
+    const Vec3 way = car.object().directionToLocal(road().GetPos(0, road().DisToNext(here) - kAhead) - here);
+    const float before = std::exchange(angle, glm::degrees(std::atan2(way.x, way.z)));
+    turning = angle - before;
+  }
+  void press() {
+    constexpr float kNoticed = 3, kAllTheTime = 50, kForesight = 0.7f;
+    const float soon = angle + turning * kForesight;
+    held = int(std::clamp((std::abs(soon) - kNoticed) / kAllTheTime, 0.f, 1.f) * kLooks);
+    if (held > 0) soon < 0 ? car.InputLeft() : car.InputRight();
+  }
+  void drive() {
+    const int since = frame++ % kLooks;
+    if (since == kLooks - kLate) look();
+    if (since == 0 || since == held) {
+      car.StopInputLeft();
+      car.StopInputRight();
+    }
+    if (since == 0) press();
   }
 };
 
-TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUp) {
-  constexpr int kFirstCar = 3898, kFrames = 6;
-  for (const RacingRoute::Route& route : all()) {
-    SCOPED_TRACE(route.nameRoute);
-    const RaceGrid grid(route.idModelRoute, kFirstCar);
-    RaceCarObj& own = *grid.cars[0];
-    own.autoDrive = false;
-    own.isMe = true;
-    Beginner beginner{own, grid.track->find("Waypoints")->child(0).need<WayPoint>()};
-    for (const double end = loop().seconds() + kLimit; loop().seconds() < end && !own.isFinish;) {
-      if (loop().frames() % kFrames == 0) beginner.look();
-      loop().runFrame(false);
+TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUpAndWhoNeverSteersDoesNot) {
+  constexpr int kFirstCar = 3898;
+  for (const RacingRoute::Route& route : all())
+    for (const bool steers : {true, false}) {
+      SCOPED_TRACE(route.nameRoute + (steers ? ", steered" : ", left alone"));
+      const RaceGrid grid(route.idModelRoute, kFirstCar);
+      RaceCarObj& own = *grid.cars[0];
+      own.autoDrive = false;
+      own.isMe = true;
+      Beginner beginner{own, grid.track->find("Waypoints")->child(0).need<WayPoint>()};
+      for (const double end = loop().seconds() + kLimit; loop().seconds() < end && !own.isFinish;) {
+        if (steers) beginner.drive();
+        loop().runFrame(false);
+      }
+      EXPECT_TRUE(own.isFinish) << "borders lead him round";
+      float others = 0;
+      for (size_t i = 1; i < grid.cars.size(); ++i)
+        others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
+      const float part = own.raceDis / others;
+      EXPECT_TRUE(steers ? part > 0.93f : part < 0.85f) << part;
     }
-    EXPECT_TRUE(own.isFinish);
-    float others = 0;
-    for (size_t i = 1; i < grid.cars.size(); ++i)
-      others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
-    EXPECT_GT(own.raceDis, others * 0.96f) << "he is not far behind them";
-  }
 }
 
 TEST_F(Tracks, bordersHoldCarsAndLeaveThemUpright) {
