@@ -72,6 +72,7 @@ void RaceHud::hide() {
 }
 
 void RaceHud::showRaceScr() {
+  if (ActionPhrase && ActionPhrase->active()) return;
   show();
   if (ActionPhrase) ActionPhrase->setActive(true);
 }

@@ -102,14 +102,13 @@ void RaceScr::update() {
 
 void RaceScr::play() {
   constexpr float kRankEvery = 0.5f;
-  const bool wasCounted = clock.beginCountDown();
   if (clock.step(kStepSeconds))
     for (auto& each : raceCars) each->isBeginRace = true;
-  if (clock.beginCountDown() && !wasCounted) RaceHud::gI().showRaceScr();
   const bool isOn = clock.beginCountDown() || clock.isRun;
   if (camera_) camera_->isFollowing = isOn;
   loadFillers();
   if (!isOn) return;
+  RaceHud::gI().showRaceScr();
   if ((sortWait_ -= kStepSeconds) < 0) {
     sortWait_ = kRankEvery;
     removeSilent();

@@ -74,6 +74,8 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
     expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
     waitFor("the track", [this] { return bool(race.currentCar); });
     race.currentCar->totalLap = 1;
+    race.SetTimeWait(3);
+    waitFor("the controls", [] { return RaceHud::gI().ActionPhrase->active(); });
     if (isLeft) {
       expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
       expect("tap " + kInfo + "Bot/BtnRight");
