@@ -1,6 +1,7 @@
 #include "client/characters/UIAddMoney.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/data/ResGame.h"
 #include "engine/templates/Reader.h"
@@ -33,9 +34,16 @@ void UIAddMoney::setText(const std::string& text, Vec2 pixel) {
   begin(pixel);
 }
 
+// What comes together sets out in lines, one below the other.
 void UIAddMoney::begin(Vec2 pixel) {
-  constexpr float kRise = 100;
-  object().rect()->setAnchored(canvasFromScreen(pixel));
+  constexpr float kRise = 100, kLine = 46, kBeside = 60;
+  Vec2 from = canvasFromScreen(pixel);
+  for (const auto& other : object().parent()->children()) {
+    if (other.get() == &object() || !other->get<UIAddMoney>()) continue;
+    const Vec2 there = other->rect()->anchored();
+    if (std::abs(there.x - from.x) < kBeside) from.y = std::min(from.y, there.y - kLine);
+  }
+  object().rect()->setAnchored(from);
   desPos_ = object().rect()->anchored().y + kRise;
 }
 

@@ -1,5 +1,7 @@
 #include "client/racing/RaceResultDialog.h"
 
+#include <algorithm>
+
 #include "client/base/MyTT.h"
 #include "client/match/ScorePlayer.h"
 #include "client/racing/RaceRecordTeam.h"
@@ -7,15 +9,15 @@
 #include "client/shell/Main.h"
 #include "client/ui/Window.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Rect.h"
 
 using namespace engine;
 
-static const Window<RaceResultDialog> window("/Vok/RaceResultDialog",
-                                             {part("Bg/ScrollViewRecord/Content", &RaceResultDialog::Content),
-                                              part("Bg/KetquaUI", &RaceResultDialog::title),
-                                              part("Bg/Titles/HangUI", &RaceResultDialog::rankTitle),
-                                              part("Bg/Titles/DiemUI", &RaceResultDialog::scoreTitle),
-                                              part("Bg/OKBtn", &RaceResultDialog::OKBtn)});
+static const Window<RaceResultDialog> window(
+    "/Vok/RaceResultDialog",
+    {part("Bg", &RaceResultDialog::panel), part("Bg/ScrollViewRecord/Content", &RaceResultDialog::Content),
+     part("Bg/KetquaUI", &RaceResultDialog::title), part("Bg/Titles/HangUI", &RaceResultDialog::rankTitle),
+     part("Bg/Titles/DiemUI", &RaceResultDialog::scoreTitle), part("Bg/OKBtn", &RaceResultDialog::OKBtn)});
 
 void RaceResultDialog::fill(const std::vector<ScorePlayer>& standings) {
   if (!objDialog_) objDialog_ = window.make(*this, Main::gI().panelGeneral.get());
@@ -29,6 +31,9 @@ void RaceResultDialog::fill(const std::vector<ScorePlayer>& standings) {
     objDialog_->setActive(false);
     RaceScr::gI().standingsClosed();
   });
+  constexpr float kRow = 115, kAround = 300;
+  constexpr size_t kSeen = 6;  // the others by scrolling
+  panel->rect()->setHeight(kAround + kRow * float(std::min(standings.size(), kSeen)));
   Content->destroyChildren();
   for (size_t i = 0; i < standings.size(); ++i) {
     Object* const row = instantiate("NewUI/Prefabs/RaceRecordTeam", Content.get());

@@ -21,7 +21,7 @@ class RaceResultDialog {
   engine::Ref<engine::Object> objDialog_;
 
  public:  // bound from the template
-  engine::Ref<engine::Object> Content;
+  engine::Ref<engine::Object> panel, Content;
   engine::Ref<engine::Label> title, rankTitle, scoreTitle;
   MyButton OKBtn;
 };

@@ -149,6 +149,7 @@ TEST_F(Tags, anAmountFliesUpAndIsGone) {
   EXPECT_EQ(labels[0]->find("Text")->need<Label>().text(), "+1");
   EXPECT_EQ(labels[1]->find("Text")->need<Label>().text(), "-50");
   const float before = labels[0]->rect()->anchored().y;
+  EXPECT_LT(labels[1]->rect()->anchored().y, before - 40) << "one covers the other";
   frames(60);
   EXPECT_NEAR(labels[0]->rect()->anchored().y, before + 72, 0.1f);
   frames(30);
