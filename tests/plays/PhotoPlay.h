@@ -56,10 +56,4 @@ struct PhotoPlay : Play {
     EXPECT_EQ(own().gameObj->localScale(), engine::Vec3(1)) << how;
     EXPECT_LT(glm::distance(eye().object().position(), own().GetPosition()), 400) << how;
   }
-  void dropConnection() {
-    server->command("drop");
-    expect("wait 10 popup=InfoPopup");
-    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-    expect("wait 20 screen=HouseScr");
-  }
 };

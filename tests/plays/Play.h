@@ -125,6 +125,14 @@ struct Play : Device {
     server->command(isAsleep ? "sleep" : "sleep 0");
     isServerAsleep = isAsleep;
   }
+  // The player reads that the connection is lost, and begins again at home.
+  void dropConnection() {
+    server->command("drop");
+    expect("wait 10 popup=InfoPopup");
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 20 popup=none");
+  }
   // What the server got last.
   std::string lastRequest() const { return server->command("log 1"); }
 };

@@ -15,7 +15,6 @@ struct Together : Play {
   }
   // Whoever was sent away goes back by an invitation, and home when the connection is lost.
   void goBackAndHome(const std::string& screen) {
-    const std::string answer = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
     DanceService asks(minh.session);
     EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
     asks.addPlayerToBoard();
@@ -23,15 +22,11 @@ struct Together : Play {
     ASSERT_EQ(free.r.ReadSByte(), 1);
     asks.requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
     expect("wait 5 popup=InfoPopup");
-    expect("tap " + answer);
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
     expect("wait 10 screen=" + screen);
     expect("wait 10 popup=none");
 
-    server->command("drop");
-    expect("wait 10 popup=InfoPopup");
-    expect("tap " + answer);
-    expect("wait 20 screen=HouseScr");
-    expect("wait 10 popup=none");
+    dropConnection();
     EXPECT_FALSE(Mirel::own()->tag.circleWaitRoom);
   }
 };

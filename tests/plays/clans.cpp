@@ -275,9 +275,7 @@ TEST_F(Clans, theBestStandWhereThePlayerStood) {
   isBack("the back button");
 
   open();
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  dropConnection();
   isBack("a lost connection");
 }
 

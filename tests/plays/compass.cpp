@@ -82,11 +82,7 @@ TEST_F(Compass, staysUsableWithoutAPlace) {
 TEST_F(Compass, isLeftWhenTheConnectionIsLostAndOpensAgain) {
   prepare("location", walk());
   begin();
-  server->command("drop game");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 10 screen=HouseScr");
-  expect("wait 10 popup=none");
+  dropConnection();
   expect("step 100");
   EXPECT_TRUE(Main::gI().camera->enabled());
   EXPECT_FALSE(scene().find("/Compass") && scene().find("/Compass")->active());

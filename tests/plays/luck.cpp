@@ -204,11 +204,7 @@ TEST_F(Luck, nobodyIsStuckAtTheWheelWithoutAServer) {
   expect(std::string("tap ") + kOK);
   sleep(false);
   waitFor("the late turn", [] { return RotateItemScr::gI().isRotateItem; });
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect(std::string("tap ") + kOK);
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  dropConnection();
   EXPECT_FALSE(RotateItemScr::gI().rootRotate);
 }
 

@@ -161,10 +161,7 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   minhs.doLoaded(2);
   expect("step 100");
   start();
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
+  dropConnection();
   EXPECT_FALSE(screen.match);
   EXPECT_FALSE(scene().findByName("Game Music"));
 }
@@ -335,10 +332,7 @@ TEST_F(Match, canBeDancedOnAPrintedPicture) {
   expect("open ARScreen");
   prepare("tracking", "found myImageTarget");
   expect("frame 30");
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
+  dropConnection();
   EXPECT_FALSE(ARManager::gI().isLoadAR);
   EXPECT_TRUE(Mirel::own()->gameObj);
 }

@@ -112,10 +112,7 @@ TEST_F(NewFeature, aScreenGivesBackWhatItHasBorrowed) {
   isBack(before, "a join");
 
   portrait.show();
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
+  dropConnection();
   isBack(before, "a lost connection");
 }
 

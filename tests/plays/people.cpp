@@ -339,11 +339,7 @@ TEST_F(Meeting, noMenuOutlivesWhatItStandsAround) {
   EXPECT_FALSE(Canvas::gI().currentMenu);
 
   tap(*namHere());
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  dropConnection();
   EXPECT_FALSE(isOpen("MenuChar") || Canvas::gI().currentMenu);
 }
 

@@ -100,10 +100,7 @@ TEST_F(Profiles, giveTheWorldBackHoweverTheyEnd) {
   isBack("the back button");
 
   open(kVy);
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
+  dropConnection();
   isBack("a lost connection");
 }
 

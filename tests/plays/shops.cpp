@@ -179,11 +179,7 @@ TEST_F(Shops, aLostConnectionCostsNothingTwice) {
   tapCell(0);
   expect("tap " + cells + "Row 0/BtnMua");
   GlobalService::gI().sendVoucher(1, kJacket, 2, -1);
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  closeMessage();
-  expect("wait 20 screen=HouseScr");
-  expect("wait 10 popup=none");
+  dropConnection();
   EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);
   EXPECT_FALSE(ShopScr::gI().defaultMirel);
   EXPECT_EQ(coins(), wears(own(), kJacket) ? before - 500 : before);

@@ -202,11 +202,7 @@ TEST_F(Voices, endWithTheConnection) {
   expect("tap " + kButton);
   expect("wait 1 dialog=RecordPopup");
   expect("tap " + kBot + "BtnRecord");
-  server->command("drop");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  dropConnection();
   EXPECT_FALSE(microphone().recording());
   EXPECT_TRUE(plays(true));
   expect("wait 5 active " + kButton);
