@@ -11,28 +11,21 @@
 #include "client/home/StorageScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "engine/core/log.h"
-#include "tests/plays/Play.h"
+#include "tests/plays/HomePlay.h"
 #include "tools/Bot.h"
 
 using namespace engine;
 
 namespace {
 
-const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg";
-const std::string kStore = "/Canvas/PanelDialog/StoreScr/";
-const std::string kGoods = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/";
 const std::string kFan = "/Canvas/PanelPopup/EditGoodsPopup/Fan/";
 const std::string kWarehouse = "/Canvas/PanelGeneral/FarmInvenScr/";
-const std::string kPreview = "/Canvas/PanelWorld/EditModeHouseItem/";
 enum Crop { Carrots = 1, Tomatoes, Strawberries, Cabbage };
 
 // The yard of a new player: two plots are empty, three grow, one of which is thirsty, and the last one is
 // ripe.
-struct Farm : LastingPlay {
-  Farm() {
-    create("Lan");
-    enterYard();
-  }
+struct Farm : HomePlay {
+  Farm() { enterYard(); }
   void enterYard() {
     FarmService::gI().getInfoHouse(0, -1);
     waitFor("the yard", [] { return home().Area == 0 && !home().listTree.empty(); });
@@ -49,21 +42,6 @@ struct Farm : LastingPlay {
     expect("tap3d " + item.obj->path());
     expect("step 2");
   }
-  // What the owner chooses behind the gear.
-  void choose(const std::string& button) {
-    expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
-    expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/" + button);
-    expect("step 30");
-  }
-  void openTab(int tab) {
-    expect("tap " + kStore + "MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_" + std::to_string(tab));
-    expect("step 30");
-  }
-  void leaveShop() {
-    expect("tap " + kStore + "BtnBack");
-    expect("wait 5 screen=HouseScr");
-    expect("step 5");
-  }
   // In the edit mode.
   void perform(const HouseItem& item, int action) {
     choose("BtnEditHouse");
@@ -73,16 +51,10 @@ struct Farm : LastingPlay {
     expect("tap " + kFan + "Action: " + std::to_string(action));
   }
   static int32_t own() { return Canvas::gI().mirel->ID; }
-  void expectTold(const std::string& text) {
-    expect("wait 10 text " + kInfo + "/Info " + text);
-    expect("tap " + kInfo + "/Bot/BtnRight");
-    expect("wait 5 popup=none");
-  }
   static int32_t harvested(int16_t product) {
     const auto* const stored = Warehouse::gI().find(product);
     return stored ? stored->countProduct : 0;
   }
-  static int32_t coins() { return Canvas::gI().purse.money1; }
 };
 
 TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
@@ -194,8 +166,7 @@ TEST_F(Farm, theYardIsArrangedLikeTheRooms) {
 
   const int32_t money = coins();
   perform(*home().getHouseItem(id), kSells);
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "/Bot/BtnRight");
+  accept();
   waitFor("the empty place", [id] { return !home().getHouseItem(id); });
   waitFor("the money", [&] { return coins() > money; });
 }
@@ -237,8 +208,7 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   expect("wheel -10 960 540");
   expect("step 30");
   expect("tap " + rows + "Item buy/Btn");
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "/Bot/BtnRight");
+  accept();
   waitFor("another chicken", [&] { return animals().size() == 4; });
   waitFor("the true balance", [&] { return coins() == money - 120; });
   expect("step 30");
@@ -408,8 +378,7 @@ TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
   expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnWareHouse");
   expect("wait 5 screen=FarmInvenScr");
   expect("tap " + kWarehouse + "BgStore/Control/SucChua/Bg/BtnUpKho");
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "/Bot/BtnRight");
+  accept();
   waitFor("the room", [] { return Warehouse::gI().subCapacity == 100; });
   waitFor("the true balance", [&] { return coins() == money - 1000; });
   expect("tap " + kWarehouse + "BtnBack");
@@ -435,8 +404,7 @@ TEST_F(Farm, plotsAreBoughtEachForMore) {
     expect("tap " + kGoods + "Row 0");
     expect("step 60");
     expect("tap " + kPreview + "BtnOK");
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo + "/Bot/BtnRight");
+    accept();
     waitFor("the plot", [&] { return home().listTree.size() == plots + more; });
     expect("step 30");
   }
@@ -461,16 +429,11 @@ TEST_F(Farm, fertilizerAndVitaminsAreAskedAboutFirst) {
   });
   Canvas::gI().mirel->setPosition(plot(0).obj->position() + Vec3(30, 0, 30));  // from the gate
   expect("step 60");
-  const auto agree = [&](const std::string& question) {
-    expect("wait 10 text " + kInfo + "/Info " + question);
-    expect("tap " + kInfo + "/Bot/BtnRight");
-    expect("wait 5 popup=none");
-  };
 
   ASSERT_EQ(plot(2).statusHeal, CellFarm::Watered);
   const int64_t grown = plot(2).timeLive();
   tap(plot(2));
-  agree("It has enough water. Some fertilizer makes it grow faster. Use it?");
+  expectTold("It has enough water. Some fertilizer makes it grow faster. Use it?");
   waitFor("the fertilizer", [] { return plot(2).statusHeal == CellFarm::Fed; });
   const int lifeTime = GameData::gI().trees->getTreeInfo(Tomatoes)->lifeTime;
   EXPECT_NEAR(double(plot(2).timeLive()), double(grown + lifeTime / 10), 10);
@@ -487,7 +450,7 @@ TEST_F(Farm, fertilizerAndVitaminsAreAskedAboutFirst) {
   waitFor("the cure", [&] { return chicken()->life.statusHeal == PetLife::Healthy; });
   expect("step 5");
   expect("tap " + help);
-  agree("It is healthy. Vitamins make it give twice as much. Use them?");
+  expectTold("It is healthy. Vitamins make it give twice as much. Use them?");
   waitFor("the vitamins", [&] { return chicken()->life.statusHeal == PetLife::Boosted; });
   expect("step 5");
 }
@@ -497,8 +460,7 @@ TEST_F(Farm, cornIsBought) {
   choose("BtnHouseShop");
   openTab(2);
   expect("tap " + kGoods + "Row 0");
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "/Bot/BtnRight");
+  accept();
   expectTold("You bought Corn successfully");
   waitFor("the true balance", [&] { return coins() == money - 4; });
   leaveShop();

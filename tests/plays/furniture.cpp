@@ -14,22 +14,17 @@
 #include "client/world/MapPath.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "tests/plays/Play.h"
+#include "tests/plays/HomePlay.h"
 #include "tools/Bot.h"
 
 namespace {
 
-const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg";
-const std::string kStore = "/Canvas/PanelDialog/StoreScr/";
-const std::string kGoods = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/";
-const std::string kPreview = "/Canvas/PanelWorld/EditModeHouseItem/";
 const std::string kHeld = "/HouseItems/-1";  // what is shown before it is bought
 constexpr int16_t kSofa = 3, kTulips = 66, kPiano = 43;
 constexpr int32_t kTulipsCost = 90;
 
-struct Furniture : LastingPlay {
+struct Furniture : HomePlay {
   Furniture() {
-    create("Lan");
     waitFor("the furniture", isThere);
     expect("step 60");
   }
@@ -41,33 +36,13 @@ struct Furniture : LastingPlay {
   static auto tulips() {
     return std::ranges::count(HouseScr::gI().listItem, kTulips, [](auto& each) { return each->IDInfo; });
   }
-  static int32_t coins() { return Canvas::gI().purse.money1; }
   static void buy(int16_t item) { FarmService::gI().buyItem(item, 6, 7, 1, HouseItemInfo::KIND_INSIDE); }
-  // What is chosen behind the gear.
-  void choose(const std::string& button) {
-    expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnConfig");
-    expect("tap /Canvas/PanelPopup/EditHousePopup/Bg/" + button);
-    expect("step 30");
-  }
-  void openTab(int tab) {
-    expect("tap " + kStore + "MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_" + std::to_string(tab));
-    expect("step 30");
-  }
   // To see it in the home first.
   void hold(int tab, int row) {
     choose("BtnHouseShop");
     openTab(tab);
     expect("tap " + kGoods + "Row " + std::to_string(row));
     expect("step 60");
-  }
-  void leaveShop() {
-    expect("tap " + kStore + "BtnBack");
-    expect("wait 5 screen=HouseScr");
-    expect("step 5");
-  }
-  void accept() {
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo + "/Bot/BtnRight");
   }
   static void visit(Bot& visitor, int32_t owner) {
     FarmService(visitor.session).getInfoHouse(1, owner);
@@ -95,10 +70,6 @@ struct Furniture : LastingPlay {
     return "0 0";
   }
   static HouseItem* newest() { return HouseScr::gI().listItem.back().get(); }
-  void expectTold(const std::string& text) {
-    expect("wait 10 text " + kInfo + "/Info " + text);
-    expect("tap " + kInfo + "/Bot/BtnRight");
-  }
 };
 
 TEST_F(Furniture, leavesTheSeatsOfOtherThingsAlone) {
@@ -332,11 +303,7 @@ TEST_F(Furniture, aLostConnectionLeavesNothingOfAPreview) {
   const auto all = HouseScr::gI().listItem.size();
   hold(0, 2);
   expect("active " + kPreview + "BtnOK");
-  server->command("drop game");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap " + kInfo + "/Bot/BtnRight");
-  expect("wait 20 screen=HouseScr");
-  expect("wait 20 popup=none");
+  dropConnection();
   waitFor("the furniture", isThere);
   expect("step 60");
   EXPECT_EQ(expect("exists " + kPreview + "BtnOK"), "false");
