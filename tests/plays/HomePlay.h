@@ -25,10 +25,6 @@ struct HomePlay : LastingPlay {
     expect("wait 5 screen=HouseScr");
     expect("step 5");
   }
-  void accept() {
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo + "/Bot/BtnRight");
-  }
   void expectTold(const std::string& text) {
     expect("wait 10 text " + kInfo + "/Info " + text);
     expect("tap " + kInfo + "/Bot/BtnRight");

@@ -125,11 +125,15 @@ struct Play : Device {
     server->command(isAsleep ? "sleep" : "sleep 0");
     isServerAsleep = isAsleep;
   }
+  // The next message is read, or agreed to.
+  void tapOk() {
+    expect("wait 20 popup=InfoPopup");
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  }
   // The player reads that the connection is lost, and begins again at home.
   void dropConnection() {
     server->command("drop");
-    expect("wait 10 popup=InfoPopup");
-    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    tapOk();
     expect("wait 20 screen=HouseScr");
     expect("wait 20 popup=none");
   }

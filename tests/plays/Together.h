@@ -21,8 +21,7 @@ struct Together : Play {
     Message free = minh.wait(Cmd_Message::ADD_PLAYER_TO_BOARD);
     ASSERT_EQ(free.r.ReadSByte(), 1);
     asks.requestPlayerToBoard(std::vector<int32_t>{free.r.ReadInt()});
-    expect("wait 5 popup=InfoPopup");
-    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    tapOk();
     expect("wait 10 screen=" + screen);
     expect("wait 10 popup=none");
 

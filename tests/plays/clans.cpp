@@ -21,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-const std::string kClan = "/Canvas/PanelOut/ClanScr/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/",
+const std::string kClan = "/Canvas/PanelOut/ClanScr/",
                   kAbout = kClan + "PanelSafe/PanelInfoClan/Info/BgInfo/";
 
 TEST(ClanRanking, putsTheBestFirstAndKeepsNames) {
@@ -59,10 +59,6 @@ struct Clans : LastingPlay {
     Hud::gI().doPerformButton(MyScreen::BT_FAM);
     expect("wait 5 screen=ClanScr");
   }
-  void agree() {
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo + "Bot/BtnRight");
-  }
 };
 
 TEST_F(Clans, areFoundedGivenToAndDissolved) {
@@ -70,7 +66,7 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   minh.enter(server->gamePort());
   open();
   expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
-  agree();
+  tapOk();
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
   EXPECT_EQ(Canvas::gI().purse.money1, 30'000);
   const int16_t clan = Mirel::own()->idClan;
@@ -83,7 +79,7 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   for (int taps = 0; taps < 3; ++taps) expect("tap /Canvas/PanelPopup/MoneyClanPopup/Bg/Coin/BtnAdd");
   EXPECT_EQ(MoneyClanPopup::gI().amounts[0], 300);
   expect("tap /Canvas/PanelPopup/MoneyClanPopup/Bg/Bot/BtnRight");
-  agree();
+  tapOk();
   EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");
   waitFor("the balance", [] { return Canvas::gI().purse.money1 == 29'700; });
   minh.global.addMoneyToClan(4, 2'000'000, 0);
@@ -103,7 +99,7 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
 
   Mirel::own()->permissionClan = 1;  // comes with the next login
   GlobalService::gI().requestClan(9, 0, 0, 0);
-  agree();
+  tapOk();
   waitFor("the end of the clan", [] { return Mirel::own()->idClan == -1; });
   EXPECT_EQ(expect("active " + kClan + "PanelSafe/MyClanScr/PanelDefault"), "true");
   Message badge = minh.wait(Cmd_Message::REQUEST_CLAN);
@@ -145,13 +141,13 @@ TEST_F(Clans, showTheirBadgeOverWhoeverJoins) {
   expect("tap " + kClan + "PanelSafe/RankScr/Bg/ScrollViewClan/Content/Row " + std::to_string(row));
   expect("wait 5 active " + kAbout + "BtnJoin");
   expect("tap " + kAbout + "BtnJoin");
-  agree();  // she is welcome
+  tapOk();  // she is welcome
   EXPECT_EQ(toldAn(), kBadge);
   expect("tap " + kClan + "Top/BtnMyClan");
   expect("wait 5 active " + kAbout + "BtnLeave");
   EXPECT_EQ(expect("text " + kAbout + "Info/NameFamTxt"), "Sunflowers");
   expect("tap " + kAbout + "BtnLeave");
-  agree();
+  tapOk();
   expect("wait 5 active " + kClan + "PanelSafe/MyClanScr/PanelDefault");
   EXPECT_EQ(toldAn(), -1);
 
@@ -164,7 +160,7 @@ TEST_F(Clans, showTheirBadgeOverWhoeverJoins) {
 TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
   open();
   expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
-  agree();
+  tapOk();
   expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
   GlobalService::gI().addMoneyToClan(4, 300, 0);
   expect("wait 5 popup=InfoPopup");

@@ -151,8 +151,7 @@ TEST_F(DollsGame, goesOnWithoutADollOrASong) {
   EXPECT_EQ(game().state(), SquidGameUI::Green);
 
   server->command("drop");  // in the middle
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  tapOk();
   expect("wait 20 screen=HouseScr");
   EXPECT_FALSE(SquidGameUI::instance());
   hear({1, 0, 1});  // too late

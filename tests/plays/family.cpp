@@ -22,7 +22,6 @@ namespace {
 
 const std::string kView = "/Canvas/PanelGeneral/ProfileScr/MarriedView/BgMarried/";
 const std::string kList = kView + "BgBot/ScrollView/Content/", kText = kList + "Info/GioiThieu/";
-const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/";
 constexpr int16_t kHoldHands = 141;
 
 struct Families : LastingPlay {
@@ -31,8 +30,7 @@ struct Families : LastingPlay {
     nam.clothes = {1, 2, 4, 6, 8};
     nam.enter(server->gamePort());
     server->command("to Lan marry Nam");
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo + "BtnRight");
+    tapOk();
   }
   void open(int32_t id) {
     ParkService::gI().requestProfileMirel(id);
@@ -183,8 +181,7 @@ TEST_F(Parents, playWithABabyUntilItEvolves) {
       .objMarried->find(("BgMarried/BgBot/ScrollView/Content/Baby: " + std::to_string(index)))
       ->need<BabyCs>()
       .btnUpgrade.button->click({});
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "BtnRight");
+  tapOk();
   waitFor("a larger baby", [&] { return child(index).size > before; });
   EXPECT_EQ(child(index).curlevel.substr(0, 7), "Level 2");
   waitFor("its light", [&] { return standing(index) && standing(index)->gameObj->find("lvUp1"); });

@@ -166,7 +166,7 @@ TEST_F(Farm, theYardIsArrangedLikeTheRooms) {
 
   const int32_t money = coins();
   perform(*home().getHouseItem(id), kSells);
-  accept();
+  tapOk();
   waitFor("the empty place", [id] { return !home().getHouseItem(id); });
   waitFor("the money", [&] { return coins() > money; });
 }
@@ -208,7 +208,7 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   expect("wheel -10 960 540");
   expect("step 30");
   expect("tap " + rows + "Item buy/Btn");
-  accept();
+  tapOk();
   waitFor("another chicken", [&] { return animals().size() == 4; });
   waitFor("the true balance", [&] { return coins() == money - 120; });
   expect("step 30");
@@ -378,7 +378,7 @@ TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
   expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnWareHouse");
   expect("wait 5 screen=FarmInvenScr");
   expect("tap " + kWarehouse + "BgStore/Control/SucChua/Bg/BtnUpKho");
-  accept();
+  tapOk();
   waitFor("the room", [] { return Warehouse::gI().subCapacity == 100; });
   waitFor("the true balance", [&] { return coins() == money - 1000; });
   expect("tap " + kWarehouse + "BtnBack");
@@ -404,7 +404,7 @@ TEST_F(Farm, plotsAreBoughtEachForMore) {
     expect("tap " + kGoods + "Row 0");
     expect("step 60");
     expect("tap " + kPreview + "BtnOK");
-    accept();
+    tapOk();
     waitFor("the plot", [&] { return home().listTree.size() == plots + more; });
     expect("step 30");
   }
@@ -460,7 +460,7 @@ TEST_F(Farm, cornIsBought) {
   choose("BtnHouseShop");
   openTab(2);
   expect("tap " + kGoods + "Row 0");
-  accept();
+  tapOk();
   expectTold("You bought Corn successfully");
   waitFor("the true balance", [&] { return coins() == money - 4; });
   leaveShop();

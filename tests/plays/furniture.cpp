@@ -124,7 +124,7 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayTakenOutAndSold) {
   const int32_t money = coins();
   hold(0, 2);
   expect("tap " + kPreview + "BtnOK");
-  accept();
+  tapOk();
   expectTold("Transaction completed");
   ASSERT_EQ(newest()->IDInfo, kSofa);
   const int id = newest()->ID;
@@ -150,7 +150,7 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayTakenOutAndSold) {
   leaveShop();
   putAway();
   expect("tap " + kPreview + "BtnSell");
-  accept();
+  tapOk();
   waitFor("the true balance", [&] { return coins() == money - kCost / 2; });
   expect("step 30");
   EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
@@ -186,7 +186,7 @@ TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
   const engine::Vec3 before = held->forward();
   for (int quarter = 0; quarter < 2; ++quarter) expect("tap " + kPreview + "BtnRotate");
   expect("tap " + kPreview + "BtnOK");
-  accept();
+  tapOk();
   expectTold("Transaction completed");
   EXPECT_EQ(newest()->IDInfo, kSofa);
   EXPECT_EQ((Cell{newest()->x, newest()->y}), free);
@@ -251,7 +251,7 @@ TEST_F(Furniture, aWallIsPainted) {
   finger("release", {there.x + 2, there.y + 2});
   expect("step 30");
   expect("tap " + kPreview + "BtnOK");
-  accept();
+  tapOk();
   expectTold("Transaction completed");
   EXPECT_NE(HouseScr::gI().listRoom, before);
   leaveShop();
@@ -291,7 +291,7 @@ TEST_F(Furniture, visitorsGivePresentsWhichOthersOnlySee) {
   const int16_t& used = HouseShopScr::gI().space.usedSpace;
   const int usedBefore = used;
   expect("tap " + kPreview + "BtnOK");
-  accept();
+  tapOk();
   expectTold("Send gift to Nam successfully.");
   waitFor("less room in that home", [&] { return used == usedBefore + 1; });
   waitFor("the true balance", [&] { return coins() == money - 260; });

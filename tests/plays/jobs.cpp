@@ -17,7 +17,6 @@ namespace {
 constexpr int16_t kEgg = 107, kSalt = 201, kBreakfastEgg = 301;
 const std::string kScreen = "/Canvas/PanelOut/NgheNghiepScr/", kCraft = kScreen + "BackGround_Item/",
                   kRecipes = kScreen + "BgStore/ScrollViewTab/Content/",
-                  kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/",
                   kCells = "/Canvas/PanelDialog/StoreScr/MenuChucNang/BgStore/ScrollViewTab/Content/";
 
 struct Jobs : LastingPlay {
@@ -32,10 +31,6 @@ struct Jobs : LastingPlay {
     expect("step 20");
   }
   static int owned(int16_t id) { return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ITEM); }
-  void closeMessage() {
-    expect("wait 20 popup=InfoPopup");
-    expect("tap " + kInfo + "Bot/BtnRight");
-  }
   // Into the first place for extras: nothing, salt.
   void choose(int row) {
     const std::string cell = kCells + "Row " + std::to_string(row);
@@ -49,7 +44,7 @@ struct Jobs : LastingPlay {
   void putSaltIn() { choose(1); }
   void cook() {
     expect("tap " + kCraft + "BtnCheTao");
-    closeMessage();
+    tapOk();
     expect("step 20");
   }
 };
@@ -57,7 +52,7 @@ struct Jobs : LastingPlay {
 TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   expect("tap " + kCraft + "BtnCheTao");
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::NoRecipeBuildJob);
-  closeMessage();
+  tapOk();
   const int eggs = owned(kEgg), salt = owned(kSalt);
   const int32_t coins = Canvas::gI().purse.money1;
   expect("tap " + kRecipes + "Row 0");
@@ -65,7 +60,7 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   expect("tap " + kCraft + "BtnCheTao");
   expect("step 60");
   expect("tap " + kCraft + "BtnCheTao");  // one at a time
-  closeMessage();
+  tapOk();
   waitFor("the egg", [] { return owned(kBreakfastEgg) == 1; });
   EXPECT_EQ(owned(kEgg), eggs - 1);
   EXPECT_EQ(owned(kSalt), salt - 1);
@@ -110,7 +105,7 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   server->command("give item 107 9");
   server->command("give item 201 1");
   GlobalService::gI().createItemJob(kBreakfastEgg, std::array<int16_t, 3>{kSalt, kSalt, -1});
-  closeMessage();
+  tapOk();
   expect("tap " + kRecipes + "Row 0");
   putSaltIn();
   cook();
@@ -120,7 +115,7 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   EXPECT_EQ(expect("active " + kCraft + "ImgBgCell/Cell_0/Block"), "true");
   expect("tap " + kCraft + "BtnCheTao");
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu);
-  closeMessage();
+  tapOk();
   choose(0);
   for (int withoutSalt = 3; withoutSalt > 0; --withoutSalt) cook();
   EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "4");

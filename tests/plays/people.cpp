@@ -147,8 +147,7 @@ TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
   choose("MenuNPC", kFlowers);
-  expect("wait 5 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  tapOk();
 
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
@@ -224,8 +223,7 @@ TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
   tap(resident(kSeller));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
   choose("MenuNPC", kHelp);
-  expect("wait 5 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  tapOk();
   ASSERT_TRUE(own().food.isFoodSer);
 
   const int seat = seatNear(own().GetPosition());

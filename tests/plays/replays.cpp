@@ -12,8 +12,7 @@ using Cmd = Cmd_Message;
 namespace {
 
 const std::string kDialog = "/Canvas/PanelDialog/ResultDialog/Bg/",
-                  kRecords = "/Canvas/PanelOut/ReplayDanceScr/",
-                  kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
+                  kRecords = "/Canvas/PanelOut/ReplayDanceScr/";
 
 struct Replays : Dancing {
   DanceScr& screen = DanceScr::gI();
@@ -66,8 +65,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   EXPECT_GT(std::stoi(score), 1000);
   for (int i = 0; i < 2; ++i) {
     expect("tap " + kDialog + "SaveScoreBtn");
-    expect("wait 5 popup=InfoPopup");
-    expect("tap " + kInfo);
+    tapOk();
     expect("wait 5 popup=none");
   }
   EXPECT_EQ(ReplayDanceScr::gI().listRecordDance().size(), 1);
@@ -102,8 +100,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   expect("wait 5 screen=ReplayDanceScr");
   expect("step 5");
   expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/BtnDelete");
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo);
+  tapOk();
   EXPECT_EQ(expect("active " + kRecords + "Panel/Empty"), "true");
   EXPECT_TRUE(recordFile::read(RMS::loadRMS("W3DRecord").value(), RMS::Get("savestyle")).records.empty());
   expect("tap " + kRecords + "Top/BtnBack");
@@ -118,8 +115,7 @@ TEST_F(Replays, oneThatCannotBeDancedLeavesThePlayerAsHeWas) {
   screen.startReplay(record);
   EXPECT_FALSE(screen.match);
   EXPECT_EQ(clothes(), worn);
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo);
+  tapOk();
   seeRooms();
 }
 

@@ -48,7 +48,6 @@ struct Shops : Play {
                                         : PetManager::gI().petInfo != nullptr;
     });
   }
-  void closeMessage() { expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight"); }
   void openTab(int tab) {
     expect("tap " + store + "MenuChucNang/BgListBtnTab/ListBtnTab/Content/BtnTab_" + std::to_string(tab));
   }
@@ -97,7 +96,7 @@ TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
   EXPECT_EQ(coins(), before - kMonth);
   expect("step 20");
   EXPECT_EQ(coins(), before - kMonth) << "the true balance follows";
-  closeMessage();
+  tapOk();
   expect("tap " + store + "BtnBack");
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), place), 70);
@@ -123,7 +122,7 @@ TEST_F(Shops, aVoucherLowersWhatIsShownAndExactlyThatIsPaid) {
 
   SelectedTypeMoneyBuy::gI().setVoucher(kJacket, {{10, 25}});  // nothing is open
   EXPECT_FALSE(SelectedTypeMoneyBuy::gI().isCurrent());
-  closeMessage();
+  tapOk();
   tapCell(1);
   expect("tap " + cells + "Row 1/BtnMua");
   EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "450");
@@ -140,7 +139,7 @@ TEST_F(Shops, whoCannotPayIsToldAndGoesOn) {
   EXPECT_NE(message(), MyTT::banDaMuaVatPhamThanhCong);
   EXPECT_EQ(coins(), before);
   EXPECT_FALSE(wears(own(), kJacket));
-  closeMessage();
+  tapOk();
 
   expect("tap " + store + "Gender/BtnFemale");
   waitFor("a girl", [] { return ShopScr::gI().defaultMirel->isShown(); });
@@ -168,7 +167,7 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
   enter(1);
   expect("tap " + store + "BtnBack");
   waitFor("the refusal", [] { return InfoPopup::gI().isCurrent(); });
-  closeMessage();
+  tapOk();
   expect("wait 10 screen=MiniMapScr");
 }
 
@@ -202,8 +201,7 @@ TEST_F(Shops, aPetIsSeenAtTheFirstTapAndBought) {
   EXPECT_EQ(PetManager::gI().petInfo->IDinfo, kMochi);
   expect("step 60");
   expect("tap " + cells + "Row 1/BtnMua");
-  expect("wait 10 popup=InfoPopup");
-  closeMessage();
+  tapOk();
   waitFor("the pet", [] {
     const Pet* const pet = PetManager::gI().mainPet(own(), PetManager::Kind::Pets);
     return pet && pet->IDinfo == kMochi;
@@ -232,10 +230,10 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
           [this] { return expect("state").find("dialog=FoodShopPopup") != std::string::npos; });
   const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";
   expect("tap " + card + "ScrollView/Content/Row 0");
-  closeMessage();
+  tapOk();
   waitFor("the coffee", [&] { return coins() < before; });
   EXPECT_EQ(coins(), before - 40);
-  closeMessage();
+  tapOk();
   expect("tap " + card + "BtnBack");
   expect("step 50");
   GameScr::gI().doJoin("mapsv11");
@@ -271,7 +269,7 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   const std::string sent = server->command("log 3");
   EXPECT_NE(sent.find(std::to_string(kBalloons)), std::string::npos) << sent;
   EXPECT_NE(sent.find(std::to_string(kConfetti)), std::string::npos) << sent;
-  closeMessage();
+  tapOk();
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=GameScr");
 }

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/", kStore = "/Canvas/PanelDialog/StoreScr/",
+const std::string kStore = "/Canvas/PanelDialog/StoreScr/",
                   kCells = kStore + "MenuChucNang/BgStore/ScrollViewTab/Content/",
                   kStall = "/Canvas/PanelGeneral/ShopTradeScr/Bg/",
                   kPrice = "/Canvas/PanelPopup/StallPricePopup/Bg/";
@@ -29,10 +29,6 @@ struct Stalls : Play {
     minh.enter(server->gamePort());
     goTo(13);
     minh.join(13);
-  }
-  void closeMessage() {
-    expect("wait 10 popup=InfoPopup");
-    expect("tap " + kInfo + "Bot/BtnRight");
   }
   // Ten little stones for 50 coins each.
   void openStallOf(Bot& seller) {
@@ -74,15 +70,15 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   expect("tap " + kPrice + "Bot/BtnRight");
   waitFor("the fee", [&] { return coins() == before - 100; });
   expect("tap " + kStall + "BgStoreTrade/BtnSetShop");
-  closeMessage();
+  tapOk();
   expect("step 30");
   EXPECT_TRUE(sign());
 
   minh.global.sendShopTrade(kBuy, {2, 1, 10, 201, 1}, Mirel::own()->ID);
-  closeMessage();
+  tapOk();
   waitFor("the money", [&] { return coins() == before - 100 + 2'010; });
   expect("tap " + kStall + "Open/BtnBack");
-  closeMessage();
+  tapOk();
   expect("wait 5 screen=GameScr");
   EXPECT_FALSE(sign());
 }
@@ -97,13 +93,13 @@ TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
   expect("tap " + kCells + "Row 0");
   expect("step 20");
   expect("tap " + kCells + "Row 0/BtnMua");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  closeMessage();
+  tapOk();
+  tapOk();
   waitFor("the payment", [&] { return coins() == before - 500; });
   EXPECT_EQ(StoreScreen::gI().tabContent->count(), 0);
 
   GlobalService::gI().sendShopTrade(kBuy, {2, 1, 10, 50, 1}, minh.id);  // it was tapped a second time
-  closeMessage();
+  tapOk();
   EXPECT_EQ(coins(), before - 500);
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=GameScr");

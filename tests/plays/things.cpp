@@ -82,14 +82,12 @@ TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
 }
 
 TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
-  const std::string yes = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
   constexpr int kTogether = 3;
   standBefore(kCarousel, {10, 0, 50});
   nam.park.setActionInteract(999, 2, 0, {400, 84}, kCarousel, -1);
   waitFor("his horse", [this] { return rides(*namHere()); });
   nam.park.sendInvitePlayAction(kCarousel, own().ID, 999, 2);
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + yes);
+  tapOk();
   waitFor("the next horse", [] { return rides(own()); });
   EXPECT_EQ(own().parentObj->name, "posS3");
 
@@ -102,7 +100,7 @@ TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
   expect("tap /Canvas/PanelWorld/MenuChar/Fan/Action: " + std::to_string(kTogether));
   expect("wait 5 popup=InfoPopup");
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), "Invite Nam for a ride?");
-  expect("tap " + yes);
+  tapOk();
   Message asked = nam.wait(Cmd_Message::INVITE_PLAY_ACTION);
   asked.r.ReadSByte();
   EXPECT_EQ(asked.r.ReadInt(), own().ID);

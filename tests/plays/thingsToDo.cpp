@@ -10,8 +10,7 @@
 namespace {
 
 const std::string kQuests = "/Canvas/PanelOut/QuestScr/PanelSafe/QuestTask/",
-                  kRight = kQuests + "Right/ScrollViewInfo/Content/", kHud = "/Canvas/PanelGeneral/MainScr/",
-                  kOk = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight";
+                  kRight = kQuests + "Right/ScrollViewInfo/Content/", kHud = "/Canvas/PanelGeneral/MainScr/";
 
 struct ThingsToDo : Play {
   ThingsToDo() : Play(nullptr) {
@@ -33,18 +32,17 @@ struct ThingsToDo : Play {
 TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
   openQuests();
   expect("tap " + kRight + "BtnNhanNV");
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kOk);
+  tapOk();
   // Another one is accepted, and given up.
   expect("tap " + kQuests + "Left/ScrollView/Content/Row 1");
   const auto& second = QuestSrc::gI().listQuest[0].listQuestDetail[1];
   waitFor("its details", [&] { return second.icons.has_value(); });
   expect("tap " + kRight + "BtnNhanNV");
   waitFor("it", [&] { return second.process == DetailQuest::Accepted; });
-  expect("tap " + kOk);
+  tapOk();
   expect("step 20");
   expect("tap " + kRight + "BtnHuyNV");
-  expect("tap " + kOk);
+  tapOk();
   waitFor("the end of it", [&] { return second.process == DetailQuest::Open; });
   expect("key escape");
   expect("wait 5 screen=HouseScr");

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int16_t kLittleStar = 1, kStar = 2, kJacket = 421;
 const std::string kDlg = "/Canvas/PanelOut/UpdateDlgScr/", kItem = kDlg + "BackGround_Item/",
-                  kMake = kItem + "Background_Da/BtnGhep", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/",
+                  kMake = kItem + "Background_Da/BtnGhep",
                   kCells = "/Canvas/PanelDialog/StoreScr/MenuChucNang/BgStore/ScrollViewTab/Content/";
 
 struct Upgrades : Play {
@@ -38,30 +38,26 @@ struct Upgrades : Play {
     expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnMua");
     expect("step 20");
   }
-  void closeMessage() {
-    expect("wait 10 popup=InfoPopup");
-    expect("tap " + kInfo + "Bot/BtnRight");
-  }
 };
 
 TEST_F(Upgrades, threeLittleStonesBecomeALargeOneByHandAndByThemselves) {
   open(0);
   expect("tap " + kMake);
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::ChuaChonDaNangCap);
-  closeMessage();
+  tapOk();
   expect("tap " + kItem + "ImgItem");
   choose(0);
   const int32_t coins = Canvas::gI().purse.money1;
   expect("tap " + kMake);
   expect("tap " + kMake);
-  closeMessage();
+  tapOk();
   waitFor("the stones", [] { return rocks(kStar) == 1; });
   EXPECT_EQ(rocks(kLittleStar), 27);
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 800) << "a second tap is not a second attempt";
 
   expect("tap " + kDlg + "BtnAuto");
   InfoPopup::gI().BtnAdd_Click(2);
-  expect("tap " + kInfo + "Bot/BtnRight");
+  tapOk();
   waitFor("three more", [] { return rocks(kStar) == 4; });
   expect("step 300");
   EXPECT_EQ(rocks(kStar), 4);
@@ -108,7 +104,7 @@ TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   choose(0);
   expect("step 100");
   expect("tap " + kMake);
-  closeMessage();
+  tapOk();
   EXPECT_EQ(jacket->listRock, (MyVector<int16_t>{kLittleStar}));
   EXPECT_EQ(jacket->particalUpgrade.size(), 1u);
   expect("tap " + kDlg + "BtnBack");
@@ -160,7 +156,7 @@ TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
   choose(0);
   expect("tap " + kMake);
   expect("step 30");
-  closeMessage();
+  tapOk();
   waitFor("the better one", [] { return Inventory::gI().getPiece(kBetter) != nullptr; });
   EXPECT_FALSE(Inventory::gI().getPiece(kPlain));
 }

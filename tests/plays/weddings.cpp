@@ -20,8 +20,6 @@ using namespace engine;
 
 namespace {
 
-const std::string kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/Bot/";
-
 struct Weddings : Play {
   explicit Weddings(bool marries = true) {
     create("Lan");
@@ -30,10 +28,7 @@ struct Weddings : Play {
     hoa.clothes = {22, 2, 422, 441, 8};
     for (Bot* each : {&nam, &an, &hoa}) each->enter(server->gamePort());
     server->command(marries ? "to Lan marry Nam" : "to Hoa marry Nam");
-    if (marries) {
-      expect("wait 5 popup=InfoPopup");
-      expect("tap " + kInfo + "BtnRight");
-    }
+    if (marries) tapOk();
     goTo(maps::kWeddingGarden);
   }
   static Message enterHall(Bot& guest) {
@@ -107,7 +102,7 @@ TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
   expect("wait 5 popup=InfoPopup");
   expect("step 600");  // the steps close what is open
   EXPECT_EQ(engine::driver().state("popup"), "InfoPopup");
-  expect("tap " + kInfo + "BtnRight");
+  tapOk();
   expect("wait 20 screen=HouseScr");
   expect("wait 10 popup=none");
   expect("step 100");
@@ -188,8 +183,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   question.r.ReadInt();
   const int id = question.r.ReadInt();
   nam.global.sendSVPopup(id, question.r.ReadSByte(), true);
-  expect("wait 5 popup=InfoPopup");
-  expect("tap " + kInfo + "BtnRight");
+  tapOk();
   GameScr::gI().doJoin("wedding2");
   expect("wait 20 room=200");
 }

@@ -435,8 +435,7 @@ TEST_F(InTheWorld, whatWasTappedBeforeALostConnectionIsForgotten) {
 
 TEST_F(InTheWorld, aLostConnectionLeadsHome) {
   server->command("drop game");
-  expect("wait 10 popup=InfoPopup");
-  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  tapOk();
   waitFor("the restart", [this] { return load.mapCurrent == -1; });
   expect("wait 10 screen=HouseScr");
   EXPECT_EQ(Canvas::gI().mirel->name, "Lan");
