@@ -32,7 +32,6 @@ class Line {
   };
   Spot spot(float way) const;
   float length() const { return length_; }
-  bool isClosed() const { return isClosed_; }
 
   float nearest(engine::Vec2 place) const;   // where on the way it is closest
   float distance(engine::Vec2 place) const;  // from there
