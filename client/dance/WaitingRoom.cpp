@@ -27,6 +27,7 @@
 #include "client/world/Taps.h"
 #include "client/world/loadingView.h"
 #include "engine/core/Loop.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 
@@ -222,6 +223,16 @@ void WaitingRoom::bindButtons() {
   performs(btnRecord, BT_RECORD);
   performs(BtnEmoji2, BT_EMOJI);
   addPanel(ObjMenuEmoji2);
+}
+
+void WaitingRoom::showButtons() {
+  const bool host = isHost();
+  btnSetting.SetActive(host);
+  btnGuest.SetActive(!host);
+  btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
+  btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
+  const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
+  btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
 }
 
 void WaitingRoom::addPanel(const Ref<Object>& panel) {

@@ -63,7 +63,7 @@ class WaitingRoom : public MyScreen {
   Guest& own();
   void refeshStatusMirel();
   virtual void showMarks(Mirel& mirel);
-  virtual void showButtons() = 0;
+  virtual void showButtons();
 
   // --- Buttons
   virtual void doplay_click() = 0;

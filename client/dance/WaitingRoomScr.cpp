@@ -14,7 +14,6 @@
 #include "client/data/SongDownloads.h"
 #include "client/match/DanceScr.h"
 #include "client/media/GGAnalyticsManager.h"
-#include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
@@ -28,7 +27,6 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
-#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Picture.h"
 
@@ -182,18 +180,13 @@ void WaitingRoomScr::watchDownload() {
 
 void WaitingRoomScr::showButtons() {
   if (!objScreen) return;
+  WaitingRoom::showButtons();
   const bool host = isHost(), hasSong = musicSelected && musicSelected->isDownload();
   objMusicBox->setActive(musicSelected != nullptr);
-  btnSetting.SetActive(host);
   btnInvite.SetActive(host);
-  btnGuest.SetActive(!host);
   btnNextRoom.SetActive(InfoCurRoom.isArena());
-  btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
-  btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
   constexpr float kBesideInvite = -464, kBesideGuest = -344;
   btnChangeTeam.button->rect().setAnchoredX(host ? kBesideInvite : kBesideGuest);
-  const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
-  btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
   panelStage->setActive(musicSelected && !hasSong);
   txtStatus->setText(own().isDownload ? MyTT::dangtai : MyTT::BanMuonTaiBaiHat);
   showStage(*Sannhay, selectedMap);

@@ -7,7 +7,6 @@
 #include "client/dance/InviteFriendScr.h"
 #include "client/data/LatePicture.h"
 #include "client/data/RaceCarTable.h"
-#include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
@@ -155,15 +154,9 @@ void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
 }
 
 void RaceWaitingRoomScr::showButtons() {
-  const bool host = isHost();
+  WaitingRoom::showButtons();
   typeRoomRace->setSprite(RaceRoomInfo::iconOf(InfoCurRoom.RaceMode));
-  btnSetting.SetActive(host);
-  btnGuest.SetActive(!host);
-  btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
-  btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
   btnChangeTeam.SetSprite(loadSprite("NewUI/VX2/image/RaceScr/Btn_Team_" + std::to_string(own().team + 1)));
-  const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
-  btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
 }
 
 // --- Buttons

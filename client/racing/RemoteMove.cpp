@@ -2,16 +2,13 @@
 
 #include <algorithm>
 
+#include "client/base/MyMath.h"
 #include "client/racing/RaceCarObj.h"
 #include "engine/core/Loop.h"
 
 using namespace engine;
 
 static constexpr int kBetween = 5;  // steps from one state to the next
-
-static Vec3 turned(Vec3 from, Vec3 to, float part) {
-  return {lerpAngle(from.x, to.x, part), lerpAngle(from.y, to.y, part), lerpAngle(from.z, to.z, part)};
-}
 
 void RemoteMove::add(const Pose& told, Vec3 velocity) {
   constexpr float kAhead = 0.15f, kAheadInQueue = 0.1f;  // seconds
@@ -34,7 +31,7 @@ RemoteMove::Pose RemoteMove::ease(const Pose& now) {
   if (time_ < kLost) to_->position += velocity_ * kStepSeconds;
   const Vec3 place = smoothDamp(now.position, to_->position, speed_, smoothTime_, kFastest, kStepSeconds);
   smoothTime_ = std::max(smoothTime_ - kSooner, kLeastTime);
-  return {place, turned(now.angles, to_->angles, kTurn)};
+  return {place, MyMath::LerpAngle(now.angles, to_->angles, kTurn)};
 }
 
 RemoteMove::Pose RemoteMove::walk(const Pose& now) {
@@ -42,7 +39,7 @@ RemoteMove::Pose RemoteMove::walk(const Pose& now) {
     if (states_.empty()) return now;
     const Pose& to = states_.front();
     by_ = {(to.position - now.position) / float(kBetween),
-           (turned(now.angles, to.angles, 1) - now.angles) / float(kBetween)};
+           (MyMath::LerpAngle(now.angles, to.angles, 1) - now.angles) / float(kBetween)};
     states_.pop_front();
   }
   steps_ = (steps_ + 1) % kBetween;

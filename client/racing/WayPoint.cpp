@@ -1,5 +1,6 @@
 #include "client/racing/WayPoint.h"
 
+#include "client/base/MyMath.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -14,7 +15,7 @@ static WayPoint::Way wayTo(const Ref<Object>& end, Vec3 from) {
   way.to = end->position();
   way.length = glm::distance(way.to, from);
   way.direct = normalized(way.to - from);
-  way.cross = {-way.direct.z, 0, way.direct.x};
+  way.cross = MyMath::VuongGoc(way.direct);
   return way;
 }
 

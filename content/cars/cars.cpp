@@ -12,11 +12,11 @@ namespace {
 // Soft at its edge.
 MeshPtr shadow(const Car& car) {
   constexpr uint32_t kAround = 28;
-  auto mesh = std::make_shared<Mesh>();
+  Mesh mesh;
   const auto add = [&](Vec3 at, float dark) {
-    mesh->positions.push_back(at);
-    mesh->normals.push_back(kUp);
-    mesh->colors.emplace_back(0, 0, 0, dark);
+    mesh.positions.push_back(at);
+    mesh.normals.push_back(kUp);
+    mesh.colors.emplace_back(0, 0, 0, dark);
   };
   add(Vec3(0), 0.42f);
   for (const float far : {0.72f, 1.f})
@@ -26,11 +26,9 @@ MeshPtr shadow(const Car& car) {
     }
   for (uint32_t i = 0; i < kAround; ++i) {
     const uint32_t next = (i + 1) % kAround, a = 1 + i, b = 1 + next, c = a + kAround, d = b + kAround;
-    mesh->indices.insert(mesh->indices.end(), {0, a, b, a, c, b, b, c, d});
+    mesh.indices.insert(mesh.indices.end(), {0, a, b, a, c, b, b, c, d});
   }
-  mesh->parts = {{0, uint32_t(mesh->indices.size())}};
-  mesh->findBounds();
-  return mesh;
+  return finished(std::move(mesh));
 }
 
 // An element of the template: its kind, which may bring attributes, at a place.

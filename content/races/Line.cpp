@@ -14,8 +14,6 @@ static Vec2 wayOf(float yaw) {
   return {std::sin(a), std::cos(a)};
 }
 
-static Vec2 flat(Vec3 at) { return {at.x, at.z}; }
-
 static float yawOf(Vec2 way) { return glm::degrees(std::atan2(way.x, way.y)); }
 
 Line::Line(const std::vector<Corner>& corners, std::vector<Hill> hills, bool isClosed)

@@ -5,6 +5,8 @@
 
 namespace content {
 
+inline engine::Vec2 flat(engine::Vec3 at) { return {at.x, at.z}; }  // seen from above
+
 // The middle of a road, drawn with a few corners: straight ways, and round bends between them. Places on it
 // are named by how far one has driven to get there.
 class Line {
@@ -30,7 +32,6 @@ class Line {
   };
   Spot spot(float way) const;
   float length() const { return length_; }
-  bool isClosed() const { return isClosed_; }
 
   float nearest(engine::Vec2 place) const;   // where on the way it is closest
   float distance(engine::Vec2 place) const;  // from there

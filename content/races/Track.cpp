@@ -21,7 +21,7 @@ void Track::putBeside(const Mesh& thing, float way, float out, float scale) {
   const Line::Spot spot = line.spot(way);
   const Vec3 at = spot.beside(out);
   taken_.emplace_back(at.x, at.z, glm::length(thing.bounds.size() * Vec3(1, 0, 1)) / 2 * scale);
-  put(thing, {at.x, high({at.x, at.z}), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
+  put(thing, {at.x, high(flat(at)), at.z}, spot.yaw + (out > 0 ? -90.f : 90.f), scale);
 }
 
 bool Track::isFree(Vec2 at, float radius) const {
@@ -55,9 +55,9 @@ void Track::scatter(const std::vector<MeshPtr>& things, float from, float to, fl
   for (float way = from; way < to; way += every) {
     const Vec3 at =
         line.spot(way + every * 0.6f * chance(way)).beside(glm::mix(out.x, out.y, chance(way + 7)));
-    if (!isFree({at.x, at.z}, std::abs(out.x) - kHalf - 30)) continue;
+    if (!isFree(flat(at), std::abs(out.x) - kHalf - 30)) continue;
     const auto which = size_t(chance(way + side) * float(things.size()));
-    put(*things[which], {at.x, high({at.x, at.z}), at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
+    put(*things[which], {at.x, high(flat(at)), at.z}, way, scale * (0.8f + 0.4f * chance(way + 3)));
   }
 }
 
@@ -68,7 +68,7 @@ void Track::addLamps(const Mesh& lamp, float every, Color color) {
       for (float way = side < 0 ? 0 : every / 2; way < of.length(); way += every) {
         const Line::Spot spot = of.spot(way);
         const Vec3 at = spot.beside(side);
-        if (!isFree({at.x, at.z}, 10)) continue;
+        if (!isFree(flat(at), 10)) continue;
         put(lamp, at, spot.yaw + (side > 0 ? -90.f : 90.f));
         light(spot.beside(side * 0.75f), kReach, color);
       }
@@ -100,9 +100,9 @@ void Track::lay(const std::vector<Vec2>& edges, const std::vector<Color>& colors
 void Track::checkTheRoadIsFree(const Mesh& things) const {
   constexpr float kFree = 130, kNear = 8;
   const auto isBelow = [](const Line& road, Vec3 at) {
-    const Line::Spot spot = road.spot(road.nearest({at.x, at.z}));
+    const Line::Spot spot = road.spot(road.nearest(flat(at)));
     return at.y > spot.at.y + kSurface && at.y < spot.at.y + kFree &&
-           glm::distance(Vec2(spot.at.x, spot.at.z), Vec2(at.x, at.z)) < kHalf - kNear;
+           glm::distance(flat(spot.at), flat(at)) < kHalf - kNear;
   };
   for (const Vec3& at : things.positions)
     if (isBelow(line, at) || std::ranges::any_of(forks_, [&](auto& fork) { return isBelow(fork.line, at); }))

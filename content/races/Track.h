@@ -47,7 +47,7 @@ class Track {
   void lay(const std::vector<engine::Vec2>& edges, const std::vector<engine::Color>& colors);
   void sky(float light, float gold, const std::string& color);  // 0 to 1, and what it makes of all colours
   // At night, on what is near the ground.
-  void light(engine::Vec3 at, float radius, engine::Color color) { lights_.add({at.x, at.z}, radius, color); }
+  void light(engine::Vec3 at, float radius, engine::Color color) { lights_.add(flat(at), radius, color); }
   // Anything else, as in a template, and the meshes that it names by file.
   void add(const std::string& xml) { more_ += xml; }
   void add(const std::string& file, engine::MeshPtr mesh) { files_.emplace_back(file, std::move(mesh)); }

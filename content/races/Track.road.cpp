@@ -19,7 +19,6 @@ static Stretch whole(const Line& line) { return {0, line.length()}; }
 void Track::fork(float from, float to, const std::vector<Line::Corner>& corners) {
   constexpr float kSoft = 1300;
   const Line::Spot begin = line.spot(from), end = line.spot(to);
-  const auto flat = [](Vec3 at) { return Vec2(at.x, at.z); };
   std::vector<Line::Corner> all{{flat(begin.at)}, {flat(begin.at + begin.ahead() * kTogether), kSoft}};
   all.insert(all.end(), corners.begin(), corners.end());
   all.push_back({flat(end.at - end.ahead() * kTogether), kSoft});
@@ -28,9 +27,8 @@ void Track::fork(float from, float to, const std::vector<Line::Corner>& corners)
 }
 
 bool Track::isOn(const Line& other, Vec3 place, float margin) const {
-  const Line::Spot spot = other.spot(other.nearest({place.x, place.z}));
-  return std::abs(spot.at.y - place.y) < 60 &&
-         glm::distance(Vec2(spot.at.x, spot.at.z), Vec2(place.x, place.z)) < kHalf + margin;
+  const Line::Spot spot = other.spot(other.nearest(flat(place)));
+  return std::abs(spot.at.y - place.y) < 60 && glm::distance(flat(spot.at), flat(place)) < kHalf + margin;
 }
 
 bool Track::isOnOther(const Line& than, Vec3 place, float margin) const {

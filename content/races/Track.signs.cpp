@@ -57,7 +57,7 @@ void Track::markParting(const Line& branch) {
     const Line::Spot spot = branch.spot(way);
     for (const float side : {-kHalf, kHalf}) {
       const Vec3 border = spot.beside(side);
-      const float main = line.nearest({border.x, border.z});
+      const float main = line.nearest(flat(border));
       const Line::Spot other = line.spot(main);
       const bool isBetween = glm::dot(other.at - border, spot.beside(side) - spot.at) > 0;
       if (!isBetween || isOn(line, border)) continue;

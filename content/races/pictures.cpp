@@ -53,7 +53,7 @@ Image Track::plan() const {
       float out = line.distance(at);
       for (const Fork& fork : forks_) out = std::min(out, fork.line.distance(at));
       const auto cover = [&](float edge) { return std::clamp((edge - out) / kUnits + 0.5f, 0.f, 1.f); };
-      const Vec2 from = at - Vec2(start.at.x, start.at.z), ahead{start.ahead().x, start.ahead().z};
+      const Vec2 from = at - flat(start.at), ahead = flat(start.ahead());
       const bool isStart = std::abs(glm::dot(from, ahead)) < 70 && glm::length(from) < 420;
       Vec3 color = glm::mix(Vec3(look_.around), Vec3(look_.border) * 0.7f, cover(kEdge));
       color = glm::mix(color, Vec3(kWhite), cover(kRoad));

@@ -18,7 +18,7 @@ void sea(Track& track) {
   Mesh water;
   addQuad(water, {{-kFar, kLow, -kFar}, {-kFar, kLow, kFar}, {kFar, kLow, kFar}, {kFar, kLow, -kFar}},
           Color(1));
-  for (const Vec3& each : water.positions) water.uvs.push_back(Vec2(each.x, each.z) / kPicture);
+  for (const Vec3& each : water.positions) water.uvs.push_back(flat(each) / kPicture);
   track.add("sea", finished(std::move(water)));
   track.add(
       R"(<Model file="sea" node="mesh" name="sea"><material shader="Sea" texture="Data/water/sea"/><UVWaterSea t="0.008"/></Model>)");

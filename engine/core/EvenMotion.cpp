@@ -11,7 +11,7 @@ void EvenMotion::late() {
   constexpr float kJump = 100;
   const Pose is{object().localPosition(), object().localRotation()};
   if (step_ < 0) now_ = is;
-  if (std::exchange(step_, loop().steps()) != loop().steps()) before_ = std::exchange(now_, is);
+  if (std::exchange(step_, loop().steps()) != loop().steps()) before_ = now_;
   now_ = is;
   if (glm::distance(before_.position, is.position) > kJump) before_ = is;
   const float part = loop().sinceStep();

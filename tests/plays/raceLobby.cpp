@@ -1,4 +1,6 @@
 // Players look for a room to race in, and open one.
+#include <list>
+
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/net/ParkMessageHandler.h"
@@ -129,6 +131,25 @@ TEST_F(RaceLobby, openRoomsAreJoinedByATapOrByChance) {
   RaceService::gI().getListRoomRace();
   seeLobby(2);  // the room has closed behind its only guest
   expect("tap " + kLobby + "Bg/BGbottom/QuickPlay");
+  isInRoom(1);
+}
+
+TEST_F(RaceLobby, nobodyComesIntoAFullRoom) {
+  constexpr int kMost = 6;
+  openRooms(1);
+  std::list<Bot> guests;
+  for (int i = 0; i < kMost; ++i) {
+    Bot& guest = guests.emplace_back("Guest " + std::to_string(i));
+    guest.enter(server->gamePort());
+    guest.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+    guest.wait(Cmd::ME_JOIN_PARK);
+  }
+  enterLobby(1);
+  tapRoom(0);
+  isTold("This room is full.");
+  guests.pop_back();
+  expect("step 20");
+  tapRoom(0);
   isInRoom(1);
 }
 

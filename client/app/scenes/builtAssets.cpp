@@ -10,6 +10,8 @@
 #include "client/data/tables.h"
 #include "engine/files/files.h"
 #include "engine/resources/Folder.h"
+#include "engine/resources/Pack.h"
+#include "engine/templates/Template.h"
 
 using namespace engine;
 
@@ -21,6 +23,13 @@ Bytes BuiltAsset::bytes() const {
   auto found = readFile(folderOf(kind) / id);
   if (!found) throw std::invalid_argument("there is no asset " + name());
   return std::move(*found);
+}
+
+Object& BuiltAsset::make() const {
+  const PackPtr pack = openPack(bytes());
+  const TemplatePtr made = pack ? pack->load<Template>(id) : nullptr;
+  if (!made) throw std::invalid_argument("there is no model " + name());
+  return instantiate(*made);
 }
 
 std::vector<BuiltAsset> builtAssets(std::initializer_list<int> kinds) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Bytes.h"
+#include "engine/core/Object.h"
 
 // What the build made of the folder content/, as files: the developer's scenes show it without a server.
 struct BuiltAsset {
@@ -11,7 +12,9 @@ struct BuiltAsset {
   std::string id;
 
   std::string name() const { return std::to_string(kind) + "/" + id; }
-  engine::Bytes bytes() const;  // throws when there is no such asset
+  // Both throw when there is no such asset.
+  engine::Bytes bytes() const;
+  engine::Object& make() const;  // what its template describes
 };
 
 std::vector<BuiltAsset> builtAssets(std::initializer_list<int> kinds);  // by kind, then by number or name

@@ -10,7 +10,6 @@
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
@@ -23,13 +22,7 @@ namespace {
 constexpr float kCell = 16;
 Vec3 placeOf(int column, int row) { return {92 - kCell * float(column), 0.1f, -392 + kCell * float(row)}; }
 
-Object& make(int id) {
-  const std::string name = std::to_string(id);
-  const PackPtr pack = openPack(BuiltAsset{10, name}.bytes());
-  const TemplatePtr made = pack ? pack->load<Template>(name) : nullptr;
-  if (!made) throw std::invalid_argument("there is no model " + name);
-  return instantiate(*made);
-}
+Object& make(int id) { return BuiltAsset{10, std::to_string(id)}.make(); }
 
 class Tenant : public Behaviour {
  public:
