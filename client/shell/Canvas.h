@@ -34,7 +34,7 @@ class Canvas {
   MenuMain* currentMenu = nullptr;
   engine::Ref<Mirel> mirel;  // the player's own character; none before the login
   Purse purse;               // of the own character
-  int32_t gameTick = 0;  // one more each physics step, 0 again after the highest
+  int32_t gameTick = 0;      // one more each physics step, 0 again after the highest
 
   void start();
   void update();          // each physics step

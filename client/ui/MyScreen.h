@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <string>
 
-#include "client/ui/Borrowed.h"
 #include "client/ui/BaseScr.h"
+#include "client/ui/Borrowed.h"
 #include "engine/core/Object.h"
 
 // The base of every full screen: world, home, shops, rooms, profile. One is current; the ScreenManager

@@ -233,7 +233,8 @@ void Object::moved() {
 }
 
 const Mat4& Object::world() const {
-  if (detail::settlePoses) [[unlikely]] detail::settlePoses();
+  if (detail::settlePoses) [[unlikely]]
+    detail::settlePoses();
   if (!worldKnown_) {
     Mat4 local = glm::mat4_cast(rotation_);
     local[0] *= scale_.x;

@@ -53,8 +53,7 @@ void Toggle::draw(Painter& painter) {
   const float opacity = interactable_ ? 1 : 0.45f;
   Box box;
   box.radius = half.y;
-  box.top = box.bottom =
-      glm::mix(rgb(0xcac5dd), rgb(0x2fc472), knob_) * Color(1, 1, 1, opacity);
+  box.top = box.bottom = glm::mix(rgb(0xcac5dd), rgb(0x2fc472), knob_) * Color(1, 1, 1, opacity);
   painter.box(track, box);
   const Vec2 center = track.at({0, 0.5f}) + Vec2(half.y + knob_ * (half.x - half.y) * 2, 0);
   Look knob;

@@ -1,8 +1,8 @@
-#include "engine/resources/Pictures.h"
+#include "engine/resources/images.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/resources/images.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 
