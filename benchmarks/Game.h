@@ -3,7 +3,7 @@
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"

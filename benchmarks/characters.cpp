@@ -9,9 +9,9 @@
 
 #include "client/app/scenes/builtAssets.h"
 #include "client/characters/Mirel.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/ActionTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/world/Load.h"

@@ -2,7 +2,7 @@
 
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "engine/core/Singles.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "client/cars/CarObj.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/paint/PaintSrc.h"

@@ -4,7 +4,7 @@
 #include "client/app/game.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/farm/StableManager.h"
 #include "client/home/HouseScr.h"
 #include "client/world/MapPath.h"

@@ -1,4 +1,4 @@
-#include "client/ui/Hud.h"
+#include "client/ui/display/Hud.h"
 
 #include <benchmark/benchmark.h>
 
@@ -6,10 +6,10 @@
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
-#include "client/ui/BackgroundMusic.h"
-#include "client/ui/MsgPopup.h"
-#include "client/ui/MusicPanel.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/display/BackgroundMusic.h"
+#include "client/ui/display/MusicPanel.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"

@@ -6,8 +6,8 @@
 #include "client/data/ActionInfo.h"
 #include "client/people/MenuIcon.h"
 #include "client/people/SubMenuChar.h"
-#include "client/ui/Hud.h"
-#include "client/ui/OverObject.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/parts/OverObject.h"
 #include "client/world/Load.h"
 
 using namespace engine;

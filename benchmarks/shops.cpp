@@ -3,7 +3,7 @@
 
 #include "benchmarks/Game.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
+#include "client/data/tables/IconTables.h"
 #include "client/shop/ShopItem.h"
 #include "client/shop/StoreScreen.h"
 #include "engine/ui/Painter.h"

@@ -8,7 +8,7 @@
 #include "client/dance/MenuMusic.h"
 #include "client/dance/SeetingRoomScr.h"
 #include "client/data/GameData.h"
-#include "client/ui/MusicPanel.h"
+#include "client/ui/display/MusicPanel.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"

@@ -14,7 +14,7 @@
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "engine/audio/Voice.h"
-#include "server/ceremony.h"
+#include "server/wedding/ceremony.h"
 #include "tests/client/keepInStep.h"
 
 using namespace engine;

@@ -7,7 +7,7 @@
 #include "client/base/myWriter.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/shell/Canvas.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "client/data/SongTable.h"
-#include "client/data/tables.h"
+#include "client/data/tables/SongTable.h"
+#include "client/data/tables/tables.h"
 #include "content/AssetList.h"
 #include "engine/core/Bytes.h"
 

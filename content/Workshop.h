@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "client/data/tables.h"
+#include "client/data/tables/tables.h"
 #include "content/AssetList.h"
 #include "content/AssetPack.h"
 #include "content/Row.h"

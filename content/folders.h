@@ -2,7 +2,7 @@
 #include <string>
 
 #include "client/data/AssetKind.h"
-#include "client/data/tables.h"
+#include "client/data/tables/tables.h"
 
 // Where things lie in the folder of a build.
 namespace content {

@@ -10,7 +10,7 @@
 #include "client/net/frames.h"
 #include "engine/core/Clock.h"
 #include "server/Reply.h"
-#include "server/WebPeer.h"
+#include "server/money/WebPeer.h"
 
 namespace server {
 

@@ -7,7 +7,7 @@
 #include "server/Things.h"
 #include "server/World.h"
 #include "server/records.h"
-#include "server/stalls.h"
+#include "server/stalls/stalls.h"
 
 namespace server {
 

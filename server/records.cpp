@@ -1,10 +1,10 @@
 #include "server/records.h"
 
 #include "server/World.h"
-#include "server/cars.h"
-#include "server/clans.h"
-#include "server/family.h"
+#include "server/cars/cars.h"
+#include "server/family/family.h"
 #include "server/goods.h"
+#include "server/social/clans.h"
 
 namespace server {
 

@@ -7,7 +7,7 @@
 #include "client/base/MyMath.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
-#include "client/ui/JoyStick.h"
+#include "client/ui/display/JoyStick.h"
 #include "client/world/slideAlongWalls.h"
 #include "engine/physics/Physics.h"
 

@@ -1,9 +1,9 @@
 #include "client/characters/ActionEffect.h"
 
 #include "client/characters/Base.h"
-#include "client/data/ActionTable.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/world/ActionParticleAudio.h"
 #include "engine/animation/Animation.h"
 

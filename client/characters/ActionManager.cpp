@@ -4,9 +4,9 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/ActionTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
 

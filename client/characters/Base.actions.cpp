@@ -1,8 +1,8 @@
 #include "client/characters/Base.h"
 
 #include "client/characters/Mirel.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/net/ParkService.h"
 #include "engine/animation/Animation.h"
 

@@ -9,7 +9,7 @@
 #include "client/characters/Place.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/shell/StoredSettings.h"
 #include "client/world/ActionParticleAudio.h"
 #include "engine/animation/Animation.h"

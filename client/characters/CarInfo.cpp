@@ -2,10 +2,10 @@
 
 #include "client/base/Res.h"
 #include "client/base/myReader.h"
-#include "client/data/CarStyleTable.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
+#include "client/data/tables/CarStyleTable.h"
+#include "client/data/tables/IconTables.h"
 #include "engine/core/Object.h"
 #include "engine/render/Renderer.h"
 

@@ -5,7 +5,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/inventory/InventoryTabs.h"
 
 static constexpr int8_t kWorn = 1;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
+#include "client/data/tables/IconTables.h"
 #include "client/media/SeftfieScr.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"

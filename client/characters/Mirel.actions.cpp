@@ -2,9 +2,9 @@
 #include "client/characters/Mirel.h"
 
 #include "client/characters/Place.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
 #include "client/data/ItemPart.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/wedding/Wedding.h"

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "client/characters/Place.h"
-#include "client/data/AnimTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/AnimTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"

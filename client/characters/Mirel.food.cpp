@@ -4,7 +4,7 @@
 #include "client/characters/Place.h"
 #include "client/data/ActionInfo.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalService.h"
 #include "client/people/SubMenuChar.h"
 

@@ -2,7 +2,7 @@
 #include "client/characters/Mirel.h"
 
 #include "client/data/GameData.h"
-#include "client/data/PetTable.h"
+#include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/Pet.h"
 

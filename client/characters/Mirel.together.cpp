@@ -3,8 +3,8 @@
 
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/net/ParkService.h"
 
 using namespace engine;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuIcon.h"
 #include "client/shell/Canvas.h"

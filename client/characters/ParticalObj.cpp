@@ -4,8 +4,8 @@
 #include <cstdlib>
 
 #include "client/data/AssetManager.h"
-#include "client/data/IconTables.h"
 #include "client/data/ItemPart.h"
+#include "client/data/tables/IconTables.h"
 #include "client/shell/StoredSettings.h"
 #include "engine/render/Particles.h"
 

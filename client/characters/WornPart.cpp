@@ -3,8 +3,8 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/tables/PartTable.h"
+#include "client/data/tables/UpgradeTable.h"
 
 WornPart WornPart::read(myReader& in) {
   const int16_t id = in.ReadShort();

@@ -11,9 +11,9 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/social/ClanScr.h"
-#include "client/ui/Hud.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/SystemDiaLog.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/SystemDiaLog.h"
 #include "engine/text/richText.h"
 
 using engine::harmless;

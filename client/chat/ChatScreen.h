@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "client/chat/ElementPlayer.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/TabRow.h"
+#include "client/ui/parts/MyButton.h"
+#include "client/ui/parts/TabRow.h"
 
 namespace engine {
 class InputField;

@@ -2,9 +2,9 @@
 #include "client/chat/ChatScreen.h"
 
 #include "client/data/AssetManager.h"
-#include "client/data/EmotionTable.h"
 #include "client/data/GameData.h"
-#include "client/data/ParticleTable.h"
+#include "client/data/tables/EmotionTable.h"
+#include "client/data/tables/ParticleTable.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/templates/Template.h"
 

@@ -2,8 +2,8 @@
 #include "client/chat/ChatTextField.h"
 
 #include "client/chat/KeyReplacer.h"
-#include "client/data/EmotionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/EmotionTable.h"
 #include "engine/core/utf8.h"
 #include "engine/text/richText.h"
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Singles.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "client/chat/showEmotion.h"
-#include "client/data/EmotionTable.h"
+#include "client/data/tables/EmotionTable.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/chat/ObjEmotionCs.h"
-#include "client/data/EmotionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/EmotionTable.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "engine/core/log.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/data/EmotionTable.h"
+#include "client/data/tables/EmotionTable.h"
 #include "engine/ui/Picture.h"
 
 // Each frame: the emoticon's picture of now, and its next one in time. Nothing shows until it has been

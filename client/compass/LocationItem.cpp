@@ -6,7 +6,7 @@
 #include "client/compass/LocationSV.h"
 #include "client/compass/LookAtCamera.h"
 #include "client/data/AssetManager.h"
-#include "client/data/IconTables.h"
+#include "client/data/tables/IconTables.h"
 #include "engine/device/Location.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"

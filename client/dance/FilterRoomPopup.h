@@ -1,6 +1,6 @@
 #pragma once
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 class RoomListScreen;
 

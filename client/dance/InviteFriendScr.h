@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class RecycledList;

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/data/SongTable.h"
+#include "client/data/tables/SongTable.h"
 #include "client/ui/MenuMain.h"
 #include "engine/core/Singles.h"
 

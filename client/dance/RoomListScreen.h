@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/ui/RecycledList.h"
 

@@ -2,9 +2,9 @@
 #include <memory>
 #include <string>
 
-#include "client/data/SongTable.h"
-#include "client/ui/MyButton.h"
+#include "client/data/tables/SongTable.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 class Mirel;
 class PlayerJoin;

@@ -3,7 +3,7 @@
 
 #include "client/dance/RoomInfo.h"
 #include "client/dance/WaitingRoom.h"
-#include "client/data/SongTable.h"
+#include "client/data/tables/SongTable.h"
 
 struct DanceStart;
 class ScrollTextManager;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
-#include "client/data/ParticleTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ParticleTable.h"
 #include "client/world/Load.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Picture.h"

@@ -41,7 +41,7 @@ class UpgradeTable;
 // What the server defines, and how far the client has come with fetching it. Each table has a header of its
 // own, under the name of its class:
 //
-//   #include "client/data/PartTable.h"
+//   #include "client/data/tables/PartTable.h"
 //   if (const auto part = GameData::gI().parts->getPart(id)) label.setText(part->name);
 class GameData {
  public:

@@ -7,8 +7,8 @@
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 

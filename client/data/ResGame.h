@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "client/data/MyImage.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Singles.h"
 
 // What many screens share: the money bar, pictures, and amounts of money as text.

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "client/data/AnimTable.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/AnimTable.h"
 #include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
 #include "client/net/Session.h"

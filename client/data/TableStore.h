@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "client/data/tables.h"
+#include "client/data/tables/tables.h"
 #include "engine/core/Task.h"
 
 // Keeps the tables that the server defines on the device, and brings them up to date. A broken one is never

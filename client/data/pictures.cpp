@@ -1,9 +1,9 @@
 #include "client/data/pictures.h"
 
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/ItemTable.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ItemTable.h"
+#include "client/data/tables/UpgradeTable.h"
 
 PictureOf pictureOfPart(int16_t id) {
   return [icon = GameData::gI().icons->getIconPartInfo(id)] { return icon->image(); };

@@ -2,7 +2,7 @@
 #include "client/base/Res.h"
 #include "client/data/AssetFile.h"
 #include "client/data/DataDownloader.h"
-#include "client/data/tables.h"
+#include "client/data/tables/tables.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "engine/core/Pool.h"
 #include "engine/core/log.h"

@@ -6,12 +6,12 @@
 #include "client/data/GameData.h"
 #include "client/data/LoginDownloads.h"
 #include "client/data/SongDownloads.h"
-#include "client/data/SongTable.h"
 #include "client/data/TableStore.h"
+#include "client/data/tables/SongTable.h"
 #include "client/match/DanceScr.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/core/Task.h"
 
 namespace {

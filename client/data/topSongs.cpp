@@ -1,7 +1,7 @@
 // The lists of the songs that players like, and the categories in which all songs are found.
 #include "client/data/GameData.h"
 #include "client/data/ResGame.h"
-#include "client/data/SongTable.h"
+#include "client/data/tables/SongTable.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include <optional>
 #include <string>
 
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Object.h"
 
 class JoyStick;

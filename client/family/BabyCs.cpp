@@ -4,7 +4,7 @@
 #include "client/characters/Mirel.h"
 #include "client/net/ParkService.h"
 #include "client/social/ProfileScr.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Slider.h"

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "client/characters/Profile.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class Slider;

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "client/characters/Mirel.h"
-#include "client/data/PetTable.h"
+#include "client/data/tables/PetTable.h"
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"

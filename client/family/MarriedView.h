@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "client/family/BabyCs.h"
-#include "client/ui/EditedText.h"
+#include "client/ui/parts/EditedText.h"
 #include "engine/core/Singles.h"
 
 class LatePicture;

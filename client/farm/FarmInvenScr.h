@@ -1,9 +1,9 @@
 #pragma once
 #include "client/farm/SellList.h"
 #include "client/farm/Warehouse.h"
-#include "client/ui/HeldButtons.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/TabRow.h"
+#include "client/ui/parts/HeldButtons.h"
+#include "client/ui/parts/TabRow.h"
 
 namespace engine {
 class InputField;

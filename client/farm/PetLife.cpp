@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 
 void PetLife::live(double seconds, const StableInfo& info) {
   timeExpiration -= seconds;

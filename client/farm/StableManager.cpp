@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "client/shell/Moment.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 static const At steps(Moment::StepStables, [] {
   if (auto* const stables = engine::singleIfMade<StableManager>()) stables->update();

@@ -2,7 +2,7 @@
 
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"

@@ -9,7 +9,7 @@
 #include "client/home/FarmService.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 Warehouse::ProductItem* Warehouse::find(int16_t IDProduct) {
   const auto found = std::ranges::find(listStoreProduct, IDProduct, &ProductItem::IDProduct);

@@ -1,11 +1,11 @@
 #include "client/farm/animalFood.h"
 
 #include "client/base/MyTT.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 void askForFood(const HouseItemInfo& food) {
   InfoPopup::gI().askHowMany(MyTT::bancomuonmua + food.name, InfoPopup::kMostItems, [food](int32_t count) {

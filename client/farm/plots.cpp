@@ -2,7 +2,7 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
-#include "client/data/TreeTable.h"
+#include "client/data/tables/TreeTable.h"
 #include "client/farm/Warehouse.h"
 #include "client/home/EditGoodsPopup.h"
 #include "client/home/FarmService.h"
@@ -13,7 +13,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Taps.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/farm/StableInfoDiaLog.h"
 #include "client/farm/StableManager.h"
 #include "client/farm/Warehouse.h"
@@ -11,7 +11,7 @@
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Taps.h"
 
 namespace {

@@ -3,7 +3,7 @@
 
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
-#include "client/ui/JoyStick.h"
+#include "client/ui/display/JoyStick.h"
 #include "client/world/slideAlongWalls.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"

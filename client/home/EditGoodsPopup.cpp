@@ -4,7 +4,7 @@
 
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/OverObject.h"
+#include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Button.h"

@@ -3,14 +3,14 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/things/DynamicObjects.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/DynamicRecord.h"
 
 namespace {

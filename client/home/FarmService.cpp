@@ -1,7 +1,7 @@
 #include "client/home/FarmService.h"
 
 #include "client/characters/Mirel.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 

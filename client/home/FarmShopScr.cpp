@@ -3,9 +3,9 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/ProductTable.h"
-#include "client/data/TreeTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ProductTable.h"
+#include "client/data/tables/TreeTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/homeGoods.h"
@@ -13,8 +13,8 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/StoreLook.h"
-#include "client/ui/InfoItemPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoItemPopup.h"
 
 void FarmShopScr::startShopTreeFarm() {
   GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");

@@ -4,7 +4,7 @@
 
 #include "client/home/Preview.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/TabRow.h"
+#include "client/ui/parts/TabRow.h"
 
 struct StoreLook;
 

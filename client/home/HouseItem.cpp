@@ -8,7 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"

@@ -8,7 +8,7 @@
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/Hud.h"
+#include "client/ui/display/Hud.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 

@@ -7,8 +7,8 @@
 #include "client/home/CellFarm.h"
 #include "client/home/HouseGrid.h"
 #include "client/home/ItemDrag.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "client/world/PlayerJoin.h"
 
 // The screen of a home, which belongs to a player: a yard and rooms, one map at a time. The owner arranges

@@ -2,7 +2,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/farm/animalFood.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
@@ -10,8 +10,8 @@
 #include "client/media/GGAnalyticsManager.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/StoreScreen.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/ui/Label.h"
 
 using Info = HouseItemInfo;

@@ -6,9 +6,9 @@
 #include "client/home/HouseScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/OverObject.h"
 #include "client/ui/Window.h"
+#include "client/ui/parts/OverObject.h"
+#include "client/ui/popups/InfoPopup.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 
 #include "client/home/HouseItem.h"
 #include "client/home/ItemDrag.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 class OverObject;
 

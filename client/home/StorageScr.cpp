@@ -4,8 +4,8 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
-#include "client/data/IconTables.h"
+#include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/IconTables.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/homeGoods.h"

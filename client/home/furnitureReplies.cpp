@@ -5,7 +5,7 @@
 #include "client/characters/UIAddMoney.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/farm/StableManager.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
@@ -13,7 +13,7 @@
 #include "client/home/tellPaid.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 void tellPaid(Price price) {
   const auto kind = price.money == Money::Gems ? UIAddMoney::Gems : UIAddMoney::Coins;

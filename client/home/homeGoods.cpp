@@ -3,12 +3,12 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
-#include "client/data/IconTables.h"
-#include "client/data/ProductTable.h"
+#include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ProductTable.h"
 #include "client/shop/StoreLook.h"
-#include "client/ui/InfoItemPopup.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 static InfoItemPopup::Icon iconOf(const HouseItemInfo& item) {
   return [icon = item.IDIcon] { return IconTables::getTextureIconHouse(icon); };

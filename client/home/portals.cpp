@@ -7,8 +7,8 @@
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/FadeScreen.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/FadeScreen.h"
+#include "client/ui/popups/MsgPopup.h"
 
 static void go(int area, int32_t owner) {
   if (FarmService::gI().getInfoHouse(area, owner))

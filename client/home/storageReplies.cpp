@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "client/base/myReader.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"

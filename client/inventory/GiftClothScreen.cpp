@@ -7,7 +7,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/Canvas.h"
@@ -15,8 +15,8 @@
 #include "client/shop/ShopGoods.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 
 using namespace engine;

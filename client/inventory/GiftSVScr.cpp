@@ -6,7 +6,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
 #include "client/world/Figure.h"

@@ -3,7 +3,7 @@
 
 #include "client/shop/CastStore.h"
 #include "client/shop/SpotScreen.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 // What the server offers to give to the player who was tapped last, beside a copy of that player.
 class GiftSVScr : public SpotScreen, private CastStore {

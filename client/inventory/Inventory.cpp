@@ -4,7 +4,7 @@
 
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/inventory/InventoryScr.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Moment.h"

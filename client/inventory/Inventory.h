@@ -7,7 +7,7 @@
 
 #include "client/base/CastType.h"
 #include "client/base/MyVector.h"
-#include "client/data/ItemTable.h"
+#include "client/data/tables/ItemTable.h"
 #include "engine/core/Singles.h"
 
 struct WornPart;

@@ -5,7 +5,7 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/family/Family.h"
 #include "client/inventory/giftBoxes.h"
 #include "client/inventory/ownedThings.h"
@@ -14,8 +14,8 @@
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 
 using namespace engine;

@@ -6,14 +6,14 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
-#include "client/data/PetTable.h"
+#include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/onSite.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 void InventoryScr::addPets(Lists& lists) {
   const PetManager& pets = PetManager::gI();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
-#include "client/data/HashtagTable.h"
-#include "client/ui/SearchPopup.h"
+#include "client/data/tables/HashtagTable.h"
+#include "client/ui/popups/SearchPopup.h"
 
 using namespace engine;
 

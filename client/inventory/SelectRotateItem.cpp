@@ -5,13 +5,13 @@
 #include "client/characters/ActionManager.h"
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
 #include "client/data/pictures.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
-#include "client/ui/InfoItemPopup.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 
 using namespace engine;

@@ -3,14 +3,14 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/PartTable.h"
 #include "client/data/pictures.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/PartTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
-#include "client/ui/InfoItemPopup.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 static void open(int16_t box) { GlobalService::gI().openGift(0, box); }
 

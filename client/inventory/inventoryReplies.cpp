@@ -4,7 +4,7 @@
 #include "client/data/GameData.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 namespace {
 

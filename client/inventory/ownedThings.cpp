@@ -6,17 +6,17 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/GiftTable.h"
-#include "client/data/IconTables.h"
-#include "client/data/PartTable.h"
-#include "client/data/PetTable.h"
-#include "client/data/UpgradeTable.h"
 #include "client/data/pictures.h"
+#include "client/data/tables/GiftTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/PartTable.h"
+#include "client/data/tables/PetTable.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreKinds.h"
-#include "client/ui/InfoItemPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
 
 // --- As the catalogue knows them
 

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "client/data/JobTable.h"
+#include "client/data/tables/JobTable.h"
 #include "client/shop/CastStore.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Task.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 #include <memory>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

@@ -5,9 +5,9 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/OutsidePanelClick.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/OutsidePanelClick.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
 

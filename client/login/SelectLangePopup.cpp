@@ -5,9 +5,9 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
 

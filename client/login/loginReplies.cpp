@@ -5,9 +5,9 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
-#include "client/data/AnimTable.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/AnimTable.h"
 #include "client/login/CreateCharScr.h"
 #include "client/login/LoginPopup.h"
 #include "client/media/GGAnalyticsManager.h"
@@ -16,7 +16,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 namespace {
 

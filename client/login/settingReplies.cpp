@@ -1,12 +1,12 @@
 // What the server limits, clears and links to.
 #include "client/base/MyTT.h"
 #include "client/base/RMS.h"
-#include "client/data/columns.h"
+#include "client/data/tables/columns.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 namespace {
 

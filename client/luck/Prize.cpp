@@ -4,10 +4,10 @@
 #include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/ItemTable.h"
 #include "client/data/MyImage.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ItemTable.h"
+#include "client/data/tables/PartTable.h"
 
 std::shared_ptr<MyImage> Prize::image() const {
   const GameData& data = GameData::gI();

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "client/luck/Prize.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Object.h"
 
 // A wheel of twelve prizes in front of the camera, beside whoever tries on what it can give. The longer its

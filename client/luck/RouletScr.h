@@ -3,8 +3,8 @@
 #include <string>
 
 #include "client/luck/Prize.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class ScrollView;

@@ -1,7 +1,7 @@
 #include "client/luck/UIRotateRoulet.h"
 
 #include "client/data/MyImage.h"
-#include "client/ui/InfoItemPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"

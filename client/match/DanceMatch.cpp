@@ -6,7 +6,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
-#include "client/data/SongTable.h"
+#include "client/data/tables/SongTable.h"
 #include "client/match/ReadData.h"
 #include "client/match/RecordKeyCurrent.h"
 #include "client/net/Cmd_Message.h"

@@ -8,8 +8,8 @@
 #include "client/match/ScoreRows.h"
 #include "client/match/UIArrowBarDance.h"
 #include "client/match/UIEffectDance.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 // The screen of a match. It leads through it: loading, intro, dance, results, and back to where the players
 // came from. What belongs to one match is DanceMatch.

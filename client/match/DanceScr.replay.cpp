@@ -5,8 +5,8 @@
 #include "client/characters/Mirel.h"
 #include "client/dance/DanceService.h"
 #include "client/match/ReplayDanceScr.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/core/log.h"
 
 using namespace engine;

@@ -5,8 +5,8 @@
 
 #include "client/chat/ChatScreen.h"
 #include "client/dance/DanceService.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/match/ChangeColorScript.h"
 #include "client/match/ScoreScreenPopUp.h"
 #include "client/match/WinLose.h"

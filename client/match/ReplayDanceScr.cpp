@@ -6,9 +6,9 @@
 #include "client/match/recordFile.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Main.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/RecycledList.h"
 

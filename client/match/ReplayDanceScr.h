@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "client/match/RecordDance.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class RecycledList;

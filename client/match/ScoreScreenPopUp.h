@@ -6,7 +6,7 @@
 
 #include "client/match/ScorePlayer.h"
 #include "client/ui/Dialog.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 // How a match has ended: places, scores and what was won, on pages. The order is the server's. It closes by
 // itself after a while.

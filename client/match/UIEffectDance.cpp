@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/data/IconTables.h"
 #include "client/data/MyImage.h"
+#include "client/data/tables/IconTables.h"
 #include "client/match/pictures.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 // The own character stands on a printed picture that the phone's camera sees. Only developers get there.
 class ARScreen : public MyScreen {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 // What an advertisement lies on, with a button to leave it. Nothing in the game opens it.
 class AdModScreen : public MyScreen {

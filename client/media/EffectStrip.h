@@ -2,7 +2,7 @@
 #include <functional>
 #include <span>
 
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 class Borrowed;
 

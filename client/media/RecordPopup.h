@@ -4,7 +4,7 @@
 
 #include "client/ui/Borrowed.h"
 #include "client/ui/Dialog.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 class ScrollTextManager;
 

@@ -1,11 +1,11 @@
 #include "client/media/RewardedAds.h"
 
-#include "client/data/columns.h"
+#include "client/data/tables/columns.h"
 #include "client/media/VideoPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/render/Window.h"
 #include "engine/resources/Library.h"
 

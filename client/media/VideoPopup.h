@@ -4,8 +4,8 @@
 #include <string>
 
 #include "client/base/Bytes.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class Slider;

@@ -11,7 +11,7 @@
 #include "client/chat/PublicChat.h"
 #include "client/media/RecordPopup.h"
 #include "client/net/GlobalService.h"
-#include "client/ui/BackgroundMusic.h"
+#include "client/ui/display/BackgroundMusic.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "engine/files/deflate.h"

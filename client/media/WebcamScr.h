@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 class EffectStrip;
 class Pet;

@@ -7,7 +7,7 @@
 #include "client/money/SendCheckInAPP.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Loop.h"
 #include "engine/net/HttpRequest.h"
 

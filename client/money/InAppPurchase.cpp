@@ -1,7 +1,7 @@
 #include "client/money/InAppPurchase.h"
 
 #include "client/money/InAppManager.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/core/log.h"
 
 using engine::Store;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "client/money/MoneyItem.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

@@ -1,7 +1,7 @@
 // What the server sends of packs of money and of purchases.
 #include "client/money/MoneyScr.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 namespace {
 

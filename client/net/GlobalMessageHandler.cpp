@@ -3,7 +3,7 @@
 #include "client/base/MyTT.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 MessageRows& GlobalMessageHandler::table() {
   static MessageRows rows;

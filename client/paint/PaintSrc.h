@@ -2,8 +2,8 @@
 #include <optional>
 #include <string>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/resources/Texture.h"
 
 // Painting on the beach: a flat piece of sand lies at the own character's feet, and what is painted on the

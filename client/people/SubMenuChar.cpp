@@ -13,7 +13,7 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
-#include "client/ui/OverObject.h"
+#include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"

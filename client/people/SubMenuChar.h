@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "client/data/MyImage.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 class Mirel;
 class MyAsset;

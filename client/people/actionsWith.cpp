@@ -2,8 +2,8 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/wedding/Wedding.h"
 
 static bool fitsGenders(const ActionInfo& action, const Mirel& own, const Mirel& who) {

@@ -6,7 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/trace.h"
 #include "client/data/GameData.h"
-#include "client/data/PetTable.h"
+#include "client/data/tables/PetTable.h"
 #include "client/pets/Pet.h"
 #include "client/world/Load.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "client/pets/Racer.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Singles.h"
 
 namespace engine {

@@ -5,11 +5,11 @@
 #include "client/chat/trace.h"
 #include "client/data/ActionInfo.h"
 #include "client/data/GameData.h"
-#include "client/data/PetTable.h"
+#include "client/data/tables/PetTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
-#include "client/ui/InfoItemPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/Load.h"
 
 using namespace engine;

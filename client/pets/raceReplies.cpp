@@ -3,7 +3,7 @@
 #include "client/base/myReader.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/PetRacingScr.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 using namespace engine;
 

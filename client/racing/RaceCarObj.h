@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "client/characters/CarInfo.h"
-#include "client/data/RaceCarTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "client/racing/RemoteMove.h"
 #include "client/racing/WayPoint.h"
 #include "engine/audio/Sound.h"

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "client/racing/RaceRoomInfo.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

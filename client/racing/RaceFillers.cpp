@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "engine/core/Clock.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/RaceClock.h"
 #include "client/racing/RacePlayer.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Singles.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Object.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 #include "engine/core/Singles.h"
 
 struct ScorePlayer;

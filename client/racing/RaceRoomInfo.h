@@ -1,6 +1,6 @@
 #pragma once
 #include "client/dance/RoomRecord.h"
-#include "client/data/RaceCarTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "engine/resources/Texture.h"
 
 // A room that players have opened to race in. The empty record means that there is none.

@@ -5,10 +5,10 @@
 
 #include "client/data/GameData.h"
 #include "client/data/MyAsset.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceService.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "client/dance/WaitingRoom.h"
-#include "client/data/RaceCarTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "client/racing/RaceRoomInfo.h"
 #include "client/racing/RaceStart.h"
 

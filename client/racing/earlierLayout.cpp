@@ -3,7 +3,7 @@
 #include "client/base/MyTT.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
-#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/Button.h"
 

@@ -10,8 +10,8 @@
 #include "client/shell/Moment.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MenuMain.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/Popup.h"
+#include "client/ui/popups/MsgPopup.h"
 
 using enum Moment;
 

@@ -1,7 +1,7 @@
 #include "client/shell/sendSMS.h"
 
 #include "client/base/MyTT.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/device/Device.h"
 #include "engine/device/Sms.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/data/SuportShopTable.h"
+#include "client/data/tables/SuportShopTable.h"
 
 static int16_t idOf(const Basket::Entry& entry) { return entry.item->ID; }
 

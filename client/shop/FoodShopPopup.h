@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "client/ui/Dialog.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class RecycledList;

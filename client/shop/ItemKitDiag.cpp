@@ -4,11 +4,11 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/ShopTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ShopTable.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 using namespace engine;
 

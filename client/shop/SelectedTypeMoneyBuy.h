@@ -6,8 +6,8 @@
 
 #include "client/data/pictures.h"
 #include "client/shop/partPrices.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 // Asks for how long something is to be bought: a week, a month or for ever. What buying means is said by
 // whoever opens it. The server may offer vouchers, which lower the prices.

@@ -4,8 +4,8 @@
 
 #include "client/characters/ActionManager.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
-#include "client/data/PetTable.h"
+#include "client/data/tables/PartTable.h"
+#include "client/data/tables/PetTable.h"
 
 ShopGoods::ShopGoods() {
   const GameData& data = GameData::gI();

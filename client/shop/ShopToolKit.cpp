@@ -8,8 +8,8 @@
 #include "client/shop/ItemKitDiag.h"
 #include "client/shop/enterShop.h"
 #include "client/shop/shopRoom.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Portals.h"
 

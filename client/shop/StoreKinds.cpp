@@ -3,10 +3,10 @@
 #include "client/base/MyTT.h"
 #include "client/base/RowTable.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
 #include "client/data/pictures.h"
+#include "client/data/tables/PartTable.h"
 #include "client/shop/partPrices.h"
-#include "client/ui/InfoItemPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
 
 static RowTable<int8_t, StoreKinds::Row>& table() {
   static RowTable<int8_t, StoreKinds::Row> rows;

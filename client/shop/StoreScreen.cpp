@@ -6,7 +6,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shop/ShopItem.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"

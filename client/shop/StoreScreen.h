@@ -4,8 +4,8 @@
 
 #include "client/shop/StoreOwner.h"
 #include "client/ui/Dialog.h"
-#include "client/ui/MyButton.h"
-#include "client/ui/TabRow.h"
+#include "client/ui/parts/MyButton.h"
+#include "client/ui/parts/TabRow.h"
 
 namespace engine {
 class Label;

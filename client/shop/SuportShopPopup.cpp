@@ -1,10 +1,10 @@
 #include "client/shop/SuportShopPopup.h"
 
 #include "client/base/MyTT.h"
-#include "client/data/IconTables.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
-#include "client/data/SuportShopTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/SuportShopTable.h"
 #include "client/shop/Basket.h"
 #include "client/shop/usefulThings.h"
 #include "engine/text/letters.h"

@@ -4,17 +4,17 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/SuportShopTable.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopPopup.h"
 #include "client/shop/usefulThings.h"
-#include "client/ui/InfoItemPopup.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/KeyBoardPopup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/KeyBoardPopup.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;

@@ -9,7 +9,7 @@
 #include "client/shop/ShopScr.h"
 #include "client/shop/TypeLayer.h"
 #include "client/shop/enterShop.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/Portals.h"

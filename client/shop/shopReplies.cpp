@@ -8,7 +8,7 @@
 #include "client/shop/ShopScr.h"
 #include "client/shop/ShopToolKit.h"
 #include "client/shop/SuportShopScr.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"
 
 namespace {

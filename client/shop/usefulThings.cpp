@@ -1,10 +1,10 @@
 #include "client/shop/usefulThings.h"
 
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/ShopTable.h"
-#include "client/data/SuportShopTable.h"
-#include "client/ui/InfoItemPopup.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/ShopTable.h"
+#include "client/data/tables/SuportShopTable.h"
+#include "client/ui/popups/InfoItemPopup.h"
 
 static StoreLook lookOf(int16_t picture, int8_t moneyType, const Price& price) {
   constexpr int8_t kCoins = 0, kFree = 2;

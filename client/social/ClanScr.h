@@ -2,8 +2,8 @@
 #include <array>
 
 #include "client/social/Clan.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

@@ -3,15 +3,15 @@
 #include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/NickNameTable.h"
+#include "client/data/tables/NickNameTable.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/questions.h"
-#include "client/ui/ObjTitleCs.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/parts/ObjTitleCs.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

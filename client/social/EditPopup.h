@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class RecycledList;

@@ -11,7 +11,7 @@
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
 #include "client/social/questions.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 
 static const At restart(Moment::RestartInfo, [] { FriendList::gI().friendList.clear(); });

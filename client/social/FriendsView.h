@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "client/social/FriendList.h"
-#include "client/ui/MyButton.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

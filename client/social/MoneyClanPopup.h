@@ -2,8 +2,8 @@
 #include <array>
 #include <cstdint>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 // How much to give to the clan. The longer a button is held, the faster the amount changes.
 class MoneyClanPopup : public Popup {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 // A short question that the server puts, with one or two answers. What follows from them is its business.
 class PopupQuestSv : public Popup {

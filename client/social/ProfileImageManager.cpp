@@ -11,7 +11,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
 #include "client/social/FriendList.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/core/log.h"

@@ -6,9 +6,9 @@
 
 #include "client/base/RowTable.h"
 #include "client/characters/Profile.h"
-#include "client/ui/EditedText.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/TabRow.h"
+#include "client/ui/parts/EditedText.h"
+#include "client/ui/parts/TabRow.h"
 
 namespace engine {
 class InputField;

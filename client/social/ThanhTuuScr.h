@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
-#include "client/data/AchievementTable.h"
-#include "client/ui/MyButton.h"
+#include "client/data/tables/AchievementTable.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class Label;

@@ -7,9 +7,9 @@
 
 #include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/TabRow.h"
+#include "client/ui/parts/MyButton.h"
+#include "client/ui/parts/TabRow.h"
 
 namespace engine {
 class RecycledList;

@@ -5,7 +5,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
 #include "client/social/ClanScr.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 void startRequestAddFriend(int32_t id, const std::string& name) {
   constexpr size_t kNoFriendRequests = 3;

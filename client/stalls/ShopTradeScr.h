@@ -4,8 +4,8 @@
 
 #include "client/shop/CastStore.h"
 #include "client/stalls/ItemShopSell.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

@@ -4,9 +4,9 @@
 #include <charconv>
 
 #include "client/base/MyTT.h"
-#include "client/data/IconTables.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
+#include "client/data/tables/IconTables.h"
 #include "client/shop/StoreLook.h"
 #include "client/ui/Showcase.h"
 #include "engine/ui/InputField.h"

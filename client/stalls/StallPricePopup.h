@@ -4,8 +4,8 @@
 
 #include "client/data/pictures.h"
 #include "client/stalls/ItemShopSell.h"
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;

@@ -1,9 +1,9 @@
 #include "client/statues/Statues.h"
 
-#include "client/data/ActionTable.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/ItemPart.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Moment.h"

@@ -1,7 +1,7 @@
 // Whoever sits on a thing with places for several asks others to come.
 #include "client/characters/Mirel.h"
-#include "client/data/ActionTable.h"
 #include "client/data/GameData.h"
+#include "client/data/tables/ActionTable.h"
 #include "client/people/MenuChar.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"

@@ -3,7 +3,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/MenuMain.h"
-#include "client/ui/OutsidePanelClick.h"
+#include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/ui/Button.h"
 
 using engine::Button;

@@ -8,10 +8,10 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
-#include "client/ui/Hud.h"
 #include "client/ui/MenuMain.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/Popup.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/popups/MsgPopup.h"
 
 void MyScreen::SetCurrent() {
   Popup* popup = Canvas::gI().currentPopup;

@@ -4,9 +4,9 @@
 #include "client/base/maps.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/BackgroundMusic.h"
-#include "client/ui/Hud.h"
-#include "client/ui/MusicPanel.h"
+#include "client/ui/display/BackgroundMusic.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/display/MusicPanel.h"
 #include "client/world/Load.h"
 
 namespace {

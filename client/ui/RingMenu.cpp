@@ -7,7 +7,7 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/OverObject.h"
+#include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "engine/templates/Binding.h"
 #include "engine/ui/Button.h"

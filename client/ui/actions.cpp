@@ -2,7 +2,7 @@
 
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 void IActionAccept::perform() {
   if (!info.empty()) GlobalService::gI().reportMirelProfile(ID, info);

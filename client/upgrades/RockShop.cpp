@@ -2,8 +2,8 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/UpgradeTable.h"
 #include "client/data/pictures.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/BuyManyPopup.h"

@@ -6,11 +6,11 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/InfoPopup.h"
-#include "client/ui/UIQuickMsgPopup.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 
 using namespace engine;
 

@@ -5,14 +5,14 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/IconTables.h"
-#include "client/data/PartTable.h"
-#include "client/data/UpgradeTable.h"
 #include "client/data/pictures.h"
+#include "client/data/tables/IconTables.h"
+#include "client/data/tables/PartTable.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/InventoryTabs.h"
 #include "client/shop/StoreScreen.h"
-#include "client/ui/InfoItemPopup.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 void UpdateDlg::choose(Place place, size_t slot) {
   if (isBusy()) return;

@@ -8,8 +8,8 @@
 #include "client/inventory/Inventory.h"
 #include "client/shop/CastStore.h"
 #include "client/shop/SpotScreen.h"
-#include "client/ui/MyButton.h"
-#include "client/ui/UIMoveItem.h"
+#include "client/ui/parts/MyButton.h"
+#include "client/ui/parts/UIMoveItem.h"
 #include "client/upgrades/recipes.h"
 
 class LatePicture;

@@ -4,8 +4,8 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/tables/PartTable.h"
+#include "client/data/tables/UpgradeTable.h"
 
 static constexpr int16_t kWholeBody = 100;  // in the place of a slot
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/Inventory.h"
 
 static const UpgradeTable& table() { return *GameData::gI().upgrades; }

@@ -6,9 +6,9 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/upgrades/RockShop.h"
 #include "client/upgrades/UpdateDlg.h"
 

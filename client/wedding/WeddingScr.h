@@ -3,8 +3,8 @@
 #include <utility>
 #include <vector>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/parts/MyButton.h"
 #include "client/wedding/Ceremony.h"
 
 class Mirel;

@@ -9,7 +9,7 @@
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
 #include "client/shell/Moment.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingScr.h"
 #include "client/world/GameScr.h"

@@ -5,7 +5,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/FadeScreen.h"
+#include "client/ui/popups/FadeScreen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 

@@ -8,7 +8,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/MapLoader.h"

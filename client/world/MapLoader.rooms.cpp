@@ -7,7 +7,7 @@
 #include "client/data/AssetManager.h"
 #include "client/media/ARManager.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"

@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <span>
 
-#include "client/ui/MyButton.h"
 #include "client/ui/Popup.h"
+#include "client/ui/parts/MyButton.h"
 
 // The boards of a room, which are copies of it, and how full each is: the player goes over to another one.
 class SelectSection : public Popup {

@@ -3,8 +3,8 @@
 #include "client/characters/Mirel.h"
 #include "client/home/HouseScr.h"
 #include "client/media/ARManager.h"
-#include "client/ui/BackgroundMusic.h"
 #include "client/ui/Borrowed.h"
+#include "client/ui/display/BackgroundMusic.h"
 #include "client/world/Load.h"
 #include "engine/render/Light.h"
 

@@ -1,7 +1,7 @@
 #include "client/world/houseLooks.h"
 
-#include "client/data/IconTables.h"
 #include "client/data/MyAsset.h"
+#include "client/data/tables/IconTables.h"
 #include "client/world/Load.h"
 #include "engine/render/Renderer.h"
 

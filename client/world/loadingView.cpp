@@ -6,7 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/render/Window.h"
 

@@ -9,7 +9,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/interactions.h"
 #include "client/stalls/ShopTradePopup.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 

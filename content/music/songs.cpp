@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "client/data/SongTable.h"
+#include "client/data/tables/SongTable.h"
 #include "content/Workshop.h"
 #include "content/folders.h"
 #include "content/music/perform.h"

@@ -1,4 +1,4 @@
-#include "client/data/ActionTable.h"
+#include "client/data/tables/ActionTable.h"
 #include "content/Workshop.h"
 #include "content/folders.h"
 #include "content/tables/prices.h"

@@ -1,6 +1,6 @@
 // The tables that say which files of a kind there are, and in which version.
-#include "client/data/AnimTable.h"
-#include "client/data/ParticleTable.h"
+#include "client/data/tables/AnimTable.h"
+#include "client/data/tables/ParticleTable.h"
 #include "content/Workshop.h"
 
 namespace content {

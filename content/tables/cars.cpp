@@ -1,5 +1,5 @@
-#include "client/data/CarStyleTable.h"
-#include "client/data/RaceCarTable.h"
+#include "client/data/tables/CarStyleTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"

@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "client/data/EmotionTable.h"
+#include "client/data/tables/EmotionTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"

@@ -1,7 +1,7 @@
 // What stands in a home: furniture, the yard with its stables, crops and what they yield.
-#include "client/data/HouseItemTable.h"
-#include "client/data/ProductTable.h"
-#include "client/data/TreeTable.h"
+#include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/ProductTable.h"
+#include "client/data/tables/TreeTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"

@@ -1,6 +1,6 @@
-#include "client/data/GiftTable.h"
-#include "client/data/HashtagTable.h"
-#include "client/data/ItemTable.h"
+#include "client/data/tables/GiftTable.h"
+#include "client/data/tables/HashtagTable.h"
+#include "client/data/tables/ItemTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 

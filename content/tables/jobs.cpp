@@ -1,4 +1,4 @@
-#include "client/data/JobTable.h"
+#include "client/data/tables/JobTable.h"
 #include "content/Workshop.h"
 #include "content/tables/prices.h"
 

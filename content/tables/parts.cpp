@@ -1,4 +1,4 @@
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "content/Workshop.h"
 #include "content/tables/prices.h"
 

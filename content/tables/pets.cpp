@@ -1,4 +1,4 @@
-#include "client/data/PetTable.h"
+#include "client/data/tables/PetTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"

@@ -1,5 +1,5 @@
-#include "client/data/ShopTable.h"
-#include "client/data/SuportShopTable.h"
+#include "client/data/tables/ShopTable.h"
+#include "client/data/tables/SuportShopTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"

@@ -1,5 +1,5 @@
-#include "client/data/AchievementTable.h"
-#include "client/data/NickNameTable.h"
+#include "client/data/tables/AchievementTable.h"
+#include "client/data/tables/NickNameTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 

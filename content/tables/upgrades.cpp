@@ -1,5 +1,5 @@
 #include "client/data/ItemPart.h"
-#include "client/data/UpgradeTable.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"

@@ -2,7 +2,7 @@
 #include "client/base/Res.h"
 #include "client/data/AssetManager.h"
 #include "client/data/DataDownloader.h"
-#include "client/data/IconTables.h"
+#include "client/data/tables/IconTables.h"
 #include "client/net/Session.h"
 #include "engine/resources/images.h"
 #include "tests/client/Catalogue.h"

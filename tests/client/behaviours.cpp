@@ -2,12 +2,12 @@
 #include <deque>
 
 #include "client/ui/BaseScr.h"
-#include "client/ui/JoyStick.h"
-#include "client/ui/MyButton.h"
-#include "client/ui/ScrollTextManager.h"
-#include "client/ui/ScrollViewTabManager.h"
-#include "client/ui/UIButtonTabFocus.h"
-#include "client/ui/UIEventTriger.h"
+#include "client/ui/display/JoyStick.h"
+#include "client/ui/parts/MyButton.h"
+#include "client/ui/parts/ScrollTextManager.h"
+#include "client/ui/parts/ScrollViewTabManager.h"
+#include "client/ui/parts/UIButtonTabFocus.h"
+#include "client/ui/parts/UIEventTriger.h"
 #include "client/world/DarkScreen.h"
 #include "client/world/SoundScript.h"
 #include "client/world/StageShow.h"

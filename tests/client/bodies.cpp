@@ -3,7 +3,7 @@
 #include "client/app/scenes/builtAssets.h"
 #include "client/base/Res.h"
 #include "client/data/AssetManager.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "engine/core/Clock.h"
 #include "engine/resources/Pack.h"
 #include "engine/templates/Template.h"

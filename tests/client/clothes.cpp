@@ -1,4 +1,4 @@
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "tests/client/People.h"
 

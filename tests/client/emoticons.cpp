@@ -2,7 +2,7 @@
 #include "client/chat/ChatInput.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/ElementPlayer.h"
-#include "client/data/EmotionTable.h"
+#include "client/data/tables/EmotionTable.h"
 #include "engine/ui/TextEdit.h"
 #include "tests/client/Device.h"
 

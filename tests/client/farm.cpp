@@ -2,7 +2,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/base/timeTexts.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/farm/PetLife.h"
 #include "client/farm/SellList.h"
 #include "client/home/CellFarm.h"

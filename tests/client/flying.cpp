@@ -2,7 +2,7 @@
 #include "client/flying/FlyObjControl.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
-#include "client/ui/JoyStick.h"
+#include "client/ui/display/JoyStick.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Template.h"
 #include "tests/client/Device.h"

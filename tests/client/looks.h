@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "client/ui/ScrollTextManager.h"
+#include "client/ui/parts/ScrollTextManager.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"

@@ -6,7 +6,7 @@
 #include <cmath>
 
 #include "client/data/GameData.h"
-#include "client/data/RaceCarTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/UdpSession.h"

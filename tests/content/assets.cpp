@@ -4,8 +4,8 @@
 #include <set>
 
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
-#include "client/data/tables.h"
+#include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Built.h"
 #include "content/versions.h"
 #include "engine/animation/Animation.h"

@@ -6,7 +6,7 @@
 #include <set>
 
 #include "client/base/myReader.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/world/MapPath.h"
 #include "content/Built.h"
 #include "content/home/HousePlan.h"

@@ -3,8 +3,8 @@
 
 #include <set>
 
-#include "client/data/RaceCarTable.h"
-#include "client/data/tables.h"
+#include "client/data/tables/RaceCarTable.h"
+#include "client/data/tables/tables.h"
 #include "client/racing/WayPoint.h"
 #include "content/Built.h"
 #include "engine/files/files.h"

@@ -5,7 +5,7 @@
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
-#include "client/ui/FadeScreen.h"
+#include "client/ui/popups/FadeScreen.h"
 #include "client/world/GameScr.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Together.h"

@@ -2,7 +2,7 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
-#include "client/data/ParticleTable.h"
+#include "client/data/tables/ParticleTable.h"
 #include "content/folders.h"
 #include "content/versions.h"
 #include "engine/files/files.h"

@@ -1,6 +1,6 @@
-#include "client/ui/Hud.h"
-#include "client/ui/MsgPopup.h"
-#include "client/ui/UIMessageServer.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/display/UIMessageServer.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 

@@ -8,7 +8,7 @@
 #include "client/social/Clancontroller.h"
 #include "client/social/MoneyClanPopup.h"
 #include "client/social/TopScr.h"
-#include "client/ui/Hud.h"
+#include "client/ui/display/Hud.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"

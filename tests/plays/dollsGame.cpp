@@ -4,7 +4,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
-#include "client/ui/JoyStick.h"
+#include "client/ui/display/JoyStick.h"
 #include "client/world/Load.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"

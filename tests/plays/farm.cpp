@@ -1,8 +1,8 @@
 // The yard of a home: what grows there, and who helps.
 #include <ranges>
 
-#include "client/data/HouseItemTable.h"
-#include "client/data/TreeTable.h"
+#include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/TreeTable.h"
 #include "client/farm/StableManager.h"
 #include "client/farm/Warehouse.h"
 #include "client/home/FarmService.h"

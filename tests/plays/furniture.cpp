@@ -2,7 +2,7 @@
 #include <ranges>
 
 #include "client/chat/ChatScreen.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"

@@ -1,16 +1,16 @@
-#include "client/ui/Hud.h"
+#include "client/ui/display/Hud.h"
 
 #include <algorithm>
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
-#include "client/data/NickNameTable.h"
-#include "client/ui/BackgroundMusic.h"
-#include "client/ui/MsgPopup.h"
+#include "client/data/tables/NickNameTable.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/ObjTitleCs.h"
-#include "client/ui/ServerMenu.h"
-#include "client/ui/UIQuickMsgPopup.h"
+#include "client/ui/display/BackgroundMusic.h"
+#include "client/ui/display/ServerMenu.h"
+#include "client/ui/parts/ObjTitleCs.h"
+#include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/UITextFindPath.h"
 #include "engine/device/Push.h"
 #include "engine/render/WorldText.h"

@@ -10,7 +10,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/ui/Label.h"

@@ -7,7 +7,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"

@@ -8,7 +8,7 @@
 #include "client/people/MySubMenu.h"
 #include "client/people/SubMenuChar.h"
 #include "client/people/actionsWith.h"
-#include "client/ui/OverObject.h"
+#include "client/ui/parts/OverObject.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"

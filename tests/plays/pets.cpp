@@ -7,7 +7,7 @@
 #include "client/pets/PetManager.h"
 #include "client/pets/PetRacingScr.h"
 #include "client/shell/StoredSettings.h"
-#include "client/ui/InfoItemPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"

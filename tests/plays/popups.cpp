@@ -3,13 +3,13 @@
 #include <sstream>
 
 #include "client/base/MyTT.h"
-#include "client/ui/AutoHidePopup.h"
-#include "client/ui/CustomInfoTabPopup.h"
-#include "client/ui/InfoPopup.h"
 #include "client/ui/MenuMain.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
-#include "client/ui/TextFieldPopup.h"
+#include "client/ui/popups/AutoHidePopup.h"
+#include "client/ui/popups/CustomInfoTabPopup.h"
+#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/TextFieldPopup.h"
 #include "engine/core/Task.h"
 #include "engine/device/Gallery.h"
 #include "engine/resources/images.h"

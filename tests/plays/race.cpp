@@ -3,7 +3,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/MyAsset.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
 #include "client/world/CameraPlayer.h"

@@ -7,7 +7,7 @@
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/UIBucNhanGiai.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Picture.h"
 #include "tests/plays/Play.h"

@@ -16,7 +16,7 @@
 #include "engine/core/log.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/RecycledList.h"
-#include "server/races.h"
+#include "server/racing/races.h"
 #include "tests/engine/Files.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"

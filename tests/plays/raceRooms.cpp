@@ -1,7 +1,7 @@
 // Players meet in a room to race, agree and start.
 #include "client/dance/InviteFriendScr.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
-#include "client/ui/MsgPopup.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "tests/plays/Racing.h"
 

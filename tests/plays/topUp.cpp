@@ -6,7 +6,7 @@
 #include "client/money/SendCheckInAPP.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
-#include "client/ui/InfoPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "engine/net/HttpRequest.h"

@@ -1,8 +1,8 @@
 #include "client/world/Weather.h"
 
 #include "client/shell/StoredSettings.h"
-#include "client/ui/MsgPopup.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/world/Load.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"

@@ -1,5 +1,5 @@
 // Rooms that players open to meet in.
-#include "server/Meetings.h"
+#include "server/dance/Meetings.h"
 
 #include "server/Feature.h"
 #include "server/Server.h"

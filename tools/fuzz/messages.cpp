@@ -8,7 +8,7 @@
 #include "client/racing/RaceService.h"
 #include "client/shop/ShopScr.h"
 #include "client/world/GameScr.h"
-#include "server/races.h"
+#include "server/racing/races.h"
 #include "tools/fuzz/Playing.h"
 
 using engine::Vec3;

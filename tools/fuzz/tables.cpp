@@ -1,5 +1,5 @@
 // The tables of the catalogue, as they are cached and sent: the number of one, then its bytes.
-#include "client/data/tables.h"
+#include "client/data/tables/tables.h"
 
 #include "content/Built.h"
 #include "engine/core/log.h"

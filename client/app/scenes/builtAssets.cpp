@@ -7,7 +7,7 @@
 #include "client/base/Res.h"
 #include "client/base/myReader.h"
 #include "client/characters/ActionManager.h"
-#include "client/data/tables.h"
+#include "client/data/tables/tables.h"
 #include "engine/files/files.h"
 #include "engine/resources/Folder.h"
 #include "engine/resources/Pack.h"

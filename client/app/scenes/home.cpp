@@ -4,7 +4,7 @@
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/people.h"
 #include "client/data/GameData.h"
-#include "client/data/HouseItemTable.h"
+#include "client/data/tables/HouseItemTable.h"
 #include "client/world/Load.h"
 #include "client/world/houseLooks.h"
 #include "engine/driver/Driver.h"

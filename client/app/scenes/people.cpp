@@ -1,7 +1,7 @@
 #include "client/app/scenes/people.h"
 
 #include "client/data/GameData.h"
-#include "client/data/PartTable.h"
+#include "client/data/tables/PartTable.h"
 #include "engine/core/Clock.h"
 
 void makeBody(Mirel& person, int8_t gender) {

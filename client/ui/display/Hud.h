@@ -1,0 +1,66 @@
+#pragma once
+#include <cstdint>
+#include <initializer_list>
+#include <vector>
+
+#include "client/base/RowTable.h"
+#include "client/ui/parts/MyButton.h"
+#include "engine/core/Singles.h"
+
+class MyScreen;
+
+// The head-up display: menus, music, chat and the server's own buttons, along the edges of the world. There
+// is one, and each screen shows the parts of it that it enables. A screen of the world has it as its object:
+//
+//   objScreen = Hud::gI().objMainScr;
+class Hud {
+ public:
+  static Hud& gI() { return engine::single<Hud>(); }
+  Hud();
+
+  void SetNewUI();  // everything is hidden again and gets its first actions back
+  void InitUI(const MyScreen& screen);
+  void clearData();  // the client starts over, perhaps in another language
+
+  // --- The groups
+  void SetActiveMainUI(bool shown);
+  bool getActiveMainUI() const;  // any of them
+  void SetFocusPanel();          // the buttons of open panels look pressed
+  void ResetFocusPanel();        // closes them all
+  void SetUICar(bool shown);     // the driving buttons
+
+  int32_t numMess = 0;  // unread messages
+  void SetNumMess();
+
+  // What the buttons do, by the kinds of MyScreen. Features add rows in their own source files:
+  //
+  //   static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); }}};
+  //
+  // A button shows as long as a row for it counts.
+  struct Row {
+    int type;
+    void (*act)();
+    When when = nullptr;
+  };
+  struct Buttons {
+    Buttons(std::initializer_list<Row> rows);
+  };
+  void doPerformButton(int type);
+  std::vector<int> listTopButton;  // what the current screen has in the top row
+
+ private:
+  void bindButtons();
+  void showButtons();
+  void SetTextUI();
+  void toggleLeft();
+  bool isSetText_ = false;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> objMainScr, ObjTop, ObjMenuHouseScr, ObjMenuMusic, ObjMenuLeft, ObjMenuRight,
+      ObjBot, ObjMenuInCar, ObjMenuCar, ObjMenuEmoji, ObjPanelLeft, ObjMenuRecord, goMessNotify;
+  engine::Ref<engine::Label> txtMessNotify;
+  MyButton BtnMess, BtnQuest, BtnRank, BtnConfig, BtnWareHouse, BtnShopTrade, BtnJob;
+  MyButton BtnAction, BtnEmoji, BtnLeft, BtnFam, BtnProfile, BtnDeals, BtnSetting, BtnExit, BtnThanhTuu;
+  MyButton BtnInCar, BtnInCarOther, BtnModCar, BtnCarLeft, BtnCarRight, BtnCarDown, BtnCarUp, btnChat,
+      BtnRecord;
+};

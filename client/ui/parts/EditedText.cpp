@@ -1,0 +1,45 @@
+#include "client/ui/parts/EditedText.h"
+
+#include "client/base/MyTT.h"
+#include "client/chat/ChatInput.h"
+#include "client/chat/ChatTextField.h"
+#include "client/chat/isBlank.h"
+#include "client/data/tables/columns.h"
+#include "engine/ui/InputField.h"
+
+using namespace engine;
+
+void EditedText::begin(Label& shown, InputField& input, const MyButton& edit,
+                       std::function<void(const std::string&)> changed) {
+  shown_ = shown;
+  input_ = input;
+  edit_ = edit;
+  changed_ = std::move(changed);
+  edit_.SetActionOnClick([this] { this->edit(); });
+  input.setPlaceholder(MyTT::gioihankytu160);
+  input.setShown(shownInput);
+  input.setOnEnd([this](bool submitted) {
+    if (submitted) this->edit();
+  });
+}
+
+void EditedText::show(std::string text, bool isOwn) {
+  text_ = std::move(text);
+  input_->object().setActive(false);
+  edit_.SetActive(isOwn);
+  shown_->object().setActive(true);
+  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_) : isOwn ? MyTT::gioihankytu160 : "");
+}
+
+// Whoever taps elsewhere meanwhile finds the text as it was typed.
+void EditedText::edit() {
+  if (input_->object().activeSelf()) {
+    show(trim(ChatTextField::revertIconString(fromInput(input_->text()))), true);
+    changed_(text_);
+    return;
+  }
+  input_->object().setActive(true);
+  shown_->object().setActive(false);
+  input_->setText(toInput(ChatTextField::convertIconString(text_)));
+  input_->select();
+}

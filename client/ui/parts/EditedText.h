@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "client/ui/parts/MyButton.h"
+
+namespace engine {
+class InputField;
+}
+
+// A text about somebody that its owner edits in place. Emoticons show as pictures, and where there is none
+// yet, its owner is asked for one.
+class EditedText {
+ public:
+  void begin(engine::Label& shown, engine::InputField& input, const MyButton& edit,
+             std::function<void(const std::string& text)> changed);
+  void show(std::string text, bool isOwn);
+
+ private:
+  void edit();  // or the end of it
+  std::string text_;
+  engine::Ref<engine::Label> shown_;
+  engine::Ref<engine::InputField> input_;
+  MyButton edit_;
+  std::function<void(const std::string&)> changed_;
+};

@@ -1,0 +1,25 @@
+#include "client/ui/parts/OverObject.h"
+
+#include "client/shell/Main.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Rect.h"
+
+using namespace engine;
+
+void OverObject::place() {
+  constexpr float kDisplay = 130;  // the buttons along the edges
+  const auto& main = Main::main();
+  if (!target || !main || !main->camera) return;
+  const Vec3 pixel = main->camera->toScreen(target->position() + kUp * raise);
+  const bool isBehind = pixel.z <= 0;
+  if (reach.empty()) {
+    constexpr Vec3 kNowhere{-10'000, 0, 0};
+    return object().setPosition(isBehind ? kNowhere : Vec3(Vec2(pixel), 0));
+  }
+  if (isBehind) return;
+  const Rect& screen = *object().parent()->rect();
+  const Area inside = screen.area().grown(-kDisplay);
+  const Vec2 place = glm::clamp(screen.fromScreen(Vec2(pixel)), inside.min - reach.min,
+                                glm::max(inside.min - reach.min, inside.max - reach.max));
+  object().setLocalPosition(Vec3(place, 0));
+}

@@ -1,0 +1,51 @@
+#include "client/ui/popups/AutoHidePopup.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/net/GlobalService.h"
+#include "client/shell/Main.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/templates.h"
+#include "engine/core/Task.h"
+
+using namespace engine;
+
+static const Window<AutoHidePopup> window("/Popups/AutoHidePopup",
+                                          {part("Text", &AutoHidePopup::text),
+                                           part("BtnAction", &AutoHidePopup::btnAction),
+                                           part("BtnClose", &AutoHidePopup::btnClose)});
+
+void AutoHidePopup::SetNewUI() {
+  if (!build(window)) return;
+  btnClose.SetActionOnClick([this] { close(); });
+}
+
+void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const std::string& cmdText,
+                          float timeShow) {
+  if (!objPopup) return;
+  const bool acts = ID != -1;
+  btnAction.SetActive(acts);
+  btnAction.SetText(cmdText);
+  btnAction.SetActionOnClick([=] { GlobalService::gI().sendSVPopup(ID, step, true); });
+
+  constexpr float kBesideClose = 112, kBesideAction = 366, kAround = 40, kLeastHeight = 120;
+  Rect& place = text->rect();
+  Vec4 margins = place.offsets();
+  margins.z = acts ? kBesideAction : kBesideClose;
+  place.setOffsets(margins);
+  text->setText(info);
+  objPopup->rect()->setHeight(std::max(kLeastHeight, text->preferredHeight() + kAround));
+  show();
+  run(objPopup, closeAfter(timeShow));
+}
+
+// Also when a message has covered it meanwhile.
+Task AutoHidePopup::closeAfter(float time) {
+  const int own = ++showing_;
+  co_await seconds(time);
+  if (own == showing_) close();
+}
+
+static const Showcase showcase("AutoHidePopup",
+                               [] { AutoHidePopup::gI().start(1, 1, MyTT::bancomuonhuynv, MyTT::yes, 5); });

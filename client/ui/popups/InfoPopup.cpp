@@ -1,0 +1,216 @@
+#include "client/ui/popups/InfoPopup.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/base/MyTT.h"
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/MyScreen.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/parts/OutsidePanelClick.h"
+#include "client/ui/popups/MsgPopup.h"
+#include "client/ui/templates.h"
+#include "engine/core/Loop.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+static const Window<InfoPopup> window(
+    "/Popups/InfoPopup",
+    {part("Bg", &InfoPopup::rtBg), part("Bg/Info", &InfoPopup::txtInfo),
+     part("Bg/Sign/Text", &InfoPopup::txtSign), part("Bg/ScrollView", &InfoPopup::scroll),
+     part("Bg/ScrollView/Content", &InfoPopup::txtTerms), part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft),
+     part("Bg/Bot/BtnRight", &InfoPopup::btnRight), part("Bg/Soluong", &InfoPopup::objSoluong),
+     part("Bg/Soluong/TextSoluong", &InfoPopup::txtSoluong), part("Bg/Soluong/BtnSub", &InfoPopup::buttonSub),
+     part("Bg/Soluong/BtnAdd", &InfoPopup::buttonAdd)});
+
+static const At restart(Moment::RestartInfo, [] { InfoPopup::gI().end(); });
+
+static CommandPtr closing(const std::string& caption) {
+  return std::make_shared<Command>(caption, std::make_shared<InfoPopup::IActionEnd>());
+}
+
+// --- Showing
+
+InfoPopup::InfoPopup() { SetNewUI(); }
+
+void InfoPopup::SetNewUI() {
+  if (!build(window)) return;
+  held_.bind(buttonSub, buttonAdd, [this](int32_t by) { by < 0 ? BtnSub_Click(-by) : BtnAdd_Click(by); });
+}
+
+void InfoPopup::startOK(const std::string& info) { start(info, closing(MyTT::OK), true); }
+
+void InfoPopup::startOK(const std::string& info, Command::Action then) {
+  start(info, std::make_shared<Command>(MyTT::OK, std::move(then)), true);
+}
+
+void InfoPopup::startYesNo(const std::string& info, CommandPtr yes) {
+  start(info, std::move(yes), closing(MyTT::no));
+}
+
+void InfoPopup::start(const std::string& info, CommandPtr cent, CommandPtr lef) {
+  if (mayShow()) open(info, cent, lef);
+}
+
+void InfoPopup::start(const std::string& info, CommandPtr cent, bool outside) {
+  if (!mayShow()) return;
+  canClickOutSide = outside;
+  open(info, cent, nullptr);
+}
+
+void InfoPopup::ask(const std::string& question, Command::Action accepted) {
+  auto accept = [this, accepted = std::move(accepted)] {
+    end();
+    accepted();
+  };
+  start(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo));
+}
+
+void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {
+  if (!mayShow()) return;
+  auto accept = [this, accepted = std::move(accepted)] {
+    const int32_t count = quantity();
+    end();
+    accepted(count);
+  };
+  maxCountItem_ = std::clamp(most, 1, kMostItems);
+  open(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo), Look::Quantity);
+}
+
+void InfoPopup::startEULA(const std::string& info) {
+  if (mayShow()) open(info, closing(MyTT::OK), nullptr, Look::Terms);
+}
+
+void InfoPopup::startMustAnswer(const std::string& info, Command::Action ok) {
+  if (mustAnswer_) return;
+  auto answer = [this, ok = std::move(ok)] {
+    mustAnswer_ = false;
+    ok();
+  };
+  canClickOutSide = false;
+  open(info, std::make_shared<Command>(MyTT::OK, answer), nullptr);
+  mustAnswer_ = true;
+}
+
+// A message that may not show takes no slot, so that the loading view goes on.
+bool InfoPopup::mayShow() const {
+  const MyScreen* screen = Canvas::gI().currentScreen();
+  const bool loadingDance = MsgPopup::gI().typeLoading && screen && screen->loadsWithoutMessages;
+  return !mustAnswer_ && !loadingDance;
+}
+
+void InfoPopup::open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef, Look look) {
+  show();
+  if (!objPopup) return;
+  auto& backdrop = objPopup->need<Button>();
+  backdrop.clearOnClick();
+  if (canClickOutSide) backdrop.setOnClick([this] { OutsidePanelClick(objPopup, Beside::Popup); });
+
+  constexpr float kBeside = 138;
+  const auto set = [](MyButton& button, const CommandPtr& command, float x) {
+    button.SetActive(command != nullptr);
+    if (!command) return;
+    button.SetText(command->caption);
+    button.SetActionOnClick([command] { command->perform(); });
+    button.button->rect().setAnchoredX(x);
+  };
+  set(btnRight, cent, lef ? kBeside : 0);
+  set(btnLeft, lef, -kBeside);
+
+  txtSign->setText(lef ? "?" : cent ? "!" : "…");
+
+  isWaitTime_ = false;  // this is the answer
+  held_.letGo();
+  txtSoluong->setText("1");
+  arrange(info, look);
+  objPopup->setActive(true);
+}
+
+void InfoPopup::arrange(const std::string& info, Look look) {
+  constexpr float kTop = 20, kInfoHeight = 290, kBesideTerms = 296;
+  Rect& text = txtInfo->rect();
+  Rect& background = *rtBg->rect();
+  const Vec2 screen = screenSize() / pixelsPerUnit();
+
+  const bool counts = look == Look::Quantity;
+  objSoluong->setActive(counts);
+  background.setSize(counts ? Vec2(760, 580) : Vec2(700, 500));
+  const bool hasButtons = btnRight.activeSelf() || btnLeft.activeSelf();
+  text.setOffsets({text.offsets().x, counts ? 250 : hasButtons ? 160 : kTop, text.offsets().z, kTop});
+  txtInfo->setText(info);
+  const float more = std::max(0.f, txtInfo->preferredHeight() - kInfoHeight);
+  background.setHeight(background.height() + more);
+  // What is higher than the screen scrolls, so that the buttons can be reached.
+  const bool scrolls = look == Look::Terms || (background.height() > screen.y && !counts);
+  txtInfo->object().setActive(!scrolls);
+  txtSign->object().parent()->setActive(!scrolls);
+  scroll->object().setActive(scrolls);
+  if (!scrolls) return;
+  background.setSize({screen.x - kBesideTerms, screen.y});
+  txtTerms->setText(info);
+  scroll->scrollTo(Vec2(0));
+}
+
+// --- Ending
+
+void InfoPopup::close() {
+  if (!mustAnswer_) Popup::close();
+}
+
+void InfoPopup::end() {
+  if (mustAnswer_) return;
+  Canvas& canvas = Canvas::gI();
+  // The loading view has steps of its own to end with.
+  if (canvas.currentPopup && !canvas.currentPopup->staysOpen()) canvas.currentPopup->close();
+  if (objPopup) objPopup->setActive(false);
+}
+
+// --- Waiting for an answer of the server
+
+void InfoPopup::startWaiting() { start(MyTT::pleaseWait, nullptr, true); }
+
+void InfoPopup::startWaitingWithTime() {
+  startWaiting();
+  isWaitTime_ = isCurrent();
+  timeWait_ = 5;
+}
+
+void InfoPopup::endWaitTime() {
+  isWaitTime_ = false;
+  end();
+}
+
+void InfoPopup::update() {
+  if (isWaitTime_ && (timeWait_ -= kStepSeconds) <= 0) {
+    endWaitTime();
+    startOK(MyTT::yeucauthatbai);
+  }
+  held_.update();
+}
+
+// --- Quantity
+
+int32_t InfoPopup::quantity() const { return txtSoluong ? std::stoi(txtSoluong->text()) : 1; }
+
+void InfoPopup::BtnSub_Click(int32_t step) {
+  txtSoluong->setText(std::to_string(std::max(quantity() - step, 1)));
+}
+
+void InfoPopup::BtnAdd_Click(int32_t step) {
+  txtSoluong->setText(std::to_string(std::min(quantity() + step, maxCountItem_)));
+}
+
+static const Showcase showcases[]{
+    {"InfoPopup", [] { InfoPopup::gI().startOK(MyTT::bankodutien); }},
+    {"InfoPopup.question", [] { InfoPopup::gI().ask(MyTT::BanMuonThoatGame, [] {}); }},
+    {"InfoPopup.quantity", [] { InfoPopup::gI().askHowMany(MyTT::bancomuonmua + "🍎?", 10, [](int32_t) {}); }},
+    {"InfoPopup.waiting", [] { InfoPopup::gI().startWaiting(); }},
+    {"InfoPopup.terms", [] {
+       std::string terms;
+       for (int i = 0; i < 40; ++i) terms += MyTT::ketbanvachat + MyTT::bancomuonhuynv + "\n";
+       InfoPopup::gI().startEULA(terms);
+     }}};

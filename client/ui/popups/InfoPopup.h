@@ -1,0 +1,96 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "client/ui/Popup.h"
+#include "client/ui/parts/HeldButtons.h"
+#include "client/ui/parts/MyButton.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+}  // namespace engine
+
+struct CastType;
+struct ItemInventory;
+
+// The one window for short messages, questions, questions with a quantity, a wait, and the terms of use.
+// A new message takes the place of the one that shows.
+class InfoPopup : public Popup {
+ public:
+  static InfoPopup& gI() { return engine::single<InfoPopup>(); }
+  InfoPopup();
+
+  void startOK(const std::string& info);
+  void startOK(const std::string& info, Command::Action then);  // which closes it, if it shall close
+  void startYesNo(const std::string& info, CommandPtr yes);
+  void start(const std::string& info, CommandPtr cent, CommandPtr lef);
+  void start(const std::string& info, CommandPtr cent, bool canClickOutSide);
+  void startWaiting();
+  void startWaitingWithTime();  // says so when no answer comes within 5 s
+  void endWaitTime();           // the answer is there
+  void startEULA(const std::string& info);
+  // Nothing else closes it or takes its place until `ok` is chosen: there is no way on without.
+  void startMustAnswer(const std::string& info, Command::Action ok);
+  void end();
+
+  // The cancel side of every question.
+  struct IActionEnd : IAction {
+    void perform() override { InfoPopup::gI().end(); }
+  };
+
+  // --- Questions with "accept" and "cancel". `accepted` runs when the window has closed.
+  void ask(const std::string& question, Command::Action accepted);
+  static constexpr int32_t kMostItems = 32767;  // requests count in 16 bits
+  void askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted);
+
+  // Each sends its request when the player agrees, and has the money.
+  void startServerPopupURL(const std::string& msg, const std::string& url);
+  void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
+                            const std::string& nameGift, int typeDay, const std::string& ngay, int32_t tien,
+                            int typeMoney);
+  struct Gift {
+    int8_t typeGift = 0;  // 0 clothes, 1 a box, 2 a rock
+    int16_t IdPart = 0;
+    std::string askGift;
+    int32_t maxCount = 0;  // clothes are given one by one
+  };
+  void startGiftMultiItem(const Gift& gift, int32_t idReceiver);
+  void startAutoUpdateRock(const std::string& nameRock, std::function<void(int32_t successes)> accepted);
+  void startSesectItemRotate(const std::string& question, int idItem);
+  void startBuySupItem(
+      const std::string& question, int idItem, int typeShop, std::function<void()> accepted = [] {});
+  void startOpenMultiBoxItem(const ItemInventory& item);
+  void startRequestOpenBoxItem(const ItemInventory& item, int count);
+  void startRequestUseItemPet(int ID, int IDinfo, int count, int type);  // an item that the player owns
+  void startRequestBuyItemPet(const CastType& entry);
+
+  // --- Quantity, as decimal text in `txtSoluong`
+  int32_t quantity() const;  // at least 1
+  void BtnSub_Click(int32_t step);
+  void BtnAdd_Click(int32_t step);
+
+  void update() override;
+  void close() override;
+  void SetNewUI() override;
+
+  bool canClickOutSide = false;
+
+ private:
+  enum class Look { Message, Quantity, Terms };
+  bool mayShow() const;
+  void open(const std::string& info, const CommandPtr& cent, const CommandPtr& lef,
+            Look look = Look::Message);
+  void arrange(const std::string& info, Look look);
+
+  bool isWaitTime_ = false, mustAnswer_ = false;
+  float timeWait_ = 5;
+  int32_t maxCountItem_ = kMostItems;
+  HeldButtons held_;
+
+ public:  // bound from the template
+  engine::Ref<engine::Object> rtBg, objSoluong;
+  engine::Ref<engine::Label> txtInfo, txtSoluong, txtTerms, txtSign;
+  engine::Ref<engine::ScrollView> scroll;
+  MyButton btnLeft, btnRight, buttonSub, buttonAdd;
+};

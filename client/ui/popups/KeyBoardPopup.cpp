@@ -1,0 +1,43 @@
+#include "client/ui/popups/KeyBoardPopup.h"
+
+#include <algorithm>
+
+#include "client/base/MyTT.h"
+#include "client/shell/Main.h"
+#include "client/ui/Showcase.h"
+#include "client/ui/templates.h"
+#include "engine/ui/InputField.h"
+
+using namespace engine;
+
+static const Window<KeyBoardPopup> window("/Popups/KeyBoardPopup",
+                                          {part("Bg/Number", &KeyBoardPopup::tfNumber),
+                                           part("Bg/BtnLeft", &KeyBoardPopup::btnLeft),
+                                           part("Bg/BtnCenter", &KeyBoardPopup::btnCenter)});
+
+void KeyBoardPopup::SetNewUI() {
+  if (!build(window)) return;
+  btnLeft.SetActionOnClick([this] { close(); });
+  btnCenter.SetActionOnClick([this] { agree(); });
+}
+
+void KeyBoardPopup::start(int countBuy, std::function<void(int)> agreed) {
+  if (!objPopup) return;
+  agreed_ = std::move(agreed);
+  btnLeft.SetText(MyTT::no);
+  btnCenter.SetText(MyTT::agree);
+  count_ = std::max(countBuy, 1);
+  tfNumber->setText("");
+  tfNumber->setPlaceholder(std::to_string(count_));
+  show();
+}
+
+void KeyBoardPopup::agree() {
+  close();
+  const std::string& typed = tfNumber->text();  // digits only
+  const int count = typed.empty() ? count_ : std::stoi(typed);
+  if (count > 0) agreed_(count);
+  Main::gI().UnloadUnusedAssets();
+}
+
+static const Showcase showcase("KeyBoardPopup", [] { KeyBoardPopup::gI().start(3, [](int) {}); });

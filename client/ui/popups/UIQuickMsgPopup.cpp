@@ -1,0 +1,67 @@
+#include "client/ui/popups/UIQuickMsgPopup.h"
+
+#include <algorithm>
+
+#include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/ui/templates.h"
+#include "engine/core/Loop.h"
+#include "engine/templates/Binding.h"
+#include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
+
+using namespace engine;
+
+static const Registered<UIQuickMsgPopup> registered("UIQuickMsgPopup", {}, {"Rect"});
+static const Binding<UIQuickMsgPopup> parts({part("Bg", &UIQuickMsgPopup::Bg),
+                                             part("Bg/Content", &UIQuickMsgPopup::content)});
+static const At start(Moment::StartObjects,
+                      [] { instantiate(newUI("/Popups/QuickMsgPopup"), Main::gI().panelPopup.get()); });
+
+namespace {
+struct Only {
+  Ref<UIQuickMsgPopup> toast;
+};
+}  // namespace
+
+Ref<UIQuickMsgPopup>& UIQuickMsgPopup::toast() { return single<Only>().toast; }
+
+void UIQuickMsgPopup::created() {
+  toast() = this;
+  parts.bind(*this, object());
+}
+
+void UIQuickMsgPopup::addQuickMsg(const std::string& text) {
+  object().activeSelf() ? list_.push_back(text) : addQuickMsgNow(text);
+}
+
+void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
+  constexpr float kAround = 50, kHighest = 440, kBelow = 100;
+  time_ = 0;
+  object().setActive(true);
+  object().setLast();  // in front of what has opened since
+  content->setText(text);
+  Rect& background = *Bg->rect();
+  background.setHeight(std::min(content->preferredHeight() + kAround, kHighest));
+  background.setAnchored({0, background.height() / 2 + kBelow});
+}
+
+void UIQuickMsgPopup::frame() {
+  constexpr float kShown = 2.5f;
+  time_ += loop().frameSeconds();
+  if (time_ >= kShown) clearAllQuickMsg();
+}
+
+void UIQuickMsgPopup::clearAllQuickMsg() {
+  if (list_.empty()) return object().setActive(false);
+  const std::string next = std::move(list_.front());
+  list_.pop_front();
+  addQuickMsgNow(next);
+}
+
+void addQuickMsg(const std::string& text) {
+  if (auto& toast = UIQuickMsgPopup::toast()) toast->addQuickMsg(text);
+}
+void addQuickMsgNow(const std::string& text) {
+  if (auto& toast = UIQuickMsgPopup::toast()) toast->addQuickMsgNow(text);
+}

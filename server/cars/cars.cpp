@@ -1,0 +1,161 @@
+// Cars: who sits in which, where they drive, and how they are painted.
+#include "server/cars/cars.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "client/data/tables/CarStyleTable.h"
+#include "client/data/tables/PartTable.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/money.h"
+#include "server/records.h"
+
+namespace server {
+
+// --- Looks
+
+struct CarLook {
+  int decal = -1;
+  int32_t color = -1;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(CarLook, decal, color)
+
+using CarLooks = std::map<int, CarLook>;  // of those that were painted, by their parts
+static const Kept<CarLooks> looks("cars");
+
+void writeCar(Reply& reply, const Player& player) {
+  for (const int16_t part : player.parts)
+    if (const auto look = looks(player).find(part); look != looks(player).end()) {
+      reply.s(part).s(look->second.decal).i(look->second.color);
+      return;
+    }
+  reply.s(0);
+}
+
+static Reply lookOf(const Player& player) {
+  Reply reply(Cmd::MIREL_CAR);
+  reply.b(1).i(player.id);
+  writeCar(reply, player);
+  return reply;
+}
+
+static void paint(World& world, Player& player, const ItemPart* style, const std::set<int>& cars) {
+  const auto car = std::ranges::find_if(player.parts, [&](int16_t part) { return cars.contains(part); });
+  if (!style || car == player.parts.end())
+    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be painted."));
+  if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
+  CarLook& look = looks(player)[*car];
+  if (style->idImgDecalCar > 0)
+    look.decal = style->ID;
+  else
+    look.color = style->idColorCar;
+  world.changed();
+  world.tellAll(player, lookOf(player));
+}
+
+// --- In and out
+
+static void tell(World& world, const Player& player, bool isIn, const Player::Riding& car) {
+  world.tellAll(player, Reply(Cmd::MIREL_CAR)
+                            .b(0)
+                            .i(player.id)
+                            .b(isIn)
+                            .i(car.owner)
+                            .b(car.seat)
+                            .s(kRidingPose)
+                            .s3(player.position)
+                            .s(player.angle));
+}
+
+static void getOut(World& world, Player& player) {
+  if (player.riding.owner == -1) return;
+  const Player::Riding car = std::exchange(player.riding, {});
+  tell(world, player, false, car);
+  if (car.owner != player.id) return;
+  for (Player* const guest : world.at(player.place))  // nobody stays without a driver
+    if (guest->riding.owner == player.id) {
+      guest->position = player.position;
+      getOut(world, *guest);
+    }
+}
+
+static std::string refusal(World& world, const Player& player, const Player::Riding& wanted,
+                           const std::set<int>& cars) {
+  const Player* const owner = world.find(wanted.owner);
+  const auto isCar = [&](int16_t part) { return cars.contains(part); };
+  if (!owner || owner->place != player.place || std::ranges::none_of(owner->parts, isCar))
+    return "There is no car.";
+  if (owner == &player) return "";
+  if (owner->riding.owner != owner->id) return "Nobody is at the wheel.";
+  for (const Player* const other : world.others(player))
+    if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat)
+      return "This seat is taken.";
+  return "";
+}
+
+static void useCar(World& world, Player& player, Request& in, const std::set<int>& cars) {
+  const bool isIn = in.b("in");
+  Player::Riding wanted{in.i("owner"), in.B("seat")};
+  const engine::Vec3 position = in.s3("position");
+  const int angle = in.s("angle");
+  if (isIn) {
+    if (wanted.owner == player.id) wanted.seat = 0;
+    if (const std::string why = refusal(world, player, wanted, cars); !why.empty())
+      return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+    if (wanted.owner != player.riding.owner) getOut(world, player);  // of the one before, with all guests
+  }
+  player.position = position;
+  player.angle = angle;
+  if (!isIn) return getOut(world, player);
+  player.sitting = {};
+  player.loop = -1;
+  player.riding = wanted;
+  tell(world, player, true, wanted);
+}
+
+static void drive(World& world, Player& player, Request& in) {
+  constexpr int kFlying = 3;
+  player.position = in.s3("to");
+  const int kind = in.b("kind");
+  if (kind == kFlying) {  // it would move their cars
+    player.angle = int(in.s3("angles").y);
+    return;
+  }
+  player.angle = in.s("angle");
+  const int key = in.b("key");
+  for (Player* const guest : world.at(player.place))
+    if (guest->riding.owner == player.id) guest->position = player.position;
+  world.tellOthers(player,
+                   Reply(Cmd::CAR_MOVE).i(player.id).s3(player.position).b(kind).s(player.angle).b(key));
+}
+
+static const Feature cars([](World& world) {
+  std::set<int> cars;
+  for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
+    if (part.zOrder == ItemPart::XE_HOI) cars.insert(part.ID);
+  world.on(Cmd::MIREL_CAR, {0},
+           [cars](World& world, Player& player, Request& in) { useCar(world, player, in, cars); });
+  const auto styles = readTable<CarStyleTable::File>(world.content.table(TableId::CarStyles));
+  world.on(Cmd::MIREL_CAR, {1}, [cars, all = styles.decals](World& world, Player& player, Request& in) {
+    const auto style = std::ranges::find(all, in.s("decal"), &ItemPart::ID);
+    paint(world, player, style == all.end() ? nullptr : &*style, cars);
+  });
+  world.on(Cmd::MIREL_CAR, {2}, [cars, all = styles.colors](World& world, Player& player, Request& in) {
+    const size_t place = size_t(in.i("color"));
+    paint(world, player, place < all.size() ? &all[place] : nullptr, cars);
+  });
+  world.on(Cmd::CAR_MOVE, drive);
+  world.whenLeaving.push_back([&world](Player& player) { getOut(world, player); });
+  // Who walks away or sits down elsewhere has left the car.
+  world.whenAnswered.push_back([&world](Player& player, int8_t command) {
+    if (command == Cmd::MOVE_PARK || command == Cmd::SET_ACTION) getOut(world, player);
+  });
+  world.whenJoining.push_back([](Player& player) {  // how the own car is painted
+    player.send(lookOf(player));
+  });
+});
+
+}  // namespace server

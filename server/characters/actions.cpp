@@ -1,0 +1,218 @@
+// What players do in front of each other: walking, acting, sitting, driving.
+#include <algorithm>
+
+#include "client/data/tables/ActionTable.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/Things.h"
+#include "server/World.h"
+#include "server/idols/idols.h"
+#include "server/people/throwing.h"
+#include "server/social/privacy.h"
+
+namespace server {
+
+static void walk(World& world, Player& player, Request& in) {
+  player.position = in.s3("to");
+  player.sitting = {};
+  player.loop = -1;
+  const int kind = in.b("kind");
+  player.angle = in.s("angle");
+  world.tellOthers(player, Reply(Cmd::MOVE_PARK).i(player.id).s3(player.position).b(kind).s(player.angle));
+}
+
+static Reply actionOf(const Player& player, int action, int angle) {
+  return std::move(Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(angle).s(action));
+}
+
+// --- Actions that were given away some times. Those in the tables without a price everybody has anyway.
+
+using Uses = std::map<int, int>;
+static const Kept<Uses> uses("actions");
+
+static void sendUses(const Player& player, int kind, const Uses& list) {
+  Reply reply(Cmd::MY_ACTION_INFO);
+  reply.b(kind).s(int(list.size()));
+  for (const auto& [action, count] : list) reply.s(action).s(count);
+  player.send(reply);
+}
+
+static void use(World& world, Player& player, int action) {
+  constexpr int kUsed = 2;
+  const auto left = uses(player).find(action);
+  if (left == uses(player).end()) return;
+  sendUses(player, kUsed, {{action, 1}});
+  if (--left->second <= 0) uses(player).erase(left);
+  world.changed();
+}
+
+static void give(World& world, engine::Arguments& in) {
+  constexpr int kMore = 3;
+  const int action = int(in.number()), count = in.empty() ? 1 : int(in.number());
+  for (Player* const each : world.online()) {
+    uses(*each)[action] += count;
+    sendUses(*each, kMore, {{action, count}});
+  }
+  world.changed();
+}
+
+// Whoever sits has another pose for a selfie.
+static int poseOf(const Player& player, int action) {
+  constexpr int kSelfie = 6, kSelfieOnSeat = 105;
+  return action == kSelfie && player.sitting.chair != -1 ? kSelfieOnSeat : action;
+}
+
+static void act(World& world, Player& player, int action, int angle, const ActionTable::File& table) {
+  use(world, player, action);
+  if (angle != -1) player.angle = angle;
+  const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
+  const bool isFace = info != table.actions.end() && info->type == ActionInfo::Type_Face;
+  if (!isFace) player.loop = info != table.actions.end() && info->loop ? action : -1;
+  world.tellAll(player, actionOf(player, action, angle));
+}
+
+// The bubble over somebody offers it.
+static void actAsOffered(World& world, Player& player, Request& in, const ActionTable::File& table) {
+  in.i("person"), in.b("choice"), in.b("kind");
+  const int action = in.s("action");
+  in.s("index"), in.touch();
+  act(world, player, action, -1, table);
+}
+
+// --- Seats
+
+static Reply seatOf(const Player& player) {
+  const auto& [chair, seat, angle, position, object] = player.sitting;
+  Reply reply(Cmd::SET_ACTION);
+  reply.i(player.id).s(chair);
+  if (chair != -1) reply.s(seat).s(angle).s2(position);
+  return std::move(reply.i(object));
+}
+
+// The seats of things have other numbers on each client.
+static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
+  constexpr int kPoint = 100, kPointToo = 101;  // places to stand at, for as many as like
+  if (one.chair == -1 || other.chair == -1 || one.object != other.object) return false;
+  if (one.chair == kPoint || one.chair == kPointToo) return false;
+  return (one.object != -1 || one.chair == other.chair) && one.seat == other.seat;
+}
+
+static std::string refusal(World& world, const Player& player, const Player::Sitting& wanted) {
+  if (wanted.object != -1) {
+    const Thing* const thing = world.things->find(player.place, wanted.object);
+    if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return "";  // the first one gets it
+    if (const std::string why = world.things->refusal(player, wanted.object); !why.empty()) return why;
+  }
+  for (const Player* other : world.others(player))
+    if (isSame(other->sitting, wanted)) return other->name + " sits there already.";
+  return "";
+}
+
+static void sit(World& world, Player& player, Request& in) {
+  Player::Sitting wanted;
+  auto& [chair, seat, angle, position, object] = wanted;
+  chair = in.s("chair");
+  if (chair != -1) {
+    seat = in.s("seat"), angle = in.s("angle"), position = in.s2("position"), object = in.i("object");
+    in.i("inviter"), in.touch();
+    player.loop = -1;
+  }
+  if (const std::string why = refusal(world, player, wanted); !why.empty())
+    return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  player.sitting = wanted;
+  world.tellAll(player, seatOf(player));
+  if (object != -1) world.things->sits(player);
+  if (chair != -1) player.position = {position.x, player.position.y, position.y};
+}
+
+// Who sits, and whose dance has no end, is told to those who come later.
+static void tellWhatOthersDo(World& world, Player& player) {
+  for (const Player* other : world.others(player)) {
+    if (other->sitting.chair != -1) player.send(seatOf(*other));
+    if (other->loop != -1) player.send(actionOf(*other, other->loop, other->angle));
+  }
+}
+
+static void actTogether(World& world, Player& player, Request& in) {
+  const int kind = in.b("kind");
+  const int32_t partner = in.i("partner");
+  const Player* const other = world.find(partner);
+  Reply reply(Cmd::SET_INTERACT);
+  if (kind == 0) {
+    in.touch();
+    return world.tellAll(player, reply.b(0).i(player.id).i(partner));
+  }
+  const int action = in.s("action");
+  const engine::Vec3 partnerPosition = in.s3("partner's position");
+  const int partnerAngle = in.s("partner's angle");
+  in.b("time"), in.s("current action"), in.touch();
+  const engine::Vec3 position = in.s3("position");
+  const int angle = in.s("angle");
+  if (givePresent(world, player, partner, action)) return use(world, player, action);
+  if (!other || other->place != player.place || other == &player) return;
+  if (refusesToActWith(*other, player))
+    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be disturbed."));
+  use(world, player, action);
+  if (throwAt(world, player, *other, partnerPosition, action)) return;
+  reply.b(1).i(player.id).i(partner).b(0).s3(partnerPosition).s(partnerAngle).b(0).s(action).s(0);
+  world.tellAll(player, reply.s3(position).s(angle));
+}
+
+static void invite(World& world, Player& player, Request& in) {
+  const Player* guest = world.find(in.i("player"));
+  const int32_t object = in.i("object"), chair = in.i("chair");
+  const int seat = in.s("seat");
+  if (guest)
+    guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
+                    .b(0)
+                    .i(player.id)
+                    .i(object)
+                    .i(chair)
+                    .s(seat)
+                    .u(player.name + " invites you to join in."));
+}
+
+// Between walking and swimming.
+static void changeWayToMove(World& world, Player& player, Request& in) {
+  constexpr int kSetOfOne = 1;
+  player.motion = in.b("motion");
+  world.tellOthers(player, Reply(Cmd::GET_MUSIC_DATA)
+                               .b(Cmd::DATA_TYPE_DEFAULT_ACTION)
+                               .b(kSetOfOne)
+                               .i(player.id)
+                               .b(0)
+                               .s(player.motion));
+}
+
+static const Feature actions([](World& world) {
+  world.on(Cmd::MOVE_PARK, walk);
+  world.console("action", "ID [COUNT] (everybody who is online can do it so often)",
+                [&](engine::Arguments& in) {
+                  give(world, in);
+                  return std::string();
+                });
+  const auto table = std::make_shared<const ActionTable::File>(
+      readTable<ActionTable::File>(world.content.table(TableId::Actions)));
+  world.on(Cmd::MIREL_FEEL, [table](World& world, Player& player, Request& in) {
+    const int action = in.s("action"), angle = in.s("angle");
+    in.touch();
+    act(world, player, poseOf(player, action), angle, *table);
+  });
+  world.on(Cmd::SUB_MENU_CHAR,
+           [table](World& world, Player& player, Request& in) { actAsOffered(world, player, in, *table); });
+  world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
+  world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
+  world.on(Cmd::SET_ACTION, sit);
+  world.on(Cmd::SET_INTERACT, actTogether);
+  world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);
+  world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
+    in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
+  });
+  world.on(Cmd::MY_ACTION_INFO, [](Player& player, Request& in) {
+    const int kind = in.b("kind");  // 1 the own actions, 11 those that another one offers
+    if (kind != 11) return sendUses(player, kind, uses(player));
+    player.send(Reply(Cmd::MY_ACTION_INFO).b(kind).s(0).i(in.i("player")));
+  });
+});
+
+}  // namespace server

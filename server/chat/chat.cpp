@@ -1,0 +1,35 @@
+// What players say: to everybody around, and to one.
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/idols/idols.h"
+#include "server/social/clans.h"
+
+namespace server {
+
+static constexpr int32_t kClan = -11;  // in place of a player
+
+static const Feature chat([](World& world) {
+  world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
+    const std::string text = in.u("text"), converted = in.u("converted");
+    in.touch();
+    if (sayInHall(world, player, converted.empty() ? text : converted)) return;
+    world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
+  });
+  world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
+    const int32_t to = in.i("to");
+    const Player* const receiver = world.find(to);
+    const std::string text = in.u("text"), converted = in.u("converted");
+    const int kind = in.b("kind");
+    in.touch();
+    if (to == kClan) return sayToClan(world, player, converted.empty() ? text : converted, kind);
+    if (receiver)
+      receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
+  });
+  world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
+    constexpr int kLine = 7, kText = 0;
+    const std::string name = in.word();
+    return std::move(Reply(Cmd::REQUEST_CLAN).b(kLine).u(name).u(in.rest()).b(kText));
+  });
+});
+
+}  // namespace server

@@ -1,0 +1,108 @@
+#include "server/dance/Meetings.h"
+
+#include <algorithm>
+
+#include "server/World.h"
+
+namespace server {
+
+static constexpr int kMost = 1000;  // meetings in a room of the world
+
+Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) {
+  for (int room : rooms)
+    world.add({.room = room,
+               .boards = kMost,
+               .gate = [this, room](const Player& player, int board, const std::string& password) {
+                 return refusal(player, {room, board}, password);
+               }});
+  world.whenJoining.push_back([this](Player& player) { come(player); });
+  world.whenLeaving.push_back([this](Player& player) { leave(player); });
+}
+
+Meeting::Guest& Meeting::seat(const Player& player) {
+  return *std::ranges::find(guests, &player, &Guest::player);
+}
+
+// --- Opening and finding
+
+Meeting& Meetings::open(const Player& opener, int room, std::string name, std::string password, int most) {
+  // One that he has opened and never entered.
+  std::erase_if(all_, [&](const Meeting& each) { return each.opener == opener.id && each.guests.empty(); });
+  int board = 1;
+  while (find(board)) ++board;
+  Meeting& meeting = all_.emplace_back();
+  meeting.place = {room, board};
+  meeting.name = std::move(name);
+  meeting.password = std::move(password);
+  meeting.most = most;
+  meeting.opener = opener.id;
+  return meeting;
+}
+
+Meeting* Meetings::find(int board) {
+  const auto found = std::ranges::find(all_, board, [](const Meeting& each) { return each.place.board; });
+  return found == all_.end() ? nullptr : &*found;
+}
+
+Meeting* Meetings::of(const Player& player) {
+  const auto found = std::ranges::find(all_, player.place, &Meeting::place);
+  return found == all_.end() ? nullptr : &*found;
+}
+
+// --- Coming and going
+
+std::string Meetings::refusal(const Player& player, const Place& place, const std::string& password) {
+  Meeting* const meeting = find(place.board);
+  if (!meeting || meeting->place != place) return "There is no such room.";
+  if (player.place == place) return "";
+  if (password != meeting->password && player.id != meeting->opener) return "The password is wrong.";
+  return int(meeting->guests.size()) >= meeting->most ? "This room is full." : "";
+}
+
+void Meetings::come(Player& player) {
+  Meeting* const meeting = of(player);
+  if (!meeting) return;
+  if (std::ranges::find(meeting->guests, &player, &Meeting::Guest::player) == meeting->guests.end())
+    meeting->guests.push_back({&player});
+  whenChanged(*meeting);
+}
+
+void Meetings::leave(Player& player) {
+  Meeting* const meeting = of(player);
+  if (!meeting) return;
+  std::erase_if(meeting->guests, [&](const auto& guest) { return guest.player == &player; });
+  if (meeting->guests.empty())
+    return void(all_.remove_if([&](const auto& each) { return &each == meeting; }));
+  whenChanged(*meeting);
+}
+
+// --- What the host and the guests do
+
+bool Meetings::kick(const Player& host, int32_t guest) {
+  Meeting* const meeting = of(host);
+  Player* const other = world_.find(guest);
+  if (!meeting || !meeting->isHost(host) || !other || other == &host || of(*other) != meeting) return false;
+  world_.move(*other, {});
+  return true;
+}
+
+bool Meetings::start(const Player& host) {
+  Meeting* const meeting = of(host);
+  if (!meeting || !meeting->isHost(host) || meeting->isPlaying) return false;
+  for (auto& guest : meeting->guests) guest.isReady = false;
+  return meeting->isPlaying = true;
+}
+
+void Meetings::setReady(const Player& guest, bool isReady) {
+  Meeting* const meeting = of(guest);
+  if (!meeting) return;
+  meeting->seat(guest).isReady = isReady;
+  whenChanged(*meeting);
+}
+
+void Meetings::end(Meeting& meeting) {
+  meeting.isPlaying = false;
+  whenChanged(meeting);
+}
+
+}  // namespace server

@@ -1,0 +1,182 @@
+#include "server/dance/WaitingRooms.h"
+
+#include <algorithm>
+
+#include "server/popups.h"
+
+namespace server {
+
+WaitingRooms::WaitingRooms(World& world, Kind kind)
+    : world_(world), meetings_(world, kind.rooms), kind_(std::move(kind)) {
+  meetings_.whenChanged = [this](Meeting& meeting) { tellWhoIsThere(meeting); };
+  world.whenJoining.push_back([this](Player& player) { lobby_.erase(player.id); });
+
+  on(Cmd::READY_DANCE, &WaitingRooms::setReady);
+  on(Cmd::CHANGE_STATUS_DANCE, &WaitingRooms::setStatus);
+  on(Cmd::ADD_PLAYER_TO_BOARD, &WaitingRooms::listInvitable);
+  on(Cmd::REQUEST_PLAYER_TO_BOARD, &WaitingRooms::invite);
+  on(Cmd::KICK_PLAYER, &WaitingRooms::kick);
+}
+
+Meeting* WaitingRooms::hosted(const Player& player) {
+  Meeting* const meeting = meetings_.of(player);
+  return meeting && meeting->isHost(player) ? meeting : nullptr;
+}
+
+std::string WaitingRooms::nameOf(int32_t id) const {
+  const Player* const player = world_.find(id);
+  return player ? player->name : "";
+}
+
+void WaitingRooms::tell(const Meeting& meeting, const Reply& reply) {
+  for (const auto& guest : meeting.guests) guest.player->send(reply);
+}
+
+// --- The list
+
+std::vector<const Meeting*> WaitingRooms::listFor(Player& player, int room) {
+  world_.move(player, {});
+  lobby_[player.id] = room;
+  std::vector<const Meeting*> rooms;
+  for (const Meeting& each : meetings_.all())
+    if (each.place.room == room) rooms.push_back(&each);
+  return rooms;
+}
+
+void WaitingRooms::writeInList(Reply& reply, const Meeting& room, int style) const {
+  reply.s(room.place.room).s(room.place.board).i(room.host()).u(room.name).u(nameOf(room.host()));
+  reply.b(style).z(room.isPlaying).z(!room.password.empty()).b(room.type).b(room.most);
+  for (size_t i = 0; i < size_t(room.most); ++i)
+    reply.b(i >= room.guests.size() ? 0 : room.guests[i].player->gender == 2 ? 2 : 1);
+}
+
+Reply& WaitingRooms::writeRoom(Reply& reply, const Meeting& room) const {
+  return reply.i(room.host()).u(nameOf(room.host())).u(room.name).b(room.type);
+}
+
+void WaitingRooms::tellOpened(const Player& player, Reply reply, const Meeting& room) const {
+  writeRoom(reply.s(room.place.room).s(room.place.board), room);
+  player.send(reply.z(!room.password.empty()).b(room.mode));
+}
+
+const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
+  const auto found = std::ranges::find_if(meetings_.all(), [&](const Meeting& each) {
+    return each.place.room == room && each.password.empty() && !each.isPlaying &&
+           int(each.guests.size()) < each.most;
+  });
+  if (found != meetings_.all().end()) return &*found;
+  refuse(player, "No room is free just now. Open one!");
+  return nullptr;
+}
+
+// --- Who is there
+
+static bool isIn(const Meeting::Guest& guest, int team) { return guest.plays && guest.team == team; }
+
+void WaitingRooms::tellWhoIsThere(const Meeting& meeting) {
+  Reply reply(Cmd::CHANGE_STATUS_DANCE);
+  reply.i(meeting.host()).b(int(meeting.guests.size()));
+  for (const auto& guest : meeting.guests) reply.i(guest.player->id).z(guest.plays).z(guest.isReady);
+  for (int team = 0; team < 2 && meeting.mode == kind_.teamMode; ++team) {
+    reply.b(int(std::ranges::count_if(meeting.guests, [&](auto& guest) { return isIn(guest, team); })));
+    for (const auto& guest : meeting.guests)
+      if (isIn(guest, team)) reply.i(guest.player->id);
+  }
+  tell(meeting, reply);
+}
+
+void WaitingRooms::setReady(Player& player, Request& in) {
+  const bool isReady = in.z("ready");
+  const Meeting* const meeting = meetings_.of(player);
+  if (!meeting) return;
+  meetings_.setReady(player, isReady);
+  tell(*meeting, Reply(in.command).i(player.id).z(isReady));
+}
+
+void WaitingRooms::setStatus(Player& player, Request& in) {
+  constexpr int kMostInTeam = 3;
+  const bool plays = in.z("plays");
+  const int team = in.left() > 0 ? in.b("team") - 1 : -1;
+  Meeting* const meeting = meetings_.of(player);
+  if (!meeting) return;
+  const bool isFree =
+      std::ranges::count_if(meeting->guests, [&](auto& guest) { return isIn(guest, team); }) < kMostInTeam;
+  Meeting::Guest& guest = meeting->seat(player);
+  guest.plays = plays;
+  if (!plays) guest.team = -1;
+  if (plays && meeting->mode == kind_.teamMode && (team == 0 || team == 1) && isFree) guest.team = team;
+  tellWhoIsThere(*meeting);
+}
+
+std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, const Meeting& room) const {
+  if (room.isPlaying) {
+    refuse(host, "The others are not back yet.");
+    return {};
+  }
+  std::vector<int32_t> players;
+  for (const auto& guest : room.guests) {
+    if (!guest.plays || guest.isDownloading) continue;
+    if (!guest.isReady && guest.player != &host) {
+      refuse(host, "Not everybody is ready yet.");
+      return {};
+    }
+    players.push_back(guest.player->id);
+  }
+  return players;
+}
+
+// --- Invitations and kicks
+
+bool WaitingRooms::isInLobby(const Player& player) const {
+  return player.online() && player.place == Place{} && lobby_.contains(player.id);
+}
+
+void WaitingRooms::listInvitable(Player& player, Request& in) {
+  constexpr size_t kMost = 100;
+  std::vector<const Player*> free;
+  for (const Player* const each : world_.online())
+    if (isInLobby(*each) && free.size() < kMost) free.push_back(each);
+  Reply reply(in.command);
+  reply.b(int(free.size()));
+  for (const Player* const each : free) reply.i(each->id).u(each->name).s(each->danceLevel).b(each->gender);
+  player.send(reply);
+}
+
+void WaitingRooms::invite(Player& player, Request& in) {
+  std::vector<int32_t> ids(in.count("players"));
+  for (int32_t& id : ids) id = in.i("player");
+  const Meeting* const room = hosted(player);
+  if (!room) return;
+  Reply reply(in.command);
+  reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
+  writeRoom(reply, *room);
+  for (const int32_t id : ids)
+    if (const Player* const invited = world_.find(id); invited && isInLobby(*invited)) invited->send(reply);
+}
+
+void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("player")); }
+
+bool WaitingRooms::kickBy(const Player& host, int32_t id) {
+  if (!meetings_.kick(host, id)) return false;
+  lobby_[id] = host.place.room;  // he goes back to the list where he found it
+  world_.find(id)->send(Reply(Cmd::KICK_PLAYER));
+  return true;
+}
+
+// --- The console
+
+Meeting& WaitingRooms::openForNobody(int room, int most) {
+  Player nobody;
+  nobody.id = --lastNobody_;
+  const int number = -lastNobody_;
+  return meetings_.open(nobody, room, "Room " + std::to_string(number), number % 5 == 0 ? "secret" : "",
+                        most);
+}
+
+std::string WaitingRooms::kickGuest(engine::Arguments& in) {
+  const Player* const guest = world_.findByName(in.word());
+  const Meeting* const meeting = guest ? meetings_.of(*guest) : nullptr;
+  return meeting && kickBy(*meeting->guests.front().player, guest->id) ? "" : "is no guest";
+}
+
+}  // namespace server

@@ -1,0 +1,204 @@
+// Rooms to dance in: the list, and what is agreed on in a room.
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/dance/WaitingRooms.h"
+#include "server/match/danceMatch.h"
+#include "server/popups.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 160, kWeddingHall = 200;
+constexpr int kBeach = 21;
+constexpr int kMostDancers = 6, kGroup = 2;
+
+struct Song {
+  int id = -1;  // none is chosen yet
+  int stage = 0, style = 0, level = 0;
+};
+
+// Their modes are those of the dances, their types the maps where one waits.
+class DanceRooms : public WaitingRooms {
+ public:
+  explicit DanceRooms(World& world)
+      : WaitingRooms(world, {.rooms = {kTownRoom, kArena, kBeachRoom, kWeddingHall}, .teamMode = kGroup}) {
+    world.whenJoining.push_back([this](Player& player) { greet(player); });
+
+    on(Cmd::GET_LIST_ROOM_DANCE, &DanceRooms::list);
+    on(Cmd::CREATE_ROOM, &DanceRooms::create);
+    on(Cmd::JOIN_BY_ID, &DanceRooms::find);
+    on(Cmd::QUICK_PLAY, &DanceRooms::enterAny);
+    on(Cmd::JOIN_DANCE_ARENA, &DanceRooms::enterArena);
+    on(Cmd::SELECTED_MUSIC_DANCE, &DanceRooms::choose);
+    on(Cmd::STATUS_DOWNLOAD, &DanceRooms::setDownload);
+    on(Cmd::START_DANCE, &DanceRooms::start);
+    world.openRoomToDance = [this](const Player& host, int room) {
+      constexpr int kGuests = 100, kFirstSong = 1;
+      Meeting& meeting = meetings_.open(host, room, "Wedding", "", kGuests);
+      songs_[meeting.place.board] = {.id = kFirstSong};
+      return meeting.place.board;
+    };
+    world.tellOfDance = [this](const Player& player) {
+      const Meeting* const meeting = meetings_.of(player);
+      if (!meeting) return;
+      tellWhoIsThere(*meeting);
+      player.send(songOf(*meeting));
+    };
+    matches_.whenOver = [this](const Place& place) {
+      Meeting* const meeting = meetings_.find(place.board);
+      if (meeting && meeting->place == place) meetings_.end(*meeting);
+    };
+  }
+
+  std::string openMany(engine::Arguments& in) {
+    for (int count = int(in.number()); count > 0; --count) {
+      Meeting& room = openForNobody(kTownRoom, kMostDancers);
+      const int number = room.place.board;
+      room.type = number % 5;
+      room.mode = number % 3;
+      songs_[number] = {.style = number % 2};
+    }
+    return "";
+  }
+
+ private:
+  // --- The list
+
+  int lobbyOf(const Player& player) const {
+    const auto found = lobby_.find(player.id);
+    return found == lobby_.end() ? kTownRoom : found->second;
+  }
+
+  void list(Player& player, Request& in) {
+    const int from = player.place.room;
+    const bool isBeach = from == kBeach || from == kBeachRoom;
+    const int shown = from == -1 ? lobbyOf(player) : isBeach ? kBeachRoom : kTownRoom;
+    const auto rooms = listFor(player, shown);
+    Reply reply(in.command);
+    reply.s(int(rooms.size()));
+    for (const Meeting* const each : rooms) {
+      writeInList(reply, *each, songs_[each->place.board].style);
+      reply.b(each->mode).s(0).s(0).s(0);
+    }
+    player.send(reply);
+  }
+
+  Meeting& open(const Player& opener, int room, const std::string& name, const std::string& pass, int type,
+                int mode) {
+    Meeting& meeting = meetings_.open(opener, room, name, pass, kMostDancers);
+    meeting.type = type;
+    meeting.mode = mode;
+    songs_[meeting.place.board] = {};
+    return meeting;
+  }
+
+  void create(Player& player, Request& in) {
+    const std::string name = in.u("name");
+    const int type = in.b("type");
+    const std::string password = in.secret("password");
+    const int mode = in.b("mode");
+    tellOpened(player, Reply(in.command), open(player, lobbyOf(player), name, password, type, mode));
+  }
+
+  void find(Player& player, Request& in) {
+    const Meeting* const room = meetings_.find(in.s("number"));
+    if (!room || room->place.room == kWeddingHall)
+      return refuse(player, "There is no room with this number.");
+    Reply reply(in.command);
+    player.send(writeRoom(reply.b(room->place.room).s(room->place.board), *room));
+  }
+
+  void enterAny(Player& player, Request& in) {
+    const Meeting* const room = findAny(player, lobbyOf(player));
+    if (!room) return;
+    Reply reply(in.command);
+    reply.s(room->place.room).s(room->place.board).u("");
+    player.send(writeRoom(reply, *room).b(room->mode));
+  }
+
+  // Any room of the arena but the one where he is.
+  void enterArena(Player& player, Request& in) {
+    const Meeting* room = nullptr;
+    for (const Meeting& each : meetings_.all())
+      if (each.place.room == kArena && each.place != player.place && !each.isPlaying &&
+          int(each.guests.size()) < each.most)
+        room = &each;
+    if (!room) room = &open(player, kArena, "Arena", "", 3, 0);
+    tellOpened(player, Reply(in.command), *room);
+    join(world_, player, kArena, room->place.board);
+  }
+
+  // --- In a room
+
+  // Whoever comes into a room learns who is there before this.
+  void greet(Player& player) {
+    const Meeting* const meeting = meetings_.of(player);
+    if (meeting && songs_[meeting->place.board].id != -1) player.send(songOf(*meeting));
+  }
+
+  Reply songOf(const Meeting& meeting) {
+    const auto& [id, stage, style, level] = songs_[meeting.place.board];
+    return std::move(Reply(Cmd::SELECTED_MUSIC_DANCE).s(id).b(stage).b(style).b(level).b(meeting.mode));
+  }
+
+  void choose(Player& player, Request& in) {
+    const Song song{in.s("song"), in.b("stage"), in.b("style"), in.b("level")};
+    const int mode = in.b("mode");
+    Meeting* const meeting = hosted(player);
+    if (!meeting) return;
+    songs_[meeting->place.board] = song;
+    if (std::exchange(meeting->mode, mode) != mode)
+      for (auto& guest : meeting->guests) guest.team = -1;
+    tell(*meeting, songOf(*meeting));
+  }
+
+  void setDownload(Player& player, Request& in) {
+    const bool isDownloading = in.z("downloads");
+    const int percent = in.s("percent");
+    Meeting* const meeting = meetings_.of(player);
+    if (!meeting) return;
+    meeting->seat(player).isDownloading = isDownloading;
+    if (!isDownloading) matches_.show(player);
+    world_.tellOthers(player, Reply(in.command).i(player.id).z(isDownloading).s(percent));
+  }
+
+  void start(Player& player, Request&) {
+    const Meeting* const meeting = hosted(player);
+    if (!meeting) return;
+    auto dancers = agree(player, *meeting);
+    if (!dancers) return;
+    const auto isAstray = [](const auto& guest) {
+      return guest.plays && !guest.isDownloading && guest.team == -1;
+    };
+    if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
+      return refuse(player, "Somebody has no team yet.");
+    const Song& song = songs_[meeting->place.board];
+    DancePlan plan{.place = meeting->place,
+                   .song = song.id,
+                   .style = song.style,
+                   .level = song.level,
+                   .mode = meeting->mode,
+                   .guests = {},
+                   .dancers = std::move(*dancers)};
+    for (const auto& guest : meeting->guests) plan.guests.push_back(guest.player->id);
+    const std::string refusal = matches_.start(plan);
+    refusal.empty() ? void(meetings_.start(player)) : refuse(player, refusal);
+  }
+
+  DanceMatches matches_{world_};
+  std::map<int, Song> songs_;  // by the number of the room
+};
+
+const Feature danceRooms([](World& world) {
+  const auto rooms = std::make_shared<DanceRooms>(world);
+  world.console("danceRooms", "COUNT: opens so many",
+                [rooms](engine::Arguments& in) { return rooms->openMany(in); });
+  world.console("danceKick", "NAME: as the host does",
+                [rooms](engine::Arguments& in) { return rooms->kickGuest(in); });
+});
+
+}  // namespace
+
+}  // namespace server

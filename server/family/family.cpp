@@ -1,0 +1,285 @@
+// Marriages: who is married to whom, and with whom their babies go.
+#include "server/family/family.h"
+
+#include <algorithm>
+#include <array>
+#include <ctime>
+
+#include "client/data/tables/PetTable.h"
+#include "content/tables/pictureIds.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/pets/pets.h"
+#include "server/records.h"
+#include "server/social/profiles.h"
+
+namespace server {
+
+const Kept<Marriage> marriages("marriage");
+
+// A couple's title, and the ring that goes with it.
+static constexpr std::array kTitles{std::pair(12, content::kRings + 1), std::pair(14, content::kRings + 2)};
+
+static int ringWith(int title) {
+  const auto found = std::ranges::find(kTitles, title, &std::pair<int, int>::first);
+  return found == kTitles.end() ? -1 : found->second;
+}
+
+Player* spouseOf(World& world, const Player& player) {
+  const int32_t spouse = marriages(player).spouse;
+  return spouse == 0 ? nullptr : world.find(spouse);
+}
+
+int ringOf(const Player& player) {
+  const Marriage& marriage = marriages(player);
+  return marriage.spouse == 0 ? -1 : ringWith(marriage.title);
+}
+
+std::vector<int> coupleTitles(const Player& player) {
+  std::vector<int> titles;
+  if (marriages(player).spouse != 0)
+    for (const auto& [title, ring] : kTitles) titles.push_back(title);
+  return titles;
+}
+
+// --- Their babies. Each is kept by the one with whom it went last; their numbers don't meet.
+
+static int newBabyId(World& world, const Player& parent) {
+  int id = 1001;
+  for (const Player* each : {&parent, static_cast<const Player*>(spouseOf(world, parent))})
+    if (each)
+      for (const OwnPet& baby : pets(*each).babies) id = std::max(id, baby.id + 1);
+  return id;
+}
+
+struct Child {
+  Player* parent;
+  OwnPet* baby;
+};
+
+static std::vector<Child> childrenOf(World& world, const Player& player) {
+  std::vector<Child> all;
+  for (Player* each : {world.find(player.id), spouseOf(world, player)})
+    if (each)
+      for (OwnPet& baby : pets(*each).babies) all.push_back({each, &baby});
+  std::ranges::sort(all, {}, [](const Child& child) { return child.baby->id; });
+  return all;
+}
+
+// --- How it is told
+
+static constexpr int kGamesALevel = 3;
+static bool canEvolve(const OwnPet& baby) { return baby.played >= kGamesALevel; }
+
+static void writeChild(Reply& reply, const Child& child) {
+  constexpr int kPercent = 0, kOfMost = 1, kLevel = 2, kNoPicture = 0, kShown = 1, kShownAndEvolves = 2;
+  const OwnPet& baby = *child.baby;
+  const int played = std::min(baby.played, kGamesALevel);
+  reply.s(baby.id).s(baby.kind).u(baby.name).b(sizeOf(baby)).b(3);
+  reply.s(kNoPicture).u("Level").b(kLevel).s(baby.level).s(100 * played / kGamesALevel);
+  reply.s(kNoPicture).u("Games").b(kOfMost).s(played).s(kGamesALevel);
+  reply.s(kNoPicture).u("Mood").b(kPercent).b(baby.isOut ? 100 : 70);
+  reply.b(int(baby.parts.size()));
+  for (int16_t part : baby.parts) reply.s(part).i(child.parent->id);
+  reply.i(baby.isOut ? child.parent->id : 0).b(canEvolve(baby) ? kShownAndEvolves : kShown);
+}
+
+void writeMarriage(World& world, Reply& reply, const Player& player) {
+  constexpr int kHoldHands = 141, kLoveALevel = 5;
+  const Player* const spouse = spouseOf(world, player);
+  reply.i(spouse ? spouse->id : 0);
+  if (!spouse) return;
+  const Marriage& marriage = marriages(player);
+  reply.u(spouse->name).b(spouse->gender).s(0).u(marriage.since);
+  reply.s(ringOf(player))
+      .s(marriage.title)
+      .u("Love level " + std::to_string(1 + marriage.love / kLoveALevel));
+  reply.b(100 * (marriage.love % kLoveALevel) / kLoveALevel).u(marriage.text).b(0);
+  writeParts(reply, *spouse);
+  const auto children = childrenOf(world, player);
+  reply.b(int(children.size()));
+  for (const Child& each : children) writeChild(reply, each);
+  reply.s(kHoldHands);
+}
+
+static void tellCouple(const Player& player, const Player* spouse, const Reply& reply) {
+  player.send(reply);
+  if (spouse) spouse->send(reply);
+}
+
+// --- Beginning and end
+
+static void showBadges(World& world, Player& player) {
+  sendMayUse(player);
+  world.tellAll(player, badgesOf(player));
+}
+
+void marry(World& world, Player& one, Player& other) {
+  if (&one == &other) throw std::invalid_argument("that takes two");
+  for (const Player* each : {&one, &other})
+    if (marriages(*each).spouse != 0) throw std::invalid_argument(each->name + " is married already");
+  const std::time_t now = world.network.clock.wallSeconds();
+  char date[16];
+  std::strftime(date, sizeof date, "%d.%m.%Y", std::localtime(&now));
+  marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first};
+  marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first};
+  for (OwnPet& baby : pets(other).babies)
+    if (pets(one).find(baby.id)) baby.id = newBabyId(world, one);
+  for (Player* each : {&one, &other}) showBadges(world, *each);
+  world.changed();
+  for (auto& work : world.whenMarried) work(one, other);
+}
+
+static void divorce(World& world, Player& player) {
+  Player* const spouse = spouseOf(world, player);
+  for (Player* each : {&player, spouse}) {
+    if (!each) continue;
+    marriages(*each) = {};
+    showBadges(world, *each);
+  }
+  world.changed();
+}
+
+// --- Requests
+
+static void loveMore(World& world, Player& player) {
+  ++marriages(player).love;
+  if (Player* const spouse = spouseOf(world, player)) marriages(*spouse).love = marriages(player).love;
+  world.changed();
+}
+
+static void write(World& world, Player& player, Request& in) {
+  const std::string text = in.u("text");
+  Player* const spouse = spouseOf(world, player);
+  if (!spouse) return;
+  marriages(player).text = marriages(*spouse).text = text;
+  loveMore(world, player);
+  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(0).u(text));
+}
+
+static void chooseTitle(World& world, Player& player, Request& in) {
+  const int title = in.s("title");
+  Player* const spouse = spouseOf(world, player);
+  if (!spouse || ringWith(title) == -1) return;
+  marriages(player).title = marriages(*spouse).title = title;
+  world.changed();
+  for (Player* each : {&player, spouse}) world.tellAll(*each, badgesOf(*each));
+  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(3).s(title).s(ringOf(player)));
+}
+
+// It goes with one of them at a time.
+static void takeAlong(World& world, Player& player, Request& in) {
+  const int id = in.s("baby");
+  const bool isTaken = in.b("along") != 0;
+  const auto all = childrenOf(world, player);
+  const auto child = std::ranges::find(all, id, [](const Child& each) { return each.baby->id; });
+  if (child == all.end() || (child->parent != &player && child->baby->isOut)) return;
+  Player* const spouse = spouseOf(world, player);
+  if (child->parent != &player) {
+    auto& from = pets(*child->parent).babies;
+    const auto at = from.begin() + (child->baby - from.data());
+    pets(player).babies.push_back(std::move(*at));
+    from.erase(at);
+  }
+  OwnPet& baby = *pets(player).find(id);
+  baby.isOut = isTaken;
+  baby.place = {};
+  int& main = pets(player).mainBaby;
+  if (isTaken || main == id) main = isTaken ? id : 0;
+  loveMore(world, player);
+  for (Player* each : {&player, spouse})
+    if (each && each->online()) tellOfPets(world, *each);
+  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(4).b(1).s(id).i(isTaken ? player.id : 0));
+}
+
+static Reply childReply(const Child& child) {
+  Reply reply(Cmd::REQUEST_MARRIED_INFO);
+  reply.b(5);
+  writeChild(reply, child);
+  return reply;
+}
+
+static void evolve(World& world, Player& player, Request& in) {
+  const int id = in.s("baby");
+  for (const Child& each : childrenOf(world, player)) {
+    if (each.baby->id != id || !canEvolve(*each.baby)) continue;
+    ++each.baby->level;
+    each.baby->played = 0;
+    loveMore(world, player);
+    if (each.parent->online()) tellOfPets(world, *each.parent);
+    tellCouple(player, spouseOf(world, player), childReply(each));
+  }
+}
+
+static void dress(World& world, Player& player, Request& in) {
+  const int id = in.s("baby");
+  std::vector<int16_t> parts(in.count("parts"));
+  for (int16_t& part : parts) {
+    part = int16_t(in.s("part"));
+    in.i("owner");
+  }
+  auto& babies = pets(player).babies;
+  const auto baby = std::ranges::find(babies, id, &OwnPet::id);
+  if (baby == babies.end()) return;
+  const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
+  const PetInfo& kind = kindOf(table, baby->kind);
+  const Goods& goods = goodsOf(world, player);
+  const auto isForeign = [&](int part) {
+    const bool isItsOwn = part == kind.IDtexture || part == kind.IDParticle;
+    return !isItsOwn && std::ranges::count(baby->parts, part) == 0 && goods.count(Good::Part, part) == 0;
+  };
+  if (std::erase_if(parts, isForeign) > 0)
+    player.send(Reply(Cmd::SERVER_POPUP).u("Your baby can only wear what you own."));
+  baby->parts = std::move(parts);
+  world.changed();
+  tellOfPets(world, player);
+  Reply reply(Cmd::REQUEST_MARRIED_INFO);
+  reply.b(6).i(player.id).s(id).b(int(baby->parts.size()));
+  for (const int16_t part : baby->parts) reply.s(part).i(player.id);
+  tellCouple(player, spouseOf(world, player), reply);
+}
+
+// --- What only the server starts
+
+void adopt(World& world, Player& player, int kindOfBaby) {
+  const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
+  const PetInfo& kind = kindOf(table, kindOfBaby);
+  OwnPet& baby = giveBaby(player, newBabyId(world, player), kind.IDInfo, kind.name);
+  tellOfPets(world, player);
+  tellCouple(player, spouseOf(world, player), childReply({&player, &baby}));
+}
+
+static void addConsole(World& world) {
+  using engine::Arguments;
+  world.push("marry", "NAME", [&world](Player& player, Arguments& in) {
+    Player* const other = world.findByName(in.rest());
+    if (!other) throw std::invalid_argument("nobody is called that");
+    marry(world, player, *other);
+    const Reply news =
+        std::move(Reply(Cmd::SERVER_POPUP).u(player.name + " and " + other->name + " are married!"));
+    other->send(news);
+    return news;
+  });
+  world.push("divorce", "", [&world](Player& player, Arguments&) {
+    const Reply news = std::move(Reply(Cmd::REQUEST_MARRIED_INFO).b(1));
+    if (const Player* const spouse = spouseOf(world, player)) spouse->send(news);
+    divorce(world, player);
+    return news;
+  });
+  world.push("baby", "KIND (22 a boy, 23 a girl)", [&world](Player& player, Arguments& in) {
+    adopt(world, player, int(in.number()));
+    return std::move(Reply(Cmd::SERVER_POPUP).u("Somebody small has moved in with you.").b(1).i(0));
+  });
+}
+
+static const Feature family([](World& world) {
+  world.on(Cmd::REQUEST_MARRIED_INFO, {0}, write);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {3}, chooseTitle);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {4}, takeAlong);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {5}, evolve);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {6}, dress);
+  addConsole(world);
+});
+
+}  // namespace server

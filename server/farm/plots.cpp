@@ -1,0 +1,195 @@
+// Plots of the yard: what is planted, cared for and harvested there.
+#include <algorithm>
+
+#include "client/data/tables/TreeTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/farm/farm.h"
+#include "server/home/homes.h"
+#include "server/money.h"
+#include "server/popups.h"
+
+namespace server {
+
+static constexpr int kMostPlots = 127;  // clients count them in a signed byte
+
+static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::TREE_MSG).b(action)); }
+
+// --- Their numbers
+
+void writePlots(World& world, Reply& reply, Player& player, Player& owner) {
+  const Farm& farm = farmOf(world, owner);
+  player.plots.clear();
+  for (bool isStored : {false, true})
+    for (const Plot& plot : farm.plots)
+      if (plot.isStored == isStored) player.plots.push_back(plot.id);
+  reply.b(int(std::ranges::count(farm.plots, false, &Plot::isStored)));
+  for (const Plot& plot : farm.plots)
+    if (!plot.isStored) reply.s(plot.x).s(plot.y).s(plot.direction).b(plot.crop).i(int32_t(plot.grown));
+}
+
+int numberOf(const Player& player, const Plot& plot) {
+  return int(std::ranges::find(player.plots, plot.id) - player.plots.begin());
+}
+
+Plot* findPlot(World& world, Player& player, int number) {
+  Player* const host = areaOf(player) == 0 ? hostOf(world, player) : nullptr;
+  if (!host || number < 0 || size_t(number) >= player.plots.size()) return nullptr;
+  Farm& farm = farmOf(world, *host);
+  const auto found = std::ranges::find(farm.plots, player.plots[size_t(number)], &Plot::id);
+  return found == farm.plots.end() ? nullptr : &*found;
+}
+
+// --- What happens to them
+
+class Plots {
+ public:
+  explicit Plots(World& world) : world_(world) {}
+
+  void plant(Player& player, Request& in) {
+    Plot* const plot = ownPlot(player, in);
+    const int crop = in.b("crop");
+    if (!plot) return;
+    if (crop != -1) {
+      const TreeIFarmnfo* const info = find(crop);
+      if (plot->crop != -1 || !info) return refuse(player, "Nothing can be planted there.");
+      if (player.homeLevel < info->LV)
+        return refuse(player, "Your farm must reach level " + std::to_string(info->LV) + ".");
+      if (!pay(world_, player, info->cost())) return;
+    }
+    plot->crop = crop;
+    plot->grown = 0;
+    plot->care = crop == -1 ? Plot::Watered : Plot::Thirsty;
+    world_.changed();
+    tell(player, [&](const Player& to) {
+      return std::move(about(Cmd::SUB_TREE_PLANT).b(numberOf(to, *plot)).b(crop).b(plot->care));
+    });
+  }
+
+  void harvest(Player& player, Request& in) {
+    constexpr int kEarly = 2;  // seconds: clients count by themselves
+    Plot* const plot = ownPlot(player, in);
+    const TreeIFarmnfo* const info = plot ? find(plot->crop) : nullptr;
+    if (!info || plot->grown + kEarly < info->lifeTime) return;
+    if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount, info->XP)) return;
+    plot->crop = -1;
+    tell(player, [&](const Player& to) {
+      return std::move(
+          about(Cmd::SUB_TREE_HARVEST).b(numberOf(to, *plot)).s(info->IDProduct).s(info->productCount));
+    });
+  }
+
+  void move(Player& player, Request& in) {
+    Plot* const plot = ownPlot(player, in);
+    const int x = in.s("x"), y = in.s("y"), direction = in.s("direction");
+    if (!plot) return;
+    plot->x = x, plot->y = y, plot->direction = direction;
+    world_.changed();
+    tell(player, [&](const Player& to) {
+      return std::move(about(Cmd::SUB_TREE_MOVE).b(numberOf(to, *plot)).s(x).s(y).s(direction));
+    });
+  }
+
+  void buy(Player& player, Request& in) {
+    const int x = in.s("x"), y = in.s("y"), direction = in.s("direction");
+    if (ownArea(player) != 0) return refuse(player, "This can't be bought here.");
+    Farm& farm = farmOf(world_, player);
+    if (farm.plots.size() >= kMostPlots) return refuse(player, "There is no room for another plot.");
+    const Price price = nextPlot(farm);
+    if (!pay(world_, player, price, {.isSeenAlready = true})) return;
+    const int id = farm.plots.empty() ? 1 : std::ranges::max(farm.plots, {}, &Plot::id).id + 1;
+    const Plot& plot = farm.plots.emplace_back(Plot{.id = id, .x = x, .y = y, .direction = direction});
+    for (Player* each : world_.at(player.place)) each->plots.push_back(id);
+    tell(player, [&](const Player& to) {
+      return std::move(about(Cmd::SUB_TREE_BUY)
+                           .s(x)
+                           .s(y)
+                           .s(direction)
+                           .b(numberOf(to, plot))
+                           .i(price.amount)
+                           .i(nextPlot(farm).amount)
+                           .b(0));
+    });
+  }
+
+  // Visitors may help. Whoever cares for a plant that has what it needs is asked first: it then gains a tenth
+  // of its time.
+  void care(Player& player, Request& in) {
+    const bool agrees = in.b("step") != 0;
+    Plot* const plot = findPlot(world_, player, in.b("plot"));
+    in.touch();
+    const TreeIFarmnfo* const info = plot && !plot->isStored ? find(plot->crop) : nullptr;
+    if (!info || plot->care == Plot::Fed) return;
+    if (plot->care == Plot::Watered && !agrees)
+      return player.send(about(Cmd::SUB_TREE_PLUS)
+                             .b(1)
+                             .b(numberOf(player, *plot))
+                             .i(int32_t(plot->grown))
+                             .b(plot->care)
+                             .u("It has enough water. Some fertilizer makes it grow faster. Use it?"));
+    if (plot->care == Plot::Watered) plot->grown += info->lifeTime / 10;
+    ++plot->care;
+    world_.changed();
+    tell(player, [&](const Player& to) { return stateOf(to, *plot); });
+  }
+
+  static Reply stateOf(const Player& to, const Plot& plot) {
+    return std::move(
+        about(Cmd::SUB_TREE_PLUS).b(0).b(numberOf(to, plot)).i(int32_t(plot.grown)).b(plot.care));
+  }
+
+ private:
+  template <class Make>
+  void tell(const Player& near, Make make) {
+    for (const Player* each : world_.at(near.place)) each->send(make(*each));
+  }
+  Plot* ownPlot(Player& player, Request& in) {
+    Plot* const plot = findPlot(world_, player, in.b("plot"));
+    return plot && !plot->isStored && ownArea(player) == 0 ? plot : nullptr;
+  }
+  const TreeIFarmnfo* find(int crop) {
+    if (trees_.empty()) trees_ = readTable<TreeTable::File>(world_.content.table(TableId::Trees)).trees;
+    const auto found = std::ranges::find(trees_, crop, &TreeIFarmnfo::IDTree);
+    return found == trees_.end() ? nullptr : &*found;
+  }
+
+  World& world_;
+  std::vector<TreeIFarmnfo> trees_;  // read when it is first needed
+};
+
+void tellOfPlots(World& world, Player& owner) {
+  const Farm& farm = farmOf(world, owner);
+  for (const Player* each : peopleIn(world, owner))
+    for (const Plot& plot : farm.plots)
+      if (!plot.isStored && plot.crop != -1) each->send(Plots::stateOf(*each, plot));
+}
+
+Price nextPlot(const Farm& farm) { return {Money::Coins, 100 * int32_t(farm.plots.size())}; }
+
+// The list of those who join has no care states.
+static void tellCare(World& world, Player& player) {
+  Player* const host = areaOf(player) == 0 ? hostOf(world, player) : nullptr;
+  if (!host) return;
+  const Farm& farm = farmOf(world, *host);
+  Reply reply = about(Cmd::SUB_TREE_HEAL);
+  reply.b(int(std::ranges::count(farm.plots, false, &Plot::isStored)));
+  for (const Plot& plot : farm.plots)
+    if (!plot.isStored) reply.b(numberOf(player, plot)).b(plot.care);
+  player.send(reply);
+}
+
+static const Feature feature([](World& world) {
+  const auto plots = std::make_shared<Plots>(world);
+  const auto on = [&](int action, void (Plots::*answer)(Player&, Request&)) {
+    world.on(Cmd::SUB_FARM, {Cmd::TREE_MSG, action},
+             [plots, answer](Player& player, Request& in) { (*plots.*answer)(player, in); });
+  };
+  on(Cmd::SUB_TREE_PLANT, &Plots::plant);
+  on(Cmd::SUB_TREE_HARVEST, &Plots::harvest);
+  on(Cmd::SUB_TREE_MOVE, &Plots::move);
+  on(Cmd::SUB_TREE_BUY, &Plots::buy);
+  on(Cmd::SUB_TREE_PLUS, &Plots::care);
+  world.whenJoining.push_back([&world](Player& player) { tellCare(world, player); });
+});
+
+}  // namespace server

@@ -1,0 +1,209 @@
+// Animals of the yard: bought, fed, cared for, and what they give.
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/farm/farm.h"
+#include "server/home/furniture.h"
+#include "server/home/homes.h"
+#include "server/home/storage.h"
+#include "server/money.h"
+#include "server/popups.h"
+
+namespace server {
+
+enum { ALL, BUY, FEED, HARVEST, HEAL, GONE, BUY_FOOD };
+
+static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(action)); }
+
+static Reply& write(Reply& reply, const Animal& animal) {
+  const auto seconds = [](int64_t time) { return int32_t(std::max<int64_t>(time, 0)); };
+  return reply.s(animal.stable)
+      .s(animal.id)
+      .b(animal.meals)
+      .b(animal.state)
+      .b(animal.health)
+      .i(seconds(animal.toEat))
+      .i(seconds(animal.toLive));
+}
+
+static Reply stateOf(const Animal& animal) {
+  Reply reply = about(BUY);
+  write(reply, animal);
+  return reply;
+}
+
+class Stables {
+ public:
+  explicit Stables(World& world) : world_(world), catalogue_(world) {}
+
+  void buy(Player& player, Request& in) {
+    const int stable = in.s("stable");
+    const StableInfo* const info = ownStable(player, stable);
+    if (!info) return;
+    Farm& farm = farmOf(world_, player);
+    if (std::ranges::count(farm.animals, stable, &Animal::stable) >= info->maxSize)
+      return refuse(player, "There is no room in it for another one.");
+    if (!pay(world_, player, info->cost())) return;
+    int id = 1;
+    for (const Animal& each : farm.animals) id = std::max(id, each.id + 1);
+    farm.animals.push_back(
+        {.id = id, .stable = stable, .needs = info->timeEatGrow, .toLive = int64_t(info->timeExp)});
+    world_.tellAll(player, stateOf(farm.animals.back()));
+  }
+
+  void feed(Player& player, Request& in) {
+    const int stable = in.s("stable"), animal = in.s("animal");
+    const StableInfo* const info = ownStable(player, stable);
+    if (!info) return;
+    Farm& farm = farmOf(world_, player);
+    std::vector<int> fed;
+    for (Animal* each : meant(farm, stable, animal)) {
+      if (each->state != Animal::Hungry) continue;
+      if (farm.food[info->IDfood] < 1) break;
+      --farm.food[info->IDfood];
+      eat(*each, *info);
+      fed.push_back(each->id);
+    }
+    const HouseItemInfo* const food = catalogue_.food(info->IDfood);
+    if (fed.empty() && farm.food[info->IDfood] < 1 && food)
+      refuse(player, "You have no " + food->name + " left.");
+    if (fed.empty()) return;
+    world_.changed();
+    Reply reply = about(FEED);
+    reply.s(stable).b(int(fed.size()));
+    for (int each : fed) reply.s(each);
+    world_.tellAll(player, reply);
+    tellStorage(world_, player);
+  }
+
+  void harvest(Player& player, Request& in) {
+    const int stable = in.s("stable"), animal = in.s("animal");
+    const StableInfo* const info = ownStable(player, stable);
+    if (!info) return;
+    struct Given {
+      int animal, count;
+    };
+    std::vector<Given> given;
+    Farm& farm = farmOf(world_, player);
+    for (Animal* each : meant(farm, stable, animal)) {
+      if (!isReady(*each)) continue;
+      const int count = each->health == Animal::Strengthened ? 2 : 1;
+      if (!store(world_, player, farm, info->IDproduct, count, info->exp)) break;
+      each->health = std::min<int>(each->health, Animal::Healthy);
+      each->state = Animal::Hungry;
+      given.push_back({each->id, count});
+    }
+    if (given.empty()) return;
+    Reply reply = about(HARVEST);
+    reply.s(stable).b(int(given.size()));
+    for (const Given& each : given) reply.s(each.animal).s(each.count);
+    world_.tellAll(player, reply);
+  }
+
+  // Visitors may help. The ill are cured at once; whoever strengthens a healthy one is asked first.
+  void heal(Player& player, Request& in) {
+    const bool agrees = in.b("step") != 0;
+    const int stable = in.s("stable"), id = in.s("animal");
+    Player* const host = areaOf(player) == 0 ? hostOf(world_, player) : nullptr;
+    if (!host || id < 0) return;
+    const auto animals = meant(farmOf(world_, *host), stable, id);
+    if (animals.empty()) return;
+    Animal& animal = *animals[0];
+    if (animal.health == Animal::Strengthened || !mayHeal(player, animal)) return;
+    const bool asks = animal.health == Animal::Healthy && !agrees;
+    if (!asks) ++animal.health, world_.changed();
+    Reply reply = about(HEAL);
+    reply.b(asks).s(stable).s(id).b(animal.health);
+    if (asks) return player.send(reply.u("It is healthy. Vitamins make it give twice as much. Use them?"));
+    world_.tellAll(player, reply);
+  }
+
+  void buyFood(Player& player, Request& in) {
+    const int id = in.s("food"), count = in.s("count");
+    const HouseItemInfo* const food = catalogue_.food(id);
+    if (!food || count < 1 || ownArea(player) != 0) return;
+    if (!pay(world_, player, Price::fromZero(food->moneyType, food->price), {.times = count})) return;
+    farmOf(world_, player).food[id] += count;
+    player.send(about(BUY_FOOD).s(id).s(count));
+    tellStorage(world_, player);
+  }
+
+  // Clients that join have cleared all animals.
+  void tellAll(Player& player) const {
+    Player* const host = areaOf(player) == 0 ? hostOf(world_, player) : nullptr;
+    if (!host) return;
+    const Farm& farm = farmOf(world_, *host);
+    Reply reply = about(ALL);
+    reply.s(int(farm.animals.size()));
+    for (const Animal& each : farm.animals) write(reply, each);
+    player.send(reply);
+  }
+
+  std::string makeIll(const std::string& name) const {
+    Player* const owner = world_.findByName(name);
+    if (!owner) return "there is no " + name;
+    auto& animals = farmOf(world_, *owner).animals;
+    const auto found = std::ranges::find(animals, Animal::Healthy, &Animal::health);
+    if (found == animals.end()) return "there is no healthy animal";
+    found->health = Animal::Ill;
+    world_.changed();
+    tellYard(world_, *owner, about(HEAL).b(0).s(found->stable).s(found->id).b(found->health));
+    return "animal " + std::to_string(found->id) + " of stable " + std::to_string(found->stable) + " is ill";
+  }
+
+ private:
+  // None unless the player stands beside it.
+  const StableInfo* ownStable(Player& player, int stable) const {
+    const HomeThing* const thing = ownArea(player) == 0 ? findThing(player, stable) : nullptr;
+    return thing && !thing->isStored ? catalogue_.animalsOf(thing->item) : nullptr;
+  }
+  // One animal, or all of the stable for -1.
+  static std::vector<Animal*> meant(Farm& farm, int stable, int id) {
+    std::vector<Animal*> all;
+    for (Animal& each : farm.animals)
+      if (each.stable == stable && (id == -1 || each.id == id)) all.push_back(&each);
+    return all;
+  }
+  static void eat(Animal& animal, const StableInfo& info) {
+    if (animal.meals < Animal::kGrownUp && ++animal.meals > info.timeEatGrow) animal.meals = Animal::kGrownUp;
+    animal.state = Animal::Eating;
+    animal.toEat = int64_t(info.timeHarvest);
+  }
+  // Clients count by themselves.
+  static bool isReady(const Animal& animal) {
+    constexpr int kEarly = 2;  // seconds
+    const bool isDone = animal.state == Animal::Eating && animal.toEat <= kEarly;
+    return animal.state == Animal::Ready || (isDone && animal.meals >= Animal::kGrownUp);
+  }
+  bool mayHeal(const Player& player, const Animal& animal) const {
+    if (animal.state != Animal::Eating || animal.meals < Animal::kGrownUp) return false;
+    if (ownArea(player) != 0) return true;
+    return animal.health == Animal::Ill ? catalogue_.ownerCanHeal : catalogue_.ownerCanBuff;
+  }
+
+  World& world_;
+  const Catalogue catalogue_;
+};
+
+void tellOfAnimals(World& world, Player& owner) {
+  for (const Animal& each : farmOf(world, owner).animals) tellYard(world, owner, stateOf(each));
+}
+
+static const Feature feature([](World& world) {
+  const auto stables = std::make_shared<Stables>(world);
+  const auto on = [&](int action, void (Stables::*answer)(Player&, Request&)) {
+    world.on(Cmd::SUB_FARM, {Cmd::STABLE, action},
+             [stables, answer](Player& player, Request& in) { (*stables.*answer)(player, in); });
+  };
+  on(BUY, &Stables::buy);
+  on(FEED, &Stables::feed);
+  on(HARVEST, &Stables::harvest);
+  on(HEAL, &Stables::heal);
+  on(BUY_FOOD, &Stables::buyFood);
+  world.whenJoining.push_back([stables](Player& player) { stables->tellAll(player); });
+  world.console("ill", "NAME (an animal of that player)",
+                [stables](engine::Arguments& in) { return stables->makeIll(in.word()); });
+});
+
+}  // namespace server

@@ -1,0 +1,139 @@
+// The furniture shop: things for the own home, presents for others, coverings, and what is sold again.
+#include "server/home/furniture.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/farm/farm.h"
+#include "server/home/homes.h"
+#include "server/money.h"
+#include "server/popups.h"
+
+namespace server {
+
+// --- The catalogue
+
+Catalogue::Catalogue(const World& world)
+    : file_(readTable<HouseItemTable::File>(world.content.table(TableId::HouseItems))) {
+  if (file_.owner) ownerCanHeal = file_.owner->canHeal, ownerCanBuff = file_.owner->canBuff;
+  if (!file_.sales) return;
+  for (auto* side : {&file_.inside, &file_.outside})
+    for (const auto& sale : side == &file_.inside ? file_.sales->inside : file_.sales->outside)
+      if (const auto item = std::ranges::find(*side, sale.IDInfo, &HouseItemInfo::IDInfo);
+          item != side->end())
+        item->priceSale = sale.priceSale;
+}
+
+static const auto* findIn(const auto& all, int id, auto member) {
+  const auto found = std::ranges::find(all, id, member);
+  return found == all.end() ? nullptr : &*found;
+}
+
+const HouseItemInfo* Catalogue::find(bool isInside, int item) const {
+  return findIn(isInside ? file_.inside : file_.outside, item, &HouseItemInfo::IDInfo);
+}
+const StableInfo* Catalogue::animalsOf(int stable) const {
+  return file_.stables ? findIn(file_.stables->animals, stable, &StableInfo::IDinfo) : nullptr;
+}
+const HouseItemInfo* Catalogue::food(int id) const {
+  return file_.stables ? findIn(file_.stables->foods, id, &HouseItemInfo::IDInfo) : nullptr;
+}
+
+Space Catalogue::spaceOf(const Player& owner, bool isInside) const {
+  Space space;
+  for (const HomeThing& each : things(owner))
+    if (each.isInside() == isInside) ++(!isInside && animalsOf(each.item) ? space.stables : space.things);
+  return space;
+}
+
+// --- Buying and selling
+
+class FurnitureShop {
+ public:
+  explicit FurnitureShop(World& world) : world_(world), catalogue_(world) {}
+
+  // For the owner of the home: whoever else buys there gives a present.
+  void buy(Player& player, Request& in, int side, int action) {
+    const int item = in.s("item"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
+    const int area = areaOf(player);
+    const bool isInside = side == Cmd::ITEM_INSIDE_MSG, isPresent = action == Cmd::SUB_ITEM_BUY_GIFT;
+    Player* const host = hostOf(world_, player);
+    const HouseItemInfo* const info = catalogue_.find(isInside, item);
+    const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
+    if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
+      return refuse(player, "This can't be bought here.");
+    if (const std::string why = whyNot(*host, *info, isInside, isPresent); !why.empty())
+      return refuse(player, why);
+    if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
+    auto& all = things(*host);
+    const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
+    all.push_back({id, item, area, x, y, direction});
+    Reply reply = about(side, action);
+    reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
+    if (isPresent) reply.u(player.name).i(host->id);
+    world_.tellAll(player, reply);
+  }
+
+  // For half of what it costs.
+  void sell(Player& player, Request& in, int side) {
+    constexpr int kGem = 100;  // coins
+    const int id = in.s("thing");
+    const bool isStored = in.b("stored") != 0, isInside = side == Cmd::ITEM_INSIDE_MSG;
+    const HomeThing* const thing = findThing(player, id);
+    const bool isThere = thing && thing->isStored == isStored && thing->isInside() == isInside;
+    const HouseItemInfo* const info = isThere ? catalogue_.find(isInside, thing->item) : nullptr;
+    if (!info || ownArea(player) == -1) return;
+    const Price cost = info->cost();
+    const Price gain{Money::Coins, cost.amount * (cost.money == Money::Gems ? kGem : 1) / 2};
+    std::erase_if(things(player), [id](const HomeThing& each) { return each.id == id; });
+    std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
+    world_.changed();
+    world_.tellAll(player, about(side, Cmd::SUB_ITEM_SELL).s(id).i(gain.amount).b(isStored));
+    earn(world_, player, gain);
+  }
+
+  void cover(Player& player, Request& in) {
+    const int item = in.s("covering"), room = in.b("room"), area = ownArea(player);
+    const HouseItemInfo* const info = catalogue_.find(true, item);
+    if (area < 1 || room < 0 || room >= kRooms || !info || !isCovering(*info))
+      return refuse(player, "This can't be bought here.");
+    if (!pay(world_, player, info->cost(), {.isSeenAlready = true})) return;
+    coverings(player).at(area, room, info->tab == HouseItemInfo::GACH) = info->IDModel;
+    world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
+  }
+
+ private:
+  static Reply about(int side, int action) { return std::move(Reply(Cmd::SUB_FARM).b(side).b(action)); }
+  static bool isCovering(const HouseItemInfo& info) {
+    return info.tab == HouseItemInfo::TUONG || info.tab == HouseItemInfo::GACH;
+  }
+  std::string whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
+    const Space space = catalogue_.spaceOf(host, isInside);
+    const StableInfo* const stable = isInside ? nullptr : catalogue_.animalsOf(info.IDInfo);
+    if (!stable) return space.things < Space::kMostThings ? "" : "There is no room for more.";
+    if (isPresent) return "This can't be bought here.";
+    if (space.stables >= Space::kMostStables) return "There is no room for another stable.";
+    if (host.homeLevel < stable->lvUnlock)
+      return "Your farm must reach level " + std::to_string(stable->lvUnlock) + ".";
+    return "";
+  }
+
+  World& world_;
+  const Catalogue catalogue_;
+};
+
+static const Feature feature([](World& world) {
+  const auto shop = std::make_shared<FurnitureShop>(world);
+  for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG}) {
+    for (int action : {Cmd::SUB_ITEM_BUY, Cmd::SUB_ITEM_BUY_GIFT})
+      world.on(Cmd::SUB_FARM, {side, action},
+               [=](Player& player, Request& in) { shop->buy(player, in, side, action); });
+    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_SELL},
+             [=](Player& player, Request& in) { shop->sell(player, in, side); });
+  }
+  world.on(Cmd::SUB_FARM, {Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY},
+           [shop](Player& player, Request& in) { shop->cover(player, in); });
+});
+
+}  // namespace server

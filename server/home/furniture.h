@@ -1,0 +1,30 @@
+#pragma once
+#include "client/data/tables/HouseItemTable.h"
+
+namespace server {
+
+class World;
+struct Player;
+
+// How much a side of a home holds, with what is put away there.
+struct Space {
+  static constexpr int kMostThings = 60, kMostStables = 3;
+  int things = 0, stables = 0;
+};
+
+// What homes can be furnished with, at the prices of today.
+class Catalogue {
+ public:
+  explicit Catalogue(const World& world);
+  const HouseItemInfo* find(bool isInside, int item) const;  // none if there is none
+  const StableInfo* animalsOf(int stable) const;
+  const HouseItemInfo* food(int id) const;
+  Space spaceOf(const Player& owner, bool isInside) const;
+
+  bool ownerCanHeal = false, ownerCanBuff = false;  // animals
+
+ private:
+  HouseItemTable::File file_;
+};
+
+}  // namespace server

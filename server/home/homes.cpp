@@ -1,0 +1,139 @@
+// Everybody's home: its maps, what stands there, and who visits whom.
+#include "server/home/homes.h"
+
+#include <algorithm>
+
+#include "content/home/firstFurniture.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/farm/farm.h"
+#include "server/records.h"
+#include "server/social/privacy.h"
+
+namespace server {
+
+static constexpr int kFirstRoom = 1000;  // of homes: their areas follow, and each owner has a board
+
+static Place placeOf(const Player& owner, int area) { return {kFirstRoom + area, owner.id}; }
+int areaOf(const Player& player) {
+  const int area = player.place.room - kFirstRoom;
+  return area >= 0 && area < kAreas ? area : -1;
+}
+int ownArea(const Player& player) { return player.place.board == player.id ? areaOf(player) : -1; }
+Player* hostOf(World& world, const Player& player) {
+  return areaOf(player) == -1 ? nullptr : world.find(player.place.board);
+}
+
+int houseOf(const Player& owner) { return owner.id % 2; }
+
+// --- What stands there
+
+static std::vector<HomeThing> firstThings(const Player& owner) {
+  std::vector<HomeThing> all;
+  for (int area = 0; area < kAreas; ++area)
+    for (const auto& each : content::firstFurniture(houseOf(owner), area))
+      all.push_back({int(all.size()) + 1, each.id, area, each.x, each.y, each.direction});
+  constexpr int kLantern = 1005;
+  all.push_back({.id = int(all.size()) + 1, .item = kLantern, .isStored = true});
+  return all;
+}
+
+const Kept<std::vector<HomeThing>> things("things", firstThings);
+const Kept<Coverings> coverings("coverings");
+
+HomeThing* findThing(Player& owner, int id) {
+  auto& all = things(owner);
+  const auto found = std::ranges::find(all, id, &HomeThing::id);
+  return found == all.end() ? nullptr : &*found;
+}
+
+static void writeThings(Reply& reply, const Player& owner, int area) {
+  const auto& all = things(owner);
+  const auto stands = [&](const HomeThing& each) { return each.area == area && !each.isStored; };
+  reply.s(int(std::ranges::count_if(all, stands)));
+  for (const HomeThing& each : all)
+    if (stands(each)) reply.s(each.id).s(each.item).s(each.x).s(each.y).s(each.direction);
+}
+
+// --- Coming in
+
+static void join(World& world, Player& player, Player& owner, int area) {
+  constexpr int kCoins = 0;
+  world.move(player, placeOf(owner, area));
+  player.position = {};
+  Reply reply(Cmd::GET_INFO_HOUSE);
+  reply.b(area).i(owner.id).u(owner.name).b(houseOf(owner));
+  const auto others = world.others(player);
+  writeOthers(reply.b(int(others.size())), others);
+  writeThings(reply, owner, area);
+  if (area == 0) {
+    writePlots(world, reply, player, owner);
+    reply.i(nextPlot(farmOf(world, owner)).amount).b(kCoins);
+  } else {
+    reply.b(kRooms);
+    for (int room = 0; room < kRooms; ++room)
+      for (bool isFloor : {false, true}) reply.s(coverings(owner).at(area, room, isFloor));
+  }
+  player.send(reply.b(0));  // objects of the server
+  world.tellOfJoin(player);
+}
+
+static void enter(World& world, Player& player, Request& in) {
+  const int area = in.b("area");
+  const int32_t id = in.i("owner");
+  in.touch();
+  Player* const owner = id == -1 ? &player : world.find(id);
+  if (owner && !owner->name.empty() && area >= 0 && area < kAreas) return join(world, player, *owner, area);
+  player.send(Reply(Cmd::SERVER_POPUP).u("There is no such home."));
+}
+
+// --- Arranging
+
+static void moveThing(World& world, Player& player, Request& in, int kind) {
+  const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
+  HomeThing* const thing = findThing(player, id);
+  if (!thing || thing->isStored || ownArea(player) != thing->area) return;
+  *thing = {id, thing->item, thing->area, x, y, direction};
+  world.changed();
+  world.tellAll(player, Reply(Cmd::SUB_FARM).b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));
+}
+
+// --- Visits
+
+static void invite(World& world, Player& player, Request& in) {
+  constexpr int kVisit = 1;
+  const int kind = in.b("kind"), step = in.b("step");
+  const Player* const other = world.find(in.i("player"));
+  if (!other) return;
+  if (kind != kVisit && step == 0 && refuses(*other, Refused::InvitationsHome))
+    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be invited."));
+  const Player &to = kind == kVisit ? player : *other, &about = kind == kVisit ? *other : player;
+  to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
+}
+
+static void tellOfHouses(World& world, Player& player, Request& in) {
+  constexpr int kTypes = 1;
+  constexpr size_t kMostSamples = 10;
+  const int kind = in.b("kind");
+  Reply reply(Cmd::ADMIN_HOUSE);
+  reply.b(kind);
+  if (kind == kTypes) return player.send(reply.bytes(world.content.houseTypes()));
+  std::vector<const Player*> samples;
+  for (auto& [id, each] : world.players())
+    if (each.get() != &player && !each->name.empty() && samples.size() < kMostSamples)
+      samples.push_back(each.get());
+  reply.b(int(samples.size()));
+  for (const Player* each : samples) reply.i(each->id).u(each->name);
+  player.send(reply);
+}
+
+static const Feature homes([](World& world) {
+  world.on(Cmd::GET_INFO_HOUSE, enter);
+  for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG})
+    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_MOVE},
+             [&world, side](Player& player, Request& in) { moveThing(world, player, in, side); });
+  world.on(Cmd::INVITE_TO_HOME, invite);
+  world.on(Cmd::ADMIN_HOUSE, tellOfHouses);
+});
+
+}  // namespace server

@@ -1,0 +1,131 @@
+// The hall: three idols on a stage, to whom players bring flowers. The guests don't see each other.
+#include "server/idols/idols.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/base/maps.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/people/residents.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kGiveFlowers = 130, kBouquet = 963;  // an action, and what shows meanwhile
+constexpr int kAside = 70;                         // how the idol then stands, so that one sees both
+const engine::Vec3 kComes{150, 0, 46}, kGoes{-150, 0, 46};
+constexpr int32_t kFirstIdol = 1'000'000'031;
+enum Kind { Ranking = 1, Present, Score = 4, NewIdol };
+
+const Residents idols{{.id = kFirstIdol,
+                       .name = "Mira Moon",
+                       .gender = 2,
+                       .parts = {31, 413, 432, 451, 220},
+                       .room = maps::kHall,
+                       .position = {46, 0, -30},
+                       .lines = {"Thank you all for coming!"}},
+                      {.id = kFirstIdol + 1,
+                       .name = "DJ Bao",
+                       .gender = 1,
+                       .parts = {22, 2, 422, 441, 8},
+                       .room = maps::kHall,
+                       .position = {0, 0, -46}},
+                      {.id = kFirstIdol + 2,
+                       .name = "Linh Star",
+                       .gender = 2,
+                       .parts = {31, 260, 213, 218, 219},
+                       .room = maps::kHall,
+                       .position = {-46, 0, -30}}};
+
+struct Presents {
+  int given = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Presents, given)
+const Kept<Presents> presents("presentsForIdols");
+
+std::vector<Player*> idolsOf(World& world) {
+  std::vector<Player*> all;
+  for (Player& each : world.residents)
+    if (each.place.room == maps::kHall) all.push_back(&each);
+  return all;
+}
+
+Reply& write(Reply& reply, const Player& player) {
+  reply.i(player.id).u(player.name).b(player.gender).b(player.motion).b(int(player.parts.size()));
+  for (const int16_t part : player.parts) reply.s(part);
+  for (int i = 0; i < 5; ++i) reply.s(-1);  // neither clan nor badges
+  return reply.i(0).i(0);
+}
+
+void tellRanking(World& world, const Player& player) {
+  Reply reply(Cmd::TOP_GIFT);
+  const auto all = idolsOf(world);
+  reply.b(Ranking).b(int(all.size()));
+  for (const Player* each : all) reply.i(each->id);
+  constexpr size_t kMost = 10;
+  std::vector<const Player*> best;
+  for (const auto& [id, each] : world.players())
+    if (presents(*each).given > 0) best.push_back(each.get());
+  std::ranges::sort(best, std::greater(), [](const Player* each) { return presents(*each).given; });
+  best.resize(std::min(best.size(), kMost));
+  reply.u("Friends of the idols").b(int(best.size()));
+  for (const Player* each : best) reply.i(each->id).u(each->name).i(presents(*each).given);
+  player.send(reply);
+  player.send(Reply(Cmd::TOP_GIFT).b(Score).i(presents(player).given).z(false));
+}
+
+void tellHall(World& world, const Reply& reply) {
+  for (const Player* each : world.online())
+    if (each->place.room == maps::kHall) each->send(reply);
+}
+
+// Somebody new comes up, and the one who has been there longest goes.
+std::string changeIdol(World& world, engine::Arguments& in) {
+  const auto all = idolsOf(world);
+  Player& idol = **std::ranges::min_element(all, {}, &Player::id);
+  const int32_t old = idol.id;
+  idol.id = (*std::ranges::max_element(all, {}, &Player::id))->id + 1;
+  idol.name = in.empty() ? "New Star" : in.rest();
+  Reply news(Cmd::TOP_GIFT);
+  write(news.b(NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
+  tellHall(world, news);
+  for (const Player* each : world.online())
+    if (each->place.room == maps::kHall) tellRanking(world, *each);
+  return idol.name;
+}
+
+const Feature hall([](World& world) {
+  world.add({.room = maps::kHall, .isAudience = true});
+  world.whenJoining.push_back([&](Player& player) {
+    if (player.place.room == maps::kHall) tellRanking(world, player);
+  });
+  world.console("idol", "[NAME] (takes the place of another)",
+                [&](engine::Arguments& in) { return changeIdol(world, in); });
+});
+
+}  // namespace
+
+bool sayInHall(World& world, const Player& player, const std::string& text) {
+  constexpr int kLine = 3;
+  if (player.place.room != maps::kHall) return false;
+  tellHall(world, Reply(Cmd::TOP_GIFT).b(kLine).i(player.id).u(player.name).s(-1).u(text));
+  return true;
+}
+
+bool givePresent(World& world, Player& player, int32_t idol, int action) {
+  const auto all = idolsOf(world);
+  const auto found = std::ranges::find(all, idol, &Player::id);
+  if (player.place.room != maps::kHall || found == all.end() || action != kGiveFlowers) return false;
+  ++presents(player).given;
+  world.changed();
+  Reply reply(Cmd::TOP_GIFT);
+  reply.b(Present).i(idol).s(action).s(kBouquet).s(kAside);
+  reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);
+  tellHall(world, write(reply, player).b(0).s(0));
+  return true;
+}
+
+}  // namespace server

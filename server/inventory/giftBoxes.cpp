@@ -1,0 +1,156 @@
+#include "server/inventory/giftBoxes.h"
+
+#include <algorithm>
+
+#include "client/data/tables/GiftTable.h"
+#include "client/data/tables/ItemTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+
+namespace server {
+
+static constexpr int kClosed = ItemInventory::NOT_OPEN, kOpening = ItemInventory::OPENING,
+                     kReady = ItemInventory::OPENED;
+static constexpr int64_t kMinute = 60;
+static constexpr Price kAtOnce{Money::Gems, 5};
+enum : int { kSmallBox = 1, kBirthdayPresent, kRedEnvelope, kTreasureChest, kGiantEgg, kPaperBag };
+
+struct Box {
+  int id = 0, kind = 0, state = kClosed;
+  int64_t until = 0;  // seconds since 1970: it is ready
+};
+struct Boxes {
+  std::vector<Box> all;
+  int lastId = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Box, id, kind, state, until)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Boxes, all, lastId)
+
+// The time of the second one begins when the player first looks.
+static Boxes firstBoxes(const Player&) {
+  return {{{1, kPaperBag, kClosed}, {2, kBirthdayPresent, kOpening}, {3, kSmallBox, kReady}}, 3};
+}
+static const Kept<Boxes> kept("boxes", firstBoxes);
+
+static int minutesOf(const World& world, int kind) {
+  const auto table = readTable<GiftTable::File>(world.content.table(TableId::Gifts));
+  const auto gift = std::ranges::find(table.gifts, kind, &DataGiftInfo::ID);
+  return gift == table.gifts.end() ? 1 : gift->timeOpen;
+}
+
+static int minutesLeft(const World& world, const Box& box) {
+  const int64_t left = box.until - world.network.clock.wallSeconds();
+  return int(std::max<int64_t>(0, (left + kMinute - 1) / kMinute));
+}
+
+static void beginOpening(const World& world, Box& box) {
+  box.state = kOpening;
+  box.until = world.network.clock.wallSeconds() + minutesOf(world, box.kind) * kMinute;
+}
+
+// Also after the server was away.
+static Boxes& boxesOf(const World& world, Player& player) {
+  Boxes& boxes = kept(player);
+  for (Box& each : boxes.all) {
+    if (each.state != kOpening) continue;
+    if (each.until == 0) beginOpening(world, each);
+    if (minutesLeft(world, each) == 0) each.state = kReady;
+  }
+  return boxes;
+}
+
+void giveBox(World& world, Player& player, int kind) {
+  Boxes& boxes = kept(player);
+  boxes.all.push_back({++boxes.lastId, kind});
+  world.changed();
+}
+
+void writeBoxes(const World& world, Reply& reply, Player& player) {
+  const Boxes& boxes = boxesOf(world, player);
+  reply.s(int(boxes.all.size()));
+  for (const Box& each : boxes.all) {
+    reply.s(each.id).s(each.kind).b(each.state);
+    if (each.state == kClosed) reply.u("").i(minutesOf(world, each.kind));
+    if (each.state == kOpening) reply.i(minutesLeft(world, each)).s(kAtOnce.amount);
+  }
+}
+
+// --- Opening
+
+static void tellReady(const World& world, Player& player) {
+  for (const Box& each : boxesOf(world, player).all)
+    if (each.state == kReady) player.send(Reply(Cmd::OPEN_GIFT).b(0).s(each.id).b(1));
+}
+
+static void tellLater(World& world, const Player& player, int minutes) {
+  world.network.after(int(minutes * kMinute * 1000), [&world, id = player.id] {
+    Player* const owner = world.find(id);
+    if (owner && owner->online()) tellReady(world, *owner);
+  });
+}
+
+static void unpack(World& world, Player& player, const Box& box) {
+  constexpr int kCoins = 1, kPart = 4, kItem = 5, kMaterial = 6, kBox = 7;
+  constexpr int kBunnyEars = 504, kLuckyClover = 3, kStarStone = 2;
+  Reply reply(Cmd::OPEN_GIFT);
+  reply.b(0).s(box.id).b(2);
+  const auto add = [&](Good good, int kind, int id, int count) {
+    goodsOf(world, player).give(good, id, count);
+    reply.u("A present for you!").b(1).b(kind).s(id);
+    if (kind != kPart) reply.s(count);
+    reply.u("");
+  };
+  if (box.kind == kSmallBox) {
+    add(Good::Item, kItem, kLuckyClover, 2);
+  } else if (box.kind == kBirthdayPresent) {
+    add(Good::Part, kPart, kBunnyEars, 1);
+  } else if (box.kind == kTreasureChest) {
+    add(Good::Rock, kMaterial, kStarStone, 3);
+  } else if (box.kind == kGiantEgg) {
+    giveBox(world, player, kSmallBox);
+    reply.u("Something is inside …").b(1).b(kBox).s(kSmallBox).u("");
+  } else {
+    constexpr Price kMoney{Money::Coins, 300};
+    reply.u("There are " + std::to_string(kMoney.amount) + " coins in it.");
+    reply.b(1).b(kCoins).i(kMoney.amount);
+    earn(world, player, kMoney);
+  }
+  player.send(reply);
+}
+
+static void open(World& world, Player& player, Request& in) {
+  const int id = in.s("box");
+  Boxes& boxes = boxesOf(world, player);
+  const auto box = std::ranges::find(boxes.all, id, &Box::id);
+  if (box == boxes.all.end()) return;
+  world.changed();
+  if (box->state == kClosed) {
+    beginOpening(world, *box);
+    tellLater(world, player, minutesLeft(world, *box));
+    return player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(0).i(minutesLeft(world, *box)).i(kAtOnce.amount));
+  }
+  if (box->state == kOpening && !pay(world, player, kAtOnce)) return;
+  const Box opened = *box;
+  boxes.all.erase(box);
+  unpack(world, player, opened);
+}
+
+static const Feature giftBoxes([](World& world) {
+  world.on(Cmd::OPEN_GIFT, {0}, open);
+  world.push("boxReady", "BOX (the number among the player's)",
+             [&world](Player& player, engine::Arguments& in) {
+               auto& all = boxesOf(world, player).all;
+               const auto box = std::ranges::find(all, int(in.number()), &Box::id);
+               if (box == all.end()) throw std::invalid_argument("there is no such box");
+               box->state = kReady;
+               return std::move(Reply(Cmd::OPEN_GIFT).b(0).s(box->id).b(1));
+             });
+  world.whenBeginning.push_back([&world](Player& player) {
+    for (const Box& each : boxesOf(world, player).all)
+      if (each.state == kOpening) tellLater(world, player, minutesLeft(world, each));
+  });
+});
+
+}  // namespace server

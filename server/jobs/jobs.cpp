@@ -1,0 +1,111 @@
+// Crafts: what players have learned, and what they make of materials.
+#include <algorithm>
+
+#include "client/data/tables/JobTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+
+namespace server {
+
+struct Craft {
+  int job = 0;  // from 1; 0: none
+  int experience = 0;
+  int level() const { return std::min(1 + experience / 40, 100); }
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Craft, job, experience)
+static const Kept<Craft> crafts("craft");
+
+using Recipes = std::vector<ItemCreateJob>;
+enum Kind { kAsk, kLearn, kRecipes, kMake };
+
+static int stageOf(const Recipes& all, const Craft& craft) {
+  int stage = 0;
+  for (const auto& each : all)
+    if (each.typeJob == craft.job && each.lvlJobRequire <= craft.level())
+      stage = std::max<int>(stage, each.stateRequire);
+  return stage;
+}
+
+static void tellRecipes(Player& player, const Recipes& all) {
+  const Craft& craft = crafts(player);
+  if (craft.job == 0) return player.send(Reply(Cmd::JOB).b(kAsk).b(0));
+  Reply reply(Cmd::JOB);
+  reply.b(kRecipes).b(craft.job).b(craft.level()).b(stageOf(all, craft));
+  reply.s(int(std::ranges::count(all, craft.job, &ItemCreateJob::typeJob)));
+  for (const auto& each : all)
+    if (each.typeJob == craft.job) reply.s(each.ID);
+  player.send(reply);
+}
+
+// With what the first three recipes need.
+static void learn(World& world, Player& player, Request& in, const Recipes& all) {
+  const int job = in.b("job");
+  if (job < 1 || job > 5 || crafts(player).job != 0) return tellRecipes(player, all);
+  crafts(player) = {job, 0};
+  int recipes = 3;
+  for (const auto& recipe : all) {
+    if (recipe.typeJob != job || recipes-- <= 0) continue;
+    for (const auto& each : recipe.listMat) goodsOf(world, player).give(Good::Item, each.IDMat, each.numAdd);
+    for (const auto& each : recipe.listSub) goodsOf(world, player).give(Good::Item, each.IDMat);
+  }
+  world.changed();
+  tellRecipes(player, all);
+}
+
+static void refuse(const Player& player, const std::string& why) {
+  player.send(Reply(Cmd::JOB).b(kMake).b(1).u(why));
+}
+
+static void make(World& world, Player& player, Request& in, const Recipes& all) {
+  constexpr uint8_t kClothes = 4;
+  constexpr int kForRecipe = 20, kForExtra = 10;
+  Craft& craft = crafts(player);
+  const int id = in.s("recipe");
+  std::vector<MatItemCreateJob> needs;
+  for (size_t left = in.count("extras"); left > 0; --left)
+    if (const int extra = in.s("extra"); extra != -1) needs.push_back({int16_t(extra), 1});
+  const int extras = int(needs.size());
+  const auto recipe = std::ranges::find_if(
+      all, [&](const ItemCreateJob& each) { return each.ID == id && each.typeJob == craft.job; });
+  if (recipe == all.end() || recipe->lvlJobRequire > craft.level())
+    return refuse(player, "You can't make this yet.");
+  for (const auto& each : needs)
+    if (std::ranges::count(recipe->listSub, each.IDMat, &MatItemCreateJob::IDMat) == 0)
+      return refuse(player, "This does not belong in it.");
+  needs.insert(needs.end(), recipe->listMat.begin(), recipe->listMat.end());
+  Goods left = goodsOf(world, player);
+  const bool hasAll = std::ranges::all_of(
+      needs, [&](const MatItemCreateJob& each) { return left.take(Good::Item, each.IDMat, each.numAdd); });
+  if (!hasAll) return refuse(player, "Something is missing.");
+  const Price coins{Money::Coins, recipe->priceXu}, gems{Money::Gems, recipe->priceGem};
+  const Purse purse{player.coins, player.gems, player.lockedGems};
+  if (!coins.canPay(purse) || !gems.canPay(purse)) return refuse(player, "You don't have enough money.");
+  pay(world, player, coins);
+  pay(world, player, gems);
+  left.give(recipe->typeItem == kClothes ? Good::Part : Good::Item, recipe->ID);
+  goodsOf(world, player) = std::move(left);
+  const int experience = kForRecipe + extras * kForExtra;
+  craft.experience += experience;
+  world.changed();
+  player.send(Reply(Cmd::JOB)
+                  .b(kMake)
+                  .b(0)
+                  .u("Well done: " + recipe->nameItem + "!")
+                  .s(experience)
+                  .b(craft.level())
+                  .b(stageOf(all, craft)));
+}
+
+static const Feature jobs([](World& world) {
+  const auto all =
+      std::make_shared<const Recipes>(readTable<JobTable::File>(world.content.table(TableId::Jobs)).items);
+  world.on(Cmd::JOB, {kAsk}, [all](Player& player, Request&) { tellRecipes(player, *all); });
+  world.on(Cmd::JOB, {kLearn},
+           [all](World& world, Player& player, Request& in) { learn(world, player, in, *all); });
+  world.on(Cmd::JOB, {kMake},
+           [all](World& world, Player& player, Request& in) { make(world, player, in, *all); });
+});
+
+}  // namespace server

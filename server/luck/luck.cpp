@@ -1,0 +1,165 @@
+// A woman in the street who lets players try their luck on two wheels, or pays for watching a video.
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "client/base/maps.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/luck/wheel.h"
+#include "server/media/ads.h"
+#include "server/money.h"
+#include "server/people/residents.h"
+
+namespace server {
+
+namespace {
+
+// --- What both wheels give
+
+enum Kind { Coins, Gems, LockedGems, Clothes = 4, Item };
+struct LuckyPrize {
+  Kind kind;
+  int16_t id;  // of its picture; of the part or the item itself
+  int32_t amount;
+  const char* name;
+};
+constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
+constexpr std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, "500 coins"},
+                                              {Clothes, 421, 1, "a Campus Jacket"},
+                                              {Gems, kGems, 10, "10 gems"},
+                                              {Clothes, 433, 1, "a Sky Cardigan"},
+                                              {Item, 3, 1, "a Lucky Clover"},
+                                              {Clothes, 502, 1, "a Pompom Hat"},
+                                              {Coins, kCoins, 2'000, "2000 coins"},
+                                              {Clothes, 505, 1, "a Little Crown"},
+                                              {LockedGems, kLocked, 20, "20 locked gems"},
+                                              {Clothes, 515, 1, "Angel Wings"},
+                                              {Item, 4, 1, "a Firework"},
+                                              {Clothes, 518, 1, "a School Bag"}}};
+
+void give(World& world, Player& player, const LuckyPrize& prize) {
+  if (prize.kind == Coins || prize.kind == Gems)
+    return earn(world, player, {prize.kind == Coins ? Money::Coins : Money::Gems, prize.amount});
+  if (prize.kind == LockedGems) return earnLockedGems(world, player, prize.amount);
+  goodsOf(world, player).give(prize.kind == Clothes ? Good::Part : Good::Item, prize.id);
+  world.changed();
+}
+
+struct Luck {
+  int spins = 5, day = 0;
+  // Not kept
+  bool isWatching = false;  // the roulette, and so what others win
+  int nextSlot = -1;        // of the next turns; -1: by chance
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Luck, spins, day)
+const Kept<Luck> luck("luck");
+
+int chooseSlot(World& world, const Player& player) {
+  const int next = luck(player).nextSlot;
+  return next < 0 ? world.network.clock.random(0, int(kPrizes.size())) : next;
+}
+
+// --- The spin wheel, which costs gems
+
+void turnWheel(World& world, Player& player, Request& in) {
+  constexpr Price kPrice{Money::Gems, 5};
+  constexpr int kPrize = 2, kRefused = 3;
+  for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
+  if (!kPrice.canPay({player.coins, player.gems, player.lockedGems}))
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).u("A turn costs 5 gems."));
+  pay(world, player, kPrice);
+  const int slot = chooseSlot(world, player);
+  const LuckyPrize& prize = kPrizes[size_t(slot)];
+  give(world, player, prize);
+  Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
+  reply.b(kPrize).b(slot).u(std::string("You have won ") + prize.name + "!");
+  player.send(reply.b(prize.kind).s(prize.id));
+}
+
+// --- The roulette, which turns a few times a day
+
+Reply spinsLeft(const Player& player) {
+  return std::move(Reply(Cmd::ROULET).b(0).b(3).s(luck(player).spins));
+}
+
+void openRoulette(World& world, Player& player) {
+  const int today = int(world.network.clock.wallSeconds() / 86'400);
+  Luck& own = luck(player);
+  if (std::exchange(own.day, today) != today) own.spins = std::max(own.spins, Luck().spins);
+  own.isWatching = true;
+  world.changed();
+  Reply reply(Cmd::ROULET);
+  reply.b(0).b(0).u("Lucky roulette").b(int(kPrizes.size()));
+  for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id).i(each.amount);
+  player.send(reply);
+  player.send(spinsLeft(player));
+}
+
+void turnRoulette(World& world, Player& player, Request&) {
+  if (luck(player).spins <= 0) return player.send(spinsLeft(player));
+  --luck(player).spins;
+  const int slot = chooseSlot(world, player);
+  const LuckyPrize& prize = kPrizes[size_t(slot)];
+  player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).u(std::string("You have won ") + prize.name + "!"));
+  give(world, player, prize);
+  player.send(spinsLeft(player));
+  const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).u(player.name + " has won " + prize.name));
+  for (const Player* each : world.online())
+    if (luck(*each).isWatching) each->send(news);
+}
+
+const Feature wheels([](World& world) {
+  world.whenLeaving.push_back([](Player& player) { luck(player).isWatching = false; });
+  world.on(Cmd::GET_INFO_ROTATE_GIFT, {4}, turnWheel);
+  world.on(Cmd::ROULET, {2, 1}, turnRoulette);
+  world.push("wheel", "(the wheel that costs gems)",
+             [](Player&, engine::Arguments&) { return wheelReply(); });
+  world.push("wheelends", "TEXT (nobody may turn it any more)", [](Player&, engine::Arguments& in) {
+    return std::move(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(4).u(in.rest()));
+  });
+  world.push("roulette", "[SPINS] (the wheel with news)", [&world](Player& player, engine::Arguments& in) {
+    openRoulette(world, player);
+    if (!in.empty()) luck(player).spins = int(in.number());
+    return spinsLeft(player);
+  });
+  world.console("slot", "NUMBER (where the wheels stop from now on, 0 to 11; -1: by chance)",
+                [&world](engine::Arguments& in) {
+                  const int slot = std::clamp(int(in.number()), -1, int(kPrizes.size()) - 1);
+                  for (Player* each : world.online()) luck(*each).nextSlot = slot;
+                  return std::string("from now on");
+                });
+});
+
+// --- Who offers all this
+
+constexpr int32_t kFortuneTeller = 2'000'000'021;
+
+const Residents people{{.id = kFortuneTeller,
+                        .name = "Lucky Linh",
+                        .gender = 2,
+                        .parts = {10, 101, 431, 174, 108},
+                        .room = maps::kStreet,
+                        .position = {374, 0, -370},
+                        .angle = 0,
+                        .lines = {"Who wants to try their luck?", "Round and round it goes!"}}};
+
+const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, "Wheel",
+                           [](World&, Player& player, int32_t) { player.send(prizesReply()); }},
+                          {MenuOf::Person, kFortuneTeller, 5965, "Roulette",
+                           [](World& world, Player& player, int32_t) { openRoulette(world, player); }},
+                          {MenuOf::Person, kFortuneTeller, 5966, "Video",
+                           [](World&, Player& player, int32_t) { offerVideo(player); }}};
+
+}  // namespace
+
+Reply wheelReply() {
+  Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
+  reply.b(1).b(int(kPrizes.size()));
+  for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
+  return reply;
+}
+
+}  // namespace server

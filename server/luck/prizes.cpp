@@ -1,0 +1,30 @@
+// Prizes that players try on before they turn the wheel.
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/luck/wheel.h"
+
+namespace server {
+
+static constexpr int kList = 0;
+
+Reply prizesReply() {
+  constexpr int kAll[]{421, 433, 502, 505, 515, 518};
+  Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
+  reply.b(kList).b(int(std::size(kAll)));
+  for (const int part : kAll) {
+    const bool isForEver = part % 2 == 0;
+    reply.s(part).b(0).u("Turn the wheel for this?").u("1 spin").u(isForEver ? "" : "7 days");
+  }
+  return reply;
+}
+
+static const Feature prizes([](World& world) {
+  world.push("prizes", "(to try on, before the wheel)",
+             [](Player&, engine::Arguments&) { return prizesReply(); });
+  world.on(Cmd::GET_INFO_ROTATE_GIFT, {0}, [](Player& player, Request& in) {
+    in.s("part");
+    player.send(wheelReply());
+  });
+});
+
+}  // namespace server

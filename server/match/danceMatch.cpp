@@ -1,0 +1,274 @@
+#include "server/match/danceMatch.h"
+
+#include <algorithm>
+
+#include "client/data/AssetKind.h"
+#include "client/match/ReadData.h"
+
+namespace server {
+
+constexpr int kBubbles = 1, kPatience = 55'000, kChoosing = 4;
+
+DanceMatches::DanceMatches(World& world) : world_(world) {
+  on(Cmd::LOADED_DANCE, &DanceMatches::hearLoaded);
+  on(Cmd::KEY_DANCE, &DanceMatches::hearKey);
+  on(Cmd::STATE_DANCE, &DanceMatches::hearMeasure);
+  on(Cmd::COUBLE_DANCE, &DanceMatches::hearInvitation);
+  for (const int8_t command : {Cmd::RECORD_KEY_DANCE, Cmd::RECORD_DANCE})
+    world.on(command, [](Player&, Request&) {});  // for those who look for cheats
+  world.whenLeaving.push_back([this](Player& player) { leave(player); });
+}
+
+void DanceMatches::on(int8_t command, Answer answer) {
+  world_.on(command, [this, answer](Player& player, Request& in) {
+    if (Match* const match = of(player)) (this->*answer)(*match, player, in);
+  });
+}
+
+DanceMatches::Match* DanceMatches::of(const Player& player) {
+  const auto found = std::ranges::find_if(all_, [&](Match& each) { return each.plan.place == player.place; });
+  return found == all_.end() ? nullptr : &*found;
+}
+
+DanceMatches::Match* DanceMatches::find(int number) {
+  const auto found = std::ranges::find(all_, number, &Match::number);
+  return found == all_.end() ? nullptr : &*found;
+}
+
+void DanceMatches::tell(const Match& match, const Reply& reply) {
+  for (Player* each : world_.at(match.plan.place)) each->send(reply);
+}
+
+// --- It begins
+
+// Boys at even places, girls at odd ones.
+bool DanceMatches::makePairs(std::vector<int32_t>& dancers) const {
+  constexpr int kGirl = 2;
+  const auto isGirl = [this](int32_t id) { return world_.find(id)->gender == kGirl; };
+  std::vector<int32_t> boys, girls, pairs;
+  for (const int32_t id : dancers) (isGirl(id) ? girls : boys).push_back(id);
+  if (boys.size() != girls.size()) return false;
+  for (size_t i = 0; i < boys.size(); ++i) pairs.insert(pairs.end(), {boys[i], girls[i]});
+  dancers = std::move(pairs);
+  return true;
+}
+
+// In which measures pairs are chosen anew: once, in the middle of the song. Nobody has to press anything
+// then.
+static void addPairChanges(Bytes& file, int from, int to) {
+  for (const int measure : {from, to})
+    for (const int value : {1, 0, 0, 0, measure & 255, measure >> 8}) file.push_back(uint8_t(value));
+}
+
+// What winners and losers do in the end: whoever was on the beat at least once wins with a windmill.
+static Reply endings() {
+  constexpr int kWindmill = 117, kWorthIt = 0, kAlways = -1;
+  Reply reply(Cmd::FINISH_ANIM);
+  for (int mode = 0; mode < 2; ++mode)
+    reply.b(2).s(kWindmill).s(kWorthIt).s(Dance::kWin).s(kAlways).b(1).s(Dance::kLose).s(kAlways);
+  return reply;
+}
+
+void DanceMatches::prepare(const std::vector<int32_t>& players) {
+  sendKeyPictures(world_, players);
+  for (const int32_t id : players)
+    if (const Player* const player = world_.find(id)) player->send(endings());
+}
+
+std::string DanceMatches::start(const DancePlan& agreed) {
+  auto file = world_.content.file(AssetKind::BeatMap, std::to_string(agreed.song));
+  if (!file || agreed.dancers.empty()) return "Nobody can dance to this song.";
+  DancePlan plan = agreed;
+  const bool isCouple = plan.mode == Dance::MODE_COUPLE;
+  if (isCouple && !makePairs(plan.dancers)) return "Pairs need as many boys as girls.";
+  const BeatMap song = ReadData::ofSong(*file);
+  const int change = song.count() / 2, changed = change + kChoosing;
+  if (isCouple) addPairChanges(*file, change, changed);
+  Match& match = all_.emplace_back();
+  match.number = ++lastNumber_;
+  match.plan = plan;
+  match.away = plan.guests;
+  match.seconds = song.listAni.back().timeEnd();
+  for (const int32_t id : plan.dancers) match.dancers.push_back({.id = id});
+
+  Reply reply(Cmd::START_DANCE);
+  reply.s(plan.song).i(int32_t(file->size())).bytes(*file).b(int(plan.dancers.size()));
+  for (const int32_t id : plan.dancers) reply.i(id);
+  reply.s(0);
+  DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
+  if (isCouple) rules.pauseFrom = change, rules.pauseTo = changed;
+  match.keys = composeKeys(world_, song, rules, reply);
+  prepare(plan.guests);
+  match.told = reply.payload();
+  tell(match, reply);
+  world_.network.after(kPatience, [this, number = match.number] {
+    if (Match* const match = find(number)) beginIfLoaded(*match, true);
+  });
+  return "";
+}
+
+void DanceMatches::show(Player& player) {
+  Match* const match = of(player);
+  if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
+  match->away.push_back(player.id);
+  prepare({player.id});
+  player.send(std::move(Reply(Cmd::START_DANCE).bytes(match->told)));
+  if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));
+}
+
+void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
+  constexpr int kLoaded = 1;
+  if (in.b("state") != kLoaded) {
+    std::erase(match.away, player.id);
+    return closeIfBack(match);
+  }
+  const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
+  if (dancer == match.dancers.end()) return;
+  dancer->isLoaded = true;
+  tell(match, Reply(in.command).i(player.id));
+  beginIfLoaded(match);
+}
+
+void DanceMatches::beginIfLoaded(Match& match, bool isLate) {
+  constexpr int32_t kEverybody = -1;
+  constexpr int kIntro = 60'000;
+  const auto isWaitedFor = [](const Dancer& each) { return !each.isLoaded && !each.hasLeft; };
+  if (match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isWaitedFor))) return;
+  match.hasBegun = true;
+  tell(match, Reply(Cmd::LOADED_DANCE).i(kEverybody));
+  world_.network.after(int(match.seconds * 1000) + kIntro, [this, number = match.number] {
+    if (Match* const match = find(number)) endIfDanced(*match, true);
+  });
+}
+
+// --- It is danced
+
+void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
+  constexpr int kPressed = 10, kRight = 1, kWrong = 2;
+  if (in.b("kind") != kPressed) return;
+  const int measure = in.s("measure"), place = in.b("place"), key = in.b("key");
+  const bool isRight = match.keys.isRight(measure, place, key);
+  player.send(Reply(in.command).b(kPressed).s(measure).b(place).b(isRight ? kRight : kWrong));
+}
+
+void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
+  constexpr int kPoints[] = {300, 200, 100, 0}, kForRun = 50, kLongest = 10;
+  const int told = in.b("result"), measure = in.s("measure"), result = match.keys.resultOf(measure, told);
+  const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
+  if (dancer == match.dancers.end() || match.isOver || measure <= dancer->reported || result < 0 ||
+      result > 3)
+    return;
+  dancer->reported = measure;
+  ++dancer->count[result];
+  const auto count = [&](int each) {
+    dancer->run = each == Dance::PERFECT ? dancer->run + 1 : 0;
+    dancer->bestRun = std::max(dancer->bestRun, dancer->run);
+  };
+  if (match.plan.style != kBubbles) count(result);
+  for (size_t left = match.plan.style == kBubbles ? in.count("bubbles") : 0; left > 0; --left)
+    count(in.b("bubble"));
+  dancer->score += kPoints[result] + kForRun * std::min(std::max(dancer->run - 1, 0), kLongest);
+  tell(match, Reply(in.command)
+                  .i(player.id)
+                  .b(result)
+                  .s(measure)
+                  .i(dancer->score)
+                  .s(dancer->run)
+                  .i(dancer->count[Dance::PERFECT])
+                  .b(0));
+  endIfDanced(match);
+}
+
+// --- Pairs
+
+void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
+  constexpr int kInvites = 1, kAllHaveChosen = 3'800;
+  if (in.b("kind") != kInvites) return;
+  const int32_t invited = in.i("player");
+  const auto dances = [&](int32_t id) { return std::ranges::count(match.plan.dancers, id) > 0; };
+  if (match.plan.mode != Dance::MODE_COUPLE || !dances(player.id) || !dances(invited)) return;
+  if (match.invitations.empty())
+    world_.network.after(kAllHaveChosen, [this, number = match.number] {
+      if (Match* const match = find(number)) sendPairs(*match);
+    });
+  match.invitations[player.id] = invited;
+  tell(match, Reply(in.command).b(kInvites).i(player.id).i(invited));
+}
+
+// Who is asked by several goes with one of them; the others take whoever is left.
+void DanceMatches::sendPairs(Match& match) {
+  constexpr int kChanged = 2;
+  std::vector<int32_t>& pairs = match.plan.dancers;
+  for (size_t boy = 0; boy + 1 < pairs.size(); boy += 2) {
+    const auto wish = match.invitations.find(pairs[boy]);
+    if (wish == match.invitations.end()) continue;
+    const auto girl = std::ranges::find(pairs, wish->second);
+    const auto place = size_t(girl - pairs.begin());
+    const bool isTaken =
+        match.invitations.contains(pairs[place ^ 1]) && match.invitations[pairs[place ^ 1]] == *girl;
+    if (place % 2 == 1 && !isTaken) std::swap(pairs[boy + 1], pairs[place]);
+  }
+  match.invitations.clear();
+  Reply reply(Cmd::COUBLE_DANCE);
+  reply.b(kChanged).b(int(pairs.size()));
+  for (const int32_t id : pairs) reply.i(id).i(0);
+  tell(match, reply);
+}
+
+// --- It ends
+
+void DanceMatches::endIfDanced(Match& match, bool isLate) {
+  constexpr int kPause = 1'000;
+  const auto isDancing = [&](const Dancer& each) {
+    return !each.hasLeft && each.reported < match.keys.lastWithKeys;
+  };
+  if (match.isOver || !match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isDancing))) return;
+  match.isOver = true;
+  world_.network.after(kPause, [this, number = match.number] {
+    if (Match* const match = find(number)) sendResults(*match);
+  });
+}
+
+void DanceMatches::sendResults(Match& match) {
+  constexpr int kForCoin = 20, kForCup = 1000;
+  constexpr int kWorst = 7;
+  std::ranges::stable_sort(match.dancers, std::greater(), &Dancer::score);
+  Reply reply(Cmd::FINISH_INFO);
+  reply.b(int(match.dancers.size()));
+  for (const Dancer& each : match.dancers) {
+    Player* const player = world_.find(each.id);
+    if (each.hasLeft || !player) {
+      reply.i(-1);
+      continue;
+    }
+    const int all = std::max(each.count[0] + each.count[1] + each.count[2] + each.count[3], 1);
+    const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
+    const int coins = each.score / kForCoin;
+    player->coins += coins;  // its client adds them by itself
+    reply.i(each.id).i(each.score).i(each.score / 10).i(coins).i(each.score / kForCup).b(grade);
+    for (const int count : each.count) reply.s(count);
+    reply.s(each.bestRun);
+  }
+  world_.changed();
+  tell(match, reply);
+}
+
+void DanceMatches::leave(Player& player) {
+  Match* const match = of(player);
+  if (!match) return;
+  std::erase(match->away, player.id);
+  const auto dancer = std::ranges::find(match->dancers, player.id, &Dancer::id);
+  if (dancer != match->dancers.end()) dancer->hasLeft = true;
+  beginIfLoaded(*match);
+  endIfDanced(*match);
+  closeIfBack(*match);
+}
+
+void DanceMatches::closeIfBack(Match& match) {
+  if (!match.away.empty()) return;
+  const Place place = match.plan.place;
+  all_.remove_if([&](const Match& each) { return &each == &match; });
+  whenOver(place);
+}
+
+}  // namespace server

@@ -1,0 +1,76 @@
+#pragma once
+#include <functional>
+#include <list>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "server/World.h"
+#include "server/match/danceKeys.h"
+
+namespace server {
+
+// What the people of a room have agreed on.
+struct DancePlan {
+  Place place;
+  int song = 0, style = 0, level = 0, mode = 0;
+  std::vector<int32_t> guests, dancers;  // all who are there, and those of them who dance
+};
+
+// The matches that go on. Who dances reports each measure; the server gives the points, and in the end tells
+// who has won what. Nobody waits for somebody who has left or fallen silent.
+class DanceMatches {
+ public:
+  explicit DanceMatches(World& world);
+  std::string start(const DancePlan& plan);  // why not, or nothing
+
+  void show(Player& player);  // who has come in later, and has the song
+
+  // All are back in their room.
+  std::function<void(const Place&)> whenOver = [](const Place&) {};
+
+ private:
+  struct Dancer {
+    int32_t id = 0;
+    bool isLoaded = false, hasLeft = false;
+    int reported = -1;  // the last measure
+    int score = 0, run = 0, bestRun = 0, count[4] = {};
+  };
+  struct Match {
+    int number = 0;
+    DancePlan plan;
+    std::vector<Dancer> dancers;
+    std::vector<int32_t> away;  // who has not come back to the room yet
+    DanceKeys keys;
+    Bytes told;         // what it has begun with
+    float seconds = 0;  // of the song
+    bool hasBegun = false, isOver = false;
+    std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
+  };
+
+  using Answer = void (DanceMatches::*)(Match&, Player&, Request&);
+  void on(int8_t command, Answer answer);
+  Match* of(const Player& player);
+  Match* find(int number);
+  void tell(const Match& match, const Reply& reply);
+
+  void hearLoaded(Match& match, Player& player, Request& in);
+  void hearKey(Match& match, Player& player, Request& in);
+  void hearMeasure(Match& match, Player& player, Request& in);
+  void hearInvitation(Match& match, Player& player, Request& in);
+  void prepare(const std::vector<int32_t>& players);  // with all that the song doesn't bring
+  bool makePairs(std::vector<int32_t>& dancers) const;
+  void sendPairs(Match& match);
+  void leave(Player& player);
+
+  void beginIfLoaded(Match& match, bool isLate = false);
+  void endIfDanced(Match& match, bool isLate = false);
+  void closeIfBack(Match& match);
+  void sendResults(Match& match);
+
+  World& world_;
+  std::list<Match> all_;
+  int lastNumber_ = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,116 @@
+// Voice messages: to one player, to all around, to the clan. They lie in memory, and only for a while.
+#include <map>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/social/clans.h"
+
+namespace server {
+
+namespace {
+
+enum Kind { ToOne, ToAll, ToClan };
+enum Sub { Settings = 1, Message, Sound, Gone };
+
+struct Rule {
+  int seconds, keep;  // the longest one, and how long it is there
+  const char* note;
+};
+constexpr int kRate = 11'025, kHighestRate = 44'100;
+constexpr Rule kRules[]{{10, 600, "Up to 10 seconds, kept for 10 minutes."},
+                        {10, 120, "Up to 10 seconds, for all around you."},
+                        {10, 600, "Up to 10 seconds, for your clan."}};
+
+class Voices {
+ public:
+  explicit Voices(World& world) : world_(world) {}
+  void take(Player& player, Request& in);
+  void sendSound(const Player& player, Request& in);
+  std::string allow(bool on);
+  void tellSettings(const Player& player) const;
+
+ private:
+  struct Clip {
+    int rate;
+    Bytes sound;
+  };
+  std::vector<Player*> receivers(const Player& from, int kind, int32_t to);
+  void forget(int32_t id);
+
+  World& world_;
+  bool isOn_ = true;
+  int32_t last_ = 0;
+  std::map<int32_t, Clip> clips_;
+};
+
+void Voices::tellSettings(const Player& player) const {
+  constexpr int kPause = 0, kFree = 0;
+  Reply reply(Cmd::CHAT_VOICE);
+  reply.b(Settings).z(isOn_);
+  if (isOn_)
+    for (const Rule& each : kRules)
+      reply.s(each.seconds).i(kRate).s(kPause).s(each.keep).b(kFree).s(0).u(each.note);
+  player.send(reply);
+}
+
+std::string Voices::allow(bool on) {
+  isOn_ = on;
+  for (const Player* each : world_.online()) tellSettings(*each);
+  return on ? "on" : "off";
+}
+
+std::vector<Player*> Voices::receivers(const Player& from, int kind, int32_t to) {
+  std::vector<Player*> all;
+  if (kind == ToOne && world_.find(to)) all = {world_.find(to)};
+  if (kind == ToAll) all = world_.at(from.place);
+  if (kind == ToClan && clanOf(world_, from)) all = membersOf(world_, memberships(from).clan);
+  return all;
+}
+
+void Voices::take(Player& player, Request& in) {
+  constexpr int kOnRequest = 0, kSecond = 1000;
+  const int kind = in.b("kind");
+  const int32_t to = in.i("to"), rate = in.i("rate");
+  const int seconds = in.s("seconds");
+  Bytes sound = in.block("sound");
+  in.touch();
+  if (!isOn_ || kind < ToOne || kind > ToClan || rate < 1 || rate > kHighestRate) return;
+  const Rule& rule = kRules[kind];
+  if (seconds < 1 || seconds > rule.seconds || sound.size() > size_t(seconds * rate) * sizeof(float)) return;
+
+  const int32_t id = ++last_;
+  Reply news(Cmd::CHAT_VOICE);
+  news.b(Message).i(id).b(kind).i(player.id).u(player.name).i(to);
+  news.u(world_.find(to) ? world_.find(to)->name : "").b(kOnRequest).s(seconds).i(int32_t(sound.size()));
+  clips_[id] = {rate, std::move(sound)};
+  for (const Player* each : receivers(player, kind, to)) each->send(news);
+  world_.network.after(rule.keep * kSecond, [this, id] { forget(id); });
+}
+
+void Voices::sendSound(const Player& player, Request& in) {
+  const int32_t id = in.i("id");
+  in.i("from");
+  const auto found = clips_.find(id);
+  if (found == clips_.end()) return player.send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
+  const Clip& clip = found->second;
+  player.send(
+      Reply(Cmd::CHAT_VOICE).b(Sound).i(id).i(clip.rate).i(int32_t(clip.sound.size())).bytes(clip.sound));
+}
+
+void Voices::forget(int32_t id) {
+  if (clips_.erase(id) == 0) return;
+  for (const Player* each : world_.online()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
+}
+
+const Feature voices([](World& world) {
+  const auto all = std::make_shared<Voices>(world);
+  world.on(Cmd::CHAT_VOICE, {Settings}, [all](Player& player, Request&) { all->tellSettings(player); });
+  world.on(Cmd::CHAT_VOICE, {Message}, [all](Player& player, Request& in) { all->take(player, in); });
+  world.on(Cmd::CHAT_VOICE, {Sound}, [all](Player& player, Request& in) { all->sendSound(player, in); });
+  world.console("voices", "on|off (voice messages)",
+                [all](engine::Arguments& in) { return all->allow(in.word() != "off"); });
+});
+
+}  // namespace
+
+}  // namespace server

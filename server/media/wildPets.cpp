@@ -1,0 +1,109 @@
+// Wild pets: the gardener knows where one is, and the player throws things until it is caught or gone.
+#include <algorithm>
+
+#include "client/data/tables/PetTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/people/residents.h"
+#include "server/pets/pets.h"
+
+namespace server {
+
+namespace {
+
+enum Result : int8_t { kMissed, kCaught, kGone };
+
+struct Wild {
+  int32_t id = 0;  // 0: there is none
+  int kind = 0;
+  std::vector<int> results;  // of the next throws; the last one stays
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Wild, id, kind, results)
+const Kept<Wild> wild("wildPet");
+
+PetTable::File tableOf(const World& world) {
+  return readTable<PetTable::File>(world.content.table(TableId::Pets));
+}
+
+Reply offer(World& world, Player& player, int kind, std::vector<int> results) {
+  constexpr int kSize = 20, kStand = 1, kAway = 25, kAngle = 0;
+  const auto table = tableOf(world);
+  const auto info = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
+  if (info == table.pets.end()) throw std::invalid_argument("there is no such kind");
+  Wild& own = wild(player);
+  own = {own.id + 1, kind, std::move(results)};
+  Reply reply(Cmd::PET);
+  reply.b(30).i(own.id).s(kind).u(info->name).s(0).s(0).b(kSize).s(kStand).s(kAway).s(kAngle);
+  return reply;
+}
+
+void lead(World& world, Player& player, int32_t) {
+  constexpr int kKinds = 8;
+  const auto chance = [&world](int below) { return world.network.clock.random(0, below); };
+  player.send(offer(world, player, 1 + chance(kKinds), {kMissed, chance(3) == 0 ? kGone : kCaught}));
+}
+
+Pets::Food* thingToThrow(const World& world, Player& player, int id) {
+  constexpr int kFirst = 1, kLast = 2;  // types of things to catch with
+  auto& own = pets(player).food;
+  const auto thing = std::ranges::find(own, id, &Pets::Food::id);
+  if (thing == own.end()) return nullptr;
+  const auto table = tableOf(world);
+  const auto info = std::ranges::find(table.items, thing->kind, &PetItemInfo::IDinfo);
+  return info != table.items.end() && info->type >= kFirst && info->type <= kLast ? &*thing : nullptr;
+}
+
+// It comes home, and nobody else's place is taken.
+int takeHome(World& world, Player& player, const std::string& name) {
+  const int id = givePet(player, wild(player).kind, name).id;
+  Reply reply(Cmd::PET);
+  reply.b(2).i(player.id);
+  writePet(reply, *pets(player).find(id));
+  world.tellAll(player, reply.s(id));
+  return id;
+}
+
+void hit(World& world, Player& player, Request& in) {
+  constexpr int kSpin = 1002, kNod = 1004;  // how it answers
+  const int32_t id = in.i("wild pet");
+  const int thrown = in.s("thing");
+  in.z("through the camera"), in.s("angle");
+  Wild& own = wild(player);
+  Pets::Food* const thing = thingToThrow(world, player, thrown);
+  if (id != own.id || own.results.empty() || !thing) return;
+  if (--thing->count == 0) std::erase_if(pets(player).food, [=](auto& each) { return each.id == thrown; });
+  const int result = own.results.front();
+  if (own.results.size() > 1 || result != kMissed) own.results.erase(own.results.begin());
+  if (result != kMissed) own.results.clear();
+
+  const auto table = tableOf(world);
+  const std::string name = std::ranges::find(table.pets, own.kind, &PetInfo::IDInfo)->name;
+  const int pet = result == kCaught ? takeHome(world, player, name) : 0;
+  const std::string text = result == kMissed   ? "Missed!"
+                           : result == kCaught ? name + " likes you!"
+                                               : name + " runs away.";
+  Reply reply(Cmd::PET);
+  reply.b(31).b(result).s(result == kMissed ? kSpin : result == kCaught ? kNod : 0).s(result == kCaught);
+  reply.u(text).s(thrown);
+  if (result == kCaught) reply.s(pet).b(2).u("Caught by " + player.name).u("Could do with a snack");
+  player.send(reply);
+  world.changed();
+}
+
+const MenuEntries entries{{MenuOf::Person, kGardener, 5931, "A wild pet!", lead}};
+
+const Feature wildPets([](World& world) {
+  world.on(Cmd::PET, {31}, hit);
+  world.push("wildpet", "KIND [RESULT ...] (0 missed, 1 caught, 2 gone)",
+             [&world](Player& player, engine::Arguments& in) {
+               const int kind = int(in.number());
+               std::vector<int> results;
+               while (!in.empty()) results.push_back(int(in.number()));
+               if (results.empty()) results = {kMissed, kCaught};
+               return offer(world, player, kind, results);
+             });
+});
+
+}  // namespace
+
+}  // namespace server

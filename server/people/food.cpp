@@ -1,0 +1,111 @@
+// Ice cream on the benches of the park: whoever has ordered sits and waits until the seller brings it, or a
+// player who helps him.
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/people/residents.h"
+
+namespace server {
+
+static constexpr int kPark = 13;
+static constexpr int kIceCream = 522, kPicture = 7900, kEating = 85;  // part, picture, action
+static constexpr int kEaten = 20'000;                                 // milliseconds
+
+static const Residents people{{.id = kIceCreamSeller,
+                               .name = "Mai's Ice Cream",
+                               .gender = 2,
+                               .parts = {31, 413, 432, 451, 220},
+                               .room = kPark,
+                               .position = {372, 0, -48},
+                               .angle = 225,
+                               .lines = {"Ice cream! Strawberry, vanilla, caramel!"}}};
+
+static const Player* seller(const World& world) {
+  for (const Player& each : world.residents)
+    if (each.id == kIceCreamSeller) return &each;
+  return nullptr;
+}
+
+static void say(const Player& player, const char* text) { player.send(Reply(Cmd::SERVER_POPUP).u(text)); }
+
+// --- Orders
+
+static void order(World& world, Player& player, int32_t) {
+  if (player.sitting.chair == -1) return say(player, "Have a seat on one of the benches, and I'll bring it.");
+  if (player.food == Player::Food::Ordered) return say(player, "It is on its way!");
+  player.food = Player::Food::Ordered;
+  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(kPicture).s(kIceCream).s(kEating));
+  for (const Player* each : world.at(player.place))
+    if (each->food == Player::Food::Serves) return;  // who taps the bubble
+  player.send(Reply(Cmd::ORDER_FOOD).b(3));
+}
+
+static void cancel(World& world, Player& player) {
+  if (player.food != Player::Food::Ordered) return;
+  player.food = Player::Food::None;
+  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(1).b(1).i(0).i(player.id));
+}
+
+static void goBack(World& world, const Player& near) {
+  if (const Player* const who = seller(world))
+    world.tellAll(near, Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
+}
+
+static void eat(World& world, Player& player) {
+  player.food = Player::Food::Eats;
+  world.network.after(kEaten, [&world, id = player.id] {
+    Player* const guest = world.find(id);
+    if (!guest || guest->food != Player::Food::Eats) return;
+    guest->food = Player::Food::None;
+    world.tellAll(*guest, Reply(Cmd::ORDER_FOOD).b(5).i(id));
+  });
+}
+
+// A player taps the bubble of somebody who waits, or tells that the food has come.
+static void deliver(World& world, Player& player, Request& in) {
+  constexpr int kBrings = 0;
+  const int32_t other = in.i("player");
+  if (in.b("step") == kBrings) {
+    const Player* const guest = world.find(other);
+    if (player.food == Player::Food::Serves && guest && guest->food == Player::Food::Ordered)
+      player.send(Reply(Cmd::ORDER_FOOD).b(1).b(0).i(player.id).i(other));
+  } else if (player.food == Player::Food::Ordered) {
+    eat(world, player);
+    if (other == kIceCreamSeller)
+      world.network.after(3'000, [&world, id = player.id] {
+        if (const Player* const guest = world.find(id)) goBack(world, *guest);
+      });
+  }
+}
+
+static void bring(World& world, Player& player, Request& in) {
+  in.s3("place");
+  const int angle = in.s("angle");
+  if (player.food == Player::Food::Ordered)
+    world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(4).i(kIceCreamSeller).i(player.id).s(angle));
+}
+
+// --- Helpers
+
+static void help(World&, Player& player, int32_t) {
+  if (player.food == Player::Food::Serves) {
+    constexpr int kRemove = 2;  // an empty bubble: the helper is free again
+    player.food = Player::Food::None;
+    player.send(Reply(Cmd::SUB_MENU_CHAR).i(player.id).b(kRemove).b(0).s(0).z(true));
+    return say(player, "Thank you for your help!");
+  }
+  player.food = Player::Food::Serves;
+  player.send(Reply(Cmd::ORDER_FOOD).b(2).i(player.id));
+  say(player, "Great! Tap the ice cream over somebody's head to bring it.");
+}
+
+static const MenuEntries entries{{MenuOf::Person, kIceCreamSeller, 5923, "Ice cream", order},
+                                 {MenuOf::Person, kIceCreamSeller, 5924, "Help out", help}};
+
+static const Feature food([](World& world) {
+  world.on(Cmd::ORDER_FOOD, {1}, deliver);
+  world.on(Cmd::ORDER_FOOD, {3}, bring);
+  world.on(Cmd::ORDER_FOOD, {5}, [](World& world, Player& player, Request&) { cancel(world, player); });
+  world.whenLeaving.push_back([](Player& player) { player.food = Player::Food::None; });
+});
+
+}  // namespace server

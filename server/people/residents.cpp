@@ -1,0 +1,102 @@
+// People of the places, and the menus of people, objects and furniture.
+#include "server/people/residents.h"
+
+#include "server/Feature.h"
+#include "server/World.h"
+
+namespace server {
+
+static std::vector<Resident>& people() {
+  static std::vector<Resident> all;
+  return all;
+}
+static std::vector<MenuEntry>& entries() {
+  static std::vector<MenuEntry> all;
+  return all;
+}
+Residents::Residents(std::initializer_list<Resident> rows) {
+  people().insert(people().end(), rows.begin(), rows.end());
+}
+MenuEntries::MenuEntries(std::initializer_list<MenuEntry> rows) {
+  entries().insert(entries().end(), rows.begin(), rows.end());
+}
+
+// --- Who is there
+
+static void settle(World& world) {
+  for (const Resident& each : people()) {
+    Player& player = world.residents.emplace_back();
+    player.id = each.id;
+    player.name = each.name;
+    player.gender = each.gender;
+    player.parts = each.parts;
+    player.place.room = each.room;
+    player.position = each.position;
+    player.angle = each.angle;
+  }
+}
+
+static void letThemTalk(const Player& player) {
+  constexpr int kBetween = 6'000, kPause = 30'000;  // milliseconds
+  for (const Resident& each : people()) {
+    if (each.room != player.place.room || each.lines.empty()) continue;
+    Reply reply(Cmd::AUTO_CHAT);
+    reply.s(1).i(each.id).b(int(each.lines.size()));
+    for (const std::string& line : each.lines) reply.u(line);
+    player.send(reply.i(kBetween).i(kPause));
+  }
+}
+
+// --- Their menus
+
+void openPage(const Player& player, const std::string& title, const std::vector<std::string>& lines) {
+  constexpr int kPage = 1, kText = 0, kInk = 0x303030;
+  Reply reply(Cmd::CUSTOM_MENNU);
+  reply.b(kPage).s(1).u(title).b(int(lines.size()));
+  for (const std::string& line : lines) reply.b(kText).b(0).i(kInk).b(0).u(line);
+  player.send(reply.b(0));
+}
+
+static std::vector<const MenuEntry*> menuOf(MenuOf kind, int32_t target, int furniture) {
+  std::vector<const MenuEntry*> menu;
+  for (const MenuEntry& each : entries())
+    if (each.kind == kind && each.target == (kind == MenuOf::Furniture ? furniture : target))
+      menu.push_back(&each);
+  return menu;
+}
+
+static void sendMenu(Player& player, Request& in) {
+  const int32_t target = in.i("target");
+  const auto kind = MenuOf(in.b("kind"));
+  in.s("item");
+  const auto menu = menuOf(kind, target, in.s("info"));
+  // A button of the server's asks in the same way, but stands around nothing.
+  if (menu.empty() && kind == MenuOf::Object)
+    return openPage(player, "News",
+                    {"The gardener in the park has a new friend for everybody who says hello.",
+                     "Ice cream is served on the benches of the park."});
+  Reply reply(Cmd::ACTION_NPC);
+  reply.i(target).b(1).b(0).b(int(menu.size()));
+  for (const MenuEntry* each : menu) reply.s(each->picture).u(each->caption);
+  player.send(reply);
+}
+
+static void choose(World& world, Player& player, Request& in) {
+  const int32_t target = in.i("target");
+  in.b("menu");
+  const int entry = in.b("entry");
+  const auto kind = MenuOf(in.b("kind"));
+  in.s("item");
+  const auto menu = menuOf(kind, target, in.s("info"));
+  in.touch();
+  if (entry >= 0 && size_t(entry) < menu.size()) menu[size_t(entry)]->choose(world, player, target);
+}
+
+static const Feature residents([](World& world) {
+  settle(world);
+  world.whenJoining.push_back([](Player& player) { letThemTalk(player); });
+  world.on(Cmd::INFO_NPC, sendMenu);
+  world.on(Cmd::ACTION_NPC, choose);
+});
+
+}  // namespace server

@@ -1,0 +1,89 @@
+// Who stands in the park and in the street, and the radio at home: what they have to say and to do.
+#include <algorithm>
+#include <cmath>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/people/residents.h"
+
+namespace server {
+
+static constexpr int kStreet = 11, kPark = 13, kRadio = 45;
+
+static const Residents people{{.id = kGardener,
+                               .name = "Gardener Tam",
+                               .gender = 1,
+                               .parts = {21, 341, 184, 8, 503},
+                               .room = kPark,
+                               .position = {212, 0, -62},
+                               .angle = 120,
+                               .lines = {"The tulips like the morning sun.", "Please walk around the beds!"}},
+                              {.id = kSmith,
+                               .name = "Smith Bao",
+                               .gender = 1,
+                               .parts = {22, 2, 422, 441, 8},
+                               .room = kStreet,
+                               .position = {240, 0, -316},
+                               .angle = 10,
+                               .lines = {"Iron has to be hot."}}};
+
+// --- What they say
+
+static void say(const Player& player, const char* text) { player.send(Reply(Cmd::SERVER_POPUP).u(text)); }
+
+static void tellNews(World& world, Player& player, int32_t) {
+  openPage(player, "News",
+           {"In the park, ice cream is served on the benches.",
+            "The tulips are out: the gardener shows everybody how he waters them.",
+            std::to_string(world.online().size()) + " people are in the world right now."});
+}
+
+// --- What they do together with a player: both walk to where they meet
+
+static void meet(Player& player, int32_t resident) {
+  constexpr int kAhead = 1, kFar = 0;
+  player.send(Reply(Cmd::NPC_INTERACT).b(1).i(player.id).i(resident).b(kAhead).b(kFar).z(true));
+}
+
+static void act(World& world, Player& player, Request& in) {
+  constexpr float kApart = 5;
+  constexpr int kHighFive = 122, kHandshake = 124, kBack = 8'000;
+  const int32_t id = in.i("who");
+  const engine::Vec3 place = in.s3("place");
+  in.s("angle"), in.s("action");
+  const auto who = std::ranges::find(world.residents, id, &Player::id);
+  if (who == world.residents.end() || who->place.room != player.place.room) return;
+  const engine::Vec3 way = place - who->position, middle = (place + who->position) / 2.f;
+  const float length = glm::length(way);
+  const engine::Vec3 step = length > 0 ? way / length * kApart : engine::Vec3(0, 0, kApart);
+  const int angle = int(glm::degrees(std::atan2(step.x, step.z)) + 360) % 360;
+  Reply reply(Cmd::NPC_INTERACT);
+  reply.b(2).i(id).i(player.id).s(id == kSmith ? kHandshake : kHighFive).s3(middle - step).s3(middle + step);
+  reply.s(angle).s((angle + 180) % 360).s(0).s(0).s(0).s(0).z(false).z(false).s(0);
+  world.tellAll(player, reply);
+  world.network.after(kBack, [&world, id = player.id, who = &*who] {
+    const Player* const near = world.find(id);
+    if (near && near->place.room == who->place.room)
+      world.tellAll(*near, Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
+  });
+}
+
+static const MenuEntries entries{
+    {MenuOf::Person, kGardener, 5921, "Flowers",
+     [](World&, Player& player, int32_t) {
+       say(player, "Tulips in spring, sunflowers in summer. Come back and watch them grow!");
+     }},
+    {MenuOf::Person, kGardener, 5925, "High five",
+     [](World&, Player& player, int32_t resident) { meet(player, resident); }},
+    {MenuOf::Person, kGardener, 5927, "What is new?", tellNews},
+    {MenuOf::Person, kSmith, 5922, "Iron",
+     [](World&, Player& player, int32_t) { say(player, "I can make anything of iron. Except coffee."); }},
+    {MenuOf::Person, kSmith, 5926, "Shake hands",
+     [](World&, Player& player, int32_t resident) { meet(player, resident); }},
+    {MenuOf::Furniture, kRadio, 5927, "News", tellNews},
+    {MenuOf::Furniture, kRadio, 5928, "Weather",
+     [](World&, Player& player, int32_t) { say(player, "Sunny, with a light wind from the sea."); }}};
+
+static const Feature townspeople([](World& world) { world.on(Cmd::NPC_INTERACT, {1}, act); });
+
+}  // namespace server

@@ -1,0 +1,299 @@
+// The pet race: every two minutes, for those in the arena. The server decides all of it beforehand; the
+// client only plays it.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/money.h"
+#include "server/people/residents.h"
+
+namespace server {
+
+static constexpr int kArena = 3;
+static constexpr size_t kRacers = 6;
+static constexpr int kRound = 120, kBetting = 80;  // seconds
+
+struct PetRaces {
+  int64_t won = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PetRaces, won)
+static const Kept<PetRaces> races("petRaces");
+
+namespace {
+
+struct Racer {
+  int kind;
+  const char* name;
+  int form = 50, health = 50, odds = 3, chance = 16;
+};
+
+class Race {
+ public:
+  explicit Race(World& world) : world_(world) { next(); }
+  void tell(Player& player);
+  void bet(Player& player, Request& in);
+  void tellTop(Player& player);
+  void welcome(Player& player) { player.send(announcement(player, kBrings)); }
+  void start(int wanted = 0);  // who has to win; 0: the fastest
+  void payOut();               // once
+
+ private:
+  enum State { kOpens, kTellsTime, kBrings = 4 };
+  using Bets = std::array<int32_t, kRacers>;
+  static int64_t total(const Bets& bets) {
+    int64_t sum = 0;
+    for (const int32_t each : bets) sum += each;
+    return sum;
+  }
+  struct Leg {
+    float speed;
+    int pause = 0;  // twentieths of a second before it, on the spot
+  };
+  using Run = std::vector<Leg>;
+
+  int random(int from, int below) { return world_.network.clock.random(from, below); }
+  int secondsLeft(int until) const { return int(std::max<int64_t>(begun_ + until - now(), 0)); }
+  int64_t now() const { return world_.network.clock.milliseconds() / 1000; }
+  std::vector<Player*> watching() const;
+  Reply announcement(const Player& player, int state);
+  void next();
+  Run runOf(const Racer& racer);
+  static float timeOf(const Run& run);
+  int32_t wonBy(const Bets& bets) const;
+  void writeRun(Reply& reply, size_t racer) const;
+
+  World& world_;
+  int id_ = 0;
+  int64_t begun_ = 0;  // seconds
+  bool isRunning_ = false;
+  size_t winner_ = 0;
+  std::array<Racer, kRacers> racers_{
+      {{1, "Biscuit"}, {2, "Mochi"}, {3, "Clover"}, {4, "Maple"}, {5, "Bao"}, {7, "Aurora"}}};
+  std::array<Run, kRacers> runs_;
+  std::map<int32_t, Bets> bets_;  // by the player's id
+};
+
+// --- The track: towards smaller x, on six lanes
+
+constexpr float kLine = 420, kLegLength = 140, kFirstLane = -50, kLane = 20;
+constexpr int kLegs = 6;
+
+// --- A round
+
+std::vector<Player*> Race::watching() const {
+  std::vector<Player*> all;
+  for (Player* each : world_.online())
+    if (each->place.room == kArena) all.push_back(each);
+  return all;
+}
+
+void Race::next() {
+  ++id_;
+  begun_ = now();
+  isRunning_ = false;
+  bets_.clear();
+  int all = 0;
+  for (Racer& each : racers_) {
+    each.form = random(40, 100);
+    each.health = random(60, 100);
+    all += each.form;
+  }
+  for (Racer& each : racers_) {
+    each.chance = each.form * 100 / all;
+    each.odds = std::clamp(90 / std::max(each.chance, 1), 2, 9);
+  }
+  for (Player* each : watching()) welcome(*each);
+  world_.network.after(kBetting * 1000, [this] { start(); });
+  world_.network.after(kRound * 1000, [this] { next(); });
+}
+
+Reply Race::announcement(const Player& player, int state) {
+  constexpr int kSize = 20, kCoins = 1;
+  constexpr int32_t kAmounts[] = {100, 500, 1'000};
+  Reply reply(Cmd::PET_ARENA);
+  reply.b(1).b(state).s(secondsLeft(kBetting)).s(id_).b(int(kRacers));
+  const Bets own = bets_.contains(player.id) ? bets_.at(player.id) : Bets{};
+  for (size_t i = 0; i < kRacers; ++i) {
+    const Racer& each = racers_[i];
+    reply.i(0).s(int(i) + 1).s(each.kind).u(each.name).s(0).s(0).b(kSize);
+    reply.b(each.chance).b(each.odds).b(each.form).b(each.health).i(own[i]).b(0);
+  }
+  reply.b(kCoins).b(int(std::size(kAmounts)));
+  for (const int32_t amount : kAmounts) reply.i(amount);
+  return reply;
+}
+
+void Race::tell(Player& player) {
+  if (player.place.room != kArena) return;
+  if (!isRunning_) return player.send(announcement(player, kOpens));
+  player.send(Reply(Cmd::PET_ARENA).b(1).b(kTellsTime).s(secondsLeft(kRound)));
+}
+
+// --- Bets: taken when the race starts
+
+void Race::bet(Player& player, Request& in) {
+  constexpr int kAll = -1;
+  const int pet = in.s("pet");
+  const int32_t amount = in.i("amount");
+  if (isRunning_ || player.place.room != kArena) return;
+  Bets& own = bets_[player.id];
+  if (pet == kAll) {
+    own = {};
+    return player.send(Reply(Cmd::PET_ARENA).b(2).s(kAll).i(0));
+  }
+  if (pet < 1 || size_t(pet) > kRacers || amount < 0) return;
+  int32_t& now = own[size_t(pet) - 1];
+  if (total(own) - now + amount > player.coins)
+    player.send(Reply(Cmd::SERVER_POPUP).u("You don't have enough coins."));
+  else
+    now = amount;
+  player.send(Reply(Cmd::PET_ARENA).b(2).s(pet).i(now));
+}
+
+// --- The race
+
+Race::Run Race::runOf(const Racer& racer) {
+  constexpr float kUsual = 1;  // units a physics step
+  Run run;
+  for (int leg = 0; leg < kLegs; ++leg)
+    run.push_back({(kUsual + float(racer.form) / 1000) * float(random(75, 130)) / 100});
+  if (random(0, 3) == 0) run[size_t(random(1, kLegs))].pause = 20;  // it has seen a butterfly
+  return run;
+}
+
+float Race::timeOf(const Run& run) {  // in physics steps
+  float time = 0;
+  for (const Leg& leg : run) time += kLegLength / leg.speed + float(leg.pause) * 2.5f;
+  return time;
+}
+
+void Race::writeRun(Reply& reply, size_t racer) const {
+  constexpr int kRuns = 2, kBegs = 1003, kMostSeconds = 126;  // in twentieths
+  constexpr float kBehind = 40;
+  const float lane = kFirstLane + kLane * float(racer);
+  const Run& run = runs_[racer];
+  const auto pauses = std::ranges::count_if(run, [](const Leg& leg) { return leg.pause > 0; });
+  reply.s(int(racer) + 1).s2({kLine + kBehind, lane}).s2({kLine, lane});
+  reply.s2({kLine - kLegLength * kLegs, lane}).s(80).b(int(run.size()) + int(pauses));
+  float x = kLine;
+  for (const Leg& leg : run) {
+    if (leg.pause > 0) reply.s(0).s(kBegs).b(leg.pause).s(0).s2({x, lane}).s(0);
+    x -= kLegLength;
+    reply.s(int(std::lround(leg.speed * 100))).s(kRuns).b(kMostSeconds).s(0).s2({x, lane});
+    reply.s(&leg == &run.back() ? 0 : int(racer % 2 ? 6 : -6));
+  }
+}
+
+int32_t Race::wonBy(const Bets& bets) const {
+  return int32_t(std::min<int64_t>(int64_t(bets[winner_]) * racers_[winner_].odds, INT32_MAX));
+}
+
+void Race::start(int wanted) {
+  if (isRunning_) return;
+  constexpr int kNods = 1004, kCoins = 1, kFee = 10;  // percent
+  isRunning_ = true;
+  for (size_t i = 0; i < kRacers; ++i) runs_[i] = runOf(racers_[i]);
+  const auto first = std::ranges::min_element(runs_, {}, timeOf);
+  winner_ = size_t(wanted > 0 ? wanted - 1 : first - runs_.begin());
+  std::swap(*first, runs_[winner_]);
+
+  for (auto& [id, bets] : bets_) {
+    Player* const player = world_.find(id);
+    if (!player || total(bets) > player->coins) bets = {};
+    if (!player || total(bets) == 0) continue;
+    player->coins -= int32_t(total(bets));
+    player->send(balancesOf(*player, kCoins, 0));
+  }
+  if (!bets_.empty()) world_.changed();
+  for (Player* each : watching()) {
+    const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
+    const int32_t won = wonBy(bets), fee = won / kFee;
+    Reply reply(Cmd::PET_ARENA);
+    reply.b(3).b(int(kRacers));
+    for (size_t i = 0; i < kRacers; ++i) writeRun(reply, i);
+    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kNods).s(0).s3({0, 7, -20});
+    reply.i(int32_t(total(bets))).i(won).i(fee).i(won - fee).b(kCoins);
+    each->send(reply);
+  }
+  constexpr int kBeforeTheStart = 5;
+  const int seconds = kBeforeTheStart + int(timeOf(runs_[winner_]) / 50);
+  world_.network.after(seconds * 1000, [this] { payOut(); });
+}
+
+void Race::payOut() {
+  if (!isRunning_) return;
+  constexpr int kCoins = 1, kFee = 10;
+  for (auto& [id, bets] : bets_) {
+    Player* const player = world_.find(id);
+    const int32_t won = wonBy(bets), received = won - won / kFee;
+    if (!player || received == 0) continue;
+    player->coins = int32_t(std::min<int64_t>(int64_t(player->coins) + received, INT32_MAX));
+    races(*player).won += received;
+    player->send(balancesOf(*player, kCoins, 0));
+  }
+  if (!bets_.empty()) world_.changed();
+  bets_.clear();
+}
+
+void Race::tellTop(Player& player) {
+  constexpr size_t kShown = 10;
+  std::vector<const Player*> best;
+  for (auto& [id, each] : world_.players())
+    if (races(*each).won > 0) best.push_back(each.get());
+  std::ranges::stable_sort(best, std::greater(), [](const Player* each) { return races(*each).won; });
+  if (best.size() > kShown) best.resize(kShown);
+  Reply reply(Cmd::PET_ARENA);
+  reply.b(4).u("Most winnings").b(int(best.size()));
+  for (const Player* each : best) reply.u(each->name + "  " + std::to_string(races(*each).won));
+  player.send(reply);
+}
+
+constexpr int32_t kBookmaker = 2'000'000'103;
+const Residents people{{.id = kBookmaker,
+                        .name = "Auntie Hoa",
+                        .gender = 2,
+                        .parts = {31, 260, 213, 218, 219},
+                        .room = kArena,
+                        .position = {60, 0, 104},
+                        .angle = 0,
+                        .lines = {"Bets, please! The next race is soon.", "Never bet your last coin."}}};
+
+void openBoard(World&, Player& player, int32_t);
+const MenuEntries entries{{MenuOf::Person, kBookmaker, 5960, "Bet", openBoard}};
+
+std::map<const World*, std::unique_ptr<Race>>& all() {
+  static std::map<const World*, std::unique_ptr<Race>> races;
+  return races;
+}
+void openBoard(World& world, Player& player, int32_t) { all()[&world]->tell(player); }
+
+const Feature feature([](World& world) {
+  world.add(PlaceRow{.room = kArena});
+  Race& race = *(all()[&world] = std::make_unique<Race>(world));
+  world.whenJoining.push_back([&race](Player& player) {
+    if (player.place.room == kArena) race.welcome(player);
+  });
+  world.on(Cmd::PET_ARENA, {1}, [&race](Player& player, Request& in) {
+    in.s("race");
+    race.tell(player);
+  });
+  world.on(Cmd::PET_ARENA, {2}, [&race](Player& player, Request& in) { race.bet(player, in); });
+  world.console("race", "[WINNER] (of the pets, now)", [&race](engine::Arguments& in) {
+    const double winner = in.empty() ? 0 : in.number();
+    if (winner < 0 || winner > kRacers) throw std::invalid_argument("there is no such pet");
+    race.start(int(winner));
+    return std::string("they run");
+  });
+  world.console("raceEnds", "(the winnings are paid now)", [&race](engine::Arguments&) {
+    race.payOut();
+    return std::string("paid");
+  });
+  world.on(Cmd::PET_ARENA, {4}, [&race](Player& player, Request&) { race.tellTop(player); });
+});
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,63 @@
+// The shops of pets, and of what they and babies need.
+#include <algorithm>
+
+#include "client/data/tables/PetTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/money.h"
+#include "server/pets/pets.h"
+
+namespace server {
+
+static bool isSold(const Player& player, const auto& rows, const auto& found) {
+  const bool isThere = found != rows.end() && found->typeMoney > 0;
+  if (!isThere) player.send(Reply(Cmd::SERVER_POPUP).u("This is not for sale."));
+  return isThere;
+}
+
+// It comes along at once, in the place of the one that was out.
+static void buyPet(World& world, Player& player, Request& in, const PetTable::File& table) {
+  const int kind = in.s("kind");
+  in.s("count");
+  const auto info = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
+  if (!isSold(player, table.pets, info) || !pay(world, player, info->cost())) return;
+  const int before = pets(player).main, id = givePet(player, kind, info->name).id;
+  takeOut(player, id);
+  world.changed();
+  Reply reply(Cmd::PET);
+  reply.b(2).i(player.id);
+  writePet(reply, *pets(player).find(id));
+  world.tellAll(player, reply.s(before));
+  player.send(Reply(Cmd::SERVER_POPUP).u(info->name + " comes along with you now."));
+}
+
+static void buyThing(World& world, Player& player, Request& in, const PetTable::File& table) {
+  const int kind = in.s("kind"), count = std::max(in.s("count"), 1);
+  const auto info = std::ranges::find(table.items, kind, &PetItemInfo::IDinfo);
+  if (!isSold(player, table.items, info)) return;
+  auto& own = pets(player).food;
+  auto thing = std::ranges::find(own, kind, &Pets::Food::kind);
+  constexpr int kMost = 32'767;
+  if (thing != own.end() && thing->count + count > kMost)
+    return player.send(Reply(Cmd::SERVER_POPUP).u("You can't carry more of them."));
+  if (!pay(world, player, info->cost(), {.times = count})) return;
+  if (thing == own.end()) {
+    const int id = own.empty() ? 1 : std::ranges::max(own, {}, &Pets::Food::id).id + 1;
+    thing = own.insert(own.end(), {id, kind, 0});
+  }
+  thing->count += count;
+  world.changed();
+  player.send(Reply(Cmd::PET).b(20).s(thing->id).s(kind).s(thing->count).u(""));
+}
+
+static const Feature petShop([](World& world) {
+  constexpr int kPet = 1, kThing = 2;
+  const auto table =
+      std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
+  world.on(Cmd::PET, {21, kPet},
+           [table](World& world, Player& player, Request& in) { buyPet(world, player, in, *table); });
+  world.on(Cmd::PET, {21, kThing},
+           [table](World& world, Player& player, Request& in) { buyThing(world, player, in, *table); });
+});
+
+}  // namespace server

@@ -1,0 +1,346 @@
+// Pets and babies: who has which, where they are, and who is busy with whom.
+#include "server/pets/pets.h"
+
+#include <algorithm>
+
+#include "client/data/tables/PetTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/money.h"
+
+namespace server {
+
+static constexpr int kStand = 1, kMove = 2;
+static constexpr int kNod = 4, kWave = 8;  // how pets and babies answer a call
+static constexpr int kPerson = -1;         // in the place of a pet
+
+// --- Who has which
+
+static Pets firstPets(const Player&) {
+  Pets pets;
+  pets.all.push_back({.id = 1, .kind = 1, .name = "Biscuit", .isOut = true});
+  pets.main = 1;
+  for (int kind : {1, 2, 3, 7, 8}) pets.food.push_back({kind, kind, 5});
+  return pets;
+}
+const Kept<Pets> pets("pets", firstPets);
+
+OwnPet* Pets::find(int id) {
+  for (auto* each : {&all, &babies})
+    if (const auto found = std::ranges::find(*each, id, &OwnPet::id); found != each->end()) return &*found;
+  return nullptr;
+}
+
+OwnPet& givePet(Player& player, int kind, const std::string& name) {
+  auto& all = pets(player).all;
+  int id = 1;
+  for (const OwnPet& each : all) id = std::max(id, each.id + 1);
+  return all.emplace_back(OwnPet{.id = id, .kind = kind, .name = name});
+}
+
+OwnPet& giveBaby(Player& player, int id, int kind, const std::string& name) {
+  Pets& own = pets(player);
+  own.mainBaby = id;
+  return own.babies.emplace_back(OwnPet{.id = id, .kind = kind, .name = name, .isOut = true});
+}
+
+void takeOut(Player& player, int id) {
+  Pets& own = pets(player);
+  for (OwnPet& each : own.all) each.isOut = each.id == id;
+  own.main = id;
+}
+
+// They appear beside their owner again.
+static void callBack(Player& player) {
+  for (auto* each : {&pets(player).all, &pets(player).babies})
+    for (OwnPet& pet : *each) pet.place = {}, pet.busy = {};
+}
+
+// --- What others see
+
+int sizeOf(const OwnPet& pet) {
+  constexpr int kUsual = 20, kMost = 30;
+  return std::min(kUsual + 2 * (pet.level - 1), kMost);
+}
+
+static void writeLook(Reply& reply, const OwnPet& pet) {
+  constexpr int kSpeed = 30, kStrolls = 2;
+  reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove).z(pet.isOut);
+}
+
+void writePetOnShow(Reply& reply, const Player& owner) {
+  const auto& all = pets(owner).all;
+  const auto pet = std::ranges::find(all, true, &OwnPet::isOut);
+  if (pet == all.end())
+    reply.s(0);
+  else
+    reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(0).b(sizeOf(*pet)).s(kStand);
+}
+
+void writePet(Reply& reply, const OwnPet& pet) {
+  reply.s(pet.id).s(pet.kind).u(pet.name).s(0).s(0);
+  writeLook(reply, pet);
+  reply.s3(pet.place);
+}
+
+static Reply petsReply(const Player& owner) {
+  const Pets& own = pets(owner);
+  Reply reply(Cmd::PET);
+  reply.b(1).i(owner.id).s(int(own.all.size()));
+  for (const OwnPet& each : own.all) writePet(reply, each);
+  return std::move(reply.s(own.main));
+}
+
+static Reply babiesReply(const Player& owner) {
+  const Pets& own = pets(owner);
+  Reply reply(Cmd::PET);
+  reply.b(51).i(owner.id).s(int(own.babies.size()));
+  for (const OwnPet& each : own.babies) {
+    reply.s(each.id).s(each.kind).u(each.name);
+    writeLook(reply, each);
+    reply.s3(each.place).b(int(each.parts.size()));
+    for (int16_t part : each.parts) reply.s(part).i(owner.id);
+  }
+  if (!own.babies.empty()) reply.s(own.mainBaby);
+  return reply;
+}
+
+void tellOfPets(World& world, Player& player) {
+  world.changed();
+  world.tellAll(player, petsReply(player));
+  world.tellAll(player, babiesReply(player));
+}
+
+static void meetPets(World& world, Player& player) {
+  callBack(player);
+  for (const Player* other : world.at(player.place)) {
+    if (other == &player) continue;
+    player.send(petsReply(*other));
+    player.send(babiesReply(*other));
+  }
+  tellOfPets(world, player);
+}
+
+static void sendSettings(Player& player) {
+  constexpr int kAtHome = 10, kOut = 1, kFollowsFrom = 40, kStopsAt = 20, kApart = 10;
+  const Pets& own = pets(player);
+  Reply reply(Cmd::PET);
+  reply.b(0).b(kAtHome).b(kOut).b(kFollowsFrom).b(kStopsAt).b(kApart).s(int(own.food.size()));
+  for (const auto& each : own.food) reply.s(each.id).s(each.kind).s(each.count).u("");
+  player.send(reply);
+}
+
+// --- Requests
+
+static OwnPet* petNear(World& world, const Player& player, int32_t owner, int pet) {
+  Player* const other = world.find(owner);
+  return other && other->place == player.place ? pets(*other).find(pet) : nullptr;
+}
+
+static void tellCondition(World& world, Player& player, Request& in, const PetTable::File& table) {
+  const int32_t owner = in.i("owner");
+  const int id = in.s("pet");
+  const OwnPet* const pet = petNear(world, player, owner, id);
+  if (!pet) return;
+  std::vector<std::string> lines{"Belongs to " + world.find(owner)->name};
+  const auto kind = std::ranges::find(table.pets, pet->kind, &PetInfo::IDInfo);
+  if (kind != table.pets.end()) lines.push_back(kind->info);
+  lines.push_back(pet->meals == 0 ? "Could do with a snack" : "Meals so far: " + std::to_string(pet->meals));
+  Reply reply(Cmd::PET);
+  reply.b(3).i(owner).s(id).b(int(lines.size()));
+  for (const auto& each : lines) reply.u(each);
+  player.send(reply);
+}
+
+static Reply outReply(const Player& player) {
+  const Pets& own = pets(player);
+  Reply reply(Cmd::PET);
+  reply.b(7).i(player.id).b(int(std::ranges::count(own.all, true, &OwnPet::isOut)));
+  for (const OwnPet& each : own.all)
+    if (each.isOut) reply.s(each.id);
+  return std::move(reply.s(own.main));
+}
+
+static void change(World& world, Player& player, Request& in) {
+  const bool isOut = in.b("on") != 0;
+  const int id = in.s("pet");
+  const auto& all = pets(player).all;
+  if (isOut && std::ranges::count(all, id, &OwnPet::id) == 0) return;
+  takeOut(player, isOut ? id : 0);
+  callBack(player);
+  world.changed();
+  world.tellAll(player, outReply(player));
+}
+
+static void act(World& world, Player& player, Request& in, const PetTable::File& table) {
+  constexpr int8_t kWithPet = 5, kWithBaby = 55;
+  const int32_t owner = in.i("owner");
+  const int id = in.s("pet"), action = in.s("action"), angle = in.s("angle");
+  const engine::Vec3 position = in.s3("position");
+  const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
+  OwnPet* const pet = petNear(world, player, owner, id);
+  if (info == table.actions.end() || !pet || !pet->isOut) return;
+  const bool isTogether = info->type == kWithPet || info->type == kWithBaby;
+  const int own = info->type == kWithBaby ? pets(player).mainBaby : pets(player).main;
+  if (isTogether && (owner == player.id || own == 0)) return;
+  if (info->typeMoney != 0 && !pay(world, player, Price::fromOne(info->typeMoney, info->Price))) return;
+  pet->busy = {player.id, isTogether ? own : kPerson, info->isLoop};
+  ++pet->played;
+  world.tellAll(player,
+                Reply(Cmd::PET).b(10).i(owner).s(id).s(action).s(angle).s3(position).i(player.id).s(own));
+}
+
+static bool isBusyWith(const OwnPet* pet, int32_t partner, int partnerPet) {
+  return pet && pet->busy.partner == partner && pet->busy.partnerPet == partnerPet;
+}
+
+// It comes from the client of each who took part, and is told once.
+static void endAct(World& world, Player& player, Request& in) {
+  const int32_t partner = in.i("partner");
+  const int partnerPet = in.s("partner's pet"), own = in.s("own pet");
+  const Player* owner = &player;
+  OwnPet* pet = pets(player).find(own);
+  if (!isBusyWith(pet, partner, partnerPet)) {
+    owner = world.find(partner);
+    pet = petNear(world, player, partner, partnerPet);
+    const bool isPerson = isBusyWith(pet, player.id, kPerson);
+    if (!isPerson && !isBusyWith(pet, player.id, own)) return;
+    if (isPerson && pet->busy.hasNoEnd) return;  // the pet goes on alone
+  }
+  const auto with = std::exchange(pet->busy, {});
+  world.tellAll(player, Reply(Cmd::PET).b(12).i(owner->id).s(pet->id).i(with.partner).s(with.partnerPet));
+}
+
+static void walk(World& world, Player& player, Request& in) {
+  const int id = in.s("pet"), way = in.b("way"), angle = in.s("angle");
+  const engine::Vec3 to = in.s3("to");
+  OwnPet* const pet = pets(player).find(id);
+  if (!pet) return;
+  pet->place = to;
+  world.tellOthers(player, Reply(Cmd::PET).b(13).i(player.id).s(id).b(way).s(angle).s3(to));
+}
+
+static void endFollowing(World& world, Player& player, Request& in) {
+  const int32_t followed = in.i("followed");
+  const int itsPet = in.s("its pet"), own = in.s("own pet");
+  world.tellOthers(player, Reply(Cmd::PET).b(16).i(player.id).s(own).i(followed).s(itsPet));
+}
+
+static void call(World& world, Player& player, Request& in) {
+  const int32_t owner = in.i("owner");
+  const int id = in.s("pet"), angle = in.s("angle");
+  const engine::Vec3 to = in.s3("to");
+  OwnPet* const pet = petNear(world, player, owner, id);
+  if (!pet) return;
+  pet->busy = {};
+  pet->place = to;
+  const auto& babies = pets(*world.find(owner)).babies;
+  const bool isBaby = std::ranges::count(babies, id, &OwnPet::id) > 0;
+  world.tellAll(player, Reply(Cmd::PET).b(17).i(owner).s(id).s(isBaby ? kWave : kNod).s(angle).s3(to));
+}
+
+static void feed(World& world, Player& player, Request& in) {
+  const int id = in.s("thing"), count = in.s("count");
+  Pets& own = pets(player);
+  const auto food = std::ranges::find(own.food, id, &Pets::Food::id);
+  if (food == own.food.end() || count < 1 || food->count < count) return;
+  food->count -= count;
+  if (OwnPet* const pet = own.find(own.main)) pet->meals += count;
+  player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u(""));
+  if (food->count == 0) own.food.erase(food);
+  world.changed();
+}
+
+// --- What only the server starts
+
+const PetInfo& kindOf(const PetTable::File& table, int kind) {
+  const auto found = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
+  if (found == table.pets.end()) throw std::invalid_argument("there is no such kind");
+  return *found;
+}
+
+static Reply toAll(World& world, const Player& player, Reply reply) {
+  world.tellOthers(player, reply);
+  return reply;
+}
+
+Reply petsShown(bool areShown) {
+  constexpr int kNobody = 21, kEverybody = 22;
+  return std::move(Reply(Cmd::PET).b(6).b(areShown ? kEverybody : kNobody));
+}
+
+static void addConsole(World& world, std::shared_ptr<const PetTable::File> table) {
+  using engine::Arguments;
+  world.push("pet", "KIND (comes out in the place of the one that is)",
+             [&world, table](Player& player, Arguments& in) {
+               const PetInfo& kind = kindOf(*table, int(in.number()));
+               const auto& all = pets(player).all;
+               const auto known = std::ranges::find(all, kind.IDInfo, &OwnPet::kind);
+               const int id = known != all.end() ? known->id : givePet(player, kind.IDInfo, kind.name).id;
+               takeOut(player, id);
+               callBack(player);
+               return toAll(world, player, petsReply(player));
+             });
+  world.push("dress", "PART ... (the baby that is out)", [&world](Player& player, Arguments& in) {
+    OwnPet* const baby = pets(player).find(pets(player).mainBaby);
+    if (!baby) throw std::invalid_argument("there is no baby");
+    baby->parts.clear();
+    while (!in.empty()) baby->parts.push_back(int16_t(in.number()));
+    Reply reply(Cmd::PET);
+    reply.b(53).i(player.id).s(baby->id).b(int(baby->parts.size()));
+    for (int16_t part : baby->parts) reply.s(part);
+    return toAll(world, player, std::move(reply));
+  });
+  world.push("petfollows", "PLAYER [DISTANCE SECONDS] (0 both: until it is told otherwise)",
+             [&world](Player& player, Arguments& in) {
+               constexpr int kFollows = 1;
+               const int32_t whom = int32_t(in.number());
+               const int distance = in.empty() ? 0 : int(in.number()),
+                         time = in.empty() ? 0 : int(in.number());
+               return toAll(world, player,
+                            std::move(Reply(Cmd::PET)
+                                          .b(14)
+                                          .i(player.id)
+                                          .s(pets(player).main)
+                                          .b(kFollows)
+                                          .s(distance)
+                                          .s(time)
+                                          .i(whom)));
+             });
+  world.push("petsize", "SIZE SPEED (20: as usual)", [&world](Player& player, Arguments& in) {
+    constexpr int kStrolls = 2;
+    const int size = int(in.number()), speed = int(in.number());
+    return toAll(world, player,
+                 std::move(Reply(Cmd::PET)
+                               .b(5)
+                               .i(player.id)
+                               .s(pets(player).main)
+                               .b(size)
+                               .b(speed)
+                               .b(kStrolls)
+                               .s(kStand)
+                               .s(kMove)));
+  });
+  world.push("petsshown", "1|0 (all of them)",
+             [](Player&, Arguments& in) { return petsShown(in.number() != 0); });
+}
+
+static const Feature feature([](World& world) {
+  const auto table =
+      std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
+  world.whenBeginning.push_back(sendSettings);
+  world.whenJoining.push_back([&](Player& player) { meetPets(world, player); });
+  world.on(Cmd::PET, {3},
+           [table](World& world, Player& player, Request& in) { tellCondition(world, player, in, *table); });
+  world.on(Cmd::PET, {7}, change);
+  world.on(Cmd::PET, {11},
+           [table](World& world, Player& player, Request& in) { act(world, player, in, *table); });
+  world.on(Cmd::PET, {12}, endAct);
+  world.on(Cmd::PET, {13}, walk);
+  world.on(Cmd::PET, {16}, endFollowing);
+  world.on(Cmd::PET, {17}, call);
+  world.on(Cmd::PET, {20}, feed);
+  addConsole(world, table);
+});
+
+}  // namespace server

@@ -1,0 +1,148 @@
+// Rooms to race in: the list, and what is agreed on in a room.
+#include "server/Feature.h"
+#include "server/dance/WaitingRooms.h"
+#include "server/popups.h"
+#include "server/racing/races.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kMostRacers = 6, kTeams = 1, kFirstTrack = 1;
+
+// Their types are the maps to race on.
+class RaceRooms : public WaitingRooms {
+ public:
+  explicit RaceRooms(World& world)
+      : WaitingRooms(world, {.rooms = {kRaceRoom}, .teamMode = kTeams, .answersIn = kRaceRoom}) {
+    world.whenJoining.push_back([this](Player& player) {
+      if (const Meeting* const meeting = meetings_.of(player)) player.send(trackOf(*meeting));
+    });
+
+    onList(kList, &RaceRooms::list);
+    onList(kOpen, &RaceRooms::create);
+    onList(kAny, &RaceRooms::enterAny);
+    onList(kFind, &RaceRooms::find);
+    on(Cmd::SELECTED_MUSIC_DANCE, &RaceRooms::choose);
+    on(Cmd::START_DANCE, &RaceRooms::start);
+    world.onIn(kRaceRoom, Cmd::JOIN_DANCE_ARENA, [](Player&, Request&) {});  // the arena is for dances
+    races_.whenOver = [this](const Place& place) {
+      if (Meeting* const meeting = meetings_.find(place.board)) meetings_.end(*meeting);
+    };
+  }
+
+  std::string openMany(engine::Arguments& in) {
+    const int map = int(in.number());
+    for (int count = int(in.number()); count > 0; --count) {
+      Meeting& room = openForNobody(kRaceRoom, kMostRacers);
+      begin(room, map, room.place.board % 2);
+    }
+    return "";
+  }
+
+ private:
+  // --- The list
+
+  enum Kind { kList, kOpen, kAny, kFind };
+  void onList(Kind kind, void (RaceRooms::*answer)(Player&, Request&)) {
+    world_.on(Cmd::GET_LIST_ROOM_RACE, {kind},
+              [this, answer](Player& player, Request& in) { (this->*answer)(player, in); });
+  }
+
+  void list(Player& player, Request& in) {
+    const auto rooms = listFor(player, kRaceRoom);
+    Reply reply(in.command);
+    reply.b(kList).s(int(rooms.size()));
+    for (const Meeting* const each : rooms) {
+      writeInList(reply, *each, each->mode);
+      reply.s(0).s(0).s(0);
+    }
+    player.send(reply);
+  }
+
+  void begin(Meeting& room, int map, int mode) {
+    room.type = map;
+    room.mode = mode;
+    tracks_[room.place.board] = kFirstTrack;
+  }
+
+  void create(Player& player, Request& in) {
+    const std::string name = in.u("name");
+    const int map = in.b("map");
+    const std::string password = in.secret("password");
+    const int mode = in.b("mode");
+    if (map <= 0) return refuse(player, "There is no such map.");
+    Meeting& room = meetings_.open(player, kRaceRoom, name, password, kMostRacers);
+    begin(room, map, mode);
+    tellOpened(player, std::move(Reply(in.command).b(kOpen)), room);
+  }
+
+  void enterAny(Player& player, Request& in) {
+    const Meeting* const room = findAny(player, kRaceRoom);
+    if (!room) return;
+    Reply reply(in.command);
+    writeRoom(reply.b(kAny).s(room->place.room).s(room->place.board), *room);
+    player.send(reply.b(room->mode));
+  }
+
+  void find(Player& player, Request& in) {
+    const Meeting* const room = meetings_.find(in.s("number"));
+    in.secret("password");  // the client joins with it
+    if (!room) return refuse(player, "There is no room with this number.");
+    Reply reply(in.command);
+    reply.b(kFind).s(room->place.room).s(room->place.board).i(room->host()).u(room->name);
+    player.send(reply.b(room->type).b(room->mode));
+  }
+
+  // --- In a room
+
+  // What a dance has besides means nothing here.
+  Reply trackOf(const Meeting& meeting) {
+    return std::move(Reply(Cmd::SELECTED_MUSIC_DANCE)
+                         .s(tracks_[meeting.place.board])
+                         .b(meeting.type)
+                         .b(0)
+                         .b(0)
+                         .b(meeting.mode));
+  }
+
+  void choose(Player& player, Request& in) {
+    const int chosen = in.s("track");
+    in.i("nothing");
+    const Meeting* const meeting = hosted(player);
+    if (!meeting) return;
+    tracks_[meeting->place.board] = chosen;
+    tell(*meeting, trackOf(*meeting));
+  }
+
+  void start(Player& player, Request& in) {
+    const Meeting* const meeting = hosted(player);
+    if (!meeting) return;
+    auto racers = agree(player, *meeting);
+    if (!racers) return;
+    meetings_.start(player);
+    Reply reply(in.command);
+    reply.s(tracks_[meeting->place.board]).b(int(racers->size()));
+    for (const int32_t id : *racers) reply.i(id);
+    tell(*meeting, reply.b(meeting->mode));
+    races_.start({.place = meeting->place,
+                  .map = meeting->type,
+                  .route = tracks_[meeting->place.board],
+                  .racers = std::move(*racers)});
+  }
+
+  Races races_{world_};
+  std::map<int, int> tracks_;  // what the hosts have chosen, by the numbers of their rooms
+};
+
+const Feature raceRooms([](World& world) {
+  const auto rooms = std::make_shared<RaceRooms>(world);
+  world.console("raceRooms", "MAP COUNT: opens so many",
+                [rooms](engine::Arguments& in) { return rooms->openMany(in); });
+  world.console("raceKick", "NAME: as the host does",
+                [rooms](engine::Arguments& in) { return rooms->kickGuest(in); });
+});
+
+}  // namespace
+
+}  // namespace server

@@ -1,0 +1,248 @@
+#include "server/racing/races.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "client/inventory/RewardItemInfo.h"
+#include "server/goods.h"
+#include "server/money.h"
+
+namespace server {
+
+static constexpr int kReportMilliseconds = 100;
+
+Races::Races(World& world)
+    : world_(world), table_(readTable<RaceCarTable::File>(world.content.table(TableId::RaceCars))) {
+  on(Cmd::LOADED_DANCE, &Races::hearLoaded);
+  on(Cmd::RACE_SCR, &Races::hearReady);
+  on(Cmd::STATE_DANCE, &Races::hearState);
+  world.on(Cmd::RACE_SCR, [](Player&, Request&) {});  // of those who practise
+  world.whenLeaving.push_back([this](Player& player) { leave(player); });
+}
+
+void Races::on(int8_t command, Answer answer) {
+  world_.onIn(kRaceRoom, command, [this, answer](Player& player, Request& in) {
+    Race* const race = of(player);
+    if (!race) return;
+    const auto racer = std::ranges::find(race->racers, player.id, &Racer::id);
+    if (racer == race->racers.end()) return;
+    racer->heardAt = world_.network.clock.milliseconds();
+    (this->*answer)(*race, *racer, player, in);
+  });
+}
+
+Races::Race* Races::of(const Player& player) {
+  const auto found = std::ranges::find_if(all_, [&](Race& each) { return each.plan.place == player.place; });
+  return found == all_.end() ? nullptr : &*found;
+}
+
+void Races::tell(const Race& race, const Reply& reply) {
+  for (const Player* each : world_.at(race.plan.place)) each->send(reply);
+}
+
+int Races::lapsOf(const RacePlan& plan) const {
+  for (const auto& [track, map] : table_.tracks)
+    if (map == plan.map && track.indexRoute == plan.route) return track.lapRoute;
+  return 1;
+}
+
+// --- From stage to stage
+
+void Races::start(const RacePlan& plan) {
+  Race& race = all_.emplace_back();
+  race.number = ++lastNumber_;
+  race.plan = plan;
+  race.laps = lapsOf(plan);
+  race.since = world_.network.clock.milliseconds();
+  for (const int32_t id : plan.racers) race.racers.push_back({.id = id});
+  watch(race.number);
+}
+
+bool Races::isAwaited(const Race& race, const Racer& racer) const {
+  constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000};  // milliseconds of silence
+  constexpr int kAfterTheWinner = 30'000 / kReportMilliseconds;
+  if (racer.hasLeft || racer.stage != race.stage) return false;
+  const int64_t heardAt = std::max(racer.heardAt, race.since);
+  if (world_.network.clock.milliseconds() - heardAt > kPatience[race.stage]) return false;
+  return race.stage != Driving || race.finished == 0 || racer.reports < race.fastest + kAfterTheWinner;
+}
+
+// For those who fall silent.
+void Races::watch(int number) {
+  constexpr int kEvery = 1'000;
+  world_.network.after(kEvery, [this, number] {
+    const auto race = std::ranges::find(all_, number, &Race::number);
+    if (race == all_.end()) return;
+    watch(number);
+    goOn(*race);
+  });
+}
+
+void Races::goOn(Race& race) {
+  while (std::ranges::none_of(race.racers, [&](const Racer& each) { return isAwaited(race, each); })) {
+    begin(race, Stage(race.stage + 1));
+    if (race.stage != Over) continue;
+    const Place place = race.plan.place;
+    all_.remove_if([&](const Race& each) { return &each == &race; });
+    return whenOver(place);
+  }
+}
+
+void Races::begin(Race& race, Stage stage) {
+  constexpr int32_t kEverybody = -1;
+  constexpr int kCountDown = 1, kSeconds = 5;
+  race.stage = stage;
+  race.since = world_.network.clock.milliseconds();
+  if (stage == Preparing) tell(race, Reply(Cmd::LOADED_DANCE).i(kEverybody));
+  if (stage == Driving) tell(race, Reply(Cmd::RACE_SCR).b(kCountDown).b(kSeconds));
+  if (stage != Results) return;
+  sendStandings(race);
+  for (Racer& each : race.racers)
+    if (each.stage == Driving) each.stage = Results;
+}
+
+void Races::hearLoaded(Race& race, Racer& racer, Player&, Request& in) {
+  constexpr int kLoaded = 1;
+  racer.stage = std::max(racer.stage, in.b("state") == kLoaded ? Preparing : Over);
+  goOn(race);
+}
+
+void Races::hearReady(Race& race, Racer& racer, Player& player, Request& in) {
+  constexpr int kReady = 1, kLeaves = 3;
+  const int type = in.b("type");
+  if (type == kReady) racer.stage = std::max(racer.stage, Driving);
+  if (type == kLeaves) {
+    racer.stage = std::max(racer.stage, Results);
+    player.send(Reply(in.command).b(kLeaves).u("You have left the race."));
+  }
+  goOn(race);
+}
+
+void Races::leave(Player& player) {
+  Race* const race = of(player);
+  if (!race) return;
+  for (Racer& each : race->racers)
+    if (each.id == player.id) each.hasLeft = true;
+  goOn(*race);
+}
+
+// --- On the track
+
+namespace {
+
+// Where a car is, as it is passed on.
+struct State {
+  explicit State(Request& in) : checkPoint(in.b("checkpoint")), lap(in.b("lap")) {
+    for (int32_t& each : position) each = in.i("position");
+    for (int32_t& each : angles) each = in.i("angle");
+    for (int32_t& each : velocity) each = in.i("velocity");
+    distance = in.i("distance");
+  }
+  Reply by(const Player& player) const {
+    Reply reply(Cmd::STATE_DANCE);
+    reply.i(player.id).b(checkPoint).b(lap);
+    for (const auto* part : {&position, &angles, &velocity})
+      for (const int32_t each : *part) reply.i(each);
+    return std::move(reply.i(distance));
+  }
+  engine::Vec2 metresPerSecond() const { return engine::Vec2(velocity[0], velocity[2]) / 1'000.f; }
+  bool isSliding() const {
+    constexpr float kSideways = 5;
+    const float yaw = glm::radians(float(angles[1]));
+    return std::abs(glm::dot(metresPerSecond(), {std::cos(yaw), -std::sin(yaw)})) > kSideways;
+  }
+  bool isBoosted() const {
+    constexpr float kWithoutNitro = 39;
+    return glm::length(metresPerSecond()) > kWithoutNitro;
+  }
+
+  int checkPoint, lap;
+  std::array<int32_t, 3> position, angles, velocity;
+  int32_t distance;
+};
+
+// The first ones win more, and all win something.
+std::vector<RewardItemInfo> prizesFor(int place) {
+  constexpr int16_t kClover = 3;
+  constexpr std::array kCoins{600, 400, 250}, kGems{5, 3, 1};
+  if (place > int(kCoins.size())) return {{.type = RewardItemInfo::Coins, .numReward = 100}};
+  const auto step = size_t(place - 1);
+  std::vector<RewardItemInfo> prizes{{.type = RewardItemInfo::Coins, .numReward = kCoins[step]},
+                                     {.type = RewardItemInfo::Gems, .numReward = kGems[step]}};
+  if (place == 1) prizes.push_back({.type = RewardItemInfo::Item, .numReward = 1, .id = kClover, .time = 0});
+  return prizes;
+}
+
+void give(World& world, Player& player, const RewardItemInfo& prize) {
+  if (prize.type == RewardItemInfo::Coins) earn(world, player, {Money::Coins, prize.numReward});
+  if (prize.type == RewardItemInfo::Gems) earn(world, player, {Money::Gems, prize.numReward});
+  if (prize.type == RewardItemInfo::Item) goodsOf(world, player).give(Good::Item, prize.id, prize.numReward);
+}
+
+void write(Reply& reply, const std::vector<RewardItemInfo>& prizes) {
+  reply.b(int(prizes.size()));
+  for (const RewardItemInfo& each : prizes) {
+    reply.b(each.type);
+    if (each.type == RewardItemInfo::Item) reply.s(each.id);
+    reply.i(each.numReward);
+    if (each.type == RewardItemInfo::Item) reply.i(each.time);
+  }
+}
+
+}  // namespace
+
+void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
+  constexpr int kPoints = 10;
+  const State state(in);
+  if (race.stage != Driving || racer.stage != Driving) return;
+  ++racer.reports;
+  racer.lap = state.lap;
+  racer.distance = state.distance;
+  racer.drift += state.isSliding() * kPoints;
+  racer.boost += state.isBoosted() * kPoints;
+  if (state.lap < race.laps)
+    world_.tellOthers(player, state.by(player));
+  else
+    finish(race, racer, player, state.by(player));
+  goOn(race);
+}
+
+// --- The end
+
+void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state) {
+  racer.stage = Results;
+  racer.place = ++race.finished;
+  if (racer.place == 1) race.fastest = racer.reports;
+  const auto told = [&](const std::vector<RewardItemInfo>& prizes) {
+    Reply reply = state;
+    reply.b(0).z(true).b(racer.place);
+    write(reply, prizes);
+    return reply;
+  };
+  const std::vector<RewardItemInfo> prizes = prizesFor(racer.place);
+  player.send(told(prizes));
+  world_.tellOthers(player, told({}));
+  for (const RewardItemInfo& each : prizes) give(world_, player, each);
+  world_.changed();
+}
+
+// Those who have finished, then the others as far as they have come.
+void Races::sendStandings(Race& race) {
+  std::vector<Racer> standings = race.racers;
+  std::erase_if(standings, [](const Racer& each) { return each.hasLeft && each.place == 0; });
+  std::ranges::sort(standings, [](const Racer& a, const Racer& b) {
+    if (a.place != 0 || b.place != 0) return a.place != 0 && (b.place == 0 || a.place < b.place);
+    return std::tie(a.lap, a.distance) > std::tie(b.lap, b.distance);
+  });
+  Reply reply(Cmd::FINISH_INFO);
+  reply.b(int(standings.size()));
+  for (const Racer& each : standings) {
+    const bool hasFinished = each.place != 0;
+    reply.i(each.id).z(hasFinished).l(hasFinished ? int64_t(each.reports) * kReportMilliseconds : 0);
+    reply.i(each.drift).i(each.boost).i(each.drift + each.boost);
+  }
+  tell(race, reply);
+}
+
+}  // namespace server

@@ -1,0 +1,78 @@
+#pragma once
+#include <functional>
+#include <list>
+#include <vector>
+
+#include "client/data/tables/RaceCarTable.h"
+#include "server/World.h"
+
+namespace server {
+
+constexpr int kRaceRoom = 120;  // its boards are the rooms that players open to race in
+
+// What the people of a room have agreed on.
+struct RacePlan {
+  Place place;
+  int map = 0, route = 0;
+  std::vector<int32_t> racers;
+};
+
+// The races that go on. Who races reports where he is; the server passes it on, and in the end tells who has
+// won what. Nobody waits for somebody who has left or fallen silent.
+class Races {
+ public:
+  explicit Races(World& world);
+  void start(const RacePlan& plan);
+
+  // All are back in their room.
+  std::function<void(const Place&)> whenOver = [](const Place&) {};
+
+ private:
+  // A race goes on to the next stage when all who have come as far are done with theirs.
+  enum Stage { Loading, Preparing, Driving, Results, Over };
+  struct Racer {
+    int32_t id = 0;
+    Stage stage = Loading;
+    bool hasLeft = false;
+    int64_t heardAt = 0;  // milliseconds
+    int reports = 0;      // of where he is, ten in a second of his race
+    int32_t lap = 0, distance = 0;
+    int place = 0;             // from 1, once he has finished
+    int drift = 0, boost = 0;  // points
+  };
+  struct Race {
+    int number = 0;
+    RacePlan plan;
+    int laps = 1;
+    std::vector<Racer> racers;
+    Stage stage = Loading;
+    int64_t since = 0;  // of the stage
+    int finished = 0;   // racers
+    int fastest = 0;    // reports of the winner
+  };
+
+  using Answer = void (Races::*)(Race&, Racer&, Player&, Request&);
+  void on(int8_t command, Answer answer);
+  Race* of(const Player& player);
+  void tell(const Race& race, const Reply& reply);
+  int lapsOf(const RacePlan& plan) const;
+
+  void hearLoaded(Race& race, Racer& racer, Player& player, Request& in);
+  void hearReady(Race& race, Racer& racer, Player& player, Request& in);
+  void hearState(Race& race, Racer& racer, Player& player, Request& in);
+  void leave(Player& player);
+
+  bool isAwaited(const Race& race, const Racer& racer) const;
+  void watch(int number);
+  void goOn(Race& race);
+  void begin(Race& race, Stage stage);
+  void finish(Race& race, Racer& racer, Player& player, const Reply& state);
+  void sendStandings(Race& race);
+
+  World& world_;
+  const RaceCarTable::File table_;
+  std::list<Race> all_;
+  int lastNumber_ = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,142 @@
+// The shop of clothes.
+#include <algorithm>
+
+#include "client/data/tables/PartTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+
+namespace server {
+
+using Part = PartTable::File::Part;
+
+struct Rent {
+  size_t price;  // its place in the table
+  int days;      // -1: for ever
+};
+
+struct Voucher {
+  int item, percent;
+};
+static constexpr Voucher kAllVouchers[]{{kTenPercentOff, 10}, {kQuarterOff, 25}};
+static constexpr int kVouchers = 0, kBuy = 1;
+
+static Rent rentOf(int code) {
+  constexpr int kWeek = 2, kMonth = 3;
+  return code == kWeek ? Rent{1, 7} : code == kMonth ? Rent{2, 30} : Rent{3, -1};
+}
+
+// Those that can't be worn together with it come off.
+static bool excludes(const Part& part, const Part& other) {
+  const auto slot = [](int z) { return z == ItemPart::MAT ? ItemPart::DAU : z; };
+  const auto isHalf = [](int z) { return z == ItemPart::AO || z == ItemPart::QUAN; };
+  return slot(part.zOrder) == slot(other.zOrder) || (part.zOrder == ItemPart::DOBO && isHalf(other.zOrder)) ||
+         (other.zOrder == ItemPart::DOBO && isHalf(part.zOrder));
+}
+
+class ClothesShop {
+ public:
+  explicit ClothesShop(World& world)
+      : world_(world), parts_(readTable<PartTable::File>(world.content.table(TableId::Parts)).parts) {}
+
+  void tellVouchers(Player& player, Request& in) const {
+    const int part = in.s("part");
+    std::vector<Voucher> own;
+    for (const Voucher& each : kAllVouchers)
+      if (goodsOf(world_, player).count(Good::Item, each.item) > 0) own.push_back(each);
+    Reply reply(Cmd::VOUCHER);
+    reply.b(kVouchers).s(part).b(int(own.size()));
+    for (const Voucher& each : own) reply.s(each.item).b(each.percent);
+    player.send(reply);
+  }
+
+  // Locked gems don't pay for presents.
+  void gift(Player& player, Request& in) {
+    Player* const receiver = world_.find(in.i("to"));
+    for (size_t left = in.count("parts"); left > 0; --left) {
+      const Part* const part = find(in.s("part"));
+      const Rent rent = rentOf(in.b("time"));
+      const int32_t amount = part ? part->price[rent.price] : 0;
+      if (amount <= 0 || !receiver) return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be given."));
+      const Price price = Price::fromZero(part->moneytype != 0, amount);
+      if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;
+      own(*receiver, *part, rent.days);
+      Reply reply(Cmd::GIFT_CLOTH);
+      reply.i(player.id).u(player.name).i(receiver->id).u(receiver->name);
+      writePaid(reply, price);
+      reply.b(1).s(part->ID).s(rent.days);
+      player.send(reply);
+      receiver->send(reply);
+    }
+  }
+
+  void buy(Player& player, Request& in) {
+    const int id = in.s("part"), code = in.b("time"), item = in.s("voucher");
+    const Part* const part = find(id);
+    const Rent rent = rentOf(code);
+    int32_t amount = part ? part->price[rent.price] : 0;
+    if (amount <= 0) return player.send(Reply(Cmd::SERVER_POPUP).u("This is not for sale."));
+    const auto voucher = std::ranges::find(kAllVouchers, item, &Voucher::item);
+    const bool hasVoucher = voucher != std::end(kAllVouchers);
+    if (item != -1 && !(hasVoucher && goodsOf(world_, player).count(Good::Item, item) > 0))
+      return player.send(Reply(Cmd::SERVER_POPUP).u("You don't have this voucher."));
+    if (hasVoucher) amount -= std::max(int32_t(int64_t(amount) * voucher->percent / 100), 1);
+    const Price price = Price::fromZero(part->moneytype != 0, amount);
+    if (!pay(world_, player, price, {.isSeenAlready = true})) return;
+    if (hasVoucher) goodsOf(world_, player).take(Good::Item, item);
+    give(player, *part, rent.days);
+    tell(player, price, id, rent.days);
+  }
+
+ private:
+  const Part* find(int id) const {
+    const auto found = std::ranges::find(parts_, id, &Part::ID);
+    return found == parts_.end() ? nullptr : &*found;
+  }
+
+  void own(Player& player, const Part& part, int days) {
+    constexpr int64_t kDay = 24 * 60 * 60;
+    const int64_t until = days < 0 ? Goods::kForEver : world_.network.clock.wallSeconds() + days * kDay;
+    goodsOf(world_, player).give(Good::Part, part.ID, 1, until);
+    world_.changed();
+  }
+
+  // What was bought is put on at once.
+  void give(Player& player, const Part& part, int days) {
+    own(player, part, days);
+    if (ItemPart::isForBabies(part.zOrder)) return;
+    std::erase_if(player.parts, [&](int16_t id) {
+      const Part* const worn = find(id);
+      return worn && excludes(part, *worn);
+    });
+    player.parts.push_back(part.ID);
+  }
+
+  static void writePaid(Reply& reply, const Price& price) {
+    const auto paid = [&](Money money) { return price.money == money ? price.amount : 0; };
+    reply.i(paid(Money::Coins)).i(paid(Money::Gems));
+  }
+
+  static void tell(const Player& player, const Price& price, int part, int days) {
+    Reply reply(Cmd::BUY_PART);
+    writePaid(reply, price);
+    reply.b(1).s(part).s(days);
+    reply.s(int(player.parts.size()));
+    for (const int16_t worn : player.parts) reply.s(worn).u("");
+    player.send(reply);
+  }
+
+  World& world_;
+  const std::vector<Part> parts_;
+};
+
+static const Feature clothesShop([](World& world) {
+  const auto shop = std::make_shared<ClothesShop>(world);
+  world.on(Cmd::VOUCHER, {kVouchers},
+           [shop](Player& player, Request& in) { shop->tellVouchers(player, in); });
+  world.on(Cmd::VOUCHER, {kBuy}, [shop](Player& player, Request& in) { shop->buy(player, in); });
+  world.on(Cmd::GIFT_CLOTH, [shop](Player& player, Request& in) { shop->gift(player, in); });
+});
+
+}  // namespace server

@@ -1,0 +1,128 @@
+// Food and useful things: what is sold where, and what players get.
+#include <algorithm>
+
+#include "client/base/maps.h"
+#include "client/data/tables/ItemTable.h"
+#include "client/data/tables/ShopTable.h"
+#include "client/data/tables/SuportShopTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+#include "server/people/residents.h"
+
+namespace server {
+
+enum Action { kFood, kOnTheSpot, kOnTheStage, kWithRoom };
+static constexpr int kAsks = 0, kHandyThings = 3;
+
+static void say(const Player& player, const std::string& text) {
+  player.send(Reply(Cmd::SERVER_POPUP).u(text));
+}
+
+static Reply openReply(Action action, int shop, const std::vector<int>& tabs) {
+  Reply reply(Cmd::SHOP_SUPITEM);
+  reply.b(1).b(0).b(action).b(shop).b(int(tabs.size()));
+  for (const int tab : tabs) reply.b(tab);
+  return reply;
+}
+
+// Somebody has sat down at a table.
+static void open(Player& player, Request& in) {
+  in.b("shop");
+  if (player.place.room == maps::kCafe) player.send(openReply(kFood, kAsks, {1, 2}));
+}
+
+// In the inventory it has the same name.
+static void keep(World& world, Player& player, const std::string& name) {
+  const auto table = readTable<ItemTable::File>(world.content.table(TableId::Items));
+  const auto item = std::ranges::find(table.items, name, &ItemInventory::name);
+  if (item != table.items.end()) goodsOf(world, player).give(Good::Item, item->IDInfo);
+}
+
+static void buy(World& world, Player& player, Request& in, const ShopTable::File& table) {
+  const int shop = in.b("tab"), id = in.s("item");
+  for (const auto& tab : table.tabs) {
+    const auto item = std::ranges::find(tab.items, id, &ShopItemInfo::ID);
+    if (tab.info.IDshop != shop || item == tab.items.end()) continue;
+    if (!pay(world, player, item->cost())) return;
+    const std::string thanks = shop == kHandyThings ? "It is yours: " : "Enjoy it: ";
+    if (shop == kHandyThings) keep(world, player, item->name);  // food is eaten at the table
+    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u("").u(thanks + item->name));
+  }
+  say(player, "This is not for sale.");
+}
+
+// --- Baskets
+
+static Reply basketReply() {
+  constexpr int kParty = 1, kConfetti = 13;
+  return std::move(Reply(Cmd::SUPORT_SHOP).b(0).b(kParty).b(1).s(kConfetti).s(1));
+}
+
+static const SuportItem* find(const SuportShopTable::File& table, int shop, int id) {
+  for (const auto& each : table.shops)
+    for (const auto& tab : each.tabs)
+      for (const auto& item : tab.items)
+        if (each.ID == shop && item.ID == id) return &item;
+  return nullptr;
+}
+
+// The confetti comes with every party.
+static void buyTogether(World& world, Player& player, Request& in, const SuportShopTable::File& table) {
+  constexpr int kConfetti = 13, kMost = 9999;
+  const int shop = in.b("shop");
+  int64_t coins = 0, gems = 0;
+  for (size_t left = in.count("things"); left > 0; --left) {
+    const int id = in.s("item");
+    const int64_t count = in.i("count");
+    const SuportItem* const item = find(table, shop, id);
+    if (!item || count < 1 || count > kMost) return say(player, "This is not for sale.");
+    const Price price = item->cost();
+    if (id != kConfetti) (price.money == Money::Coins ? coins : gems) += price.total(count);
+  }
+  in.touch();
+  const Price inCoins{Money::Coins, 1}, inGems{Money::Gems, 1};
+  const Purse purse{player.coins, player.gems, player.lockedGems};
+  if (!inCoins.canPay(purse, coins) || !inGems.canPay(purse, gems))
+    return say(player, "You don't have enough money for all of it.");
+  pay(world, player, inCoins, {.times = coins});
+  pay(world, player, inGems, {.times = gems});
+  say(player, "Everything is on its way. Have a great party!");
+}
+
+// --- Who opens them
+
+static const MenuEntries entries{
+    {MenuOf::Person, kSmith, 5929, "Handy things",
+     [](World&, Player& player, int32_t) { player.send(openReply(kOnTheSpot, 0, {kHandyThings})); }},
+    {MenuOf::Person, kGardener, 5930, "Plan a party",
+     [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
+
+static const Feature usefulShops([](World& world) {
+  constexpr int kOpen = 1, kBuy = 2;
+  const auto table =
+      std::make_shared<const ShopTable::File>(readTable<ShopTable::File>(world.content.table(TableId::Shop)));
+  const auto support = std::make_shared<const SuportShopTable::File>(
+      readTable<SuportShopTable::File>(world.content.table(TableId::SupportShops)));
+  world.add(PlaceRow{.room = maps::kCafe});
+  world.on(Cmd::SHOP_SUPITEM, {kOpen}, open);
+  world.on(Cmd::SHOP_SUPITEM, {kBuy},
+           [table](World& world, Player& player, Request& in) { buy(world, player, in, *table); });
+  world.on(Cmd::SUPORT_SHOP, [support](World& world, Player& player, Request& in) {
+    buyTogether(world, player, in, *support);
+  });
+  world.push("shop",
+             "ACTION SHOP [TAB ...] (0 food, 1 things on the spot, 2 on a stage, 3 a shop with a room)",
+             [](Player&, engine::Arguments& in) {
+               const auto action = Action(int(in.number()));
+               const int shop = int(in.number());
+               std::vector<int> tabs;
+               while (!in.empty()) tabs.push_back(int(in.number()));
+               return openReply(action, shop, tabs);
+             });
+  world.push("basket", "(things that are bought together)",
+             [](Player&, engine::Arguments&) { return basketReply(); });
+});
+
+}  // namespace server

@@ -1,0 +1,61 @@
+// The lists of the best.
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/pets/pets.h"
+#include "server/records.h"
+#include "server/social/profiles.h"
+
+namespace server {
+
+static constexpr size_t kShown = 20;
+
+struct List {
+  const char* name;
+  int (*value)(const Player& player);
+};
+static constexpr List kLists[] = {
+    {"Dance level", [](const Player& player) { return player.danceLevel; }},
+    {"Home level", [](const Player& player) { return player.homeLevel; }},
+    {"Coins", [](const Player& player) { return int(player.coins); }},
+    {"Friends", [](const Player& player) { return int(player.friends.size()); }},
+    {"Trophies", [](const Player& player) { return about(player).trophies; }}};
+
+static void sendLists(Player& player, Request&) {
+  constexpr int kOwnPicture = -1;  // the client's
+  Reply reply(Cmd::REQUEST_TOP_INFO);
+  reply.b(0).b(int(std::size(kLists)));
+  for (int i = 0; i < int(std::size(kLists)); ++i)
+    reply.b(i + 1).u(kLists[i].name).s(kOwnPicture).s(kOwnPicture);
+  player.send(reply);
+}
+
+static void sendBest(World& world, Player& player, Request& in) {
+  const int list = in.b("list");
+  if (list < 1 || list > int(std::size(kLists))) return;
+  const auto value = kLists[list - 1].value;
+  std::vector<const Player*> best;
+  for (auto& [id, each] : world.players())
+    if (!each->name.empty()) best.push_back(each.get());
+  std::ranges::stable_sort(best, std::greater(), [&](const Player* each) { return value(*each); });
+  if (best.size() > kShown) best.resize(kShown);
+  Reply reply(Cmd::REQUEST_TOP_INFO);
+  reply.b(list).s(int(best.size()));
+  for (const Player* each : best) {
+    reply.i(each->id).u(each->name).b(each->gender).u(std::to_string(value(*each)));
+    writeParts(reply, *each);
+  }
+  for (const Player* each : best) {
+    reply.s(0);  // VIP image
+    writePetOnShow(reply, *each);
+  }
+  player.send(reply);
+}
+
+static const Feature best([](World& world) {
+  world.on(Cmd::REQUEST_TOP_INFO, {0}, sendLists);
+  world.on(Cmd::REQUEST_TOP_INFO, sendBest);
+});
+
+}  // namespace server

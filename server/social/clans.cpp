@@ -1,0 +1,240 @@
+// Clans: founded for coins, joined, given to, left and dissolved.
+#include "server/social/clans.h"
+
+#include <algorithm>
+
+#include "engine/core/utf8.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/money.h"
+#include "server/records.h"
+
+namespace server {
+
+const Kept<Clan> founded("clan");
+const Kept<Membership> memberships("membership");
+
+enum Kind { Found, Details, Ranking, Manage, Give, Join, Leave, Line, Badge, Dissolve };
+
+static constexpr Price kPrice{Money::Coins, 20'000};
+static constexpr size_t kMostMembers = 30;
+static constexpr int kBadges = 16;
+
+static Reply answer(Kind kind) { return std::move(Reply(Cmd::REQUEST_CLAN).b(kind)); }
+static void tell(const Player& player, const char* text) { player.send(Reply(Cmd::SERVER_POPUP).u(text)); }
+
+// --- Who is in which
+
+static Player* ownerOf(World& world, int clan) {
+  for (auto& [id, each] : world.players())
+    if (clan > 0 && founded(*each).id == clan) return each.get();
+  return nullptr;
+}
+
+std::vector<Player*> membersOf(World& world, int clan) {
+  std::vector<Player*> members;
+  for (auto& [id, each] : world.players())
+    if (memberships(*each).clan == clan) members.push_back(each.get());
+  std::ranges::stable_sort(members, std::greater(),
+                           [](const Player* each) { return memberships(*each).position; });
+  return members;
+}
+
+const Clan* clanOf(World& world, const Player& player) {
+  const Player* const owner = ownerOf(world, memberships(player).clan);
+  return owner ? &founded(*owner) : nullptr;
+}
+
+void writeClan(Reply& reply, const Player& player) {
+  const Membership& in = memberships(player);
+  reply.s(in.clan).s(in.badge).s(-1);
+}
+
+static void setMembership(World& world, Player& player, const Membership& membership) {
+  memberships(player) = membership;
+  world.changed();
+  world.tellOthers(player, badgesOf(player));
+}
+
+static void sendBadge(const Player& player) {
+  Reply reply = answer(Badge);
+  writeClan(reply, player);
+  player.send(reply);
+}
+
+// --- What one can see
+
+static int levelOf(const Clan& clan) {
+  constexpr int64_t kGem = 100, kLevel = 20'000, kHighest = 99;
+  return int(std::min(kHighest, 1 + (clan.coins + clan.gems * kGem) / kLevel));
+}
+
+static void sendDetails(World& world, Player& player, Request& in) {
+  const int id = in.s("clan");
+  const Player* const owner = ownerOf(world, id);
+  Reply reply = answer(Details);
+  if (!owner) return player.send(reply.s(-1));
+  const Clan& clan = founded(*owner);
+  const auto members = membersOf(world, id);
+  reply.s(id).s(clan.badge).u(clan.name).u(owner->name).l(clan.coins).l(clan.gems).i(clan.cups);
+  reply.s(levelOf(clan)).u(clan.notice).s(int(kMostMembers)).s(int(members.size()));
+  for (const Player* each : members) {
+    const Membership& member = memberships(*each);
+    reply.i(each->id).u(each->name).b(member.position).i(each->danceLevel).i(each->homeLevel);
+    reply.l(member.coins).l(member.gems).i(0).z(each->online()).u("Offline");
+    if (member.position > 0) reply.u(member.position == Membership::kOwner ? "Leader" : "Deputy");
+  }
+  player.send(reply);
+}
+
+static void sendRanking(World& world, Player& player, Request& in) {
+  constexpr size_t kMost = 1000;
+  const size_t start = size_t(std::max(0, in.s("start")));
+  std::map<int, int> members;
+  std::vector<const Player*> owners;
+  for (auto& [id, each] : world.players()) {
+    ++members[memberships(*each).clan];
+    if (founded(*each).id) owners.push_back(each.get());
+  }
+  const size_t count = std::min(kMost, owners.size() - std::min(start, owners.size()));
+  Reply reply = answer(Ranking);
+  reply.s(int(owners.size())).s(int(start)).s(int(count));
+  for (size_t i = start; i < start + count; ++i) {
+    const Clan& clan = founded(*owners[i]);
+    reply.s(clan.id).s(clan.badge).u(owners[i]->name).u(clan.name).s(members[clan.id]).s(int(kMostMembers));
+    reply.s(levelOf(clan)).l(clan.coins).l(clan.gems).i(clan.cups);
+  }
+  player.send(reply);
+}
+
+// --- Founding, joining, leaving
+
+static bool isNameTaken(World& world, const std::string& name) {
+  return std::ranges::any_of(world.players(), [&](auto& each) {
+    return founded(*each.second).id && founded(*each.second).name == name;
+  });
+}
+
+static void found(World& world, Player& player, Request& in) {
+  const bool agrees = in.b("step") == 1;
+  if (clanOf(world, player)) return tell(player, "You are in a clan already.");
+  if (!agrees) return player.send(answer(Found).b(0).u("A clan of your own costs 20,000 coins. Found it?"));
+  if (!pay(world, player, kPrice)) return;
+  int last = 0;
+  for (auto& [id, each] : world.players()) last = std::max(last, founded(*each).id);
+  const int id = last + 1;
+  std::string name = player.name + "'s clan";
+  if (isNameTaken(world, name)) name += " " + std::to_string(id);
+  founded(player) = {id, std::move(name), "", id % kBadges + 1};
+  setMembership(world, player, {id, id % kBadges + 1, Membership::kOwner});
+  sendBadge(player);
+}
+
+static void enter(World& world, Player& player, Request& in) {
+  const int id = in.s("clan");
+  const Player* const owner = ownerOf(world, id);
+  if (clanOf(world, player)) return tell(player, "You are in a clan already.");
+  if (!owner) return tell(player, "This clan is no more.");
+  if (membersOf(world, id).size() >= kMostMembers) return tell(player, "This clan has no room for more.");
+  setMembership(world, player, {id, founded(*owner).badge});
+  sendBadge(player);
+  tell(player, ("Welcome to " + founded(*owner).name + "!").c_str());
+}
+
+static void leave(World& world, Player& player, Request& in) {
+  const bool agrees = in.b("step") == 1;
+  const Clan* const clan = clanOf(world, player);
+  if (!clan || founded(player).id) return;
+  if (!agrees) return player.send(answer(Leave).b(0).u("Leave " + clan->name + "?"));
+  setMembership(world, player, {});
+  player.send(answer(Leave).b(1));
+}
+
+static void dissolve(World& world, Player& player, Request& in) {
+  const bool agrees = in.b("step") == 1;
+  const Clan clan = founded(player);
+  if (!clan.id) return;
+  if (!agrees)
+    return player.send(answer(Dissolve).b(0).u("Dissolve " + clan.name + "? What was given to it is lost."));
+  founded(player) = {};
+  for (Player* each : membersOf(world, clan.id)) {
+    setMembership(world, *each, {});
+    if (each != &player) sendBadge(*each);
+  }
+  player.send(answer(Dissolve).b(1));
+}
+
+// --- What members do
+
+static void give(World& world, Player& player, Request& in) {
+  const int32_t coins = in.i("coins"), gems = in.i("gems");
+  Player* const owner = ownerOf(world, memberships(player).clan);
+  if (!owner || coins < 0 || gems < 0 || (coins == 0 && gems == 0)) return;
+  if (coins > player.coins || gems > player.gems) return tell(player, "You don't have that much.");
+  pay(world, player, {Money::Coins, coins});
+  pay(world, player, {Money::Gems, gems}, {.isPresent = true});
+  Clan& clan = founded(*owner);
+  Membership& member = memberships(player);
+  clan.coins += coins, member.coins += coins;
+  clan.gems += gems, member.gems += gems;
+  player.send(answer(Give).i(0).i(coins).i(gems).u("Thank you! " + clan.name + " can use it."));
+}
+
+void sayToClan(World& world, const Player& speaker, const std::string& text, int kind) {
+  if (!clanOf(world, speaker)) return;
+  for (const Player* each : membersOf(world, memberships(speaker).clan))
+    each->send(answer(Line).u(speaker.name).u(text).b(kind));
+}
+
+static constexpr int kForm = 0x43000000;  // answers begin with its first byte
+
+static void manage(Player& player, Request&) {
+  constexpr int kAnything = 0;
+  if (!founded(player).id) return;
+  player.send(Reply(Cmd::TEXTFIELD_POPUP)
+                  .i(kForm)
+                  .b(1)
+                  .u("Your clan")
+                  .b(2)
+                  .u("Name")
+                  .b(kAnything)
+                  .u("Notice")
+                  .b(kAnything));
+}
+
+// An empty field leaves what there is.
+static void rename(World& world, Player& player, Request& in) {
+  constexpr size_t kLongestName = 20, kLongestNotice = 200;
+  in.b("form"), in.s("form"), in.b("sub");
+  if (in.b("fields") != 2) return;
+  const std::string name = in.u("name"), notice = in.u("notice");
+  Clan& clan = founded(player);
+  if (!clan.id) return;
+  if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
+    return tell(player, "This is too long.");
+  if (name != clan.name && isNameTaken(world, name)) return tell(player, "This name is taken.");
+  if (name.find_first_not_of(' ') != name.npos) clan.name = name;
+  if (!notice.empty()) clan.notice = notice;
+  world.changed();
+  tell(player, "Your clan shows this from now on.");
+}
+
+static const Feature clans([](World& world) {
+  world.on(Cmd::REQUEST_CLAN, {Found}, found);
+  world.on(Cmd::REQUEST_CLAN, {Details}, sendDetails);
+  world.on(Cmd::REQUEST_CLAN, {Ranking}, sendRanking);
+  world.on(Cmd::REQUEST_CLAN, {Manage}, manage);
+  world.on(Cmd::REQUEST_CLAN, {Give}, give);
+  world.on(Cmd::REQUEST_CLAN, {Join}, enter);
+  world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
+  world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
+  world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
+    const std::string text = in.u("text");
+    const int kind = in.b("kind");
+    in.touch();
+    sayToClan(world, player, text, kind);
+  });
+  world.on(Cmd::TEXTFIELD_POPUP, {kForm >> 24}, rename);
+});
+
+}  // namespace server

@@ -1,0 +1,31 @@
+#include "server/social/privacy.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+
+namespace server {
+
+static const Kept<std::set<int>> refused("refused");
+
+bool refuses(const Player& player, Refused what) { return refused(player).contains(int(what)); }
+
+bool refusesToActWith(const Player& player, const Player& other) {
+  const bool isFriend = std::ranges::count(player.friends, other.id) > 0;
+  return refuses(player, Refused::Interactions) ||
+         (!isFriend && refuses(player, Refused::InteractionsOfStrangers));
+}
+
+static const Feature privacy([](World& world) {
+  world.on(Cmd::LIMIT_TIME, {0}, [](World& world, Player& player, Request& in) {
+    auto& all = refused(player);
+    all.clear();
+    for (const int number : {1, 2, 3, 4, 5, 7, 8, 9})
+      if (in.b("switch")) all.insert(number);
+    world.changed();
+  });
+});
+
+}  // namespace server

@@ -1,0 +1,75 @@
+// What players see of each other's profiles.
+#include "server/social/profiles.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/family/family.h"
+#include "server/pets/pets.h"
+#include "server/records.h"
+#include "server/social/clans.h"
+
+namespace server {
+
+const Kept<About> about("about");
+
+static void writeHealth(Reply& reply, const Player& shown) {
+  constexpr int kPercent = 0, kOfMost = 1, kLevel = 2, kNoPicture = 0, kMostFriends = 50;
+  reply.u("How it goes").b(4);
+  reply.s(kNoPicture).u("Energy").b(kPercent).b(shown.online() ? 100 : 60);
+  reply.s(kNoPicture).u("Friends").b(kOfMost).s(int(shown.friends.size())).s(kMostFriends);
+  reply.s(kNoPicture).u("Dancing").b(kLevel).b(shown.danceLevel).b(shown.dancePercent);
+  reply.s(kNoPicture).u("Home").b(kLevel).b(shown.homeLevel).b(shown.homePercent);
+  reply.b(0);  // effects
+}
+
+static void sendProfile(World& world, Player& player, Request& in) {
+  Player* const shown = world.find(in.i("player"));
+  if (!shown) return;
+  const About& known = about(*shown);
+  Reply reply(Cmd::GET_PROFILE_MIREL);
+  reply.i(shown->id).u(shown->name).b(shown->gender).b(known.day).b(known.month).s(known.year);
+  reply.b(shown->title).u(shown->intro).i(known.trophies);
+  writeParts(reply, *shown);
+  reply.s(shown->danceLevel).b(shown->dancePercent).i(shown->coins).i(shown->gems).i(shown->lockedGems);
+  reply.s(shown->homeLevel).b(shown->homePercent).i(0).u("0").s(shown->status);
+  const Clan* const clan = clanOf(world, *shown);
+  reply.b(0).u(clan ? clan->name : "");  // VIP level
+  writeHealth(reply, *shown);
+  writeMarriage(world, reply, *shown);
+  reply.s(-1).s(-1);  // pictures of VIPs
+  writePetOnShow(reply, *shown);
+  player.send(reply);
+}
+
+static void editIntro(World& world, Player& player, Request& in) {
+  player.intro = in.u("intro");
+  const int title = in.b("title");
+  player.status = in.s("status");
+  if (title == -1 || std::ranges::count(about(player).titles, title)) player.title = title;
+  world.changed();
+  player.send(Reply(Cmd::EDIT_INTRO_PROFILE).u(player.intro).b(player.title).s(player.status));
+}
+
+void sendMayUse(const Player& player) {
+  constexpr int kTabs = 5;
+  Reply reply(Cmd::EMOTION_TAB);
+  reply.s(kTabs);
+  for (int tab = 1; tab <= kTabs; ++tab) reply.s(tab);
+  const auto& titles = about(player).titles;
+  reply.b(int(titles.size()));
+  for (int title : titles) reply.b(title);
+  const auto ofCouple = coupleTitles(player);
+  reply.b(int(ofCouple.size()));
+  for (int title : ofCouple) reply.b(title);
+  player.send(reply);
+}
+
+static const Feature profiles([](World& world) {
+  world.on(Cmd::GET_PROFILE_MIREL, sendProfile);
+  world.on(Cmd::EDIT_INTRO_PROFILE, editIntro);
+  world.on(Cmd::EMOTION_TAB, [](Player& player, Request&) { sendMayUse(player); });
+});
+
+}  // namespace server

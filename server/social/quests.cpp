@@ -1,0 +1,168 @@
+// Things to do: quests in groups. The server sees by itself when one is done.
+#include <algorithm>
+#include <map>
+
+#include "client/base/Price.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/home/homes.h"
+#include "server/money.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kFirstHome = 1000;
+bool isOut(const Player& player) { return player.place.room >= 0 && player.place.room < kFirstHome; }
+bool sits(const Player& player) { return player.sitting.chair != -1; }
+bool visits(const Player& player) {
+  return player.place.room >= kFirstHome && player.place.board != player.id;
+}
+bool always(const Player&) { return true; }
+
+struct Quest {
+  const char *name, *duty, *text;
+  int8_t command;  // done with it, if that holds then
+  bool (*isDone)(const Player&);
+  Price money = {};
+  int item = 0;  // earned as well; 0: none
+};
+struct Group {
+  const char* name;
+  bool isRepeated;
+  std::vector<Quest> quests;
+};
+
+constexpr Price coins(int amount) { return {Money::Coins, amount}; }
+constexpr Price gems(int amount) { return {Money::Gems, amount}; }
+
+// Their ids count from 1, groups and quests.
+const std::vector<Group> kGroups{
+    {"First steps",
+     false,
+     {{"Say hello", "Say something in the park.",
+       "The green button at the bottom opens the line to type in. Everybody around you reads it.",
+       Cmd::CHAT_PARK, isOut, coins(200)},
+      {"Take a seat", "Sit down on a bench.",
+       "Tap any seat, and your character walks there. Sofas at home count, too.", Cmd::SET_ACTION, sits,
+       coins(150)},
+      {"Out and about", "Go to the park, the street or the beach.",
+       "\"Exit\" in the menu leads to the map of all places. The bus takes you from there.",
+       Cmd::ME_JOIN_PARK, isOut, coins(300)},
+      {"Dressed for the day", "Put something else on.",
+       "What you own hangs in your wardrobe, which the profile opens.", Cmd::CHANGE_CLOTH_MIREL, always,
+       gems(2)},
+      {"A place of your own", "Move something in your house.",
+       "The tool button at home lets you arrange your furniture.", Cmd::SUB_FARM, always, coins(250), 5},
+      {"Good neighbours", "Visit somebody at home.",
+       "The gate in your garden knows the way to friends and to sample homes.", Cmd::GET_INFO_HOUSE, visits,
+       coins(400), 4}}},
+    {"Every day",
+     true,
+     {{"Small talk", "Write to a friend.", "A line in the chat is enough.", Cmd::CHAT_TO_PLAYER, always,
+       coins(100)},
+      {"Stretch your legs", "Take a walk outside.", "Anywhere but at home.", Cmd::MOVE_PARK, isOut,
+       coins(80)},
+      {"Show a feeling", "Wave, clap or dance.", "The hand button shows what you can do.", Cmd::MIREL_FEEL,
+       always, coins(120)}}}};
+
+enum State { Open, Accepted, Done, Rewarded };
+
+struct Quests {
+  std::map<std::string, int> states;  // "1.3": the third quest of the first group
+  int& of(int group, int quest) { return states[std::to_string(group) + '.' + std::to_string(quest)]; }
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quests, states)
+const Kept<Quests> quests("quests");
+
+const Quest* find(int group, int quest) {
+  if (group < 1 || size_t(group) > kGroups.size()) return nullptr;
+  const auto& all = kGroups[size_t(group) - 1].quests;
+  return quest < 1 || size_t(quest) > all.size() ? nullptr : &all[size_t(quest) - 1];
+}
+
+void sendAll(Player& player) {
+  Reply reply(Cmd::GET_QUEST);
+  reply.b(0).b(int(kGroups.size()));
+  for (int group = 1; group <= int(kGroups.size()); ++group) {
+    const Group& each = kGroups[size_t(group) - 1];
+    reply.b(group).u(each.name).s(int(each.quests.size()));
+    for (int quest = 1; quest <= int(each.quests.size()); ++quest)
+      reply.s(quest).u(find(group, quest)->name).b(quests(player).of(group, quest));
+    reply.b(each.isRepeated);
+    if (each.isRepeated) reply.u("Reset");
+  }
+  player.send(reply);
+}
+
+void sendDetail(Player& player, Request& in) {
+  constexpr int kIcon = 0, kItem = 5, kCoins = 7901, kGems = 7902;
+  const int group = in.b("group"), id = in.s("quest");
+  const Quest* const quest = find(group, id);
+  if (!quest) return;
+  Reply reply(Cmd::GET_QUEST);
+  reply.b(1)
+      .b(group)
+      .s(id)
+      .u(quest->name)
+      .u(quest->duty)
+      .u(quest->text)
+      .b(quests(player).of(group, id))
+      .u("");
+  reply.b(1 + (quest->item > 0));
+  reply.b(kIcon)
+      .s(quest->money.money == Money::Coins ? kCoins : kGems)
+      .u(std::to_string(quest->money.amount));
+  if (quest->item) reply.b(kItem).s(quest->item).u("1");
+  player.send(reply);
+}
+
+// Accepts, gives up, or takes what has been earned.
+void change(World& world, Player& player, Request& in) {
+  enum Result { kAccepted = 1, kRewarded, kCancelled };
+  const int group = in.b("group"), id = in.s("quest");
+  const Quest* const quest = find(group, id);
+  if (!quest) return;
+  int& state = quests(player).of(group, id);
+  if (state == Rewarded) return;
+  const int result = state == Open ? kAccepted : state == Accepted ? kCancelled : kRewarded;
+  state = state == Open ? Accepted : state == Accepted ? Open : Rewarded;
+  world.changed();
+  player.send(Reply(Cmd::GET_QUEST).b(2).b(group).s(id).b(result));
+  if (result != kRewarded) return;
+  earn(world, player, quest->money);
+  if (quest->item) goodsOf(world, player).give(Good::Item, quest->item);
+}
+
+void reset(World& world, Player& player, Request& in) {
+  const int group = in.b("group");
+  if (group < 1 || size_t(group) > kGroups.size() || !kGroups[size_t(group) - 1].isRepeated) return;
+  for (int quest = 1; find(group, quest); ++quest) quests(player).of(group, quest) = Open;
+  world.changed();
+  sendAll(player);
+}
+
+void notice(World& world, Player& player, int8_t command) {
+  for (int group = 1; group <= int(kGroups.size()); ++group)
+    for (int id = 1; const Quest* quest = find(group, id); ++id) {
+      if (quest->command != command || !quest->isDone(player)) continue;
+      int& state = quests(player).of(group, id);
+      if (state != Accepted) continue;
+      state = Done;
+      world.changed();
+    }
+}
+
+const Feature feature([](World& world) {
+  world.on(Cmd::GET_QUEST, {0}, [](Player& player, Request&) { sendAll(player); });
+  world.on(Cmd::GET_QUEST, {1}, sendDetail);
+  world.on(Cmd::GET_QUEST, {2}, change);
+  world.on(Cmd::GET_QUEST, {4}, reset);
+  world.on(Cmd::GET_QUEST, {10}, [](Player&, Request& in) { in.b("touch value"); });
+  world.whenAnswered.push_back([&](Player& player, int8_t command) { notice(world, player, command); });
+});
+
+}  // namespace
+
+}  // namespace server

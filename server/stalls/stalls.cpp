@@ -1,0 +1,161 @@
+// Stalls, at which players sell each other things. What lies there still belongs to its owner: it changes
+// hands with the money, or not at all.
+#include "server/stalls/stalls.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+#include "server/popups.h"
+
+namespace server {
+
+static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};  // as they are numbered here
+static constexpr int kCoins = 0, kFeeRate = 5'000;                   // in hundred thousandths
+static constexpr int32_t kLeast = 10, kMost = 100'000, kUsual = 200;
+
+struct Slot {
+  int slot = 0, kind = 0, id = 0;
+  int32_t count = 0, price = 0;
+};
+struct Stall {
+  std::vector<Slot> slots;
+  std::string slogan = "Come and look!";
+  bool isOpen = false;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Slot, slot, kind, id, count, price)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, isOpen)
+static const Kept<Stall> stall("stall");
+
+static Reply about(int kind) { return std::move(Reply(Cmd::SHOP_TRADE).b(kind)); }
+
+// --- What can be put there: not what is worn, borrowed or already there
+
+static int32_t countLeft(World& world, Player& player, int kind, int id) {
+  if (kind < 0 || kind >= int(std::size(kKinds))) return 0;
+  const Goods::Owned* const owned = goodsOf(world, player).find(kKinds[kind], id);
+  const bool isWorn = kind == 0 && std::ranges::count(player.parts, id) > 0;
+  if (!owned || isWorn || owned->until != Goods::kForEver || !owned->rocks.empty()) return 0;
+  int64_t left = owned->count;
+  for (const Slot& each : stall(player).slots)
+    if (each.kind == kind && each.id == id) left -= each.count;
+  return int32_t(left);
+}
+
+static void tellSellable(World& world, Player& player) {
+  std::vector<Slot> all;
+  for (const auto& each : goodsOf(world, player).all) {
+    const int kind = int(std::ranges::find(kKinds, each.kind) - kKinds);
+    const int32_t count = countLeft(world, player, kind, each.id);
+    if (count > 0) all.push_back({0, kind, each.id, count});
+  }
+  Reply reply = about(0);
+  reply.s(int(all.size()));
+  for (const Slot& each : all) {
+    reply.b(each.kind).s(each.id).i(kLeast).i(kMost).i(kUsual);
+    reply.b(0).b(kCoins).b(kCoins).i(kFeeRate).u("");
+  }
+  for (const int kind : {1, 2}) {
+    reply.s(int(std::ranges::count(all, kind, &Slot::kind)));
+    for (const Slot& each : all)
+      if (each.kind == kind) reply.s(each.id).i(each.count);
+  }
+  player.send(reply);
+}
+
+static void show(const Player& viewer, const Player& seller) {
+  const Stall& shown = stall(seller);
+  Reply reply = about(1);
+  reply.i(seller.id).s(int(shown.slots.size()));
+  for (const Slot& each : shown.slots)
+    reply.s(each.slot).b(each.kind).s(each.id).i(each.count).i(each.price).b(kCoins).u("");
+  viewer.send(reply.u(shown.slogan));
+}
+
+static void offer(World& world, Player& player, Request& in) {
+  Slot slot{0, in.b("kind"), in.s("thing"), in.i("count"), in.i("price")};
+  if (slot.count < 1 || slot.count > countLeft(world, player, slot.kind, slot.id) || slot.price < kLeast ||
+      slot.price > kMost)
+    return refuse(player, "This can't be sold.");
+  const float total = float(int64_t(slot.price) * slot.count);
+  const int32_t fee = std::max(int32_t(float(kFeeRate) / 100'000 * total), 1);
+  if (!pay(world, player, {Money::Coins, fee}, {.isSeenAlready = true})) return;
+  auto& slots = stall(player).slots;
+  slot.slot = slots.empty() ? 1 : slots.back().slot + 1;
+  slots.push_back(slot);
+  player.send(about(3).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
+}
+
+static void takeBack(Player& player, Request& in) {
+  const int slot = in.s("slot");
+  in.s("thing"), in.b("kind");
+  if (std::erase_if(stall(player).slots, [=](const Slot& each) { return each.slot == slot; }) > 0)
+    player.send(about(4).s(slot));
+}
+
+// --- Opening and closing
+
+static void openOrClose(World& world, Player& player) {
+  Stall& own = stall(player);
+  if (!own.isOpen && own.slots.empty()) return refuse(player, "There is nothing on your stall yet.");
+  own.isOpen = !own.isOpen;
+  Reply reply = about(5);
+  reply.i(player.id).z(own.isOpen);
+  if (own.isOpen) reply.u(own.slogan);
+  world.tellAll(player, reply.u(own.isOpen ? "Your stall is open." : "Your stall is closed."));
+  if (!own.isOpen) own = {};
+}
+
+void writeStalls(World& world, Reply& reply, const Place& place) {
+  std::vector<const Player*> sellers;
+  for (const Player* each : world.at(place))
+    if (stall(*each).isOpen) sellers.push_back(each);
+  reply.s(int(sellers.size()));
+  for (const Player* each : sellers) reply.i(each->id).u(stall(*each).slogan);
+}
+
+// --- Buying: a whole slot
+
+static void buy(World& world, Player& player, Request& in) {
+  Player* const seller = world.find(in.i("seller"));
+  const int wanted = in.s("slot"), id = in.s("thing"), kind = in.b("kind");
+  const bool isHere = seller && seller != &player && seller->place == player.place && stall(*seller).isOpen;
+  if (!isHere) return refuse(player, "This stall is closed.");
+  auto& slots = stall(*seller).slots;
+  const auto slot = std::ranges::find(slots, wanted, &Slot::slot);
+  if (slot == slots.end() || slot->id != id || slot->kind != kind)
+    return refuse(player, "Somebody was faster: it is sold.");
+  const Slot sold = *slot;
+  const Good good = kKinds[sold.kind];
+  const bool isWorn = good == Good::Part && std::ranges::count(seller->parts, sold.id) > 0;
+  if (isWorn || goodsOf(world, *seller).count(good, sold.id) < sold.count)
+    return refuse(player, "It is not there any more.");
+  if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
+  slots.erase(slot);
+  goodsOf(world, *seller).take(good, sold.id, sold.count);
+  goodsOf(world, player).give(good, sold.id, sold.count);
+  earn(world, *seller, {Money::Coins, int32_t(int64_t(sold.price) * sold.count)});
+  const auto tell = [&](const Player& whom, const std::string& text) {
+    whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).u(text).s(sold.slot));
+  };
+  tell(*seller, player.name + " has bought something from you.");
+  tell(player, "It is yours now.");
+}
+
+static const Feature stalls([](World& world) {
+  world.on(Cmd::SHOP_TRADE, {0}, [](World& world, Player& player, Request&) { tellSellable(world, player); });
+  world.on(Cmd::SHOP_TRADE, {1}, [](World& world, Player& player, Request& in) {
+    const Player* const seller = world.find(in.i("seller"));
+    if (seller && (seller == &player || stall(*seller).isOpen)) show(player, *seller);
+  });
+  world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) { stall(player).slogan = in.u("slogan"); });
+  world.on(Cmd::SHOP_TRADE, {3}, offer);
+  world.on(Cmd::SHOP_TRADE, {4}, takeBack);
+  world.on(Cmd::SHOP_TRADE, {5}, [](World& world, Player& player, Request&) { openOrClose(world, player); });
+  world.on(Cmd::SHOP_TRADE, {6}, buy);
+  world.whenLeaving.push_back([](Player& player) { stall(player) = {}; });
+});
+
+}  // namespace server

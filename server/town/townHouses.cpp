@@ -1,0 +1,130 @@
+// The street of town houses: three neighbours live there already, the other sites are for sale.
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "client/base/maps.h"
+#include "client/data/tables/ShopTable.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/money.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kSites = 8, kFirstHouse = 15001, kHouses = 4, kFlowers = 15011, kAwning = 15021;
+
+struct TownHouse {
+  int site = -1;  // -1: none
+  int model = kFirstHouse;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(TownHouse, site, model)
+const Kept<TownHouse> townHouse("townHouse");
+
+struct Owner {
+  int32_t id = -1;  // -1: the site is for sale
+  std::string name;
+  TownHouse house;
+  int look = 0;  // of what is on its front
+};
+const Owner kNeighbours[]{{1'000'000'011, "Hoa & Long", {4, kFirstHouse + 3}, 0},
+                          {1'000'000'012, "Grandma Sen", {3, kFirstHouse + 2}, 1},
+                          {1'000'000'013, "Dr. Minh", {6, kFirstHouse + 1}, 2}};
+
+Owner ownerOf(const Player& player) { return {player.id, player.name, townHouse(player), player.id % 3}; }
+
+Owner ownerAt(World& world, int site) {
+  for (const Owner& each : kNeighbours)
+    if (each.house.site == site) return each;
+  for (const auto& [id, each] : world.players())
+    if (townHouse(*each).site == site) return ownerOf(*each);
+  return {};
+}
+
+void write(Reply& reply, const Owner& owner) {
+  reply.i(owner.id);
+  if (owner.id == -1) return;
+  reply.b(owner.house.site).u(owner.name).s(owner.house.model);
+  reply.b(2).b(0).s(kFlowers + owner.look).b(1).s(kAwning + owner.look);
+}
+
+void tellOfAll(World& world, const Player& player) {
+  Reply reply(Cmd::NHAPHO);
+  reply.b(0).b(kSites);
+  for (int site = 0; site < kSites; ++site) write(reply, ownerAt(world, site));
+  player.send(reply.b(0));
+}
+
+// Empty if it can be his.
+std::string refusal(World& world, const Player& player, int site) {
+  const int32_t owner = ownerAt(world, site).id;
+  if (owner != -1 && owner != player.id) return "Somebody lives there.";
+  const int own = townHouse(player).site;
+  return own != -1 && own != site ? "Nobody owns two houses." : "";
+}
+
+Reply give(World& world, Player& player, TownHouse house) {
+  const int site = house.site;
+  townHouse(player) = house;
+  world.changed();
+  Reply news(Cmd::NHAPHO);
+  write(news.b(3).b(0), ownerOf(player));
+  for (const Player* each : world.online())
+    if (each->place.room == maps::kTownHouses) each->send(news);
+  return std::move(
+      Reply(Cmd::SERVER_POPUP).u("The house at number " + std::to_string(site + 1) + " is yours!"));
+}
+
+Reply sell(World& world, Player& player, engine::Arguments& in) {
+  const int site = int(in.number()) - 1, look = in.empty() ? kHouses : int(in.number());
+  if (site < 0 || site >= kSites || look < 1 || look > kHouses)
+    throw std::invalid_argument("there are 8 sites and 4 houses");
+  if (const std::string why = refusal(world, player, site); !why.empty()) throw std::invalid_argument(why);
+  return give(world, player, {site, kFirstHouse + look - 1});
+}
+
+// --- The estate agent: one taps a sign, chooses a house, and says once more where it is to stand
+
+constexpr int kShop = 100, kTab = 4;
+
+struct Agent {
+  std::vector<ShopItemInfo> houses;
+  std::map<int32_t, const ShopItemInfo*> chosen;  // by the player
+};
+
+void choose(Agent& agent, const Player& player, Request& in) {
+  const auto house = std::ranges::find(agent.houses, in.s("house"), &ShopItemInfo::ID);
+  if (house != agent.houses.end()) agent.chosen[player.id] = &*house;
+}
+
+void visit(World& world, Agent& agent, Player& player, Request& in) {
+  const int site = in.B("site");
+  const auto chosen = agent.chosen.extract(player.id);
+  const std::string why = site < kSites ? refusal(world, player, site) : "There is no such place.";
+  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  if (!chosen) return player.send(Reply(Cmd::SHOP_SUPITEM).b(1).b(0).b(1).b(kShop).b(1).b(kTab));
+  const ShopItemInfo& house = *chosen.mapped();
+  if (pay(world, player, house.cost())) player.send(give(world, player, {site, house.countItem}));
+}
+
+const Feature townHouses([](World& world) {
+  world.add({.room = maps::kTownHouses, .arrival = {0, 0, -14}, .around = 12, .map = {.isRotated = true}});
+  world.whenJoining.push_back([&](Player& player) {
+    if (player.place.room == maps::kTownHouses) tellOfAll(world, player);
+  });
+  world.push("townhouse", "SITE [HOUSE] (after \"to NAME\": sells it to that player, 1 to 8 and 1 to 4)",
+             [&](Player& player, engine::Arguments& in) { return sell(world, player, in); });
+  const auto agent = std::make_shared<Agent>();
+  for (auto& tab : readTable<ShopTable::File>(world.content.table(TableId::Shop)).tabs)
+    if (tab.info.IDshop == kTab) agent->houses = std::move(tab.items);
+  world.on(Cmd::SHOP_SUPITEM, {2, kTab},
+           [agent](Player& player, Request& in) { choose(*agent, player, in); });
+  world.on(Cmd::NHAPHO, {2},
+           [agent](World& world, Player& player, Request& in) { visit(world, *agent, player, in); });
+});
+
+}  // namespace
+
+}  // namespace server

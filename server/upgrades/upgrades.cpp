@@ -1,0 +1,220 @@
+// Better rocks, better clothes, and rocks set into clothes.
+#include <algorithm>
+
+#include "client/data/tables/PartTable.h"
+#include "client/data/tables/UpgradeTable.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/goods.h"
+#include "server/money.h"
+#include "server/people/residents.h"
+#include "server/records.h"
+
+namespace server {
+
+namespace {
+
+enum Kind {
+  kRocks,
+  kClothes,
+  kShop,
+  kMaterials,
+  kInlays,
+  kUpgradeRock = 10,
+  kUpgradeClothes,
+  kBuyRock,
+  kInlay = 14
+};
+enum Status { kFailure, kSuccess, kLast };
+
+Reply outcome(Kind kind, Status status, const std::string& text) {
+  return std::move(Reply(Cmd::UPGRADE_ITEM).b(kind).b(status).u(text));
+}
+
+class Smithy {
+ public:
+  explicit Smithy(World& world)
+      : world_(world),
+        table_(readTable<UpgradeTable::File>(world.content.table(TableId::Upgrades))),
+        parts_(readTable<PartTable::File>(world.content.table(TableId::Parts)).parts) {}
+
+  int luck = -1;  // percent of all upgrades; -1: as the table says
+
+  // --- One becomes another
+
+  template <class Formula>
+  void upgrade(Player& player, Request& in, Kind kind, const std::vector<Formula>& formulas,
+               int16_t Formula::*made) {
+    const int id = in.s("made"), money = in.b("money");
+    std::vector<FormulaMaterial> spent;
+    for (size_t left = in.count("extras"); left > 0; --left) spent.push_back({int16_t(in.s("extra")), 1});
+    constexpr size_t kMostExtras = 3;
+    const bool helps = std::ranges::all_of(spent, [this](const FormulaMaterial& each) {
+      const materialUpdateInfo* const extra = find(each.idMaterial);
+      return extra && extra->isExtra();
+    });
+    const int extras = int(spent.size());
+    const auto formula = std::ranges::find(formulas, id, made);
+    if (formula == formulas.end()) return tell(player, kind, kLast, "This can't be made.", {});
+    spent.insert(spent.end(), formula->materials.begin(), formula->materials.end());
+    const Price price = priceOf(formula->priceXu, formula->priceGem, money);
+    if (price.amount < 0 || extras > int(kMostExtras) || !helps || !hasAll(player, spent) ||
+        !price.canPay({player.coins, player.gems, player.lockedGems}))
+      return tell(player, kind, kLast, "Something is missing.", {});
+    pay(world_, player, price);
+    const int chance = luck >= 0 ? luck : formula->perSuccess + extras * 10;
+    const bool isSuccess = world_.network.clock.random(0, 100) < chance;
+    if (isSuccess) goodsOf(world_, player).give(kind == kUpgradeRock ? Good::Rock : Good::Part, id);
+    take(player, spent, isSuccess ? id : 0);
+    world_.changed();
+    tell(player, kind, isSuccess ? kSuccess : kFailure, isSuccess ? "It worked!" : "Not this time.", spent);
+  }
+  void upgradeRock(Player& player, Request& in) {
+    upgrade(player, in, kUpgradeRock, table_.rockFormulas, &FormulaUpdateRockInfo::idRock);
+  }
+  void upgradeClothes(Player& player, Request& in) {
+    upgrade(player, in, kUpgradeClothes, table_.itemFormulas, &FormulaUpdateItemInfo::idItemEf);
+  }
+
+  void buy(Player& player, Request& in) {
+    const int id = in.s("rock"), count = in.s("count"), money = in.b("money");
+    const materialUpdateInfo* const rock = find(id);
+    const Price price = rock ? priceOf(rock->priceXu, rock->priceGem, money) : Price();
+    if (price.total() <= 0 || count < 1)
+      return player.send(outcome(kBuyRock, kFailure, "This is not for sale."));
+    if (!pay(world_, player, price, {.times = count})) return;
+    goodsOf(world_, player).give(Good::Rock, id, count);
+    player.send(outcome(kBuyRock, kSuccess, "").s(id).b(0).s(count));
+  }
+
+  // --- Rocks in clothes
+
+  Reply inlayList(Player& player) const {
+    std::vector<int> parts;
+    for (const auto& each : goodsOf(world_, player).all)
+      if (each.kind == Good::Part && canBeInlaid(each)) parts.push_back(each.id);
+    Reply reply(Cmd::UPGRADE_ITEM);
+    reply.b(kInlays).s(int(parts.size()));
+    for (const int part : parts) {
+      reply.s(part);
+      writeMarks(reply, player, part);
+    }
+    return reply;
+  }
+
+  void inlay(Player& player, Request& in) {
+    const int part = in.s("part"), id = in.s("rock"), money = in.b("money");
+    Goods& goods = goodsOf(world_, player);
+    Goods::Owned* const owned = goods.find(Good::Part, part);
+    const materialUpdateInfo* const rock = find(id);
+    const bool fits = owned && rock && rock->isRock() && canBeInlaid(*owned);
+    const Price price = fits ? priceOf(rock->priceXuGhep, rock->priceGemGhep, money) : Price();
+    const bool canPay = price.canPay({player.coins, player.gems, player.lockedGems});
+    if (price.amount <= 0 || !canPay || goods.count(Good::Rock, id) == 0)
+      return player.send(outcome(kInlay, kFailure, "This rock can't be set in.").s(0).b(0).s(-1).s(part));
+    pay(world_, player, price);
+    owned->rocks.push_back(id);
+    goods.take(Good::Rock, id);
+    world_.changed();
+    Reply reply = outcome(kInlay, kSuccess, "It sparkles!");
+    reply.s(0).b(0).s(id).s(part);
+    const bool isWorn = std::ranges::count(player.parts, part) > 0;
+    if (isWorn) writeMarks(reply, player, part);
+    player.send(reply);
+    if (isWorn) tellClothes(world_, player);
+  }
+
+ private:
+  static Price priceOf(int32_t coins, int32_t gems, int money) {
+    return money == 1 ? Price{Money::Coins, coins} : Price{Money::Gems, gems};
+  }
+
+  const materialUpdateInfo* find(int id) const {
+    const auto found = std::ranges::find(table_.materials, id, &materialUpdateInfo::ID);
+    return found == table_.materials.end() ? nullptr : &*found;
+  }
+
+  // Some materials are clothes.
+  std::pair<Good, int> goodOf(int id) const {
+    const materialUpdateInfo* const material = find(id);
+    const bool isClothing = material && material->type == materialUpdateInfo::CLOTHING;
+    return isClothing ? std::pair(Good::Part, int(material->idImg)) : std::pair(Good::Rock, id);
+  }
+
+  bool hasAll(Player& player, const std::vector<FormulaMaterial>& materials) const {
+    Goods left = goodsOf(world_, player);
+    return std::ranges::all_of(materials, [&](const FormulaMaterial& each) {
+      const auto [kind, id] = goodOf(each.idMaterial);
+      return left.take(kind, id, each.number);
+    });
+  }
+
+  // Clothes are lost only when they have become something else, which is then worn in their place.
+  void take(Player& player, const std::vector<FormulaMaterial>& materials, int made) {
+    for (const FormulaMaterial& each : materials) {
+      const auto [kind, id] = goodOf(each.idMaterial);
+      if (kind == Good::Part && made == 0) continue;
+      goodsOf(world_, player).take(kind, id, each.number);
+      if (kind != Good::Part || std::ranges::count(player.parts, id) == 0) continue;
+      std::ranges::replace(player.parts, int16_t(id), int16_t(made));
+      tellClothes(world_, player);
+    }
+  }
+
+  bool canBeInlaid(const Goods::Owned& owned) const {
+    constexpr size_t kMostRocks = 3;
+    const auto part = std::ranges::find(parts_, owned.id, &PartTable::File::Part::ID);
+    return part != parts_.end() && owned.rocks.size() < kMostRocks &&
+           std::ranges::count(table_.slots, part->zOrder) > 0;
+  }
+
+  static void tell(const Player& player, Kind kind, Status status, const std::string& text,
+                   const std::vector<FormulaMaterial>& spent) {
+    Reply reply = outcome(kind, status, text);
+    reply.s(0).b(0).b(int(spent.size()));
+    for (const FormulaMaterial& each : spent) reply.s(each.idMaterial).b(each.number);
+    player.send(reply.s(0));
+  }
+
+  World& world_;
+  const UpgradeTable::File table_;
+  const std::vector<PartTable::File::Part> parts_;
+};
+
+void open(const Player& player, Kind kind) { player.send(Reply(Cmd::UPGRADE_ITEM).b(kind)); }
+
+const MenuEntries entries{
+    {MenuOf::Person, kSmith, 5932, "Better rocks",
+     [](World&, Player& player, int32_t) { open(player, kRocks); }},
+    {MenuOf::Person, kSmith, 5933, "Better clothes",
+     [](World&, Player& player, int32_t) { open(player, kClothes); }},
+    {MenuOf::Person, kSmith, 5934, "Set a rock in",
+     [](World& world, Player& player, int32_t) { player.send(Smithy(world).inlayList(player)); }},
+    {MenuOf::Person, kSmith, 5935, "Buy rocks",
+     [](World&, Player& player, int32_t) { open(player, kShop); }}};
+
+const Feature upgrades([](World& world) {
+  const auto smithy = std::make_shared<Smithy>(world);
+  world.on(Cmd::UPGRADE_ITEM, {kInlays},
+           [smithy](Player& player, Request&) { player.send(smithy->inlayList(player)); });
+  world.on(Cmd::UPGRADE_ITEM, {kUpgradeRock},
+           [smithy](Player& player, Request& in) { smithy->upgradeRock(player, in); });
+  world.on(Cmd::UPGRADE_ITEM, {kUpgradeClothes},
+           [smithy](Player& player, Request& in) { smithy->upgradeClothes(player, in); });
+  world.on(Cmd::UPGRADE_ITEM, {kBuyRock}, [smithy](Player& player, Request& in) { smithy->buy(player, in); });
+  world.on(Cmd::UPGRADE_ITEM, {kInlay}, [smithy](Player& player, Request& in) { smithy->inlay(player, in); });
+  world.console("luck", "PERCENT (of all upgrades; -1: as usual)", [smithy](engine::Arguments& in) {
+    smithy->luck = int(in.number());
+    return std::string("ok");
+  });
+  world.push("smith", "KIND (0 rocks, 1 clothes, 2 the shop of rocks, 4 inlays)",
+             [smithy](Player& player, engine::Arguments& in) {
+               const int kind = int(in.number());
+               return kind == kInlays ? smithy->inlayList(player)
+                                      : std::move(Reply(Cmd::UPGRADE_ITEM).b(kind));
+             });
+});
+
+}  // namespace
+
+}  // namespace server

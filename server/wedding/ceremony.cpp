@@ -1,0 +1,157 @@
+// The ceremony, step by step. The altar is the place before the arch; both face the hall with an angle of 0.
+#include "server/wedding/ceremony.h"
+
+#include <vector>
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace server {
+
+namespace {
+
+constexpr int kStand = 1, kSit = 9, kWave = 100, kClap = 101, kCheer = 103, kSmile = 131, kInLove = 136;
+constexpr int kHoldHands = 141, kArmInArm = 142, kKiss = 144, kAlone = -1;
+constexpr int kRig = 3970, kMusic = 3971, kPetals = 3972, kRings = 3974;
+constexpr int kFromAltar = 1, kNear = 2, kWide = 3;  // cameras
+constexpr int kWalkingMusic = 1, kJoyfulMusic = 2;
+constexpr Vec3 kAltar{0, 0, -92};
+
+struct Partner {
+  int action = kStand, angle = 0;
+  Vec3 from{0}, to{0};
+  int speed = 0;
+};
+struct Line {
+  int32_t speaker;
+  int tenths, face;
+  std::string text;
+};
+struct Item {
+  int model, tenths;
+  Vec3 position;
+};
+struct Step {
+  int cut = 0, seconds = 0;
+  Partner groom = {}, bride = {};
+  int together = kAlone;
+  std::vector<int> cameras = {};
+  int music = 0;
+  std::vector<Line> lines = {};
+  std::vector<Item> items = {};
+  std::vector<int> guests = {};   // actions
+  std::vector<Vec2> places = {};  // corners for them
+};
+
+constexpr Vec3 kLeft = kAltar + Vec3(-7, 0, 0), kRight = kAltar + Vec3(7, 0, 0),
+               kBehind = kAltar - Vec3(0, 0, 5), kBefore = kAltar + Vec3(0, 0, 5), kDoor{-5, 0, 150};
+
+std::vector<Step> stepsOf(const Couple& couple) {
+  constexpr int kNoCut = -1, kSlowly = 7;
+  constexpr int32_t kMaster = kMasterOfCeremonies;
+  const Partner takesHands{kHoldHands, 0, kBehind}, givesHands{kHoldHands, 180, kBefore};
+  const std::vector<Vec2> aroundAltar{{-66, -66}, {-28, -14}, {28, -66}, {66, -14}};
+  return {
+      {.seconds = 4,
+       .groom = {kStand, 180, kDoor, kAltar + Vec3(-5, 0, 8), kSlowly},
+       .bride = {kStand, 180, kDoor},
+       .together = kArmInArm,
+       .cameras = {kFromAltar, kWide},
+       .music = kWalkingMusic,
+       .lines = {{kMaster, 15, kSmile, "Here they come: " + couple.names + "!"}},
+       .guests = {kStand, kClap}},
+      {.seconds = 3,
+       .groom = {kStand, 50, kLeft},  // half to each other, half to the guests
+       .bride = {kStand, 310, kRight},
+       .cameras = {kNear, kWide},
+       .lines = {{kMaster, 10, kSmile, "Dear guests, two have found each other."},
+                 {kMaster, 50, 0, "One brings the umbrella, the other one the rain."},
+                 {kMaster, 90, kSmile, "Do you want to share both?"}}},
+      {.seconds = 3,
+       .groom = takesHands,
+       .bride = givesHands,
+       .together = kHoldHands,
+       .cameras = {kNear, kWide},
+       .lines = {{couple.groom, 10, kInLove, "Yes, I do."},
+                 {couple.bride, 40, kInLove, "Yes, with all my heart."}}},
+      {.cut = kNoCut,
+       .seconds = 6,
+       .groom = takesHands,
+       .bride = givesHands,
+       .together = kHoldHands,
+       .cameras = {kNear},
+       .lines = {{kMaster, 5, kSmile, "Then take these rings."}},
+       .items = {{kRings, 10, kAltar + Vec3(0, 44, 0)}}},
+      {.seconds = 4,
+       .groom = {kKiss, 0, kBehind},
+       .bride = {kKiss, 180, kBefore},
+       .together = kKiss,
+       .cameras = {kNear},
+       .lines = {{kMaster, 2, kInLove, "You may kiss!"}},
+       .guests = {kClap, kCheer}},
+      {.seconds = 6,
+       .groom = {kWave, 0, kLeft},
+       .bride = {kCheer, 0, kRight},
+       .cameras = {kWide, kNear},
+       .music = kJoyfulMusic,
+       .lines = {{couple.bride, 10, kSmile, "Catch the flowers!"}},
+       .items = {{kPetals, 0, kAltar + Vec3(0, 62, 0)}},
+       .guests = {kCheer, kWave},
+       .places = aroundAltar},
+      {.seconds = 5,
+       .groom = {kWave, 0, kLeft},
+       .bride = {kWave, 0, kRight},
+       .cameras = {kNear, kWide},
+       .lines = {{kMaster, 5, kSmile, "Applause for " + couple.names + "!"}},
+       .guests = {kClap}},
+      {.seconds = 3,
+       .groom = {kStand, 0, kLeft, kAltar + Vec3(-5, 0, 30), kSlowly},
+       .bride = {kStand, 0, kLeft},
+       .together = kArmInArm,
+       .cameras = {kWide},
+       .lines = {{kMaster, 5, kSmile, "And now: let us dance!"}},
+       .guests = {kClap, kCheer}},
+  };
+}
+
+void writeAll(Reply& reply, const std::vector<int>& all) {
+  reply.b(int(all.size()));
+  for (int each : all) reply.s(each);
+}
+
+void write(Reply& reply, const Step& step, int number) {
+  constexpr int kAsItIs = 0, kNowhere = 0;
+  reply.s(number).b(step.cut).b(0).b(0).s(step.seconds);
+  reply.s(step.groom.action).s(step.bride.action).s(step.groom.angle).s(step.bride.angle);
+  reply.s3(step.groom.from).s3(step.bride.from).s3(step.groom.to).s3(step.bride.to);
+  reply.s(step.groom.speed).s(step.bride.speed).s(step.together);
+  writeAll(reply, step.cameras);
+  reply.s(step.music).s(kAsItIs).s3(kAltar).b(int(step.lines.size()));
+  for (const Line& each : step.lines) reply.i(each.speaker).s(each.tenths).s(each.face).u(each.text);
+  reply.b(int(step.items.size()));
+  for (const Item& each : step.items) reply.i(kNowhere).s(each.model).s(0).s3(each.position).s(each.tenths);
+  reply.z(true).z(true);
+  writeAll(reply, step.guests);
+  reply.b(int(step.places.size()));
+  for (const Vec2& each : step.places) reply.s(int(each.x)).s(int(each.y));
+  // These two stay at their work.
+  constexpr Vec3 kBesideAltar{0, 0, -116}, kAtPiano{96, 0, -52};
+  const bool isAny = !step.guests.empty();
+  reply.b(isAny ? 2 : 0);
+  if (isAny)
+    reply.i(kMasterOfCeremonies).s(kClap).s(0).s3(kBesideAltar).i(kPianist).s(kSit).s(180).s3(kAtPiano);
+}
+
+}  // namespace
+
+Reply ceremonyOf(const Couple& couple, int firstStep) {
+  const auto steps = stepsOf(couple);
+  const int left = std::max(int(steps.size()) - firstStep, 0);
+  Reply reply(Cmd::WEDDING);
+  reply.b(1).i(couple.groom).i(couple.bride).s(kRig).s(kMusic).i(kMasterOfCeremonies);
+  reply.b(1).i(kPianist).i(kPianoOfHall).b(left);
+  for (int i = firstStep; i < int(steps.size()); ++i) write(reply, steps[size_t(i)], i);
+  return reply;
+}
+
+}  // namespace server

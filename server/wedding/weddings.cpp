@@ -1,0 +1,260 @@
+// Weddings: the registrar in the garden, the hall behind it, and the ceremony that all in the hall see.
+#include <algorithm>
+#include <memory>
+#include <set>
+
+#include "client/base/maps.h"
+#include "server/Feature.h"
+#include "server/Things.h"
+#include "server/World.h"
+#include "server/family/family.h"
+#include "server/people/residents.h"
+#include "server/pets/pets.h"
+#include "server/popups.h"
+#include "server/wedding/ceremony.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kHall = maps::kFirstWedding;
+enum State : int8_t { kWelcome = 1, kCeremony, kDance };
+
+struct Party {
+  int32_t groom = 0, bride = 0;
+  int board = 0;  // 0: nobody has come yet
+  State state = kWelcome;
+  int step = -1;                   // that plays
+  int arrivals = 0;                // a newer one puts the beginning off
+  std::vector<int32_t> late = {};  // came during the ceremony, and don't see it yet
+
+  bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
+};
+
+class Weddings {
+ public:
+  explicit Weddings(World& world) : world_(world) {
+    world.on(Cmd::WEDDING, {0}, [this](Player& player, Request&) { enter(player); });
+    world.on(Cmd::WEDDING, {2}, [this](Player& player, Request& in) { report(player, in.b("step")); });
+    world.whenJoining.push_back([this](Player& player) { welcome(player); });
+    world.whenLeaving.push_back([](Player& player) {
+      if (player.place.room == kHall) player.send(petsShown(true));
+    });
+    world.whenMarried.push_back([this](Player& one, Player& other) { prepare(one, other); });
+  }
+
+  // The one who is a boy, if one is, stands on the left.
+  void prepare(Player& one, Player& other) {
+    constexpr int kGirl = 2;
+    const bool isTurned = one.gender == kGirl && other.gender != kGirl;
+    Player &groom = isTurned ? other : one, &bride = isTurned ? one : other;
+    std::erase_if(parties_, [&](const Party& earlier) { return earlier.isOf(one) || earlier.isOf(other); });
+    parties_.push_back({.groom = groom.id, .bride = bride.id});
+  }
+
+  // Also before all are there.
+  std::string beginNow(engine::Arguments& in) {
+    const Player* const partner = world_.findByName(in.rest());
+    for (Party& each : parties_)
+      if (partner && each.isOf(*partner)) return begin(each), "";
+    return "marries nobody";
+  }
+
+ private:
+  std::vector<Player*> guestsOf(const Party& party) const { return world_.at({kHall, party.board}); }
+  bool isThere(const Party& party, int32_t id) const {
+    const auto guests = guestsOf(party);
+    return std::ranges::find(guests, id, &Player::id) != guests.end();
+  }
+  Party* partyAt(const Place& place) {
+    const auto found = std::ranges::find(parties_, place.board, &Party::board);
+    return place.room != kHall || found == parties_.end() ? nullptr : &*found;
+  }
+
+  Couple coupleOf(const Party& party) const {
+    const auto nameOf = [this](int32_t id) {
+      const Player* const player = world_.find(id);
+      return player ? player->name : "";
+    };
+    return {party.groom, party.bride, nameOf(party.groom) + " and " + nameOf(party.bride)};
+  }
+
+  // The hall opens to the first who comes, and closes behind the last.
+  void open(Party& party, const Player& host) {
+    const int board = world_.openRoomToDance(host, kHall);
+    for (Party& each : parties_)
+      if (each.board == board) each.board = 0;
+    party.board = board;
+  }
+
+  // One's own wedding, else the latest.
+  void enter(Player& player) {
+    std::erase_if(parties_,
+                  [this](const Party& each) { return each.state != kWelcome && guestsOf(each).empty(); });
+    Party* party = parties_.empty() ? nullptr : &parties_.back();
+    for (Party& each : parties_)
+      if (each.isOf(player)) party = &each;
+    if (!party)
+      return player.send(Reply(Cmd::ME_JOIN_PARK)
+                             .s(kHall)
+                             .s(-1)
+                             .u("Nobody marries just now. The registrar waits for couples."));
+    if (guestsOf(*party).empty()) open(*party, player);
+    player.send(Reply(Cmd::WEDDING).b(0).i(party->groom).i(party->bride).s(kHallMap).b(party->state));
+    join(world_, player, kHall, party->board, {0, 0, 150});
+  }
+
+  // Clients build one body after the other: the script comes when all are there.
+  void welcome(Player& player) {
+    constexpr int kPatience = 10'000;
+    Party* const party = partyAt(player.place);
+    if (!party || party->state == kDance) return;
+    if (party->state == kCeremony) party->late.push_back(player.id);
+    world_.network.after(kPatience, [this, id = player.id, board = party->board, count = ++party->arrivals] {
+      Party* const now = partyAt({kHall, board});
+      if (!now) return;
+      if (now->state == kCeremony) return show(*now, id);
+      if (now->arrivals == count && isThere(*now, now->groom) && isThere(*now, now->bride)) begin(*now);
+    });
+  }
+
+  void begin(Party& party) {
+    for (const int32_t id : std::vector(party.late)) show(party, id);
+    if (party.state != kWelcome) return;
+    party.state = kCeremony;
+    party.step = 0;
+    for (const Player* each : guestsOf(party)) play(party, *each, 0);
+  }
+
+  // Whoever comes late sees what is still to come.
+  void show(Party& party, int32_t id) {
+    if (std::erase(party.late, id) == 0) return;
+    const Player* const guest = world_.find(id);
+    if (guest && isThere(party, id)) play(party, *guest, party.step + 1);
+  }
+
+  // Pets would stand in the picture.
+  void play(const Party& party, const Player& guest, int step) {
+    guest.send(petsShown(false));
+    guest.send(ceremonyOf(coupleOf(party), step));
+  }
+
+  void report(Player& player, int step) {
+    constexpr int kOver = 99;
+    if (step == kOver) player.send(petsShown(true));
+    Party* const party = partyAt(player.place);
+    if (!party) return;
+    if (step != kOver) {
+      if (party->isOf(player)) party->step = std::max(party->step, step);
+      return;
+    }
+    party->state = kDance;
+    world_.tellOfDance(player);
+  }
+
+  World& world_;
+  std::vector<Party> parties_;
+};
+
+// --- The registrar
+
+Player* whoStandsBeside(World& world, const Player& player) {
+  constexpr float kBeside = 80;
+  Player* nearest = nullptr;
+  for (Player* each : world.at(player.place)) {
+    const float distance = glm::distance(each->position, player.position);
+    if (each == &player || distance > kBeside) continue;
+    if (!nearest || distance < glm::distance(nearest->position, player.position)) nearest = each;
+  }
+  return nearest;
+}
+
+using Vows = std::set<int32_t>;  // of those who have said yes
+
+void accept(World& world, int32_t one, int32_t two, Vows& vows) {
+  Player *const groom = world.find(one), *const bride = world.find(two);
+  if (!vows.insert(one).second || vows.size() < 2 || !groom || !bride) return;
+  if (spouseOf(world, *groom) || spouseOf(world, *bride)) return;
+  marry(world, *groom, *bride);
+  for (const Player* each : {groom, bride})
+    each->send(
+        Reply(Cmd::SERVER_POPUP).u("You are married! Your guests are waiting behind the gate to the hall."));
+}
+
+// The question is seen for a few seconds only: whoever has missed it is asked once more.
+void propose(World& world, int32_t one, int32_t two, const std::shared_ptr<Vows>& vows, int times = 2) {
+  constexpr int kUntilNext = 8000;
+  const Player *const asked = world.find(one), *const other = world.find(two);
+  if (times == 0 || vows->contains(one) || !asked || !other || asked->place != other->place) return;
+  ask(world, *asked, "Will you marry " + other->name + "?", "Yes!",
+      [&world, one, two, vows] { accept(world, one, two, *vows); });
+  world.network.after(kUntilNext, [=, &world] { propose(world, one, two, vows, times - 1); });
+}
+
+// Both are asked, and both have to say yes.
+void askBoth(World& world, Player& player, int32_t) {
+  const auto refuse = [&](const std::string& why) { player.send(Reply(Cmd::SERVER_POPUP).u(why)); };
+  Player* const other = whoStandsBeside(world, player);
+  if (!other) return refuse("Come to me with the one whom you love.");
+  for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
+    if (spouseOf(world, *each)) return refuse(each->name + " is married already.");
+  const auto vows = std::make_shared<Vows>();
+  propose(world, player.id, other->id, vows);
+  propose(world, other->id, player.id, vows);
+}
+
+void giveBaby(World& world, Player& player, int32_t) {
+  constexpr int kBoy = 22, kGirl = 23;
+  if (!spouseOf(world, player)) return player.send(Reply(Cmd::SERVER_POPUP).u("Babies come to couples."));
+  adopt(world, player, world.network.clock.random(0, 2) == 0 ? kBoy : kGirl);
+}
+
+constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
+const Residents people{{.id = kRegistrar,
+                        .name = "Registrar Hoa",
+                        .gender = 2,
+                        .parts = {10, 260, 432, 451, 108},
+                        .room = maps::kWeddingGarden,
+                        .position = {0, 0, -78},
+                        .angle = 0,
+                        .lines = {"Two hearts, one signature.", "Come to me with the one whom you love."}},
+                       {.id = kMasterOfCeremonies,
+                        .name = "Master An",
+                        .gender = 1,
+                        .parts = {21, 341, 184, 8, 503},
+                        .room = kHall,
+                        .position = {0, 0, -116},
+                        .angle = 0},
+                       {.id = kPianist,
+                        .name = "Pianist Vinh",
+                        .gender = 1,
+                        .parts = {1, 2, 4, 6, 8},
+                        .room = kHall,
+                        .position = {96, 0, -40},
+                        .angle = 180}};
+const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, "Marry", askBoth},
+                       {MenuOf::Person, kRegistrar, kBabyPicture, "A baby", giveBaby}};
+
+Thing piano() {
+  Thing made;
+  made.record.ID = kPianoOfHall;
+  made.record.type = DynamicRecord::Type_ActionInteractOffline;
+  made.record.IDmodel = 3973;
+  made.record.sizeModel = 10;
+  made.record.position = {96, 0, -66};
+  made.record.actionInteract = 9;
+  made.record.askInfo = "Would you like to play?";
+  return made;
+}
+
+const Feature feature([](World& world) {
+  const auto weddings = std::make_shared<Weddings>(world);
+  world.add(PlaceRow{.room = maps::kWeddingGarden});
+  world.things->add(kHall, piano());
+  world.console("wedding", "NAME (the ceremony of that player begins, also for those who came late)",
+                [weddings](engine::Arguments& in) { return weddings->beginNow(in); });
+});
+
+}  // namespace
+
+}  // namespace server
