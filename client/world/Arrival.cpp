@@ -3,6 +3,7 @@
 #include <array>
 #include <memory>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/home/HouseScr.h"
@@ -64,8 +65,7 @@ static void addNamedSeat(Object& seat, const std::string& tag, int places, int16
 }
 
 static bool isRowOfSingles(const Object& row) {
-  constexpr int kSeatLayer = 13;
-  return row.tag == "sofa" || (row.tag == "chair" && row.layer == kSeatLayer);
+  return row.tag == "sofa" || (row.tag == "chair" && row.layer == layers::Thing);
 }
 
 static int16_t sitting(const Object& row) { return row.tag == "chair" ? Base::GHE_CAO : Base::SIT; }

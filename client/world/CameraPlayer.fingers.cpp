@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/media/ARManager.h"
@@ -158,7 +159,7 @@ void CameraPlayer::SetDistance(float to) {
 }
 
 void CameraPlayer::keepOutOfWalls() {
-  constexpr uint32_t kWalls = layerMask(8);
+  constexpr uint32_t kWalls = layerMask(layers::ViewWall);
   constexpr float kEase = 5;  // a second
   const Vec3 center = camCenter_->position(), way = normalized(object().position() - center);
   const auto wall = rayCast({center, way}, distance_, kWalls);

@@ -71,7 +71,7 @@ void board(Grounds& arena) {
   for (const float x : {-15.f, 15.f}) it.paint(kWhite).limb({{x, 0, -24, 0.9f}, {x, 47, -24, 0.9f}}, 1, 7);
   it.paint(kCoral).box({0, 48, -19}, {20, 2, 11}, 1.5f).at();
   arena.add(
-      R"(<Object name="petRace" layer="13" position="60 0 118"><BoxCollider center="0 7 0" size="32 14 10"/></Object>)");
+      R"(<Object name="petRace" layer="Thing" position="60 0 118"><BoxCollider center="0 7 0" size="32 14 10"/></Object>)");
   arena.blockBox({42, 110}, {78, 126});
 }
 

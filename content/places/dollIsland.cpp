@@ -18,7 +18,7 @@ const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGras
 // What is ground, the client shows and hides in the course of a game.
 std::string field(const char* name, float middle, float length) {
   std::ostringstream text;
-  text << "<Object name=\"" << name << R"(" layer="11" tag="floor" position="0 -5 )" << middle
+  text << "<Object name=\"" << name << R"(" layer="Ground" tag="floor" position="0 -5 )" << middle
        << "\"><BoxCollider size=\"" << kWide << " 10 " << length << "\"/></Object>";
   return text.str();
 }

@@ -20,7 +20,8 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, const 
             float high) {
   const Vec2 place = kMiddle + at;
   std::ostringstream text;
-  text << "<Object name=\"" << name << "\" layer=\"11\" position=\"" << place.x << " 0 " << place.y << "\">"
+  text << "<Object name=\"" << name << "\" layer=\"Ground\" position=\"" << place.x << " 0 " << place.y
+       << "\">"
        << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
        << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
        << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"

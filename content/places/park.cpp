@@ -61,7 +61,7 @@ void pond(Grounds& park) {
   park.disc(middle, 80, {0.45f, 0.72f, 0.62f, 1}, 0.24f);
   park.block(middle, 82);
   park.add(
-      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="4" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
+      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="Water" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
   for (const Vec3& leaf : {Vec3(-220, 1.2f, -130), Vec3(-206, 1.2f, -122), Vec3(-168, 1.2f, -184)}) {
     park.shape.paint(kLeaf).ball(leaf, {6, 0.4f, 6}, 12);
     park.shape.paint(kCoral).ball(leaf + Vec3(1.5f, 0.9f, 0), {1.8f, 1.2f, 1.8f}, 8);
