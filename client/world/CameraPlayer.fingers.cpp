@@ -100,9 +100,8 @@ void CameraPlayer::changeFOV(float value) {
 }
 
 bool CameraPlayer::checkRotateCamVX1() const {
-  constexpr int kPlaces[] = {5, 6, 9, 12, 14, 21, 501};
   const int map = Place::gI().mapCurrent();
-  return map > 8999 || std::ranges::count(kPlaces, map) || maps::isWaitingRoom(Place::gI().roomID());
+  return map > 8999 || maps::of(map).canTurn || maps::isWaitingRoom(Place::gI().roomID());
 }
 
 void CameraPlayer::Move(Vec2 by) {

@@ -16,9 +16,9 @@ namespace content {
 static constexpr Color kWarm{1, 0.74f, 0.4f, 1};
 static constexpr uint8_t kFree = 0, kRoad = 1, kThing = 4, kWall = 5;
 
-Grounds::Grounds(int map, Vec2 at, Vec2 size)
+Grounds::Grounds(int map, Vec2 size)
     : map_(map),
-      at_(at),
+      at_(maps::of(map).at),
       size_(size),
       columns_(int(size.x) / kCell),
       rows_(int(size.y) / kCell),

@@ -1,6 +1,7 @@
 // The arena where pets race: a straight track of six lanes, seats along it, a board, and a gate to the park.
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -76,7 +77,7 @@ void board(Grounds& arena) {
 }
 
 Bytes makeArena(const std::string& name) {
-  Grounds arena(3, {0, 0}, {1120, 480});
+  Grounds arena(maps::kPetArena, {1120, 480});
   arena.addModel("bench", things::bench(kWood));
   arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   arena.addTall("lamp", things::lamp());

@@ -1,6 +1,7 @@
 // The beach: sand and palms, a pier, and the sea to swim in.
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -159,7 +160,7 @@ void life(Grounds& beach) {
 }
 
 Bytes makeBeach() {
-  Grounds beach(21, {0, -280}, {800, 560});
+  Grounds beach(maps::kBeach, {800, 560});
   beach.hasDays = true;
   beach.addTall("palm", palm());
   beach.addTall("red", things::parasol(kCoral));

@@ -1,6 +1,7 @@
 // All places in miniature, on an island: whoever taps one goes there.
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -179,7 +180,7 @@ void dollIsland(Grounds& map) {
 }
 
 Bytes makeOverview() {
-  Grounds map(15, {0, 0}, {1600, 1200});
+  Grounds map(maps::kOverview, {1600, 1200});
   map.hasFloor = false;
   map.hasDays = map.areDaysShort = true;
   map.center = kMiddle;

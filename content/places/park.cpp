@@ -1,4 +1,5 @@
 // The park: a fountain where one meets, a pond, flowers, a playground, and gates to the city and the beach.
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -157,7 +158,7 @@ void picnic(Grounds& park) {
 }
 
 Bytes makePark() {
-  Grounds park(13, {301.7059f, -106.1642f}, {752, 624});
+  Grounds park(maps::kPark, {752, 624});
   park.hasDays = true;
   park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));

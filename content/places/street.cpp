@@ -2,6 +2,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -184,7 +185,7 @@ void attractions(Grounds& street) {
 }
 
 Bytes makeStreet() {
-  Grounds street(11, {285.2831f, -300.2388f}, {760, 480});
+  Grounds street(maps::kStreet, {760, 480});
   street.hasDays = true;
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));

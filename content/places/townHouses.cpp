@@ -2,6 +2,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -135,7 +136,7 @@ void green(Grounds& street) {
 }
 
 Bytes makeStreet(const std::string& name) {
-  Grounds street(505, {0, 0}, {800, 480});
+  Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
   street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
   street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));

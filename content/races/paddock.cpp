@@ -160,7 +160,7 @@ std::string podiumXml() {
 // --- Both
 
 Grounds groundsOf() {
-  Grounds ground(kPractice, {0, 0}, {256, 256});
+  Grounds ground(kPractice, {256, 256});
   floor(ground);
   garages(ground);
   return ground;
