@@ -1,7 +1,6 @@
 // How the player calls the own car, drives it, and rides along in those of others.
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/base/layers.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -9,6 +8,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/racing.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/JoyStick.h"
