@@ -1,13 +1,13 @@
 // How the player calls the own car, drives it, and rides along in those of others.
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/racing.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/JoyStick.h"

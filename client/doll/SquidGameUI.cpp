@@ -3,7 +3,6 @@
 #include <array>
 #include <string>
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
@@ -12,6 +11,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/times.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"

@@ -4,12 +4,12 @@
 #include <array>
 #include <string_view>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
+#include "client/texts/home.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/houseLooks.h"

@@ -1,7 +1,6 @@
 // The way in and out, and the buttons above the stage.
 #include "client/match/DanceScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
@@ -12,6 +11,8 @@
 #include "client/media/ScreenshotManager.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/dance.h"
+#include "client/texts/match.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/InfoPopup.h"

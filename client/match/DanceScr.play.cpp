@@ -3,13 +3,14 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
+#include "client/texts/dance.h"
+#include "client/texts/match.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/audio/SoundSource.h"

@@ -1,12 +1,12 @@
 #include "client/things/DynamicObject.h"
 
 #include "client/base/MyMath.h"
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
+#include "client/texts/answers.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
