@@ -15,13 +15,14 @@ constexpr const char* kUsage =
     "  --data-port N   (19180)  for data and music\n"
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
     "  --keep FILE     where the players are kept; without it they are gone at the end\n"
+    "  --world         the clients are of the world edition: in Portuguese, English and Spanish\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 
 struct Options {
   int gamePort = 19165, dataPort = 19180;
   int billingPort = -1;  // -1: not said
   std::string keep;
-  bool console = false;
+  bool console = false, isWorldEdition = false;
 };
 
 int port(const std::string& text) {
@@ -35,8 +36,8 @@ Options parse(int count, char** words) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
-    if (word == "--console") {
-      options.console = true;
+    if (word == "--console" || word == "--world") {
+      (word == "--console" ? options.console : options.isWorldEdition) = true;
       continue;
     }
     if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--keep")
@@ -78,6 +79,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort);
+    if (options.isWorldEdition) server.command("edition world");
     std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << "\nbilling "
               << server.billingPort() << std::endl;
     if (options.console) std::thread(readConsole, std::ref(server)).detach();
