@@ -59,7 +59,7 @@ static const struct {
   Text caption;
   int kind;
 } kFields[] = {
-    {"name", words::name, kAnything}, {"age", words::age, kNumber}, {"password", words::password, kSecret}};
+    {"Name", words::name, kAnything}, {"Age", words::age, kNumber}, {"Password", words::password, kSecret}};
 
 static Reply form(Player&, Arguments& in) {
   Reply reply(Cmd::TEXTFIELD_POPUP);
