@@ -50,7 +50,7 @@ static const Feature park([](World& world) {
   carousel.notice = words::takeASeat;
   add(carousel);
 
-  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(150, -185));
+  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(108, -180));
   swing.boarding = 4;
   swing.ride = 20;
   add(swing);
