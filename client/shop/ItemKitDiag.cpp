@@ -8,7 +8,6 @@
 #include "client/data/tables/ShopTable.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
-#include "client/ui/popups/InfoPopup.h"
 
 using namespace engine;
 
@@ -47,7 +46,7 @@ StoreLook ItemKitDiag::look(int row) const {
 void ItemKitDiag::buy(int row) {
   if (size_t(row) >= things_.size()) return;
   const ShopItemInfo& thing = *things_[size_t(row)];
-  InfoPopup::gI().startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
+  startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
 }
 
 void ItemKitDiag::showDetails(int row) {

@@ -11,6 +11,7 @@
 #include "client/shell/Canvas.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "engine/text/letters.h"
 
 using namespace engine;
 
@@ -115,6 +116,7 @@ void UpdateDlg::tapAuto() {
     clear();
     return preview();
   }
+  constexpr int32_t kMostSuccesses = 10'000;
   if (isAuto_) return setAuto(false);
   if (isSendUpdate_ || !mayTry()) return;
   const auto begin = [this](int32_t successes) {
@@ -124,5 +126,6 @@ void UpdateDlg::tapAuto() {
   };
   if (type_ == UpgradeType::UPDATE_ITEM) return begin(1);
   const auto rock = GameData::gI().upgrades->getMaterialUpdateInfo(idItemUpdate_);
-  InfoPopup::gI().startAutoUpdateRock(rock ? rock->name : "", begin);
+  const std::string question = MyTT::tudong + " " + MyTT::NangCap + " " + (rock ? rock->name : "");
+  InfoPopup::gI().askHowMany(toUpper(question), kMostSuccesses, begin);
 }
