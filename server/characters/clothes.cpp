@@ -7,6 +7,8 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/records.h"
+#include "server/social/deeds.h"
+#include "server/texts/characters.h"
 
 namespace server {
 
@@ -37,9 +39,8 @@ static void wear(World& world, Player& player, Request& in, const std::set<int>&
   const auto isForeign = [&](int part) {
     return !everybodys.contains(part) && !goods.count(Good::Part, part);
   };
-  if (std::erase_if(parts, isForeign) > 0)
-    player.send(Reply(Cmd::SERVER_POPUP).u("You can only wear what you own."));
-  player.parts = parts;
+  if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::wearOwnedOnly));
+  if (std::exchange(player.parts, parts) != parts) ++deeds(player).changes;
   world.changed();
   tellClothes(world, player);
 }

@@ -19,11 +19,13 @@ struct Meeting {
     int team = -1;
   };
   Place place;  // its board is the number that players see
-  std::string name, password;
+  Text name;    // which its host has given it
+  std::string password;
   int most = 0;
   int type = 0, mode = 0;  // what was chosen when it was opened, see the features
   int32_t opener = 0;
-  std::vector<Guest> guests;  // in the order in which they came
+  std::vector<int32_t> hosts = {};  // who are it whenever they are there
+  std::vector<Guest> guests;        // in the order in which they came
   bool isPlaying = false;
 
   bool isHost(const Player& player) const { return !guests.empty() && guests.front().player == &player; }
@@ -38,7 +40,7 @@ class Meetings {
   Meetings(const Meetings&) = delete;
 
   // It closes when the last one leaves. Whoever opens it still has to join.
-  Meeting& open(const Player& opener, int room, std::string name, std::string password, int most);
+  Meeting& open(const Player& opener, int room, Text name, std::string password, int most);
   const std::list<Meeting>& all() const { return all_; }
   Meeting* find(int board);
   Meeting* of(const Player& player);  // where he is
@@ -54,7 +56,7 @@ class Meetings {
   std::function<void(Meeting&)> whenChanged = [](Meeting&) {};
 
  private:
-  std::string refusal(const Player& player, const Place& place, const std::string& password);
+  Text refusal(const Player& player, const Place& place, const std::string& password);
   void come(Player& player);
   void leave(Player& player);
 

@@ -4,6 +4,8 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
+#include "server/social/deeds.h"
+#include "server/texts/match.h"
 
 namespace server {
 
@@ -75,12 +77,12 @@ void DanceMatches::prepare(const std::vector<int32_t>& players) {
     if (const Player* const player = world_.find(id)) player->send(endings());
 }
 
-std::string DanceMatches::start(const DancePlan& agreed) {
+Text DanceMatches::start(const DancePlan& agreed) {
   auto file = world_.content.file(AssetKind::BeatMap, std::to_string(agreed.song));
-  if (!file || agreed.dancers.empty()) return "Nobody can dance to this song.";
+  if (!file || agreed.dancers.empty()) return words::songCannotBeDanced;
   DancePlan plan = agreed;
   const bool isCouple = plan.mode == Dance::MODE_COUPLE;
-  if (isCouple && !makePairs(plan.dancers)) return "Pairs need as many boys as girls.";
+  if (isCouple && !makePairs(plan.dancers)) return words::pairsNeedAsMany;
   const BeatMap song = ReadData::ofSong(*file);
   const int change = song.count() / 2, changed = change + kChoosing;
   if (isCouple) addPairChanges(*file, change, changed);
@@ -104,7 +106,7 @@ std::string DanceMatches::start(const DancePlan& agreed) {
   world_.network.after(kPatience, [this, number = match.number] {
     if (Match* const match = find(number)) beginIfLoaded(*match, true);
   });
-  return "";
+  return {};
 }
 
 void DanceMatches::show(Player& player) {
@@ -245,6 +247,8 @@ void DanceMatches::sendResults(Match& match) {
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
     const int coins = each.score / kForCoin;
     player->coins += coins;  // its client adds them by itself
+    ++deeds(*player).dances;
+    deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     reply.i(each.id).i(each.score).i(each.score / 10).i(coins).i(each.score / kForCup).b(grade);
     for (const int count : each.count) reply.s(count);
     reply.s(each.bestRun);

@@ -7,6 +7,8 @@
 #include "client/inventory/RewardItemInfo.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/social/deeds.h"
+#include "server/texts/racing.h"
 
 namespace server {
 
@@ -114,7 +116,7 @@ void Races::hearReady(Race& race, Racer& racer, Player& player, Request& in) {
   if (type == kReady) racer.stage = std::max(racer.stage, Driving);
   if (type == kLeaves) {
     racer.stage = std::max(racer.stage, Results);
-    player.send(Reply(in.command).b(kLeaves).u("You have left the race."));
+    player.send(Reply(in.command).b(kLeaves).t(words::youLeftTheRace));
   }
   goOn(race);
 }
@@ -224,6 +226,7 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   player.send(told(prizes));
   world_.tellOthers(player, told({}));
   for (const RewardItemInfo& each : prizes) give(world_, player, each);
+  if (racer.place == 1) ++deeds(player).races;
   world_.changed();
 }
 

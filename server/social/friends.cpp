@@ -3,7 +3,9 @@
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/people/residents.h"
 #include "server/social/privacy.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -23,10 +25,11 @@ static void sendFriends(World& world, Player& player) {
 }
 
 static void ask(World& world, Player& player, Request& in) {
-  const Player* const asked = world.find(in.i("player"));
-  if (!asked || asked == &player || areFriends(player, *asked)) return;
+  const int32_t id = in.i("player");
+  const Player* const asked = world.find(id);
+  if (isAtWork(world, player, id) || !asked || asked == &player || areFriends(player, *asked)) return;
   if (refuses(*asked, Refused::FriendRequests))
-    return player.send(Reply(Cmd::SERVER_POPUP).u(asked->name + " takes no friend requests."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::takesNoFriendRequests(asked->name)));
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
 }
 
@@ -54,7 +57,7 @@ static void search(World& world, Player& player, Request& in) {
   for (auto& [id, each] : world.players())
     if (!each->name.empty() && (each->name == wanted || std::to_string(id) == wanted))
       return player.send(Reply(Cmd::SEARCH_FRIEND).i(id).u(each->name));
-  player.send(Reply(Cmd::SERVER_POPUP).u("Nobody has this name."));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::nobodyHasThisName));
 }
 
 static const Feature friends([](World& world) {

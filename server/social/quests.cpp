@@ -1,4 +1,6 @@
 // Things to do: quests in groups. The server sees by itself when one is done.
+#include "server/texts/quests.h"
+
 #include <algorithm>
 #include <map>
 
@@ -8,10 +10,26 @@
 #include "server/goods.h"
 #include "server/home/homes.h"
 #include "server/money.h"
+#include "server/popups.h"
+#include "server/social/deeds.h"
 
 namespace server {
 
 namespace {
+
+enum State { Open, Accepted, Done, Rewarded };
+
+struct Quests {
+  std::map<std::string, int> states;  // "1.3": the third quest of the first group
+  std::map<std::string, int> paid;    // on which day, of those that come again
+  Deeds before;                       // the last request
+  static std::string keyOf(int group, int quest) {
+    return std::to_string(group) + '.' + std::to_string(quest);
+  }
+  int& of(int group, int quest) { return states[keyOf(group, quest)]; }
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quests, states, paid, before)
+const Kept<Quests> quests("quests");
 
 constexpr int kFirstHome = 1000;
 bool isOut(const Player& player) { return player.place.room >= 0 && player.place.room < kFirstHome; }
@@ -20,16 +38,19 @@ bool visits(const Player& player) {
   return player.place.room >= kFirstHome && player.place.board != player.id;
 }
 bool always(const Player&) { return true; }
+// The request has done it, and did not only ask for it.
+bool changesClothes(const Player& player) { return deeds(player).changes > quests(player).before.changes; }
+bool movesThings(const Player& player) { return deeds(player).moved > quests(player).before.moved; }
 
 struct Quest {
-  const char *name, *duty, *text;
+  Text name, duty, hint;
   int8_t command;  // done with it, if that holds then
   bool (*isDone)(const Player&);
   Price money = {};
   int item = 0;  // earned as well; 0: none
 };
 struct Group {
-  const char* name;
+  Text name;
   bool isRepeated;
   std::vector<Quest> quests;
 };
@@ -37,44 +58,29 @@ struct Group {
 constexpr Price coins(int amount) { return {Money::Coins, amount}; }
 constexpr Price gems(int amount) { return {Money::Gems, amount}; }
 
+constexpr int kCotton = 101, kThread = 102, kEgg = 107;  // for crafts
+
 // Their ids count from 1, groups and quests.
 const std::vector<Group> kGroups{
-    {"First steps",
+    {words::firstSteps,
      false,
-     {{"Say hello", "Say something in the park.",
-       "The green button at the bottom opens the line to type in. Everybody around you reads it.",
-       Cmd::CHAT_PARK, isOut, coins(200)},
-      {"Take a seat", "Sit down on a bench.",
-       "Tap any seat, and your character walks there. Sofas at home count, too.", Cmd::SET_ACTION, sits,
-       coins(150)},
-      {"Out and about", "Go to the park, the street or the beach.",
-       "\"Exit\" in the menu leads to the map of all places. The bus takes you from there.",
-       Cmd::ME_JOIN_PARK, isOut, coins(300)},
-      {"Dressed for the day", "Put something else on.",
-       "What you own hangs in your wardrobe, which the profile opens.", Cmd::CHANGE_CLOTH_MIREL, always,
+     {{words::sayHello, words::sayHelloDuty, words::sayHelloHint, Cmd::CHAT_PARK, isOut, coins(200)},
+      {words::sitDown, words::sitDownDuty, words::sitDownHint, Cmd::SET_ACTION, sits, coins(150)},
+      {words::outAndAbout, words::outAndAboutDuty, words::outAndAboutHint, Cmd::ME_JOIN_PARK, isOut,
+       coins(300)},
+      {words::dressed, words::dressedDuty, words::dressedHint, Cmd::CHANGE_CLOTH_MIREL, changesClothes,
        gems(2)},
-      {"A place of your own", "Move something in your house.",
-       "The tool button at home lets you arrange your furniture.", Cmd::SUB_FARM, always, coins(250), 5},
-      {"Good neighbours", "Visit somebody at home.",
-       "The gate in your garden knows the way to friends and to sample homes.", Cmd::GET_INFO_HOUSE, visits,
+      {words::ownPlace, words::ownPlaceDuty, words::ownPlaceHint, Cmd::SUB_FARM, movesThings, coins(250), 5},
+      {words::neighbours, words::neighboursDuty, words::neighboursHint, Cmd::GET_INFO_HOUSE, visits,
        coins(400), 4}}},
-    {"Every day",
+    {words::everyDay,
      true,
-     {{"Small talk", "Write to a friend.", "A line in the chat is enough.", Cmd::CHAT_TO_PLAYER, always,
-       coins(100)},
-      {"Stretch your legs", "Take a walk outside.", "Anywhere but at home.", Cmd::MOVE_PARK, isOut,
-       coins(80)},
-      {"Show a feeling", "Wave, clap or dance.", "The hand button shows what you can do.", Cmd::MIREL_FEEL,
-       always, coins(120)}}}};
-
-enum State { Open, Accepted, Done, Rewarded };
-
-struct Quests {
-  std::map<std::string, int> states;  // "1.3": the third quest of the first group
-  int& of(int group, int quest) { return states[std::to_string(group) + '.' + std::to_string(quest)]; }
-};
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quests, states)
-const Kept<Quests> quests("quests");
+     {{words::smallTalk, words::smallTalkDuty, words::smallTalkHint, Cmd::CHAT_TO_PLAYER, always, coins(100),
+       kThread},
+      {words::stretchLegs, words::stretchLegsDuty, words::stretchLegsHint, Cmd::MOVE_PARK, isOut, coins(80),
+       kEgg},
+      {words::showFeeling, words::showFeelingDuty, words::showFeelingHint, Cmd::MIREL_FEEL, always,
+       coins(120), kCotton}}}};
 
 const Quest* find(int group, int quest) {
   if (group < 1 || size_t(group) > kGroups.size()) return nullptr;
@@ -87,11 +93,11 @@ void sendAll(Player& player) {
   reply.b(0).b(int(kGroups.size()));
   for (int group = 1; group <= int(kGroups.size()); ++group) {
     const Group& each = kGroups[size_t(group) - 1];
-    reply.b(group).u(each.name).s(int(each.quests.size()));
+    reply.b(group).t(each.name).s(int(each.quests.size()));
     for (int quest = 1; quest <= int(each.quests.size()); ++quest)
-      reply.s(quest).u(find(group, quest)->name).b(quests(player).of(group, quest));
+      reply.s(quest).t(find(group, quest)->name).b(quests(player).of(group, quest));
     reply.b(each.isRepeated);
-    if (each.isRepeated) reply.u("Reset");
+    if (each.isRepeated) reply.t(words::resetQuests);
   }
   player.send(reply);
 }
@@ -102,44 +108,57 @@ void sendDetail(Player& player, Request& in) {
   const Quest* const quest = find(group, id);
   if (!quest) return;
   Reply reply(Cmd::GET_QUEST);
-  reply.b(1)
-      .b(group)
-      .s(id)
-      .u(quest->name)
-      .u(quest->duty)
-      .u(quest->text)
-      .b(quests(player).of(group, id))
-      .u("");
+  reply.b(1).b(group).s(id).t(quest->name).t(quest->duty).t(quest->hint).b(quests(player).of(group, id)).u();
   reply.b(1 + (quest->item > 0));
   reply.b(kIcon)
       .s(quest->money.money == Money::Coins ? kCoins : kGems)
       .u(std::to_string(quest->money.amount));
-  if (quest->item) reply.b(kItem).s(quest->item).u("1");
+  if (quest->item) reply.b(kItem).s(quest->item).u("1"sv);
   player.send(reply);
+}
+
+int today(const World& world) {
+  const std::tm now = world.network.clock.localTime();
+  return now.tm_year * 1000 + now.tm_yday;
+}
+
+void reward(World& world, Player& player, int group, int id) {
+  const Quest& quest = *find(group, id);
+  quests(player).of(group, id) = Rewarded;
+  quests(player).paid[Quests::keyOf(group, id)] = today(world);
+  earn(world, player, quest.money);
+  if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
+  world.changed();
 }
 
 // Accepts, gives up, or takes what has been earned.
 void change(World& world, Player& player, Request& in) {
   enum Result { kAccepted = 1, kRewarded, kCancelled };
   const int group = in.b("group"), id = in.s("quest");
-  const Quest* const quest = find(group, id);
-  if (!quest) return;
+  if (!find(group, id)) return;
   int& state = quests(player).of(group, id);
   if (state == Rewarded) return;
   const int result = state == Open ? kAccepted : state == Accepted ? kCancelled : kRewarded;
-  state = state == Open ? Accepted : state == Accepted ? Open : Rewarded;
-  world.changed();
   player.send(Reply(Cmd::GET_QUEST).b(2).b(group).s(id).b(result));
-  if (result != kRewarded) return;
-  earn(world, player, quest->money);
-  if (quest->item) goodsOf(world, player).give(Good::Item, quest->item);
+  if (result == kRewarded) return reward(world, player, group, id);
+  state = state == Open ? Accepted : Open;
+  world.changed();
 }
 
+// Each is paid once a day. What is done and not taken yet is paid now.
 void reset(World& world, Player& player, Request& in) {
   const int group = in.b("group");
   if (group < 1 || size_t(group) > kGroups.size() || !kGroups[size_t(group) - 1].isRepeated) return;
-  for (int quest = 1; find(group, quest); ++quest) quests(player).of(group, quest) = Open;
+  bool isAny = false;
+  for (int id = 1; find(group, id); ++id) {
+    int& state = quests(player).of(group, id);
+    if (state == Done) reward(world, player, group, id), isAny = true;
+    if (state != Rewarded || quests(player).paid[Quests::keyOf(group, id)] == today(world)) continue;
+    state = Open;
+    isAny = true;
+  }
   world.changed();
+  if (!isAny) return refuse(player, words::paidOnceADay);
   sendAll(player);
 }
 
@@ -152,6 +171,7 @@ void notice(World& world, Player& player, int8_t command) {
       state = Done;
       world.changed();
     }
+  quests(player).before = deeds(player);
 }
 
 const Feature feature([](World& world) {
