@@ -14,6 +14,7 @@
 #include "engine/core/Loop.h"
 #include "engine/files/files.h"
 #include "engine/render/Window.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Painter.h"
 #include "server/Server.h"
 

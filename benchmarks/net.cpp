@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "client/net/Cmd_Message.h"
 #include "engine/core/Singles.h"
 #include "tools/Bot.h"
 #include "tools/Line.h"

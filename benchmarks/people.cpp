@@ -9,6 +9,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/world/Load.h"
+#include "engine/ui/Button.h"
 
 using namespace engine;
 

@@ -2,6 +2,7 @@
 
 #include "benchmarks/Game.h"
 #include "client/social/ClanScr.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Painter.h"
 
 using namespace engine;

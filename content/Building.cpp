@@ -8,6 +8,7 @@
 #include <set>
 #include <thread>
 
+#include "content/AssetList.h"
 #include "content/folders.h"
 #include "content/versions.h"
 #include "engine/files/files.h"

@@ -1,5 +1,6 @@
 #include "content/Workshop.h"
 
+#include "client/data/tables/tables.h"
 #include "content/SourceFile.h"
 #include "content/versions.h"
 #include "engine/files/files.h"

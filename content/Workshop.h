@@ -8,15 +8,17 @@
 #include <utility>
 #include <vector>
 
-#include "client/data/tables/tables.h"
-#include "content/AssetList.h"
+#include "client/data/AssetKind.h"
 #include "content/AssetPack.h"
 #include "content/Row.h"
 #include "content/photo.h"
 #include "engine/resources/Pictures.h"
 
+enum class TableId : int8_t;
+
 namespace content {
 
+class AssetList;
 class SourceFile;
 
 // Takes down what is to be made. Any source file in this folder can add to it:

@@ -1,7 +1,8 @@
 #pragma once
 #include "client/base/myWriter.h"
-#include "client/net/Cmd_Message.h"
 #include "server/Text.h"
+
+class Cmd_Message;
 
 namespace server {
 

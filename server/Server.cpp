@@ -4,14 +4,16 @@
 #include <future>
 #include <thread>
 
+#include "content/Built.h"
 #include "server/World.h"
 
 namespace server {
 
 struct Server::Running {
   Running(int gamePort, int dataPort, int billingPort, const std::string& keptIn, content::Built content)
-      : network(gamePort, dataPort, billingPort),
-        world(network, keptIn, std::move(content)),
+      : content(std::move(content)),
+        network(gamePort, dataPort, billingPort),
+        world(network, keptIn, this->content),
         thread([this] { network.run(); }) {}
   ~Running() {
     network.stop();
@@ -26,6 +28,7 @@ struct Server::Running {
     return answer.get();
   }
 
+  const content::Built content;
   Network network;
   World world;
   std::thread thread;

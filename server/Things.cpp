@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"

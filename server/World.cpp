@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "engine/core/log.h"
 #include "server/Feature.h"
 #include "server/Things.h"
@@ -22,9 +24,9 @@ void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
 
-World::World(Network& network, std::string keptIn, content::Built content)
+World::World(Network& network, std::string keptIn, const content::Built& content)
     : network(network),
-      content(std::move(content)),
+      content(content),
       things(std::make_unique<Things>(*this)),
       keptIn_(std::move(keptIn)) {
   load();

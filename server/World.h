@@ -6,7 +6,6 @@
 #include <string>
 #include <string_view>
 
-#include "content/Built.h"
 #include "engine/driver/Driver.h"
 #include "server/Network.h"
 #include "server/Player.h"
@@ -14,6 +13,10 @@
 #include "server/Request.h"
 #include "server/Rows.h"
 #include "server/places.h"
+
+namespace content {
+class Built;
+}
 
 namespace server {
 
@@ -23,7 +26,7 @@ class Things;
 // it does stands in one file for each feature, see Feature.h.
 class World {
  public:
-  World(Network& network, std::string keptIn, content::Built content);
+  World(Network& network, std::string keptIn, const content::Built& content);
   ~World();
 
   // --- For features, at the start
@@ -102,7 +105,7 @@ class World {
   bool isWorldEdition = false;  // whose clients speak Portuguese, English and Spanish
   std::string command(std::string_view line);
   Network& network;
-  const content::Built content;
+  const content::Built& content;
   const std::unique_ptr<Things> things;  // on the maps
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/net/Cmd_Message.h"
 #include "server/World.h"
 #include "server/texts/money.h"
 

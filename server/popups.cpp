@@ -1,6 +1,7 @@
 // Windows that the server opens on the clients, and what players answer: the log shows it.
 #include "server/popups.h"
 
+#include "client/net/Cmd_Message.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
 #include "server/Feature.h"

@@ -1,4 +1,5 @@
 // What only the server starts: announcements, weather, money. Each is a line of the console.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"

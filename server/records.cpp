@@ -1,5 +1,6 @@
 #include "server/records.h"
 
+#include "client/net/Cmd_Message.h"
 #include "server/World.h"
 #include "server/cars/cars.h"
 #include "server/family/family.h"

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/base/RMS.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/IMessageHandler.h"
 #include "client/net/ParkService.h"

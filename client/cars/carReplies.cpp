@@ -2,6 +2,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 using namespace engine;

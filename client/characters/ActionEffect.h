@@ -1,12 +1,16 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
-#include "client/data/AssetKind.h"
-#include "engine/templates/Template.h"
+#include "engine/core/Object.h"
 
+namespace engine {
+class Template;
+}
 class ActionParticleAudio;
 class Base;
+enum class AssetKind : int8_t;
 
 // What shines, sounds or is held while a character plays an action.
 class ActionEffect {
@@ -33,7 +37,7 @@ class ActionEffect {
   void take(engine::Object& object);
   void put(bool isWorn);
   bool isForThisSide() const;
-  engine::TemplatePtr modelOfOther(int16_t IDpar) const;
+  std::shared_ptr<engine::Template> modelOfOther(int16_t IDpar) const;
   bool changeToOther(int16_t IDpar);
   void playParticleActionAnim(int16_t action, float time);
 

@@ -7,6 +7,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/data/tables/PartTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
 

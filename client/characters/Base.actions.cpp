@@ -72,16 +72,6 @@ void Base::CancelAction() {
 void Base::CancelWaitAction() { isWaitAnim = isWaitAction = isWaitMove = false; }
 
 void Base::removeAction() {
-  listMove.clear();
   nextAction = action;
   moveToJoin.clear();
-}
-
-void Base::updateFaceAnimDance() {
-  if (listMove.empty()) return;
-  const int16_t act = listMove.front().action;
-  listMove.removeElementAt(0);
-  const auto info = act == -1 ? nullptr : GameData::gI().actions->getActionInfo(act);
-  if (info && info->type == ActionInfo::Type_Face && info->IDTextureBefore > 0)
-    face.playFaceAni(info->IDTextureBefore);
 }

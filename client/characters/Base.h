@@ -3,11 +3,9 @@
 #include <optional>
 #include <string>
 
-#include "client/base/MyVector.h"
 #include "client/characters/ActionEffect.h"
 #include "client/characters/Clips.h"
 #include "client/characters/Face.h"
-#include "client/characters/PointMove.h"
 #include "client/characters/Position.h"
 #include "client/characters/Walk.h"
 #include "engine/core/Object.h"
@@ -121,8 +119,6 @@ class Base : public engine::Tracked {
   void CancelAction();
   void CancelWaitAction();
   void removeAction();
-  MyVector<PointMove> listMove;  // what waits
-  void updateFaceAnimDance();    // the next of them, as a face
 
   // --- Two together
   engine::Ref<Base> toPlayer;  // the partner of an action
@@ -130,7 +126,7 @@ class Base : public engine::Tracked {
   int32_t IDInteract = -1;
   bool isWaitForAction = false;    // it was asked for and has not begun
   bool isControlByAction = false;  // a scene moves it
-  bool isFromInteract = false, isGiftIdol = false;
+  bool isFromInteract = false;
   int16_t lastAction = -1;  // what and where it returns to
   int32_t lastAngle = -1;
   engine::Vec3 lastPosition{0};
@@ -157,7 +153,6 @@ class Base : public engine::Tracked {
 
   static constexpr float kNotMeasured = 1000;
   float currentY = kNotMeasured;  // of the ground when it was last measured
-  int32_t xTop = 0, yTop = 0;
 
  protected:
   Base();

@@ -1,13 +1,16 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "client/characters/Bones.h"
 #include "client/characters/SeriPart.h"
-#include "engine/resources/Clip.h"
 
+namespace engine {
+struct Clip;
+}
 class Mirel;
 class MyAsset;
 struct ItemPart;
@@ -42,7 +45,7 @@ class Body {
   bool changeTexture(int type);  // false: ask again
   void changeShaderAllPart(std::string_view name);
 
-  void AddClip(engine::ClipPtr clipa, const std::string& nameA, float speed);
+  void AddClip(std::shared_ptr<engine::Clip> clipa, const std::string& nameA, float speed);
   void removeAllAnim();
 
   void removeModelPartAll();  // they are made anew

@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuIcon.h"
 #include "client/shell/Canvas.h"

@@ -9,8 +9,7 @@
 struct PlayerRecord {
   engine::Vec3 position{0};  // where its body is built
 
-  int32_t xp = 0;  // the own character's money is Canvas::gI().purse
-  int16_t level = 0;
+  int16_t level = 0;  // the own character's money is Canvas::gI().purse
 
   int16_t idClan = -1, idImgClan = -1, idImgRank = -1, idImgRing = -1, idImgVip = -1;
   int8_t positionInClan = 0, permissionClan = 0;

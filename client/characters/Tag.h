@@ -1,14 +1,15 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <set>
 #include <string>
 #include <vector>
 
-#include "client/data/MyImage.h"
 #include "engine/core/Object.h"
 
 class Mirel;
+class MyImage;
 class NameScript;
 class UIAddMoney;
 
@@ -21,7 +22,7 @@ class Tag {
   void loadNameImg();
   void showName(bool isShow);
   void setNameColor(int32_t color);
-  ImagePtr GetVipImg() const;
+  std::shared_ptr<MyImage> GetVipImg() const;
 
   void ShowChatPopup(int type, const std::string& content, int32_t color, int IDvoice, int time,
                      bool isFullChat);

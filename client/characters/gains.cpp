@@ -3,6 +3,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/UIAddMoney.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 

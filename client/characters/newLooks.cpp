@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/characters/whenThere.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"

@@ -11,6 +11,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 

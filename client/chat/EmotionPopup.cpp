@@ -9,6 +9,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/EmotionTable.h"
 #include "client/data/tables/IconTables.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"

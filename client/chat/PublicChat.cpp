@@ -9,6 +9,7 @@
 #include "client/data/GameData.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/EmotionTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"

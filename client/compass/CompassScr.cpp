@@ -8,6 +8,7 @@
 #include "client/base/myReader.h"
 #include "client/compass/LocationSV.h"
 #include "client/compass/LookAtCamera.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"

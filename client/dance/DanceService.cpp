@@ -2,30 +2,31 @@
 
 #include "client/match/RecordDance.h"
 #include "client/match/RecordKeyCurrent.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 
 DanceService::DanceService() : DanceService(Session::Game()) {}
 
-void DanceService::getListRoom() { init(GET_LIST_ROOM_DANCE).send(); }
+void DanceService::getListRoom() { init(Cmd::GET_LIST_ROOM_DANCE).send(); }
 
 void DanceService::doCreateRoom(std::string_view name, int type, std::string_view pass, int mode) {
-  init(CREATE_ROOM).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).send();
+  init(Cmd::CREATE_ROOM).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).send();
 }
 
-void DanceService::doQuickPlay() { init(QUICK_PLAY).send(); }
+void DanceService::doQuickPlay() { init(Cmd::QUICK_PLAY).send(); }
 
-void DanceService::doQuickPlayArena() { init(JOIN_DANCE_ARENA).send(); }
+void DanceService::doQuickPlayArena() { init(Cmd::JOIN_DANCE_ARENA).send(); }
 
-void DanceService::joinByID(int ID) { init(JOIN_BY_ID).writeShort(ID).send(); }
+void DanceService::joinByID(int ID) { init(Cmd::JOIN_BY_ID).writeShort(ID).send(); }
 
-void DanceService::doReady(bool ready) { init(READY_DANCE).writeBoolean(ready).send(); }
+void DanceService::doReady(bool ready) { init(Cmd::READY_DANCE).writeBoolean(ready).send(); }
 
-void DanceService::doStart() { init(START_DANCE).send(); }
+void DanceService::doStart() { init(Cmd::START_DANCE).send(); }
 
-void DanceService::doLoaded(int state) { initSub(LOADED_DANCE, state).send(); }
+void DanceService::doLoaded(int state) { initSub(Cmd::LOADED_DANCE, state).send(); }
 
 void DanceService::doSelectedMusic(int id, int sanNhay, int type, int doKho, int mode) {
-  init(SELECTED_MUSIC_DANCE)
+  init(Cmd::SELECTED_MUSIC_DANCE)
       .writeShort(id)
       .writeByte(sanNhay)
       .writeByte(type)
@@ -35,16 +36,16 @@ void DanceService::doSelectedMusic(int id, int sanNhay, int type, int doKho, int
 }
 
 void DanceService::changeStatusDance(bool plays, int team) {
-  Request request = init(CHANGE_STATUS_DANCE);
+  Request request = init(Cmd::CHANGE_STATUS_DANCE);
   request.writeBoolean(plays);
   if (team != -1) request.writeByte(team);
   request.send();
 }
 
-void DanceService::addPlayerToBoard() { init(ADD_PLAYER_TO_BOARD).send(); }
+void DanceService::addPlayerToBoard() { init(Cmd::ADD_PLAYER_TO_BOARD).send(); }
 
 void DanceService::requestPlayerToBoard(std::span<const int32_t> players) {
-  Request request = init(REQUEST_PLAYER_TO_BOARD);
+  Request request = init(Cmd::REQUEST_PLAYER_TO_BOARD);
   request.writeByte(int(players.size()));
   for (const int32_t id : players) request.writeInt(id);
   request.send();
@@ -53,7 +54,7 @@ void DanceService::requestPlayerToBoard(std::span<const int32_t> players) {
 // --- In a match
 
 void DanceService::sendKeyPress(int idKey, int posKey, int dir) {
-  initSub(KEY_DANCE, 10).writeShort(idKey).writeByte(posKey).writeByte(dir).send();
+  initSub(Cmd::KEY_DANCE, 10).writeShort(idKey).writeByte(posKey).writeByte(dir).send();
 }
 
 static Request& writePressed(Request& request, int nhip, std::span<const int16_t> listKeyPress) {
@@ -67,13 +68,13 @@ static Request& writePressed(Request& request, int nhip, std::span<const int16_t
 }
 
 void DanceService::doState(int state, int nhip, std::span<const int16_t> listKeyPress) {
-  Request request = init(STATE_DANCE);
+  Request request = init(Cmd::STATE_DANCE);
   writePressed(request.writeByte(state).writeShort(nhip), nhip, listKeyPress).send();
 }
 
 void DanceService::doStateBubble(int state, int nhip, std::span<const int8_t> results,
                                  std::span<const int16_t> listKeyPress) {
-  Request request = init(STATE_DANCE);
+  Request request = init(Cmd::STATE_DANCE);
   request.writeByte(state).writeShort(nhip).writeByte(int(results.size()));
   for (const int8_t each : results) request.writeByte(each);
   writePressed(request, nhip, listKeyPress).send();
@@ -81,7 +82,7 @@ void DanceService::doStateBubble(int state, int nhip, std::span<const int8_t> re
 
 void DanceService::sendRecordKey(int nhip) {
   const auto records = RecordKeyCurrent::gI().getListRecord(nhip);
-  Request request = initSub(RECORD_KEY_DANCE, 0);
+  Request request = initSub(Cmd::RECORD_KEY_DANCE, 0);
   request.writeByte(nhip).writeByte(int(records.size()));
   for (const auto& each : records) {
     request.writeInt(each.time).writeByte(each.state).writeByte(each.pos).writeByte(each.result);
@@ -91,10 +92,10 @@ void DanceService::sendRecordKey(int nhip) {
   RecordKeyCurrent::gI().clearRecord(nhip);
 }
 
-void DanceService::inviteDance(int32_t IDuser) { initSub(COUBLE_DANCE, 1).writeInt(IDuser).send(); }
+void DanceService::inviteDance(int32_t IDuser) { initSub(Cmd::COUBLE_DANCE, 1).writeInt(IDuser).send(); }
 
 void DanceService::sendRecordDance(std::span<const RecordKeyMain> listRecord, int danceStyle) {
-  Request request = init(RECORD_DANCE);
+  Request request = init(Cmd::RECORD_DANCE);
   request.writeByte(danceStyle).writeShort(int(listRecord.size()));
   for (const RecordKeyMain& key : listRecord) {
     const auto each = RecordKeyCurrent::make(key);

@@ -8,6 +8,7 @@
 #include "client/texts/match.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;

@@ -7,6 +7,7 @@
 #include "client/texts/captions.h"
 #include "client/texts/dance.h"
 #include "client/ui/Showcase.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 

@@ -18,6 +18,8 @@
 #include "client/world/Portals.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

@@ -14,6 +14,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/log.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

@@ -20,6 +20,7 @@
 #include "client/world/borrow.h"
 #include "client/world/loadingView.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 

@@ -16,6 +16,7 @@
 #include "client/ui/Showcase.h"
 #include "engine/core/Loop.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"

@@ -28,6 +28,7 @@
 #include "client/world/loadingView.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 

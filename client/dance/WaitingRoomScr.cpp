@@ -30,6 +30,8 @@
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

@@ -5,6 +5,7 @@
 #include "client/dance/InviteFriendScr.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/match/DanceScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/texts/dance.h"

@@ -37,7 +37,7 @@ struct ActionInfo {
   int32_t price = 0;
   int16_t IDActionMove = 0;  // while walking; -1: none
   float actionSpeed = 0;
-  int16_t imgVersion = -1, imgVerNew = -1;
+  int16_t imgVersion = -1;
 
   int16_t numAnimLoop = 0;  // how many numbered variants its clip has
   bool isSetNumAnimLoop = false;

@@ -10,9 +10,11 @@
 #include "client/data/SongDownloads.h"
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 
 namespace {
@@ -88,15 +90,15 @@ void DataDownloader::onDisconnected() {
 // --- Requests
 
 void DataDownloader::Download(int8_t kind, std::string_view id) {
-  constexpr int8_t kPart = 1, kClip = DATA_TYPE_ANIM_NEW, kClipToo = -1;
-  if (kind == kClip || kind == kClipToo) return initSub(GET_MUSIC_DATA, kClip).writeUTF(id).send();
+  constexpr int8_t kPart = 1, kClip = Cmd::DATA_TYPE_ANIM_NEW, kClipToo = -1;
+  if (kind == kClip || kind == kClipToo) return initSub(Cmd::GET_MUSIC_DATA, kClip).writeUTF(id).send();
   int16_t number = 0;
   const auto [end, error] = std::from_chars(id.begin(), id.end(), number);
   if (error != std::errc() || end != id.end()) return;
-  initSub(kind == kPart ? GET_OBJECT : GET_MUSIC_DATA, kind).writeShort(number).send();
+  initSub(kind == kPart ? Cmd::GET_OBJECT : Cmd::GET_MUSIC_DATA, kind).writeShort(number).send();
 }
 
-void DataDownloader::getVersionData() { initSub(GET_VERSION_DATA, 0).send(); }
+void DataDownloader::getVersionData() { initSub(Cmd::GET_VERSION_DATA, 0).send(); }
 
 void DataDownloader::getTable(const TableInfo& table) {
   Request request = init(table.command);
@@ -105,12 +107,12 @@ void DataDownloader::getTable(const TableInfo& table) {
   request.send();
 }
 
-void DataDownloader::getDataDownBegin() { initSub(GET_VERSION_DATA_ANIM_MUSIC, 99).send(); }
+void DataDownloader::getDataDownBegin() { initSub(Cmd::GET_VERSION_DATA_ANIM_MUSIC, 99).send(); }
 
 void DataDownloader::getDownloadSize(const std::list<DownloadObject>& listDownload) {
-  constexpr int8_t kPart = 1, kClothes = DATA_TYPE_MODEL,
-                   kClip = DATA_TYPE_ANIM_NEW;  // here, what is worn has another number
-  Request request = init(GET_SIZE_DATA);
+  constexpr int8_t kPart = 1, kClothes = Cmd::DATA_TYPE_MODEL,
+                   kClip = Cmd::DATA_TYPE_ANIM_NEW;  // here, what is worn has another number
+  Request request = init(Cmd::GET_SIZE_DATA);
   request.writeShort(int(listDownload.size()));
   for (const DownloadObject& each : listDownload) {
     request.writeByte(each.type == kPart ? kClothes : each.type);
@@ -120,11 +122,11 @@ void DataDownloader::getDownloadSize(const std::list<DownloadObject>& listDownlo
 }
 
 void DataDownloader::getMusicData(int8_t kind, int id) {
-  initSub(GET_MUSIC_DATA, kind).writeShort(id).send();
+  initSub(Cmd::GET_MUSIC_DATA, kind).writeShort(id).send();
 }
 
 void DataDownloader::GetMusicData(int8_t kind, std::span<const int16_t> ids) {
-  Request request = initSub(GET_MUSIC_DATA, kind);
+  Request request = initSub(Cmd::GET_MUSIC_DATA, kind);
   request.writeShort(int(ids.size()));
   for (int16_t id : ids) request.writeShort(id);
   request.send();

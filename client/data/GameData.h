@@ -56,7 +56,6 @@ class GameData {
 
   int32_t currentStepLogin = 0;
   bool isStart = true;  // the next answer "global reader" starts the check of the tables
-  bool isReconnect = false;
 
   // The skeleton and placeholder body of girls and boys.
   std::shared_ptr<engine::Template> objGender(int8_t gender);

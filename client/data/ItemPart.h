@@ -48,7 +48,6 @@ struct ItemPart {
   std::string leftTime;
   std::vector<std::shared_ptr<const ParticalInfo>> particalUpgrade;
   MyVector<int16_t> listRock;
-  std::string infoBaby;  // who of the babies wears it
   bool isUsed = false, isChecked = false;
 };
 

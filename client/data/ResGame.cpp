@@ -15,6 +15,8 @@
 #include "client/ui/templates.h"
 #include "engine/core/utf8.h"
 #include "engine/resources/Library.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 
 using namespace engine;
 

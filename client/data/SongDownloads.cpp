@@ -7,6 +7,7 @@
 #include "client/data/tables/AnimTable.h"
 #include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Moment.h"
 #include "engine/core/Loop.h"

@@ -2,6 +2,7 @@
 #include "client/data/GameData.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/SongTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {

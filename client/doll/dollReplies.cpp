@@ -1,5 +1,6 @@
 // What the server tells of the doll's game. Elsewhere nothing comes of it.
 #include "client/doll/SquidGameUI.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {

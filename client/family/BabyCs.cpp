@@ -7,6 +7,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 

@@ -2,6 +2,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/family/MarriedView.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"

@@ -21,6 +21,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"

@@ -6,6 +6,7 @@
 #include "client/base/myReader.h"
 #include "client/farm/FarmInvenScr.h"
 #include "client/home/FarmService.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/texts/buying.h"

@@ -9,6 +9,7 @@
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/home/tellPaid.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"

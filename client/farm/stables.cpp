@@ -8,6 +8,7 @@
 #include "client/home/EditGoodsPopup.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
 #include "client/texts/buying.h"

@@ -5,6 +5,7 @@
 #include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/texts/connection.h"

@@ -2,6 +2,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/tables/HouseItemTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 
@@ -22,9 +23,13 @@ static Request& writeStored(Request& request, FarmService::Stored type, int ID) 
 
 FarmService::FarmService() : FarmService(Session::Game()) {}
 
+Request FarmService::init(int kind, int action) {
+  return std::move(initSub(Cmd::SUB_FARM, kind).writeByte(action));
+}
+
 bool FarmService::getInfoHouse(int area, int32_t IDUser) {
   if (auto& own = Canvas::gI().mirel; own && !own->clearActionBeforeChangeMap()) return false;
-  initSub(GET_INFO_HOUSE, area).writeInt(IDUser).writeTouch().send();
+  initSub(Cmd::GET_INFO_HOUSE, area).writeInt(IDUser).writeTouch().send();
   return true;
 }
 

@@ -56,6 +56,6 @@ class FarmService : public MessageControler {
   void Stable_BuyFood(int IDfood, int count);
 
  private:
-  Request init(int kind, int action) { return std::move(initSub(SUB_FARM, kind).writeByte(action)); }
+  Request init(int kind, int action);
   Request initItem(int action, int KindInOut);
 };

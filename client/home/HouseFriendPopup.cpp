@@ -1,6 +1,7 @@
 #include "client/home/HouseFriendPopup.h"
 
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -10,6 +11,8 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

@@ -4,6 +4,7 @@
 
 #include "client/base/mSystem.h"
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 static bool isDay() {

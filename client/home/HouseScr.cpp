@@ -35,6 +35,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
+#include "engine/ui/Button.h"
 
 using namespace engine;
 

@@ -9,6 +9,8 @@
 #include "client/ui/Window.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Rect.h"
 
 using namespace engine;
 

@@ -10,6 +10,7 @@
 #include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
 #include "client/home/tellPaid.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/texts/buying.h"

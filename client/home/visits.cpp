@@ -6,6 +6,7 @@
 #include "client/dance/WaitingRoomScr.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"

@@ -3,6 +3,7 @@
 #include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
 #include "client/idols/TopIdolManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 using namespace engine;

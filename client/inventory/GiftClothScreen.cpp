@@ -8,6 +8,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/match/DanceScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"

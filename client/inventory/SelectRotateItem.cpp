@@ -7,6 +7,7 @@
 #include "client/data/pictures.h"
 #include "client/data/tables/PartTable.h"
 #include "client/luck/RotateItemScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
 #include "client/texts/captions.h"

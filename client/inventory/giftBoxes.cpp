@@ -6,6 +6,7 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PartTable.h"
 #include "client/inventory/Inventory.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/texts/answers.h"

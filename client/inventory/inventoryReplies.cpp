@@ -3,6 +3,7 @@
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
 #include "client/inventory/Inventory.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/popups/InfoPopup.h"
 

@@ -5,6 +5,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
+#include "client/data/MyImage.h"
 #include "client/data/pictures.h"
 #include "client/data/tables/GiftTable.h"
 #include "client/data/tables/IconTables.h"

@@ -4,6 +4,8 @@
 #include "client/texts/captions.h"
 #include "client/texts/jobs.h"
 #include "client/ui/Showcase.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 static const Window<ChooseJobPopup> window("/Popups/ChooseJobPopup",

@@ -11,6 +11,7 @@
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/templates.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;

@@ -28,6 +28,8 @@
 #include "engine/device/Browser.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 

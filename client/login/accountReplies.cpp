@@ -1,6 +1,7 @@
 // What the server says about accounts: registered, linked, changed or given up.
 #include "client/login/LoginPopup.h"
 #include "client/login/MyFaceBook.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"

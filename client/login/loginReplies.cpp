@@ -11,6 +11,7 @@
 #include "client/login/LoginPopup.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/media/VoiceRecordManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ReconnectInfo.h"

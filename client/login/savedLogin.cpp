@@ -12,6 +12,7 @@
 #include "client/texts/connection.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/core/log.h"
 #include "engine/files/Preferences.h"

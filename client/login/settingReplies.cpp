@@ -3,6 +3,7 @@
 #include "client/base/RMS.h"
 #include "client/data/tables/columns.h"
 #include "client/login/SettingPopup.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"

@@ -7,6 +7,7 @@
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
 #include "client/money/MoneyScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"

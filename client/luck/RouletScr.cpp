@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/luck/UIRotateRoulet.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -15,6 +16,7 @@
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Template.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 

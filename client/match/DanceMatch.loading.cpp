@@ -9,6 +9,7 @@
 #include "client/wedding/Wedding.h"
 #include "client/world/MapLoader.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
 
 using namespace engine;
 

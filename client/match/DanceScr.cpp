@@ -21,7 +21,9 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
+#include "engine/core/Loop.h"
 #include "engine/core/log.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/spaces.h"
 

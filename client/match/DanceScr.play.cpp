@@ -16,6 +16,8 @@
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/spaces.h"
 
@@ -45,11 +47,8 @@ void DanceScr::stepMatch() {
     match->places.updatePosition(match->listDancer, match->start.DanceMode, match->scores);
   match->UpdateReloadMusic();
   if (match->isPlayMusicOnce) match->schedule.advance(kStepSeconds, match->song() != nullptr);
-  for (auto& each : match->listDancer) {
-    if (!each) continue;
-    each->updateFaceAnimDance();
-    each->face.updateFace();
-  }
+  for (auto& each : match->listDancer)
+    if (each) each->face.updateFace();
   if (match->phase == Stage::Intro && match->camera.isIntroOver()) endIntro();
   if (replay_ && match->isStart()) stepReplay();
   if (!match) return;

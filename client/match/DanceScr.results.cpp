@@ -13,6 +13,7 @@
 #include "client/shell/Canvas.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 using Stage = DanceMatch::Phase;

@@ -6,6 +6,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Binding.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

@@ -11,6 +11,8 @@
 #include "client/ui/Window.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

@@ -7,6 +7,7 @@
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Binding.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

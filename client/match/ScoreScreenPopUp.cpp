@@ -17,6 +17,8 @@
 #include "engine/core/utf8.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

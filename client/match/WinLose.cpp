@@ -4,6 +4,7 @@
 
 #include "client/base/myReader.h"
 #include "client/match/Dance.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 static int16_t choose(const WinLose::List& list, int16_t otherwise, int32_t scoreHeart, int measures) {

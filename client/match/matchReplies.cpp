@@ -4,6 +4,7 @@
 #include "client/data/GameData.h"
 #include "client/match/DanceScr.h"
 #include "client/match/KeyDanceImages.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 

@@ -9,6 +9,7 @@
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 

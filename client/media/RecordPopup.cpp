@@ -16,6 +16,8 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/borrow.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 

@@ -2,6 +2,7 @@
 
 #include "client/data/tables/columns.h"
 #include "client/media/VideoPopup.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"

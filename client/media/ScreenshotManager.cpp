@@ -9,6 +9,7 @@
 #include "client/ui/popups/CustomInfoTabPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/device/Gallery.h"
 #include "engine/render/Window.h"

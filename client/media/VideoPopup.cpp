@@ -3,6 +3,8 @@
 #include "client/ui/Showcase.h"
 #include "engine/resources/Library.h"
 #include "engine/resources/Pictures.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Slider.h"
 #include "engine/video/VideoPlayer.h"

@@ -14,6 +14,7 @@
 #include "client/texts/waiting.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "engine/audio/SoundSource.h"
+#include "engine/core/Loop.h"
 #include "engine/core/log.h"
 #include "engine/files/deflate.h"
 

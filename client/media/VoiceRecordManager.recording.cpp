@@ -7,6 +7,7 @@
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
+#include "engine/core/Loop.h"
 #include "engine/device/Microphone.h"
 #include "engine/files/deflate.h"
 

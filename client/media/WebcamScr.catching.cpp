@@ -18,6 +18,7 @@
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/Loop.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

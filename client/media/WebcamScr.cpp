@@ -22,6 +22,8 @@
 #include "engine/device/Gyroscope.h"
 #include "engine/files/Preferences.h"
 #include "engine/resources/Pictures.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 
 using namespace engine;
 

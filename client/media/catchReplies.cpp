@@ -1,6 +1,7 @@
 // A wild pet, and how a throw ended.
 #include "client/base/myReader.h"
 #include "client/media/WebcamScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "client/characters/Mirel.h"
 #include "client/media/VoiceRecordManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {

@@ -26,6 +26,7 @@
 #include "client/world/Taps.h"
 #include "engine/templates/Template.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"

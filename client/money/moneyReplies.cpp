@@ -1,5 +1,6 @@
 // What the server sends of packs of money and of purchases.
 #include "client/money/MoneyScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/popups/InfoPopup.h"
 

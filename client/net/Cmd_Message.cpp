@@ -2,16 +2,18 @@
 
 #include <array>
 
+#include "client/net/MessageRows.h"
+
 namespace {
 
 struct Row {
   const char* name = nullptr;
-  Cmd_Message::Reader reader = Cmd_Message::Reader::Place;
+  MessageReader reader = MessageReader::Place;
 };
 
 constexpr auto kRows = [] {
   std::array<Row, 256> rows{};
-#define COMMAND(name, number, reader) rows[uint8_t(number)] = {#name, Cmd_Message::Reader::reader};
+#define COMMAND(name, number, reader) rows[uint8_t(number)] = {#name, MessageReader::reader};
 #include "client/net/commands.inc"
 #undef COMMAND
   return rows;
@@ -19,7 +21,7 @@ constexpr auto kRows = [] {
 
 }  // namespace
 
-Cmd_Message::Reader Cmd_Message::readerOf(int8_t command) { return kRows[uint8_t(command)].reader; }
+MessageReader Cmd_Message::readerOf(int8_t command) { return kRows[uint8_t(command)].reader; }
 
 std::string Cmd_Message::describe(int8_t command) {
   const char* name = kRows[uint8_t(command)].name;

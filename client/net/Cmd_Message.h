@@ -2,16 +2,17 @@
 #include <cstdint>
 #include <string>
 
-// The numbers of the protocol. Whoever writes or reads messages derives from this and uses them by name.
+enum class MessageReader : uint8_t;
+
+// The numbers of the protocol. A source that names one includes this; headers do not, since each new command
+// compiles all that reaches them.
 class Cmd_Message {
  public:
 #define COMMAND(name, number, reader) static constexpr int8_t name = number;
 #include "client/net/commands.inc"
 #undef COMMAND
 
-  // Which reader of the game connection gets a command from the server.
-  enum class Reader : uint8_t { Place, Game };
-  static Reader readerOf(int8_t command);
+  static MessageReader readerOf(int8_t command);
   static std::string describe(int8_t command);  // for the log: "CHAT_PARK 55"
 
   // --- After SUB_FARM: what of the home is meant, then what happens to it

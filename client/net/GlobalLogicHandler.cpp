@@ -3,6 +3,7 @@
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/home/FarmMessageHandle.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/TouchCheck.h"

@@ -11,7 +11,7 @@ class GlobalMessageHandler : public IMessageHandler {
   ~GlobalMessageHandler() override;
 
   struct Rows {
-    Rows(std::initializer_list<MessageRows::Row> rows) { table().add(rows, Cmd_Message::Reader::Game); }
+    Rows(std::initializer_list<MessageRows::Row> rows) { table().add(rows, MessageReader::Game); }
   };
 
   void onMessage(Message& message) override;

@@ -3,6 +3,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -28,7 +29,7 @@ void GlobalService::Connect() {
 void GlobalService::setDiviceType(int type, std::string_view version, std::string_view subVersion) {
   Canvas& canvas = Canvas::gI();
   const engine::Device& device = engine::device();
-  init(GET_DIVICE_TYPE)
+  init(Cmd::GET_DIVICE_TYPE)
       .writeByte(type)
       .writeUTF(version)
       .writeUTF(canvas.deviceModel)
@@ -48,19 +49,19 @@ void GlobalService::setDiviceType(int type, std::string_view version, std::strin
       .writeBoolean(true)  // and not changed since
       .writeUTF(canvas.getSubIMEI())
       .writeUTF(GameData::SK)
-      .writeByte(!canvas.isVX1)
+      .writeByte(0)  // the interface of this edition
       .send();
 }
 
 void GlobalService::sendPing() {
   session.pingTime = engine::gameClock().milliseconds();  // first: the reply may be quick
-  initSub(SEND_PING, 0).send();
+  initSub(Cmd::SEND_PING, 0).send();
 }
 
 // --- Login and account
 
 void GlobalService::doLogin(std::string_view user, std::string_view pass) {
-  init(LOGIN)
+  init(Cmd::LOGIN)
       .writeUTF(user)
       .writeUTF(pass)
       .writeUTF(deviceId())
@@ -70,7 +71,7 @@ void GlobalService::doLogin(std::string_view user, std::string_view pass) {
 }
 
 void GlobalService::loginWithEmei() {
-  init(LOGIN_WITH_EMEI)
+  init(Cmd::LOGIN_WITH_EMEI)
       .writeUTF(deviceId())
       .writeUTF(Canvas::gI().getSubIMEI())
       .writeUTF(GameData::SK)
@@ -78,18 +79,18 @@ void GlobalService::loginWithEmei() {
 }
 
 void GlobalService::doRegister(std::string_view idUser, std::string_view pass, std::string_view email) {
-  init(NEW_REGISTER).writeUTF(idUser).writeUTF(pass).writeUTF(email).send();
+  init(Cmd::NEW_REGISTER).writeUTF(idUser).writeUTF(pass).writeUTF(email).send();
 }
 
 void GlobalService::linkAccount(std::string_view name, std::string_view pass, int type) {
-  initSub(LINK_ACCOUNT, type).writeUTF(name).writeUTF(pass).send();
+  initSub(Cmd::LINK_ACCOUNT, type).writeUTF(name).writeUTF(pass).send();
 }
 
-void GlobalService::deleteCurrentCharactor() { initSub(LINK_ACCOUNT, 4).send(); }
+void GlobalService::deleteCurrentCharactor() { initSub(Cmd::LINK_ACCOUNT, 4).send(); }
 
 void GlobalService::linkAccountFaceBook(std::string_view idFace, std::string_view token,
                                         std::string_view nameFace, int type) {
-  initSub(LINK_ACCOUNT_FACEBOOK, type).writeUTF(idFace).writeUTF(token).writeUTF(nameFace).send();
+  initSub(Cmd::LINK_ACCOUNT_FACEBOOK, type).writeUTF(idFace).writeUTF(token).writeUTF(nameFace).send();
 }
 
 void GlobalService::createChar(std::string_view name, int gender, int ngay, int thang, int nam,
@@ -98,7 +99,7 @@ void GlobalService::createChar(std::string_view name, int gender, int ngay, int 
                                int nam2, std::string_view adressID, std::span<const int16_t> listPart) {
   const std::string cardDate =
       std::to_string(ngay2) + '/' + std::to_string(thang2) + '/' + std::to_string(nam2);
-  init(CREATE_CHAR)
+  init(Cmd::CREATE_CHAR)
       .writeUTF(name)
       .writeByte(gender)
       .writeByte(ngay)
@@ -117,26 +118,28 @@ void GlobalService::createChar(std::string_view name, int gender, int ngay, int 
 
 // --- After the login, and settings
 
-void GlobalService::setDataType(int type) { initSub(SET_DATA_TYPE, type).send(); }
+void GlobalService::setDataType(int type) { initSub(Cmd::SET_DATA_TYPE, type).send(); }
 
-void GlobalService::getinfo1ST() { init(INFO_1ST).send(); }
+void GlobalService::getinfo1ST() { init(Cmd::INFO_1ST).send(); }
 
-void GlobalService::getInfoAdminHouse(int type) { initSub(ADMIN_HOUSE, type).send(); }
+void GlobalService::getInfoAdminHouse(int type) { initSub(Cmd::ADMIN_HOUSE, type).send(); }
 
-void GlobalService::getListEmotion() { init(EMOTION_TAB).send(); }
+void GlobalService::getListEmotion() { init(Cmd::EMOTION_TAB).send(); }
 
-void GlobalService::checkTimeZone() { initSub(CUSTOM_FUNCTION, 1).send(); }
+void GlobalService::checkTimeZone() { initSub(Cmd::CUSTOM_FUNCTION, 1).send(); }
 
-void GlobalService::GetHomepageUrl() { initSub(LIMIT_TIME, 10).send(); }
+void GlobalService::GetHomepageUrl() { initSub(Cmd::LIMIT_TIME, 10).send(); }
 
 void GlobalService::sendPrivateSetting(const std::array<bool, 8>& switches) {
-  Request request = initSub(LIMIT_TIME, 0);
+  Request request = initSub(Cmd::LIMIT_TIME, 0);
   for (bool each : switches) request.writeByte(each);
   request.send();
 }
 
-void GlobalService::sendCheckTime(int type, int info) { initSub(LIMIT_TIME, type).writeShort(info).send(); }
+void GlobalService::sendCheckTime(int type, int info) {
+  initSub(Cmd::LIMIT_TIME, type).writeShort(info).send();
+}
 
 void GlobalService::sendCheckInApp(std::string_view productID, std::string_view token, int status) {
-  initSub(LIMIT_TIME, 11).writeUTF(productID).writeUTF(token).writeByte(status).send();
+  initSub(Cmd::LIMIT_TIME, 11).writeUTF(productID).writeUTF(token).writeByte(status).send();
 }

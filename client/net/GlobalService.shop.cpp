@@ -4,8 +4,10 @@
 #include <algorithm>
 #include <iterator>
 
+#include "client/net/Cmd_Message.h"
+
 void GlobalService::noteShop(int type, int idShop, int idItem) {
-  Request request = initSub(ANALYTICS, type);
+  Request request = initSub(Cmd::ANALYTICS, type);
   if (type == 0) request.writeByte(idShop);
   if (type == 1) request.writeShort(idItem);
   if (type == 10) request.writeByte(idShop).writeShort(idItem);
@@ -14,14 +16,14 @@ void GlobalService::noteShop(int type, int idShop, int idItem) {
 }
 
 void GlobalService::getInfoShopSupItem(int type, int typeShop, int idItem) {
-  Request request = initSub(SHOP_SUPITEM, type);
+  Request request = initSub(Cmd::SHOP_SUPITEM, type);
   request.writeByte(typeShop);
   if (type == 2) request.writeShort(idItem);
   request.send();
 }
 
 void GlobalService::buySuportItem(std::span<const Count> list, int idShop) {
-  Request request = initSub(SUPORT_SHOP, idShop);
+  Request request = initSub(Cmd::SUPORT_SHOP, idShop);
   request.writeByte(int(list.size()));
   for (auto& each : list) request.writeShort(each.id).writeInt(std::max(each.count, 1));
   request.writeTouch().send();
@@ -29,40 +31,42 @@ void GlobalService::buySuportItem(std::span<const Count> list, int idShop) {
 
 // --- Gifts, wheels
 
-void GlobalService::openGift(int type, int idItem) { initSub(OPEN_GIFT, type).writeShort(idItem).send(); }
+void GlobalService::openGift(int type, int idItem) {
+  initSub(Cmd::OPEN_GIFT, type).writeShort(idItem).send();
+}
 
 void GlobalService::requestRotateRandomGift(int step, int idGiftSelect) {
-  Request request = init(GET_INFO_ROTATE_GIFT);
+  Request request = init(Cmd::GET_INFO_ROTATE_GIFT);
   if (step == 1) request.writeByte(1);
   if (step == 0) request.writeByte(0).writeShort(idGiftSelect);
   request.send();
 }
 
 void GlobalService::requestRotateRandomGiftNew(std::span<const engine::Vec2> listItem) {
-  Request request = initSub(GET_INFO_ROTATE_GIFT, 4);
+  Request request = initSub(Cmd::GET_INFO_ROTATE_GIFT, 4);
   request.writeByte(int(listItem.size()));
   for (auto& each : listItem) request.writeByte(int(each.x)).writeShort(int(each.y));
   request.send();
 }
 
-void GlobalService::sendRoulet() { initSub(ROULET, 2).writeByte(1).send(); }
+void GlobalService::sendRoulet() { initSub(Cmd::ROULET, 2).writeByte(1).send(); }
 
 void GlobalService::sendGiftCustomShop(int idChar, int type, int idItem, int num) {
-  Request request = init(CUSTOM_SHOP_GIFT);
+  Request request = init(Cmd::CUSTOM_SHOP_GIFT);
   request.writeInt(idChar).writeByte(type).writeShort(idItem);
   if (num != -1) request.writeInt(num);
   request.send();
 }
 
 void GlobalService::sendVoucher(int type, int idItem, int time, int idVoucher) {
-  Request request = initSub(VOUCHER, type);
+  Request request = initSub(Cmd::VOUCHER, type);
   request.writeShort(idItem);
   if (type == 1) request.writeByte(time).writeShort(idVoucher);
   request.send();
 }
 
 void GlobalService::DoBuyModCar(int type, int idItem) {
-  Request request = initSub(MIREL_CAR, type);
+  Request request = initSub(Cmd::MIREL_CAR, type);
   type == TYPE_CAR_BUY_DECAL ? request.writeShort(idItem) : request.writeInt(idItem);
   request.send();
 }
@@ -70,33 +74,33 @@ void GlobalService::DoBuyModCar(int type, int idItem) {
 // --- Rocks and upgrades
 
 void GlobalService::doBuyRock(int type, int idRock, int count, int typeMoney) {
-  initSub(UPGRADE_ITEM, type).writeShort(idRock).writeShort(count).writeByte(typeMoney).send();
+  initSub(Cmd::UPGRADE_ITEM, type).writeShort(idRock).writeShort(count).writeByte(typeMoney).send();
 }
 
 void GlobalService::doUpdateRock(int type, int id, int typeMoney, std::span<const int16_t> listSubMat) {
   std::vector<int16_t> filled;
   std::ranges::copy_if(listSubMat, std::back_inserter(filled), [](int16_t each) { return each != -1; });
-  initSub(UPGRADE_ITEM, type).writeShort(id).writeByte(typeMoney).writeShorts(filled).send();
+  initSub(Cmd::UPGRADE_ITEM, type).writeShort(id).writeByte(typeMoney).writeShorts(filled).send();
 }
 
-void GlobalService::doRefreshGhepDa() { initSub(UPGRADE_ITEM, 4).send(); }
+void GlobalService::doRefreshGhepDa() { initSub(Cmd::UPGRADE_ITEM, 4).send(); }
 
 void GlobalService::doGhepDa(int id, int idRock, int typeMoney) {
-  initSub(UPGRADE_ITEM, 14).writeShort(id).writeShort(idRock).writeByte(typeMoney).send();
+  initSub(Cmd::UPGRADE_ITEM, 14).writeShort(id).writeShort(idRock).writeByte(typeMoney).send();
 }
 
 // --- Trade stall
 
-void GlobalService::sendShopTrade() { initSub(SHOP_TRADE, 0).send(); }
+void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, 0).send(); }
 
-void GlobalService::sendShopTrade(int userId) { initSub(SHOP_TRADE, 1).writeInt(userId).send(); }
+void GlobalService::sendShopTrade(int userId) { initSub(Cmd::SHOP_TRADE, 1).writeInt(userId).send(); }
 
 void GlobalService::sendShopTrade(std::string_view callSell) {
-  initSub(SHOP_TRADE, 2).writeUTF(callSell).send();
+  initSub(Cmd::SHOP_TRADE, 2).writeUTF(callSell).send();
 }
 
 void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
-  Request request = initSub(SHOP_TRADE, sub);
+  Request request = initSub(Cmd::SHOP_TRADE, sub);
   if (sub == 3)
     request.writeByte(item.typeItem)
         .writeShort(item.idItem)
@@ -108,4 +112,4 @@ void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
   request.send();
 }
 
-void GlobalService::activeShopTrade() { initSub(SHOP_TRADE, 5).send(); }
+void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, 5).send(); }

@@ -1,14 +1,16 @@
 // Characters, NPCs, cars, places and pets.
 #include "client/net/GlobalService.h"
 
+#include "client/net/Cmd_Message.h"
+
 using engine::Vec3;
 
 void GlobalService::doChatPublic(std::string_view text, std::string_view convertText) {
-  init(CHAT_PARK).writeUTF(text).writeUTF(convertText).writeTouch().send();
+  init(Cmd::CHAT_PARK).writeUTF(text).writeUTF(convertText).writeTouch().send();
 }
 
 void GlobalService::doActionSubMenu(int idPlayer, int type, int idAction, int indexAction) {
-  init(SUB_MENU_CHAR)
+  init(Cmd::SUB_MENU_CHAR)
       .writeInt(idPlayer)
       .writeByte(1)
       .writeByte(type)
@@ -18,27 +20,29 @@ void GlobalService::doActionSubMenu(int idPlayer, int type, int idAction, int in
       .send();
 }
 
-void GlobalService::getMyAction() { initSub(MY_ACTION_INFO, 1).send(); }
+void GlobalService::getMyAction() { initSub(Cmd::MY_ACTION_INFO, 1).send(); }
 
-void GlobalService::getActionChar(int idPlayer) { initSub(MY_ACTION_INFO, 11).writeInt(idPlayer).send(); }
+void GlobalService::getActionChar(int idPlayer) {
+  initSub(Cmd::MY_ACTION_INFO, 11).writeInt(idPlayer).send();
+}
 
-void GlobalService::changeMoveOther(int type) { initSub(CHANGE_MOVE_OTHER, type).send(); }
+void GlobalService::changeMoveOther(int type) { initSub(Cmd::CHANGE_MOVE_OTHER, type).send(); }
 
-void GlobalService::upgradeLevel(int type) { initSub(CHANGE_LEVEL, type).send(); }
+void GlobalService::upgradeLevel(int type) { initSub(Cmd::CHANGE_LEVEL, type).send(); }
 
 // --- NPCs and objects
 
 void GlobalService::getInfoNPC(int idNPC, int type) {
-  init(INFO_NPC).writeInt(idNPC).writeByte(type).writeShort(-1).writeShort(-1).send();
+  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(type).writeShort(-1).writeShort(-1).send();
 }
 
 void GlobalService::getInfoHouseItem(int idNPC, int idItem, int idInfo) {
-  init(INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).send();
+  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).send();
 }
 
 void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, int idItem, int idInfo) {
   if (type != 2) idItem = idInfo = -1;
-  init(ACTION_NPC)
+  init(Cmd::ACTION_NPC)
       .writeInt(idNPC)
       .writeByte(idMenu)
       .writeByte(index)
@@ -50,7 +54,7 @@ void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, in
 }
 
 void GlobalService::sendInfoNPCInteract(int IDuser, Vec3 posMove, int angle, int actionChar) {
-  initSub(NPC_INTERACT, 1)
+  initSub(Cmd::NPC_INTERACT, 1)
       .writeInt(IDuser)
       .writeShort3(posMove)
       .writeShort(angle)
@@ -60,7 +64,7 @@ void GlobalService::sendInfoNPCInteract(int IDuser, Vec3 posMove, int angle, int
 
 void GlobalService::setNPCInteract(int IDuser, Vec3 posTo, int angleFrom, int angleTo, int actionFrom,
                                    int actionTo, int actionInteract) {
-  initSub(NPC_INTERACT, 2)
+  initSub(Cmd::NPC_INTERACT, 2)
       .writeInt(IDuser)
       .writeShort3(posTo)
       .writeShort(angleFrom)
@@ -75,7 +79,7 @@ void GlobalService::setNPCInteract(int IDuser, Vec3 posTo, int angleFrom, int an
 // --- Cars, races, food
 
 void GlobalService::SetActionInCar(bool isOut, int carId, int seat, Vec3 pos, int angle) {
-  initSub(MIREL_CAR, 0)
+  initSub(Cmd::MIREL_CAR, 0)
       .writeByte(isOut ? CAR_OUT : CAR_IN)
       .writeInt(carId)
       .writeByte(seat)
@@ -85,35 +89,35 @@ void GlobalService::SetActionInCar(bool isOut, int carId, int seat, Vec3 pos, in
 }
 
 void GlobalService::DoRaceScr(int type, int idwp) {
-  Request request = initSub(RACE_SCR, type);
+  Request request = initSub(Cmd::RACE_SCR, type);
   if (type == 2) request.writeShort(idwp);
   request.send();
 }
 
 void GlobalService::deliverFood(int idReceivePlayer, int type, int step) {
-  initSub(ORDER_FOOD, type).writeInt(idReceivePlayer).writeByte(step).send();
+  initSub(Cmd::ORDER_FOOD, type).writeInt(idReceivePlayer).writeByte(step).send();
 }
 
 void GlobalService::sendInfoDeliverFood(Vec3 posMove, int angle) {
-  initSub(ORDER_FOOD, 3).writeShort3(posMove).writeShort(angle).send();
+  initSub(Cmd::ORDER_FOOD, 3).writeShort3(posMove).writeShort(angle).send();
 }
 
-void GlobalService::cancelFood() { initSub(ORDER_FOOD, 5).send(); }
+void GlobalService::cancelFood() { initSub(Cmd::ORDER_FOOD, 5).send(); }
 
 // --- Where the device is
 
 void GlobalService::sendLocationStatus(bool enabled, int state, int mock) {
-  initSub(LOCATION, 0).writeBoolean(enabled).writeByte(state).writeByte(mock).send();
+  initSub(Cmd::LOCATION, 0).writeBoolean(enabled).writeByte(state).writeByte(mock).send();
 }
 
 void GlobalService::sendLocation(std::string_view altitude, std::string_view longitude,
                                  std::string_view address, int mock) {
-  initSub(LOCATION, 1).writeUTF(altitude).writeUTF(longitude).writeUTF(address).writeByte(mock).send();
+  initSub(Cmd::LOCATION, 1).writeUTF(altitude).writeUTF(longitude).writeUTF(address).writeByte(mock).send();
 }
 
 void GlobalService::sendLocationQuest(std::string_view altitude, std::string_view longitude,
                                       std::string_view address, int type, int IDQuest, int step, int mock) {
-  initSub(LOCATION, type)
+  initSub(Cmd::LOCATION, type)
       .writeShort(IDQuest)
       .writeByte(step)
       .writeUTF(altitude)
@@ -124,27 +128,29 @@ void GlobalService::sendLocationQuest(std::string_view altitude, std::string_vie
 }
 
 void GlobalService::sendTouchLocationItem(int IDQuest, int step, int IDitem) {
-  initSub(LOCATION, 13).writeShort(IDQuest).writeByte(step).writeInt(IDitem).send();
+  initSub(Cmd::LOCATION, 13).writeShort(IDQuest).writeByte(step).writeInt(IDitem).send();
 }
 
 void GlobalService::sendEndLocationQuest(int IDQuest, int step) {
-  initSub(LOCATION, 12).writeShort(IDQuest).writeByte(step).send();
+  initSub(Cmd::LOCATION, 12).writeShort(IDQuest).writeByte(step).send();
 }
 
 void GlobalService::statePlayerSquid(int type, int idPlayer) {
-  initSub(SQUID_GAME, type).writeInt(idPlayer).send();
+  initSub(Cmd::SQUID_GAME, type).writeInt(idPlayer).send();
 }
 
 // --- Pets
 
 void GlobalService::getStatusPet(int IDplayer, int IDpet) {
-  initSub(PET, 3).writeInt(IDplayer).writeShort(IDpet).send();
+  initSub(Cmd::PET, 3).writeInt(IDplayer).writeShort(IDpet).send();
 }
 
-void GlobalService::changePet(int IDpet) { initSub(PET, 7).writeByte(IDpet != 0).writeShort(IDpet).send(); }
+void GlobalService::changePet(int IDpet) {
+  initSub(Cmd::PET, 7).writeByte(IDpet != 0).writeShort(IDpet).send();
+}
 
 void GlobalService::sendActionPet(int IDplayer, int IDpet, int action, int angle, Vec3 pos) {
-  initSub(PET, 11)
+  initSub(Cmd::PET, 11)
       .writeInt(IDplayer)
       .writeShort(IDpet)
       .writeShort(action)
@@ -154,41 +160,46 @@ void GlobalService::sendActionPet(int IDplayer, int IDpet, int action, int angle
 }
 
 void GlobalService::clearInteractPet(int IDplayer, int IDpet, int IDmyPet) {
-  initSub(PET, 12).writeInt(IDplayer).writeShort(IDpet).writeShort(IDmyPet).send();
+  initSub(Cmd::PET, 12).writeInt(IDplayer).writeShort(IDpet).writeShort(IDmyPet).send();
 }
 
 void GlobalService::sendPetMove(int IDpet, int type, int angle, Vec3 pos) {
-  initSub(PET, 13).writeShort(IDpet).writeByte(type).writeShort(angle).writeShort3(pos).send();
+  initSub(Cmd::PET, 13).writeShort(IDpet).writeByte(type).writeShort(angle).writeShort3(pos).send();
 }
 
 void GlobalService::clearFollowPet(int IDplayer, int IDpet, int IDmyPet) {
-  initSub(PET, 16).writeInt(IDplayer).writeShort(IDpet).writeShort(IDmyPet).send();
+  initSub(Cmd::PET, 16).writeInt(IDplayer).writeShort(IDpet).writeShort(IDmyPet).send();
 }
 
 void GlobalService::callPet(int IDplayer, int IDpet, float angle, Vec3 pos) {
-  initSub(PET, 17).writeInt(IDplayer).writeShort(IDpet).writeShort(int(angle)).writeShort3(pos).send();
+  initSub(Cmd::PET, 17).writeInt(IDplayer).writeShort(IDpet).writeShort(int(angle)).writeShort3(pos).send();
 }
 
 void GlobalService::useIemPet(int IDitem, int count) {
-  initSub(PET, 20).writeShort(IDitem).writeShort(count).send();
+  initSub(Cmd::PET, 20).writeShort(IDitem).writeShort(count).send();
 }
 
 void GlobalService::buyPet(int IDitem) {
-  initSub(PET, 21).writeByte(1).writeShort(IDitem).writeShort(1).send();
+  initSub(Cmd::PET, 21).writeByte(1).writeShort(IDitem).writeShort(1).send();
 }
 
 void GlobalService::buyIemPet(int IDitem, int count) {
-  initSub(PET, 21).writeByte(2).writeShort(IDitem).writeShort(count).send();
+  initSub(Cmd::PET, 21).writeByte(2).writeShort(IDitem).writeShort(count).send();
 }
 
 void GlobalService::catchPet(int IDpet, int IDitem, bool useAR, float angleCam) {
-  initSub(PET, 31).writeInt(IDpet).writeShort(IDitem).writeBoolean(useAR).writeShort(int(angleCam)).send();
+  initSub(Cmd::PET, 31)
+      .writeInt(IDpet)
+      .writeShort(IDitem)
+      .writeBoolean(useAR)
+      .writeShort(int(angleCam))
+      .send();
 }
 
-void GlobalService::getPetArenaInfo(int IDracing) { initSub(PET_ARENA, 1).writeShort(IDracing).send(); }
+void GlobalService::getPetArenaInfo(int IDracing) { initSub(Cmd::PET_ARENA, 1).writeShort(IDracing).send(); }
 
 void GlobalService::sendInfoBetPet(int IDpet, int money) {
-  initSub(PET_ARENA, 2).writeShort(IDpet).writeInt(money).send();
+  initSub(Cmd::PET_ARENA, 2).writeShort(IDpet).writeInt(money).send();
 }
 
-void GlobalService::getInfoTopPetRacing() { initSub(PET_ARENA, 4).send(); }
+void GlobalService::getInfoTopPetRacing() { initSub(Cmd::PET_ARENA, 4).send(); }

@@ -1,6 +1,7 @@
 #include "client/net/MessageControler.h"
 
 #include "client/data/GameData.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/deviceId.h"
@@ -42,7 +43,7 @@ Request MessageControler::initSub(int8_t command, int subCommand) {
 }
 
 void MessageControler::doGetHandler(int8_t handler) {
-  initSub(GET_HANDLER, handler)
+  initSub(Cmd::GET_HANDLER, handler)
       .writeUTF(deviceId())
       .writeUTF(Canvas::gI().getSubIMEI())
       .writeUTF(GameData::SK)
@@ -52,7 +53,7 @@ void MessageControler::doGetHandler(int8_t handler) {
 
 void MessageControler::setDiviceType(int8_t type, std::string_view version) {
   const Canvas& canvas = Canvas::gI();
-  initSub(GET_DIVICE_TYPE, type)
+  initSub(Cmd::GET_DIVICE_TYPE, type)
       .writeUTF(version)
       .writeUTF(canvas.deviceModel)
       .writeUTF(canvas.Provider)

@@ -2,9 +2,9 @@
 #include <span>
 #include <string_view>
 
-#include "client/net/Cmd_Message.h"
 #include "client/net/Message.h"
 
+class Cmd_Message;
 class Session;
 
 // One request being written: its fields in order, then `send()`. Each is a message of its own, so that any
@@ -34,7 +34,7 @@ class Request {
 };
 
 // What every request writer derives from: it starts requests on its connection.
-class MessageControler : public Cmd_Message {
+class MessageControler {
  public:
   explicit MessageControler(Session& session) : session(session) {}
   Session& session;
@@ -44,6 +44,7 @@ class MessageControler : public Cmd_Message {
   void setDiviceType(int8_t type, std::string_view version);
 
  protected:
+  using Cmd = Cmd_Message;
   Request init(int8_t command) { return {session, command}; }
   Request init(int8_t command, int room, int board);
   Request initSub(int8_t command, int subCommand);

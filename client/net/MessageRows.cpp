@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "client/net/Cmd_Message.h"
 #include "engine/core/log.h"
 
 static std::string keyOf(int8_t command, std::string_view kinds) {
@@ -15,7 +16,7 @@ static std::string describe(int8_t command, std::string_view kinds) {
   return text;
 }
 
-void MessageRows::add(std::initializer_list<Row> rows, std::optional<Cmd_Message::Reader> reader) {
+void MessageRows::add(std::initializer_list<Row> rows, std::optional<MessageReader> reader) {
   for (auto& row : rows) {
     if (reader && Cmd_Message::readerOf(row.command) != *reader)
       throw std::logic_error("a row in the wrong table: " + Cmd_Message::describe(row.command));

@@ -5,8 +5,10 @@
 #include <unordered_set>
 
 #include "client/base/RowTable.h"
-#include "client/net/Cmd_Message.h"
 #include "client/net/Message.h"
+
+// Which reader of the game connection gets a command from the server.
+enum class MessageReader : uint8_t { Place, Game };
 
 // Who reads which command. Features add rows to the tables of GlobalMessageHandler and ParkMessageHandler
 // from their own source files, for a whole command, or for one kind of it where the payload begins with a
@@ -44,7 +46,7 @@ class MessageRows {
   };
 
   // Of one reader: throws for a command that another one gets.
-  void add(std::initializer_list<Row> rows, std::optional<Cmd_Message::Reader> reader = {});
+  void add(std::initializer_list<Row> rows, std::optional<MessageReader> reader = {});
   // The row of its kinds, else the one of the whole command. Without either it is dropped, and said so once.
   void read(Message& message) const;
 

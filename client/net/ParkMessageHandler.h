@@ -10,7 +10,7 @@ class ParkMessageHandler : public IMiniGameMsgHandler {
   static ParkMessageHandler& gI() { return engine::single<ParkMessageHandler>(); }
 
   struct Rows {
-    Rows(std::initializer_list<MessageRows::Row> rows) { table().add(rows, Cmd_Message::Reader::Place); }
+    Rows(std::initializer_list<MessageRows::Row> rows) { table().add(rows, MessageReader::Place); }
   };
 
   void onMessage(Message& message) override;

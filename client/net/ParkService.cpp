@@ -1,5 +1,6 @@
 #include "client/net/ParkService.h"
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 
@@ -10,11 +11,11 @@ ParkService::ParkService() : ParkService(Session::Game()) {}
 // --- Joining and moving
 
 void ParkService::doJoin(int roomID, int boardID, Vec3 pos) {
-  init(ME_JOIN_PARK).writeShort(roomID).writeShort(boardID).writeShort3(pos).writeTouch().send();
+  init(Cmd::ME_JOIN_PARK).writeShort(roomID).writeShort(boardID).writeShort3(pos).writeTouch().send();
 }
 
 void ParkService::doJoindDanceRoom(int roomID, int boardID, std::string_view pass, Vec3 pos) {
-  init(ME_JOIN_PARK)
+  init(Cmd::ME_JOIN_PARK)
       .writeShort(roomID)
       .writeShort(boardID)
       .writeUTF(pass)
@@ -30,33 +31,33 @@ void ParkService::doJoinRaceRoom(int roomID, int boardID, std::string_view pass,
 void ParkService::doMove(Vec3 pos, int type, float DesAngle) {
   const int8_t reader = Canvas::gI().CLIENT_TYPE;
   if (reader != Canvas::PARK_TYPE && reader != Canvas::HOUSE_TYPE) return;
-  init(MOVE_PARK).writeShort3(pos).writeByte(type).writeShort(int(DesAngle)).send();
+  init(Cmd::MOVE_PARK).writeShort3(pos).writeByte(type).writeShort(int(DesAngle)).send();
 }
 
 void ParkService::CarMove(Vec3 pos, float angle) {
-  init(CAR_MOVE).writeShort3(pos).writeByte(2).writeShort(int(angle)).writeByte(0).send();
+  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(2).writeShort(int(angle)).writeByte(0).send();
 }
 
 void ParkService::FlyMove(Vec3 pos, Vec3 angle) {
-  init(CAR_MOVE).writeShort3(pos).writeByte(3).writeShort3(angle).send();
+  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(3).writeShort3(angle).send();
 }
 
-void ParkService::changeArea(int roomID) { init(CHANGE_AREA).writeInt(roomID).writeTouch().send(); }
+void ParkService::changeArea(int roomID) { init(Cmd::CHANGE_AREA).writeInt(roomID).writeTouch().send(); }
 
 // --- Actions, seats, interactions
 
 void ParkService::doAction(int action, float angle) {
-  init(MIREL_FEEL).writeShort(action).writeShort(int(angle)).writeTouch().send();
+  init(Cmd::MIREL_FEEL).writeShort(action).writeShort(int(angle)).writeTouch().send();
 }
 
 void ParkService::setAction(int idChair, int idSeat, float angle, Vec2 pos) {
-  if (idChair == -1) return init(SET_ACTION).writeShort(-1).send();
+  if (idChair == -1) return init(Cmd::SET_ACTION).writeShort(-1).send();
   setActionInteract(idChair, idSeat, angle, pos, -1, -1);
 }
 
 void ParkService::setActionInteract(int idChair, int idSeat, float angle, Vec2 pos, int IDdynamicObj,
                                     int IDinvite) {
-  init(SET_ACTION)
+  init(Cmd::SET_ACTION)
       .writeShort(idChair)
       .writeShort(idSeat)
       .writeShort(int(angle))
@@ -69,7 +70,7 @@ void ParkService::setActionInteract(int idChair, int idSeat, float angle, Vec2 p
 
 void ParkService::setInteract(int type, int id2, int idAction, Vec3 pos2, float angle2, int time, int curAct,
                               Vec3 pos1, float angle1) {
-  init(SET_INTERACT)
+  init(Cmd::SET_INTERACT)
       .writeByte(type)
       .writeInt(id2)
       .writeShort(idAction)
@@ -83,10 +84,12 @@ void ParkService::setInteract(int type, int id2, int idAction, Vec3 pos2, float 
       .send();
 }
 
-void ParkService::clearInteract(int idTo) { initSub(SET_INTERACT, 0).writeInt(idTo).writeTouch().send(); }
+void ParkService::clearInteract(int idTo) {
+  initSub(Cmd::SET_INTERACT, 0).writeInt(idTo).writeTouch().send();
+}
 
 void ParkService::doHitTo(int idFocus, int idAction, Vec3 pos, float angle) {
-  init(ACTION_INTERACT)
+  init(Cmd::ACTION_INTERACT)
       .writeInt(idFocus)
       .writeShort(idAction)
       .writeShort3(pos)
@@ -96,7 +99,7 @@ void ParkService::doHitTo(int idFocus, int idAction, Vec3 pos, float angle) {
 }
 
 void ParkService::sendInvitePlayAction(int IDdynamicObj, int IDplayer, int IDchair, int indexChair) {
-  initSub(INVITE_PLAY_ACTION, 0)
+  initSub(Cmd::INVITE_PLAY_ACTION, 0)
       .writeInt(IDplayer)
       .writeInt(IDdynamicObj)
       .writeInt(IDchair)
@@ -105,30 +108,30 @@ void ParkService::sendInvitePlayAction(int IDdynamicObj, int IDplayer, int IDcha
 }
 
 void ParkService::catchDynamicObj(int IDObj, int step) {
-  init(CATCH_CLEAR_DYNAMIC_OBJ).writeInt(IDObj).writeByte(step).send();
+  init(Cmd::CATCH_CLEAR_DYNAMIC_OBJ).writeInt(IDObj).writeByte(step).send();
 }
 
 // --- Friends, profile, private chat
 
-void ParkService::requestFriendList() { init(REQUEST_FRIENDLIST).send(); }
+void ParkService::requestFriendList() { init(Cmd::REQUEST_FRIENDLIST).send(); }
 
-void ParkService::requestAddFriend(int id) { init(MIREL_REQUEST_ADD_FRIEND).writeInt(id).send(); }
+void ParkService::requestAddFriend(int id) { init(Cmd::MIREL_REQUEST_ADD_FRIEND).writeInt(id).send(); }
 
 void ParkService::confirmAddFriend(int id, bool isAgree) {
-  init(ADD_FRIEND).writeInt(id).writeBoolean(isAgree).send();
+  init(Cmd::ADD_FRIEND).writeInt(id).writeBoolean(isAgree).send();
 }
 
-void ParkService::removeFriend(int id) { init(REMOVE_FRIEND).writeInt(id).send(); }
+void ParkService::removeFriend(int id) { init(Cmd::REMOVE_FRIEND).writeInt(id).send(); }
 
-void ParkService::requestProfileMirel(int idMirel) { init(GET_PROFILE_MIREL).writeInt(idMirel).send(); }
+void ParkService::requestProfileMirel(int idMirel) { init(Cmd::GET_PROFILE_MIREL).writeInt(idMirel).send(); }
 
 void ParkService::requestEditIntroProfile(std::string_view content, int type, int idStatus) {
-  init(EDIT_INTRO_PROFILE).writeUTF(content).writeByte(type).writeShort(idStatus).send();
+  init(Cmd::EDIT_INTRO_PROFILE).writeUTF(content).writeByte(type).writeShort(idStatus).send();
 }
 
 void ParkService::requestChatToPlayer(int id, std::string_view content, std::string_view convertS,
                                       int typeMess) {
-  init(CHAT_TO_PLAYER)
+  init(Cmd::CHAT_TO_PLAYER)
       .writeInt(id)
       .writeUTF(content)
       .writeUTF(convertS)
@@ -138,66 +141,66 @@ void ParkService::requestChatToPlayer(int id, std::string_view content, std::str
 }
 
 void ParkService::askToHome(int IDUser, int type, int step) {
-  init(INVITE_TO_HOME).writeByte(type).writeByte(step).writeInt(IDUser).send();
+  init(Cmd::INVITE_TO_HOME).writeByte(type).writeByte(step).writeInt(IDUser).send();
 }
 
-void ParkService::requestKickPlayer(int id) { init(KICK_PLAYER).writeInt(id).send(); }
+void ParkService::requestKickPlayer(int id) { init(Cmd::KICK_PLAYER).writeInt(id).send(); }
 
 // --- Clothes, items, money
 
 void ParkService::requestUpdateCurPartItemMirel(std::span<const int16_t> listPart) {
-  init(CHANGE_CLOTH_MIREL).writeShorts(listPart).send();
+  init(Cmd::CHANGE_CLOTH_MIREL).writeShorts(listPart).send();
 }
 
 void ParkService::requestGiftCloth(int idGiftPlayer, std::span<const GiftPart> parts) {
-  Request request = init(GIFT_CLOTH);
+  Request request = init(Cmd::GIFT_CLOTH);
   request.writeInt(idGiftPlayer).writeByte(int(parts.size()));
   for (auto& part : parts) request.writeShort(part.idPart).writeByte(part.time);
   request.send();
 }
 
-void ParkService::openContain(int type) { initSub(OPEN_CONTAINER, type).send(); }
+void ParkService::openContain(int type) { initSub(Cmd::OPEN_CONTAINER, type).send(); }
 
-void ParkService::openThanhTuu(int type) { initSub(THANH_TUU, type).send(); }
+void ParkService::openThanhTuu(int type) { initSub(Cmd::THANH_TUU, type).send(); }
 
-void ParkService::openThanhTuu(int type, int id) { initSub(THANH_TUU, type).writeShort(id).send(); }
+void ParkService::openThanhTuu(int type, int id) { initSub(Cmd::THANH_TUU, type).writeShort(id).send(); }
 
-void ParkService::muaNhaPho(int type, int slot) { initSub(NHAPHO, type).writeByte(slot).send(); }
+void ParkService::muaNhaPho(int type, int slot) { initSub(Cmd::NHAPHO, type).writeByte(slot).send(); }
 
 void ParkService::useItemInventory(int ID, int count) {
-  initSub(USE_ITEM_INVENTORY, 2).writeShort(ID).writeShort(count).send();
+  initSub(Cmd::USE_ITEM_INVENTORY, 2).writeShort(ID).writeShort(count).send();
 }
 
-void ParkService::getListMoney() { initSub(ADD_MONEY, 10).send(); }
+void ParkService::getListMoney() { initSub(Cmd::ADD_MONEY, 10).send(); }
 
 void ParkService::addMoneyCard(int type, std::string_view seri, std::string_view passCard) {
-  initSub(ADD_MONEY, type).writeUTF(seri).writeUTF(passCard).send();
+  initSub(Cmd::ADD_MONEY, type).writeUTF(seri).writeUTF(passCard).send();
 }
 
 // --- Rooms and weddings
 
 void ParkService::sendStatusDownload(bool isDownload, int percent) {
-  init(STATUS_DOWNLOAD).writeBoolean(isDownload).writeShort(percent).send();
+  init(Cmd::STATUS_DOWNLOAD).writeBoolean(isDownload).writeShort(percent).send();
 }
 
-void ParkService::getInfoWedding(int type) { initSub(WEDDING, type).send(); }
+void ParkService::getInfoWedding(int type) { initSub(Cmd::WEDDING, type).send(); }
 
-void ParkService::sendInfoWedding(int step) { initSub(WEDDING, 2).writeByte(step).send(); }
+void ParkService::sendInfoWedding(int step) { initSub(Cmd::WEDDING, 2).writeByte(step).send(); }
 
 void ParkService::requestMarriedTextProfile(std::string_view content, int type, int id) {
-  Request request = initSub(REQUEST_MARRIED_INFO, type);
+  Request request = initSub(Cmd::REQUEST_MARRIED_INFO, type);
   if (type == 0) request.writeUTF(content);
   if (type == 3 || type == 5) request.writeShort(id);
   request.send();
 }
 
 void ParkService::requestMarriedChangeBaby(int idBaby, int type) {
-  initSub(REQUEST_MARRIED_INFO, 4).writeShort(idBaby).writeByte(type).send();
+  initSub(Cmd::REQUEST_MARRIED_INFO, 4).writeShort(idBaby).writeByte(type).send();
 }
 
 void ParkService::requestMarriedChangeClothesBaby(int idBaby, std::span<const OwnedPart> listpart) {
   if (listpart.empty()) return;
-  Request request = initSub(REQUEST_MARRIED_INFO, 6);
+  Request request = initSub(Cmd::REQUEST_MARRIED_INFO, 6);
   request.writeShort(idBaby).writeByte(int(listpart.size()));
   for (auto& part : listpart) request.writeShort(part.idPart).writeInt(part.idOwner);
   request.send();

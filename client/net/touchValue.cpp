@@ -1,4 +1,5 @@
 // The server sets the value that a player's own requests carry, and is told that it has arrived.
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"

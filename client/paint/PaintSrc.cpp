@@ -13,6 +13,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

@@ -7,6 +7,7 @@
 #include "client/characters/OwnActions.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/ActionInfo.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"

@@ -5,6 +5,7 @@
 #include "client/data/AssetManager.h"
 #include "client/home/HouseItem.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"

@@ -7,6 +7,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/ResGame.h"
 #include "client/home/visits.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -17,6 +18,7 @@
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

@@ -4,6 +4,7 @@
 #include "client/characters/whenThere.h"
 #include "client/chat/trace.h"
 #include "client/data/ActionInfo.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"

@@ -11,6 +11,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/flying/FlyObjControl.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/people/SubMenuChar.h"

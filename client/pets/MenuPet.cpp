@@ -5,6 +5,7 @@
 #include "client/base/MyMath.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
+#include "client/data/MyImage.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"

@@ -30,6 +30,8 @@
 #include "client/world/Taps.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 

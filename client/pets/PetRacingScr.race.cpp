@@ -17,6 +17,7 @@
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

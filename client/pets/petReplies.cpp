@@ -6,6 +6,7 @@
 #include "client/data/ActionInfo.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PetTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"

@@ -1,5 +1,6 @@
 // What the server tells of the pet race.
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/PetRacingScr.h"
 #include "client/texts/pets.h"

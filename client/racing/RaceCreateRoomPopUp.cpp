@@ -11,6 +11,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
 

@@ -21,8 +21,11 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/Portals.h"
+#include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

@@ -9,6 +9,7 @@
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;

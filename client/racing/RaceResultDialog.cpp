@@ -10,6 +10,7 @@
 #include "client/texts/match.h"
 #include "client/ui/Window.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 
 using namespace engine;

@@ -1,5 +1,6 @@
 #include "client/racing/RaceService.h"
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 
 using engine::Vec3;
@@ -8,43 +9,43 @@ RaceService::RaceService() : RaceService(Session::Game()) {}
 
 // --- The lobby
 
-void RaceService::getListRoomRace() { initSub(GET_LIST_ROOM_RACE, 0).send(); }
+void RaceService::getListRoomRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 0).send(); }
 
 void RaceService::doCreateRoomRace(std::string_view name, int type, std::string_view pass, int mode) {
-  initSub(GET_LIST_ROOM_RACE, 1).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).send();
+  initSub(Cmd::GET_LIST_ROOM_RACE, 1).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).send();
 }
 
-void RaceService::doQuickPlayRace() { initSub(GET_LIST_ROOM_RACE, 2).send(); }
+void RaceService::doQuickPlayRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 2).send(); }
 
 void RaceService::joinByIDRace(int ID, std::string_view pass) {
-  initSub(GET_LIST_ROOM_RACE, 3).writeShort(ID).writeUTF(pass).send();
+  initSub(Cmd::GET_LIST_ROOM_RACE, 3).writeShort(ID).writeUTF(pass).send();
 }
 
 // --- In a room
 
-void RaceService::doReadyRace(bool ready) { init(READY_DANCE).writeBoolean(ready).send(); }
+void RaceService::doReadyRace(bool ready) { init(Cmd::READY_DANCE).writeBoolean(ready).send(); }
 
-void RaceService::doStartRace() { init(START_DANCE).send(); }
+void RaceService::doStartRace() { init(Cmd::START_DANCE).send(); }
 
 void RaceService::doSelectRouteRace(int idRoute) {
-  init(SELECTED_MUSIC_DANCE).writeShort(idRoute).writeInt(0).send();
+  init(Cmd::SELECTED_MUSIC_DANCE).writeShort(idRoute).writeInt(0).send();
 }
 
 void RaceService::changeStatusRace(bool races, int team) {
   constexpr int kNone = 0xff;
-  Request request = initSub(CHANGE_STATUS_DANCE, races);
+  Request request = initSub(Cmd::CHANGE_STATUS_DANCE, races);
   if ((team & kNone) != kNone) request.writeByte(team);
   request.send();
 }
 
-void RaceService::addPlayerToBoardRace() { init(ADD_PLAYER_TO_BOARD).send(); }
+void RaceService::addPlayerToBoardRace() { init(Cmd::ADD_PLAYER_TO_BOARD).send(); }
 
-void RaceService::doQuickPlayArenaRace() { init(JOIN_DANCE_ARENA).send(); }
+void RaceService::doQuickPlayArenaRace() { init(Cmd::JOIN_DANCE_ARENA).send(); }
 
 // --- In a race
 
 void RaceService::SendCarData(const CarState& car, Vec3 pos, Vec3 angle, Vec3 velocity) {
-  Request request = init(STATE_DANCE);
+  Request request = init(Cmd::STATE_DANCE);
   request.writeByte(car.checkPoint).writeByte(car.lap);
   const auto write = [&](Vec3 value, float times) {
     for (int axis = 0; axis < 3; ++axis) request.writeInt(int32_t(value[axis] * times));

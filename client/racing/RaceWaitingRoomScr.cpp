@@ -6,6 +6,7 @@
 #include "client/dance/InviteFriendScr.h"
 #include "client/data/LatePicture.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
@@ -25,6 +26,8 @@
 #include "client/world/MapLoader.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 

@@ -1,5 +1,6 @@
 // What the server tells in the lobby of the races.
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"

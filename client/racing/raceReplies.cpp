@@ -1,5 +1,6 @@
 // What the server tells during a race. Without one it is dropped.
 #include "client/inventory/RewardItemInfo.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceScr.h"

@@ -81,7 +81,7 @@ class Canvas {
   std::string deviceModel = "unknown";
   std::string subIMEI;
   std::string getSubIMEI();  // names this installation; made at the first start
-  bool isPlayStore = true, isAppStore = false;
+  bool isAppStore = false;
 
   // --- Servers: first the data and music connections, then the game
   std::array<std::string, 2> IP{"127.0.0.1", "127.0.0.1"}, IPTEST{"127.0.0.1", "127.0.0.1"};
@@ -93,7 +93,6 @@ class Canvas {
   void connect();                            // the game connection, for the login
   bool isSVIndo = false, isSVWorld = false;  // the edition, set with the language
   bool isShowError = false, isAdminBuild = false;
-  bool isVX1 = true;
 
  private:
   void keyboardMoved(int height);

@@ -16,6 +16,7 @@
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "engine/core/Loop.h"
 #include "engine/device/Device.h"
 #include "engine/device/Push.h"
 #include "engine/render/Camera.h"

@@ -10,5 +10,4 @@ class ScaleGUI {
 
   float WIDTH = 0, HEIGHT = 0;  // of the screen, in these units
   float scaleH = 1;             // pixels to a unit
-  float scaleUI = 1.5f;
 };

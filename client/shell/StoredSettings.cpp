@@ -82,7 +82,7 @@ void StoredSettings::saveRmsData() const {
 void StoredSettings::readPrivacy(BytesView record) {
   constexpr size_t kCamera = 6;
   for (size_t i = 1; i < indexPriv.size() && i <= record.size(); ++i) indexPriv[i] = record[i - 1] != 0;
-  if (Canvas::gI().isVX1) indexPriv[kCamera] = false;
+  indexPriv[kCamera] = false;
 }
 
 void StoredSettings::savechange() {

@@ -8,6 +8,7 @@
 #include "client/shop/ShopItem.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"

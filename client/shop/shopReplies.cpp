@@ -1,5 +1,6 @@
 // What the server says about purchases.
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/FoodShopPopup.h"

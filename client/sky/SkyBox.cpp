@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/world/CityNight.h"
 #include "client/world/Load.h"

@@ -11,6 +11,7 @@
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -26,6 +27,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
 

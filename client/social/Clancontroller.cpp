@@ -72,7 +72,4 @@ void Clancontroller::LeaveFam_Click() { send(6); }
 void Clancontroller::ManageFam_Click() { send(3); }
 void Clancontroller::Task_Click() { GlobalService::gI().getQuest(0, 0, 0); }
 
-void Clancontroller::Back_click() {
-  ClanScr::gI().indexBack = 1;
-  ClanScr::gI().backToLast();
-}
+void Clancontroller::Back_click() { ClanScr::gI().backToLast(); }

@@ -12,6 +12,7 @@
 #include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/ObjTitleCs.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

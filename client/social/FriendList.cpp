@@ -4,6 +4,7 @@
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"

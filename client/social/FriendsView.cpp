@@ -12,6 +12,7 @@
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
 

@@ -9,6 +9,8 @@
 #include "client/texts/clans.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 

@@ -1,9 +1,13 @@
 #include "client/social/PopupQuestSv.h"
 
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/ui/Showcase.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
 
 static const Window<PopupQuestSv> window("/Popups/PopupQuestSv",
                                          {part("Bg/Info", &PopupQuestSv::txtInfo),

@@ -7,6 +7,7 @@
 #include "client/base/myWriter.h"
 #include "client/characters/Mirel.h"
 #include "client/data/profileImages.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
@@ -17,6 +18,7 @@
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 #include "engine/resources/scaling.h"
+#include "engine/ui/Picture.h"
 
 using namespace engine;
 

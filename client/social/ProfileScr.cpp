@@ -31,6 +31,7 @@
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 

@@ -7,6 +7,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/LatePicture.h"
 #include "client/media/GGAnalyticsManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -23,6 +24,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/world/Figure.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

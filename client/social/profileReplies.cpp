@@ -1,5 +1,6 @@
 // What the server tells about people.
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/Canvas.h"

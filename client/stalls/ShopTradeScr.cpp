@@ -26,6 +26,7 @@
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RecycledList.h"
 

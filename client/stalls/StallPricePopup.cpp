@@ -13,6 +13,7 @@
 #include "client/texts/stalls.h"
 #include "client/texts/times.h"
 #include "client/ui/Showcase.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;

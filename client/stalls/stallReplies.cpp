@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/base/myReader.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/stalls/ShopTradeScr.h"
 

@@ -5,6 +5,7 @@
 #include "client/data/ItemPart.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Moment.h"
 #include "client/world/GameScr.h"

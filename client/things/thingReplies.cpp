@@ -1,6 +1,7 @@
 // What the server tells of the things on the map.
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"

@@ -4,6 +4,7 @@
 
 #include "client/base/maps.h"
 #include "client/data/AssetManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Moment.h"

@@ -21,9 +21,6 @@ class BaseScr {
   // A recycling list asks for row `index`: 0 appended below, 1 inserted above.
   virtual void AddItemListScrollView(int /*index*/, int /*upDown*/) {}
 
-  CommandPtr cmdBack, left, center, right;
-  // The soft keys: 1 while pressed.
-  int indexRight = 0, indexCenter = 0, indexLeft = 0, indexBack = 0;
-  int indexScreenshot = 0, typeButton = 0, indexBtnTypeQ = 0;
+  CommandPtr left, center, right;
   bool isBack = false;
 };

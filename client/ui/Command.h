@@ -33,7 +33,7 @@ class Command {
 
   std::string caption;
   ActionPtr action;
-  int8_t indexMenu = 0, subIndex = 0, indexImage = 0;  // indexes for the owner's use
+  int8_t indexMenu = 0;  // for the owner's use
   int x = -1, y = -1;
   int pointerId = 0;
   Action act;

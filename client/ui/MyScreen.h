@@ -75,8 +75,8 @@ class MyScreen : public BaseScr {
   MyScreen* lastScr = nullptr;  // where it returns to
   Borrowed borrowed;            // of the world, until another screen shows
   bool fading = false;          // wants to be shown and is tried again each step
-  int8_t IDscreen = 0, lastIDscreen = 0;
-  int16_t IDmap = 0, lastIDmap = 0;
+  int8_t IDscreen = 0;
+  int16_t IDmap = 0;
   bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
        isEnableMenuCar = false, isEnableChatTab = false;
   enum class Kind { World, Home, Dance } kind = Kind::World;  // which of the server's buttons it shows

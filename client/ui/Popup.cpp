@@ -40,7 +40,6 @@ void Popup::becomeCurrent() {
   Canvas::gI().isPointerClick = false;  // the tap that opened it goes no further
   Popup* const before = std::exchange(Canvas::gI().currentPopup, this);
   if (before && before != this && !before->staysOpen()) engine::single<Covered>().popups.push_back(before);
-  indexLeft = indexRight = indexCenter = 0;
   MenuMain::end();
 }
 
@@ -50,7 +49,6 @@ void Popup::close() {
   if (wasCurrent) canvas.currentPopup = nullptr;
   // The tap that closed it goes no further.
   canvas.isPointerClick = canvas.isPointerRelease = false;
-  indexLeft = indexRight = indexCenter = 0;
   if (objPopup) objPopup->setActive(false);
   if (!wasCurrent) return;
   for (Popup* each : std::exchange(engine::single<Covered>().popups, {}))

@@ -15,6 +15,7 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 
 using namespace engine;
 

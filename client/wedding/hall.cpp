@@ -6,6 +6,7 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"

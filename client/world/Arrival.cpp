@@ -113,21 +113,19 @@ void Arrival::setColisionMap(int index) {
   if (!isKnown(index)) return;
   BUS_STATE = gameClock().random(0, 10) < 5 && maps::of(index).hasBus;
 
-  const bool isClassic = Canvas::gI().isVX1;
-  Object* top = Load::gI().mapObject.get();
-  if (index == maps::kOverview && !isClassic && top->find("Pos")) top = top->find("Pos");
+  Object& map = *Load::gI().mapObject;
   const bool isFromOverview = MiniMapScr::gI().isFromMiniMap;
   bool hasArrived = false;
-  for (size_t i = 0; i < top->children().size(); ++i) {
-    Object& each = top->child(i);
-    if (isClassic && each.name == "obj") addColliders(each);
+  for (size_t i = 0; i < map.children().size(); ++i) {
+    Object& each = map.child(i);
+    if (each.name == "obj") addColliders(each);
     const bool isWayBack = !nameMap.empty() && each.name == nameMap;
     addSeats(each);
     if (!isFromOverview) hasArrived |= arriveAgain(index) || (isWayBack && arriveAt(each));
   }
-  if (!hasArrived) arriveAt(*top);
+  if (!hasArrived) arriveAt(map);
   if (auto* home = singleIfMade<HouseScr>(); home && std::exchange(home->isJoinChangeHouse, false))
-    if (const Object* const point = top->find("ChangHouse/posJoin2")) stand(point->position());
+    if (const Object* const point = map.find("ChangHouse/posJoin2")) stand(point->position());
   nameMap = nameOf(index);
   reach(Moment::MapStands);
 }

@@ -10,7 +10,6 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/world/MapLoader.h"
-#include "client/world/cameraStyle.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
@@ -19,11 +18,6 @@
 using namespace engine;
 
 static const Registered<CameraPlayer> registered("CameraPlayer", {});
-
-const CameraStyle& cameraStyle() {
-  static constexpr CameraStyle kClassic{100, -25, 35}, kModern{300, -45, 90};
-  return Canvas::gI().isVX1 ? kClassic : kModern;
-}
 
 CameraPlayer* CameraPlayer::gI() {
   return Main::main() && Main::gI().camera ? Main::gI().camera->object().get<CameraPlayer>() : nullptr;
@@ -71,7 +65,7 @@ void CameraPlayer::placePivot(Vec3 offset) {
 static Vec3 offsetInPlace() {
   constexpr int kHouses = 9000;
   const int map = Place::gI().mapCurrent();
-  return Canvas::gI().isVX1 && map < kHouses ? maps::of(map).view : Vec3(100, 110, 170);
+  return map < kHouses ? maps::of(map).view : Vec3(100, 110, 170);
 }
 
 // Babies are smaller than those who try clothes on, and cars are larger.
@@ -82,16 +76,13 @@ void CameraPlayer::lookIntoShop(float yaw) {
     lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
-  setRoteCam(object().position(), object().euler());
 }
 
 void CameraPlayer::setCamera(Type type) {
   currentType = type;
   isSeftfie = false;
-  step_ = 0;
   camera().near = 1;
   const float shopYaw = Main::gI().isShortScreen ? 150 : 155;
-  const auto noTurning = [this] { canChangeCamera = canRotateCamera = false; };
 
   switch (type) {
     case Type_Map:
@@ -114,7 +105,6 @@ void CameraPlayer::setCamera(Type type) {
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
       if (type == Type_ShopModCar && Canvas::gI().mirel)
         object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
-      setRoteCam(object().position(), object().euler());
       break;
     case Type_Seftfie:
       lookFrom((Canvas::gI().mirel ? Canvas::gI().mirel->GetPosition() : Vec3(0)) + Vec3(0, 110, 170),
@@ -123,19 +113,6 @@ void CameraPlayer::setCamera(Type type) {
       if (canRotateCamera && target) setPosCamera(target->position(), 30);
       isSeftfie = true;
       break;
-    case Type_MiniMap_Down:
-      leavePivot();
-      noTurning();
-      camera().useLayerDistances = true;
-      showOnMap("nha", true);
-      break;
-    case Type_MiniMap_Up:
-      leavePivot();
-      camera().far = 10000;
-      camera().useLayerDistances = false;
-      setRoteCam({-238, 4500, 3223}, {65, -541, -2});
-      noTurning();
-      break;
     case Type_Profile:
       leavePivot();
       if (target) standBack(target->position(), 80);
@@ -143,7 +120,7 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_MiniMap_VX1:
       lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
-      noTurning();
+      canChangeCamera = canRotateCamera = false;
       break;
     case Type_RewardRace:
       lookFrom({-1552, 487, 870}, {9.5f, 123, 0.01f}, 4000, 30);
@@ -210,20 +187,6 @@ void CameraPlayer::standBack(Vec3 from, float distance, float down) {
   camPosition_ = from + camRotation_ * Vec3(kAside * distance, 0, -distance);
 }
 
-void CameraPlayer::setRoteCam(Vec3 position, Vec3 angles) {
-  lastPosition_ = position;
-  lastAngle_ = angles;
-}
-
-void CameraPlayer::resetPosCamMiniMap() {
-  object().setEuler(lastAngle_);
-  object().setPosition(lastPosition_);
-  showOnMap("minimap", true);
-  showOnMap("nha", false);
-  if (auto& own = Canvas::gI().mirel) own->body.hideModel();
-  currentType = Type_MiniMap;
-}
-
 // --- Each physics step
 
 void CameraPlayer::step() {
@@ -232,10 +195,6 @@ void CameraPlayer::step() {
     case Type_WaitRom:
     case Type_InCar:
       return follow();
-    case Type_MiniMap_Down:
-      return flyDown();
-    case Type_MiniMap_Up:
-      return flyUp();
     case Type_Profile:
       MoveTo(camPosition_, 0.1f);
       return object().setRotation(glm::slerp(object().rotation(), camRotation_, 0.1f));
@@ -250,7 +209,7 @@ void CameraPlayer::follow() {
   const Vec3 at = camCenter_->position(), goal = target->position();
   if (timeToPlayer_ > 0) {
     timeToPlayer_ -= kStepSeconds;
-    if (glm::distance(at + lastLimit_, goal) >= cameraStyle().reach)
+    if (glm::distance(at + lastLimit_, goal) >= kReach)
       camCenter_->setPosition(lerp(at, goal - lastLimit_, kStepSeconds));
     return;
   }
@@ -272,8 +231,19 @@ void CameraPlayer::MoveTo(Vec3 point, float part) {
   object().setPosition(lerp(object().position(), point, part));
 }
 
-void CameraPlayer::MoveSteady(Vec3 point, float speed) {
-  const float distance = glm::distance(object().position(), point);
-  object().setPosition(
-      moveTowards(object().position(), point, distance < 10 * speed ? distance / 10 : speed));
+void CameraPlayer::ZoomCamera(Object* to) {
+  constexpr float kEase = 0.2f;
+  if (!to) return;
+  if (!isRunZoomCamera) {
+    isRunZoomCamera = isStopEff_ = true;
+    camPosition_ = to->position() + Vec3(-56, 18, 67);
+  }
+  if (!isStopEff_) return;
+  const float narrow = 1.7f - float(window().width()) / float(window().height());
+  auto& eye = object().need<Camera>();
+  eye.fieldOfView = lerp(eye.fieldOfView, std::clamp(35 + 62.5f * narrow, 35.f, 65.f), kEase);
+  object().setEuler(
+      lerp(object().euler(), {0, std::clamp(154.5f + 27.5f * narrow, 154.5f, 170.f), 0}, kEase));
+  MoveTo(camPosition_, kEase);
+  if (glm::distance(object().position(), camPosition_) < 1) isStopEff_ = false;
 }

@@ -11,7 +11,6 @@
 #include "client/media/WebcamScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/TouchPad.h"
-#include "client/world/cameraStyle.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -34,11 +33,8 @@ void CameraPlayer::frame() {
     case Type_InCar:
       readFingers();
       return keepOutOfWalls();
-    case Type_MiniMap:
-      if (drags) overview(3000, {-4000, 4000}, {0, 9000});
-      return;
     case Type_MiniMap_VX1:
-      if (drags) overview(100, {-420, -280}, {280, 580});
+      if (drags) overview();
       return;
     case Type_Profile:
       return profile();
@@ -116,7 +112,7 @@ void CameraPlayer::Move(Vec2 by) {
   constexpr float kSpeed = 200, kHold = 3, kShort = 0.1f, kNear = 10;
   if (lockCamera || !target) return;
   const Vec3 step = camCenter_->rotation() * Vec3(by.x, 0, by.y) * (kSpeed / screenHeight());
-  if (glm::distance(camCenter_->position() + step, target->position()) < cameraStyle().reach) {
+  if (glm::distance(camCenter_->position() + step, target->position()) < kReach) {
     camCenter_->setPosition(camCenter_->position() + step);
     lastLimit_ = step;
   }
@@ -134,14 +130,15 @@ void CameraPlayer::RotateAround(float pixels) {
 }
 
 void CameraPlayer::orbit(float pixels) {
-  if (checkRotateCamVX1() || !Canvas::gI().isVX1) RotateAround(pixels);
+  if (checkRotateCamVX1()) RotateAround(pixels);
 }
 
 void CameraPlayer::ChangeHigh(float pixels) {
-  constexpr float kLowest = 20;  // below the target
+  constexpr float kLowestPitch = -25, kHighestPitch = 35;  // degrees
+  constexpr float kLowest = 20;                            // below the target
   const float angle = pixels * 180 / screenHeight();
   const float pitch = std::remainder(object().euler().x + angle, 360.f);
-  if (pitch <= cameraStyle().lowestPitch || pitch >= cameraStyle().highestPitch) return;
+  if (pitch <= kLowestPitch || pitch >= kHighestPitch) return;
   const Vec3 position = object().position();
   const Quat rotation = object().rotation();
   object().turnAround(camCenter_->position(), object().right(), angle);
@@ -159,10 +156,8 @@ void CameraPlayer::ChangeDistance(float by) {
 void CameraPlayer::SetDistance(float to) {
   constexpr float kLowest = -20;
   Vec3 offset = normalized(object().position() - camCenter_->position()) * to;
-  const bool tooLow = offset.y < kLowest;
-  if (tooLow) offset.y = kLowest;
+  offset.y = std::max(offset.y, kLowest);
   object().setPosition(camCenter_->position() + offset);
-  if (tooLow && !Canvas::gI().isVX1) object().lookAt(camCenter_->position());
 }
 
 void CameraPlayer::keepOutOfWalls() {
@@ -181,10 +176,11 @@ void CameraPlayer::keepOutOfWalls() {
 
 // --- Over the map, and around a profile
 
-void CameraPlayer::overview(float scale, Vec2 x, Vec2 z) {
-  const Vec2 by = Canvas::gI().mouseDelta * (scale / screenHeight());
+void CameraPlayer::overview() {
+  const Vec2 by = Canvas::gI().mouseDelta * (100 / screenHeight());
   const Vec3 at = object().position();
-  object().setPosition({std::clamp(at.x + by.x, x[0], x[1]), at.y, std::clamp(at.z + by.y, z[0], z[1])});
+  object().setPosition(
+      {std::clamp(at.x + by.x, -420.f, -280.f), at.y, std::clamp(at.z + by.y, 280.f, 580.f)});
 }
 
 void CameraPlayer::profile() {

@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 #include <cstdint>
-#include <functional>
 
 #include "engine/core/Object.h"
 
@@ -19,7 +18,6 @@ class CameraPlayer : public engine::Behaviour {
 
   enum Type : int {
     Type_None = -1,
-    Type_MiniMap,
     Type_Map,
     Type_WaitRom,
     Type_Dance,
@@ -28,9 +26,7 @@ class CameraPlayer : public engine::Behaviour {
     Type_FindRom,
     Type_EditHouse,
     Type_Seftfie,
-    Type_MiniMap_Down,  // the flight from the overview into a place
     Type_InCar,
-    Type_MiniMap_Up,  // and back
     Type_Profile,
     Type_ShopModCar,
     Type_MiniMap_VX1,
@@ -57,8 +53,6 @@ class CameraPlayer : public engine::Behaviour {
   void ResetPos();                      // at the target at once
   void setPosCamera(engine::Vec3 position) { object().setPosition(position); }
   void setPosCamera(engine::Vec3 point, float angle) { object().turnAround(point, engine::kUp, angle); }
-  void setRoteCam(engine::Vec3 position, engine::Vec3 angles);  // where the flight into a place ends
-  void resetPosCamMiniMap();
   // From what a profile shows, which is left of its panel; `down` in degrees.
   void standBack(engine::Vec3 from, float distance, float down = 0);
   void ZoomCamera(engine::Object* to);  // a step of the glide to a close view
@@ -73,16 +67,17 @@ class CameraPlayer : public engine::Behaviour {
   bool lockCamera = false;          // fingers don't move it
   bool canRotateCamera = true, canChangeCamera = true;
   bool isSeftfie = false, isRunZoomCamera = false;
-  std::function<void()> flightEnds;
 
  private:
+  static constexpr float kReach = 100;  // from the own character: so far it may be moved
+
   // --- Fingers
   void readFingers();
   bool gatherFingers();
   void pinch();
   void resize();
   static void changeFOV(float value);
-  void overview(float scale, engine::Vec2 x, engine::Vec2 z);
+  void overview();
   void profile();
   void Move(engine::Vec2 by);
   void RotateAround(float pixels);
@@ -94,13 +89,10 @@ class CameraPlayer : public engine::Behaviour {
   void keepOutOfWalls();
   bool checkRotateCamVX1() const;
 
-  // --- Following and flying
+  // --- Following
   void follow();
   void swingBehindCar();
-  void flyDown();
-  void flyUp();
   void MoveTo(engine::Vec3 point, float part);
-  void MoveSteady(engine::Vec3 point, float speed);
   void placePivot(engine::Vec3 offset);
   void leavePivot() { object().setParent(nullptr); }
   void lookFrom(engine::Vec3 position, engine::Vec3 angles, float far, float fieldOfView);
@@ -111,10 +103,9 @@ class CameraPlayer : public engine::Behaviour {
   engine::Ref<engine::Object> camCenter_;
   float timeToPlayer_ = 0;  // seconds after a pan before it returns
   float distance_ = 200, smoothDistance_ = 200;
-  engine::Vec3 lastLimit_{0}, backPosition_{0}, lastPosition_{0}, lastAngle_{0};
-  engine::Vec3 nextPos_{0}, camPosition_{0};
+  engine::Vec3 lastLimit_{0}, backPosition_{0};
+  engine::Vec3 camPosition_{0};
   engine::Quat camRotation_{1, 0, 0, 0};
-  int step_ = 0;
   bool isTouch_ = false, isStopEff_ = false;
   std::array<engine::Vec2, 2> fingers_{};  // how far each has moved since that was last read
 };

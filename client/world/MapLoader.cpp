@@ -123,12 +123,7 @@ void MapLoader::loadBuiltIn(int id) {
   if (id == maps::kShops && shopType == 15) name += "10";
   if (id == maps::kShops && (shopType == 9 || shopType == 10)) name += std::to_string(shopType);
   if (id == maps::kDanceLobby && load.isBeachMap) name += "B";
-  if (id == maps::kOverview && !Canvas::gI().isVX1) {
-    constexpr int kCity = 1001;
-    placeOrWait(AssetManager::gI().GetAsset(AssetKind::Scene, kCity, true), "Map 15");
-  } else {
-    place(AssetManager::gI().GetAsset(AssetKind::Place, name, false), "Map " + std::to_string(id));
-  }
+  place(AssetManager::gI().GetAsset(AssetKind::Place, name, false), "Map " + std::to_string(id));
   if (load.mapObject) load.isWaitDance = false;
 }
 
@@ -160,7 +155,7 @@ void MapLoader::retry() {
     bringFloor(floor_);
     if (!isChangeTexMap) MsgPopup::gI().end();
   } else {
-    placeOrWait(asset_, (id == maps::kOverview ? "Map " : "MapDynamic ") + std::to_string(id));
+    placeOrWait(asset_, "MapDynamic " + std::to_string(id));
     if (!isChangeTexMap) arrived();
   }
 }
@@ -175,8 +170,6 @@ void MapLoader::arrived() {
   if (id >= maps::kFirstOfServer) GameScr::gI().standWhereTold();
   for (const char* part : {"duong", "nha"})
     if (Object* const found = load.mapObject->find(part)) mergeMeshes(*found);
-  if (CameraPlayer* const camera = CameraPlayer::gI(); camera && id == maps::kOverview)
-    camera->resetPosCamMiniMap();
   MsgPopup::gI().end();
 }
 

@@ -61,13 +61,10 @@ static void waitFor() {
   join(room);
 }
 
-// The modern world has one map of all, in place of the parks between the others.
-template <int classicRoom>
+template <int room>
 static void goBetween() {
   MsgPopup::gI().startWaiting();
-  if (Canvas::gI().isVX1) return join(classicRoom);
-  join(maps::kOverview);
-  GameScr::gI().isChangeArea = classicRoom != 13;
+  join(room);
 }
 
 static const Portals parks{

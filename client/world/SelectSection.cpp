@@ -5,6 +5,7 @@
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -17,6 +18,8 @@
 #include "client/ui/templates.h"
 #include "client/world/GameScr.h"
 #include "engine/resources/Pictures.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"

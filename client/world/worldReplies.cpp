@@ -5,6 +5,7 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/chat/trace.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/interactions.h"
 #include "client/stalls/ShopTradePopup.h"

@@ -1,4 +1,5 @@
 #include "client/data/tables/ActionTable.h"
+#include "content/AssetList.h"
 #include "content/Workshop.h"
 #include "content/folders.h"
 #include "content/tables/prices.h"
@@ -52,7 +53,7 @@ void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
   action.IDActionMove = row.get<int16_t>("walking", -1);
   action.actionSpeed = row.get("speed", 0.f);
   const Price price = priceOf(row);
-  action.moneyType = price.money;  // 2: everybody can do it
+  action.moneyType = int8_t(price.money);  // 2: everybody can do it
   action.price = price.amount;
   if (row.has("effect")) {
     file.effects.push_back({action.ID, row.get<int16_t>("effect")});

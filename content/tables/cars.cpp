@@ -1,5 +1,6 @@
 #include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
@@ -9,7 +10,7 @@ namespace {
 
 void putPrice(const Row& row, ItemPart& style) {
   const Price price = priceOf(row);
-  style.moneytype = price.money == Price::Gems;
+  style.moneytype = price.money == Money::Gems;
   style.price[0] = price.amount;
 }
 

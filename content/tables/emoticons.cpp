@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "client/data/tables/EmotionTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
@@ -30,7 +31,7 @@ void readTab(Workshop& shop, const Row& row, EmotionTable::File& file) {
   tab.info.name = row.get<std::string>("name");
   tab.info.idSound = row.get<int16_t>("sound", -1);
   const Price price = priceOf(row);
-  tab.info.moneyType = price.money == Price::Gems;
+  tab.info.moneyType = price.money == Money::Gems;
   tab.info.money = price.amount;
   tab.info.idImgShop = tab.info.idImgTab = int16_t(kEmoticonTabs + tab.info.tabID);
   shop.define("emoticon tab", tab.info.tabID, row);

@@ -2,6 +2,7 @@
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/ProductTable.h"
 #include "client/data/tables/TreeTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
@@ -35,7 +36,7 @@ void readItem(Workshop& shop, const Row& row, int side, HouseItemTable::File& fi
   item.IDInfo = item.IDIcon = row.get<int16_t>("id");
   item.name = row.get<std::string>("name");
   const Price price = priceOf(row);
-  (price.money == Price::Gems ? item.price2 : item.price) = price.amount;
+  (price.money == Money::Gems ? item.price2 : item.price) = price.amount;
   item.tab = row.choice<int8_t>("tab", kTabs, Info::GHE);
   item.type = row.choice<int8_t>("use", kUses, 0);
   const auto cells = row.list<int8_t>("cells");
@@ -62,7 +63,7 @@ void readAnimal(Workshop& shop, const Row& row, HouseItemTable::File& file) {
   animal.IDinfo = row.get<int16_t>("stable");
   animal.namePet = row.get<std::string>("name");
   const Price price = priceOf(row);
-  animal.typeMoney = price.money == Price::Gems;
+  animal.typeMoney = price.money == Money::Gems;
   animal.money = price.amount;
   animal.IDimagePet = int16_t(kAnimals + animal.IDinfo);
   animal.IDmodel = row.get<int16_t>("model");
@@ -88,7 +89,7 @@ void readFood(Workshop& shop, const Row& row, HouseItemTable::File& file) {
   food.name = row.get<std::string>("name");
   food.info = row.get<std::string>("info");
   const Price price = priceOf(row);
-  food.moneyType = price.money == Price::Gems;
+  food.moneyType = price.money == Money::Gems;
   food.price = price.amount;
   food.IDIcon = int16_t(kAnimalFoods + food.IDInfo);
   shop.define("animal food", food.IDInfo, row);
@@ -138,7 +139,7 @@ const Adds crops([](Workshop& shop) {
     crop.IDTree = row.get<int8_t>("id");
     crop.name = row.get<std::string>("name");
     const Price price = priceOf(row);
-    (price.money == Price::Gems ? crop.price2 : crop.price) = price.amount;
+    (price.money == Money::Gems ? crop.price2 : crop.price) = price.amount;
     crop.lifeTime = row.get<int32_t>("minutes") * 60;
     crop.IDProduct = row.get<int16_t>("gives");
     crop.productCount = row.get<int16_t>("count");

@@ -1,4 +1,5 @@
 #include "client/data/tables/JobTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/prices.h"
 
@@ -19,7 +20,7 @@ void readRecipe(Workshop& shop, const Row& row, JobTable::File& file) {
   recipe.stateRequire = row.get<uint8_t>("stage", 0);
   recipe.lvlJobRequire = row.get<uint8_t>("level");
   const Price price = priceOf(row);
-  (price.money == Price::Gems ? recipe.priceGem : recipe.priceXu) = price.amount;
+  (price.money == Money::Gems ? recipe.priceGem : recipe.priceXu) = price.amount;
   recipe.nameItem = row.get<std::string>("name");
   recipe.infoItem = row.get<std::string>("info");
   for (const Row& each : row.rows("needs")) {

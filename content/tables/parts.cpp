@@ -1,4 +1,6 @@
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/tables.h"
+#include "content/AssetList.h"
 #include "content/Workshop.h"
 #include "content/tables/prices.h"
 

@@ -1,4 +1,5 @@
 #include "client/data/tables/PetTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
@@ -8,7 +9,7 @@ namespace {
 
 // In this table 0 is not for sale.
 int8_t moneyOf(const Price& price) {
-  return price.money == Price::Free ? 0 : price.money == Price::Coins ? 1 : 2;
+  return price.money == Money::None ? 0 : price.money == Money::Coins ? 1 : 2;
 }
 
 // In which group of a pet's menu it stands.

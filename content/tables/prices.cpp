@@ -6,8 +6,8 @@ namespace content {
 
 Price priceOf(const Row& row) {
   if (row.has("coins") && row.has("gems")) row.fail("coins or gems, not both");
-  if (row.has("coins")) return {Price::Coins, row.get<int32_t>("coins")};
-  if (row.has("gems")) return {Price::Gems, row.get<int32_t>("gems")};
+  if (row.has("coins")) return {Money::Coins, row.get<int32_t>("coins")};
+  if (row.has("gems")) return {Money::Gems, row.get<int32_t>("gems")};
   return {};
 }
 

@@ -1,15 +1,12 @@
 #pragma once
 #include <array>
 
+#include "client/base/Price.h"
 #include "content/Row.h"
 
 namespace content {
 
 // coins="250" or gems="12"; without either it is free.
-struct Price {
-  enum Money { Coins, Gems, Free } money = Free;
-  int32_t amount = 0;
-};
 Price priceOf(const Row& row);
 
 // What a part costs for a week, a month and for ever: coins="90 250 900", or only the last. before="120 300

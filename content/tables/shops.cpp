@@ -1,5 +1,6 @@
 #include "client/data/tables/ShopTable.h"
 #include "client/data/tables/SuportShopTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
@@ -10,9 +11,9 @@ namespace {
 std::string question(const Row& row, const Price& price) {
   if (row.has("question")) return row.get<std::string>("question");
   const std::string name = row.get<std::string>("name");
-  if (price.money == Price::Free) return "Take " + name + "?";
+  if (price.money == Money::None) return "Take " + name + "?";
   return "Buy " + name + " for " + std::to_string(price.amount) +
-         (price.money == Price::Coins ? " coins?" : " gems?");
+         (price.money == Money::Coins ? " coins?" : " gems?");
 }
 
 // What both kinds of shops tell about a thing.

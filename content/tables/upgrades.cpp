@@ -1,5 +1,6 @@
 #include "client/data/ItemPart.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
@@ -15,8 +16,8 @@ constexpr int32_t kNotForSale = -1;
 
 // Both money columns of a price; what is not asked for cannot be paid.
 void split(const Price& price, int32_t& coins, int32_t& gems) {
-  coins = price.money == Price::Coins ? price.amount : kNotForSale;
-  gems = price.money == Price::Gems ? price.amount : kNotForSale;
+  coins = price.money == Money::Coins ? price.amount : kNotForSale;
+  gems = price.money == Money::Gems ? price.amount : kNotForSale;
 }
 
 // <effect id="1" scene="31" picture="301" shape="star"/>: sparks of that picture where the part is worn.

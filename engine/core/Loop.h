@@ -17,7 +17,7 @@ inline constexpr float kFrameSeconds = 1.f / 60, kStepSeconds = 0.02f;
 inline constexpr std::chrono::nanoseconds kFrameLength{1'000'000'000 / 60};
 
 // What happens in a frame, in this order. The parts of the engine add their work to a phase.
-enum class Phase {
+enum class Phase : int {
   Input,
   Step,     // from here to Triggers only when a step is due: behaviours' step
   Physics,  // simulation

@@ -4,6 +4,7 @@
 #include <array>
 #include <list>
 
+#include "engine/core/Loop.h"
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
 
@@ -98,5 +99,14 @@ void Task::await_resume() {
 
 void run(Ref<Object> owner, Task task) { tasks().start(owner, std::move(task)); }
 void run(Task task) { tasks().start(std::nullopt, std::move(task)); }
+
+Wait nextFrame() { return {Phase::FrameTasks, {}}; }
+Wait nextStep() { return {Phase::StepTasks, {}}; }
+Wait endOfFrame() { return {Phase::EndOfFrame, {}}; }
+
+Wait seconds(float length) {
+  // A hair less, so that rounding never adds a frame.
+  return until([end = loop().seconds() + length - 1e-6] { return loop().seconds() >= end; });
+}
 
 }  // namespace engine

@@ -7,13 +7,14 @@
 #include <type_traits>
 #include <utility>
 
-#include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Singles.h"
 
 namespace engine {
 
 class Object;
+enum class Phase : int;
 
 // Work that waits, written as a coroutine on the main thread:
 //
@@ -107,18 +108,17 @@ constexpr void checkNamed() {
                 "give this lambda a name, and pass that");
 }
 
-inline Wait nextFrame() { return {Phase::FrameTasks, {}}; }
-inline Wait nextStep() { return {Phase::StepTasks, {}}; }
-inline Wait endOfFrame() { return {Phase::EndOfFrame, {}}; }
+Wait nextFrame();
+Wait nextStep();
+Wait endOfFrame();
 template <class F>
 Wait until(F&& ready) {
   checkNamed<F>();
-  return {Phase::FrameTasks, std::forward<F>(ready)};
+  Wait wait = nextFrame();
+  wait.ready = std::forward<F>(ready);
+  return wait;
 }
-inline Wait seconds(float length) {
-  // A hair less, so that rounding never adds a frame.
-  return until([end = loop().seconds() + length - 1e-6] { return loop().seconds() >= end; });
-}
+Wait seconds(float length);
 
 // A failure of the job is thrown here:
 //
@@ -152,8 +152,8 @@ class InBackground {
   }
   bool await_ready() const { return false; }
   void await_suspend(Task::Handle handle) {
-    tasks().wait(*handle.promise().run, handle, Phase::FrameTasks,
-                 [shared = shared_] { return shared->done; });
+    const auto isDone = [shared = shared_] { return shared->done; };
+    until(isDone).await_suspend(handle);
   }
   Result await_resume() {
     if (shared_->failure) std::rethrow_exception(shared_->failure);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 
 namespace engine {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/device/Capture.h"
 #include "engine/files/files.h"

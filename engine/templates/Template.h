@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/Object.h"
-#include "engine/resources/Library.h"
+#include "engine/resources/Loader.h"
 
 namespace engine {
 

@@ -58,7 +58,7 @@ class Button : public Widget, public PressTarget {
 // Tells what a finger does to its object, to whoever asked. An object can have it beside a button.
 class PointerEvents : public Widget, public PressTarget, public DragTarget {
  public:
-  enum class Kind { Down, Up, Click, Enter, Exit, Drag };
+  using Kind = PointerEvent;
   using Action = std::function<void(const Pointer&)>;
   void on(Kind kind, Action action) { actions_.push_back({kind, std::move(action)}); }
 

@@ -14,6 +14,8 @@ struct Pointer {
   int64_t time = 0;  // of the event itself, in milliseconds: a release may be told a frame later
 };
 
+enum class PointerEvent : uint8_t { Down, Up, Click, Enter, Exit, Drag };
+
 // Components and behaviours implement these to be told. A finger belongs to the first of them found from what
 // it touches upwards: that one gets the rest of the press, wherever the finger goes.
 class PressTarget {

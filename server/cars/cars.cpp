@@ -7,6 +7,9 @@
 
 #include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"

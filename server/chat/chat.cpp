@@ -1,4 +1,5 @@
 // What players say: to everybody around, and to one.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/idols/idols.h"

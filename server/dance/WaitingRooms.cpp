@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/popups.h"
 #include "server/texts/dance.h"
 

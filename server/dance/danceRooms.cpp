@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/dance/WaitingRooms.h"
 #include "server/match/danceMatch.h"

@@ -1,4 +1,9 @@
 // The data and music connections: tables and assets, as the content's build made them.
+#include "client/data/AssetKind.h"
+#include "client/data/tables/SongTable.h"
+#include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "engine/core/log.h"
 #include "server/Feature.h"
 #include "server/World.h"

@@ -1,5 +1,6 @@
 // Which songs players like, which are new, and the categories in which they find all of them.
 #include "client/data/MusicInfo.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/texts/data.h"

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"

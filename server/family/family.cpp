@@ -6,6 +6,9 @@
 #include <ctime>
 
 #include "client/data/tables/PetTable.h"
+#include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "content/tables/pictureIds.h"
 #include "server/Feature.h"
 #include "server/World.h"

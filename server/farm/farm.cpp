@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/net/Cmd_Message.h"
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"

@@ -1,6 +1,7 @@
 // Animals of the yard: bought, fed, cared for, and what they give.
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"

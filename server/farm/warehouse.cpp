@@ -2,6 +2,9 @@
 #include <algorithm>
 
 #include "client/data/tables/ProductTable.h"
+#include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"

@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"

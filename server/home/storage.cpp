@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"

@@ -1,6 +1,7 @@
 // What players give each other of their own things.
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"

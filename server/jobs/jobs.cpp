@@ -4,6 +4,9 @@
 #include <algorithm>
 
 #include "client/data/tables/JobTable.h"
+#include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"

@@ -1,6 +1,7 @@
 // Who a client is: device, login, a new character, and what it asks for right after.
 #include "server/texts/login.h"
 
+#include "client/net/Cmd_Message.h"
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"

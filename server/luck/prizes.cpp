@@ -1,4 +1,5 @@
 // Prizes that players try on before they turn the wheel.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/luck/wheel.h"

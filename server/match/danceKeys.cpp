@@ -4,6 +4,8 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/KeyRow.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "content/tables/pictureIds.h"
 #include "server/World.h"
 

@@ -4,6 +4,8 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/social/deeds.h"
 #include "server/texts/match.h"
 

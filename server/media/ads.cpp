@@ -1,6 +1,7 @@
 // Videos that pay five gems to whoever sees them to their end.
 #include "server/media/ads.h"
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"

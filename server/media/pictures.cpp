@@ -3,6 +3,7 @@
 
 #include <sodium.h>
 
+#include "client/net/Cmd_Message.h"
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 #include "server/Feature.h"

@@ -1,6 +1,7 @@
 // Voice messages: to one player, to all around, to the clan. They lie in memory, and only for a while.
 #include <map>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/social/clans.h"

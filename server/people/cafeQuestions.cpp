@@ -1,4 +1,5 @@
 // Somebody in the café has lost a cake.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"

@@ -1,6 +1,7 @@
 // Ice cream on the benches of the park: whoever has ordered sits and waits until the seller brings it, or a
 // player who helps him.
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"

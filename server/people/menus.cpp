@@ -1,4 +1,5 @@
 // Notes about what players open.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 

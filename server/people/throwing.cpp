@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "client/net/Cmd_Message.h"
 #include "server/World.h"
 
 namespace server {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"

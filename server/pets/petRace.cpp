@@ -6,6 +6,7 @@
 #include <map>
 
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"

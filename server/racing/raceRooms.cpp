@@ -1,4 +1,5 @@
 // Rooms to race in: the list, and what is agreed on in a room.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/dance/WaitingRooms.h"
 #include "server/popups.h"

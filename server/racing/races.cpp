@@ -4,7 +4,10 @@
 #include <array>
 #include <cmath>
 
+#include "client/data/tables/tables.h"
 #include "client/inventory/RewardItemInfo.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/social/deeds.h"

@@ -1,4 +1,5 @@
 // The time of day is the same for all: each client's clock is set anew with every full minute.
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 

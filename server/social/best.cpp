@@ -1,6 +1,7 @@
 // The lists of the best.
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/pets/pets.h"

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/Network.h"

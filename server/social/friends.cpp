@@ -1,6 +1,7 @@
 // Who is whose friend.
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"

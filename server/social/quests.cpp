@@ -5,6 +5,7 @@
 #include <map>
 
 #include "client/base/Price.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"

@@ -5,6 +5,9 @@
 
 #include "client/base/maps.h"
 #include "client/data/tables/ShopTable.h"
+#include "client/data/tables/tables.h"
+#include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <vector>
 
+#include "client/net/Cmd_Message.h"
 #include "server/texts/wedding.h"
 
 using engine::Vec3;

@@ -1,6 +1,7 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/OwnActions.h"
 #include "client/characters/whenThere.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Moment.h"
 #include "engine/render/SkinnedRenderer.h"

@@ -3,6 +3,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/tables/IconTables.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "engine/resources/images.h"
 #include "tests/client/Catalogue.h"

@@ -1,11 +1,11 @@
 // Small behaviours that templates carry.
 #include <deque>
 
+#include "client/earlier/ScrollViewTabManager.h"
 #include "client/ui/BaseScr.h"
 #include "client/ui/display/JoyStick.h"
 #include "client/ui/parts/MyButton.h"
 #include "client/ui/parts/ScrollTextManager.h"
-#include "client/ui/parts/ScrollViewTabManager.h"
 #include "client/ui/parts/UIButtonTabFocus.h"
 #include "client/ui/parts/UIEventTriger.h"
 #include "client/world/DarkScreen.h"
@@ -13,6 +13,7 @@
 #include "client/world/SoundScript.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/engine/UiTest.h"

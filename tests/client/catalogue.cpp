@@ -19,6 +19,7 @@
 #include "client/data/tables/RaceCarTable.h"
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/TreeTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
 #include "engine/animation/Animation.h"

@@ -1,4 +1,5 @@
 #include "client/data/tables/PartTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "tests/client/People.h"
 

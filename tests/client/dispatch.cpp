@@ -1,3 +1,4 @@
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "tests/client/Device.h"
 

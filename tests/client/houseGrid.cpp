@@ -1,5 +1,6 @@
 #include "client/home/HouseGrid.h"
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "engine/core/log.h"
 #include "tests/client/Device.h"

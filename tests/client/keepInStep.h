@@ -4,7 +4,7 @@
 #include <chrono>
 #include <thread>
 
-#include "client/net/Cmd_Message.h"
+#include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
@@ -24,11 +24,8 @@ inline void keepInStep() {
   engine::loop().on(engine::Phase::Input, [isSettled] {
     using namespace std::chrono;
     const std::array sessions{&Session::Game(), &Session::Data(), &Session::Music()};
-    for (Session* each : sessions) {
-      if (each->connected != 2 || each->pingTime) continue;
-      each->pingTime = 1;
-      each->sendMessage(Message(Cmd_Message::SEND_PING));  // empty: not a byte that counts as a download
-    }
+    for (Session* each : sessions)
+      if (each->connected == 2 && !each->pingTime) GlobalService(*each).sendPing();
     const auto end = steady_clock::now() + seconds(10);  // for a server that has gone silent
     while (!isServerAsleep && !std::ranges::all_of(sessions, isSettled) && steady_clock::now() < end)
       std::this_thread::sleep_for(microseconds(10));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/base/RowTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"

@@ -6,6 +6,7 @@
 #include "client/base/Out.h"
 #include "client/base/RMS.h"
 #include "client/base/myWriter.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"

@@ -1,4 +1,5 @@
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/sky/SkyBox.h"
 #include "client/sky/SkyBoxDayNight.h"

@@ -3,6 +3,7 @@
 #include "client/base/Res.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/tables/SongTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "tests/client/Catalogue.h"
 #include "tools/Line.h"

@@ -4,6 +4,7 @@
 #include "client/characters/UIAddMoney.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
 #include "client/shell/StoredSettings.h"

@@ -7,6 +7,7 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/world/GameScr.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Together.h"
 

@@ -2,6 +2,7 @@
 #include "client/media/ARManager.h"
 #include "client/media/MyWebcam.h"
 #include "client/media/SeftfieScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/texts/device.h"

@@ -1,6 +1,7 @@
 #include "client/cars/CarObj.h"
 #include "client/cars/CustomShopScr.h"
 #include "client/characters/Mirel.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkService.h"
 #include "client/world/Figure.h"
 #include "engine/render/Material.h"

@@ -1,6 +1,7 @@
 #include "client/cars/CarObj.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/pets/Pet.h"

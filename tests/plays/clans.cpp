@@ -1,5 +1,6 @@
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -14,6 +15,7 @@
 #include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Picture.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 

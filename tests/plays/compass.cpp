@@ -3,6 +3,7 @@
 
 #include "client/compass/CompassScr.h"
 #include "client/compass/LocationSV.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "engine/core/log.h"

@@ -3,7 +3,8 @@
 
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
-#include "client/dance/earlierLayout.h"
+#include "client/earlier/danceLobby.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"

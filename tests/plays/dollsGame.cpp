@@ -1,6 +1,7 @@
 // The doll's island: one runs while she sings.
 #include "client/base/maps.h"
 #include "client/doll/SquidGameUI.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"

@@ -2,6 +2,7 @@
 
 #include "client/family/MarriedView.h"
 #include "client/inventory/InventoryScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -12,6 +13,7 @@
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"

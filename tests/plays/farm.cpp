@@ -9,6 +9,7 @@
 #include "client/home/FarmShopScr.h"
 #include "client/home/HouseScr.h"
 #include "client/home/StorageScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "engine/core/log.h"
 #include "tests/plays/HomePlay.h"

@@ -1,4 +1,5 @@
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkService.h"
 #include "client/people/SubMenuChar.h"
 #include "client/social/FriendList.h"

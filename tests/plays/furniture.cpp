@@ -7,6 +7,7 @@
 #include "client/home/HouseScr.h"
 #include "client/home/HouseShopScr.h"
 #include "client/home/StorageScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/people/interactions.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"

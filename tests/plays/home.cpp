@@ -3,6 +3,7 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/home/visits.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/MsgPopup.h"

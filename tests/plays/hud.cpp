@@ -14,7 +14,9 @@
 #include "client/world/UITextFindPath.h"
 #include "engine/device/Push.h"
 #include "engine/render/WorldText.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;

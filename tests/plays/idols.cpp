@@ -1,6 +1,7 @@
 // The hall: presents for idols, on a stage.
 #include "client/chat/ChatScreen.h"
 #include "client/idols/TopIdolManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/world/Load.h"

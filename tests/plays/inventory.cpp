@@ -3,6 +3,7 @@
 #include "client/data/ItemPart.h"
 #include "client/inventory/InventoryScr.h"
 #include "client/inventory/ownedThings.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/MenuPet.h"

@@ -5,6 +5,7 @@
 #include "client/base/RMS.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/SettingPopup.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"

@@ -10,6 +10,7 @@
 #include "client/match/CommandPad.h"
 #include "client/match/WinLose.h"
 #include "client/media/ARManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/TouchPad.h"
 #include "client/world/CameraPlayer.h"

@@ -12,6 +12,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/resources/Pack.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
 

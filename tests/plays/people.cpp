@@ -1,6 +1,7 @@
 #include "client/characters/OwnActions.h"
 #include "client/chat/ChatScreen.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/MenuChar.h"
 #include "client/people/MenuIcon.h"

@@ -1,6 +1,7 @@
 #include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/data/ActionInfo.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/MenuPet.h"

@@ -2,6 +2,7 @@
 #include "client/chat/ChatScreen.h"
 #include "client/data/ItemPart.h"
 #include "client/data/tables/PartTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/social/ProfileImageManager.h"

@@ -3,6 +3,7 @@
 
 #include "client/data/MyAsset.h"
 #include "client/data/tables/PartTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
 #include "client/texts/refusals.h"

@@ -1,20 +1,23 @@
 // Players look for a room to race in, and open one.
+#include "client/earlier/raceLobby.h"
+
 #include <list>
 
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
 #include "client/racing/RaceFindRoomScreen.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/racing/RaceWaitingRoomScr.h"
-#include "client/racing/earlierLayout.h"
 #include "client/shop/ShopScr.h"
 #include "client/world/GameScr.h"
 #include "client/world/loadingView.h"
 #include "engine/core/log.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "server/racing/races.h"
 #include "tests/engine/Files.h"

@@ -1,8 +1,10 @@
 // Players meet in a room to race, agree and start.
 #include "client/dance/InviteFriendScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/racing/RaceCreateRoomPopUp.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/CameraPlayer.h"
+#include "engine/ui/Button.h"
 #include "tests/plays/Racing.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include "client/dance/WaitingRoomScr.h"
 #include "client/match/ReplayDanceScr.h"
 #include "client/match/recordFile.h"
+#include "client/net/Cmd_Message.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
 

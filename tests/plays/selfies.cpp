@@ -1,6 +1,7 @@
 #include "client/data/ActionInfo.h"
 #include "client/media/EffectStrip.h"
 #include "client/media/SeftfieScr.h"
+#include "client/net/Cmd_Message.h"
 #include "client/world/ChairObj.h"
 #include "tests/plays/Dancing.h"
 #include "tests/plays/PhotoPlay.h"

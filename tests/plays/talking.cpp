@@ -4,6 +4,7 @@
 #include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
 #include "client/data/tables/EmotionTable.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/sky/GyroCamera.h"
 #include "client/sky/VRcam.h"

@@ -1,4 +1,5 @@
 #include "client/base/myWriter.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"

@@ -1,5 +1,6 @@
 // The street in which players own houses.
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/town/TownStreet.h"
 #include "client/ui/display/JoyStick.h"

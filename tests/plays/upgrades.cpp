@@ -1,4 +1,5 @@
 #include "client/inventory/Inventory.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/ParkService.h"
 #include "client/shop/StoreScreen.h"
 #include "client/texts/inventory.h"

@@ -6,6 +6,7 @@
 #include "client/chat/ChatScreen.h"
 #include "client/media/RecordPopup.h"
 #include "client/media/VoiceRecordManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/texts/chat.h"
 #include "client/texts/device.h"

@@ -2,6 +2,7 @@
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/texts/connection.h"
 #include "client/ui/display/Hud.h"

@@ -1,5 +1,6 @@
 // The rounds on the doll's island, as the server tells of them.
 #include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
 #include "client/shell/Canvas.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"

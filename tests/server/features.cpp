@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "client/home/FarmService.h"
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/Server.h"

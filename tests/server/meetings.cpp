@@ -1,6 +1,7 @@
 // Rooms that players open to meet in.
 #include "server/dance/Meetings.h"
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
@@ -25,7 +26,9 @@ const server::Feature rooms([](server::World& world) {
   };
   on("open", [=](server::Player& player, engine::Arguments& in) {
     const std::string password = in.word();
-    return std::to_string(meetings->open(player, kRoom, server::Text::plain("Our room"), password, int(in.number())).place.board);
+    return std::to_string(
+        meetings->open(player, kRoom, server::Text::plain("Our room"), password, int(in.number()))
+            .place.board);
   });
   on("kick", [=, &world](server::Player& player, engine::Arguments& in) {
     return meetings->kick(player, world.findByName(in.word())->id) ? "gone" : "stays";

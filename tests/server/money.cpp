@@ -1,6 +1,7 @@
 // What players pay, earn and own.
 #include "server/money.h"
 
+#include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"

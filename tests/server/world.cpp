@@ -5,6 +5,7 @@
 #include <set>
 #include <thread>
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/frames.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/log.h"

@@ -1,7 +1,10 @@
 // What comes on the data connection: lists, tables, files.
 #include "client/data/DataDownloader.h"
 #include "client/data/LoginDownloads.h"
+#include "client/net/Cmd_Message.h"
 #include "content/Built.h"
+#include "engine/resources/Clip.h"
+#include "engine/ui/Picture.h"
 #include "tools/fuzz/Playing.h"
 
 void addSeeds(const Seeds& seeds) {

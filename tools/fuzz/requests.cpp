@@ -1,5 +1,6 @@
 // A player in a park who sends the server anything: a command, then its payload.
 #include "client/home/FarmService.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"

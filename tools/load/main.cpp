@@ -7,6 +7,7 @@
 #include <numbers>
 #include <optional>
 
+#include "client/net/Cmd_Message.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/Clock.h"
 #include "engine/files/files.h"

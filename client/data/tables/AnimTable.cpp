@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "engine/animation/Animation.h"
+#include "engine/core/Loop.h"
 
 static constexpr int8_t kArchive = IconPartInfo::TYPE_ANIM;
 static constexpr const char *kBoy = "b@", *kGirl = "g@";

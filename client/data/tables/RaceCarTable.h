@@ -23,7 +23,7 @@ struct RaceCarStat {
 struct RacingRoute {
   struct Route {
     int16_t indexRoute = 0;
-    int32_t icnRoute = 0, idModelRoute = 0, lapRoute = 0, numWaypoint = 0;
+    int32_t icnRoute = 0, idModelRoute = 0, lapRoute = 0;
     bool isTrain = false;
     std::string nameRoute;
     PictureOf getIconRoute() const;

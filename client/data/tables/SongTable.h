@@ -4,7 +4,10 @@
 #include "client/data/MusicInfo.h"
 #include "client/data/tables/Records.h"
 #include "client/data/tables/columns.h"
-#include "engine/core/Task.h"
+
+namespace engine {
+class Task;
+}
 
 struct TypeMusicFilter {
   int8_t type = 0;

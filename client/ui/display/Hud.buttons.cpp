@@ -14,6 +14,7 @@
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/Rect.h"
 
 static RowTable<int, void (*)()>& table() {
   static RowTable<int, void (*)()> rows;

@@ -7,6 +7,7 @@
 #include "client/ui/MenuMain.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "client/data/AssetManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
+#include "engine/ui/Button.h"
 
 using namespace engine;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"

@@ -3,6 +3,7 @@
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/MusicPanel.h"
+#include "engine/ui/Button.h"
 
 using namespace engine;
 

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/ui/Button.h"
+
 void HeldButtons::bind(MyButton& less, MyButton& more, std::function<void(int32_t)> change) {
   using Kind = engine::PointerEvents::Kind;
   change_ = std::move(change);

@@ -1,6 +1,8 @@
 #include "client/ui/parts/MyButton.h"
 
 #include "client/ui/parts/UIButtonTabFocus.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
@@ -13,6 +15,13 @@ MyButton::MyButton(Object* object) : button(object ? object->get<Button>() : nul
 MyButton::MyButton(std::string_view name, Action onClick, Object* parent)
     : MyButton(parent ? parent->find(name) : nullptr) {
   if (onClick) SetActionOnClick(std::move(onClick));
+}
+
+MyButton::operator bool() const { return bool(button); }
+
+PartNeed MyButton::need(std::string path, bool required) {
+  const auto fits = [](const Object& object) { return object.get<Button>() != nullptr; };
+  return {std::move(path), &typeid(Button), required, fits};
 }
 
 Object* MyButton::child(std::string_view name) const {
@@ -30,7 +39,7 @@ void MyButton::SetActionOnClick(Action onClick) {
   if (button) button->setOnClick(std::move(onClick));
 }
 
-void MyButton::SetActionOnPointer(PointerEvents::Action action, PointerEvents::Kind triggerType) {
+void MyButton::SetActionOnPointer(PointerEvents::Action action, PointerEvent triggerType) {
   if (!button) return;
   auto* events = button->object().get<PointerEvents>();
   if (!events) events = &button->object().add<PointerEvents>();

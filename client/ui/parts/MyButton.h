@@ -1,27 +1,36 @@
 #pragma once
 #include <array>
+#include <functional>
 #include <string>
 #include <string_view>
 
+#include "engine/resources/Texture.h"
 #include "engine/templates/Binding.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+
+namespace engine {
+class Button;
+class Label;
+class Picture;
+struct Pointer;
+enum class PointerEvent : uint8_t;
+}  // namespace engine
 
 // A named button of a template: its caption, check mark and focus look, each as far as the template has it.
 //
 //   part("Bg/Bot/BtnLeft", &InfoPopup::btnLeft)  // in a binding, like any other part
 class MyButton {
  public:
-  using Action = engine::Button::Action;
+  using Action = std::function<void()>;
 
   MyButton() = default;
   explicit MyButton(engine::Object* object);
   MyButton(std::string_view name, Action onClick, engine::Object* parent);
-  explicit operator bool() const { return bool(button); }
-  static bool fits(const engine::Object& object) { return object.get<engine::Button>() != nullptr; }
+  explicit operator bool() const;
+  static engine::PartNeed need(std::string path, bool required);
 
   void SetActionOnClick(Action onClick);  // in place of all before
-  void SetActionOnPointer(engine::PointerEvents::Action action, engine::PointerEvents::Kind triggerType);
+  void SetActionOnPointer(std::function<void(const engine::Pointer&)> action,
+                          engine::PointerEvent triggerType);
 
   void SetActive(bool show);
   bool activeSelf() const;
@@ -61,15 +70,14 @@ engine::Part<T> part(const std::string& path, std::array<MyButton, N> T::*member
   const size_t mark = path.find("{}");
   for (size_t i = 0; i < N; ++i)
     part.entries.push_back(
-        {{path.substr(0, mark) + std::to_string(i) + path.substr(mark + 2), &typeid(engine::Button), required,
-          MyButton::fits},
+        {MyButton::need(path.substr(0, mark) + std::to_string(i) + path.substr(mark + 2), required),
          [member, i](T& owner, engine::Object* found) { (owner.*member)[i] = MyButton(found); }});
   return part;
 }
 template <class T>
 engine::Part<T> part(std::string path, MyButton T::*member, bool required = true) {
   engine::Part<T> part;
-  part.entries.push_back({{std::move(path), &typeid(engine::Button), required, MyButton::fits},
+  part.entries.push_back({MyButton::need(std::move(path), required),
                           [member](T& owner, engine::Object* found) { owner.*member = MyButton(found); }});
   return part;
 }

@@ -1,6 +1,7 @@
 #include "client/ui/parts/TabRow.h"
 
 #include "client/ui/templates.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 

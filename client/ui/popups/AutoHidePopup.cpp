@@ -9,6 +9,8 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
 
 using namespace engine;
 

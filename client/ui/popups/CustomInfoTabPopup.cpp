@@ -6,6 +6,7 @@
 #include "client/data/MyImage.h"
 #include "client/data/tables/IconTables.h"
 #include "client/media/ScreenshotManager.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -25,6 +26,8 @@
 #include "engine/resources/images.h"
 #include "engine/resources/scaling.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 

@@ -23,6 +23,8 @@
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Browser.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/spaces.h"
 

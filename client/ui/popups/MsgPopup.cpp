@@ -15,6 +15,7 @@
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/templates.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"

@@ -1,6 +1,7 @@
 #include "client/ui/popups/QuestionPopup.h"
 
 #include "client/base/mSystem.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
@@ -10,6 +11,8 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 

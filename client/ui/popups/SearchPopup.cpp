@@ -14,6 +14,7 @@
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
 #include "engine/text/letters.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
 

@@ -1,5 +1,6 @@
 #include "client/ui/popups/TextFieldPopup.h"
 
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"

@@ -1,4 +1,5 @@
 // The server's own messages.
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/ScreenManager.h"
 #include "client/ui/popups/AutoHidePopup.h"

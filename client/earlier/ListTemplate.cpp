@@ -1,4 +1,4 @@
-#include "client/ui/parts/ListTemplate.h"
+#include "client/earlier/ListTemplate.h"
 
 #include <algorithm>
 #include <cstdlib>

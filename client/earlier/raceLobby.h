@@ -1,5 +1,5 @@
 #pragma once
-#include "client/dance/earlierLayout.h"
+#include "client/earlier/danceLobby.h"
 
 // The same for the rooms to race in. Today's layout has RaceFindRoomScreen and RaceCreateRoomPopUp.
 

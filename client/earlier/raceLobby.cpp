@@ -1,4 +1,4 @@
-#include "client/racing/earlierLayout.h"
+#include "client/earlier/raceLobby.h"
 
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"

@@ -1,4 +1,4 @@
-#include "client/dance/earlierLayout.h"
+#include "client/earlier/danceLobby.h"
 
 #include "client/base/maps.h"
 #include "client/dance/CreateRoomPopUp.h"

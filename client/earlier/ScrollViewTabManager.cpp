@@ -1,4 +1,4 @@
-#include "client/ui/parts/ScrollViewTabManager.h"
+#include "client/earlier/ScrollViewTabManager.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "client/ui/parts/UIBtnZoom.h"
+#include "client/earlier/UIBtnZoom.h"
 
 #include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"

@@ -1,4 +1,4 @@
-#include "client/ui/parts/TField.h"
+#include "client/earlier/TField.h"
 
 #include "client/shell/Canvas.h"
 #include "client/ui/MyScreen.h"
