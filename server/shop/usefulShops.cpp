@@ -46,12 +46,13 @@ static void keep(World& world, Player& player, const ShopItemInfo& bought) {
 }
 
 static void buy(World& world, Player& player, Request& in, const ShopTable::File& table) {
-  in.b("tab");  // one of those that are open: a menu card shows all dishes in one list
-  const int id = in.s("item");
+  // A menu card shows the dishes of all its tabs in one list, and names the first.
+  const int named = in.b("tab"), id = in.s("item");
   for (const auto& tab : table.tabs) {
     const auto item = std::ranges::find(tab.items, id, &ShopItemInfo::ID);
     const int shop = tab.info.IDshop;
-    if (std::ranges::count(openTabs(player), shop) == 0 || item == tab.items.end()) continue;
+    const bool isOpen = shop == named || std::ranges::count(openTabs(player), shop) > 0;
+    if (!isOpen || item == tab.items.end()) continue;
     if (!pay(world, player, item->cost())) return;
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;

@@ -38,7 +38,7 @@ const server::Feature goods([](server::World& world) {
     for (const int part : world.findByName(in.word())->parts) all += std::to_string(part) + " ";
     return all;
   });
-  world.console("coins", "NAME", [&world](engine::Arguments& in) {
+  world.console("purse", "NAME", [&world](engine::Arguments& in) {
     return std::to_string(world.findByName(in.word())->coins);
   });
   // For ever, or for so many seconds from now on; 0: not any more.
@@ -138,7 +138,7 @@ TEST_F(Owning, followsOneTable) {
       {"ever rock", give, "1 with a rock", "none", 0},
   };
   const auto coins = [&] {
-    return std::stoi(server.command("coins Hoa")) + std::stoi(server.command("coins Lan"));
+    return std::stoi(server.command("purse Hoa")) + std::stoi(server.command("purse Lan"));
   };
   for (const Case& each : cases) {
     set("Lan " + std::to_string(kCherryWaves) + " 0");
