@@ -103,7 +103,8 @@ class World {
   std::string command(std::string_view line);
   Network& network;
   const content::Built content;
-  const std::unique_ptr<Things> things;  // on the maps
+  Text named(const std::string& english) const;  // what the tables of the content call something
+  const std::unique_ptr<Things> things;          // on the maps
 
  private:
   bool isAudience(const Player& player) const;

@@ -61,7 +61,7 @@ static Reply containerOf(World& world, Player& player) {
 
 static Text effectOf(World& world, Player& player, const ItemInventory& item) {
   constexpr int kBagOfCoins = 7, kCoins = 250;
-  if (item.IDInfo != kBagOfCoins) return Text::named(item.info);
+  if (item.IDInfo != kBagOfCoins) return world.named(item.info);
   earn(world, player, {Money::Coins, kCoins});
   return words::coinsInIt(kCoins);
 }

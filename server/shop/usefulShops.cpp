@@ -46,7 +46,7 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     if (!pay(world, player, item->cost())) return;
     const auto& thanks = shop == kHandyThings ? words::itIsYours : words::enjoyIt;
     if (shop == kHandyThings) keep(world, player, item->name);  // food is eaten at the table
-    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(Text::named(item->name))));
+    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
   }
   say(player, words::notForSale);
 }
