@@ -11,7 +11,7 @@ inline Bytes bytesOf(std::string_view pattern) {
       ++i;
     } else if (pattern[i] == '\'') {
       size_t end = pattern.find('\'', i + 1);
-      while (end + 1 < pattern.size() && pattern[end + 1] != ' ') end = pattern.find('\'', end + 1);  // can't
+      if (pattern.substr(end, 2) == "'t") end = pattern.find('\'', end + 1);  // can't
       const std::string_view text = pattern.substr(i + 1, end - i - 1);
       bytes.push_back(uint8_t(text.size() >> 8));
       bytes.push_back(uint8_t(text.size()));
