@@ -18,6 +18,7 @@
 namespace server {
 
 class Things;
+class Wardrobe;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -104,7 +105,8 @@ class World {
   Network& network;
   const content::Built content;
   Text named(const std::string& english) const;  // what the tables of the content call something
-  const std::unique_ptr<Things> things;          // on the maps
+  const std::unique_ptr<const Wardrobe> wardrobe;
+  const std::unique_ptr<Things> things;  // on the maps
 
  private:
   bool isAudience(const Player& player) const;
