@@ -22,9 +22,9 @@ static const Registered<ChatPopup2> small("ChatPopup2", {}, {"Rect"});
 static const Registered<ChatPopup3D> large("ChatPopup3D", {}, {"Rect"});
 
 static const Binding<ChatPopup2> smallParts(
-    {part("Tail", &ChatPopup2::tail), part("Bg", &ChatPopup2::bubble), part("Text", &ChatPopup2::rtText), part("Text", &ChatPopup2::text),
-     part("Voice", &ChatPopup2::ObjVoice), part("Voice/Text", &ChatPopup2::Voice_Content),
-     part("Voice/BtnVoice", &ChatPopup2::btnVoice)});
+    {part("Tail", &ChatPopup2::tail), part("Bg", &ChatPopup2::bubble), part("Text", &ChatPopup2::rtText),
+     part("Text", &ChatPopup2::text), part("Voice", &ChatPopup2::ObjVoice),
+     part("Voice/Text", &ChatPopup2::Voice_Content), part("Voice/BtnVoice", &ChatPopup2::btnVoice)});
 static const Binding<ChatPopup3D> largeParts({part("Text", &ChatPopup3D::textGUI)});
 
 static std::string textOf(const ChatPopups::Line& line) {

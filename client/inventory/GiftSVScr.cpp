@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
@@ -10,6 +9,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"

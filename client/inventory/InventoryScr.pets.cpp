@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <numeric>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
@@ -14,6 +13,8 @@
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/onSite.h"
+#include "client/texts/inventory.h"
+#include "client/texts/pets.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void InventoryScr::addPets(Lists& lists) {

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
@@ -17,6 +16,8 @@
 #include "client/net/ParkService.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreKinds.h"
+#include "client/texts/gifts.h"
+#include "client/texts/times.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 

@@ -1,12 +1,16 @@
 #include "client/net/GlobalMessageHandler.h"
 
-#include "client/base/MyTT.h"
+<<<<<<< HEAD
 #include "client/net/Answer.h"
+    =======
+>>>>>>> display
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
+#include "client/texts/connection.h"
 #include "client/ui/popups/InfoPopup.h"
 
-MessageRows& GlobalMessageHandler::table() {
+    MessageRows&
+    GlobalMessageHandler::table() {
   static MessageRows rows;
   return rows;
 }

@@ -1,12 +1,13 @@
 // Pets, and what is bought for them and for babies.
 #include "client/shop/petGoods.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/StoreKinds.h"
+#include "client/texts/buying.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 

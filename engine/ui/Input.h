@@ -66,7 +66,8 @@ class Input {
   float axisX() const;  // arrow keys or A and D: -1, 0, 1
   float axisY() const;
 
-  // Other things lie in `holder` now, perhaps under the finger. The second tap of a double tap is not for them.
+  // Other things lie in `holder` now, perhaps under the finger. The second tap of a double tap is not for
+  // them.
   void moved(Object& holder);
 
   // --- Typing goes to one place at a time.

@@ -1,5 +1,4 @@
 #include "client/base/CastType.h"
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/ItemTable.h"
@@ -8,6 +7,7 @@
 #include "client/inventory/GiftClothScreen.h"
 #include "client/inventory/ownedThings.h"
 #include "client/shop/petGoods.h"
+#include "client/texts/money.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/device/Browser.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/base/MyTT.h"
+#include "client/texts/waiting.h"
 #include "client/world/MapLoader.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -32,6 +32,7 @@ void WaitHint::frame() {
   constexpr float kGround = 70, kHigh = 26, kSpeed = 6, kApart = 0.7f, kSilent = 1;
   time_ += loop().frameSeconds();
   for (size_t i = 0; i < dots.size(); ++i)
-    dots[i]->rect()->setAnchoredY(kGround + kHigh * std::max(std::sin(kSpeed * time_ - kApart * float(i)), 0.f));
+    dots[i]->rect()->setAnchoredY(kGround +
+                                  kHigh * std::max(std::sin(kSpeed * time_ - kApart * float(i)), 0.f));
   if (time_ > kSilent) text->setText(MapLoader::gI().isWaiting() ? MyTT::dangtai : MyTT::chomaychu);
 }
