@@ -42,7 +42,9 @@ void Canvas::start() {
 MyScreen* Canvas::currentScreen() const { return ScreenManager::gI().GetCurrent(); }
 
 Popup* Canvas::popupInFront() const {
-  return currentPopup && currentPopup->takesKeys() ? currentPopup : nullptr;
+  if (!currentPopup || currentPopup->takesKeys()) return currentPopup;
+  auto* const view = engine::singleIfMade<MsgPopup>();
+  return view && view->isOpen ? view : nullptr;
 }
 
 // What no longer belongs to anything current is hidden, one step later.
