@@ -1,16 +1,12 @@
 #include "client/net/GlobalMessageHandler.h"
 
-<<<<<<< HEAD
 #include "client/net/Answer.h"
-    =======
->>>>>>> display
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
 #include "client/texts/connection.h"
 #include "client/ui/popups/InfoPopup.h"
 
-    MessageRows&
-    GlobalMessageHandler::table() {
+MessageRows& GlobalMessageHandler::table() {
   static MessageRows rows;
   return rows;
 }

@@ -137,10 +137,6 @@ void Load::removePlayer() {
   Mirel::own()->tag.destroyCircleWaitRoom();
 }
 
-void Load::ClearPlayerLeaveDance() {
-  for (const int32_t id : std::exchange(ListPlayerLeaveDance, {})) removePlayer(id);
-}
-
 void Load::resetActionPlayer() {
   for (auto& each : listPlayer) each->resetAction();
   if (Mirel::own()) Mirel::own()->resetAction();

@@ -1,7 +1,7 @@
 #pragma once
 #include <algorithm>
-#include <stdexcept>
 #include <cstdlib>
+#include <stdexcept>
 #include <string>
 #include <vector>
 

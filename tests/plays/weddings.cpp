@@ -9,6 +9,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/Show.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "server/people/residents.h"
@@ -58,12 +59,24 @@ struct Weddings : Play {
     });
     Load::gI().ShowBlueIcon(Vec3(0));
     before = looks();
+    spots = where();
   }
   void watchToTheEnd() {
     for (int i = 0; i < 40 && !isOver(); ++i) expect("step 150");
     waitFor("the dance", isOver);
     expect("step 100");
     EXPECT_EQ(looks(), before);
+    for (const auto& [id, at] : where()) {
+      EXPECT_FALSE(Load::gI().getMirel(id)->parent) << "still tied to another";
+      if (spots.contains(id)) {
+        EXPECT_LT(glm::distance(at, spots[id]), 1) << id;
+      }
+    }
+  }
+  static std::map<int32_t, Vec3> where() {
+    std::map<int32_t, Vec3> all;
+    for (const Mirel* each : Load::gI().everybody()) all[each->ID] = each->GetPosition();
+    return all;
   }
   using Looks = std::tuple<bool, bool, bool, bool, float>;
   static Looks looks() {
@@ -75,6 +88,7 @@ struct Weddings : Play {
 
   Bot nam{"Nam"}, an{"An"}, hoa{"Hoa"};
   Looks before;
+  std::map<int32_t, Vec3> spots;
 };
 
 TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
@@ -114,6 +128,18 @@ TEST_F(Weddings, endWhereOneComesBackTooLate) {
   waitFor("the dance", isOver);
 }
 
+TEST_F(Weddings, showWhoLosesTheConnectionAndComesBack) {
+  begin();
+  expect("step 300");
+  nam.session.close();
+  expect("step 300");
+  Bot again("Nam");
+  again.enter(server->gamePort());
+  enterHall(again);
+  watchToTheEnd();
+  EXPECT_TRUE(Load::gI().getMirel(again.id));
+}
+
 TEST_F(Weddings, goOnWithoutThoseWhoLoseTheConnection) {
   begin();
   expect("step 300");
@@ -138,7 +164,7 @@ TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
   expect("wait 10 popup=none");
   expect("step 100");
   EXPECT_EQ(looks(), before);
-  EXPECT_FALSE(Wedding::gI().isStart);
+  EXPECT_FALSE(Show::now().placesPeople);
 }
 
 struct WeddingGuest : Weddings {

@@ -4,11 +4,8 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
-<<<<<<< HEAD
-#include "client/ui/MenuMain.h"
-    =======
->>>>>>> display
 #include "client/texts/menu.h"
+#include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"
@@ -17,7 +14,7 @@
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
 
-    using namespace engine;
+using namespace engine;
 
 static const Binding<Hud> parts({"NewUI/Prefabs/VX2/Scrs/MainScr"},
                                 {part("Top", &Hud::ObjTop),
