@@ -31,6 +31,7 @@ struct FarAway : Dancing {
   }
   // The second one too, unless the first has covered it by then.
   void pressPairs(const MyScreen& place, const std::vector<std::string>& all) {
+    ASSERT_GE(all.size(), 3u);
     constexpr int kMost = 8;
     const int answered = 2 * kFar * 60 / 1000 + 10;  // frames
     for (auto& first : all)
