@@ -162,7 +162,7 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
   if (IsCurrent() || !mayBegin()) return;
   isShowPet_ = true;
   enableAR_ = preferences().getInt(kEnableAR, 1) == 1;
-  interruptLast();
+  if (!rememberLast()) return;
   const bool isTurned = enableAR_ && gyroscope().present();
   petAngle_ = isTurned ? offer.angle : 0;
   begin({0, kHigh + kEye, 0}, {isTurned ? 0 : kDown, petAngle_, 0});

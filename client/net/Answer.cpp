@@ -1,8 +1,10 @@
 #include "client/net/Answer.h"
 
 #include <map>
+#include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "client/net/Message.h"
 #include "client/shell/Canvas.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -11,21 +13,34 @@
 
 namespace {
 
+using Key = std::pair<int8_t, int>;  // the command, and mostly its kind
+
 struct Asked {
   const MyScreen* where;
   double when;
 };
 struct Talk {
-  std::map<int8_t, Asked> asked;  // the last time, by command
+  std::map<Key, Asked> asked;  // the last time
   bool isLate = false;
+  const MyScreen* before = nullptr;  // the message that is read now
 };
 Talk& talk() { return engine::single<Talk>(); }
 
 // What is chosen in a menu of the server may be answered by anything.
-constexpr int8_t kChoice = Cmd_Message::ACTION_NPC;
-int8_t keyOf(int8_t command) {
-  const bool isChoice = command == Cmd_Message::INFO_NPC || command == Cmd_Message::CUSTOM_MENNU;
-  return isChoice ? kChoice : command;
+constexpr Key kChoice{Cmd_Message::ACTION_NPC, 0};
+
+// An answer begins with the kind of its request, but for some.
+Key keyOf(int8_t command, BytesView payload) {
+  switch (command) {
+    case Cmd_Message::INFO_NPC:
+    case Cmd_Message::ACTION_NPC:
+    case Cmd_Message::CUSTOM_MENNU:
+      return kChoice;
+    case Cmd_Message::JOB:
+    case Cmd_Message::MIREL_FEEL:
+      return {command, 0};
+  }
+  return {command, payload.empty() ? 0 : payload[0]};
 }
 
 bool isOnTheWay() {
@@ -33,10 +48,10 @@ bool isOnTheWay() {
   return (view && view->typeLoading) || FadeScreen::gI().fade == FadeScreen::In;
 }
 
-bool isLateFor(int8_t command) {
+bool isLateFor(const Key& key) {
   constexpr double kLongest = 5;  // seconds; what comes later is none
   const auto& asked = talk().asked;
-  auto found = asked.find(keyOf(command));
+  auto found = asked.find(key);
   if (found == asked.end()) found = asked.find(kChoice);
   if (found == asked.end() || engine::loop().seconds() - found->second.when > kLongest) return false;
   return found->second.where != Canvas::gI().currentScreen() || isOnTheWay();
@@ -44,11 +59,19 @@ bool isLateFor(int8_t command) {
 
 }  // namespace
 
-void Answer::askedFor(int8_t command) {
-  talk().asked[keyOf(command)] = {Canvas::gI().currentScreen(), engine::loop().seconds()};
+void Answer::askedFor(const Message& request) {
+  talk().asked[keyOf(request.command, request.getData())] = {Canvas::gI().currentScreen(),
+                                                             engine::loop().seconds()};
 }
 
 bool Answer::isLate() { return talk().isLate; }
 
-Answer::Answer(int8_t command) { talk().isLate = isLateFor(command); }
-Answer::~Answer() { talk().isLate = false; }
+Answer::Answer(const Message& message) {
+  talk().before = Canvas::gI().currentScreen();
+  talk().isLate = isLateFor(keyOf(message.command, message.r.getData()));
+}
+
+Answer::~Answer() {
+  if (talk().before != Canvas::gI().currentScreen()) talk().asked.erase(kChoice);  // that was its answer
+  talk().isLate = false;
+}

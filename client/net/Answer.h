@@ -1,5 +1,6 @@
 #pragma once
-#include <cstdint>
+
+struct Message;
 
 // An answer opens a screen only where the player has asked for it. On a slow line he may have gone elsewhere
 // before it comes, or the way to another place may have begun. What the server opens by itself always opens.
@@ -7,10 +8,10 @@
 // Screens need not ask: MyScreen::rememberLast does.
 class Answer {
  public:
-  static void askedFor(int8_t command);  // by each request to the game
-  static bool isLate();                  // of the message that is read now; false without one
+  static void askedFor(const Message& request);  // each to the game
+  static bool isLate();                          // of the message that is read now; false without one
 
-  explicit Answer(int8_t command);  // while it is read
+  explicit Answer(const Message& message);  // while it is read
   ~Answer();
   Answer(const Answer&) = delete;
   Answer& operator=(const Answer&) = delete;

@@ -29,7 +29,7 @@ Request& Request::writeTouch() {
 }
 
 void Request::send() {
-  if (&session_ == &Session::Game()) Answer::askedFor(message_.command);
+  if (&session_ == &Session::Game()) Answer::askedFor(message_);
   session_.sendMessage(std::move(message_));
 }
 

@@ -21,7 +21,8 @@ struct FarAway : Dancing {
     return canvas.currentScreen() == &place && !canvas.currentPopup && !canvas.currentDialog;
   }
   // What shows of the display, as a finger reaches it.
-  static std::vector<std::string> buttons(const std::string& row) {
+  std::vector<std::string> buttons(const std::string& row) {
+    expect("wait 10 active " + row);
     std::vector<std::string> all;
     for (auto& each : scene().find(row)->children())
       if (each->active() && each->get<Button>() && each->name.find("Back") == std::string::npos &&
