@@ -43,6 +43,12 @@ struct Meeting : Play {
   void choose(const std::string& menu, int button) {
     expect("tap /Canvas/PanelWorld/" + menu + "/Fan/Action: " + std::to_string(button));
   }
+  // Several features offer something at the same person, in any order.
+  void chooseCalled(const std::string& caption) {
+    for (const auto& each : scene().find("/Canvas/PanelWorld/MenuNPC/Fan")->children())
+      if (each->find("Text")->need<Label>().text() == caption) return (void)expect("tap " + each->path());
+    ADD_FAILURE() << "nobody offers " << caption;
+  }
   // What Lan can do with Nam, by the ring and its grid.
   void doWithNam(int16_t action) {
     tap(*namHere());
@@ -140,18 +146,17 @@ TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
 
 TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   constexpr int32_t kGardener = 2'000'000'001;
-  constexpr int kFlowers = 0, kHighFive = 1;
   Canvas::gI().isAdminBuild = true;  // developers see what the server makes them do
   own().setPosition(resident(kGardener).GetPosition() + Vec3(40, 0, 30));
   expect("step 200");
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
-  choose("MenuNPC", kFlowers);
+  chooseCalled("Flowers");
   tapOk();
 
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
-  choose("MenuNPC", kHighFive);
+  chooseCalled("High five");
   waitFor("a high five", [&] { return own().action == 122 && resident(kGardener).action == 122; });
   EXPECT_NEAR(glm::distance(own().GetPosition(), resident(kGardener).GetPosition()), 10, 2);
   waitFor("its end", [] { return own().action == Base::STAND; });

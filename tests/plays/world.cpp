@@ -249,6 +249,7 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   expect("step 400");
   EXPECT_TRUE(own().isShowModel);
   EXPECT_FALSE(Bus::gI().isJoinBus);
+  EXPECT_LE(MapPath::gI().GetType(own().GetPosition()), MapPath::DO_BOI) << "it can walk on";
 
   take("bus");
   expect("wait 10 screen=MiniMapScr");
