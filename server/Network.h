@@ -32,6 +32,7 @@ class Peer {
 
   const bool game;  // else data or music, which share a port
   Player* player = nullptr;
+  Language language = Language::English;  // until it has told its own
 
  private:
   friend class Network;
