@@ -14,6 +14,7 @@
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -43,11 +44,13 @@ struct Meeting : Play {
   void choose(const std::string& menu, int button) {
     expect("tap /Canvas/PanelWorld/" + menu + "/Fan/Action: " + std::to_string(button));
   }
-  // Several features offer something at the same person, in any order.
-  void chooseCalled(const std::string& caption) {
-    for (const auto& each : scene().find("/Canvas/PanelWorld/MenuNPC/Fan")->children())
-      if (each->find("Text")->need<Label>().text() == caption) return (void)expect("tap " + each->path());
-    ADD_FAILURE() << "nobody offers " << caption;
+  // Features add the entries of one menu in any order.
+  void choose(const std::string& menu, const std::string& caption) {
+    const std::string fan = "/Canvas/PanelWorld/" + menu + "/Fan";
+    for (auto& each : scene().find(fan)->children())
+      if (each->find("Text")->need<Label>().text() == caption)
+        return void(expect("tap " + fan + "/" + each->name));
+    ADD_FAILURE() << menu << " has no " << caption;
   }
   // What Lan can do with Nam, by the ring and its grid.
   void doWithNam(int16_t action) {
@@ -151,12 +154,12 @@ TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   expect("step 200");
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
-  chooseCalled("Flowers");
+  choose("MenuNPC", "Flowers");
   tapOk();
 
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
-  chooseCalled("High five");
+  choose("MenuNPC", "High five");
   waitFor("a high five", [&] { return own().action == 122 && resident(kGardener).action == 122; });
   EXPECT_NEAR(glm::distance(own().GetPosition(), resident(kGardener).GetPosition()), 10, 2);
   waitFor("its end", [] { return own().action == Base::STAND; });

@@ -16,6 +16,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
+#include "engine/ui/Button.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -244,10 +245,14 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   expect("tap3d /Map 15/small/fark");
   arrive(13);
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
+  const std::string messages = "/Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnMess";
+  expect("step 2");
+  EXPECT_FALSE(scene().find(messages)->need<Button>().interactable()) << "that waits, and looks so";
   Hud::gI().doPerformButton(MyScreen::BT_MSG);
-  EXPECT_EQ(driver().state("screen"), "GameScr") << "that waits";
+  EXPECT_EQ(driver().state("screen"), "GameScr");
   expect("step 400");
   EXPECT_TRUE(own().isShowModel);
+  EXPECT_TRUE(scene().find(messages)->need<Button>().interactable());
   EXPECT_FALSE(Bus::gI().isJoinBus);
   EXPECT_LE(MapPath::gI().GetType(own().GetPosition()), MapPath::DO_BOI) << "it can walk on";
 
