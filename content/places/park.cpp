@@ -188,6 +188,7 @@ Bytes makePark() {
   park.portal("petArena", {150, -284}, 0, {0, 34}, "🐾");
   park.put("weddingGate", {-150, -284}, 0);
   park.portal("wedding1", {-150, -284}, 0, {0, 34}, "💒");
+  for (const float x : {-150.f, 150.f}) park.light({x, -250}, 100, {1, 0.74f, 0.4f, 1});
   park.busStop({-316, 100}, 0);
   park.zoneSign({-206, 46}, 0);
   park.seatForTwo({-105, -24}, 12);

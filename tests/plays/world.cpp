@@ -13,7 +13,9 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
 #include "engine/ui/Button.h"
@@ -216,6 +218,27 @@ TEST_F(InTheWorld, twoFingersZoomAndTiltHoweverTheyMove) {
     move(way, {0, -60}, {0, -60});
     EXPECT_GT(std::abs(eye.euler().x - high), 3) << way;
   }
+}
+
+TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
+  standAt("zone");
+  const auto opacityOf = [](int count) {
+    std::vector<Ref<Object>> things;
+    const Vec3 eye = Main::gI().camera->object().position(), head = own().body.GetCameraTarget().position();
+    for (int i = 0; i < count; ++i) {
+      Object& thing = *things.emplace_back(Object::make("thing"));
+      thing.setPosition(glm::mix(eye, head, 0.3f + 0.15f * float(i)));
+      thing.add<MeshRenderer>().setMaterial(std::make_shared<Material>("Diffuse"));
+      thing.add<BoxCollider>().setSize(Vec3(8));
+      thing.attach(findKind("AutoTransparent")->make());
+    }
+    driver().answer("frame 3");
+    const float opacity = things.front()->need<MeshRenderer>().sharedMaterial()->color().a;
+    for (const auto& each : things) each->destroy();
+    return opacity;
+  };
+  EXPECT_NEAR(opacityOf(1), 0.4f, 0.01f);
+  EXPECT_LT(opacityOf(3), 0.2f);
 }
 
 TEST_F(InTheWorld, signsLeadToOtherBoards) {
