@@ -18,6 +18,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
+#include "engine/templates/Registry.h"
 #include "engine/ui/Button.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
