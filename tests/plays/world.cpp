@@ -13,12 +13,11 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
-#include "engine/templates/Registry.h"
+#include "engine/templates/Template.h"
 #include "engine/ui/Button.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -223,19 +222,17 @@ TEST_F(InTheWorld, twoFingersZoomAndTiltHoweverTheyMove) {
 
 TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
   standAt("zone");
-  const auto opacityOf = [](int count) {
-    std::vector<Ref<Object>> things;
-    const Vec3 eye = Main::gI().camera->object().position(), head = own().body.GetCameraTarget().position();
+  const Object* const lamp = load.mapObject->find("cay/lamp");
+  ASSERT_TRUE(lamp);
+  const auto opacityOf = [&](int count) {
+    std::vector<Ref<Object>> lamps;
     for (int i = 0; i < count; ++i) {
-      Object& thing = *things.emplace_back(Object::make("thing"));
-      thing.setPosition(glm::mix(eye, head, 0.3f + 0.15f * float(i)));
-      thing.add<MeshRenderer>().setMaterial(std::make_shared<Material>("Diffuse"));
-      thing.add<BoxCollider>().setSize(Vec3(8));
-      thing.attach(findKind("AutoTransparent")->make());
+      lamps.push_back(copy(*lamp));
+      lamps.back()->setPosition(own().GetPosition() + Vec3(0, 0, 30 + 10 * i));
     }
-    driver().answer("frame 3");
-    const float opacity = things.front()->need<MeshRenderer>().sharedMaterial()->color().a;
-    for (const auto& each : things) each->destroy();
+    expect("frame 3");
+    const float opacity = lamps.front()->need<MeshRenderer>().sharedMaterial()->color().a;
+    for (const auto& each : lamps) each->destroy();
     return opacity;
   };
   EXPECT_NEAR(opacityOf(1), 0.4f, 0.01f);
