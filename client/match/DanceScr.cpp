@@ -111,7 +111,7 @@ void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
   if (match->isCouple() && goInvite)
     couplesView_ = std::make_unique<CouplesView>(*goInvite, *match, replay_.get());
   bindBubbles();
-  match->isGamePlaying = std::exchange(isGamePlaying_, false);
+  for (const int32_t each : std::exchange(loadedBefore_, {})) onLoaded(each);
   show();
 }
 

@@ -42,7 +42,7 @@ void DanceScr::joinSong(int measure) {
   match->isGamePlaying = false;
   match->isPlayMusicOnce = true;
   match->song()->setSeconds(now->timebegin);
-  match->song()->play();
+  if (!match->song()->playing()) match->song()->play();
 }
 
 void DanceScr::onAction(int32_t IDuser, int16_t action) {
@@ -137,9 +137,11 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
     match->schedule.jumpToEnd();
     ChatScreen::gI().quitScreenIfFinishDance();
   }
-  for (const DetailDanceInfo& each : detail) {
+  for (size_t i = 0; i < detail.size(); ++i) {
+    const DetailDanceInfo& each = detail[i];
     ScorePlayer* const score = match->scores.find(each.idUser);
     if (!each.hasLeft()) match->results.push_back(resultOf(each, score));
+    if (!each.hasLeft()) match->results.back().TeamCouple = int32_t(i / 2);  // partners stand side by side
     if (!score) continue;
     score->newScores = score->lastScores = each.price;
     score->ScoreHeart = score->lastScoreHeart = match->isCouple() ? each.scoreHeart : each.perfect;

@@ -1,6 +1,7 @@
 #include "client/match/ScoreScreenPopUp.h"
 
 #include <algorithm>
+#include <map>
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
@@ -116,11 +117,10 @@ void ScoreScreenPopUp::MakeResult() {
   const auto addAll = [this](auto belongs) {
     int place = 0;
     for (const ScorePlayer& each : scorePlayer_)
-      if (belongs(each)) addPlayer(place++, each);
+      if (belongs(each)) addPlayer(typeMode_ == COUPLE ? each.TeamCouple : place++, each);
   };
   if (indexScreen_ == PAIRS)
-    for (size_t i = 0; i + 1 < scorePlayer_.size(); i += 2)
-      addPair(int(i / 2), scorePlayer_[i], scorePlayer_[i + 1]);
+    addPairs();
   else if (typeMode_ == GROUP)
     for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
   else
@@ -152,6 +152,16 @@ Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
   return row;
 }
 
+// Whose partner has left stands there alone.
+void ScoreScreenPopUp::addPairs() {
+  std::map<int32_t, std::vector<ScorePlayer>> pairs;
+  for (const ScorePlayer& each : scorePlayer_) pairs[each.TeamCouple].push_back(each);
+  for (auto& [place, both] : pairs) {
+    both.resize(2);
+    addPair(place, both[0], both[1]);
+  }
+}
+
 void ScoreScreenPopUp::addPair(int place, const ScorePlayer& first, const ScorePlayer& second) {
   Object* const row = addRow(place, isOwn(first) || isOwn(second));
   if (!row) return;
@@ -160,7 +170,7 @@ void ScoreScreenPopUp::addPair(int place, const ScorePlayer& first, const ScoreP
   write(*row, "Score1", first.lastScores);
   write(*row, "Score2", second.lastScores);
   write(*row, "TongDiem", first.newScores + second.newScores);
-  write(*row, "Heart", first.ScoreHeart);
+  write(*row, "Heart", first.ScoreHeart + second.ScoreHeart);
 }
 
 static std::string gradeOf(const ScorePlayer& player) {
@@ -203,7 +213,7 @@ static void showSample(int mode, int count) {
   const std::array names{"Lan", "Minh Anh", "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
   for (int i = 0; i < count; ++i) {
     ScorePlayer& each = players.emplace_back();
-    each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2;
+    each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2, each.TeamCouple = i / 2;
     each.newScores = each.lastScores = 98'400 - 9'150 * i;
     each.rankReputation = i + 1, each.gold = 400 - 40 * i, each.exp = 60 - 5 * i,
     each.cup = std::max(3 - i, 0);

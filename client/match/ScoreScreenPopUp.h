@@ -33,6 +33,7 @@ class ScoreScreenPopUp : public Dialog {
   void MakeResult();
   void SetupUI();
   engine::Object* addRow(int place, bool isOwn);
+  void addPairs();
   void addPair(int place, const ScorePlayer& first, const ScorePlayer& second);
   void addPlayer(int place, const ScorePlayer& player);
 

@@ -13,7 +13,8 @@
 
 using namespace engine;
 
-static constexpr float kNoticeHigh = 415;  // above the middle, the names, and what is said to a dancer
+// Above the middle: below the totals of two teams, and above what is said to a dancer.
+static constexpr float kNoticeHigh = 280, kBelowNotice = 165;
 
 UIEffectDance::Effect& UIEffectDance::add(int type, Object* target) {
   Effect& effect = listEff_.emplace_back();
@@ -37,6 +38,8 @@ void UIEffectDance::AddEffectNotice(int index, float timeBegin, float timeEnd) {
 }
 
 void UIEffectDance::frame() {
+  isNoticeShown_ = std::ranges::any_of(
+      listEff_, [](const Effect& each) { return each.isNotice() && each.timeBegin <= 0; });
   for (auto each = listEff_.begin(); each != listEff_.end();) {
     if (!each->objEff) make(*each);
     if (advance(*each)) {
@@ -95,12 +98,14 @@ void UIEffectDance::addBonus(Effect& effect) {
 
 // --- Each frame
 
-void UIEffectDance::place(Effect& effect) {
+void UIEffectDance::place(Effect& effect) const {
   constexpr float kAboveDancer = 43;
   const auto& camera = Main::gI().camera;
   if (!effect.objTarget || !camera) return;
   const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);
   effect.objEff->setPosition({seen.x, seen.y, 0});
+  if (Rect& text = *effect.objEff->rect(); isNoticeShown_ && text.anchored().y > kBelowNotice)
+    text.setAnchoredY(kBelowNotice);
 }
 
 bool UIEffectDance::advance(Effect& effect) {

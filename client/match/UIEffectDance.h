@@ -41,9 +41,10 @@ class UIEffectDance {
   Effect& add(int type, engine::Object* target);
   void make(Effect& effect);
   static void addBonus(Effect& effect);
-  static bool advance(Effect& effect);  // false when it is over
-  static void place(Effect& effect);
+  bool advance(Effect& effect);  // false when it is over
+  void place(Effect& effect) const;
 
   engine::Ref<engine::Object> parent_;
   std::list<Effect> listEff_;
+  bool isNoticeShown_ = false;
 };
