@@ -68,12 +68,13 @@ std::vector<std::string> FindRoomScreen::modes() const {
 void FindRoomScreen::reload() { DanceService::gI().getListRoom(); }
 
 void FindRoomScreen::onListRoom(std::vector<RoomInfo> rooms) {
-  std::erase_if(rooms, [this](const RoomInfo& room) {
+  const size_t hidden = std::erase_if(rooms, [this](const RoomInfo& room) {
     return (danceMode != -1 && room.DanceMode != danceMode) || (typeMode != -1 && room.typeMode != typeMode);
   });
   roomList_ = std::move(rooms);
   if (!IsCurrent()) enterScene();
-  showRooms(roomList_.size(), [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
+  showRooms(roomList_.size(), hidden > 0,
+            [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
 }
 
 void FindRoomScreen::fill(Object& card, const RoomInfo& room) {
