@@ -31,7 +31,7 @@ Peer::~Peer() { ::close(file_); }
 
 void Peer::send(const Reply& reply) {
   Bytes frame;
-  appendFrame(frame, reply.command, reply.payload());
+  appendFrame(frame, reply.command, reply.payload(language));
   sendBytes(std::move(frame));
 }
 
@@ -71,7 +71,18 @@ void Peer::receive() {
       continue;
     }
     asked_ = true;
-    network_.received(*this, std::move(*frame));
+    if (network_.roundTrip)
+      late_.emplace_back(heardAt_ + network_.roundTrip, std::move(*frame));
+    else
+      network_.received(*this, std::move(*frame));
+  }
+}
+
+void Peer::takeLate() {
+  while (!late_.empty() && !gone_ && late_.front().first <= network_.clock.milliseconds()) {
+    Frame frame = std::move(late_.front().second);
+    late_.pop_front();
+    network_.received(*this, std::move(frame));
   }
 }
 
@@ -146,6 +157,7 @@ void Network::run() {
   while (!stopping_) {
     wait();
     runDue();
+    for (auto& peer : peers_) peer->takeLate();
     for (auto& peer : peers_) peer->flush();
     for (auto& peer : webPeers_) peer->flush();
     endPeers();
@@ -155,7 +167,9 @@ void Network::run() {
 void Network::wait() {
   const int64_t now = clock.milliseconds();
   int64_t next = now + std::min(patience, 1000);  // also looks for peers that fell silent
-  if (!timers_.empty()) next = std::clamp(timers_.begin()->first, now, next);
+  for (auto& peer : peers_)
+    if (!peer->late_.empty()) next = std::min(next, peer->late_.front().first);
+  if (!timers_.empty()) next = std::min(next, timers_.begin()->first);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
   std::vector<pollfd> files{{wake_, POLLIN, 0}};
@@ -165,7 +179,8 @@ void Network::wait() {
   for (auto& peer : webPeers_)
     files.push_back({peer->file(), short(peer->waits() ? POLLIN | POLLOUT : POLLIN), 0});
   if (isAsleep) files.resize(1);
-  if (::poll(files.data(), files.size(), int(next - now)) > 0 && !isAsleep) receive(files);
+  if (::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0 && !isAsleep)
+    receive(files);
 }
 
 // In the order in which `wait` asked for them.

@@ -1,6 +1,7 @@
 #pragma once
 #include <poll.h>
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -31,10 +32,12 @@ class Peer {
 
   const bool game;  // else data or music, which share a port
   Player* player = nullptr;
+  Language language = Language::English;  // until it has told its own
 
  private:
   friend class Network;
   void receive();
+  void takeLate();
   void greet(const Frame& hello);
   void flush();
 
@@ -45,7 +48,8 @@ class Peer {
   KeyStream key_;
   Bytes out_;
   size_t outSent_ = 0;
-  int64_t heardAt_;  // milliseconds
+  int64_t heardAt_;                             // milliseconds
+  std::deque<std::pair<int64_t, Frame>> late_;  // what is still on its way, and when it is here
 };
 
 // The server's sockets and timers, and the one thread on which everything happens. No peer waits for another;
@@ -71,6 +75,7 @@ class Network {
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
   int patience = 10'000;             // milliseconds for a greeting, or between the pieces of a frame
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
+  int roundTrip = 0;                 // a fault for all: milliseconds until they are heard
   bool isAsleep = false;             // and another: it hears nobody, and drops nobody
   engine::Clock clock;               // time and chance of the server
 

@@ -14,14 +14,16 @@ constexpr const char* kUsage =
     "  --game-port N   (19165)  0 picks a free one\n"
     "  --data-port N   (19180)  for data and music\n"
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
+    "  --delay MS      as if all clients were so far away, each way\n"
     "  --keep FILE     where the players are kept; without it they are gone at the end\n"
+    "  --world         the clients are of the world edition: in Portuguese, English and Spanish\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 
 struct Options {
   int gamePort = 19165, dataPort = 19180;
   int billingPort = -1;  // -1: not said
-  std::string keep;
-  bool console = false;
+  std::string delay, keep;
+  bool console = false, isWorldEdition = false;
 };
 
 int port(const std::string& text) {
@@ -35,13 +37,15 @@ Options parse(int count, char** words) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
-    if (word == "--console") {
-      options.console = true;
+    if (word == "--console" || word == "--world") {
+      (word == "--console" ? options.console : options.isWorldEdition) = true;
       continue;
     }
-    if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--keep")
+    if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--delay" &&
+        word != "--keep")
       throw std::invalid_argument("unknown option: " + word);
     if (++i == count) throw std::invalid_argument(word + " needs a value");
+    if (word == "--delay") options.delay = words[i];
     if (word == "--keep") options.keep = words[i];
     if (word == "--game-port") options.gamePort = port(words[i]);
     if (word == "--data-port") options.dataPort = port(words[i]);
@@ -78,6 +82,8 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort);
+    if (options.isWorldEdition) server.command("edition world");
+    if (!options.delay.empty()) server.command("delay " + options.delay);
     std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << "\nbilling "
               << server.billingPort() << std::endl;
     if (options.console) std::thread(readConsole, std::ref(server)).detach();

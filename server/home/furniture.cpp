@@ -9,6 +9,9 @@
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/texts/farm.h"
+#include "server/texts/home.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -62,9 +65,8 @@ class FurnitureShop {
     const HouseItemInfo* const info = catalogue_.find(isInside, item);
     const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
     if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
-      return refuse(player, "This can't be bought here.");
-    if (const std::string why = whyNot(*host, *info, isInside, isPresent); !why.empty())
-      return refuse(player, why);
+      return refuse(player, words::cannotBeBoughtHere);
+    if (const Text why = whyNot(*host, *info, isInside, isPresent); !why.empty()) return refuse(player, why);
     if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
     auto& all = things(*host);
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
@@ -97,7 +99,7 @@ class FurnitureShop {
     const int item = in.s("covering"), room = in.b("room"), area = ownArea(player);
     const HouseItemInfo* const info = catalogue_.find(true, item);
     if (area < 1 || room < 0 || room >= kRooms || !info || !isCovering(*info))
-      return refuse(player, "This can't be bought here.");
+      return refuse(player, words::cannotBeBoughtHere);
     if (!pay(world_, player, info->cost(), {.isSeenAlready = true})) return;
     coverings(player).at(area, room, info->tab == HouseItemInfo::GACH) = info->IDModel;
     world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
@@ -108,15 +110,14 @@ class FurnitureShop {
   static bool isCovering(const HouseItemInfo& info) {
     return info.tab == HouseItemInfo::TUONG || info.tab == HouseItemInfo::GACH;
   }
-  std::string whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
+  Text whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
     const Space space = catalogue_.spaceOf(host, isInside);
     const StableInfo* const stable = isInside ? nullptr : catalogue_.animalsOf(info.IDInfo);
-    if (!stable) return space.things < Space::kMostThings ? "" : "There is no room for more.";
-    if (isPresent) return "This can't be bought here.";
-    if (space.stables >= Space::kMostStables) return "There is no room for another stable.";
-    if (host.homeLevel < stable->lvUnlock)
-      return "Your farm must reach level " + std::to_string(stable->lvUnlock) + ".";
-    return "";
+    if (!stable) return space.things < Space::kMostThings ? Text() : words::noRoomForMore;
+    if (isPresent) return words::cannotBeBoughtHere;
+    if (space.stables >= Space::kMostStables) return words::noRoomForStable;
+    if (host.homeLevel < stable->lvUnlock) return words::farmLevelNeeded(stable->lvUnlock);
+    return {};
   }
 
   World& world_;

@@ -9,6 +9,7 @@
 #include "server/farm/farm.h"
 #include "server/records.h"
 #include "server/social/privacy.h"
+#include "server/texts/home.h"
 
 namespace server {
 
@@ -84,7 +85,7 @@ static void enter(World& world, Player& player, Request& in) {
   in.touch();
   Player* const owner = id == -1 ? &player : world.find(id);
   if (owner && !owner->name.empty() && area >= 0 && area < kAreas) return join(world, player, *owner, area);
-  player.send(Reply(Cmd::SERVER_POPUP).u("There is no such home."));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::noSuchHome));
 }
 
 // --- Arranging
@@ -106,7 +107,7 @@ static void invite(World& world, Player& player, Request& in) {
   const Player* const other = world.find(in.i("player"));
   if (!other) return;
   if (kind != kVisit && step == 0 && refuses(*other, Refused::InvitationsHome))
-    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be invited."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeInvited(other->name)));
   const Player &to = kind == kVisit ? player : *other, &about = kind == kVisit ? *other : player;
   to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
 }

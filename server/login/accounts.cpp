@@ -5,6 +5,7 @@
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/texts/login.h"
 
 namespace server {
 
@@ -36,16 +37,15 @@ Player* ownerOf(World& world, const std::string& account, const std::string& pas
 static void registerAccount(World& world, Peer& peer, Request& in) {
   const std::string name = in.u("name"), password = in.secret("password");
   in.secret("email");
-  const char* fault = name.empty() || password.empty() ? "A name and a password are needed."
-                      : findAccount(world, name)       ? "This name is taken."
-                                                       : nullptr;
-  if (!fault) {
+  const Text fault = name.empty() || password.empty() ? words::nameAndPasswordNeeded
+                     : findAccount(world, name)       ? words::nameIsTaken
+                                                      : Text();
+  if (fault.empty()) {
     Player& made = world.add();
     made.account = name;
     made.passwordHash = hashOf(password);
   }
-  peer.send(
-      Reply(Cmd::NEW_REGISTER).b(!fault).u(fault ? fault : "Your account is ready. You can log in with it."));
+  peer.send(Reply(Cmd::NEW_REGISTER).b(fault.empty()).t(fault.empty() ? words::accountIsReady : fault));
 }
 
 // --- Linking the character that plays to an account, or changing to the one that the account has
@@ -57,15 +57,14 @@ static bool canLink(const Player& player, const Player& owner) {
 }
 
 static void check(Player& player, const Player& owner, const std::string& account) {
-  const std::string question =
-      canLink(player, owner) ? "Link " + player.name + " to the account " + account + "?"
-      : owner.name.empty()   ? "Log in as " + account + ", and create a character there?"
-                             : "Log in as " + account + ", and play with " + owner.name + "?";
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(Check).u(question));
+  const Text question = canLink(player, owner) ? words::linkToAccount(player.name, account)
+                        : owner.name.empty()   ? words::logInAndCreate(account)
+                                               : words::logInAndPlay(account, owner.name);
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(Check).t(question));
 }
 
 static void confirm(World& world, Player& player, Player& owner) {
-  if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u(""));
+  if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u());
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
   world.remove(owner);
@@ -86,18 +85,16 @@ static void link(World& world, Player& player, Request& in) {
   if (kind != Check && kind != Confirm) return;
   const std::string account = in.u("name");
   Player* owner = ownerOf(world, account, in.secret("password"));
-  if (!owner) return player.send(Reply(Cmd::SERVER_POPUP).u("The name or the password is wrong."));
-  if (owner == &player)
-    return player.send(Reply(Cmd::SERVER_POPUP).u("You are logged in with this account."));
+  if (!owner) return player.send(Reply(Cmd::SERVER_POPUP).t(words::wrongNameOrPassword));
+  if (owner == &player) return player.send(Reply(Cmd::SERVER_POPUP).t(words::alreadyLoggedIn));
   kind == Check ? check(player, *owner, account) : confirm(world, player, *owner);
 }
 
 // --- A social account: only the server can begin with it
 
 static Reply askForSocialAccount(Player& player, engine::Arguments&) {
-  return std::move(Reply(Cmd::LINK_ACCOUNT_FACEBOOK)
-                       .b(Check)
-                       .u("Play with " + player.name + " through your social account too?"));
+  return std::move(
+      Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Check).t(words::playThroughSocialAccount(player.name)));
 }
 
 static void linkSocialAccount(Player& player, Request& in) {

@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/social/privacy.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -26,7 +27,7 @@ static void ask(World& world, Player& player, Request& in) {
   const Player* const asked = world.find(in.i("player"));
   if (!asked || asked == &player || areFriends(player, *asked)) return;
   if (refuses(*asked, Refused::FriendRequests))
-    return player.send(Reply(Cmd::SERVER_POPUP).u(asked->name + " takes no friend requests."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::takesNoFriendRequests(asked->name)));
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
 }
 
@@ -54,7 +55,7 @@ static void search(World& world, Player& player, Request& in) {
   for (auto& [id, each] : world.players())
     if (!each->name.empty() && (each->name == wanted || std::to_string(id) == wanted))
       return player.send(Reply(Cmd::SEARCH_FRIEND).i(id).u(each->name));
-  player.send(Reply(Cmd::SERVER_POPUP).u("Nobody has this name."));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::nobodyHasThisName));
 }
 
 static const Feature friends([](World& world) {
