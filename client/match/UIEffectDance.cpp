@@ -13,9 +13,6 @@
 
 using namespace engine;
 
-// Above the middle: below the totals of two teams, and above what is said to a dancer.
-static constexpr float kNoticeHigh = 280, kBelowNotice = 165;
-
 UIEffectDance::Effect& UIEffectDance::add(int type, Object* target) {
   Effect& effect = listEff_.emplace_back();
   effect.type = type;
@@ -77,7 +74,7 @@ void UIEffectDance::make(Effect& effect) {
   effect.objEff = picture.object();
   if (effect.isBonus()) picture.setColor(Color(0));
   effect.objEff->setActive(false);
-  if (effect.isNotice()) picture.rect().setAnchored({0, kNoticeHigh});
+  if (effect.isNotice()) picture.rect().setAnchored({0, noticeHigh_});
   if (!effect.isNotice() && effect.type != COMBO) effect.objEff->setLocalScale(0);
   if (effect.countPerfect < 2) return;
   const float from = addRight(*effect.objEff, "textX", part("Text_X"), picture.rect().width() / 2);
@@ -99,13 +96,14 @@ void UIEffectDance::addBonus(Effect& effect) {
 // --- Each frame
 
 void UIEffectDance::place(Effect& effect) const {
-  constexpr float kAboveDancer = 43;
+  constexpr float kAboveDancer = 43, kApart = 115;
   const auto& camera = Main::gI().camera;
   if (!effect.objTarget || !camera) return;
   const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);
   effect.objEff->setPosition({seen.x, seen.y, 0});
-  if (Rect& text = *effect.objEff->rect(); isNoticeShown_ && text.anchored().y > kBelowNotice)
-    text.setAnchoredY(kBelowNotice);
+  const float below = noticeHigh_ - kApart;
+  if (Rect& text = *effect.objEff->rect(); isNoticeShown_ && text.anchored().y > below)
+    text.setAnchoredY(below);
 }
 
 bool UIEffectDance::advance(Effect& effect) {

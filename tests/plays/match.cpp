@@ -166,6 +166,30 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   EXPECT_FALSE(scene().findByName("Game Music"));
 }
 
+// One wrong key in each measure, and then the right ones at the speed of two thumbs.
+TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
+  constexpr int kBetween = 7, kMeasures = 6;  // frames, and measures for each line
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  start();
+  const DanceMatch& match = *screen.match;
+  for (const int delay : {0, 150}) {
+    delayLine(delay);
+    int slipped = -1, frame = 0, danced = 0;
+    ASSERT_TRUE(runUntil([&] {
+      if (match.keys.isEntered()) press();  // on the beat
+      if (++frame % kBetween != 0 || !match.schedule.isKeyTime() || match.keys.keyDance.empty()) return false;
+      if (std::exchange(slipped, match.schedule.curAniPlayer) == match.schedule.curAniPlayer) {
+        press();
+        return false;
+      }
+      if (danced++ == kMeasures) return true;
+      screen.CommandAction(wanted(match) % 4 + 1, 0, 0, 99);
+      return false;
+    }));
+    EXPECT_GE(match.countPerfect, kMeasures) << "so far away: " << delay;
+  }
+}
+
 TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
   agree();
