@@ -7,7 +7,9 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"
+#include "server/people/residents.h"
 #include "server/records.h"
+#include "server/social/deeds.h"
 #include "server/social/privacy.h"
 #include "server/texts/home.h"
 
@@ -95,6 +97,7 @@ static void moveThing(World& world, Player& player, Request& in, int kind) {
   HomeThing* const thing = findThing(player, id);
   if (!thing || thing->isStored || ownArea(player) != thing->area) return;
   *thing = {id, thing->item, thing->area, x, y, direction};
+  ++deeds(player).moved;
   world.changed();
   world.tellAll(player, Reply(Cmd::SUB_FARM).b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));
 }
@@ -104,8 +107,9 @@ static void moveThing(World& world, Player& player, Request& in, int kind) {
 static void invite(World& world, Player& player, Request& in) {
   constexpr int kVisit = 1;
   const int kind = in.b("kind"), step = in.b("step");
-  const Player* const other = world.find(in.i("player"));
-  if (!other) return;
+  const int32_t id = in.i("player");
+  const Player* const other = world.find(id);
+  if (!other) return void(isAtWork(world, player, id));
   if (kind != kVisit && step == 0 && refuses(*other, Refused::InvitationsHome))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeInvited(other->name)));
   const Player &to = kind == kVisit ? player : *other, &about = kind == kVisit ? *other : player;

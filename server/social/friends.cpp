@@ -3,6 +3,7 @@
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/people/residents.h"
 #include "server/social/privacy.h"
 #include "server/texts/social.h"
 
@@ -24,8 +25,9 @@ static void sendFriends(World& world, Player& player) {
 }
 
 static void ask(World& world, Player& player, Request& in) {
-  const Player* const asked = world.find(in.i("player"));
-  if (!asked || asked == &player || areFriends(player, *asked)) return;
+  const int32_t id = in.i("player");
+  const Player* const asked = world.find(id);
+  if (isAtWork(world, player, id) || !asked || asked == &player || areFriends(player, *asked)) return;
   if (refuses(*asked, Refused::FriendRequests))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::takesNoFriendRequests(asked->name)));
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
