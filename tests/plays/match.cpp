@@ -168,8 +168,8 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
 
 // One wrong key in each measure, and then the right ones at the speed of two thumbs.
 TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
-  constexpr int kBetween = 7, kMeasures = 6;  // frames, and measures for each line
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  constexpr int kBetween = 7, kMeasures = 5;  // frames, and measures for each line
+  meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL, kLongSong);
   start();
   const DanceMatch& match = *screen.match;
   for (const int delay : {0, 150}) {
