@@ -6,6 +6,7 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
+#include "client/dance/stages.h"
 #include "client/match/ReplayDanceScr.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -82,6 +83,7 @@ void FindRoomScreen::fill(Object& card, const RoomInfo& room) {
   const auto picture = [&](Object& object, const std::string& name) {
     object.need<Picture>().setSprite(loadSprite(pictures + name));
   };
+  showWaitingRoom(card.find("Place")->need<Picture>(), room.Type);
   card.find("IdRoomUI")->need<Label>().setText(std::to_string(room.IDBoard));
   card.find("NameRoomUI")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);

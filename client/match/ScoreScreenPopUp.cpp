@@ -110,6 +110,22 @@ void ScoreScreenPopUp::SetupUI() {
   }
 }
 
+// Few rows are higher, so that they fill the list.
+void ScoreScreenPopUp::fillList() {
+  constexpr float kGap = 11, kMost = 1.7f;
+  const auto& rows = Content->children();
+  if (rows.empty()) return;
+  const float usual = rows.front()->rect()->size().y, room = Content->parent()->rect()->size().y;
+  const float high = std::clamp(room / float(rows.size()) - kGap, usual, kMost * usual);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    rows[i]->rect()->setHeight(high);
+    rows[i]->rect()->setAnchoredY(-float(i) * (high + kGap));
+    for (const char* each : {"Rank", "Picture", "assessment"})
+      if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, 1.25f));
+  }
+  Content->rect()->setHeight(float(rows.size()) * (high + kGap));
+}
+
 void ScoreScreenPopUp::MakeResult() {
   Content->destroyChildren();
   Content->rect()->setHeight(0);
@@ -125,6 +141,7 @@ void ScoreScreenPopUp::MakeResult() {
     for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
   else
     addAll([](const ScorePlayer&) { return true; });
+  fillList();
 }
 
 // --- Rows

@@ -34,6 +34,7 @@ class ScoreScreenPopUp : public Dialog {
   void SetupUI();
   engine::Object* addRow(int place, bool isOwn);
   void addPairs();
+  void fillList();
   void addPair(int place, const ScorePlayer& first, const ScorePlayer& second);
   void addPlayer(int place, const ScorePlayer& player);
 
