@@ -101,9 +101,9 @@ void UIEffectDance::place(Effect& effect) const {
   if (!effect.objTarget || !camera) return;
   const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);
   effect.objEff->setPosition({seen.x, seen.y, 0});
-  const float below = noticeHigh_ - kApart;
-  if (Rect& text = *effect.objEff->rect(); isNoticeShown_ && text.anchored().y > below)
-    text.setAnchoredY(below);
+  const float highest = noticeHigh_ - (isNoticeShown_ ? kApart : 0);
+  Rect& text = *effect.objEff->rect();
+  text.setAnchoredY(std::min(text.anchored().y, highest));
 }
 
 bool UIEffectDance::advance(Effect& effect) {
