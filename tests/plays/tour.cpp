@@ -28,6 +28,7 @@ const std::multimap<std::string, std::string> kWords{
     {"colors", "255 65280"},
     {"danceKick", "Minh"},
     {"danceRooms", "2"},
+    {"delay", "0"},
     {"dress", "26"},
     {"edition", "home"},
     {"find", "Minh"},
