@@ -67,7 +67,6 @@ class WebcamScr : public MyScreen {
   void getNextItemCatchPet(bool isNext);
   void showItem(engine::Vec2 at);  // in units of the older interface
   void checkShowItemPet(engine::Vec2 at);
-  void flyItem();
   void showResult();
   void showInfoPetCatch();
   void clearShowItemPet();
@@ -81,7 +80,7 @@ class WebcamScr : public MyScreen {
   engine::Ref<Pet> focusPet_;
   int16_t curIDItemPet_ = 0;  // in the player's list; 0: there is none to throw
   bool wasDown_ = false, isMoveItemPet_ = false, isShowItemPetModel_ = false;
-  engine::Ref<engine::Object> curItemPetModel_, curParticlePet_, ground_;
+  engine::Ref<engine::Object> curItemPetModel_, curParticlePet_;
   Result result_;
   bool isShowCatchPet_ = false, isShowInfoPetCatch_ = false;  // it shows; it has ended
   float timeShowCatchPet_ = 0;
