@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "server/Feature.h"
 #include "server/Things.h"
+#include "server/characters/Wardrobe.h"
 #include "server/records.h"
 #include "server/texts/login.h"
 
@@ -25,6 +26,7 @@ void Player::send(const Reply& reply) const {
 World::World(Network& network, std::string keptIn, content::Built content)
     : network(network),
       content(std::move(content)),
+      wardrobe(std::make_unique<const Wardrobe>(this->content)),
       things(std::make_unique<Things>(*this)),
       keptIn_(std::move(keptIn)) {
   load();

@@ -18,6 +18,7 @@
 namespace server {
 
 class Things;
+class Wardrobe;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -103,6 +104,7 @@ class World {
   std::string command(std::string_view line);
   Network& network;
   const content::Built content;
+  const std::unique_ptr<const Wardrobe> wardrobe;
   const std::unique_ptr<Things> things;  // on the maps
 
  private:

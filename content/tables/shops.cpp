@@ -30,6 +30,11 @@ void readItem(const Row& row, int firstPicture, auto& item) {
   item.utfBuyItem = question(row, price);
 }
 
+void readModel(Workshop& shop, const Row& row, auto& item) {
+  item.countItem = row.get<int16_t>("scene");
+  shop.need(AssetKind::HouseModel, item.countItem, row);
+}
+
 void readTab(Workshop& shop, const Row& row, ShopTable::File& file) {
   ShopTable::File::Tab& tab = file.tabs.emplace_back();
   tab.info.IDshop = row.get<int8_t>("id");
@@ -46,8 +51,7 @@ void readTab(Workshop& shop, const Row& row, ShopTable::File& file) {
       shop.addPicture(AssetKind::Picture, item.IDimage, each);
       continue;
     }
-    item.countItem = each.get<int16_t>("scene");
-    shop.need(AssetKind::HouseModel, item.countItem, each);
+    readModel(shop, each, item);
     shop.addPicture(AssetKind::Picture, item.IDimage, each, AssetKind::HouseModel, item.countItem);
   }
 }
@@ -65,6 +69,7 @@ void readSupportTab(Workshop& shop, const Row& row, SuportShopTable::File::Shop&
     readItem(each, kSupportItems, item);
     item.SaleOffMoney = each.get<int32_t>("sale", 0);
     item.isMultiBuy = each.get<int>("many", 0);
+    readModel(shop, each, item);
     shop.define("support item", item.ID, each);
     shop.addPicture(AssetKind::Picture, item.IDimage, each);
   }

@@ -6,6 +6,7 @@
 #include "server/World.h"
 #include "server/cars/cars.h"
 #include "server/family/family.h"
+#include "server/goods.h"
 #include "server/login/accounts.h"
 #include "server/records.h"
 #include "server/social/clans.h"
@@ -22,6 +23,7 @@ static void refuse(Peer& peer, int kind) { peer.send(Reply(Cmd::LOGIN).b(kind).i
 
 static void welcome(World& world, Peer& peer, Player& player, int kind) {
   world.enter(player, peer);
+  goodsOf(world, player);  // what has expired meanwhile isn't worn any more
   sendPoses(world, peer);
   Reply reply(Cmd::LOGIN);
   reply.b(kind).i(player.id).u(player.name);

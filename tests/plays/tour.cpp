@@ -35,6 +35,7 @@ const std::multimap<std::string, std::string> kWords{
     {"forget", "sound"},
     {"form", "Who are you?"},
     {"give", "part 421"},
+    {"lend", "422 600"},
     {"give", "item 1 2"},
     {"give", "rock 1 9"},
     {"give", "box 1"},
