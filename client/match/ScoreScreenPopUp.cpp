@@ -112,7 +112,7 @@ void ScoreScreenPopUp::SetupUI() {
 
 // Few rows are higher, so that they fill the list.
 void ScoreScreenPopUp::fillList() {
-  constexpr float kGap = 11, kMost = 1.7f;
+  constexpr float kGap = 11, kMost = 1.7f, kLarger = 1.15f;
   const auto& rows = Content->children();
   if (rows.empty()) return;
   const float usual = rows.front()->rect()->size().y, room = Content->parent()->rect()->size().y;
@@ -120,8 +120,8 @@ void ScoreScreenPopUp::fillList() {
   for (size_t i = 0; i < rows.size(); ++i) {
     rows[i]->rect()->setHeight(high);
     rows[i]->rect()->setAnchoredY(-float(i) * (high + kGap));
-    for (const char* each : {"Rank", "Picture", "assessment"})
-      if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, 1.25f));
+    for (const char* each : {"Rank", "Picture"})
+      if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, kLarger));
   }
   Content->rect()->setHeight(float(rows.size()) * (high + kGap));
 }

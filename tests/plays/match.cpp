@@ -81,6 +81,7 @@ struct Match : Dancing {
     guest.wait(Cmd::ME_JOIN_PARK);
     if (team != -1) guest.dances.changeStatusDance(true, team);
     guest.dances.doReady(true);
+    guest.wait(Cmd::READY_DANCE);  // the server has heard it before anybody starts
     return guest;
   }
   void agree() {
@@ -174,16 +175,16 @@ TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
   const DanceMatch& match = *screen.match;
   for (const int delay : {0, 150}) {
     delayLine(delay);
-    int slipped = -1, frame = 0, danced = 0;
+    int slipped = -1, frame = 0, danced = -1;
     ASSERT_TRUE(runUntil([&] {
       if (match.keys.isEntered()) press();  // on the beat
-      if (++frame % kBetween != 0 || !match.schedule.isKeyTime() || match.keys.keyDance.empty()) return false;
-      if (std::exchange(slipped, match.schedule.curAniPlayer) == match.schedule.curAniPlayer) {
+      const bool isTime = match.schedule.isKeyTime() && !match.keys.keyDance.empty();
+      if (danced == kMeasures || ++frame % kBetween != 0 || !isTime) return danced == kMeasures;
+      const int measure = match.schedule.curAniPlayer;
+      if (std::exchange(slipped, measure) == measure)
         press();
-        return false;
-      }
-      if (danced++ == kMeasures) return true;
-      screen.CommandAction(wanted(match) % 4 + 1, 0, 0, 99);
+      else if (++danced < kMeasures)
+        screen.CommandAction(wanted(match) % 4 + 1, 0, 0, 99);
       return false;
     }));
     EXPECT_GE(match.countPerfect, kMeasures) << "so far away: " << delay;
