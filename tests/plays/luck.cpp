@@ -167,6 +167,7 @@ TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {
   constexpr int32_t kLinh = 2'000'000'021;
   const std::string store = "/Canvas/PanelDialog/StoreScr/";
   goTo(maps::kStreet);
+  waitFor("Linh", [] { return Load::gI().getMirel(kLinh) && Load::gI().getMirel(kLinh)->gameObj; });
   const Mirel& linh = *Load::gI().getMirel(kLinh);
   Canvas::gI().mirel->setPosition(linh.GetPosition() + Vec3(40, 0, 30));
   expect("step 200");
