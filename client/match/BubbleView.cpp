@@ -93,7 +93,7 @@ void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubble
   if (!state.isJudged()) return bubble.label->object().setActive(false);
   if (state.touchResult != Dance::MISS) {
     if (!bubble.label->object().activeSelf()) show(bubble.face, "Burst");
-    set(bubble.face, true, 2 * size / kLargest, 1.6f * (1 - size / kLargest));
+    set(bubble.face, true, 1.4f * size / kLargest, 1.6f * (1 - size / kLargest));
   }
   setLabel(bubble.label, state.touchResult, std::min(size / 100, 1.f), opacity);
   bubble.label->rect().setAnchoredY(size * 2 / 3);

@@ -79,6 +79,8 @@ class DanceScr : public MyScreen {
   void pressAgain(const RecordKeyMain& key);
   void doBackReplay();  // to the list of rooms
   void cheer();
+  bool wins(const Mirel& dancer) const;
+  engine::TexturePtr watchWinner() const;
   void showPanels();
   void fitToWidth();
   void showSong();

@@ -22,15 +22,14 @@
 
 using namespace engine;
 
-static const Window<ScoreScreenPopUp> window("/Vok/ResultDialog",
-                                             {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr),
-                                              part("Bg/tab_{}", &ScoreScreenPopUp::tab),
-                                              part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
-                                              part("Bg/KetquaUI", &ScoreScreenPopUp::title),
-                                              part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
-                                              part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn),
-                                              part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
-                                              part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
+static const Window<ScoreScreenPopUp> window(
+    "/Vok/ResultDialog",
+    {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr), part("Bg/tab_{}", &ScoreScreenPopUp::tab),
+     part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
+     part("Bg/KetquaUI", &ScoreScreenPopUp::title), part("Bg/Winner", &ScoreScreenPopUp::Winner),
+     part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
+     part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn), part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
+     part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
 
 void ScoreScreenPopUp::SetNewUI() {
   objDialog = window.make(*this, Main::gI().panelDialog.get());
@@ -63,6 +62,7 @@ void ScoreScreenPopUp::done() {
   if (objDialog) objDialog->setActive(false);
   if (Canvas::gI().currentDialog == this) Dialog::done();
   whenClosed = saveRecord = nullptr;
+  winner = nullptr;
 }
 
 void ScoreScreenPopUp::accept() {
@@ -83,6 +83,8 @@ void ScoreScreenPopUp::InitUI() {
   title->setText(toUpper(MyTT::KetQua));
   OKBtn.SetText(MyTT::OK);
   SaveScoreBtn.SetActive(saveRecord != nullptr);
+  Winner->object().setActive(winner != nullptr);
+  Winner->setTexture(winner);
   indexScreen_ = typeMode_ == COUPLE ? PAIRS : REWARDS;
   tab[PAIRS]->setActive(typeMode_ == COUPLE);
   MakeResult();
@@ -123,7 +125,19 @@ void ScoreScreenPopUp::fillList() {
     for (const char* each : {"Rank", "Picture"})
       if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, kLarger));
   }
-  Content->rect()->setHeight(float(rows.size()) * (high + kGap));
+  const float filled = float(rows.size()) * (high + kGap);
+  Content->rect()->setHeight(filled);
+  placeWinner(filled, room - filled);
+}
+
+// Below the rows, or small beside the title when they need all of the list.
+void ScoreScreenPopUp::placeWinner(float filled, float left) {
+  constexpr float kLeast = 200, kList = 152;
+  constexpr Vec2 kSmall{300, 150}, kBesideTitle{200, 30};
+  const float across = Winner->object().parent()->rect()->size().x;
+  const bool isBelow = left > kLeast;
+  Winner->rect().setSize(isBelow ? Vec2(2 * left, left) : kSmall);
+  Winner->rect().setAnchored(isBelow ? Vec2(across / 2 - left, -kList - filled) : kBesideTitle);
 }
 
 void ScoreScreenPopUp::MakeResult() {
