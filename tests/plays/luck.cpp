@@ -173,7 +173,7 @@ TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {
   expect("step 200");
   expect("tap3d /Players/" + linh.gameObj->name + "/root/hip/mirel_" + std::to_string(kLinh));
   expect("step 2");
-  waitFor("the menu", [] { return scene().find("/Canvas/PanelWorld/MenuNPC")->activeSelf(); });
+  expect("wait 10 active /Canvas/PanelWorld/MenuNPC");
   expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
   expect("wait 10 screen=SelectRotateItem");
   expect("step 100");
