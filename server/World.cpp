@@ -8,6 +8,7 @@
 #include "engine/core/log.h"
 #include "server/Feature.h"
 #include "server/Things.h"
+#include "server/characters/Wardrobe.h"
 #include "server/records.h"
 #include "server/texts/login.h"
 
@@ -27,6 +28,7 @@ void Player::send(const Reply& reply) const {
 World::World(Network& network, std::string keptIn, const content::Built& content)
     : network(network),
       content(content),
+      wardrobe(std::make_unique<const Wardrobe>(content)),
       things(std::make_unique<Things>(*this)),
       keptIn_(std::move(keptIn)) {
   load();
@@ -116,6 +118,11 @@ std::string World::command(std::string_view line) {
   const auto found = console_.find(name);
   if (found == console_.end()) throw std::invalid_argument("no such command: " + name + "; help lists them");
   return found->second.command(in);
+}
+
+Text World::named(const std::string& english) const {
+  const auto* const texts = content.dictionary().find(english);
+  return texts ? Text(*texts) : Text::plain(english);
 }
 
 // --- Players

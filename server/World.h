@@ -21,6 +21,7 @@ class Built;
 namespace server {
 
 class Things;
+class Wardrobe;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -106,6 +107,8 @@ class World {
   std::string command(std::string_view line);
   Network& network;
   const content::Built& content;
+  Text named(const std::string& english) const;  // what the tables of the content call something
+  const std::unique_ptr<const Wardrobe> wardrobe;
   const std::unique_ptr<Things> things;  // on the maps
 
  private:

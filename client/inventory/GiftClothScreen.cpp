@@ -19,6 +19,7 @@
 #include "client/texts/buying.h"
 #include "client/texts/captions.h"
 #include "client/texts/gifts.h"
+#include "client/texts/shop.h"
 #include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -57,12 +58,13 @@ static CastStore::Lists clothesFor(int gender) {
 
 void GiftClothScreen::show() {
   const Mirel* const target = ProfileScr::gI().mirelTarget();
-  if (!target) return;
+  if (!target || !rememberLast()) return;
   showNoResetMirel();
   borrowed.onReturn([this] {
     if (figure()) figure()->undress();
     StoreScreen::closeOf(*this);
   });
+  title_ = MyTT::presentFor + ProfileScr::gI().profile.name;
   start(clothesFor(target->gender == Base::BOY ? Base::BOY : Base::GIRL));
 }
 
@@ -82,6 +84,8 @@ void GiftClothScreen::updateKey() {
 }
 
 // --- Giving
+
+void GiftClothScreen::adjust(const CastType&, StoreLook& look) const { look.buy = MyTT::gift; }
 
 bool GiftClothScreen::tryOn(const CastType& entry) {
   const auto part = GameData::gI().parts->getPart(entry.idItem);
@@ -107,7 +111,7 @@ void GiftClothScreen::confirm(const CastType& entry) {
 void GiftClothScreen::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer,
                                            const Present& present) {
   const std::string question = MyTT::BanMuonTangQua + present.name + " " + present.ngay + " " + MyTT::cho +
-                               " " + nameGiftPlayer + MyTT::voigia + present.price.text();
+                               " " + nameGiftPlayer + MyTT::voigia + present.price.text() + "?";
   InfoPopup::gI().ask(question, [=] {
     if (!InfoPopup::gI().canPay(present.price, 1, false)) return;
     const ParkService::GiftPart gift{present.id, present.typeDay};

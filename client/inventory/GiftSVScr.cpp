@@ -10,6 +10,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/gifts.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
@@ -21,11 +22,10 @@ static constexpr int8_t kClothes = 0, kBox = 1;
 
 void GiftSVScr::start(std::vector<Gift> gifts) {
   const Ref<Mirel> who = Load::gI().focusPlayer;
-  if (!who) return;
+  if (!who || !showOnSpot(this, who.get())) return;
   gifts_ = std::move(gifts);
   receiver_ = who->ID;
-  name_ = who->name;
-  showOnSpot(this, who.get());
+  title_ = MyTT::presentFor + who->name;
   List all;
   for (const auto& each : gifts_)
     all.push_back(CastType::of(each.typeGift == kClothes ? CastType::CLOTH

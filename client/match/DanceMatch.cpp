@@ -19,6 +19,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
+#include "engine/ui/Picture.h"
 
 using namespace engine;
 
@@ -50,7 +51,7 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
   MapLoader::gI().bpmMusic = bpmMusic;
   if (!isREPLAY) takeDancers();
   prepareDancers();
-  PetManager::gI().showHideAllModelPet(false);
+  hideOthers();
   listClips();
   RecordKeyCurrent::gI().clearAllRecord();
   if (!isREPLAY) beginRecord();
@@ -91,7 +92,6 @@ void DanceMatch::takeDancers() {
       each->setPosition(kAside);
     }
   }
-  hideWatchers();
 }
 
 void DanceMatch::addTrails() {
@@ -105,9 +105,10 @@ void DanceMatch::addTrails() {
   }
 }
 
-void DanceMatch::hideWatchers() const {
+void DanceMatch::hideOthers() const {
   for (Mirel* const each : Load::gI().everybody())
     if (each->isShowModel && !getMirelDance(each->ID)) each->body.hideModel();
+  PetManager::gI().showHideAllModelPet(false);
 }
 
 void DanceMatch::prepareDancers() {
@@ -118,7 +119,8 @@ void DanceMatch::prepareDancers() {
     each->resetMove();
     each->isReady = false;
     each->tag.destroyCircleWaitRoom();
-    each->tag.createCirleDance();
+    if (isREPLAY)
+      each->tag.createCirleDance();  // otherwise when he has loaded, so that one sees who is missing
     each->state = 0;
     ScorePlayer& score = scores.scoreList.emplace_back();
     score.id = each->ID;

@@ -33,7 +33,7 @@ ReplayDanceScr::ReplayDanceScr() {
 // --- Coming and going
 
 void ReplayDanceScr::show() {
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   if (!objScreen) return;
   title->setText(MyTT::VanNhayDaLuu);

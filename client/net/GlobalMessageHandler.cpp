@@ -1,5 +1,6 @@
 #include "client/net/GlobalMessageHandler.h"
 
+#include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
@@ -14,6 +15,7 @@ MessageRows& GlobalMessageHandler::table() {
 GlobalMessageHandler::~GlobalMessageHandler() { Session::Game().setMessageHandler(nullptr); }
 
 void GlobalMessageHandler::onMessage(Message& message) {
+  const Answer answer(message);
   if (Cmd_Message::readerOf(message.command) == MessageReader::Game)
     table().read(message);
   else if (miniGameMessageHandler)

@@ -36,9 +36,6 @@ void StoreScreen::SetNewUI() {
   objDialog = make();
   if (!objDialog) return;
   btnBack.SetActionOnClick([this] { goBack(); });
-  tabContent->object().need<ScrollView>().addOnScroll([this] {
-    if (!isLastRow(indexItem_)) expand(false);
-  });
 }
 
 // --- Coming and going
@@ -115,7 +112,7 @@ void StoreScreen::refresh() { tabContent->refresh(); }
 // --- The chosen one
 
 void StoreScreen::Click(int row) {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   if (row == indexItem_ && isExpanded_ && owner_->letsGo()) return chooseNothing();
   if (row != indexItem_) {
     expand(false);
@@ -130,16 +127,13 @@ void StoreScreen::chooseNothing() {
   indexItem_ = -1;
 }
 
-bool StoreScreen::isLastRow(int row) const {
-  const int columns = tabContent->columns();
-  return row >= 0 && row / columns == (tabContent->count() - 1) / columns;
-}
-
 void StoreScreen::expand(bool isExpanded) {
   if (isExpanded == isExpanded_) return;
   isExpanded_ = isExpanded;
-  if (Object* const cell = tabContent->cellOf(indexItem_)) cell->need<ShopItem>().Expand(isExpanded);
-  tabContent->setRoomBelow(isExpanded && isLastRow(indexItem_) ? ShopItem::kLonger : 0);
+  Object* const cell = tabContent->cellOf(indexItem_);
+  if (cell) cell->need<ShopItem>().Expand(isExpanded);
+  tabContent->setRoomBelow(isExpanded ? indexItem_ : -1, ShopItem::kLonger);
+  if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 
 void StoreScreen::update() { showBalances(*objMoney); }

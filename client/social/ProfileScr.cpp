@@ -104,8 +104,8 @@ void ProfileScr::SetNewUI() {
 // --- Opening and closing
 
 void ProfileScr::GetProfileMirel(Profile shown) {
+  if (!rememberLast()) return;
   profile = std::move(shown);
-  rememberLast();
   show();
   const bool isFor = isFoodPet || isChangeClothesBaby;
   if (isFor && isOwn() && ShowInventory()) return;
@@ -124,7 +124,7 @@ void ProfileScr::show() {
 void ProfileScr::close() { backToLast(); }
 
 void ProfileScr::BtnBack_Click() {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   tabRow_.marked() == 0 ? close() : SetCurrentTabSelected(0);
 }
 
@@ -152,6 +152,7 @@ void ProfileScr::makeFigure() {
   borrowSite(borrowed);
   figure = standBeforeCamera(makePerson(profile.id, profile.name, profile.gender, profile.parts), place,
                              profile.pet);
+  if (figure && (present || Mirel::own()->ID == profile.id)) figure->mirel().SetInfoCar(nearby->carInfo());
 }
 
 // In the water, in the air, as that player does just now.
@@ -235,7 +236,7 @@ void ProfileScr::addTabs() {
     tabs_.push_back(each.tab);
   }
   tabRow_.show(*listBtnTab, row, [this](size_t index) {
-    if (!Canvas::gI().currentPopup) SetCurrentTabSelected(index);
+    if (!Canvas::gI().popupInFront()) SetCurrentTabSelected(index);
   });
 }
 

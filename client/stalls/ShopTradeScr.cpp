@@ -8,9 +8,12 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/shop/ShopGoods.h"
 #include "client/shop/StoreKinds.h"
 #include "client/shop/StoreScreen.h"
 #include "client/stalls/ShopTradePopup.h"
@@ -45,10 +48,12 @@ static const Window<ShopTradeScr> window("/Scrs/ShopTradeScr",
                                           part("Bg/Open/BtnMess", &ShopTradeScr::btnMess)});
 
 // The goods that can be sold, and what lies on the stall already.
-static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE, [] {
+static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE,
+                                  [] {
                                     GlobalService::gI().sendShopTrade();
                                     if (Mirel::own()) GlobalService::gI().sendShopTrade(Mirel::own()->ID);
-                                  }}};
+                                  },
+                                  [] { return !HouseScr::gI().IsCurrent(); }}};
 
 ShopTradeScr::ShopTradeScr() {
   showsBubbles = true;
@@ -72,9 +77,9 @@ void ShopTradeScr::SetNewUI() {
 
 // --- Coming and going
 
-void ShopTradeScr::open(Mode mode) {
+bool ShopTradeScr::open(Mode mode) {
+  if (!rememberLast()) return false;
   mode_ = mode;
-  rememberLast();
   if (!IsCurrent()) {
     showNoResetMirel();
     borrowed.onReturn([this] {
@@ -94,6 +99,7 @@ void ShopTradeScr::open(Mode mode) {
     StoreScreen::gI().close();
   else
     showGoods();
+  return true;
 }
 
 // One can only leave the open stall by closing it.
@@ -112,8 +118,7 @@ bool ShopTradeScr::goBack() {
 void ShopTradeScr::setListItemSell(Items items) {
   listItemSell_ = std::move(items);
   title_ = MyTT::containSell;
-  open(Mode::SetUp);
-  paintOwnStall();
+  if (open(Mode::SetUp)) paintOwnStall();
 }
 
 void ShopTradeScr::paintOwnStall() {
@@ -171,6 +176,7 @@ void ShopTradeScr::sendActive() {
   const double now = loop().seconds();
   if (now - timeSetShopTrade_ <= kBetween) return;
   timeSetShopTrade_ = now;
+  if (mode_ == Mode::SetUp && !inputCallSell->text().empty()) setCallSell();
   GlobalService::gI().activeShopTrade();
 }
 
@@ -178,15 +184,23 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
                               const std::string& info) {
   ShopTradePopup& signs = ShopTradePopup::gI();
   isActive ? signs.setShopTradeOther(callSell, userId) : signs.deleteShopTradeOther(userId);
+  if (!isActive && mode_ == Mode::Viewing && userId == userIdShop_) {
+    backToLast();
+    return InfoPopup::gI().startOK(info);
+  }
   if (!Mirel::own() || Mirel::own()->ID != userId) return;
   timeSetShopTrade_ = -100;
   if (isActive) {
     title_ = MyTT::cuahang;
-    open(Mode::Open);
+    if (!open(Mode::Open)) return GlobalService::gI().activeShopTrade();  // nobody minds it: closed again
   } else if (IsCurrent()) {
     backToLast();
   }
   InfoPopup::gI().startOK(info);
+}
+
+void ShopTradeScr::sellerGone(int32_t userId) {
+  if (mode_ == Mode::Viewing && userId == userIdShop_) backToLast();
 }
 
 // --- Whose it ever is
@@ -218,10 +232,24 @@ void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int
 
 // --- The goods in the grid
 
+static CastStore::Tab tabOf(const ItemShopSell& item) {
+  const auto part =
+      item.typeItem == ItemShopSell::CLOTH ? GameData::gI().parts->getPart(int16_t(item.idItem)) : nullptr;
+  return part                                  ? ShopGoods::tabOf(part->zOrder)
+         : item.typeItem == ItemShopSell::ROCK ? CastStore::ROCKS
+                                               : CastStore::OTHER;
+}
+
+// Goods of one kind need no tabs.
 void ShopTradeScr::showGoods() {
   List all;
-  for (const ItemShopSell& each : goods()) all.push_back(each.entry());
-  start({}, std::move(all));
+  Lists lists;
+  for (const ItemShopSell& each : goods()) {
+    all.push_back(each.entry());
+    lists[size_t(tabOf(each))].push_back(each.entry());
+  }
+  const bool areAlike = std::ranges::count_if(lists, [](const List& each) { return !each.empty(); }) < 2;
+  start(areAlike ? Lists() : std::move(lists), std::move(all));
 }
 
 const ItemShopSell* ShopTradeScr::find(const CastType& entry) const {
@@ -280,6 +308,10 @@ void ShopTradeScr::buy(const ItemShopSell& item) const {
   };
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, yes));
 }
+
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  if (auto* const screen = singleIfMade<ShopTradeScr>()) screen->sellerGone(id);
+});
 
 static const Showcase showcase("ShopTradeScr", [] {
   ItemShopSell stones;

@@ -29,12 +29,14 @@ class ShopTradeScr : public MyScreen, private CastStore {
   void ActiveShop(int32_t userId, bool isActive, const std::string& callSell, const std::string& info);
   void updateShopSeller(int idItem, int typeItem, int32_t count, int index, const std::string& text);
 
+  void sellerGone(int32_t userId);
+
   bool goBack() override;
 
  private:
   enum class Mode { None, SetUp, Open, Viewing } mode_ = Mode::None;
   void SetNewUI();
-  void open(Mode mode);
+  bool open(Mode mode);
   void showGoods();
   void paintOwnStall();
   void setCallSell();

@@ -103,8 +103,10 @@ void CameraPlayer::setCamera(Type type) {
     case Type_FindRom:
     case Type_ShopModCar:
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
-      if (type == Type_ShopModCar && Canvas::gI().mirel)
-        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
+      if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
+        const Vec3 from = object().position() + kUp * 38.f;
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+      }
       break;
     case Type_Seftfie:
       lookFrom((Canvas::gI().mirel ? Canvas::gI().mirel->GetPosition() : Vec3(0)) + Vec3(0, 110, 170),
@@ -138,6 +140,8 @@ CameraPlayer::View CameraPlayer::view() const {
 
 // To the own character at once, wherever it stands by now.
 void CameraPlayer::returnTo(const View& view) {
+  // The map of all places lies elsewhere, and nobody walks there.
+  if (view.type == Type_MiniMap_VX1) return setCamera(view.type);
   currentType = view.type;
   lockCamera = view.lock;
   canRotateCamera = view.canRotate;

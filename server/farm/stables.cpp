@@ -69,7 +69,7 @@ class Stables {
     }
     const HouseItemInfo* const food = catalogue_.food(info->IDfood);
     if (fed.empty() && farm.food[info->IDfood] < 1 && food)
-      refuse(player, words::noneLeft(Text::named(food->name)));
+      refuse(player, words::noneLeft(world_.named(food->name)));
     if (fed.empty()) return;
     world_.changed();
     Reply reply = about(FEED);
@@ -91,12 +91,13 @@ class Stables {
     for (Animal* each : meant(farm, stable, animal)) {
       if (!isReady(*each)) continue;
       const int count = each->health == Animal::Strengthened ? 2 : 1;
-      if (!store(world_, player, farm, info->IDproduct, count, info->exp)) break;
+      if (!store(world_, player, farm, info->IDproduct, count)) break;
       each->health = std::min<int>(each->health, Animal::Healthy);
       each->state = Animal::Hungry;
       given.push_back({each->id, count});
     }
     if (given.empty()) return;
+    learn(player, int(given.size()) * info->exp);
     Reply reply = about(HARVEST);
     reply.s(stable).b(int(given.size()));
     for (const Given& each : given) reply.s(each.animal).s(each.count);

@@ -6,7 +6,9 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/cars/cars.h"
+#include "server/data/languages.h"
 #include "server/family/family.h"
+#include "server/goods.h"
 #include "server/login/accounts.h"
 #include "server/records.h"
 #include "server/social/clans.h"
@@ -23,6 +25,7 @@ static void refuse(Peer& peer, int kind) { peer.send(Reply(Cmd::LOGIN).b(kind).i
 
 static void welcome(World& world, Peer& peer, Player& player, int kind) {
   world.enter(player, peer);
+  goodsOf(world, player);  // what has expired meanwhile isn't worn any more
   sendPoses(world, peer);
   Reply reply(Cmd::LOGIN);
   reply.b(kind).i(player.id).u(player.name);
@@ -73,9 +76,10 @@ static void hearOfDevice(World& world, Peer& peer, Request& in) {
   in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
   in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
   in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope");
-  peer.language = languageOf(in.b("language"), world.isWorldEdition);
-  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"),
-      in.b("old interface");
+  const Language language = languageOf(in.b("language"), world.isWorldEdition);
+  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag");
+  hearLanguage(world, peer, language, in.u("installation"));
+  in.u("text"), in.b("old interface");
 }
 
 // --- A new character

@@ -126,7 +126,8 @@ TEST_F(ThingsToDo, questsWantMoreThanARequest) {
   EXPECT_EQ(stateOf(kFirstSteps, kDressed), kAccepted);
   EXPECT_EQ(stateOf(kFirstSteps, kOwnPlace), kAccepted);
 
-  lan.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{});
+  constexpr int16_t kLimeHoodie = 352;
+  lan.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{kLimeHoodie});
   Request(lan.session, Cmd::SUB_FARM)
       .writeByte(Cmd::ITEM_INSIDE_MSG)
       .writeByte(Cmd::SUB_ITEM_MOVE)
