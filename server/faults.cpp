@@ -61,6 +61,11 @@ static const Feature faults([](World& world) {
     world.network.nextGreetingIsWrong = true;
     return std::string("the next one");
   });
+  world.console("haste", "TIMES (so much faster than usual do clients live)",
+                [&world](engine::Arguments& in) {
+                  world.network.haste = std::max(1, int(in.number()));
+                  return std::string("from now on");
+                });
   world.console("patience", "MILLISECONDS (for a client that stops in the middle of a frame)",
                 [&world](engine::Arguments& in) {
                   world.network.patience = int(in.number());

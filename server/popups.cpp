@@ -25,9 +25,10 @@ void refuse(const Player& player, const std::string& why) { player.send(Reply(Cm
 
 void ask(World& world, const Player& player, const std::string& question, const std::string& button,
          std::function<void()> accepted) {
-  constexpr int kBanner = 3, kWhite = 0, kStep = 1;
+  constexpr int kBanner = 3, kWhite = 0, kStep = 1, kShown = 20'000;
   const int32_t id = world.questions.empty() ? kId + 1 : world.questions.rbegin()->first + 1;
   world.questions[id] = {player.id, std::move(accepted)};
+  world.network.after(kShown, [&world, id] { world.questions.erase(id); });
   player.send(Reply(Cmd::SERVER_POPUP).u(question).b(kBanner).i(kWhite).i(id).b(kStep).u(button));
 }
 

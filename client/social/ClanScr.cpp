@@ -148,7 +148,7 @@ void ClanScr::SetTab(int index) {
   btnMyClan.button->object().need<Picture>().setStyle(index == 0 ? "tab.selected" : "tab");
   btnRank.button->object().need<Picture>().setStyle(index == 1 ? "tab.selected" : "tab");
   if (index == 1) {
-    if (ranking.listClan.empty()) send(Ranking);
+    send(Ranking);
     return sortListClan(0);
   }
   type = MY_CLANVIEW;
@@ -181,7 +181,8 @@ void ClanScr::sortListClan(int filter) {
   listRank->scrollToRow(0);
 }
 
-void ClanScr::updateSetInfoClan(std::vector<Clan> page) {
+void ClanScr::updateSetInfoClan(std::vector<Clan> page, bool isFirst) {
+  if (isFirst) ranking = {};
   ranking.add(std::move(page));
   if (IsCurrent() && type == DEFAULT_VIEW) sortListClan(indexFilter_);
 }
@@ -235,8 +236,11 @@ void ClanScr::askForDetails(int16_t id) {
 void ClanScr::updateClanDetailInfo(Clan clan) {
   clanFocus = std::move(clan);
   Mirel* const own = Mirel::own();
-  for (const MemberClan& member : clanFocus.listMember)
-    if (own && member.id == own->ID) own->positionInClan = member.pos;
+  for (const MemberClan& member : clanFocus.listMember) {
+    if (!own || member.id != own->ID) continue;
+    own->positionInClan = member.pos;
+    own->permissionClan = member.pos == MemberClan::OWNER;
+  }
   const bool isAwaited = IsCurrent() && asked_ == clanFocus.idClan;
   if (isAwaited && !clanFocus.listMember.empty()) showDetails();
 }
@@ -363,13 +367,15 @@ struct ClanDetails {
 
 struct Page {
   explicit Page(myReader& in) {
-    const int total = in.ReadShort(), start = in.ReadShort();
-    if (start >= total - 1) return;
+    const int total = in.ReadShort();
+    start = in.ReadShort();
+    if (start >= total) return;
     for (int left = in.ReadShort(); left > 0; --left) clans.push_back(Clan::readRank(in));
   }
   void apply() {
-    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans));
+    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans), start == 0);
   }
+  int start = 0;
   std::vector<Clan> clans;
 };
 

@@ -28,7 +28,7 @@ class ClanScr : public MyScreen {
 
   // --- What the server tells
   void updateClanDetailInfo(Clan clan);
-  void updateSetInfoClan(std::vector<Clan> page);
+  void updateSetInfoClan(std::vector<Clan> page, bool isFirst);
   void setOwnClan(int16_t id, int16_t badge, int16_t rank);
   void onGiven(int32_t coins, int32_t gems);
   void clearData() { ranking = {}; }

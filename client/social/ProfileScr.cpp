@@ -10,6 +10,7 @@
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/NickNameTable.h"
+#include "client/home/HouseScr.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
@@ -263,8 +264,14 @@ static bool isStranger() {
 }
 static bool hasHealth() { return ProfileScr::gI().profile.health.isAny(); }
 
-static void askToHome(const std::string& message) {
-  ParkService::gI().askToHome(ProfileScr::gI().profile.id, 1, 0);
+static bool isElsewhere() {
+  const ProfileScr& screen = ProfileScr::gI();
+  const HouseScr& home = HouseScr::gI();
+  return ProfileScr::isOther() && (screen.lastScr != &home || home.HouseOnwer != screen.profile.id);
+}
+
+static void askToHome(int kind, const std::string& message) {
+  ParkService::gI().askToHome(ProfileScr::gI().profile.id, kind, 0);
   addQuickMsg(message);
 }
 
@@ -286,14 +293,16 @@ static const ProfileScr::Actions actions{
     // The panel waits for the way there, without its character.
     {ProfileScr::VISIT,
      [] {
-       askToHome(MyTT::DaGuiXinDenThamNha);
+       constexpr int kVisit = 1;
+       askToHome(kVisit, MyTT::DaGuiXinDenThamNha);
        ProfileScr::gI().figure.reset();
        PetManager::gI().clearPetShowInfo();
      },
-     ProfileScr::isOther},
+     isElsewhere},
     {ProfileScr::INVITE,
      [] {
-       askToHome(MyTT::DaGuiMoiDenThamNha);
+       constexpr int kInvite = 0;
+       askToHome(kInvite, MyTT::DaGuiMoiDenThamNha);
        ProfileScr::gI().close();
      },
      ProfileScr::isOther}};

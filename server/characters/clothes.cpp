@@ -1,6 +1,7 @@
 // Clothes: who may wear what.
+#include "server/characters/clothes.h"
+
 #include <algorithm>
-#include <set>
 
 #include "client/data/tables/PartTable.h"
 #include "server/Feature.h"
@@ -10,11 +11,11 @@
 
 namespace server {
 
-static std::set<int> partsOfEverybody(const World& world) {
+std::set<int> partsOfEverybody(const World& world, bool withHeads) {
   constexpr int kEverybody = 99;
   std::set<int> parts;
   for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
-    if (part.shop == kEverybody) parts.insert(part.ID);
+    if (part.shop == kEverybody || (withHeads && part.zOrder == ItemPart::DAU)) parts.insert(part.ID);
   return parts;
 }
 

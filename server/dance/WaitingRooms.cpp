@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/popups.h"
+#include "server/social/privacy.h"
 
 namespace server {
 
@@ -151,7 +152,9 @@ void WaitingRooms::invite(Player& player, Request& in) {
   reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
   writeRoom(reply, *room);
   for (const int32_t id : ids)
-    if (const Player* const invited = world_.find(id); invited && isInLobby(*invited)) invited->send(reply);
+    if (const Player* const invited = world_.find(id);
+        invited && isInLobby(*invited) && !refuses(*invited, Refused::InvitationsToDance))
+      invited->send(reply);
 }
 
 void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("player")); }

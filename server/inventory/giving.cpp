@@ -10,10 +10,16 @@ namespace server {
 // As they are numbered there: clothes, items, rocks.
 static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};
 
+// Neither what is rented nor what is worn.
+static bool isOffered(const Player& player, const Goods::Owned& owned) {
+  const bool isWorn = owned.kind == Good::Part && std::ranges::count(player.parts, owned.id) > 0;
+  return owned.until == Goods::kForEver && !isWorn;
+}
+
 static Reply offerReply(World& world, Player& player) {
   std::vector<Goods::Owned> all;
   for (const auto& each : goodsOf(world, player).all)
-    if (each.until == Goods::kForEver && std::ranges::count(player.parts, each.id) == 0) all.push_back(each);
+    if (isOffered(player, each)) all.push_back(each);
   Reply reply(Cmd::CUSTOM_SHOP_GIFT);
   reply.i(0).s(int(all.size()));
   for (const auto& each : all) {
@@ -29,7 +35,9 @@ static void give(World& world, Player& player, Request& in) {
   const int kind = in.b("kind"), id = in.s("thing");
   const int32_t count = in.left() >= 4 ? in.i("count") : 1;
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
-  if (!receiver || receiver == &player || !isKind || !goodsOf(world, player).take(kKinds[kind], id, count))
+  const Goods::Owned* const owned = isKind ? goodsOf(world, player).find(kKinds[kind], id) : nullptr;
+  const bool canBeGiven = owned && isOffered(player, *owned) && receiver && receiver != &player;
+  if (!canBeGiven || !goodsOf(world, player).take(kKinds[kind], id, count))
     return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be given."));
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   world.changed();

@@ -37,6 +37,7 @@ class Races {
     int64_t heardAt = 0;  // milliseconds
     int reports = 0;      // of where he is, ten in a second of his race
     int32_t lap = 0, distance = 0;
+    int64_t lapSince = 0;      // milliseconds
     int place = 0;             // from 1, once he has finished
     int drift = 0, boost = 0;  // points
   };
@@ -59,6 +60,7 @@ class Races {
 
   void hearLoaded(Race& race, Racer& racer, Player& player, Request& in);
   void hearReady(Race& race, Racer& racer, Player& player, Request& in);
+  void countLap(const Race& race, Racer& racer, int reported) const;
   void hearState(Race& race, Racer& racer, Player& player, Request& in);
   void leave(Player& player);
 

@@ -72,8 +72,7 @@ const Feature feature([](World& world) {
   world.whenAnswered.push_back([&world](Player& player, int8_t command) {
     constexpr int kFirstHome = 1000;
     if (command != Cmd::CHAT_PARK || player.place.room < 0 || player.place.room >= kFirstHome) return;
-    achievements(player).hasSpoken = true;
-    world.changed();
+    if (!std::exchange(achievements(player).hasSpoken, true)) world.changed();
   });
 });
 

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "client/base/maps.h"
+#include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -173,7 +174,8 @@ using Vows = std::set<int32_t>;  // of those who have said yes
 
 void accept(World& world, int32_t one, int32_t two, Vows& vows) {
   Player *const groom = world.find(one), *const bride = world.find(two);
-  if (!vows.insert(one).second || vows.size() < 2 || !groom || !bride) return;
+  if (!groom || !bride || !world.asking->take(*bride, *groom, Asking::Marriage)) return;
+  if (!vows.insert(one).second || vows.size() < 2) return;
   if (spouseOf(world, *groom) || spouseOf(world, *bride)) return;
   marry(world, *groom, *bride);
   for (const Player* each : {groom, bride})
@@ -186,6 +188,7 @@ void propose(World& world, int32_t one, int32_t two, const std::shared_ptr<Vows>
   constexpr int kUntilNext = 8000;
   const Player *const asked = world.find(one), *const other = world.find(two);
   if (times == 0 || vows->contains(one) || !asked || !other || asked->place != other->place) return;
+  world.asking->ask(*other, *asked, Asking::Marriage);
   ask(world, *asked, "Will you marry " + other->name + "?", "Yes!",
       [&world, one, two, vows] { accept(world, one, two, *vows); });
   world.network.after(kUntilNext, [=, &world] { propose(world, one, two, vows, times - 1); });

@@ -2,6 +2,7 @@
 
 #include "engine/core/utf8.h"
 #include "engine/render/Drawing.h"
+#include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/InputField.h"
@@ -332,6 +333,18 @@ struct ComposingTest : PointerTest {
   }
   std::string shown() const { return name.object().find("Text")->get<Label>()->text(); }
 };
+
+TEST_F(ComposingTest, theCaretStandsBehindATagThatShowsAsTyped) {
+  const std::string typed = "red</color> <size=5>";
+  name.setText(typed);
+  name.select();
+  settle();
+  const float plain = input().typingPlace().min.x;
+  name.setShown([](const std::string& text) { return harmless(text); });
+  name.setText(typed);
+  settle();
+  EXPECT_NEAR(input().typingPlace().min.x, plain, 1.5f);
+}
 
 TEST_F(ComposingTest, whatIsBeingComposedStandsInTheField) {
   name.setText("Vi");

@@ -60,6 +60,7 @@ struct Play : Device {
     options.dataPort = server->dataPort();
     options.billingPort = server->billingPort();
     options.language = language;
+    server->command("haste 1000000");
     startGame(options);
     keepInStep();
     engine::driver().answer("pace fast");

@@ -53,6 +53,9 @@ struct Race : Racing {
     openRoom(RaceRoomInfo::SOLO_RACE);
     enter();
   }
+  void finish(Vec3 position) {
+    for (int lap = 1; lap <= race.totalLap; ++lap) report(lap, position);
+  }
   void report(int lap, Vec3 position) {
     minhs.SendCarData({0, lap, 1'000}, position, {0, 90, 0}, {30, 0, 0});
   }
@@ -104,7 +107,7 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
     expect("frame 6");
   }
   waitFor("his car", [&] { return glm::distance(his->object().position(), there) < 200; });
-  report(race.totalLap, there);
+  finish(there);
   waitFor("his finish", [&] { return his->isFinish; });
 
   const int32_t coins = Canvas::gI().purse.money1;
@@ -237,7 +240,7 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
     others.doLoaded(2);
   };
   race.currentCar->lap = race.totalLap;
-  report(race.totalLap, {});
+  finish({});
   isBack();
 
   const auto isToldAndBack = [&] {
