@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -11,7 +12,6 @@
 
 namespace server {
 
-static constexpr int kStreet = 11, kPark = 13, kOverview = 15, kSquare = 17, kBeach = 21;
 static constexpr size_t kJoinWithoutPassword = 11;  // bytes behind room and board
 
 static int countAt(World& world, int room, int board) { return int(world.at({room, board}).size()); }
@@ -50,7 +50,7 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
   writeOthers(reply.s(int(others.size())), others);
   world.things->write(reply, player.place);
   if (const auto& map = row->map; isOfServer)
-    reply.b(map.type).z(map.isBeach).z(map.hasBus).z(map.isRotated).s(map.night);
+    reply.b(map.type).z(map.isBeach).z(maps::of(room).hasBus).z(maps::of(room).canTurn).s(map.night);
   writeStalls(world, reply, player.place);
   player.send(reply);
   world.tellOfJoin(player);
@@ -73,7 +73,8 @@ static void tellOfBoards(World& world, Player& player, Request& in) {
 }
 
 static const Feature places([](World& world) {
-  for (int room : {kStreet, kPark, kOverview, kSquare, kBeach}) world.add(PlaceRow{.room = room});
+  for (int room : {maps::kStreet, maps::kPark, maps::kOverview, maps::kSquare, maps::kBeach})
+    world.add(PlaceRow{.room = room});
   world.on(Cmd::GET_HANDLER, [&](Player& player, Request& in) {
     const int kind = in.b("kind");
     in.secret("device"), in.u("installation"), in.u("text"), in.touch();

@@ -23,7 +23,7 @@ struct PlaceRow {
   int around = 0;           // so far from there at most, that people don't stand inside each other
   struct Map {
     int type = 0;  // 0 to walk in, 1 a dance room, 2 a wedding
-    bool isBeach = false, hasBus = false, isRotated = false;
+    bool isBeach = false;
     int night = 0;  // the map that is shown at night
   } map = {};
 };

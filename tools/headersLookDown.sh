@@ -11,6 +11,7 @@ grep -rn --include='*.h' '^#include "\(engine\|client\|server\|content\)/' engin
     split("engine base net data shell characters world shop inventory features racing app server", order, " ")
     for (i in order) at[order[i]] = i + 0
     at["ui"] = at["net"]
+    at["texts"] = at["base"]
     at["content"] = at["server"]
   }
   {

@@ -1,6 +1,7 @@
-// Turns assets/texts.tsv, the table of all texts, into the fields of the class Texts.
-//   makeTexts TABLE FOLDER   writes FOLDER/Texts.h and FOLDER/Texts.cpp
+// Turns the tables of texts into code: racing.tsv becomes racing.h, which declares its texts.
+//   makeTexts FOLDER TABLE ...   writes a header for each table and one source, texts.cpp, for all
 #include <cctype>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -17,6 +18,11 @@ const std::vector<std::string> kColumns{"field", "vi", "en", "id", "pt", "es"};
 struct Row {
   std::string field;               // or one entry of a list: "list[2]"
   std::vector<std::string> texts;  // C++ literals, one a language
+};
+
+struct Table {
+  std::string name;
+  std::vector<Row> rows;
 };
 
 // A cell may stand in quotes, which make spaces at its ends visible; a quote inside is then doubled.
@@ -70,11 +76,11 @@ Row rowOf(const std::vector<std::string>& cells) {
   return row;
 }
 
-std::vector<Row> readTable(const std::string& path) {
+// A field stands in one table only, for all share one namespace.
+Table readTable(const std::string& path, std::set<std::string>& known) {
   std::ifstream file(path);
   if (!file) throw std::runtime_error(path + ": can't be read");
   std::vector<Row> rows;
-  std::set<std::string> known;
   int number = 0;
   bool failed = false;
   for (std::string line; std::getline(file, line);) {
@@ -93,37 +99,37 @@ std::vector<Row> readTable(const std::string& path) {
     }
   }
   if (failed) throw std::runtime_error(path + ": see above");
-  return rows;
+  return {std::filesystem::path(path).stem(), std::move(rows)};
 }
 
 std::string header(const std::vector<Row>& rows) {
   std::map<std::string, int> lists;  // their lengths
   for (const Row& row : rows)
     if (const size_t end = row.field.find('['); end != std::string::npos) ++lists[row.field.substr(0, end)];
-  std::string code = "#pragma once\n#include <string>\n\nstruct Texts {\n";
+  std::string code = "#pragma once\n#include <string>\n\nnamespace MyTT {\n";
   for (const Row& row : rows)
-    if (row.field.find('[') == std::string::npos) code += "  static std::string " + row.field + ";\n";
+    if (row.field.find('[') == std::string::npos) code += "extern std::string " + row.field + ";\n";
   for (const auto& [name, length] : lists)
-    code += "  static std::string " + name + "[" + std::to_string(length) + "];\n";
-  return code +
-         "\n  struct Row {\n    const char* name;\n    std::string* field;\n"
-         "    const char* texts[5];  // vi, en, id, pt, es; none where a language leaves one out\n  };\n"
-         "  static const Row rows[" +
-         std::to_string(rows.size()) + "];\n};\n";
+    code += "extern std::string " + name + "[" + std::to_string(length) + "];\n";
+  return code + "}\n";
 }
 
-std::string source(const std::vector<Row>& rows) {
-  std::string fields, table;
-  for (const Row& row : rows) {
-    const size_t end = row.field.find('[');
-    if (end == std::string::npos) fields += "std::string Texts::" + row.field + ";\n";
-    if (row.field.ends_with("[0]")) fields += "std::string Texts::" + row.field.substr(0, end) + "[];\n";
-    table += "    {\"" + row.field + "\", &" + row.field + ", {";
-    for (const std::string& text : row.texts) table += text + ", ";
-    table += "}},\n";
+std::string source(const std::vector<Table>& tables) {
+  std::string includes, fields, list;
+  for (const Table& table : tables) {
+    includes += "#include \"client/texts/" + table.name + ".h\"\n";
+    for (const Row& row : table.rows) {
+      const size_t end = row.field.find('[');
+      if (end == std::string::npos) fields += "std::string " + row.field + ";\n";
+      if (row.field.ends_with("[0]"))
+        fields += "decltype(" + row.field.substr(0, end) + ") " + row.field.substr(0, end) + ";\n";
+      list += "    {\"" + row.field + "\", &" + row.field + ", {";
+      for (const std::string& text : row.texts) list += text + ", ";
+      list += "}},\n";
+    }
   }
-  return "#include \"client/base/Texts.h\"\n\n" + fields + "\nconst Texts::Row Texts::rows[] = {\n" + table +
-         "};\n";
+  return "#include \"client/base/MyTT.h\"\n" + includes + "\nnamespace MyTT {\n" + fields +
+         "\nstatic constexpr Row kRows[] = {\n" + list + "};\nconst std::span<const Row> rows(kRows);\n}\n";
 }
 
 // A header that stays the same keeps its time, so that a new text doesn't rebuild all who include it.
@@ -139,14 +145,17 @@ void writeIfNew(const std::string& path, const std::string& text) {
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 3) {
-    std::cerr << "usage: makeTexts TABLE FOLDER\n";
+  if (count < 3) {
+    std::cerr << "usage: makeTexts FOLDER TABLE ...\n";
     return 2;
   }
   try {
-    const std::vector<Row> rows = readTable(words[1]);
-    writeIfNew(words[2] + std::string("/Texts.h"), header(rows));
-    writeIfNew(words[2] + std::string("/Texts.cpp"), source(rows));
+    const std::string folder = words[1] + std::string("/");
+    std::set<std::string> known;
+    std::vector<Table> tables;
+    for (int i = 2; i < count; ++i) tables.push_back(readTable(words[i], known));
+    for (const Table& table : tables) writeIfNew(folder + table.name + ".h", header(table.rows));
+    writeIfNew(folder + "texts.cpp", source(tables));
   } catch (const std::exception& e) {
     std::cerr << e.what() << "\n";
     return 1;

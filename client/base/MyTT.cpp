@@ -9,10 +9,13 @@
 #include "client/base/myWriter.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/settings.h"
 #include "engine/core/Clock.h"
 #include "engine/core/log.h"
 
 using namespace engine;
+
+namespace MyTT {
 
 namespace {
 
@@ -25,7 +28,7 @@ std::optional<int32_t> storedLanguage() {
   guarded("the stored language", [&] {
     if (auto record = RMS::loadRMS(kLanguage)) index = myReader(*record).ReadInt();
   });
-  if (index && (*index < 0 || *index > 2)) index = MyTT::LANGE_ENG;
+  if (index && (*index < 0 || *index > 2)) index = LANGE_ENG;
   return index;
 }
 
@@ -33,7 +36,7 @@ std::optional<int32_t> storedLanguage() {
 
 // --- At a start or restart
 
-void MyTT::init() {
+void Language::init() {
   isStartGame = false;
   if (!forThisRun_) {
     const std::optional<int32_t> stored = storedLanguage();
@@ -49,7 +52,7 @@ void MyTT::init() {
   checkDay();
 }
 
-void MyTT::reloadLange() {
+void Language::reloadLange() {
   isStartGame = true;
   if (forThisRun_) return switchLang();
   const std::optional<int32_t> stored = storedLanguage();
@@ -59,14 +62,14 @@ void MyTT::reloadLange() {
   load(size_t(curLange));
 }
 
-void MyTT::startWithoutLanguage() {
+void Language::startWithoutLanguage() {
   isStartGame = false;
   isShowLangePopup = true;
   curLange = LANGE_VIET;
   switchLang();
 }
 
-bool MyTT::useLanguage(std::string_view code) {
+bool Language::useLanguage(std::string_view code) {
   constexpr std::array<std::string_view, 3> kHome{"vi", "en", "id"}, kWorld{"pt", "", "es"};
   const auto home = std::find(kHome.begin(), kHome.end(), code);
   if (home != kHome.end()) {
@@ -84,7 +87,7 @@ bool MyTT::useLanguage(std::string_view code) {
 
 // --- Languages
 
-void MyTT::switchLang() {
+void Language::switchLang() {
   isLoadLang = false;
   if (curLange < 0 || curLange > 2) return;
   if (Canvas::gI().isSVWorld && curLange != LANGE_ENG)
@@ -92,7 +95,7 @@ void MyTT::switchLang() {
   load(size_t(curLange));
 }
 
-void MyTT::load(size_t column) {
+void Language::load(size_t column) {
   constexpr size_t kEnglish = 1;
   for (const Row& row : rows) {
     if (row.texts[column]) {
@@ -105,7 +108,7 @@ void MyTT::load(size_t column) {
   isLoadLang = true;
 }
 
-bool MyTT::changeLange(int32_t index) {
+bool Language::changeLange(int32_t index) {
   if (index == curLange) return false;
   // In the language that is chosen, which the loaded texts are not yet.
   KhoiDongLaiDeDoiNgonNgu = "Do you want restart to update the language?";
@@ -120,23 +123,23 @@ bool MyTT::changeLange(int32_t index) {
   return true;
 }
 
-void MyTT::saveLange(int32_t index) {
+void Language::saveLange(int32_t index) {
   forThisRun_ = false;
   myWriter record;
   record.writeInt(index);
   RMS::saveRMS(kLanguage, record.getData());
 }
 
-int32_t MyTT::getTypePathLange() const { return Canvas::gI().isSVWorld ? 1 : curLange; }
+int32_t Language::getTypePathLange() const { return Canvas::gI().isSVWorld ? 1 : curLange; }
 
-std::string MyTT::getPathLange() const {
+std::string Language::getPathLange() const {
   const bool own = !Canvas::gI().isSVWorld && curLange < 3;
   return "_L" + std::to_string(own ? curLange : 1) + "_";
 }
 
 // --- The play-time of a day
 
-void MyTT::checkDay() {
+void Language::checkDay() {
   const int32_t today = gameClock().localTime().tm_mday;
   const bool whole = guarded("the stored play-time", [&] {
     const auto record = RMS::loadRMS(kCheckHour);
@@ -151,7 +154,7 @@ void MyTT::checkDay() {
   saveCheckHour();
 }
 
-void MyTT::saveCheckHour() {
+void Language::saveCheckHour() {
   myWriter record;
   record.writeByte(dayPlay);
   record.writeShort(timePlay);
@@ -163,3 +166,5 @@ void MyTT::saveCheckHour() {
   timeSendSV = 0;
   GlobalService::gI().sendCheckTime(1, timePlay);
 }
+
+}  // namespace MyTT

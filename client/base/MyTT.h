@@ -1,20 +1,28 @@
 #pragma once
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 
-#include "client/base/Texts.h"
 #include "engine/core/Singles.h"
 
-// The texts of the chosen language, MyTT::yes and so on, and which language that is. The texts lie in
-// assets/texts.tsv; a field changes with the language, so read it when you show it.
-class MyTT : public Texts {
+// The texts of the chosen language, MyTT::yes and so on, and which language that is. Those of
+// assets/texts/racing.tsv are declared in client/texts/racing.h. A text changes with the language, so read it
+// when you show it.
+namespace MyTT {
+
+struct Row {
+  const char* name;
+  std::string* field;
+  const char* texts[5];  // vi, en, id, pt, es; none where a language leaves one out
+};
+extern const std::span<const Row> rows;  // of all tables
+
+// What an index means depends on the edition: the world edition has Portuguese, English and Spanish.
+constexpr int32_t LANGE_VIET = 0, LANGE_BRA = 0, LANGE_ENG = 1, LANGE_INDO = 2, LANGE_SPAN = 2;
+
+class Language {
  public:
-  static MyTT& gI() { return engine::single<MyTT>(); }
-
-  // What an index means depends on the edition: the world edition has Portuguese, English and Spanish.
-  static constexpr int32_t LANGE_VIET = 0, LANGE_BRA = 0, LANGE_ENG = 1, LANGE_INDO = 2, LANGE_SPAN = 2;
-
   int32_t curLange = -1;
   bool isStartGame = false;       // a language is chosen; from then on another one needs a restart
   bool isLoadLang = false;        // its texts are in place
@@ -55,3 +63,7 @@ class MyTT : public Texts {
 
   bool forThisRun_ = false;  // the language was given at the start and is stored nowhere
 };
+
+inline Language& gI() { return engine::single<Language>(); }
+
+}  // namespace MyTT

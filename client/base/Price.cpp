@@ -1,6 +1,6 @@
 #include "client/base/Price.h"
 
-#include "client/base/MyTT.h"
+#include "client/texts/money.h"
 
 std::string Price::text(int64_t times) const {
   if (money == Money::None) return MyTT::free;

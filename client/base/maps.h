@@ -1,6 +1,10 @@
 #pragma once
+#include <initializer_list>
+#include <optional>
 
-// The numbers of maps and rooms that the program itself has to know.
+#include "engine/core/math.h"
+
+// The numbers of maps and rooms that the program itself has to know, and what each map is.
 namespace maps {
 
 constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet = 11, kPark = 13,
@@ -11,5 +15,26 @@ constexpr int kFirstWaitingRoom = 100, kFirstWedding = 200, kFirstOfServer = 500
 constexpr int kTownHouses = 505, kDollsGame = 506;
 
 constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }
+
+// What client, server and content have to know of a map.
+struct Row {
+  int map = 0;
+  const char* name = "";                 // of the ways in other maps that lead here
+  engine::Vec2 at{0};                    // where its middle lies in the world
+  bool isOpenAir = false;                // rain and snow fall there
+  bool canTurn = false;                  // the view, by dragging
+  bool hasBus = false;                   // which may stop at another place, "posBus1"
+  engine::Vec3 view{0, 90, 170};         // of the camera, from the own character
+  std::optional<engine::Vec3> toSeat{};  // where one stands before a seat, as the seat sees it
+};
+
+// A place adds its row from its own file. In a header of its own, server and content read it too:
+//
+//   inline const maps::Rows meadow{{.map = kMeadow, .at = {0, -280}, .isOpenAir = true}};
+struct Rows {
+  Rows(std::initializer_list<Row> rows);
+};
+
+const Row& of(int map);  // an empty one for a map without a row
 
 }  // namespace maps

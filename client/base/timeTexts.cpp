@@ -1,6 +1,6 @@
 #include "client/base/timeTexts.h"
 
-#include "client/base/MyTT.h"
+#include "client/texts/times.h"
 
 static constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 

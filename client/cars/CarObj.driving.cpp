@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "client/base/MyMath.h"
+#include "client/base/layers.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/ui/display/JoyStick.h"
@@ -153,7 +154,7 @@ void CarObj::turnWheels() {
 
 void CarObj::standOnGround() {
   constexpr float kAbove = 30, kDeep = 1000, kFall = 0.1f, kJump = 5;
-  constexpr uint32_t kGround = layerMask(11);
+  constexpr uint32_t kGround = layerMask(layers::Ground);
   const Vec3 at = object().position();
   const auto ground = rayCast({at + kUp * kAbove, -kUp}, kDeep, kGround);
   if (!ground) return;

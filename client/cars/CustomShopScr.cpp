@@ -1,6 +1,5 @@
 #include "client/cars/CustomShopScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
@@ -12,6 +11,7 @@
 #include "client/shop/StoreKinds.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/partPrices.h"
+#include "client/texts/shop.h"
 #include "client/ui/Borrowed.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoItemPopup.h"

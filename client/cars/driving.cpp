@@ -1,13 +1,14 @@
 // How the player calls the own car, drives it, and rides along in those of others.
 #include <cmath>
 
-#include "client/base/MyTT.h"
+#include "client/base/layers.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/racing.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/JoyStick.h"
@@ -42,7 +43,7 @@ static const Taps::ByName cars{{"car", askForSeat}};
 // Whoever calls a car stands beside the road: it comes to the nearest place on it.
 static Vec3 nearestRoad(Vec3 pos) {
   constexpr float kFar = 40, kRing = 4, kTurn = 22.5f;
-  constexpr uint32_t kGround = layerMask(11);
+  constexpr uint32_t kGround = layerMask(layers::Ground);
   for (float away = 0; away <= kFar; away += kRing)
     for (float angle = 0; angle < 360; angle += kTurn) {
       const Vec3 place = pos + fromEuler({0, angle, 0}) * Vec3(0, 0, away);

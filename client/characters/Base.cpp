@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/base/MyMath.h"
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/ActionInfo.h"
 #include "client/shell/Canvas.h"
@@ -10,8 +11,6 @@
 #include "engine/physics/Physics.h"
 
 using namespace engine;
-
-static constexpr int kGroundLayer = 11;
 
 Base::Base() = default;
 
@@ -40,7 +39,7 @@ void Base::setPosition(Vec3 pos) {
 void Base::setPositionSmooth(Vec3 /*pos*/) { resetPath(); }
 
 static std::optional<RayHit> lookDown(Vec3 pos, float up, float length) {
-  return rayCast({pos + kUp * up, -kUp}, length, layerMask(kGroundLayer));
+  return rayCast({pos + kUp * up, -kUp}, length, layerMask(layers::Ground));
 }
 
 Vec3 Base::RaycastToGround(Vec3 pos, int lenghtUp, int lenght) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
@@ -49,8 +50,7 @@ void Body::createBody(bool hide) {
   highModel_ = Object::make("high", model);
   if (who_.sizePlayer != Vec3(0)) model->setLocalScale(who_.sizePlayer);
   if (!who_.isOwn() && who_.hipObj) {  // where one taps to meet them
-    constexpr int kTapLayer = 13;
-    Object::make("mirel_" + std::to_string(who_.ID), who_.hipObj.get(), kTapLayer)
+    Object::make("mirel_" + std::to_string(who_.ID), who_.hipObj.get(), layers::Thing)
         .add<CapsuleCollider>(4.f, 30.f);
   }
 
@@ -249,14 +249,13 @@ void Body::attachNext() {
 }
 
 void Body::attach(SeriPart& part) {
-  constexpr int kWornLayer = 15;
   const int8_t slot = itemOf(part)->zOrder;
   part.isGet = true;
   part.obj = instantiate(*part.asset->GetAsset(), highModel_.get());
   part.obj->name = std::to_string(slot) + "_" + std::to_string(part.idPart);
   part.obj->visit([](Object& each) {
     each.tag = "Player";
-    each.layer = kWornLayer;
+    each.layer = layers::Worn;
   });
   for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) mesh->shadows = true;
   put(part, slot);

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -13,14 +14,12 @@ using namespace engine;
 
 static const Registered<CollisionChar> registered("CollisionChar", {});
 
-static constexpr int kGround = 11, kSeats = 13, kSolid = 14;  // layers
-
 // --- Land and water
 
 void CollisionChar::frame() {
   constexpr float kAbove = 50, kDeep = 100;
   if (!player || !player->isOwn()) return;
-  const auto below = rayCast({object().position() + kUp * kAbove, -kUp}, kDeep, layerMask(kGround));
+  const auto below = rayCast({object().position() + kUp * kAbove, -kUp}, kDeep, layerMask(layers::Ground));
   if (!below || player->isSitOnSomeThing()) return;
   const std::string& tag = below->object->tag;
   if (tag == "water" && !player->isSwimming() && player->GetPosition().y > 0)
@@ -50,8 +49,8 @@ void CollisionChar::triggerEnter(Object& other) {
   constexpr const char* kFurniture[] = {"sofa", "chair", "chairForward", "shop"};
   if (!player || !player->gameObj || player->walk.wayPoints().empty() || player->action != player->moveAction)
     return;
-  if (other.layer == kSolid) return stop();
-  if (other.layer != kSeats && !std::ranges::count(kFurniture, other.tag)) return;
+  if (other.layer == layers::Solid) return stop();
+  if (other.layer != layers::Thing && !std::ranges::count(kFurniture, other.tag)) return;
   const auto* const box = other.get<BoxCollider>();
   const Vec3 size = box ? box->size() * other.worldScale() : Vec3(0);
   const Vec2 half{size.x / 2, size.z / 2};

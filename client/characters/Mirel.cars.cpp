@@ -1,6 +1,7 @@
 // Cars: the own one, and whose it rides in.
 #include "client/characters/Mirel.h"
 
+#include "client/base/layers.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Place.h"
 #include "client/data/ItemPart.h"
@@ -23,12 +24,11 @@ Object& Mirel::carHold() {
 }
 
 void Mirel::AddCar(Object& part, int16_t idPart) {
-  constexpr int kTapLayer = 5;
   car = part.get<CarObj>();
   if (!car) return;
   part.setParent(&carHold(), Keep::Local);
   part.name = "Car_" + std::to_string(idPart) + "_" + name;
-  Object::make("car_" + std::to_string(ID), &part, kTapLayer)
+  Object::make("car_" + std::to_string(ID), &part, layers::Car)
       .add<BoxCollider>(Vec3(0, 7, 0), Vec3(28, 14, 50));
   car->ID = ID;
   car->IDPart = idPart;

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "client/base/layers.h"
 #include "client/characters/Place.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/AnimTable.h"
@@ -147,10 +148,9 @@ bool Mirel::isSetDown(Vec3 pos, int angle) {
 
 void Mirel::RayCastToY() {
   constexpr float kAbove = 50, kDeep = 100;
-  constexpr int kGroundLayer = 11;
   if (!gameObj) return;
   const Vec3 place = gameObj->position();
-  const auto ground = rayCast({place + kUp * kAbove, -kUp}, kDeep, layerMask(kGroundLayer));
+  const auto ground = rayCast({place + kUp * kAbove, -kUp}, kDeep, layerMask(layers::Ground));
   if (!ground || (ground->object->tag != "floor" && ground->object->tag != "water")) return;
   if (currentY == kNotMeasured) {
     gameObj->setPosition({place.x, ground->point.y, place.z});

@@ -1,5 +1,6 @@
 #include "client/characters/ShadowScript.h"
 
+#include "client/base/layers.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Particles.h"
@@ -27,17 +28,15 @@ void ShadowScript::frame() {
 }
 
 bool ShadowScript::lieOnWater() {
-  constexpr int kWaterLayer = 4;
   constexpr float kAbove = 15, kLift = 2;
-  const auto water = rayCast({obj->position() + kUp * kAbove, -kUp}, kDeep, layerMask(kWaterLayer));
+  const auto water = rayCast({obj->position() + kUp * kAbove, -kUp}, kDeep, layerMask(layers::Water));
   if (water) object().setPosition(water->point + kUp * kLift);
   return water.has_value();
 }
 
 void ShadowScript::lieOnGround() {
-  constexpr int kGroundLayer = 11;
   constexpr float kLift = 0.1f;
-  const auto ground = rayCast({obj->position(), -kUp}, kDeep, layerMask(kGroundLayer));
+  const auto ground = rayCast({obj->position(), -kUp}, kDeep, layerMask(layers::Ground));
   shadow_->setEnabled(ground.has_value());
   if (!ground) return;
   object().setPosition(ground->point + kUp * kLift);

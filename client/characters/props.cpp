@@ -1,4 +1,5 @@
 // Small behaviours of things that belong to characters and to the stages they dance on.
+#include "client/base/layers.h"
 #include "client/world/StageShow.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
@@ -15,10 +16,9 @@ struct ShadowTextScript : Behaviour {
   Ref<Object> obj;
   float y = 0;
   void frame() override {
-    constexpr int kGround = 11;
     constexpr float kAbove = 500, kDeep = 1000, kLift = 0.2f;
     if (!obj) return;
-    const auto ground = rayCast({obj->position() + kUp * kAbove, -kUp}, kDeep, layerMask(kGround));
+    const auto ground = rayCast({obj->position() + kUp * kAbove, -kUp}, kDeep, layerMask(layers::Ground));
     if (!ground) return;
     object().setPosition(ground->point + kUp * kLift);
     object().setUp(ground->normal);

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/showEmotion.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/social/MirelPicture.h"
+#include "client/texts/chat.h"
 #include "client/ui/templates.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
@@ -12,6 +11,9 @@
 #include "client/shell/Canvas.h"
 #include "client/social/ClanScr.h"
 #include "client/social/FriendList.h"
+#include "client/texts/chat.h"
+#include "client/texts/clans.h"
+#include "client/texts/social.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/SystemDiaLog.h"

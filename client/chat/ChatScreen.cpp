@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatInput.h"
 #include "client/chat/ChatTextField.h"
@@ -17,6 +16,10 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/chat.h"
+#include "client/texts/clans.h"
+#include "client/texts/money.h"
+#include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/parts/ipKeyboard.h"

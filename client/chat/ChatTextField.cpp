@@ -1,11 +1,11 @@
 #include "client/chat/ChatTextField.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/chat.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/EmotionTable.h"
+#include "client/texts/chat.h"
 #include "engine/core/utf8.h"
 #include "engine/text/letters.h"
 #include "engine/text/richText.h"

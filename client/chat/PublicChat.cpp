@@ -1,6 +1,5 @@
 #include "client/chat/PublicChat.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/chat/ChatScreen.h"
@@ -13,6 +12,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
+#include "client/texts/chat.h"
 #include "client/wedding/Wedding.h"
 #include "engine/text/letters.h"
 #include "engine/text/richText.h"

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/base/myReader.h"
 #include "client/compass/LocationSV.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -165,10 +166,9 @@ void CompassScr::updateKey() {
 
 void CompassScr::touch(Vec2 pixel) {
   constexpr float kFar = 10'000;
-  constexpr int kCompass = 30;  // the layer of all that it shows
   constexpr std::string_view kItem = "LocationItem_";
   if (!cameraCompass_) return;
-  const auto hit = rayCast(cameraCompass_->ray(pixel), kFar, layerMask(kCompass));
+  const auto hit = rayCast(cameraCompass_->ray(pixel), kFar, layerMask(layers::Compass));
   if (!hit || !hit->object->name.starts_with(kItem)) return;
   curLocationItem_ = std::atoi(hit->object->name.c_str() + kItem.size());
   GlobalService::gI().sendTouchLocationItem(quest_.IDQuest, quest_.stepQuest, curLocationItem_);

@@ -1,8 +1,10 @@
 #include "client/dance/CreateRoomPopUp.h"
 
-#include "client/base/MyTT.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/danceNames.h"
+#include "client/texts/buttons.h"
+#include "client/texts/dance.h"
+#include "client/texts/login.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Load.h"
 #include "engine/core/Clock.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/dance/SeetingRoomScr.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/data/GameData.h"
+#include "client/texts/match.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"

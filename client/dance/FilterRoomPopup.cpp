@@ -2,8 +2,10 @@
 
 #include <array>
 
-#include "client/base/MyTT.h"
 #include "client/dance/FindRoomScreen.h"
+#include "client/texts/buttons.h"
+#include "client/texts/captions.h"
+#include "client/texts/dance.h"
 #include "client/ui/Showcase.h"
 
 using namespace engine;

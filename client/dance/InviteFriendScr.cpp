@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/dance/DanceService.h"
+#include "client/texts/captions.h"
+#include "client/texts/login.h"
 #include "client/ui/Showcase.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"

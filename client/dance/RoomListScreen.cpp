@@ -2,12 +2,15 @@
 
 #include <charconv>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/dance/FilterRoomPopup.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/StoredSettings.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
+#include "client/texts/dance.h"
+#include "client/texts/login.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"

@@ -4,13 +4,15 @@
 #include <array>
 #include <utility>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
 #include "client/dance/stages.h"
 #include "client/data/GameData.h"
 #include "client/data/SongDownloads.h"
+#include "client/texts/buttons.h"
+#include "client/texts/captions.h"
+#include "client/texts/match.h"
 #include "client/ui/Showcase.h"
 #include "engine/core/Loop.h"
 #include "engine/text/letters.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
@@ -13,6 +12,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/texts/dance.h"
 #include "client/ui/Popup.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/FilterMusicPopup.h"
@@ -18,6 +17,9 @@
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Main.h"
+#include "client/texts/dance.h"
+#include "client/texts/match.h"
+#include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/parts/ScrollTextManager.h"

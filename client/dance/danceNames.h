@@ -2,7 +2,7 @@
 #include <array>
 #include <string>
 
-#include "client/base/MyTT.h"
+#include "client/texts/dance.h"
 
 // What the choices for a dance are called, in the current language.
 inline std::array<std::string, 3> danceModes() { return {MyTT::nhaydon, MyTT::nhaycapdoi, MyTT::nhaynhom}; }

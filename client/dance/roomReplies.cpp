@@ -1,5 +1,4 @@
 // What the server tells of the rooms to dance in.
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/dance/CreateRoomPopUp.h"
 #include "client/dance/FindRoomScreen.h"
@@ -8,6 +7,7 @@
 #include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
+#include "client/texts/dance.h"
 #include "client/world/GameScr.h"
 
 using namespace engine;

@@ -140,7 +140,7 @@ void LoginDownloads::update() {
   watch();
   if (data.currentStepLogin != GameData::STEP_LOAD_DATA || !data.tables->isReady()) return;
   if (wanted_) findMissing();
-  const MyTT& texts = MyTT::gI();
+  const MyTT::Language& texts = MyTT::gI();
   const bool isDone = texts.isShowLangePopup || (isWaitCheck && listDownloadObject.empty());
   if (isDone && texts.isStartGame) Login();
 }

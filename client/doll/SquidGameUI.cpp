@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "client/base/MyTT.h"
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
@@ -12,6 +12,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/times.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -179,12 +180,12 @@ void SquidGameUI::tellPlayer(const std::string& text, bool isLost) {
 
 void SquidGameUI::steer(Mirel& own) {
   constexpr float kAhead = 20, kAbove = 10, kDeep = 1000;
-  constexpr int kGround = 11, kEvery = 10;
+  constexpr int kEvery = 10;
   if (isDead_) return joyStick->SetActive(false);
   if (joyStick->delta == Vec2(0)) return;
   if (state_ == Red && isPlay_ && !isEnd_) return lose();
   const Vec3 to = own.GetPosition() + joyStick->way() * kAhead;
-  const auto ground = rayCast({to + kUp * kAbove, -kUp}, kDeep, layerMask(kGround));
+  const auto ground = rayCast({to + kUp * kAbove, -kUp}, kDeep, layerMask(layers::Ground));
   if (!ground) return;
   timeMove_ = (timeMove_ + 1) % kEvery;
   if (timeMove_ == 0) {

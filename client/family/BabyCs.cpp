@@ -1,9 +1,9 @@
 #include "client/family/BabyCs.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/net/ParkService.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"

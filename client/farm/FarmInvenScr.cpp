@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -14,6 +13,9 @@
 #include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/home.h"
+#include "client/texts/times.h"
+#include "client/texts/warehouse.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"

@@ -1,6 +1,5 @@
 #include "client/farm/StableInfoDiaLog.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -11,6 +10,8 @@
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/net/TouchCheck.h"
+#include "client/texts/buying.h"
+#include "client/texts/home.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/MyButton.h"
 #include "client/ui/popups/InfoPopup.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
 #include "client/shell/Moment.h"
+#include "client/texts/home.h"
 #include "client/ui/popups/InfoPopup.h"
 
 static const At steps(Moment::StepStables, [] {

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/Price.h"
 #include "client/base/myReader.h"
 #include "client/farm/FarmInvenScr.h"
 #include "client/home/FarmService.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/buying.h"
+#include "client/texts/inventory.h"
+#include "client/texts/warehouse.h"
 #include "client/ui/popups/InfoPopup.h"
 
 Warehouse::ProductItem* Warehouse::find(int16_t IDProduct) {

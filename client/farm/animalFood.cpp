@@ -1,10 +1,11 @@
 #include "client/farm/animalFood.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/home/FarmService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/buying.h"
+#include "client/texts/money.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void askForFood(const HouseItemInfo& food) {

@@ -1,5 +1,4 @@
 // What is done with the plots of the yard, and what the server says of them.
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/TreeTable.h"

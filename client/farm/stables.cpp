@@ -1,5 +1,4 @@
 // What is done with stables, and what the server says of their animals.
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
@@ -11,6 +10,8 @@
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
+#include "client/texts/buying.h"
+#include "client/texts/captions.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Taps.h"
 

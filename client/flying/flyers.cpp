@@ -1,6 +1,7 @@
 // What the player flies: each is steered with the joysticks of the world, and tells the server where it is.
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/ui/display/JoyStick.h"
@@ -116,7 +117,7 @@ void FlyObj::move() {
 void FlyObj::hover() {
   constexpr float kAbove = 30, kDeep = 1000, kFastest = 5;
   Vec3 at = object().position();
-  const auto ground = rayCast({at + kUp * kAbove, -kUp}, kDeep, layerMask(11));
+  const auto ground = rayCast({at + kUp * kAbove, -kUp}, kDeep, layerMask(layers::Ground));
   if (!ground) return;
   const float floor = ground->point.y;
   if (shadow) {

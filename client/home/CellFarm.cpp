@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/base/timeTexts.h"
 #include "client/data/AssetManager.h"
@@ -11,6 +10,7 @@
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/shell/Main.h"
+#include "client/texts/home.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "engine/core/Clock.h"

@@ -1,6 +1,5 @@
 #include "client/home/FarmMessageHandle.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
@@ -8,6 +7,7 @@
 #include "client/home/HouseShopScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/texts/connection.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"

@@ -1,6 +1,5 @@
 #include "client/home/FarmShopScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
@@ -13,6 +12,7 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/StoreLook.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
 

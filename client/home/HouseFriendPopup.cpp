@@ -1,12 +1,12 @@
 #include "client/home/HouseFriendPopup.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/social/FriendList.h"
+#include "client/texts/home.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/text/letters.h"

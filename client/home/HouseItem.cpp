@@ -4,12 +4,13 @@
 #include <array>
 #include <string_view>
 
-#include "client/base/MyTT.h"
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/home/HouseScr.h"
+#include "client/texts/home.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/houseLooks.h"
@@ -91,7 +92,6 @@ void HouseItem::showBox() {
 }
 
 void HouseItem::makeModel(const TemplatePtr& model) {
-  constexpr int kSolid = 13, kUsed = 19;
   if (obj) obj->destroy();
   isLoadBasicModel = false;
   obj = instantiate(*model, &holdOf(*this));
@@ -99,7 +99,7 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   setTag(false);
   if (Object* const food = tab == HouseItemInfo::STABLE ? obj->find("food") : nullptr) food->setActive(false);
   addChair();
-  obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? kUsed : kSolid;
+  obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? layers::UsedThing : layers::Thing;
   rotate(direction);
   place(temp_.value_or(Cell{x, y}));
   if (state_ != NotSelected) highlight(true, true);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/farm/StableManager.h"
@@ -14,6 +13,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/inventory.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"

@@ -1,6 +1,5 @@
 #include "client/home/HouseShopScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/farm/animalFood.h"
@@ -10,6 +9,9 @@
 #include "client/media/GGAnalyticsManager.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/buying.h"
+#include "client/texts/home.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/ui/Label.h"

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/home/HouseScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/home.h"
 #include "client/ui/Window.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/popups/InfoPopup.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/IconTables.h"
@@ -11,6 +10,7 @@
 #include "client/home/homeGoods.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/home.h"
 #include "client/ui/Showcase.h"
 
 enum { Things, Stables, Food };

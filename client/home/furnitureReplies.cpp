@@ -1,5 +1,4 @@
 // Furniture that is bought, given, sold and painted over: everybody who is in that home sees it.
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/UIAddMoney.h"
@@ -13,6 +12,10 @@
 #include "client/home/tellPaid.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/buying.h"
+#include "client/texts/captions.h"
+#include "client/texts/gifts.h"
+#include "client/texts/warehouse.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void tellPaid(Price price) {

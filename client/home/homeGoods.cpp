@@ -1,12 +1,13 @@
 #include "client/home/homeGoods.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ProductTable.h"
 #include "client/shop/StoreLook.h"
+#include "client/texts/answers.h"
+#include "client/texts/home.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 

@@ -1,6 +1,5 @@
 #include "client/home/visits.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
@@ -14,6 +13,8 @@
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/StoredSettings.h"
+#include "client/texts/answers.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
@@ -15,6 +14,9 @@
 #include "client/shop/ShopGoods.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/captions.h"
+#include "client/texts/gifts.h"
+#include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"

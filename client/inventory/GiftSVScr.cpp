@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/shop.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 

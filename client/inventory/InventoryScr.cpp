@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
@@ -14,6 +13,9 @@
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/captions.h"
+#include "client/texts/inventory.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"

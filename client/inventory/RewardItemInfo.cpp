@@ -1,6 +1,5 @@
 #include "client/inventory/RewardItemInfo.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
@@ -9,6 +8,7 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/texts/money.h"
 #include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
 #include "engine/ui/Label.h"

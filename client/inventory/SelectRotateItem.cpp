@@ -1,6 +1,5 @@
 #include "client/inventory/SelectRotateItem.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/WornPart.h"
@@ -9,6 +8,9 @@
 #include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/captions.h"
+#include "client/texts/gifts.h"
+#include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"

@@ -1,6 +1,5 @@
 #include "client/inventory/giftBoxes.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
@@ -9,6 +8,8 @@
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/texts/answers.h"
+#include "client/texts/gifts.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
@@ -16,6 +15,8 @@
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreKinds.h"
+#include "client/texts/gifts.h"
+#include "client/texts/times.h"
 #include "client/ui/popups/InfoItemPopup.h"
 
 // --- As the catalogue knows them

@@ -1,7 +1,8 @@
 #include "client/jobs/ChooseJobPopup.h"
 
-#include "client/base/MyTT.h"
 #include "client/net/GlobalService.h"
+#include "client/texts/captions.h"
+#include "client/texts/jobs.h"
 #include "client/ui/Showcase.h"
 #include "engine/ui/Picture.h"
 

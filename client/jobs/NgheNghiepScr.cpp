@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
@@ -13,6 +12,11 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/captions.h"
+#include "client/texts/inventory.h"
+#include "client/texts/jobs.h"
+#include "client/texts/refusals.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoItemPopup.h"

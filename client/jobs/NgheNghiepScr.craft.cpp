@@ -3,13 +3,15 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/UIAddMoney.h"
 #include "client/data/LatePicture.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/inventory.h"
+#include "client/texts/jobs.h"
+#include "client/texts/money.h"
 #include "client/ui/parts/UIMoveItem.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Loop.h"

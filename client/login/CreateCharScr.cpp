@@ -1,6 +1,5 @@
 #include "client/login/CreateCharScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
 #include "client/data/DataDownloader.h"
@@ -15,6 +14,11 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/captions.h"
+#include "client/texts/login.h"
+#include "client/texts/times.h"
+#include "client/texts/typing.h"
+#include "client/texts/waiting.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"

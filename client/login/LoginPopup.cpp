@@ -1,10 +1,12 @@
 #include "client/login/LoginPopup.h"
 
-#include "client/base/MyTT.h"
 #include "client/login/CreateCharScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/captions.h"
+#include "client/texts/login.h"
+#include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/InfoPopup.h"

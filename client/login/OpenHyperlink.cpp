@@ -1,6 +1,7 @@
 #include "client/login/OpenHyperlink.h"
 
 #include "client/base/MyTT.h"
+#include "client/texts/login.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/resources/Library.h"
 #include "engine/templates/Reader.h"

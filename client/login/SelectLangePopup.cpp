@@ -5,6 +5,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/settings.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -45,7 +46,7 @@ void SelectLangePopup::show() {
 
 void SelectLangePopup::doSelectLange() {
   close();
-  MyTT& texts = MyTT::gI();
+  MyTT::Language& texts = MyTT::gI();
   const bool isOther = texts.changeLange(currentSelect);
   texts.saveLange(currentSelect);
   if (texts.isStartGame) {

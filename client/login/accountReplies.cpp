@@ -1,5 +1,4 @@
 // What the server says about accounts: registered, linked, changed or given up.
-#include "client/base/MyTT.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/MyFaceBook.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -7,6 +6,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/sendSMS.h"
+#include "client/texts/login.h"
 #include "client/ui/popups/InfoPopup.h"
 
 namespace {

@@ -2,7 +2,6 @@
 #include <optional>
 #include <utility>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/data/AssetManager.h"
@@ -16,6 +15,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/login.h"
 #include "client/ui/popups/InfoPopup.h"
 
 namespace {

@@ -13,7 +13,7 @@ static void countPlayTime() {
   float& seconds = engine::single<Minute>().seconds;
   if (!Mirel::own() || (seconds += engine::kStepSeconds) < kMinute) return;
   seconds = 0;
-  MyTT& day = MyTT::gI();
+  MyTT::Language& day = MyTT::gI();
   const int32_t today = engine::gameClock().localTime().tm_mday;
   day.timePlay = std::exchange(day.dayPlay, today) == today ? day.timePlay + 1 : 1;
   day.saveCheckHour();

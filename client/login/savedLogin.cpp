@@ -1,5 +1,4 @@
 // The login of the last time, and how the client uses it.
-#include "client/base/MyTT.h"
 #include "client/base/RMS.h"
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
@@ -10,6 +9,7 @@
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/connection.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/core/Task.h"

@@ -1,13 +1,14 @@
 #include "client/luck/Prize.h"
 
 #include "client/base/Bytes.h"
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/MyImage.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
+#include "client/texts/money.h"
+#include "client/texts/social.h"
 
 std::shared_ptr<MyImage> Prize::image() const {
   const GameData& data = GameData::gI();

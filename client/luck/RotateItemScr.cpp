@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/base/MyTT.h"
+#include "client/base/layers.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
 #include "client/money/MoneyScr.h"
@@ -161,9 +162,8 @@ void RotateItemScr::updateKey() {
 
 void RotateItemScr::hold() {
   constexpr float kFar = 50;
-  constexpr int kButton = 18;
   const auto& camera = Main::gI().camera;
-  if (!camera || !rayCast(camera->ray(Canvas::gI().mousePosition), kFar, layerMask(kButton))) return;
+  if (!camera || !rayCast(camera->ray(Canvas::gI().mousePosition), kFar, layerMask(layers::Wheel))) return;
   isCLickCircle_ = true;
   perCentForce_ = 0;
   showForce(true);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/luck/UIRotateRoulet.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -10,6 +9,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/gifts.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/resources/Pictures.h"

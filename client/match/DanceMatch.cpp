@@ -57,8 +57,6 @@ DanceMatch::~DanceMatch() {
   StageShow::gI().isDanced = false;
   DetroyMusic();
   models.show(0, listDancer);
-  for (auto& each : hearts)
-    if (each) each->destroy();
   for (auto& each : lineList)
     if (each) each->remove();
   for (Mirel* const each : Load::gI().everybody()) each->tag.destroyCircleDance();
@@ -156,6 +154,11 @@ void DanceMatch::startMove(Mirel& dancer, const AnimateClip& measure) const {
   if (!move) return PlayAnim(dancer, Dance::kIdle);
   if (measure.beat > kUsual) move->setSpeed(move->length() / measure.resultLength);
   PlayAnim(dancer, measure.id);
+}
+
+bool DanceMatch::isFinishCouble() const {
+  const AnimateClip* const before = map.find(schedule.curAniPlayer - 1);
+  return isCouple() && before && before->isKeyFn;
 }
 
 // --- The record

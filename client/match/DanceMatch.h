@@ -12,7 +12,6 @@
 #include "client/match/DanceCamera.h"
 #include "client/match/DanceSoundControl.h"
 #include "client/match/DanceStart.h"
-#include "client/match/Flowers.h"
 #include "client/match/KeyRow.h"
 #include "client/match/LineRender.h"
 #include "client/match/MoveModels.h"
@@ -52,6 +51,7 @@ class DanceMatch {
   void addTrails();                         // of light, to their hands
   void hideWatchers() const;                // also those who have just come
   void startMove(Mirel& dancer, const AnimateClip& measure) const;
+  bool isFinishCouble() const;  // the measure before the current one was for both of a pair together
 
   // --- Loading: each step, until all is there or cannot be had
   float timeLoading = 0;
@@ -77,7 +77,6 @@ class DanceMatch {
   Couples couples;
   DanceCamera camera;
   MoveModels models;
-  Flowers flowers;
   DanceSoundControl sounds;
   ShowTime showTime;
   RecordDance myRecord;
@@ -103,8 +102,7 @@ class DanceMatch {
   float timeReturn = 0;              // seconds since the song has faded
   bool isPlayAnimResult = false;
   std::vector<engine::Ref<LineRender>> lineList;
-  std::vector<engine::Ref<engine::Object>> hearts;  // over the pairs
-  float numCombo = 0;                               // of bubbles
+  float numCombo = 0;  // of bubbles
 
  private:
   void takeDancers();

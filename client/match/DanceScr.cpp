@@ -1,7 +1,6 @@
 // The way in and out, and the buttons above the stage.
 #include "client/match/DanceScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
 #include "client/dance/DanceService.h"
@@ -12,6 +11,8 @@
 #include "client/media/ScreenshotManager.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/dance.h"
+#include "client/texts/match.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -26,40 +27,19 @@
 
 using namespace engine;
 
-static const Window<DanceScr> window("/Scrs/DanceScr",
-                                     {part("InviteButtonHolder", &DanceScr::goInvite),
-                                      part("Bubble", &DanceScr::goBubble),
-                                      part("4K", &DanceScr::go4K),
-                                      part("Eff", &DanceScr::goEff),
-                                      part("4K/Move", &DanceScr::rtMove),
-                                      part("4K/Move/Doc", &DanceScr::objDoc),
-                                      part("4K/Move/Doc/BtnUp", &DanceScr::btnUp),
-                                      part("4K/Move/Doc/BtnDown", &DanceScr::btnDown),
-                                      part("4K/Move/Doc/BtnLeft", &DanceScr::btnLeft),
-                                      part("4K/Move/Doc/BtnRight", &DanceScr::btnRight),
-                                      part("4K/BtnEnter", &DanceScr::btnEnter),
-                                      part("4K/BtnReset", &DanceScr::btnReset),
-                                      part("321go", &DanceScr::go321),
-                                      part("321go/Count", &DanceScr::count),
-                                      part("TopBtn", &DanceScr::goTopBtn),
-                                      part("TopBtn/ScoreScrollView/Content", &DanceScr::Content),
-                                      part("TopBtn/MusicBox/TxtTime", &DanceScr::txtTime),
-                                      part("TopBtn/MusicBox/Txtbpm", &DanceScr::txtBpm),
-                                      part("TopBtn/MusicBox/slider", &DanceScr::slider),
-                                      part("TopBtn/ScoreTeamPanel", &DanceScr::goScoreTeam),
-                                      part("TopBtn/ScoreTeamPanel/TeamRed/ScoreTextRed", &DanceScr::redScore),
-                                      part("TopBtn/ScoreTeamPanel/TeamBlue/ScoreTextBlue",
-                                           &DanceScr::blueScore),
-                                      part("TopBtn/BtnBack", &DanceScr::btnBack),
-                                      part("TopBtn/Right/BtnChat", &DanceScr::btnChat),
-                                      part("TopBtn/Right/BtnMsg", &DanceScr::btnMsg),
-                                      part("TopBtn/Right/BtnEmotion", &DanceScr::btnEmotion),
-                                      part("TopBtn/Right/BtnScreenshot", &DanceScr::btnScreenshot),
-                                      part("TopBtn/Right/BtnCamera", &DanceScr::btnCamera),
-                                      part("TopBtn/Right/BtnChangeBtn", &DanceScr::btnChangeBtn),
-                                      part("TopBtn/PanelChangeBtn", &DanceScr::goPanelChangeBtn),
-                                      part("TopBtn/PanelChangeBtn/BtnScaleUp", &DanceScr::btnScaleUp),
-                                      part("TopBtn/PanelChangeBtn/BtnScaleDown", &DanceScr::btnScaleDown)});
+static const Window<DanceScr> window(
+    "/Scrs/DanceScr",
+    {part("InviteButtonHolder", &DanceScr::goInvite), part("Bubble", &DanceScr::goBubble),
+     part("Eff", &DanceScr::goEff), part("321go", &DanceScr::go321), part("321go/Count", &DanceScr::count),
+     part("TopBtn", &DanceScr::goTopBtn), part("TopBtn/ScoreScrollView/Content", &DanceScr::Content),
+     part("TopBtn/MusicBox/TxtTime", &DanceScr::txtTime), part("TopBtn/MusicBox/Txtbpm", &DanceScr::txtBpm),
+     part("TopBtn/MusicBox/slider", &DanceScr::slider), part("TopBtn/ScoreTeamPanel", &DanceScr::goScoreTeam),
+     part("TopBtn/ScoreTeamPanel/TeamRed/ScoreTextRed", &DanceScr::redScore),
+     part("TopBtn/ScoreTeamPanel/TeamBlue/ScoreTextBlue", &DanceScr::blueScore),
+     part("TopBtn/BtnBack", &DanceScr::btnBack), part("TopBtn/Right/BtnChat", &DanceScr::btnChat),
+     part("TopBtn/Right/BtnMsg", &DanceScr::btnMsg), part("TopBtn/Right/BtnEmotion", &DanceScr::btnEmotion),
+     part("TopBtn/Right/BtnScreenshot", &DanceScr::btnScreenshot),
+     part("TopBtn/Right/BtnCamera", &DanceScr::btnCamera)});
 
 static const Window<DanceScr> introBox("/Vok/MusicBoxIntro", {part("Song", &DanceScr::txtIntroSongName),
                                                               part("Bpm", &DanceScr::txtIntroBpm),
@@ -128,6 +108,8 @@ void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
   match = std::make_unique<DanceMatch>(std::move(start), std::move(*map), replay != nullptr,
                                        replay ? replay->dancers : std::vector<Ref<Mirel>>());
   replay_ = std::move(replay);
+  if (match->isCouple() && goInvite)
+    couplesView_ = std::make_unique<CouplesView>(*goInvite, *match, replay_.get());
   bindBubbles();
   match->isGamePlaying = std::exchange(isGamePlaying_, false);
   show();
@@ -138,11 +120,11 @@ void DanceScr::build() {
   BoxmusicIntro = introBox.make(*this, Main::gI().panelDialog.get());
   if (!objScreen) return;
   bindButtons();
-  bindPad();
   rows_ = std::make_unique<ScoreRows>(*Content);
   effDance_ = std::make_unique<UIEffectDance>(*goEff);
   arrowBar_ = std::make_unique<UIArrowBarDance>(*objScreen);
   bubbleView_ = std::make_unique<BubbleView>(*goBubble);
+  pad_ = std::make_unique<PadView>(*objScreen, [this](int key) { CommandAction(key, 0, 0, kPadFinger); });
 }
 
 void DanceScr::show() {
@@ -157,17 +139,17 @@ void DanceScr::show() {
 
 void DanceScr::clearAllData() {
   if (auto* const results = singleIfMade<ScoreScreenPopUp>()) results->done();
-  if (!std::exchange(match, nullptr)) return;
-  chosenBefore_ = nullptr;
+  if (!match) return;
+  couplesView_.reset();
+  match.reset();
   replay_.reset();
   rows_.reset();
   effDance_.reset();
   arrowBar_.reset();
   bubbleView_.reset();
+  pad_.reset();
   if (objScreen) objScreen->destroy();
   if (BoxmusicIntro) BoxmusicIntro->destroy();
-  keyTouch_ = 0;
-  isChangeButton_ = false;
   shownSecond_ = -1;
 }
 
@@ -215,8 +197,5 @@ void DanceScr::bindButtons() {
     const bool isFixed = match->camera.typeCamera == DanceCamera::NOMOTIONCAMERA;
     match->camera.SwitchCamera(isFixed ? DanceCamera::MOTIONCAMERA : DanceCamera::NOMOTIONCAMERA);
   }));
-  btnChangeBtn.SetActionOnClick(whileShown([this] { BtnChangeBtn_Click(); }));
-  btnScaleUp.SetActionOnClick([this] { ChangeScale(0.1f); });
-  btnScaleDown.SetActionOnClick([this] { ChangeScale(-0.1f); });
   btnBack.SetActive(false);
 }

@@ -3,7 +3,9 @@
 #include <optional>
 
 #include "client/match/BubbleView.h"
+#include "client/match/CouplesView.h"
 #include "client/match/DanceMatch.h"
+#include "client/match/PadView.h"
 #include "client/match/Replay.h"
 #include "client/match/ScoreRows.h"
 #include "client/match/UIArrowBarDance.h"
@@ -48,8 +50,7 @@ class DanceScr : public MyScreen {
   void onLoaded(int32_t idPlayer);  // -1: everybody is
   void onState(const RecordKey& result);
   void OnCheckKeyPress(int measure, int position, int verdict);
-  void onInviteDance(int32_t IDfrom, int32_t IDto);
-  void onChangeCouple(std::vector<int32_t> newCouble, std::vector<int32_t> heartScore);
+  CouplesView* couples() const { return couplesView_.get(); }  // none: nobody dances in pairs
   void onFinishInfo(FinishDetail detail, const std::string& infoFinish);
 
   void onAction(int32_t IDuser, int16_t action);  // a face that somebody makes
@@ -62,7 +63,6 @@ class DanceScr : public MyScreen {
  private:
   void build();
   void bindButtons();
-  void bindPad();
   void loadStep();
   void beginIntro();
   void endIntro();
@@ -79,6 +79,7 @@ class DanceScr : public MyScreen {
   void doBackReplay();  // to the list of rooms
   void cheer();
   void showPanels();
+  void fitToWidth();
   void showSong();
 
   bool pressArrow(int index);
@@ -89,51 +90,27 @@ class DanceScr : public MyScreen {
   bool isHeard(const Mirel& dancer) const;
   void showResult(Mirel& dancer, const RecordKey& result);
 
-  // --- Pairs
-  void setPosInviteDance();
-  void updatePosInviteDance();
-  void setPosCoupleDance();
-  void updatePosCoubleDance();
-  void faceEachOther();
-  void showInviteButtons();
-  void removeInviteButtons();
-  void showHearts(bool isShown);
-  bool isFinishCouble() const;  // the measure before the current one was for both together
-  void showMissTogether(Mirel& dancer, int measure);
-
   void bindBubbles();
   void GetMultiInputBubble();
   void onJudged(const Bubbles::Judged& how);
   void record(RecordKeyMain key, bool isCheck = false);
 
-  // --- The pad
-  void fitToWidth();
-  void Init4K();
-  void SetTouch4K(engine::Vec2 pixel);
-  void SetTexturePadMove(int arrow, bool isPressed);
-  void BtnChangeBtn_Click();
-  void ChangeScale(float dScale);
-  int keyTouch_ = 0;             // the arrow that looks pressed; 0: none
-  bool isChangeButton_ = false;  // the player moves the controls about
-
+  static constexpr int kPadFinger = 99;
   bool isGamePlaying_ = false;  // the server has said so before there was a match
   std::unique_ptr<UIArrowBarDance> arrowBar_;
-  std::unique_ptr<Replay> replay_;              // none: it is danced now
-  const RecordCouple* chosenBefore_ = nullptr;  // of the replay: the pairs that are just found again
+  std::unique_ptr<Replay> replay_;  // none: it is danced now
   std::unique_ptr<ScoreRows> rows_;
   std::unique_ptr<UIEffectDance> effDance_;
   std::unique_ptr<BubbleView> bubbleView_;
+  std::unique_ptr<PadView> pad_;
+  std::unique_ptr<CouplesView> couplesView_;
   int shownSecond_ = -1;
 
  public:  // bound from the templates
-  engine::Ref<engine::Object> goInvite, goBubble, go4K, goTopBtn, goPanelChangeBtn, go321, goEff, goScoreTeam,
-      Content;
-  engine::Ref<engine::Object> rtMove;
-  engine::Ref<engine::Picture> objDoc, slider, count;
-  engine::Ref<engine::Picture> btnUp, btnDown, btnLeft, btnRight;
+  engine::Ref<engine::Object> goInvite, goBubble, goTopBtn, go321, goEff, goScoreTeam, Content;
+  engine::Ref<engine::Picture> slider, count;
   engine::Ref<engine::Label> txtTime, txtBpm, redScore, blueScore;
-  MyButton btnBack, btnChat, btnMsg, btnEmotion, btnScreenshot, btnCamera, btnChangeBtn, btnScaleUp,
-      btnScaleDown, btnEnter, btnReset;
+  MyButton btnBack, btnChat, btnMsg, btnEmotion, btnScreenshot, btnCamera;
   engine::Ref<engine::Object> BoxmusicIntro;
   engine::Ref<engine::Label> txtIntroSongName, txtIntroBpm, txtIntroKhode, txtIntroCasi;
 };

@@ -45,7 +45,6 @@ bool DanceScr::pressArrow(int index) {
 }
 
 void DanceScr::VRaction(int action) {
-  constexpr int kPadFinger = 99;
   if (!IsCurrent() || !match || match->keys.keyDance.empty()) return;
   if (action == Dance::ENTER || !match->keys.isEntered()) CommandAction(action, 0, 0, kPadFinger);
 }

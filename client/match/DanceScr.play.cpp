@@ -3,26 +3,28 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
+#include "client/texts/dance.h"
+#include "client/texts/match.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Picture.h"
+#include "engine/ui/spaces.h"
 
 using namespace engine;
 using Stage = DanceMatch::Phase;
 
 void DanceScr::update() {
   MyScreen::update();
-  if (keyTouch_ != 0) SetTexturePadMove(keyTouch_, false);
+  if (pad_) pad_->step();
   stepMatch();
   if (match) showPanels();
 }
@@ -37,8 +39,8 @@ void DanceScr::stepMatch() {
   if (!match) return;
   if (match->phase == Stage::Loading) return loadStep();
   match->hideWatchers();
-  if (match->isCouple())
-    match->couples.StateModeCouple == Couples::State_Invite ? updatePosInviteDance() : updatePosCoubleDance();
+  if (couplesView_)
+    couplesView_->step();
   else
     match->places.updatePosition(match->listDancer, match->start.DanceMode, match->scores);
   match->UpdateReloadMusic();
@@ -124,10 +126,7 @@ void DanceScr::endIntro() {
   match->camera.SwitchCamera(isRiding ? DanceCamera::MOTIONCAMERA : DanceCamera::NOMOTIONCAMERA);
   match->phase = Stage::Playing;
   match->addTrails();
-  if (!match->isCouple()) return;
-  if (!match->map.canChangeCouple1) return setPosCoupleDance();
-  match->phase = Stage::Inviting;
-  setPosInviteDance();
+  if (couplesView_) couplesView_->begin();
 }
 
 // --- The dance, each step
@@ -178,7 +177,7 @@ int DanceScr::GetNextAnimAndKeyDance(int result) {
   match->schedule.change();
   const AnimateClip* const measure = match->schedule.current();
   match->keys.begin(measure);
-  if (result == Dance::MISS && Mirel::own() && !isFinishCouble())
+  if (result == Dance::MISS && Mirel::own() && !match->isFinishCouble())
     DanceMatch::PlayAnim(*Mirel::own(), Dance::kStumble);
   const AnimateClip* const earlier = match->map.find(match->schedule.curAniPlayer - 2);
   if (earlier && earlier->isKeyFn)
@@ -229,6 +228,16 @@ void DanceScr::countIn() {
 
 // --- What shows
 
+// A narrow window has smaller ones.
+void DanceScr::fitToWidth() {
+  constexpr float kWide = 1920;
+  const float scale = std::min(screenSize().x / pixelsPerUnit() / kWide, 1.f);
+  if (pad_->go4K->localScale().x == scale) return;
+  pad_->go4K->setLocalScale(scale);
+  Content->parent()->setLocalScale(scale);
+  btnChat.button->object().parent()->setLocalScale(scale);
+}
+
 void DanceScr::showPanels() {
   if (!objScreen) return;
   const bool isDanced = match->phase == Stage::Playing, hasKeys = isDanced && match->isPlay;
@@ -236,15 +245,12 @@ void DanceScr::showPanels() {
   BoxmusicIntro->setActive(match->phase == Stage::Intro);
   goTopBtn->setActive(isDanced);
   btnBack.SetActive(!match->isPlay || match->isREPLAY);
-  btnChangeBtn.SetActive(match->isPlay && !match->isBubbles());
-  if (hasKeys && !match->isBubbles())
-    Init4K();
-  else
-    go4K->setActive(false);
+  pad_->btnChangeBtn.SetActive(match->isPlay && !match->isBubbles());
+  pad_->show(hasKeys && !match->isBubbles());
   goBubble->setActive(hasKeys && match->isBubbles());
   if (!isDanced) return;
   rows_->show(*match);
-  if (go4K->activeSelf()) arrowBar_->step(*match);
+  if (pad_->isShown()) arrowBar_->step(*match);
   goScoreTeam->setActive(match->isGroup());
   if (!match->isGroup()) return;
   redScore->setText(std::to_string(match->scores.total(0)));

@@ -1,10 +1,10 @@
 // Kept matches: how one is kept, and how it is danced again.
 #include "client/match/DanceScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/dance/DanceService.h"
 #include "client/match/ReplayDanceScr.h"
+#include "client/texts/match.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/core/log.h"

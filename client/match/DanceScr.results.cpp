@@ -103,7 +103,7 @@ void DanceScr::showResult(Mirel& dancer, const RecordKey& result) {
 // Early enough in the measure, it dances on with the next one.
 void DanceScr::showMiss(Mirel& dancer, int measure) {
   const Schedule& schedule = match->schedule;
-  if (isFinishCouble()) return showMissTogether(dancer, measure);
+  if (couplesView_ && match->isFinishCouble()) return couplesView_->showMissTogether(dancer, measure);
   if (match->couples.StateModeCouple == Couples::State_Invite) return;
   if (!dancer.isOwn()) DanceMatch::PlayAnim(dancer, Dance::kStumble);
   const float window = schedule.maxTimeKeyPaint - schedule.minTimeKeyPaint;

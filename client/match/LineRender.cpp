@@ -1,5 +1,6 @@
 #include "client/match/LineRender.h"
 
+#include "client/base/layers.h"
 #include "client/world/StageShow.h"
 #include "engine/core/Clock.h"
 
@@ -14,14 +15,13 @@ static Object* firstChild(Object* object, int times) {
 
 void LineRender::AddLineToObj() {
   constexpr float kBeyond = 1.7f;
-  constexpr int kLayer = 12;
   Object* const root = object().findDeep("root");
   Object* const chest = root ? firstChild(root->find("hip"), 3) : nullptr;
   for (size_t i = 0; chest && i < trails_.size(); ++i) {
     Object* const forearm = firstChild(chest->find(i == 0 ? "Left_Shoulder" : "Right_Shoulder"), 2);
     Object* const hand = firstChild(forearm, 1);
     if (!hand) continue;
-    Object& end = Object::make(i == 0 ? "LeftObjRender" : "RightObjRender", hand, kLayer);
+    Object& end = Object::make(i == 0 ? "LeftObjRender" : "RightObjRender", hand, layers::Trail);
     end.setPosition(hand->position() + kBeyond * normalized(hand->position() - forearm->position()));
     Trail& trail = end.add<Trail>();
     trail.time = 0.5f;

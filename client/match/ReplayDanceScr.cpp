@@ -1,11 +1,12 @@
 #include "client/match/ReplayDanceScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/RMS.h"
 #include "client/match/DanceScr.h"
 #include "client/match/recordFile.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/shell/Main.h"
+#include "client/texts/answers.h"
+#include "client/texts/match.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/InfoPopup.h"

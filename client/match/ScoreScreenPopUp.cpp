@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/social/MirelPicture.h"
+#include "client/texts/answers.h"
+#include "client/texts/match.h"
+#include "client/texts/money.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/actions.h"
 #include "client/ui/popups/InfoPopup.h"

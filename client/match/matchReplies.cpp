@@ -75,7 +75,7 @@ struct Finish {
 struct Invited {
   explicit Invited(myReader& in) : from(in.ReadInt()), to(in.ReadInt()) {}
   void apply() const {
-    if (DanceScr::running()) DanceScr::gI().onInviteDance(from, to);
+    if (CouplesView* const couples = DanceScr::gI().couples()) couples->onInviteDance(from, to);
   }
   int32_t from, to;
 };
@@ -88,7 +88,8 @@ struct NewCouples {
     }
   }
   void apply() {
-    if (DanceScr::running()) DanceScr::gI().onChangeCouple(std::move(players), std::move(hearts));
+    if (CouplesView* const couples = DanceScr::gI().couples())
+      couples->onChangeCouple(std::move(players), std::move(hearts));
   }
   std::vector<int32_t> players, hearts;
 };

@@ -1,10 +1,10 @@
 #include "client/media/AdModScreen.h"
 
 #include "client/base/HDFont.h"
-#include "client/base/MyTT.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
+#include "client/texts/buttons.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 

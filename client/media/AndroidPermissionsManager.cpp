@@ -1,6 +1,6 @@
 #include "client/media/AndroidPermissionsManager.h"
 
-#include "client/base/MyTT.h"
+#include "client/texts/device.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/device/Device.h"
 #include "engine/device/Permissions.h"

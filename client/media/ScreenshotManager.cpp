@@ -1,10 +1,11 @@
 #include "client/media/ScreenshotManager.h"
 
-#include "client/base/MyTT.h"
 #include "client/media/AndroidPermissionsManager.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/social/ProfileImageManager.h"
+#include "client/texts/refusals.h"
+#include "client/texts/waiting.h"
 #include "client/ui/popups/CustomInfoTabPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Clock.h"

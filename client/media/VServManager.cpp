@@ -1,10 +1,10 @@
 #include "client/media/VServManager.h"
 
-#include "client/base/MyTT.h"
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/social/QuestSrc.h"
+#include "client/texts/money.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"

@@ -5,12 +5,13 @@
 #include <cmath>
 #include <cstring>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/PublicChat.h"
 #include "client/media/RecordPopup.h"
 #include "client/net/GlobalService.h"
+#include "client/texts/chat.h"
+#include "client/texts/waiting.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"

@@ -1,12 +1,12 @@
 #include "client/money/InAppManager.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/RMS.h"
 #include "client/characters/Mirel.h"
 #include "client/money/InAppPurchase.h"
 #include "client/money/SendCheckInAPP.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
+#include "client/texts/money.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Loop.h"
 #include "engine/net/HttpRequest.h"

@@ -1,8 +1,8 @@
 #include "client/net/GlobalMessageHandler.h"
 
-#include "client/base/MyTT.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
+#include "client/texts/connection.h"
 #include "client/ui/popups/InfoPopup.h"
 
 MessageRows& GlobalMessageHandler::table() {

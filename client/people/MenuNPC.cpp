@@ -1,5 +1,6 @@
 #include "client/people/MenuNPC.h"
 
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/home/HouseItem.h"
@@ -49,8 +50,7 @@ static void useObject(const Taps::Tapped& tapped) {
 
 // Furniture, as "Interact_12_3": its seats and its number.
 static void useThing(const Taps::Tapped& tapped) {
-  constexpr int kFurniture = 19;
-  if (tapped.object.layer != kFurniture) return useObject(tapped);
+  if (tapped.object.layer != layers::UsedThing) return useObject(tapped);
   if (const Object* const point = tapped.object.find("posJ")) Mirel::own()->PrepairMove(point->position());
   if (const HouseItem* const item = HouseScr::gI().getHouseItem(tapped.number(2)))
     MenuNPC::gI().startInteractHouseItem(*item);

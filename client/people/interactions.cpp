@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "client/base/MyTT.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
@@ -17,6 +16,8 @@
 #include "client/people/SubMenuChar.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/Moment.h"
+#include "client/texts/answers.h"
+#include "client/texts/places.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/layers.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
@@ -131,14 +132,13 @@ bool BabyClothes::load(SeriPart& part) {
 }
 
 void BabyClothes::put(SeriPart& part) {
-  constexpr int kWornLayer = 15;
   if (!bones_.isKnown()) bones_.learn(*who_.gameObj);
   part.isGet = true;
   part.obj = instantiate(*part.asset->GetAsset(), who_.gameObj.get());
   part.obj->name = std::to_string(part.zOrder) + "_" + std::to_string(part.idPart);
   part.obj->visit([](Object& each) {
     each.tag = "Player";
-    each.layer = kWornLayer;
+    each.layer = layers::Worn;
   });
   part.moved = bones_.wear(*part.obj);
   if (who_.isMine()) PetManager::gI().addPartBabyMainChar(part.idPart);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/base/MyMath.h"
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
@@ -14,6 +13,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/pets.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"

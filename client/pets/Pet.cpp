@@ -1,5 +1,6 @@
 #include "client/pets/Pet.h"
 
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/NameScript.h"
 #include "client/data/AssetManager.h"
@@ -106,15 +107,14 @@ void Pet::build(const PetInfo& what, Object& model) {
 }
 
 void Pet::addTapCollider() {
-  constexpr int kTapLayer = 13;
   if (isBaby()) {
-    gameObj->layer = kTapLayer;
+    gameObj->layer = layers::Thing;
     gameObj->add<SphereCollider>(7.f, Vec3(0, 7, 0));
     return;
   }
   for (const auto& child : gameObj->children()) {
     if (child->name.find("root") != std::string::npos || !child->get<SkinnedRenderer>()) continue;
-    child->layer = kTapLayer;
+    child->layer = layers::Thing;
     child->add<BoxCollider>();
     return;
   }

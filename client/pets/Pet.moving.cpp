@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/layers.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/net/GlobalService.h"
@@ -20,13 +21,12 @@ static Vec3 around(float distance) {
 }
 
 bool Pet::checkCanMovePet(Vec3 pos) {
-  constexpr int kGround = 11, kThings = 13;
   constexpr float kPerson = 30, kDeep = 60, kLowest = -0.1f;
   const Ray down{pos + kUp * kPerson, -kUp};
-  const auto floor = rayCast(down, kDeep, layerMask(kGround));
+  const auto floor = rayCast(down, kDeep, layerMask(layers::Ground));
   if (!floor || floor->object->tag != "floor" || floor->point.y < kLowest) return false;
   if (MapPath::gI().ready && MapPath::gI().GetType(pos) > MapPath::DO_BOI) return false;
-  const auto thing = rayCast(down, kDeep, layerMask(kThings));
+  const auto thing = rayCast(down, kDeep, layerMask(layers::Thing));
   return !thing || thing->point.y < floor->point.y || thing->object->isBelow(petHold()) ||
          thing->object->isBelow(Mirel::playerHold());
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
@@ -19,6 +18,10 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
+#include "client/texts/money.h"
+#include "client/texts/pets.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/InfoItemPopup.h"

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
 #include "client/data/AssetManager.h"
@@ -13,6 +12,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/pets.h"
 #include "client/ui/Popup.h"
 #include "client/world/borrow.h"
 #include "engine/core/Loop.h"

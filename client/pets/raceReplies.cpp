@@ -1,8 +1,8 @@
 // What the server tells of the pet race.
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/PetRacingScr.h"
+#include "client/texts/pets.h"
 #include "client/ui/popups/InfoPopup.h"
 
 using namespace engine;

@@ -1,5 +1,6 @@
 #include "client/racing/RaceCarObj.h"
 
+#include "client/base/layers.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
@@ -41,10 +42,9 @@ static void giveBody(Object& car) {
 }
 
 RaceCarObj& RaceCarObj::make(Object& model, int32_t ID) {
-  constexpr int kCars = 9;
   if (auto* const parked = model.get<CarObj>()) parked->setEnabled(false);  // it still knows the seats
   for (auto* const collider : model.getBelow<CapsuleCollider>()) collider->setEnabled(false);
-  model.layer = kCars;
+  model.layer = layers::Moving;
   giveBody(model);
   if (!model.get<SoundSource>()) model.add<SoundSource>();
   model.add<EvenMotion>();

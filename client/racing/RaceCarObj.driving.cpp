@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -124,7 +125,7 @@ void RaceCarObj::followOthers() {
 
 void RaceCarObj::move() {
   constexpr float kAbove = 20, kDeep = 30, kSlides = 5, kLeast = 0.01f, kDamper = 5;
-  constexpr uint32_t kGround = layerMask(11);
+  constexpr uint32_t kGround = layerMask(layers::Ground);
   const Vec3 up = object().up();
   const float before = vLocal_.z;
   pitch_ = 0;

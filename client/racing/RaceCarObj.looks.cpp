@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/shell/StoredSettings.h"
 #include "engine/animation/Animator.h"
@@ -91,7 +92,7 @@ void RaceCarObj::turnWheels() {
 
 void RaceCarObj::castShadow() const {
   constexpr float kAbove = 10, kDeep = 300, kOver = 2;
-  constexpr uint32_t kGround = layerMask(11);
+  constexpr uint32_t kGround = layerMask(layers::Ground);
   if (!shadow) return;
   const auto ground = rayCast({object().position() + kUp * kAbove, -kUp}, kDeep, kGround);
   shadow->setActive(ground.has_value());

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
@@ -11,7 +12,7 @@
 
 using namespace engine;
 
-static constexpr uint32_t kCars = layerMask(9);
+static constexpr uint32_t kCars = layerMask(layers::Moving);
 
 void RaceCarObj::SetLapWP(WayPoint& line, float lane) {
   constexpr float kFirstLook = 3;

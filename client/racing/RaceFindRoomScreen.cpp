@@ -1,6 +1,5 @@
 #include "client/racing/RaceFindRoomScreen.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -15,6 +14,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shop/ShopScr.h"
+#include "client/texts/racing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/MsgPopup.h"

@@ -4,11 +4,12 @@
 #include <cmath>
 #include <string>
 
-#include "client/base/MyTT.h"
 #include "client/racing/CustomButton.h"
 #include "client/racing/RaceRankEntry.h"
 #include "client/racing/RaceScr.h"
 #include "client/shell/Main.h"
+#include "client/texts/missions.h"
+#include "client/texts/racing.h"
 #include "client/ui/Window.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"

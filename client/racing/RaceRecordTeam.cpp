@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
 #include "client/match/ScorePlayer.h"
+#include "client/texts/racing.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/match/ScorePlayer.h"
 #include "client/racing/RaceRecordTeam.h"
 #include "client/racing/RaceScr.h"
 #include "client/shell/Main.h"
+#include "client/texts/answers.h"
+#include "client/texts/match.h"
 #include "client/ui/Window.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Rect.h"

@@ -1,7 +1,6 @@
 // The way in, each step, and all ways out.
 #include "client/racing/RaceScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/dance/DanceService.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/RaceCarTable.h"
@@ -14,6 +13,8 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 #include "client/racing/ranking.h"
 #include "client/shell/Moment.h"
+#include "client/texts/answers.h"
+#include "client/texts/refusals.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"

@@ -1,6 +1,5 @@
 #include "client/racing/RaceWaitingRoomScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
@@ -14,6 +13,9 @@
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/shell/Main.h"
+#include "client/texts/buttons.h"
+#include "client/texts/racing.h"
+#include "client/texts/refusals.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/popups/InfoPopup.h"

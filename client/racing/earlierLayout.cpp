@@ -1,8 +1,8 @@
 #include "client/racing/earlierLayout.h"
 
-#include "client/base/MyTT.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
+#include "client/texts/racing.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/templates/Reader.h"
 #include "engine/ui/Button.h"

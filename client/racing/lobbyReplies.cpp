@@ -1,5 +1,4 @@
 // What the server tells in the lobby of the races.
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -9,6 +8,7 @@
 #include "client/racing/RaceFindRoomScreen.h"
 #include "client/racing/RaceScr.h"
 #include "client/racing/RaceWaitingRoomScr.h"
+#include "client/texts/racing.h"
 #include "client/world/GameScr.h"
 
 using namespace engine;

@@ -8,6 +8,8 @@
 #include "client/shell/Moment.h"
 #include "client/shell/ScaleGUI.h"
 #include "client/shell/ScreenManager.h"
+#include "client/texts/answers.h"
+#include "client/texts/menu.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/JoyStick.h"

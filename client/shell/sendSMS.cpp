@@ -1,6 +1,6 @@
 #include "client/shell/sendSMS.h"
 
-#include "client/base/MyTT.h"
+#include "client/texts/chat.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/device/Device.h"
 #include "engine/device/Sms.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <charconv>
 
-#include "client/base/MyTT.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
+#include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"

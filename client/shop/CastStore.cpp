@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/shop/StoreKinds.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/shop.h"
 #include "engine/resources/Pictures.h"
 
 static TabRow::Tab pictureOf(int typeTab) {

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ShopTable.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
+#include "client/texts/captions.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
 
 using namespace engine;

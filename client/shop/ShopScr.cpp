@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
@@ -19,6 +18,8 @@
 #include "client/shop/StoreScreen.h"
 #include "client/shop/shopRoom.h"
 #include "client/social/onSite.h"
+#include "client/texts/buying.h"
+#include "client/texts/refusals.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"

@@ -1,11 +1,11 @@
 #include "client/shop/StoreKinds.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/RowTable.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
 #include "client/data/tables/PartTable.h"
 #include "client/shop/partPrices.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/InfoItemPopup.h"
 
 static RowTable<int8_t, StoreKinds::Row>& table() {

@@ -1,8 +1,8 @@
 #include "client/shop/StoreLook.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/ResGame.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/money.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 

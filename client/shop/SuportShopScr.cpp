@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/SuportShopTable.h"
@@ -11,6 +10,8 @@
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopPopup.h"
 #include "client/shop/usefulThings.h"
+#include "client/texts/connection.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/ItemPart.h"
+#include "client/texts/times.h"
 
 static constexpr size_t kBeforeSale = 4;  // from there on
 

@@ -1,9 +1,9 @@
 // Pets, and what is bought for them and for babies.
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PetTable.h"
 #include "client/shop/StoreKinds.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/InfoItemPopup.h"
 
 namespace {

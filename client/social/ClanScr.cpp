@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
@@ -20,6 +19,8 @@
 #include "client/social/MoneyClanPopup.h"
 #include "client/social/questions.h"
 #include "client/social/rankLook.h"
+#include "client/texts/clans.h"
+#include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"

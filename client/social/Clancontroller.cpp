@@ -1,8 +1,10 @@
 #include "client/social/Clancontroller.h"
 
-#include "client/base/MyTT.h"
 #include "client/net/GlobalService.h"
 #include "client/social/ClanScr.h"
+#include "client/texts/buttons.h"
+#include "client/texts/captions.h"
+#include "client/texts/clans.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"

@@ -1,6 +1,5 @@
 #include "client/social/EditPopup.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/NickNameTable.h"
@@ -10,6 +9,7 @@
 #include "client/social/ProfileImageManager.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/questions.h"
+#include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/ObjTitleCs.h"
 #include "engine/ui/RecycledList.h"

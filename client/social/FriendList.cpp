@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/net/ParkMessageHandler.h"
@@ -11,6 +10,7 @@
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
 #include "client/social/questions.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 

@@ -1,6 +1,5 @@
 #include "client/social/FriendsView.h"
 
-#include "client/base/MyTT.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/EmotionTable.h"
@@ -9,6 +8,8 @@
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/captions.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"

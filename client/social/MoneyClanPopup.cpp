@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/ResGame.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/buttons.h"
+#include "client/texts/clans.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 

@@ -1,6 +1,5 @@
 #include "client/social/ProfileScr.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/EmotionPopup.h"
@@ -24,6 +23,7 @@
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileImageManager.h"
 #include "client/social/onSite.h"
+#include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"

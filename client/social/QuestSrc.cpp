@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
@@ -12,6 +11,8 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/gifts.h"
+#include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
@@ -12,6 +11,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
+#include "client/texts/menu.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"

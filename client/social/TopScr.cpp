@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
@@ -16,6 +15,9 @@
 #include "client/shell/Moment.h"
 #include "client/social/onSite.h"
 #include "client/social/rankLook.h"
+#include "client/texts/login.h"
+#include "client/texts/match.h"
+#include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"

@@ -1,10 +1,10 @@
 #include "client/social/questions.h"
 
-#include "client/base/MyTT.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
 #include "client/social/ClanScr.h"
+#include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void startRequestAddFriend(int32_t id, const std::string& name) {

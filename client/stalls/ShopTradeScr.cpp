@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -16,6 +15,11 @@
 #include "client/shop/StoreScreen.h"
 #include "client/stalls/ShopTradePopup.h"
 #include "client/stalls/StallPricePopup.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
+#include "client/texts/buying.h"
+#include "client/texts/shop.h"
+#include "client/texts/stalls.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"

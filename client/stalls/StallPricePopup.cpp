@@ -3,11 +3,15 @@
 #include <algorithm>
 #include <charconv>
 
-#include "client/base/MyTT.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
 #include "client/shop/StoreLook.h"
+#include "client/texts/buttons.h"
+#include "client/texts/buying.h"
+#include "client/texts/shop.h"
+#include "client/texts/stalls.h"
+#include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "engine/ui/InputField.h"
 

@@ -1,10 +1,10 @@
 #include "client/things/CollectJob.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/jobs.h"
 #include "client/things/DynamicObject.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"

@@ -1,12 +1,13 @@
 #include "client/things/DynamicObject.h"
 
 #include "client/base/MyMath.h"
-#include "client/base/MyTT.h"
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
+#include "client/texts/answers.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
@@ -54,14 +55,14 @@ void DynamicObject::loadModel() {
 }
 
 void DynamicObject::setUp() {
-  constexpr int kPlain = 2, kThings = 13;
+  constexpr int kPlain = 2;
   Object& model = *gameObj;
   if (StoredSettings::gI().realLevelGraphics <= kPlain)
     for (Particles* each : model.getBelow<Particles>()) each->remove();
   const bool isRide =
       type == DynamicRecord::Type_ActionInteract || type == DynamicRecord::Type_ActionInteractOffline;
   model.name = (ID >= kFirstWithMenu || isRide ? "" : "Dynamic_Obj_") + std::to_string(ID);
-  model.layer = kThings;
+  model.layer = layers::Thing;
   constexpr float kAsMade = 10;
   if (info.sizeModel > 0 && info.sizeModel != kAsMade) model.setLocalScale(float(info.sizeModel) / kAsMade);
   place();

@@ -1,6 +1,5 @@
 #include "client/upgrades/RockShop.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
 #include "client/data/tables/UpgradeTable.h"
@@ -8,6 +7,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shop/BuyManyPopup.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 
 using namespace engine;

@@ -4,11 +4,13 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/UpgradeTable.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/inventory.h"
+#include "client/texts/money.h"
+#include "client/texts/refusals.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
 #include "client/data/tables/IconTables.h"
@@ -11,6 +10,9 @@
 #include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/InventoryTabs.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/captions.h"
+#include "client/texts/inventory.h"
+#include "client/texts/shop.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 

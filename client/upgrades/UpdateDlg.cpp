@@ -1,6 +1,5 @@
 #include "client/upgrades/UpdateDlg.h"
 
-#include "client/base/MyTT.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
@@ -11,6 +10,7 @@
 #include "client/data/tables/UpgradeTable.h"
 #include "client/shell/Main.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/inventory.h"
 #include "client/ui/Showcase.h"
 #include "client/upgrades/preview.h"
 #include "client/world/Figure.h"

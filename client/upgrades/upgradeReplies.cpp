@@ -1,13 +1,13 @@
 // What the server tells of upgrades, inlays and bought rocks.
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/texts/refusals.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/upgrades/RockShop.h"
 #include "client/upgrades/UpdateDlg.h"

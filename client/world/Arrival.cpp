@@ -1,8 +1,8 @@
 #include "client/world/Arrival.h"
 
-#include <array>
 #include <memory>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/home/HouseScr.h"
@@ -19,25 +19,9 @@
 using namespace engine;
 
 void Arrival::setPosMap(int index) {
-  struct Spot {
-    int map;
-    float x, z;
-  };
-  static constexpr Spot kSpots[]{{4, 160, 0},
-                                 {7, 0, 200},
-                                 {9, 167.7153f, -486.2221f},
-                                 {11, 285.2831f, -300.2388f},
-                                 {12, 166.3956f, -406.2333f},
-                                 {13, 301.7059f, -106.1642f},
-                                 {14, 268, -392},
-                                 {17, 201.4594f, 0},
-                                 {maps::kDanceLobby, 90, -80},
-                                 {20, -100, 0},
-                                 {21, 0, -280}};
-  Vec3 place{0, Load::offsetY, 0};
+  const Vec2 at = maps::of(index).at;
+  Vec3 place{at.x, Load::offsetY, at.y};
   if (index > maps::kFirstWaitingRoom) place = {100, Load::offsetY, -400};
-  for (const Spot& each : kSpots)
-    if (each.map == index) place = {each.x, Load::offsetY, each.z};
   Object& map = *Load::gI().mapObject;
   if (index == maps::kDanceLobby && Load::gI().isBeachMap) {
     place.x = 50;
@@ -64,8 +48,7 @@ static void addNamedSeat(Object& seat, const std::string& tag, int places, int16
 }
 
 static bool isRowOfSingles(const Object& row) {
-  constexpr int kSeatLayer = 13;
-  return row.tag == "sofa" || (row.tag == "chair" && row.layer == kSeatLayer);
+  return row.tag == "sofa" || (row.tag == "chair" && row.layer == layers::Thing);
 }
 
 static int16_t sitting(const Object& row) { return row.tag == "chair" ? Base::GHE_CAO : Base::SIT; }
@@ -101,11 +84,7 @@ static std::string nameOf(int index) {
   if (const auto* home = singleIfMade<HouseScr>(); home && isHome(index))
     return "MapHouse" + std::to_string(home->Area);
   if (index >= maps::kFirstOfServer) return "mapsv" + std::to_string(index);
-  static constexpr std::array<const char*, 22> kNames{
-      "",     "",         "", "petArena", "outSide",   "mapHall",  "wedding1", "wedding2",
-      "cafe", "mainPark", "", "",         "waterPark", "pathPark", "lovePark", "",
-      "",     "giaiTri",  "", "",         "airPort",   "beach"};
-  return size_t(index) < kNames.size() ? kNames[size_t(index)] : "";
+  return maps::of(index).name;
 }
 
 static bool isKnown(int index) { return index >= maps::kFirstWaitingRoom || (index >= 0 && index < 22); }
@@ -132,8 +111,7 @@ void Arrival::findSeats(int index) {
 
 void Arrival::setColisionMap(int index) {
   if (!isKnown(index)) return;
-  const bool hasBus = index == 4 || index == 11 || index == 13 || index == 15 || index == 17;
-  BUS_STATE = gameClock().random(0, 10) < 5 && hasBus;
+  BUS_STATE = gameClock().random(0, 10) < 5 && maps::of(index).hasBus;
 
   const bool isClassic = Canvas::gI().isVX1;
   Object* top = Load::gI().mapObject.get();

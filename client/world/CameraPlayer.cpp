@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
@@ -68,10 +69,9 @@ void CameraPlayer::placePivot(Vec3 offset) {
 }
 
 static Vec3 offsetInPlace() {
-  constexpr int kCafe = 8, kHouses = 9000;
+  constexpr int kHouses = 9000;
   const int map = Place::gI().mapCurrent();
-  if (map == kCafe) return {-65, 95, 185};
-  return Canvas::gI().isVX1 && map < kHouses ? Vec3(0, 90, 170) : Vec3(100, 110, 170);
+  return Canvas::gI().isVX1 && map < kHouses ? maps::of(map).view : Vec3(100, 110, 170);
 }
 
 // Babies are smaller than those who try clothes on, and cars are larger.

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/media/ARManager.h"
@@ -99,9 +100,8 @@ void CameraPlayer::changeFOV(float value) {
 }
 
 bool CameraPlayer::checkRotateCamVX1() const {
-  constexpr int kPlaces[] = {5, 6, 9, 12, 14, 21, 501};
   const int map = Place::gI().mapCurrent();
-  return map > 8999 || std::ranges::count(kPlaces, map) || maps::isWaitingRoom(Place::gI().roomID());
+  return map > 8999 || maps::of(map).canTurn || maps::isWaitingRoom(Place::gI().roomID());
 }
 
 void CameraPlayer::Move(Vec2 by) {
@@ -158,7 +158,7 @@ void CameraPlayer::SetDistance(float to) {
 }
 
 void CameraPlayer::keepOutOfWalls() {
-  constexpr uint32_t kWalls = layerMask(8);
+  constexpr uint32_t kWalls = layerMask(layers::ViewWall);
   constexpr float kEase = 5;  // a second
   const Vec3 center = camCenter_->position(), way = normalized(object().position() - center);
   const auto wall = rayCast({center, way}, distance_, kWalls);

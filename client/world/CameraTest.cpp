@@ -1,6 +1,7 @@
 // A free camera for whoever looks at a place: it follows a target, which a drag over the ground pans.
 #include <algorithm>
 
+#include "client/base/layers.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Object.h"
@@ -11,8 +12,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int kGround = 11;
 
 struct CameraTest : Behaviour {
   Ref<Object> target;
@@ -67,7 +66,7 @@ void CameraTest::moveTo(Vec3 place) {
 
 std::optional<Vec3> CameraTest::groundAtPointer() const {
   const Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
-  const auto hit = rayCast(ray, maxDis, layerMask(kGround));
+  const auto hit = rayCast(ray, maxDis, layerMask(layers::Ground));
   if (!hit) return {};
   return Vec3(hit->point.x, 0, hit->point.z);
 }

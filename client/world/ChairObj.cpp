@@ -167,7 +167,7 @@ static Vec3 placeBeforeSeat(int map, const std::string& tag, int place, int coun
   const auto i = float(place), n = float(count);
   const Vec3 inRow{16 * i - (8 * n - 8), 0, 10};
   const bool isSmall = (map >= 0 && map <= 4) || (map >= 100 && map <= 103) || map >= 9900;
-  if (map == 8) return {1, 0, 0};
+  if (const auto& toSeat = maps::of(map).toSeat) return *toSeat;
   if (!isSmall || tag == "giuong1" || tag == "giuong2") return inRow;
   if (tag == "sofa") return map == 4 ? Vec3(8, 0, 1.7f) : Vec3(0.8f, 0, 0);
   if (tag == "chair") return {0, 0, 0.8f};

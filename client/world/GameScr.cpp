@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
@@ -17,6 +16,7 @@
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
 #include "client/shop/ShopScr.h"
+#include "client/texts/connection.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"

@@ -1,12 +1,12 @@
 #include "client/world/MapLoader.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/home/HouseInfo.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/texts/refusals.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Arrival.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
@@ -92,9 +93,8 @@ void MiniMapScr::updateKey() {
 
 void MiniMapScr::click(Vec2 pixel) {
   constexpr float kFar = 10'000;
-  constexpr int kTargets = 11;
   const auto& camera = Main::gI().camera;
-  const auto hit = camera ? rayCast(camera->ray(pixel), kFar, layerMask(kTargets)) : std::nullopt;
+  const auto hit = camera ? rayCast(camera->ray(pixel), kFar, layerMask(layers::Ground)) : std::nullopt;
   if (!hit) return;
   const TouchCheck touch;
   choose(hit->object->name);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/net/ParkMessageHandler.h"
@@ -11,6 +10,8 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/buttons.h"
+#include "client/texts/places.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/templates.h"

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/base/RowTable.h"
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/doll/SquidGameUI.h"
 #include "client/idols/TopIdolManager.h"
@@ -26,8 +27,9 @@
 
 using namespace engine;
 
-static constexpr int kFurniture = 19;
-static constexpr uint32_t kTapped = layerMask(5, 11, 13, kFurniture, 21, 22, 23, 24, 25);
+static constexpr uint32_t kShopDoors = 0x1fu << layers::ShopDoor;
+static constexpr uint32_t kTapped =
+    layerMask(layers::Car, layers::Ground, layers::Thing, layers::UsedThing) | kShopDoors;
 static constexpr float kFar = 1000;
 
 // --- What things are called: "sofa_12", "ghe2_5_31"
@@ -230,7 +232,7 @@ static void setItemHouse(const Taps::Tapped& tapped) {
 static void useActionItem(const Taps::Tapped& tapped) {
   ChairObj* const chair = chairOf(tapped);
   if (!chair) return;
-  const bool isFurniture = tapped.object.layer == kFurniture;
+  const bool isFurniture = tapped.object.layer == layers::UsedThing;
   if (isFurniture ? !chair->isActionItem : !chair->dynamicObj) return;
   const int seat = chair->getSeatable();
   if (seat != ChairObj::kNoPlace)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
@@ -18,7 +19,7 @@ static const At otherBoard(Moment::BoardChanges, [] { Weather::gI().clearWeather
 bool Weather::isOpenAir(int map, bool isHome) {
   constexpr int kFirstHome = 101;
   if (isHome && map >= kFirstHome && map % 10 == 1) return true;  // a yard
-  return map == 4 || map == 6 || (map >= 8 && map <= 15) || map == 17 || (map >= 19 && map <= 21);
+  return maps::of(map).isOpenAir;
 }
 
 void Weather::onWeather(int8_t type, int16_t ID, int16_t number, int16_t time, Vec3 position) {

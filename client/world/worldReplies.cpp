@@ -1,7 +1,6 @@
 // What the server tells of the map that the player is on.
 #include <optional>
 
-#include "client/base/MyTT.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
@@ -9,6 +8,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/people/interactions.h"
 #include "client/stalls/ShopTradePopup.h"
+#include "client/texts/connection.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"

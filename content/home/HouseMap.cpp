@@ -120,7 +120,7 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
 void HouseMap::addWay(const Group& way, const std::string& name, const std::string& sign, float signHeight,
                       float arrival) {
   std::ostringstream text;
-  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << words(way.place) << ">"
+  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << words(way.place) << ">"
        << "<BoxCollider center=\"0 20 0\" size=\"" << way.size.x << " 40 5\"/>"
        << "<WorldText name=\"sign\" position=\"0 " << signHeight
        << " 2.6\" rotation=\"0 180 0\" size=\"8\" text=\"" << sign
@@ -133,7 +133,7 @@ void HouseMap::write() {
   pack_.addGrid(std::stoi(pack_.id()), plan.walkGrid());
   const float wide = float(plan.columns()) * kCell, deep = float(plan.rows()) * kCell;
   std::ostringstream text;
-  text << "<Object name=\"" << pack_.id() << "\">\n<Object name=\"ground\" layer=\"11\" tag=\"floor\">"
+  text << "<Object name=\"" << pack_.id() << "\">\n<Object name=\"ground\" layer=\"Ground\" tag=\"floor\">"
        << "<BoxCollider center=\"" << -wide / 2 << " -5 " << deep / 2 << "\" size=\"" << wide << " 10 "
        << deep << "\"/></Object>\n";
   const auto open = [&](const std::string& name) {

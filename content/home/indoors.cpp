@@ -177,7 +177,7 @@ void washbasin(Sculptor& it, float wide) {
 // Two sit on it, side by side. One walks to a place in front of them, which has to be free.
 void addSeat(HouseMap& map, const HouseMap::Place& bench) {
   map.in("seats").add(
-      "<Object name=\"seat\" tag=\"chairForward\" layer=\"13\"" +
+      "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
       HouseMap::words({bench.at + Vec3(0, 0, 13), bench.yaw}) +
       R"(><BoxCollider center="0 6 -6" size="34 12 13"/>)"
       R"(<Object name="posS0" position="-8 8 -5"/><Object name="posS1" position="8 8 -5"/></Object>)");

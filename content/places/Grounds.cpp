@@ -16,9 +16,9 @@ namespace content {
 static constexpr Color kWarm{1, 0.74f, 0.4f, 1};
 static constexpr uint8_t kFree = 0, kRoad = 1, kThing = 4, kWall = 5;
 
-Grounds::Grounds(int map, Vec2 at, Vec2 size)
+Grounds::Grounds(int map, Vec2 size)
     : map_(map),
-      at_(at),
+      at_(maps::of(map).at),
       size_(size),
       columns_(int(size.x) / kCell),
       rows_(int(size.y) / kCell),
@@ -148,8 +148,8 @@ void Grounds::seat(Vec2 at, float yaw) {
       R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 8 10"/>)";
   const float a = glm::radians(yaw);
   const Vec2 front{std::sin(a), std::cos(a)}, left{-front.y, front.x};
-  seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"13\"" + place(at + 10.f * (front - left), yaw - 90) +
-            ">" + kSeat + "</Object>\n";
+  seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"Thing\"" +
+            place(at + 10.f * (front - left), yaw - 90) + ">" + kSeat + "</Object>\n";
 }
 
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw,
@@ -169,7 +169,7 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
   put("bench", at, 0, yaw);
   blockBox(at - Vec2(8), at + Vec2(8));
   seatsForTwo_ +=
-      "<Object name=\"seat\" tag=\"chairForward\" layer=\"13\"" +
+      "<Object name=\"seat\" tag=\"chairForward\" layer=\"Thing\"" +
       place(at + kBefore * Vec2(std::sin(a), std::cos(a)), yaw) +
       R"(><BoxCollider center="0 6 -13" size="26 12 11"/>)"
       R"(<Object name="posS0" position="-6.2 8 -12.2"/><Object name="posS1" position="6.2 8 -12.2"/>)"
@@ -178,7 +178,7 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
 
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
   std::ostringstream text;
-  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"13\"" << place(at, yaw) << ">"
+  text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, yaw) << ">"
        << R"(<BoxCollider center="0 24 0" size="46 48 14"/>)"
        << R"(<WorldText name="sign" position="0 58 1.1" rotation="0 180 0" size="9" bold="true" text=")"
        << sign << "\"/>"
@@ -191,7 +191,7 @@ void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::strin
   const Vec3 board = Vec3(at.x, 0, at.y) + fromEuler({0, yaw, 0}) * kBoard;
   shape.paint({1, 0.98f, 0.92f, 1}).at(board, {0, yaw, 0}).box(Vec3(0), {11, 9, 0.8f}, 2, 2).at();
   std::ostringstream text;
-  text << "<Object name=\"" << name << R"(" tag="shop" layer="13")" << place(at, yaw)
+  text << "<Object name=\"" << name << R"(" tag="shop" layer="Thing")" << place(at, yaw)
        << R"(><BoxCollider center="0 26 7" size="26 52 14"/><TypeLayer typeDetail=")" << shop
        << R"("/><WorldText name="sign" position="0 46 14.2" rotation="0 180 0" size="13" text=")" << sign
        << R"("/><Object name="posJoin" position="0 0 26"/></Object>)"
@@ -200,7 +200,7 @@ void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::strin
 }
 
 void Grounds::zoneSign(Vec2 at, float yaw) {
-  more_ += "<Object name=\"zone\" tag=\"changeArea\" layer=\"13\"" + place(at, yaw) +
+  more_ += "<Object name=\"zone\" tag=\"changeArea\" layer=\"Thing\"" + place(at, yaw) +
            R"(><BoxCollider center="0 16 0" size="20 34 6"/><RegionScript/>
   <Model file="zoneSign" name="sign"/>
   <WorldText name="Zone" position="0 24 1.3" rotation="0 180 0" size="9" bold="true" color="#ffffff" text="00"/>
@@ -307,13 +307,13 @@ Bytes Grounds::write(const std::string& asset) {
            : areDaysShort ? "<SkyBoxDayNight/>"
                           : kDays);
   if (hasFloor)
-    text << "<Object name=\"ground\" layer=\"11\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
+    text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
   text << part("duong", still("paint") + still("shape")) << part("nha", isMiniature ? "" : houses_)
        << part("cay", isMiniature ? houses_ + trees_ : trees_)
-       << "<Object name=\"seats\" tag=\"sofa\" layer=\"13\">\n"
+       << "<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n"
        << seats_ << "</Object>\n"
-       << "<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"13\">\n"
+       << "<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"Thing\">\n"
        << seatsForTwo_ << "</Object>\n"
        << (scale == 1 ? more_ : part("small", more_)) << "</Object>\n";
   pack.setTemplate(text.str());

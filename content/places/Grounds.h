@@ -14,8 +14,8 @@ namespace content {
 // left out of the grid of cells on which the client searches ways.
 class Grounds {
  public:
-  // `at`: where the client puts the map of this number.
-  Grounds(int map, engine::Vec2 at, engine::Vec2 size);
+  // Of a map that has no row, and lies in the middle of the world, the number is 0.
+  Grounds(int map, engine::Vec2 size);
 
   engine::Sculptor paint;  // flat things on the ground, by `disc` and `path`
   engine::Sculptor shape;  // what stands still and is seen from near, in one mesh

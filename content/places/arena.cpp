@@ -1,6 +1,7 @@
 // The arena where pets race: a straight track of six lanes, seats along it, a board, and a gate to the park.
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -71,12 +72,12 @@ void board(Grounds& arena) {
   for (const float x : {-15.f, 15.f}) it.paint(kWhite).limb({{x, 0, -24, 0.9f}, {x, 47, -24, 0.9f}}, 1, 7);
   it.paint(kCoral).box({0, 48, -19}, {20, 2, 11}, 1.5f).at();
   arena.add(
-      R"(<Object name="petRace" layer="13" position="60 0 118"><BoxCollider center="0 7 0" size="32 14 10"/></Object>)");
+      R"(<Object name="petRace" layer="Thing" position="60 0 118"><BoxCollider center="0 7 0" size="32 14 10"/></Object>)");
   arena.blockBox({42, 110}, {78, 126});
 }
 
 Bytes makeArena(const std::string& name) {
-  Grounds arena(3, {0, 0}, {1120, 480});
+  Grounds arena(maps::kPetArena, {1120, 480});
   arena.addModel("bench", things::bench(kWood));
   arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   arena.addTall("lamp", things::lamp());

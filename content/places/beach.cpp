@@ -1,6 +1,7 @@
 // The beach: sand and palms, a pier, and the sea to swim in.
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -78,10 +79,10 @@ void shore(Grounds& beach) {
       90, kWetSand, 0.1f);
   beach.hasFloor = false;
   beach.add(
-      R"(<Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -5 238" size="1600 10 644"/></Object>
-    <Object name="slope" layer="11" tag="floor" position="0 0 -84" rotation="-14.5 0 0"><BoxCollider center="0 -5 -22" size="1600 10 44"/></Object>
-    <Object name="water" layer="11" tag="water"><BoxCollider center="0 -16 -510" size="1600 10 780"/></Object>
-    <Object name="surface" layer="4"><BoxCollider center="0 0 -490" size="1600 2.4 800"/></Object>)");
+      R"(<Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 238" size="1600 10 644"/></Object>
+    <Object name="slope" layer="Ground" tag="floor" position="0 0 -84" rotation="-14.5 0 0"><BoxCollider center="0 -5 -22" size="1600 10 44"/></Object>
+    <Object name="water" layer="Ground" tag="water"><BoxCollider center="0 -16 -510" size="1600 10 780"/></Object>
+    <Object name="surface" layer="Water"><BoxCollider center="0 0 -490" size="1600 2.4 800"/></Object>)");
   constexpr float kDamFrom = -398, kDamTo = -306;
   beach.addModel("sea", sea(kDamFrom, kDamTo));
   beach.addModel("surf", sheet(kDamTo, 1600, kShore - 34, 96, {24, 1}));
@@ -119,7 +120,7 @@ void pier(Grounds& beach) {
     }
   for (float z = -90; z > -250; z -= 70) beach.light({kPier, z}, 70, {1, 0.74f, 0.4f, 1});
   beach.add(
-      R"(<Object name="pier" layer="11" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
+      R"(<Object name="pier" layer="Ground" tag="floor"><BoxCollider center="-212 1.8 -156" size="48 5 190"/></Object>)");
 }
 
 void life(Grounds& beach) {
@@ -159,7 +160,7 @@ void life(Grounds& beach) {
 }
 
 Bytes makeBeach() {
-  Grounds beach(21, {0, -280}, {800, 560});
+  Grounds beach(maps::kBeach, {800, 560});
   beach.hasDays = true;
   beach.addTall("palm", palm());
   beach.addTall("red", things::parasol(kCoral));

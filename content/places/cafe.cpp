@@ -1,6 +1,7 @@
 // A café under the trees: a counter, and four tables where one sits down to order.
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -70,7 +71,7 @@ MeshPtr chair() {
 }
 
 Bytes makeCafe() {
-  Grounds cafe(8, {0, 0}, {320, 320});
+  Grounds cafe(maps::kCafe, {320, 320});
   cafe.addTall("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
   cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 50));
   cafe.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));

@@ -86,7 +86,7 @@ void addPresent(AssetPack& pack, Color paper, Color ribbon) {
     it.at({side * 0.9f, 4.3f, 0}, {0, 0, side * -28}).ball(Vec3(0), {1, 0.5f, 0.6f}, 10);
   pack.add(modelOf(it.at().finish()), "present");
   pack.setTemplate("<Object name=\"" + pack.id() +
-                   R"(" layer="30"><Model file="present" name="present"/></Object>)");
+                   R"(" layer="Compass"><Model file="present" name="present"/></Object>)");
 }
 
 const Adds compass([](Workshop& shop) {

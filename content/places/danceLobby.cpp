@@ -1,5 +1,6 @@
 // Behind the list of rooms to dance in: a small open-air floor in town, and one at the beach. One sees them
 // from the same side as the stage on which characters are dressed, with the own character in the middle.
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -63,7 +64,7 @@ void lights(Grounds& ground, const Lobby& lobby) {
 }
 
 Bytes makeLobby(const Lobby& lobby) {
-  Grounds ground(18, {0, 0}, {320, 320});
+  Grounds ground(maps::kDanceLobby, {320, 320});
   ground.disc({0, 0}, 1400, lobby.isBeach ? Color{1, 0.9f, 0.72f, 1} : Color{0.5f, 0.72f, 0.5f, 1}, 0);
   floor(ground, lobby);
   speakers(ground, lobby);

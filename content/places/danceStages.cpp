@@ -123,7 +123,7 @@ MeshPtr beam() {
 }
 
 Grounds groundsOf(const Stage& stage) {
-  Grounds ground(7, {0, 0}, {512, 512});
+  Grounds ground(0, {512, 512});
   floorOf(ground, stage);
   frameOf(ground, stage);
   if (stage.isOpen) seaOf(ground);

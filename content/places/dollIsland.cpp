@@ -1,6 +1,7 @@
 // The doll's island: a lawn to run over while she sings. One starts at the near end.
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -11,14 +12,14 @@ using namespace content::paint;
 namespace content {
 namespace {
 
-constexpr int kIsland = 506, kDoll = 15210;
+constexpr int kIsland = maps::kDollsGame, kDoll = 15210;
 constexpr float kWide = 240, kLawn = 500, kField = 80;  // a field lies at either end
 const Color kSand{1, 0.91f, 0.72f, 1}, kGrass{0.52f, 0.8f, 0.45f, 1}, kLightGrass{0.6f, 0.86f, 0.5f, 1};
 
 // What is ground, the client shows and hides in the course of a game.
 std::string field(const char* name, float middle, float length) {
   std::ostringstream text;
-  text << "<Object name=\"" << name << R"(" layer="11" tag="floor" position="0 -5 )" << middle
+  text << "<Object name=\"" << name << R"(" layer="Ground" tag="floor" position="0 -5 )" << middle
        << "\"><BoxCollider size=\"" << kWide << " 10 " << length << "\"/></Object>";
   return text.str();
 }
@@ -80,7 +81,7 @@ void surroundings(Grounds& island) {
 }
 
 Bytes makeIsland() {
-  Grounds island(kIsland, {0, 0}, {kWide, kLawn + 2 * kField});
+  Grounds island(kIsland, {kWide, kLawn + 2 * kField});
   island.addModel("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 58));
   island.addModel("blossom", things::tree({1, 0.72f, 0.82f, 1}, 50));
   island.addModel("red", flag(kCoral));

@@ -54,7 +54,7 @@ void curtains(Grounds& hall) {
 }
 
 Bytes makeHall() {
-  Grounds hall(maps::kHall, {0, 0}, {560, 400});
+  Grounds hall(maps::kHall, {560, 400});
   ground(hall);
   curtains(hall);
   hall.addModel("gate", things::gate(kGold));

@@ -1,6 +1,7 @@
 // All places in miniature, on an island: whoever taps one goes there.
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -20,7 +21,8 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, const 
             float high) {
   const Vec2 place = kMiddle + at;
   std::ostringstream text;
-  text << "<Object name=\"" << name << "\" layer=\"11\" position=\"" << place.x << " 0 " << place.y << "\">"
+  text << "<Object name=\"" << name << "\" layer=\"Ground\" position=\"" << place.x << " 0 " << place.y
+       << "\">"
        << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
        << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
        << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
@@ -178,7 +180,7 @@ void dollIsland(Grounds& map) {
 }
 
 Bytes makeOverview() {
-  Grounds map(15, {0, 0}, {1600, 1200});
+  Grounds map(maps::kOverview, {1600, 1200});
   map.hasFloor = false;
   map.hasDays = map.areDaysShort = true;
   map.center = kMiddle;

@@ -1,4 +1,5 @@
 // The park: a fountain where one meets, a pond, flowers, a playground, and gates to the city and the beach.
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -61,7 +62,7 @@ void pond(Grounds& park) {
   park.disc(middle, 80, {0.45f, 0.72f, 0.62f, 1}, 0.24f);
   park.block(middle, 82);
   park.add(
-      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="4" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
+      R"(<MeshRenderer name="pond" mesh="sphere" position="-190 0.3 -150" scale="154 1.4 154" layer="Water" shadows="false"><material shader="Water" color="#62c7e8d0"/><ReflectionCam/></MeshRenderer>)");
   for (const Vec3& leaf : {Vec3(-220, 1.2f, -130), Vec3(-206, 1.2f, -122), Vec3(-168, 1.2f, -184)}) {
     park.shape.paint(kLeaf).ball(leaf, {6, 0.4f, 6}, 12);
     park.shape.paint(kCoral).ball(leaf + Vec3(1.5f, 0.9f, 0), {1.8f, 1.2f, 1.8f}, 8);
@@ -157,7 +158,7 @@ void picnic(Grounds& park) {
 }
 
 Bytes makePark() {
-  Grounds park(13, {301.7059f, -106.1642f}, {752, 624});
+  Grounds park(maps::kPark, {752, 624});
   park.hasDays = true;
   park.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   park.addTall("tree2", things::tree({0.52f, 0.77f, 0.36f, 1}, 74));

@@ -1,5 +1,6 @@
 // The square where one goes out in the evening: lanterns, a hall to dance in, an arena, and the way to the
 // races.
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -99,7 +100,7 @@ void garland(Grounds& square) {
 }
 
 Bytes makeSquare() {
-  Grounds square(17, {201.4594f, 0}, {720, 480});
+  Grounds square(maps::kSquare, {720, 480});
   square.addTall("tree", things::tree({0.42f, 0.64f, 0.5f, 1}, 58));
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.4f, 0.64f, 0.45f, 1}, kCoral));

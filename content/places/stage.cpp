@@ -1,6 +1,7 @@
 // A small stage in a garden: whoever is made or dressed stands on it, and is seen from the front left.
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -39,7 +40,7 @@ void balloons(Sculptor& it) {
 }
 
 Bytes makeStage() {
-  Grounds stage(16, {0, 0}, {320, 320});
+  Grounds stage(maps::kShops, {320, 320});
   stage.disc({0, 0}, 900, {0.56f, 0.8f, 0.45f, 1}, 0);
   const Vec2 glade = behind(20, 70);
   stage.disc(glade, 60, {0.63f, 0.85f, 0.5f, 1}, 0.05f);
@@ -96,7 +97,7 @@ void toys(Sculptor& it) {
 }
 
 Bytes makeNursery() {
-  Grounds room(16, {0, 0}, {320, 320});
+  Grounds room(maps::kShops, {320, 320});
   room.disc({0, 0}, 900, {0.64f, 0.86f, 0.62f, 1}, 0);
   room.disc({0, 0}, 24, kWhite, 0.06f);
   const Color rings[] = {kSky, kSun, kCoral};
@@ -135,7 +136,7 @@ void flags(Sculptor& it) {
 }
 
 Bytes makeSalon() {
-  Grounds room(16, {0, 0}, {320, 320});
+  Grounds room(maps::kShops, {320, 320});
   room.disc({0, 0}, 900, {0.56f, 0.78f, 0.48f, 1}, 0);
   room.disc({0, 0}, 86, {0.86f, 0.85f, 0.9f, 1}, 0.1f);
   turntable(room.shape);

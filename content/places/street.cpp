@@ -2,6 +2,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 
@@ -37,8 +38,8 @@ std::string collider(const Box& box, const char* head, float low, float high) {
 // Cars keep half their width away from the kerbs. Whoever stands just beside the road can still get in.
 void driveway(Grounds& street) {
   constexpr float kHalfCar = 14, kReach = 25, kThick = 30;
-  constexpr const char *kGround = R"(name="colider_xe" layer="11" tag="floor")",
-                       *kWall = R"(name="kerb" layer="9")";
+  constexpr const char *kGround = R"(name="colider_xe" layer="Ground" tag="floor")",
+                       *kWall = R"(name="kerb" layer="Moving")";
   const Box out = kRoad.wider(-kHalfCar), in = kStrip.wider(kHalfCar), far = out.wider(kThick);
   for (const Box& lane :
        {Box{out.min, {out.max.x, in.min.y}}, Box{{out.min.x, in.max.y}, out.max},
@@ -80,7 +81,7 @@ void cashMachine(Grounds& street, Vec2 at) {
   for (const float x : {-3.f, 0.f, 3.f}) it.paint(kDark).box({x, 13.2f, 5}, {1, 0.3f, 1}, 0.2f);
   it.at();
   const std::string place = std::to_string(at.x) + " 0 " + std::to_string(at.y);
-  street.add("<Object name=\"cashMachine\" tag=\"ATM\" layer=\"13\" position=\"" + place +
+  street.add("<Object name=\"cashMachine\" tag=\"ATM\" layer=\"Thing\" position=\"" + place +
              "\"><BoxCollider center=\"0 20 0\" size=\"20 40 14\"/></Object>");
   street.blockBox(at - Vec2(12, 8), at + Vec2(12, 8));
 }
@@ -184,7 +185,7 @@ void attractions(Grounds& street) {
 }
 
 Bytes makeStreet() {
-  Grounds street(11, {285.2831f, -300.2388f}, {760, 480});
+  Grounds street(maps::kStreet, {760, 480});
   street.hasDays = true;
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));

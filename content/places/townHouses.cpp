@@ -2,6 +2,7 @@
 #include <cmath>
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
 #include "content/places/Grounds.h"
@@ -135,7 +136,7 @@ void green(Grounds& street) {
 }
 
 Bytes makeStreet(const std::string& name) {
-  Grounds street(505, {0, 0}, {800, 480});
+  Grounds street(maps::kTownHouses, {800, 480});
   street.hasDays = true;
   street.addTall("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 60));
   street.addTall("blossom", things::tree({1, 0.72f, 0.82f, 1}, 52));
@@ -191,7 +192,7 @@ void addSign(AssetPack& pack) {
   for (const float side : {-1.f, 1.f})
     it.paint(kCoral).at({side * 9, 42, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
   pack.add(modelOf(it.at().finish()), "sign");
-  pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="13" tag="muaNhaPho">
+  pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
     <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" name="sign"/>
     <WorldText name="picture" position="0 27 15" rotation="0 180 0" size="14" text="🏡"/>
     <Object name="key" position="0 56 13"><LookCamerra/><WorldText name="picture" rotation="0 180 0" size="13" text="🔑"/></Object></Object>)");

@@ -107,7 +107,7 @@ void build(Grounds& ground, const Room& room) {
 }
 
 Grounds groundsOf(const Room& room) {
-  Grounds ground(0, {0, 0}, {256, 256});
+  Grounds ground(0, {256, 256});
   build(ground, room);
   return ground;
 }

@@ -61,7 +61,7 @@ void greenery(Grounds& garden) {
 }
 
 Bytes makeGarden() {
-  Grounds garden(maps::kWeddingGarden, {0, 0}, {568, 464});
+  Grounds garden(maps::kWeddingGarden, {568, 464});
   garden.hasDays = true;
   garden.addModel("bench", things::bench(kWhite));
   garden.addTall("lamp", things::lamp());
@@ -105,7 +105,7 @@ void curtains(Grounds& hall) {
 }
 
 Grounds groundsOfHall() {
-  Grounds hall(kHall, {0, 0}, {432, 432});
+  Grounds hall(kHall, {432, 432});
   hall.addModel("bench", things::bench(kLightWood));
   hall.addModel("gate", things::gate(kMint));
   hall.disc({0, 0}, 1400, {0.93f, 0.85f, 0.8f, 1}, 0);

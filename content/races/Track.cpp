@@ -134,9 +134,9 @@ void Track::write(AssetPack& pack) {
   pack.setTemplate(look_.isNight ? lights_.look("#ffffffff") : R"(<material shader="Diffuse"/>)", "look");
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
     <Model file="land" node="mesh" material="look" name="land" shadows="false"/>
-    <Model file="road" node="mesh" material="look" name="road" layer="14" shadows="false"/>
-    <Object name="floor" layer="11" tag="floor"><MeshCollider mesh="floor#mesh" friction="0"/></Object>
-    <Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -50 0" size="20000 100 20000" friction="0"/></Object>
+    <Model file="road" node="mesh" material="look" name="road" layer="Solid" shadows="false"/>
+    <Object name="floor" layer="Ground" tag="floor"><MeshCollider mesh="floor#mesh" friction="0"/></Object>
+    <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -50 0" size="20000 100 20000" friction="0"/></Object>
     <Object name="borders"><MeshCollider mesh="walls#mesh" friction="1"/></Object>
     )" + things + more_ +
                    "<Object name=\"Waypoints\">\n" + wayPoints() +

@@ -160,7 +160,7 @@ std::string podiumXml() {
 // --- Both
 
 Grounds groundsOf() {
-  Grounds ground(kPractice, {0, 0}, {256, 256});
+  Grounds ground(kPractice, {256, 256});
   floor(ground);
   garages(ground);
   return ground;
@@ -176,7 +176,7 @@ void addPaddock(AssetPack& pack) {
     <Object name="WaitRoomCollider">
       <Model file="paint" node="mesh" name="paint"><material shader="Diffuse"/></Model>
       <Model file="shape" node="mesh" name="shape"><material shader="Diffuse"/></Model>
-      <Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
+      <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
     </Object>
     <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>
     )" + podiumXml() +

@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Window.h"
+#include "engine/templates/LayerNames.h"
 #include "engine/templates/Reader.h"
 
 namespace engine {
@@ -78,17 +79,16 @@ Vec3 Camera::toWorld(Vec3 screen) const {
   return object().position() + object().rotation() * Vec3(at * reach, screen.z);
 }
 
-std::vector<int> Camera::layerList() const {
-  std::vector<int> list;
+std::vector<std::string> Camera::layerList() const {
+  std::vector<std::string> list;
   for (int layer = 0; layer < 32; ++layer)
-    if (layers & (1u << layer)) list.push_back(layer);
+    if (layers & (1u << layer)) list.push_back(std::to_string(layer));
   return list;
 }
 
-void Camera::setLayerList(const std::vector<int>& list) {
+void Camera::setLayerList(const std::vector<std::string>& list) {
   layers = 0;
-  for (int layer : list)
-    if (layer >= 0 && layer < 32) layers |= 1u << layer;
+  for (auto& each : list) layers |= 1u << layerCalled(each);
 }
 
 template <>

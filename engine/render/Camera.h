@@ -50,8 +50,8 @@ class Camera : public Component {
   Vec3 toScreen(Vec3 world) const;        // z: how far in front; 0 or less is behind
   Vec3 toWorld(Vec3 screen) const;        // the other way round
 
-  std::vector<int> layerList() const;
-  void setLayerList(const std::vector<int>& layers);
+  std::vector<std::string> layerList() const;  // as templates say it
+  void setLayerList(const std::vector<std::string>& layers);
 
  protected:
   void created() override;

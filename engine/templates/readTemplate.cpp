@@ -2,6 +2,7 @@
 #include <cctype>
 #include <functional>
 
+#include "engine/templates/LayerNames.h"
 #include "engine/templates/ModelShower.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TemplateFile.h"
@@ -44,6 +45,7 @@ class Builder {
   void change(const pugi::xml_node& xml, Object& object, int depth);
   std::vector<Component*> makeComponent(const pugi::xml_node& xml, Object& object, bool mayChange);
   void at(const pugi::xml_node& xml, const std::function<void()>& work);
+  int layerOf(const pugi::xml_node& xml, int otherwise);
   void count(const pugi::xml_node& xml, int more, int depth);
   void read(const Element& element);
   bool readOwn(const Element& element, const std::string& name);
@@ -71,6 +73,25 @@ void Builder::at(const pugi::xml_node& xml, const std::function<void()>& work) {
   }
 }
 
+static std::map<std::string, int>& layerNames() {
+  static std::map<std::string, int> names;
+  return names;
+}
+
+LayerNames::LayerNames(std::map<std::string, int> names) { layerNames().merge(std::move(names)); }
+
+int layerCalled(const std::string& text) {
+  constexpr int kLast = 31;
+  const auto named = layerNames().find(text);
+  return named != layerNames().end() ? named->second : int(parseWhole(text, 0, kLast));
+}
+
+int Builder::layerOf(const pugi::xml_node& xml, int otherwise) {
+  int layer = otherwise;
+  if (const auto given = xml.attribute("layer")) at(xml, [&] { layer = layerCalled(given.value()); });
+  return layer;
+}
+
 void Builder::count(const pugi::xml_node& xml, int more, int depth) {
   count_ += more;
   if (count_ > kMostObjects) file_.fail(xml, "too many objects");
@@ -85,7 +106,7 @@ Object& Builder::makeObject(const pugi::xml_node& xml, Object& parent, int depth
   Object& object = Object::make(xml.attribute("name").value(), &parent, parent.layer);
   if (!file_.top) file_.top = &object;  // so that it can be removed if the rest fails
   object.origin = {file_.name, file_.lineOf(xml)};
-  if (auto layer = xml.attribute("layer")) object.layer = layer.as_int();
+  object.layer = layerOf(xml, object.layer);
   std::vector<Component*> components;
   if (name != "Object") at(xml, [&] { components = makeComponent(xml, object, false); });
   elements_.push_back({xml, &object, std::move(components), true});
@@ -118,12 +139,10 @@ Object& Builder::include(const pugi::xml_node& xml, Object& parent, int depth) {
   Object& object = copyAsleep(source->object(), &parent);
   if (!file_.top) file_.top = &object;
   if (auto name = xml.attribute("name")) object.name = name.value();  // others may refer to it
-  if (auto layer = xml.attribute("layer")) {
-    int before = object.layer;
-    object.visit([&](Object& each) {
-      if (each.layer == before) each.layer = layer.as_int();
-    });
-  }
+  const int before = object.layer, layer = layerOf(xml, before);
+  object.visit([&](Object& each) {
+    if (each.layer == before) each.layer = layer;
+  });
   change(xml, object, depth);
   return object;
 }
@@ -146,7 +165,7 @@ Object& Builder::includeModel(const pugi::xml_node& xml, Object& parent, int dep
   // The whole tree goes below an object of its own, a node becomes that object.
   Object& object = Object::make(xml.attribute("name").value(), &parent, parent.layer);
   if (!file_.top) file_.top = &object;
-  if (auto layer = xml.attribute("layer")) object.layer = layer.as_int();
+  object.layer = layerOf(xml, object.layer);
   std::vector<Ref<Object>> objects(model->nodes.size());
   for (size_t i = 0; i < objects.size(); ++i) {
     auto& node = model->nodes[i];
@@ -232,8 +251,6 @@ bool Builder::readOwn(const Element& element, const std::string& name) {
     object.name = reader.get<std::string>(name);
   else if (name == "tag")
     object.tag = reader.get<std::string>(name);
-  else if (name == "layer")
-    (void)reader.get<int>(name);  // taken when it was made, since children follow
   else if (name == "active")
     object.setActive(reader.get<bool>(name));
   else if (name == "position")
@@ -243,7 +260,8 @@ bool Builder::readOwn(const Element& element, const std::string& name) {
   else if (name == "scale")
     object.setLocalScale(reader.get<Vec3>(name));
   else
-    return (kind == "Include" && name == "template") || (kind == "Change" && name == "path") ||
+    return name == "layer" ||  // taken when it was made, since children follow
+           (kind == "Include" && name == "template") || (kind == "Change" && name == "path") ||
            (kind == "Model" && (name == "file" || name == "node"));
   return true;
 }

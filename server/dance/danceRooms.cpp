@@ -1,6 +1,7 @@
 // Rooms to dance in: the list, and what is agreed on in a room.
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/dance/WaitingRooms.h"
 #include "server/match/danceMatch.h"
@@ -11,7 +12,6 @@ namespace server {
 namespace {
 
 constexpr int kTownRoom = 100, kArena = 103, kBeachRoom = 160, kWeddingHall = 200;
-constexpr int kBeach = 21;
 constexpr int kMostDancers = 6, kGroup = 2;
 
 struct Song {
@@ -73,7 +73,7 @@ class DanceRooms : public WaitingRooms {
 
   void list(Player& player, Request& in) {
     const int from = player.place.room;
-    const bool isBeach = from == kBeach || from == kBeachRoom;
+    const bool isBeach = from == maps::kBeach || from == kBeachRoom;
     const int shown = from == -1 ? lobbyOf(player) : isBeach ? kBeachRoom : kTownRoom;
     const auto rooms = listFor(player, shown);
     Reply reply(in.command);

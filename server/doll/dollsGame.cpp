@@ -120,7 +120,7 @@ class Island {
 };
 
 const Feature dollsGame([](World& world) {
-  world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}, .around = 30, .map = {.isRotated = true}});
+  world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}, .around = 30});
   Thing doll;
   doll.record.ID = kDollsId;
   doll.record.IDmodel = kDoll;

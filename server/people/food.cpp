@@ -1,12 +1,12 @@
 // Ice cream on the benches of the park: whoever has ordered sits and waits until the seller brings it, or a
 // player who helps him.
+#include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
 
 namespace server {
 
-static constexpr int kPark = 13;
 static constexpr int kIceCream = 522, kPicture = 7900, kEating = 85;  // part, picture, action
 static constexpr int kEaten = 20'000;                                 // milliseconds
 
@@ -14,7 +14,7 @@ static const Residents people{{.id = kIceCreamSeller,
                                .name = "Mai's Ice Cream",
                                .gender = 2,
                                .parts = {31, 413, 432, 451, 220},
-                               .room = kPark,
+                               .room = maps::kPark,
                                .position = {372, 0, -48},
                                .angle = 225,
                                .lines = {"Ice cream! Strawberry, vanilla, caramel!"}}};

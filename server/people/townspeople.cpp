@@ -2,19 +2,20 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
 
 namespace server {
 
-static constexpr int kStreet = 11, kPark = 13, kRadio = 45;
+static constexpr int kRadio = 45;
 
 static const Residents people{{.id = kGardener,
                                .name = "Gardener Tam",
                                .gender = 1,
                                .parts = {21, 341, 184, 8, 503},
-                               .room = kPark,
+                               .room = maps::kPark,
                                .position = {212, 0, -62},
                                .angle = 120,
                                .lines = {"The tulips like the morning sun.", "Please walk around the beds!"}},
@@ -22,7 +23,7 @@ static const Residents people{{.id = kGardener,
                                .name = "Smith Bao",
                                .gender = 1,
                                .parts = {22, 2, 422, 441, 8},
-                               .room = kStreet,
+                               .room = maps::kStreet,
                                .position = {240, 0, -316},
                                .angle = 10,
                                .lines = {"Iron has to be hot."}}};

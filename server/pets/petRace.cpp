@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 
+#include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -13,7 +14,6 @@
 
 namespace server {
 
-static constexpr int kArena = 3;
 static constexpr size_t kRacers = 6;
 static constexpr int kRound = 120, kBetting = 80;  // seconds
 
@@ -87,7 +87,7 @@ constexpr int kLegs = 6;
 std::vector<Player*> Race::watching() const {
   std::vector<Player*> all;
   for (Player* each : world_.online())
-    if (each->place.room == kArena) all.push_back(each);
+    if (each->place.room == maps::kPetArena) all.push_back(each);
   return all;
 }
 
@@ -128,7 +128,7 @@ Reply Race::announcement(const Player& player, int state) {
 }
 
 void Race::tell(Player& player) {
-  if (player.place.room != kArena) return;
+  if (player.place.room != maps::kPetArena) return;
   if (!isRunning_) return player.send(announcement(player, kOpens));
   player.send(Reply(Cmd::PET_ARENA).b(1).b(kTellsTime).s(secondsLeft(kRound)));
 }
@@ -139,7 +139,7 @@ void Race::bet(Player& player, Request& in) {
   constexpr int kAll = -1;
   const int pet = in.s("pet");
   const int32_t amount = in.i("amount");
-  if (isRunning_ || player.place.room != kArena) return;
+  if (isRunning_ || player.place.room != maps::kPetArena) return;
   Bets& own = bets_[player.id];
   if (pet == kAll) {
     own = {};
@@ -257,7 +257,7 @@ const Residents people{{.id = kBookmaker,
                         .name = "Auntie Hoa",
                         .gender = 2,
                         .parts = {31, 260, 213, 218, 219},
-                        .room = kArena,
+                        .room = maps::kPetArena,
                         .position = {60, 0, 104},
                         .angle = 0,
                         .lines = {"Bets, please! The next race is soon.", "Never bet your last coin."}}};
@@ -272,10 +272,10 @@ std::map<const World*, std::unique_ptr<Race>>& all() {
 void openBoard(World& world, Player& player, int32_t) { all()[&world]->tell(player); }
 
 const Feature feature([](World& world) {
-  world.add(PlaceRow{.room = kArena});
+  world.add(PlaceRow{.room = maps::kPetArena});
   Race& race = *(all()[&world] = std::make_unique<Race>(world));
   world.whenJoining.push_back([&race](Player& player) {
-    if (player.place.room == kArena) race.welcome(player);
+    if (player.place.room == maps::kPetArena) race.welcome(player);
   });
   world.on(Cmd::PET_ARENA, {1}, [&race](Player& player, Request& in) {
     in.s("race");

@@ -13,8 +13,11 @@ static constexpr int kCarousel = 15101, kSwing = 15102, kButterfly = 15103, kApp
 static constexpr int16_t kSitting = 9, kPicking = 52;  // actions
 static constexpr int32_t kFirst = 20'000, kFirstJob = 1'000'000'100;
 
-// The fountain stands in the middle.
-static engine::Vec3 at(float x, float z) { return {302 + x, 0, z - 106}; }
+// From the fountain, which stands in the middle.
+static engine::Vec3 at(float x, float z) {
+  const engine::Vec2 middle = maps::of(maps::kPark).at;
+  return {middle.x + x, 0, middle.y + z};
+}
 
 static Record record(int32_t id, int8_t type, int model, engine::Vec3 position) {
   Record made;

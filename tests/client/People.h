@@ -5,6 +5,7 @@
 
 #include "client/app/scenes/builtAssets.h"
 #include "client/base/Res.h"
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
 #include "client/data/tables/ActionTable.h"
@@ -66,7 +67,7 @@ struct People : Catalogue, Place {
   std::string joined;  // portals that were gone through
 
   static engine::Object& ground(const char* tag, engine::Vec3 center, engine::Vec3 size) {
-    engine::Object& ground = engine::Object::make(tag, nullptr, 11);
+    engine::Object& ground = engine::Object::make(tag, nullptr, layers::Ground);
     ground.tag = tag;
     ground.add<engine::BoxCollider>(center, size);
     return ground;

@@ -1,4 +1,5 @@
 // The small behaviours of characters and stages, as their template has them.
+#include "client/base/layers.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/CollisionChar.h"
 #include "client/world/StageShow.h"
@@ -117,7 +118,7 @@ TEST_F(Props, aProbeFeelsWaterAndFurniture) {
   frames(2);
   EXPECT_FALSE(own->isSwimming());
 
-  Object& chair = Object::make("chair", nullptr, 13);
+  Object& chair = Object::make("chair", nullptr, layers::Thing);
   chair.tag = "chair";
   chair.add<BoxCollider>(Vec3(0), Vec3(10, 10, 6));
   const auto runInto = [&](Vec3 goal) {

@@ -5,6 +5,7 @@
 
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/RaceCarTable.h"
 #include "client/net/Cmd_Message.h"
@@ -30,7 +31,7 @@ struct Racing : Device {
 
   Racing() {
     RaceCarObj::setGravity();
-    Object::make("ground", nullptr, 11).add<MeshCollider>(floor()).setFriction(0);
+    Object::make("ground", nullptr, layers::Ground).add<MeshCollider>(floor()).setFriction(0);
     for (int i = 0; i < kPoints; ++i) {
       const float angle = glm::radians(270 + 360.f * float(i) / kPoints);
       Object& point = Object::make("wp" + std::to_string(i), track.get());
@@ -186,7 +187,8 @@ TEST_F(Racing, whoeverIsLostIsBackOnTheLineSoon) {
   };
   GameData::gI().raceCars->listRaceCarStat = {{.ID = 1, .name = "strong", .acc = 1, .maxSpeed = 40}};
   kind = 1;
-  Object::make("wall", nullptr, 11).add<BoxCollider>(Vec3(-kRound - 320, 0, 0), Vec3(40, 400, 2000));
+  Object::make("wall", nullptr, layers::Ground)
+      .add<BoxCollider>(Vec3(-kRound - 320, 0, 0), Vec3(40, 400, 2000));
   for (const bool isOwn : {true, false})
     for (const Case& each : {Case{"on its roof", {0, 30, 0}, {0, 0, 180}},
                              {"below the world", {0, -400, 0}, {0, 0, 0}},

@@ -1,3 +1,5 @@
+#include "client/texts/settings.h"
+
 #include <set>
 
 #include "client/base/MyTT.h"
@@ -7,6 +9,11 @@
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/answers.h"
+#include "client/texts/captions.h"
+#include "client/texts/guide.h"
+#include "client/texts/login.h"
+#include "client/texts/menu.h"
 #include "engine/files/Preferences.h"
 #include "tests/client/Device.h"
 #include "tools/Line.h"
@@ -65,7 +72,7 @@ TEST_F(Settings, testersSwitchesAreReadOnceARun) {
 // --- The language
 
 struct Language : Device {
-  MyTT& texts() { return MyTT::gI(); }
+  MyTT::Language& texts() { return MyTT::gI(); }
   Canvas& canvas() { return Canvas::gI(); }
 };
 

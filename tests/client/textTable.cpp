@@ -13,7 +13,7 @@ struct TextTable : Device {
     const auto tool =
         std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "tools/makeTexts";
     FILE* output =
-        popen((tool.string() + " " + table.string() + " " + folder.string() + " 2>&1").c_str(), "r");
+        popen((tool.string() + " " + folder.string() + " " + table.string() + " 2>&1").c_str(), "r");
     std::string said;
     for (int c; (c = std::fgetc(output)) != EOF;) said += char(c);
     EXPECT_EQ(pclose(output) == 0, said.empty());
@@ -36,7 +36,7 @@ TEST_F(TextTable, aBadRowStopsTheBuildWithItsLine) {
 TEST_F(TextTable, textsReachTheCodeAsTheyStand) {
   EXPECT_EQ(
       complaint("a\t\" mit \"\t say \"hi\" \t\"\"\"x\"\"\"\t-\tone\\ntwo\\\r\nlist[0]\t1\t2\t3\t4\t5\n"), "");
-  const auto code = engine::readFile(folder / "Texts.cpp");
+  const auto code = engine::readFile(folder / "texts.cpp");
   const std::string_view text = engine::textOf(*code);
   EXPECT_NE(text.find(R"({" mit ", " say \"hi\" ", "\"x\"", nullptr, "one\ntwo\\", })"), text.npos) << text;
 }

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "client/base/layers.h"
 #include "client/data/tables/RaceCarTable.h"
 #include "client/data/tables/tables.h"
 #include "client/racing/WayPoint.h"
@@ -18,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr uint32_t kGround = layerMask(11);
+constexpr uint32_t kGround = layerMask(layers::Ground);
 
 struct RacesTest : EngineTest {
   const content::Built built;

@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/resources/Model.h"
 #include "engine/templates/Binding.h"
+#include "engine/templates/LayerNames.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
 #include "tests/engine/EngineTest.h"
@@ -66,6 +67,8 @@ void Street::created() { streetParts.bind(*this, object()); }
 
 const Registered<Switch> wired("TestSwitch", {field("onPress", &Switch::onPress)});
 
+const LayerNames layerNames({{"attic", 4}});
+
 struct TemplateTest : EngineTest {
   Files files;
   Object* make(const std::string& text) {
@@ -85,7 +88,7 @@ TEST_F(TemplateTest, makesObjectsWithTheirFieldsAndLinks) {
         <text>two &lt; three, really</text>
       </TestLamp>
       <Object name="Row"> <TestLamp name="Pole" active="false"/> </Object>
-      <TestLamp name="Second" power="3" layer="4"/>
+      <TestLamp name="Second" power="3" layer="attic"/>
     </Object>)");
   ASSERT_TRUE(top);
   auto& lamp = top->need<Lamp>();
@@ -208,6 +211,7 @@ TEST_F(TemplateTest, refusesWhatIsWrongAndSaysWhere) {
   for (auto& [text, says] : std::vector<Case>{
            {"<Object>\n<Nothing/></Object>", "it.xml:2: nothing is called Nothing"},
            {"<Object>\n<TestLamp\npower='x'/></Object>", "it.xml:2: power: 'x' is no such number"},
+           {"<Object>\n<Object layer='cellar'/></Object>", "it.xml:2: 'cellar' is no such number"},
            {"<Object><TestLamp height='2'/></Object>", "it.xml:1: TestLamp has no height"},
            {"<Object><TestLamp mood='odd'/></Object>", "'odd' is none of calm, wild"},
            {"<Object><TestLamp pole='a/b'/></Object>", "there is no a/b"},

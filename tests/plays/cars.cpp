@@ -1,4 +1,3 @@
-#include "client/base/MyTT.h"
 #include "client/cars/CarObj.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"

@@ -1,4 +1,3 @@
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -8,6 +7,7 @@
 #include "client/social/Clancontroller.h"
 #include "client/social/MoneyClanPopup.h"
 #include "client/social/TopScr.h"
+#include "client/texts/buttons.h"
 #include "client/ui/display/Hud.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"

@@ -8,6 +8,8 @@
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/ParticleTable.h"
 #include "client/data/tables/TreeTable.h"
+#include "client/texts/connection.h"
+#include "client/texts/waiting.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "content/Built.h"
 #include "engine/files/DataFolder.h"

@@ -1,6 +1,5 @@
 #include "client/inventory/Inventory.h"
 
-#include "client/base/MyTT.h"
 #include "client/data/ItemPart.h"
 #include "client/inventory/InventoryScr.h"
 #include "client/net/GlobalService.h"
@@ -10,6 +9,7 @@
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/times.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"

@@ -1,9 +1,11 @@
-#include "client/base/MyTT.h"
+#include "client/texts/jobs.h"
+
 #include "client/inventory/Inventory.h"
 #include "client/jobs/ChooseJobPopup.h"
 #include "client/jobs/NgheNghiepScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
+#include "client/texts/inventory.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/log.h"

@@ -1,12 +1,15 @@
+#include "client/texts/login.h"
+
 #include <sstream>
 
-#include "client/base/MyTT.h"
 #include "client/base/RMS.h"
 #include "client/login/LoginPopup.h"
 #include "client/login/SettingPopup.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
+#include "client/texts/connection.h"
+#include "client/texts/typing.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"

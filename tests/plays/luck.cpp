@@ -2,7 +2,6 @@
 #include <random>
 #include <thread>
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/luck/RotateItemScr.h"
 #include "client/luck/RouletScr.h"
@@ -10,6 +9,7 @@
 #include "client/media/RewardedAds.h"
 #include "client/media/VideoManager.h"
 #include "client/media/VideoPopup.h"
+#include "client/texts/connection.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"

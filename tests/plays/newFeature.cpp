@@ -1,3 +1,4 @@
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -62,7 +63,7 @@ TEST_F(NewFeature, addsAPlaceFromItsOwnFile) {
   EXPECT_EQ(kite->position().x, before + 10);
 
   Object& tower = Object::make("bell_3");
-  tower.layer = 13;
+  tower.layer = layers::Thing;
   tower.setPosition(own + Vec3(0, 20, 0));
   tower.add<BoxCollider>().setSize(Vec3(20));
   expect("step 100");

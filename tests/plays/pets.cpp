@@ -1,3 +1,4 @@
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/data/ActionInfo.h"
 #include "client/net/GlobalService.h"
@@ -40,7 +41,7 @@ struct Pets : LastingPlay {
   Pet* namsPet() const { return all().getPet(nam.id, 1); }
   static void tap(const Pet& pet) {
     for (Collider* each : pet.gameObj->getBelow<Collider>())
-      if (each->object().layer == 13) engine::driver().answer("tap3d " + each->object().path());
+      if (each->object().layer == layers::Thing) engine::driver().answer("tap3d " + each->object().path());
   }
   void ask(int16_t action) {
     GlobalService::gI().sendActionPet(nam.id, 1, action, 90, namsPet()->GetPosition());

@@ -1,8 +1,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "client/base/MyTT.h"
 #include "client/media/ScreenshotManager.h"
+#include "client/texts/device.h"
+#include "client/texts/refusals.h"
 #include "engine/device/Device.h"
 #include "engine/device/Gallery.h"
 #include "engine/device/Permissions.h"

@@ -2,7 +2,7 @@
 #include <map>
 #include <sstream>
 
-#include "client/base/MyTT.h"
+#include "client/texts/connection.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/popups/AutoHidePopup.h"

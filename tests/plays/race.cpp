@@ -1,11 +1,11 @@
 // Races, from the lobby and from a room, and all ways out of them.
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/data/MyAsset.h"
 #include "client/data/tables/PartTable.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
+#include "client/texts/refusals.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/core/log.h"
 #include "engine/physics/Physics.h"

@@ -1,4 +1,3 @@
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -9,6 +8,8 @@
 #include "client/shop/ShopScr.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopScr.h"
+#include "client/texts/buying.h"
+#include "client/texts/refusals.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"

@@ -1,4 +1,3 @@
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"

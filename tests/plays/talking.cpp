@@ -1,4 +1,3 @@
-#include "client/base/MyTT.h"
 #include "client/characters/Place.h"
 #include "client/chat/ChatPopup2.h"
 #include "client/chat/ChatScreen.h"
@@ -9,6 +8,7 @@
 #include "client/sky/GyroCamera.h"
 #include "client/sky/VRcam.h"
 #include "client/social/ClanScr.h"
+#include "client/texts/clans.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/device/Gyroscope.h"

@@ -1,7 +1,7 @@
-#include "client/base/MyTT.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/ParkService.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/inventory.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/upgrades/UpdateDlg.h"

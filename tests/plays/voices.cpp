@@ -1,13 +1,17 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/base/MyTT.h"
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/chat/ChatScreen.h"
 #include "client/media/RecordPopup.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/texts/chat.h"
+#include "client/texts/device.h"
+#include "client/texts/money.h"
+#include "client/texts/refusals.h"
+#include "client/texts/waiting.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
 #include "engine/device/Device.h"

@@ -1,9 +1,9 @@
-#include "client/base/MyTT.h"
 #include "client/base/Res.h"
 #include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/texts/connection.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -291,7 +291,7 @@ TEST_F(InTheWorld, aMapThatCannotBeHadIsAnEmptyPlaceWithAWayOut) {
 
 Bytes makeMap() {
   const std::string model = R"(<Object name="502">
-    <Object name="ground" layer="11" tag="floor"><BoxCollider center="0 -5 0" size="900 10 900"/></Object>
+    <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="900 10 900"/></Object>
     <Object name="seats" tag="chairForward"><Object><Object name="posS1"/></Object></Object>
     <Object name="posJoin" position="50 0 60"/></Object>)";
   PackWriter pack;

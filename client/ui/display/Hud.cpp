@@ -3,6 +3,7 @@
 #include "client/base/MyTT.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/menu.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "client/base/MyTT.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/waiting.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "engine/templates/Reader.h"

@@ -1,10 +1,10 @@
 #include "client/ui/parts/EditedText.h"
 
-#include "client/base/MyTT.h"
 #include "client/chat/ChatInput.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
 #include "client/data/tables/columns.h"
+#include "client/texts/social.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;

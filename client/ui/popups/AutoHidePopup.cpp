@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
+#include "client/texts/answers.h"
+#include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/data/MyImage.h"
 #include "client/data/tables/IconTables.h"
@@ -11,6 +10,12 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
+#include "client/texts/captions.h"
+#include "client/texts/money.h"
+#include "client/texts/social.h"
+#include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/InfoPopup.h"

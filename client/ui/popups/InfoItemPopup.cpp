@@ -1,6 +1,5 @@
 #include "client/ui/popups/InfoItemPopup.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/timeTexts.h"
 #include "client/data/GameData.h"
 #include "client/data/SetTextureUI.h"
@@ -8,6 +7,10 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PetTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/texts/buying.h"
+#include "client/texts/home.h"
+#include "client/texts/social.h"
+#include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/text/letters.h"

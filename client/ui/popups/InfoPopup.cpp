@@ -3,10 +3,18 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/base/MyTT.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
+#include "client/texts/buying.h"
+#include "client/texts/connection.h"
+#include "client/texts/menu.h"
+#include "client/texts/missions.h"
+#include "client/texts/money.h"
+#include "client/texts/social.h"
+#include "client/texts/waiting.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"

@@ -3,7 +3,6 @@
 #include "client/ui/popups/InfoPopup.h"
 
 #include "client/base/CastType.h"
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PetTable.h"
@@ -12,6 +11,13 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/buying.h"
+#include "client/texts/captions.h"
+#include "client/texts/gifts.h"
+#include "client/texts/inventory.h"
+#include "client/texts/money.h"
+#include "client/texts/pets.h"
+#include "client/texts/shop.h"
 #include "engine/device/Browser.h"
 #include "engine/text/letters.h"
 

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/shell/Main.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"

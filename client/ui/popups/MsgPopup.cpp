@@ -3,7 +3,6 @@
 #include <array>
 #include <string_view>
 
-#include "client/base/MyTT.h"
 #include "client/base/Res.h"
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"

@@ -1,10 +1,12 @@
 #include "client/ui/popups/QuestionPopup.h"
 
-#include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
+#include "client/texts/answers.h"
+#include "client/texts/buttons.h"
+#include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "client/base/MyTT.h"
 #include "client/data/GameData.h"
 #include "client/data/MyImage.h"
 #include "client/data/tables/HashtagTable.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/UpgradeTable.h"
 #include "client/shell/Main.h"
+#include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/templates.h"

@@ -1,8 +1,8 @@
 #include "client/ui/popups/SystemDiaLog.h"
 
-#include "client/base/MyTT.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/texts/chat.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"

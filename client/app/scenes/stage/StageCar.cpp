@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "engine/modelling/Sculptor.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -14,7 +15,6 @@ using namespace engine;
 
 namespace stage {
 
-static constexpr int kGround = 11, kCars = 9;
 static constexpr float kTopSpeed = 150, kWheel = 5.4f;
 
 static MeshPtr bodyMesh() {
@@ -51,7 +51,7 @@ static MeshRenderer& show(Object& object, MeshPtr mesh) {
 }
 
 StageCar& StageCar::make(Vec3 position, float round) {
-  Object& object = Object::make("car", nullptr, kCars);
+  Object& object = Object::make("car", nullptr, layers::Moving);
   object.setPosition(position);
   object.setForward(glm::cross(kUp, position));
   show(object, bodyMesh());
@@ -64,13 +64,13 @@ StageCar& StageCar::make(Vec3 position, float round) {
   MeshPtr wheel = wheelMesh();
   for (Vec3 place : {Vec3(-14.5f, kWheel, 17), Vec3(14.5f, kWheel, 17), Vec3(-14.5f, kWheel, -17),
                      Vec3(14.5f, kWheel, -17)}) {
-    Object& made = Object::make("wheel", &object, kCars);
+    Object& made = Object::make("wheel", &object, layers::Moving);
     made.setLocalPosition(place);
     show(made, wheel);
     car.wheels_.emplace_back(made);
   }
 
-  Object& dust = Object::make("dust", &object, kCars);
+  Object& dust = Object::make("dust", &object, layers::Moving);
   dust.setLocalPosition({0, 2, -24});
   auto& cloud = dust.add<Particles>();
   cloud.rate = 0;
@@ -102,7 +102,7 @@ void StageCar::steer(Vec3& velocity, float& turning) {
 void StageCar::step() {
   auto& body = object().need<RigidBody>();
   Vec3 up = object().up();
-  if (!rayCast({object().position() + up * 20.f, -up}, 30, layerMask(kGround))) return;  // it flies
+  if (!rayCast({object().position() + up * 20.f, -up}, 30, layerMask(layers::Ground))) return;  // it flies
   Vec3 velocity = object().directionToLocal(body.velocity()), spin = body.angularVelocity();
   steer(velocity, spin.y);
   body.setVelocity(object().directionToWorld(velocity));

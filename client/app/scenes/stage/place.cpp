@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Object.h"
 #include "engine/modelling/Sculptor.h"
@@ -13,8 +14,6 @@ using namespace engine;
 
 namespace stage {
 
-static constexpr int kGround = 11;
-
 float heightAt(float x, float z) {
   float far = std::hypot(x, z);
   float hills = 5 * std::sin(x * 0.045f) * std::cos(z * 0.038f) + 3 * std::sin(x * 0.021f + z * 0.05f + 1);
@@ -23,7 +22,7 @@ float heightAt(float x, float z) {
 }
 
 static Object& show(const char* name, MeshPtr mesh) {
-  Object& object = Object::make(name, nullptr, kGround);
+  Object& object = Object::make(name, nullptr, layers::Ground);
   auto& renderer = object.add<MeshRenderer>();
   renderer.setMesh(std::move(mesh));
   renderer.setMaterial(std::make_shared<Material>("Diffuse"));

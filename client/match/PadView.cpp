@@ -1,17 +1,25 @@
-// The keys for the thumbs. The player may put them where he likes.
-#include "client/match/DanceScr.h"
+#include "client/match/PadView.h"
 
 #include <cmath>
 
 #include "client/match/arrowAt.h"
 #include "engine/files/Preferences.h"
 #include "engine/resources/Pictures.h"
+#include "engine/templates/Binding.h"
 #include "engine/ui/Picture.h"
-#include "engine/ui/spaces.h"
 
 using namespace engine;
 
-static constexpr int kPadFinger = 99;
+static const Binding<PadView> parts(
+    {"NewUI/Prefabs/VX2/Scrs/DanceScr"},
+    {part("4K", &PadView::go4K), part("4K/Move", &PadView::rtMove), part("4K/Move/Doc", &PadView::objDoc),
+     part("4K/Move/Doc/BtnUp", &PadView::btnUp), part("4K/Move/Doc/BtnDown", &PadView::btnDown),
+     part("4K/Move/Doc/BtnLeft", &PadView::btnLeft), part("4K/Move/Doc/BtnRight", &PadView::btnRight),
+     part("4K/BtnEnter", &PadView::btnEnter), part("4K/BtnReset", &PadView::btnReset),
+     part("TopBtn/Right/BtnChangeBtn", &PadView::btnChangeBtn),
+     part("TopBtn/PanelChangeBtn", &PadView::goPanelChangeBtn),
+     part("TopBtn/PanelChangeBtn/BtnScaleUp", &PadView::btnScaleUp),
+     part("TopBtn/PanelChangeBtn/BtnScaleDown", &PadView::btnScaleDown)});
 
 // Degrees from the right, against the clock.
 static float GetAngles(Vec2 way) {
@@ -43,33 +51,33 @@ void keep(const Object& control, const Kept& place) {
 
 }  // namespace
 
-void DanceScr::bindPad() {
+PadView::PadView(Object& screen, std::function<void(int)> press) : press_(std::move(press)) {
   using Kind = PointerEvents::Kind;
-  const auto movable = [this](Object& touched, Object& moved, auto press) {
+  parts.bind(*this, screen);
+  const auto movable = [this](Object& touched, Object& moved, auto pressed) {
     auto& events = touched.add<PointerEvents>();
-    events.on(Kind::Down, press);
+    events.on(Kind::Down, pressed);
     events.on(Kind::Drag, [this, moved = Ref(moved)](const Pointer& pointer) {
       if (isChangeButton_) moved->setPosition({pointer.position.x, pointer.position.y, 0});
     });
   };
   Object &enter = btnEnter.button->object(), &reset = btnReset.button->object();
   movable(objDoc->object(), *rtMove, [this](const Pointer& pointer) { SetTouch4K(pointer.position); });
-  movable(enter, enter, [this](auto&) { CommandAction(Dance::ENTER, 0, 0, kPadFinger); });
-  movable(reset, reset, [this](auto&) { CommandAction(Dance::RESET, 0, 0, kPadFinger); });
+  movable(enter, enter, [this](auto&) { press_(Dance::ENTER); });
+  movable(reset, reset, [this](auto&) { press_(Dance::RESET); });
+  btnChangeBtn.SetActionOnClick([this] { BtnChangeBtn_Click(); });
+  btnScaleUp.SetActionOnClick([this] { ChangeScale(0.1f); });
+  btnScaleDown.SetActionOnClick([this] { ChangeScale(-0.1f); });
 }
 
-// A narrow window has smaller ones.
-void DanceScr::fitToWidth() {
-  constexpr float kWide = 1920;
-  const float scale = std::min(screenSize().x / pixelsPerUnit() / kWide, 1.f);
-  if (go4K->localScale().x == scale) return;
-  go4K->setLocalScale(scale);
-  Content->parent()->setLocalScale(scale);
-  btnChat.button->object().parent()->setLocalScale(scale);
+void PadView::show(bool isShown) { isShown ? Init4K() : go4K->setActive(false); }
+
+void PadView::step() {
+  if (keyTouch_ != 0) SetTexturePadMove(keyTouch_, false);
 }
 
-void DanceScr::Init4K() {
-  if (go4K->activeSelf()) return;
+void PadView::Init4K() {
+  if (isShown()) return;
   const float scale = preferences().getFloat(kScale, 1);
   restore(*rtMove, kMove, scale);
   restore(btnEnter.button->object(), kEnter, scale);
@@ -77,14 +85,14 @@ void DanceScr::Init4K() {
   go4K->setActive(true);
 }
 
-void DanceScr::SetTouch4K(Vec2 pixel) {
+void PadView::SetTouch4K(Vec2 pixel) {
   if (isChangeButton_) return;
   const int arrow = arrowAt(GetAngles(pixel - Vec2(rtMove->position())));
   SetTexturePadMove(arrow, true);
-  CommandAction(arrow, 0, 0, kPadFinger);
+  press_(arrow);
 }
 
-void DanceScr::SetTexturePadMove(int arrow, bool isPressed) {
+void PadView::SetTexturePadMove(int arrow, bool isPressed) {
   const Ref<Picture> arrows[] = {btnUp, btnDown, btnLeft, btnRight};
   if (arrow >= 1 && arrow <= 4)
     arrows[arrow - 1]->setSprite(loadSprite(isPressed ? "NewUI/VX2/image/Dance/PadMove_Arrow_01"
@@ -94,8 +102,7 @@ void DanceScr::SetTexturePadMove(int arrow, bool isPressed) {
 
 // --- Moving them about
 
-void DanceScr::BtnChangeBtn_Click() {
-  if (match->isBubbles()) return;
+void PadView::BtnChangeBtn_Click() {
   isChangeButton_ = !isChangeButton_;
   goPanelChangeBtn->setActive(isChangeButton_);
   isChangeButton_ ? btnChangeBtn.SetColor(0, 255, 255) : btnChangeBtn.SetColor(255, 255, 255);
@@ -106,7 +113,7 @@ void DanceScr::BtnChangeBtn_Click() {
   keep(btnReset.button->object(), kReset);
 }
 
-void DanceScr::ChangeScale(float dScale) {
+void PadView::ChangeScale(float dScale) {
   constexpr float kLeast = 0.5f, kMost = 1.8f;
   const float scale = rtMove->localScale().x + dScale;
   if (scale > kMost || scale < kLeast) return;

@@ -1,0 +1,42 @@
+#include "client/base/maps.h"
+
+#include "client/base/RowTable.h"
+
+namespace maps {
+
+static RowTable<int, Row>& table() {
+  static RowTable<int, Row> rows;
+  return rows;
+}
+
+Rows::Rows(std::initializer_list<Row> rows) {
+  for (const Row& row : rows) table().add(row.map, "map " + std::to_string(row.map), row);
+}
+
+const Row& of(int map) {
+  static const Row none;
+  const Row* const found = table().find(map);
+  return found ? *found : none;
+}
+
+static const Rows rows{
+    {.map = kPetArena, .name = "petArena"},
+    {.map = 4, .name = "outSide", .at = {160, 0}, .isOpenAir = true, .hasBus = true},
+    {.map = kHall, .name = "mapHall", .canTurn = true},
+    {.map = kWeddingGarden, .name = "wedding1", .isOpenAir = true, .canTurn = true},
+    {.map = 7, .name = "wedding2", .at = {0, 200}},
+    {.map = kCafe, .name = "cafe", .isOpenAir = true, .view = {-65, 95, 185}, .toSeat = {{1, 0, 0}}},
+    {.map = 9, .name = "mainPark", .at = {167.7153f, -486.2221f}, .isOpenAir = true, .canTurn = true},
+    {.map = kStreet, .at = {285.2831f, -300.2388f}, .isOpenAir = true, .hasBus = true},
+    {.map = 12, .name = "waterPark", .at = {166.3956f, -406.2333f}, .isOpenAir = true, .canTurn = true},
+    {.map = kPark, .name = "pathPark", .at = {301.7059f, -106.1642f}, .isOpenAir = true, .hasBus = true},
+    {.map = 14, .name = "lovePark", .at = {268, -392}, .isOpenAir = true, .canTurn = true},
+    {.map = kOverview, .isOpenAir = true, .hasBus = true},
+    {.map = kSquare, .name = "giaiTri", .at = {201.4594f, 0}, .isOpenAir = true, .hasBus = true},
+    {.map = kDanceLobby, .at = {90, -80}},
+    {.map = 20, .name = "airPort", .at = {-100, 0}, .isOpenAir = true},
+    {.map = kBeach, .name = "beach", .at = {0, -280}, .isOpenAir = true, .canTurn = true},
+    {.map = kTownHouses, .canTurn = true},
+    {.map = kDollsGame, .canTurn = true}};
+
+}  // namespace maps

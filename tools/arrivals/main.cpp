@@ -1,0 +1,219 @@
+// The first picture of every place, by each way that leads there, by day and by night: one sheet to look at.
+#include <cstdio>
+#include <filesystem>
+#include <functional>
+
+#include "client/app/Options.h"
+#include "client/app/game.h"
+#include "client/base/maps.h"
+#include "client/characters/Mirel.h"
+#include "client/login/CreateCharScr.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
+#include "client/world/Bus.h"
+#include "client/world/GameScr.h"
+#include "engine/driver/Driver.h"
+#include "engine/driver/widgetCommands.h"
+#include "engine/files/files.h"
+#include "engine/render/Window.h"
+#include "engine/resources/images.h"
+#include "engine/resources/scaling.h"
+#include "engine/text/Painting.h"
+#include "server/Server.h"
+#include "tests/client/keepInStep.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kUsage =
+    "arrivals FOLDER [NAME]\n"
+    "Arrives everywhere, or only where the way's name has NAME in it, and two seconds later takes a picture "
+    "in\n"
+    "three windows, by day and by night. FOLDER gets them all, and sheet.png.\n";
+
+// From a place by one of its ways: a portal, or what one taps on the map of all places.
+struct Way {
+  const char* name;
+  int from;
+  const char* by;
+};
+constexpr Way kWays[]{{"park by bus", maps::kOverview, "fark"},
+                      {"park from the street", maps::kStreet, "pathPark"},
+                      {"park from the beach", maps::kBeach, "pathPark"},
+                      {"park from the arena", maps::kPetArena, "mapsv13"},
+                      {"street by bus", maps::kOverview, "mainStreet"},
+                      {"street from the park", maps::kPark, "mapsv11"},
+                      {"street from the cafe", maps::kCafe, "mapsv11"},
+                      {"street from the hall", maps::kHall, "mapsv11"},
+                      {"street from the square", maps::kSquare, "mapsv11"},
+                      {"beach by bus", maps::kOverview, "mapsv21"},
+                      {"beach from the park", maps::kPark, "beach"},
+                      {"beach from the street", maps::kStreet, "beach"},
+                      {"square by bus", maps::kOverview, "cafe"},
+                      {"square from the street", maps::kStreet, "giaiTri"},
+                      {"cafe", maps::kStreet, "cafe"},
+                      {"hall", maps::kStreet, "mapHall"},
+                      {"arena", maps::kPark, "petArena"},
+                      {"wedding garden", maps::kPark, "wedding1"},
+                      {"town houses by bus", maps::kOverview, "mapsv505"},
+                      {"town houses from the street", maps::kStreet, "mapsv505"},
+                      {"doll's island", maps::kOverview, "mapsv506"},
+                      {"home", maps::kOverview, "house"}};
+
+struct Shape {
+  int width, height;
+};
+constexpr Shape kShapes[]{{1280, 720}, {1024, 768}, {2340, 1080}};
+
+class Journey {
+ public:
+  explicit Journey(std::filesystem::path folder) : folder_(std::move(folder)) {
+    Options options;
+    options.gamePort = server_.gamePort();
+    options.dataPort = server_.dataPort();
+    options.billingPort = server_.billingPort();
+    options.language = "en";
+    keepAllIn(folder_ / "data");
+    addWidgetCommands(driver());
+    startGame(options);
+    keepInStep();
+    tell("pace fast");
+    createPlayer();
+  }
+
+  void arrive(const Way& way, bool isNight) {
+    std::printf("%s%s\n", way.name, isNight ? ", at night" : "");
+    std::fflush(stdout);
+    server_.command(isNight ? "sky 1 2" : "sky 1 0");
+    leave(way);
+    constexpr int kTwoSeconds = 120;
+    driver().runUntil(20, [] { return !Bus::gI().isAboard(); });
+    driver().runFrames(kTwoSeconds);
+  }
+
+  Image shot(const Shape& shape) {
+    window().resize(shape.width, shape.height);
+    driver().runFrames(2);
+    return window().shot();
+  }
+
+ private:
+  static void tell(const std::string& line) {
+    const std::string answer = driver().answer(line);
+    if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
+  }
+
+  void createPlayer() {
+    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+    tell("wait 60 screen=CreateCharScr");
+    tell("wait 60 active " + creation + "/Name");
+    driver().runUntil(60, [] { return CreateCharScr::gI().player()->body.finishLoading(); });
+    tell("tap " + creation + "/Name");
+    tell("type Lan");
+    tell("tap " + creation + "/BgBot/CreatePlayerBtn");
+    tell("wait 60 screen=HouseScr");
+    tell("wait 60 popup=none");
+  }
+
+  void leave(const Way& way) {
+    goTo(way.from);
+    if (way.from == maps::kOverview)
+      tell("tap3d /Map 15/small/" + std::string(way.by));
+    else
+      GameScr::gI().doJoin(way.by);
+    driver().runFrames(10);
+    tell("wait 60 popup=none");
+  }
+
+  void goTo(int room) {
+    if (room != maps::kOverview) {
+      GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+      ParkService::gI().doJoin(room, -1, Vec3(0));
+      tell("wait 60 room=" + std::to_string(room));
+    } else {
+      GameScr::gI().exit();
+      tell("wait 60 screen=MiniMapScr");
+    }
+    tell("wait 60 popup=none");
+    driver().runFrames(30);
+  }
+
+  std::filesystem::path folder_;
+  server::Server server_;
+};
+
+// Small pictures in rows, each row below its name.
+class Sheet {
+ public:
+  explicit Sheet(size_t rows) : all_(kWide, int(rows) * (kName + kHigh)) {
+    for (size_t i = 3; i < all_.rgba.size(); i += 4) all_.rgba[i] = 255;
+  }
+
+  void begin(const std::string& name) {
+    top_ += left_ ? kHigh : 0;
+    left_ = 0;
+    put(paintLetters(name, kName * 0.7f, {}).image());
+    top_ += kName;
+    left_ = 0;
+  }
+
+  void add(const Image& picture) { put(scaled(picture, kHigh * picture.width / picture.height, kHigh)); }
+
+  Bytes png() const { return encodePng(all_); }
+
+ private:
+  static constexpr int kHigh = 300, kName = 40, kWide = 2 * (533 + 400 + 650);
+
+  void put(const Image& picture) {
+    const int width = std::min(picture.width, all_.width - left_);
+    for (int y = 0; y < std::min(picture.height, all_.height - top_); ++y)
+      for (int x = 0; x < width; ++x) {
+        const uint8_t* const from = &picture.rgba[size_t(y * picture.width + x) * 4];
+        uint8_t* const to = &all_.rgba[size_t((top_ + y) * all_.width + left_ + x) * 4];
+        for (int i = 0; i < 3; ++i) to[i] = uint8_t(from[i] * from[3] / 255);
+      }
+    left_ += picture.width;
+  }
+
+  Image all_;
+  int left_ = 0, top_ = 0;
+};
+
+void travel(const std::filesystem::path& folder, const std::string& wanted) {
+  std::vector<Way> ways;
+  for (const Way& each : kWays)
+    if (std::string(each.name).find(wanted) != std::string::npos) ways.push_back(each);
+  Journey journey(folder);
+  Sheet sheet(ways.size());
+  for (const Way& way : ways) {
+    sheet.begin(way.name);
+    for (const bool isNight : {false, true}) {
+      journey.arrive(way, isNight);
+      for (const Shape& shape : kShapes) {
+        const Image picture = journey.shot(shape);
+        sheet.add(picture);
+        replaceFile(folder / (std::string(way.name) + (isNight ? " night " : " day ") +
+                              std::to_string(shape.width) + ".png"),
+                    encodePng(picture));
+      }
+    }
+    replaceFile(folder / "sheet.png", sheet.png());
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count < 2 || words[1][0] == '-') return std::puts(kUsage), 2;
+  int result = 0;
+  try {
+    travel(words[1], count > 2 ? words[2] : "");
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "%s\n", e.what());
+    result = 1;
+  }
+  endSingles();
+  return result;
+}
