@@ -14,7 +14,7 @@ constexpr const char* kUsage =
     "  --game-port N   (19165)  0 picks a free one\n"
     "  --data-port N   (19180)  for data and music\n"
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
-    "  --keep FILE     where the players are kept; without it they are gone at the end\n"
+    "  --keep FILE     the players are kept in FILE.db; without it they are gone at the end\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 
 struct Options {

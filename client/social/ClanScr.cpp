@@ -24,6 +24,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/longest.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -217,6 +218,7 @@ static void showBadge(LatePicture& picture, int16_t badge) {
 
 void ClanScr::fillRank(Object& row, int index) const {
   const Clan& clan = ranking.listClan[size_t(index)];
+  row.need<Picture>().setStyle(clan.idClan == ownClan() ? "cell.selected" : "cell");
   showRank(*row.find("Rank"), index);
   showBadge(row.find("IconClan")->need<LatePicture>(), clan.idLogo);
   setText(row, "txtNameClan", oneLine(clan.nameClan));
@@ -327,6 +329,16 @@ int32_t ClanScr::idOf(const std::string& member) const {
   return found == clanFocus.listMember.end() ? 0 : found->id;
 }
 
+void ClanScr::showSample(Clan clan, bool hasDetails) {
+  openScreen();
+  ranking = {};
+  ranking.add({clan});
+  sortListClan(0);
+  if (!hasDetails) return;
+  clanFocus = std::move(clan);
+  showDetails();
+}
+
 // --- From the server
 
 namespace {
@@ -409,6 +421,23 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_CLAN, Found, reads<A
                                       {Cmd_Message::REQUEST_CLAN, Badge, reads<OwnBadge>},
                                       {Cmd_Message::REQUEST_CLAN, Dissolve, reads<Left<confirmDestroyClan>>}};
 
-const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }}};
+Clan longest(int16_t id) {
+  Clan clan;
+  clan.idClan = id, clan.idLogo = 1, clan.level = 99;
+  clan.nameClan = clan.nameOwner = kLongestName;
+  clan.notiClan = longestText(200);
+  clan.coinClan = 2'000'000'000, clan.gemClan = clan.cupClan = 2'000'000;
+  clan.curMember = clan.maxMember = 30;
+  for (int i = 1; i <= 30; ++i) {
+    MemberClan& member = clan.listMember.emplace_back();
+    member.id = i, member.name = kLongestName, member.pos = i == 1 ? MemberClan::OWNER : int8_t(0);
+    member.lvlDance = member.lvlFarm = 99, member.addCoin = 1'000'000'000, member.isOnline = i % 2;
+  }
+  return clan;
+}
+
+const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }},
+                           {"ClanScr.ranking", [] { ClanScr::gI().showSample(longest(1), false); }},
+                           {"ClanScr.details", [] { ClanScr::gI().showSample(longest(1), true); }}};
 
 }  // namespace

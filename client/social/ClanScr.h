@@ -36,6 +36,7 @@ class ClanScr : public MyScreen {
   int32_t idOf(const std::string& member) const;  // 0: not known
 
   void sortKeyWord(const std::string& keyword);
+  void showSample(Clan clan, bool hasDetails);  // for the showcases
   void BtnBack_Click() override;
   bool goBack() override;
 

@@ -28,7 +28,7 @@ static void befriend(World& world, Player& player, Player& asker) {
   sendFriends(world, player);
 }
 
-static void ask(World& world, Player& player, Request& in) {
+static void request(World& world, Player& player, Request& in) {
   Player* const asked = world.find(in.i("player"));
   if (!asked || asked == &player || !asked->online()) return;
   if (areFriends(player, *asked)) return refuse(player, "You are friends already.");
@@ -65,7 +65,7 @@ static void search(World& world, Player& player, Request& in) {
 }
 
 static const Feature friends([](World& world) {
-  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, ask);
+  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, request);
   world.on(Cmd::ADD_FRIEND, answer);
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);

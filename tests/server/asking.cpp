@@ -141,7 +141,7 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
        false, false, false},
       {"invitations home", 3, [&] { lan.park.askToHome(minh.id, 0, 0); }, Cmd::INVITE_TO_HOME, false, false,
        false},
-      {"actions with pets", 5, [&] { lan.global.sendActionPet(minh.id, 1001, 9, 90, {}); }, Cmd::PET, false,
+      {"actions with pets", 5, [&] { lan.global.sendActionPet(minh.id, 1, 5, 90, {}); }, Cmd::PET, false,
        false, false},
       {"actions", 6,
        [&] {
@@ -173,7 +173,7 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
   };
   for (auto& row : rows) {
     EXPECT_EQ(arrives(row, true), row.fromStranger) << row.name << ", stranger";
-    if (row.place != 1) EXPECT_TRUE(arrives(row, false)) << row.name << ", not blocked";
+    EXPECT_EQ(arrives(row, false), row.place != 1) << row.name << ", not blocked";  // the clan comes later
   }
   lan.global.requestClan(0, 1, 0, 0);
   Message badge = lan.wait(Cmd::REQUEST_CLAN);

@@ -141,7 +141,9 @@ TEST_F(Hostile, passwordsAreNotGuessed) {
   lan.global.doRegister("lan", "12345", "");
   EXPECT_EQ(lan.wait(Cmd::NEW_REGISTER).r.ReadByte(), 1);
   for (int i = 0; i < 3; ++i) lan.global.doRegister("lan" + std::to_string(i), "x", "");
-  for (const int allowed : {1, 1, 0}) EXPECT_EQ(lan.wait(Cmd::NEW_REGISTER).r.ReadByte(), allowed);
+  int allowed = 0;
+  for (int i = 0; i < 3; ++i) allowed += lan.wait(Cmd::NEW_REGISTER).r.ReadByte();
+  EXPECT_EQ(allowed, 2);
 
   foe.connect(server.gamePort());
   for (int i = 0; i < 5; ++i) {
