@@ -13,6 +13,7 @@
 #include "client/wedding/WeddingScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
+#include "client/world/Show.h"
 #include "engine/audio/Voice.h"
 #include "server/wedding/ceremony.h"
 #include "tests/client/keepInStep.h"
@@ -66,7 +67,7 @@ void stepOfACeremonyWith60Guests(benchmark::State& state) {
     longest = std::max(longest, took);
     state.SetIterationTime(took);
   }
-  if (!Wedding::gI().isStart) state.SkipWithError("the ceremony is over");
+  if (!Show::now().placesPeople) state.SkipWithError("the ceremony is over");
   const auto all = Load::gI().everybody();
   state.counters["dressed"] =
       double(std::ranges::count_if(all, [](const Mirel* each) { return each->body.finishLoading(); }));

@@ -41,6 +41,15 @@ Model modelOf(MeshPtr mesh, const std::string& name, Model::Material material) {
   return model;
 }
 
+void addOutdoors(AssetPack& pack) {
+  Image lamps(1, 1);  // there are some everywhere
+  lamps.rgba = {112, 84, 62, 255};
+  pack.add(lamps, "lamps");
+  pack.setTemplate(
+      R"(<material shader="DayNight" color="#ffffff00"><set name="_MainTex2" texture="lamps"/></material>)",
+      "outdoors");
+}
+
 Model skinnedModel(MeshPtr mesh, const std::vector<Sculptor::Bone>& skeleton, const std::string& name,
                    Model::Material material) {
   Model model;

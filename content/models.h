@@ -17,7 +17,11 @@ engine::MeshPtr finished(engine::Mesh mesh);  // all of it looks alike
 engine::Model modelOf(engine::MeshPtr mesh, const std::string& name = "mesh",
                       engine::Model::Material material = {});
 
-// The same, bound to a skeleton, whose bones come along.
+// For what stands outdoors on a map: at night it is dark, and its windows and lamps shine.
+//   <Model file="house" node="mesh" material="outdoors" name="house"/>
+void addOutdoors(AssetPack& pack);
+
+// A model bound to a skeleton, whose bones come along.
 engine::Model skinnedModel(engine::MeshPtr mesh, const std::vector<engine::Sculptor::Bone>& skeleton,
                            const std::string& name = "mesh", engine::Model::Material material = {});
 

@@ -11,6 +11,7 @@ static const char* const kSnow = R"(
 
 static const char* const kRain = R"(
   <Object name="902">
+    <Air color="#a9b6c6"/>
     <Particles name="Air" rotation="176 0 4" shape="box" extent="240 20 150" angle="0" rate="800" limit="1300" duration="60" nearest="70"
                speed="190 230" lifetime="1.3 1.6" size="0.6 1" stretch="0.07" color="#d8ecffb0"/>
   </Object>)";

@@ -78,7 +78,10 @@ void Peer::hear(Frame&& frame) {
   const int64_t now = network_.clock.milliseconds();
   if (now >= saysSince_ + kSecond) saysSince_ = now, said_ = 0;
   said_ += frame.command != Cmd::SEND_PING;
-  network_.received(*this, std::move(frame));
+  if (network_.roundTrip)
+    late_.emplace_back(now + network_.roundTrip, std::move(frame));
+  else
+    network_.received(*this, std::move(frame));
 }
 
 void Peer::receive() {
@@ -113,6 +116,14 @@ void Peer::receive() {
       hear(std::move(*frame));
   }
   hearMove();
+}
+
+void Peer::takeLate() {
+  while (!late_.empty() && !gone_ && late_.front().first <= network_.clock.milliseconds()) {
+    Frame frame = std::move(late_.front().second);
+    late_.pop_front();
+    network_.received(*this, std::move(frame));
+  }
 }
 
 bool Peer::plays() const { return player && !player->name.empty(); }
@@ -215,6 +226,7 @@ void Network::run() {
   while (!stopping_) {
     wait();
     runDue();
+    for (auto& peer : peers_) peer->takeLate();
     isTelling_ = mayTell();
     if (isTelling_) {
       for (auto& peer : peers_) peer->flush();
@@ -227,7 +239,9 @@ void Network::run() {
 void Network::wait() {
   const int64_t now = clock.milliseconds();
   int64_t next = now + std::min(patience, 1000);  // also looks for peers that fell silent
-  if (!timers_.empty()) next = std::clamp(timers_.begin()->first, now, next);
+  for (auto& peer : peers_)
+    if (!peer->late_.empty()) next = std::min(next, peer->late_.front().first);
+  if (!timers_.empty()) next = std::min(next, timers_.begin()->first);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
   const auto wanted = [this](bool isHeard, bool waits) {
@@ -239,7 +253,8 @@ void Network::wait() {
     files.push_back({peer->file_, wanted(peer->isHeard(now), !peer->out_.empty()), 0});
   for (auto& peer : webPeers_) files.push_back({peer->file(), wanted(true, peer->waits()), 0});
   if (isAsleep) files.resize(1);
-  if (::poll(files.data(), files.size(), int(next - now)) > 0 && !isAsleep) receive(files);
+  if (::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0 && !isAsleep)
+    receive(files);
 }
 
 // In the order in which `wait` asked for them.

@@ -1,6 +1,7 @@
 #pragma once
 #include <poll.h>
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -40,6 +41,7 @@ class Peer {
   friend class Network;
   void receive();
   void hear(Frame&& frame);
+  void takeLate();
   void greet(const Frame& hello);
   void flush();
   // Whoever says too much, or doesn't fetch what he asked for, waits: his next requests stay with him.
@@ -56,6 +58,7 @@ class Peer {
   int64_t heardAt_, fetchedAt_;  // milliseconds
   int64_t saysSince_ = 0;        // within the second that began then
   int said_ = 0;
+  std::deque<std::pair<int64_t, Frame>> late_;  // what is still on its way, and when it is here
 };
 
 // The server's sockets and timers, and the one thread on which everything happens. No peer waits for another;
@@ -85,6 +88,7 @@ class Network {
   int patience = 10'000;             // milliseconds for a greeting, or between the pieces of a frame
   int haste = 1;                     // so many times as fast as usual do clients live
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
+  int roundTrip = 0;                 // a fault for all: milliseconds until they are heard
   bool isAsleep = false;             // and another: it hears nobody, and drops nobody
   engine::Clock clock;               // time and chance of the server
 

@@ -57,6 +57,11 @@ static const Feature faults([](World& world) {
                   world.network.isAsleep = in.empty() || in.number() != 0;
                   return std::string("from now on");
                 });
+  world.console("delay", "MS (as if all clients were so far away, each way)",
+                [&world](engine::Arguments& in) {
+                  world.network.roundTrip = 2 * int(in.number());
+                  return std::string("from now on");
+                });
   world.console("wrong", "(greets the next connection with a wrong frame)", [&world](engine::Arguments&) {
     world.network.nextGreetingIsWrong = true;
     return std::string("the next one");

@@ -14,13 +14,14 @@ constexpr const char* kUsage =
     "  --game-port N   (19165)  0 picks a free one\n"
     "  --data-port N   (19180)  for data and music\n"
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
+    "  --delay MS      as if all clients were so far away, each way\n"
     "  --keep FILE     the players are kept in FILE.db; without it they are gone at the end\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 
 struct Options {
   int gamePort = 19165, dataPort = 19180;
   int billingPort = -1;  // -1: not said
-  std::string keep;
+  std::string delay, keep;
   bool console = false;
 };
 
@@ -39,9 +40,11 @@ Options parse(int count, char** words) {
       options.console = true;
       continue;
     }
-    if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--keep")
+    if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--delay" &&
+        word != "--keep")
       throw std::invalid_argument("unknown option: " + word);
     if (++i == count) throw std::invalid_argument(word + " needs a value");
+    if (word == "--delay") options.delay = words[i];
     if (word == "--keep") options.keep = words[i];
     if (word == "--game-port") options.gamePort = port(words[i]);
     if (word == "--data-port") options.dataPort = port(words[i]);
@@ -78,6 +81,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort);
+    if (!options.delay.empty()) server.command("delay " + options.delay);
     std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << "\nbilling "
               << server.billingPort() << std::endl;
     if (options.console) std::thread(readConsole, std::ref(server)).detach();

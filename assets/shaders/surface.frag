@@ -11,6 +11,9 @@ in vec3 worldPlace;
 #ifdef LIT
 in vec3 skyLight, sunLight;
 #endif
+#ifdef NIGHT
+in float darkness;
+#endif
 #ifdef SHADOW
 uniform sampler2DShadow shadowPicture;
 in vec3 shadowPlace;
@@ -122,7 +125,7 @@ vec4 look() {
   light += sunLight;
 #endif
 #if defined(SECOND) && defined(NIGHT)  // lamps hang low, and make nothing brighter than the day
-  vec3 lamps = texture(secondPicture, secondUv).rgb * (tint.a * clamp(1.25 - worldPlace.y * 0.011, 0.0, 1.0));
+  vec3 lamps = texture(secondPicture, secondUv).rgb * (darkness * clamp(1.25 - worldPlace.y * 0.011, 0.0, 1.0));
   light += lamps * max(vec3(1.08) - light, 0.0);
 #endif
   color.rgb *= light;

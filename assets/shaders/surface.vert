@@ -8,6 +8,7 @@ uniform mat4 toWorld, normalToWorld, toClip;  // toClip: from the world
 uniform vec4 tint;
 uniform vec4 mainPlace, secondPlace;  // tiling, offset
 uniform vec3 ambient, sky, sunColor, sunDirection;
+uniform float night;
 #ifdef SHADOW
 uniform mat4 toShadow;
 out vec3 shadowPlace;
@@ -22,6 +23,9 @@ out vec4 surfaceColor;
 out vec3 worldPlace;
 #ifdef LIT
 out vec3 skyLight, sunLight;
+#endif
+#ifdef NIGHT
+out float darkness;
 #endif
 
 // Meshes and materials count from the bottom of a picture, textures from the top.
@@ -56,9 +60,10 @@ void main() {
   sunLight = ambient * sunColor * facing;
 #endif
 #ifdef NIGHT
-  vec3 dark = mix(vec3(1.0), vec3(0.45, 0.50, 0.76), tint.a);
+  darkness = max(tint.a, night);
+  vec3 dark = mix(vec3(1.0), vec3(0.45, 0.50, 0.76), darkness);
   sunLight *= dark;
-  skyLight = skyLight * dark + vec3(1.15, 0.72, 0.25) * (2.0 * tint.a * (1.0 - color.a));
+  skyLight = skyLight * dark + vec3(1.15, 0.72, 0.25) * (2.0 * darkness * (1.0 - color.a));
 #endif
 #ifdef SHADOW
   // A little above the surface, so that it does not shade itself.

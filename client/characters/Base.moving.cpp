@@ -9,7 +9,6 @@
 #include "client/data/tables/ActionTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
-#include "client/wedding/Wedding.h"
 #include "engine/physics/Physics.h"
 
 using namespace engine;
@@ -73,7 +72,7 @@ void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
   if (!gameObj) return;
   isSendMove_ = isSendMove;
   walk.begin(findWay(from, pos));
-  if (parent && !Wedding::gI().isOnWedding) resetFollow();
+  if (parent) resetFollow();
 
   nextAction = 0;
   action = moveAction;

@@ -7,15 +7,14 @@
 #include "client/data/tables/ActionTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
-#include "client/wedding/Wedding.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 
 using namespace engine;
 
 static std::shared_ptr<ActionInfo> infoOf(int16_t act) { return GameData::gI().actions->getActionInfo(act); }
 
 void Mirel::UpdateAction() {
-  if (StageShow::gI().isDanced) return;
+  if (Show::now().onAction) return;
   if (!isWaitMove && !isWaitAnim && nextAction != 0) {
     SetLookAngle(std::exchange(nextAngle, -1));
     const auto info = infoOf(nextAction);
@@ -105,7 +104,7 @@ void Mirel::DoNextAction() {
   if (!info) return;
 
   if (lastAngle != -1) setAngle(std::exchange(lastAngle, -1));
-  if (Wedding::gI().isOnWedding) lastPosition = Vec3(0);  // everybody stays where the ceremony has put him
+  if (Show::now().placesPeople) lastPosition = Vec3(0);
   if (lastPosition != Vec3(0)) gameObj->setPosition(std::exchange(lastPosition, Vec3(0)));
   if (toPlayer) beginWithPartner(*info);
   constexpr int kRestaurant = 8;

@@ -1,6 +1,6 @@
 // Small behaviours of things that belong to characters and to the stages they dance on.
 #include "client/base/layers.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
@@ -65,7 +65,7 @@ struct ManagerBlendShap : Behaviour {
 
 struct AnimController : Behaviour {
   void frame() override {
-    const char* const wanted = StageShow::gI().isShowTime ? "showtime" : "thuong";
+    const char* const wanted = Show::now().isShowTime ? "showtime" : "thuong";
     auto* const ani = object().get<Animation>();
     if (ani && !ani->isPlaying(wanted)) ani->crossFade(wanted);
   }
@@ -77,7 +77,7 @@ struct OffSetAnim : Behaviour {
     if (auto* const ani = object().get<Animation>()) ani->stop();
   }
   void frame() override {
-    const bool isShowTime = StageShow::gI().isShowTime;
+    const bool isShowTime = Show::now().isShowTime;
     const char* const wanted = isShowTime ? "ShowTime" : "Normal";
     auto* const ani = object().get<Animation>();
     ClipState* const clip = ani ? ani->clip(wanted) : nullptr;
@@ -96,7 +96,7 @@ struct LightSkinMesh : Behaviour {
   void created() override { smr = object().get<SkinnedRenderer>(); }
   void frame() override {
     if (!smr) return;
-    const bool isShowTime = StageShow::gI().isShowTime;
+    const bool isShowTime = Show::now().isShowTime;
     if (isShowTime && isSetInfoST) curTime = offsetTime;
     isSetInfoST = !isShowTime;
     const float length = isSeen ? (isShowTime ? timeOnST : timeOn) : (isShowTime ? timeOffST : timeOff);

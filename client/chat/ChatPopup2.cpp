@@ -9,7 +9,7 @@
 #include "client/media/VoiceRecordManager.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/wedding/Wedding.h"
+#include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/templates/Binding.h"
@@ -104,7 +104,7 @@ bool ChatPopup2::followSpeaker() {
   pixel.y += above_ * pixelsPerUnit();
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
-  return !own || Wedding::gI().isStart || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;
+  return !own || Show::now().isFilmed || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;
 }
 
 // --- Large

@@ -13,7 +13,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
 #include "client/texts/chat.h"
-#include "client/wedding/Wedding.h"
+#include "client/world/Show.h"
 #include "engine/text/letters.h"
 #include "engine/text/richText.h"
 
@@ -90,9 +90,7 @@ namespace {
 struct PublicLine {
   explicit PublicLine(myReader& in) : player(in.ReadInt()), text(in.ReadUTF()), converted(in.ReadUTF()) {}
   void apply() const {
-    const Wedding& wedding = Wedding::gI();
-    const bool isInScript = wedding.isStart && player == wedding.idMC;
-    if (Place::gI().getMirel(player) && !isInScript)
+    if (Place::gI().getMirel(player) && player != Show::now().speaker)
       PublicChat::onChatPublic(player, ChatTextField::convertForeign(converted.empty() ? text : converted));
   }
   int32_t player;

@@ -7,6 +7,7 @@
 #include "client/base/layers.h"
 #include "client/base/myReader.h"
 #include "client/compass/LocationSV.h"
+#include "client/compass/LookAtCamera.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -20,6 +21,7 @@
 #include "engine/device/Location.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/WorldText.h"
 #include "engine/resources/Pictures.h"
 
 using namespace engine;
@@ -77,6 +79,9 @@ void CompassScr::makeView() {
       cameraCompass_ = eye->getFirstBelow<Camera>();
     objArrow0_ = instantiate("Compass/Rada0", view_.get());
     objArrow1_ = instantiate("Compass/Rada1", view_.get());
+    if (objArrow0_)
+      for (WorldText* const letter : objArrow0_->getBelow<WorldText>())
+        letter->object().add<LookAtCamera>().myCamera = cameraCompass_;
   }
   if (objArrow2_) objArrow2_->destroy();
   objArrow2_ = instantiate(quest_.paintArrow ? "Compass/Rada2" : "Compass/Rada3", view_.get());

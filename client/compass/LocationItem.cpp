@@ -46,10 +46,8 @@ LocationItem::LocationItem(Info what, Object& compass, Camera* camera) : info(st
   rootObj_->setLocalPosition({0, 0, kRim});
   Object* const label = rootObj_->find("distance");
   textDistance_ = label ? label->get<WorldText>() : nullptr;
-  if (label) label->add<LookAtCamera>().myCamera = camera;
-  auto& picture = rootObj_->find("Quad")->add<LookAtCamera>();
-  picture.myCamera = camera;
-  picture.changeOnlyY = false;
+  for (Object* const each : {label, rootObj_->find("Quad")})
+    if (each) each->add<LookAtCamera>().myCamera = camera;
   loadItem();
 }
 

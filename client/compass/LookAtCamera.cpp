@@ -7,9 +7,7 @@
 using namespace engine;
 
 void LookAtCamera::late() {
-  if (!myCamera) return;
-  const Vec3 angles = myCamera->object().euler();
-  object().setEuler(changeOnlyY ? Vec3(0, angles.y, 0) : angles);
+  if (myCamera) object().setRotation(myCamera->object().rotation());
 }
 
 namespace {

@@ -5,10 +5,9 @@ namespace engine {
 class Camera;
 }
 
-// Stands as the camera does, so that a text can always be read.
+// Stands as the camera does, so that a text or picture can always be read.
 class LookAtCamera : public engine::Behaviour {
  public:
   engine::Ref<engine::Camera> myCamera;
-  bool changeOnlyY = true;  // it only turns, and stays upright
   void late() override;
 };

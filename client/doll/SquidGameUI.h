@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/ui/parts/MyButton.h"
+#include "client/world/Show.h"
 #include "engine/core/Object.h"
 
 class JoyStick;
@@ -65,6 +66,7 @@ class SquidGameUI : public engine::Behaviour {
     float vBase;
   };
   std::optional<Walk> before_;  // how the player walks elsewhere
+  Show show_{{.taps = Show::Taps::None}};
 
  public:  // bound from the template
   engine::Ref<JoyStick> joyStick;

@@ -20,7 +20,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 
 static constexpr int kYard = 0, kLivingRoom = 1;
 
@@ -55,7 +55,7 @@ static void ask(const std::string& question, std::function<void()> accepted) {
 // Over the head of somebody who is here, else as a question.
 static void showInvitation(int32_t host, const std::string& name) {
   constexpr size_t kNoInvitations = 4;
-  if (StageShow::gI().isDanced) return;
+  if (Show::now().placesPeople) return;
   if (!HouseScr::gI().IsCurrent() && !GameScr::gI().IsCurrent() && !ChatScreen::gI().IsCurrent() &&
       !WaitingRoomScr::gI().IsCurrent())
     return;

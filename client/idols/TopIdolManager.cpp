@@ -66,6 +66,7 @@ void TopIdolManager::addActionGift(ActionGiftInfo action) { listActionGift_.push
 
 void TopIdolManager::clearData() {
   if (scene_) end();
+  show_.reset();
   listActionGift_.clear();
   listIdol.clear();
   listTopGift.clear();
@@ -194,6 +195,10 @@ static bool stands(const Ref<Mirel>& who) {
 
 void TopIdolManager::update() {
   constexpr float kLongest = 15;
+  if (!isWatching())
+    show_.reset();
+  else if (!show_)
+    show_.emplace(Show::Rules{.taps = Show::Taps::Portals});
   showOwn();
   doNextActionGift();
   if (!scene_) return;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/characters/PlayerRecord.h"
+#include "client/world/Show.h"
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
@@ -82,4 +83,5 @@ class TopIdolManager {
   std::optional<Scene> scene_;
   bool paintMainChar_ = false;  // the server lets the own character be seen
   bool isHidden_ = false;       // it was hidden here
+  std::optional<Show> show_;    // while it looks on
 };

@@ -7,14 +7,15 @@
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/SongTable.h"
+#include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
 #include "client/match/RecordKeyCurrent.h"
 #include "client/net/Cmd_Message.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
+#include "client/wedding/Wedding.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
-#include "client/world/StageShow.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Clock.h"
@@ -28,6 +29,10 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
       map(std::move(beatMap)),
       isREPLAY(isReplay),
       listDancer(std::move(dancers)),
+      show({.placesPeople = true,
+            .keeps = [this](int32_t id) { return keepDancer(id); },
+            .onAction = [](int32_t id, int16_t action) { DanceScr::gI().onAction(id, action); },
+            .hasEffects = StoredSettings::gI().intEffDanceMap}),
       schedule(map, start.DanceStyle, isReplay),
       bubbles(map, kBubbleRadius),
       couples(start.idUser),
@@ -38,9 +43,9 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
     nameSinger = about->nameSinger;
     bpmMusic = about->bmp;
   }
-  // The people stay, although their place goes.
+  // The people stay, although their place goes. Only a wedding is danced where it was.
   const int32_t place = Load::gI().mapCurrent;
-  MapLoader::gI().clearData();
+  if (!Wedding::gI().isOnWedding) MapLoader::gI().clearData();
   Load::gI().mapCurrent = place;
   MapLoader::gI().bpmMusic = bpmMusic;
   if (!isREPLAY) takeDancers();
@@ -49,12 +54,9 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
   listClips();
   RecordKeyCurrent::gI().clearAllRecord();
   if (!isREPLAY) beginRecord();
-  StageShow::gI().isDanced = true;
-  StageShow::gI().hasEffects = StoredSettings::gI().intEffDanceMap;
 }
 
 DanceMatch::~DanceMatch() {
-  StageShow::gI().isDanced = false;
   DetroyMusic();
   models.show(0, listDancer);
   for (auto& each : lineList)
@@ -69,6 +71,12 @@ DanceMatch::~DanceMatch() {
 }
 
 // --- Who dances
+
+bool DanceMatch::keepDancer(int32_t idUser) const {
+  if (!getMirelDance(idUser)) return false;
+  DanceScr::gI().onPlayerLeave(idUser);
+  return true;
+}
 
 void DanceMatch::takeDancers() {
   constexpr Vec3 kAside{0, 100, 0};

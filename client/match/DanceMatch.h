@@ -20,6 +20,7 @@
 #include "client/match/Schedule.h"
 #include "client/match/Scores.h"
 #include "client/match/ShowTime.h"
+#include "client/world/Show.h"
 
 // All that belongs to one match, and ends with it: its stage, song, cameras and sounds, who dances, and how
 // far it is. DanceScr runs it.
@@ -69,6 +70,7 @@ class DanceMatch {
   void UpdateReloadMusic();  // it goes on where the old one was
 
   // --- What runs
+  Show show;
   Schedule schedule;
   KeyRow keys;
   Bubbles bubbles;
@@ -78,7 +80,7 @@ class DanceMatch {
   DanceCamera camera;
   MoveModels models;
   DanceSoundControl sounds;
-  ShowTime showTime;
+  ShowTime showTime{show};
   RecordDance myRecord;
 
   enum class Phase {
@@ -105,6 +107,7 @@ class DanceMatch {
   float numCombo = 0;  // of bubbles
 
  private:
+  bool keepDancer(int32_t idUser) const;
   void takeDancers();
   void prepareDancers();
   void beginRecord();

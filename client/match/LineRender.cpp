@@ -1,7 +1,7 @@
 #include "client/match/LineRender.h"
 
 #include "client/base/layers.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/core/Clock.h"
 
 using namespace engine;
@@ -42,7 +42,7 @@ void LineRender::paint(Color color) {
 
 void LineRender::frame() {
   constexpr int kEvery = 6;
-  if (!StageShow::gI().isShowTime) {
+  if (!Show::now().isShowTime) {
     if (std::exchange(frames_, 0) != 0) paint(kCyan);
     return;
   }

@@ -4,7 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/shell/StoredSettings.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Template.h"
@@ -12,7 +12,6 @@
 using namespace engine;
 
 ShowTime::~ShowTime() {
-  StageShow::gI().isShowTime = false;
   for (auto* each : {&particle_, &mainLight_})
     if (*each) (*each)->destroy();
 }
@@ -22,7 +21,7 @@ void ShowTime::begin(float seconds) {
   constexpr Vec3 kBelow{0, -20, -50};
   if (!StoredSettings::gI().intEff) return;
   left_ = std::max(seconds, kLeast);
-  StageShow::gI().isShowTime = true;
+  show_.rules.isShowTime = true;
   if (particle_) particle_->destroy();
   particle_ = instantiate("Particle/showTimeNew");
   if (particle_) particle_->setPosition(kBelow);
@@ -39,7 +38,7 @@ void ShowTime::makeLights() {
 void ShowTime::UpdateShowTime(Mirel* leader) {
   constexpr float kNear = 10, kShare = 0.1f;
   if (left_ > 0 && (left_ -= loop().frameSeconds()) <= 0) {
-    StageShow::gI().isShowTime = false;
+    show_.rules.isShowTime = false;
     if (particle_) particle_->destroy();
   }
   if (!StoredSettings::gI().intEffDanceMap) return;

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "client/shell/StoredSettings.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Renderer.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char *kMain = "_Color", *kTint = "_TintColor";
 
-bool isShowTime() { return StageShow::gI().isShowTime; }
+bool isShowTime() { return Show::now().isShowTime; }
 
 Color randomColor(float opacity = 1) {
   const auto channel = [] { return float(gameClock().random(0, 100)) / 100; };

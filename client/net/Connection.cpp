@@ -112,6 +112,7 @@ void Connection::tellPiece(size_t size) {
 
 void Connection::add(Session::Event event) {
   event.connection = number;
+  event.cameAt = engine::gameClock().milliseconds();
   std::lock_guard guard(session_.receiveLock_);
   if (!over_) session_.receiveMsg_.push_back(std::move(event));
 }

@@ -4,6 +4,7 @@
 #include "client/net/Connection.h"
 #include "client/net/IMessageHandler.h"
 #include "client/shell/Canvas.h"
+#include "engine/core/Clock.h"
 #include "engine/core/log.h"
 
 namespace {
@@ -72,7 +73,7 @@ int Session::deliver(int most) {
   int delivered = 0;
   while (delivered < most && messageHandler_) {
     std::unique_lock lock(receiveLock_);
-    if (receiveMsg_.empty()) break;
+    if (receiveMsg_.empty() || !isDue(receiveMsg_.front())) break;
     Event event = std::move(receiveMsg_.front());
     receiveMsg_.pop_front();
     lock.unlock();
@@ -89,7 +90,12 @@ int Session::deliver(int most) {
 
 bool Session::hasNews() {
   std::lock_guard guard(receiveLock_);
-  return !receiveMsg_.empty();
+  // Behind the end of a line nothing comes any more.
+  return !receiveMsg_.empty() && (isDue(receiveMsg_.front()) || receiveMsg_.back().kind == Event::Lost);
+}
+
+bool Session::isDue(const Event& event) const {
+  return !roundTrip || !event.message || event.cameAt + roundTrip <= engine::gameClock().milliseconds();
 }
 
 void Session::connectionChanged(const Event& event) {

@@ -43,6 +43,9 @@ class Session {
   // Hands over what has come in. Returns the number of messages.
   int deliver(int most);
   bool hasNews();  // something has come in and waits for that
+  // As if the server were so far away: milliseconds from a request to its answer. All of it lies on the way
+  // back, which makes no difference to the client.
+  int roundTrip = 0;
   void setMessageHandler(IMessageHandler* handler);
 
   // --- Any thread
@@ -64,7 +67,9 @@ class Session {
     std::string reason = {};
     std::optional<Message> message = {};
     int connection = 0;
+    int64_t cameAt = 0;  // milliseconds
   };
+  bool isDue(const Event& event) const;
   void connectionChanged(const Event& event);
   void endFinished();
   std::string loss_;  // why there is no line

@@ -12,7 +12,10 @@ class OwnSky : public engine::Behaviour {
     if (around.sky) around.sky = std::make_shared<engine::Material>(*around.sky);
   }
   void destroyed() override {
-    if (auto* const around = engine::singleIfMade<engine::Surroundings>()) *around = before_;
+    auto* const around = engine::singleIfMade<engine::Surroundings>();
+    if (!around) return;
+    before_.air = around->air;  // the weather's
+    *around = before_;
   }
 
  private:

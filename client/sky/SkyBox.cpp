@@ -36,11 +36,11 @@ void SkyBox::created() {
 // --- The clock
 
 void SkyBox::step() {
-  if (isAllDayNight_) return;
+  if (isAllDayNight_) return show(fixed_);
   const std::tm now = gameClock().localTime();
   if (std::exchange(curSec_, now.tm_sec) != now.tm_sec) time_ += speed_;
   if (time_ > 1) time_ = 0;
-  SetTime();
+  show(time_);
   if (now.tm_min == 0) time_ = minutePhase(0);
 }
 
@@ -61,26 +61,20 @@ void SkyBox::setTimeZone(int32_t value) {
 
 void SkyBox::allDayNightLong(int32_t value) {
   isAllDayNight_ = true;
-  const auto position = float(value);
-  if (!matSkyBox_) findSky();  // it may come before the first step
-  if (matSkyBox_) {
-    matSkyBox_->set("_Exposure", vang.at(position));
-    matSkyBox_->set("_CExposure", sang.at(position));
-  }
-  CityNight::gI().updateChangeCityMap(lightMap.at(position));
+  fixed_ = float(value);
+  show(fixed_);  // it may come before the first step
 }
 
 // --- What goes with it
 
-void SkyBox::SetTime() {
+void SkyBox::show(float position) {
+  if (!matSkyBox_) findSky();
   if (matSkyBox_) {
-    matSkyBox_->set("_Exposure", vang.at(time_));
-    matSkyBox_->set("_CExposure", sang.at(time_));
-  } else {
-    findSky();
+    matSkyBox_->set("_Exposure", vang.at(position));
+    matSkyBox_->set("_CExposure", sang.at(position));
   }
-  light();
-  CityNight::gI().updateChangeCityMap(lightMap.at(time_));
+  light(position);
+  CityNight::gI().updateChangeCityMap(lightMap.at(position));
 }
 
 void SkyBox::findSky() {
@@ -91,10 +85,10 @@ void SkyBox::findSky() {
   matSkyBox_ = surroundings().sky;
 }
 
-void SkyBox::light() const {
+void SkyBox::light(float time) const {
   for (size_t i = 0; i + 1 < std::min(colors.size(), tColors.size()); ++i) {
-    if (time_ >= tColors[i + 1]) continue;
-    const float part = (time_ - tColors[i]) / (tColors[i + 1] - tColors[i]);
+    if (time >= tColors[i + 1]) continue;
+    const float part = (time - tColors[i]) / (tColors[i + 1] - tColors[i]);
     surroundings().ambientColor = glm::mix(colors[i], colors[i + 1], part);
     return;
   }

@@ -19,20 +19,20 @@ class SkyBox : public OwnSky {
   void created() override;
   void step() override;
 
-  void setTimeZone(int32_t value);      // 1: a day lasts 24 hours, 60: 24 minutes
-  void allDayNightLong(int32_t value);  // it stays at this position
-  void stopTimeZone(bool flag) { isAllDayNight_ = flag; }
+  void setTimeZone(int32_t value);              // 1: a day lasts 24 hours, 60: 24 minutes
+  void allDayNightLong(int32_t value);          // it stays at this position
   void resetSkyBox() { matSkyBox_ = nullptr; }  // the map has another one
 
   float time() const { return time_; }
 
  private:
-  void SetTime();
+  void show(float position);
   void findSky();
-  void light() const;
+  void light(float time) const;
   float minutePhase(int minute) const;
 
   float speed_ = 0.001f, time_ = 0;  // position, and what a second adds to it
+  float fixed_ = 0;
   int32_t timeServer_ = 0;
   int curSec_ = 0;
   bool isAllDayNight_ = false;

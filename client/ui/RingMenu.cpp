@@ -70,7 +70,7 @@ void RingMenu::showPictures() {
 }
 
 void RingMenu::InitUI() {
-  constexpr float kFirst = 280, kApart = 36;  // degrees
+  constexpr float kFirst = 216, kApart = 36;  // degrees. Names and bubbles are above
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();

@@ -10,9 +10,8 @@ struct Wedding {
   static constexpr int8_t STATE_WELCOME = 1, STATE_WEDDING = 2, STATE_DANCE = 3;
   bool isOnWedding = false;  // false: what follows is that of an earlier one
   int8_t stateWedding = STATE_WELCOME;
-  int32_t idGroom = 0, idBride = 0, idMC = 0;  // who leads through the ceremony
+  int32_t idGroom = 0, idBride = 0;
   int16_t MapID = 0;
-  bool isStart = false;  // the ceremony goes on
 
   bool isOfCouple(int32_t id) const { return isOnWedding && (id == idGroom || id == idBride); }
 };

@@ -66,11 +66,7 @@ void WeddingScr::startWedding(WeddingScript script) {
   script_ = std::move(script);
   wedding.idGroom = script_.idGroom;
   wedding.idBride = script_.idBride;
-  wedding.idMC = script_.idMC;
-  posBefore_ = Mirel::own() ? Mirel::own()->GetPosition() : Vec3(0);
   if (!groomOf() || !brideOf()) return endWedding();
-  Load::gI().resetActionPlayer();
-  Load::gI().resetAllChair();
   Load::gI().hideArrowTarget();
   show();
   DelayedActions::gI().startActionDelay();
@@ -81,15 +77,9 @@ void WeddingScr::startWedding(WeddingScript script) {
 
 void WeddingScr::endWedding() {
   borrowed.giveBack();
-  Load::gI().resetActionPlayer();
-  Load::gI().resetAllChair();
   ParkService::gI().sendInfoWedding(99);
   Wedding::gI().stateWedding = Wedding::STATE_DANCE;
   danceInHall();
-  // Where the server and all others know it to be.
-  if (posBefore_ == Vec3(0)) return;
-  placeOwn(posBefore_);
-  ParkService::gI().doMove(posBefore_, float(Mirel::own()->GetLookAngle()));
 }
 
 void WeddingScr::build() {
@@ -113,16 +103,18 @@ void WeddingScr::borrow() {
   borrowCamera(borrowed, CameraPlayer::Type_Map);
   if (CameraPlayer* const camera = CameraPlayer::gI())
     camera->lockCamera = true, camera->canRotateCamera = camera->canChangeCamera = false;
-  Wedding::gI().isStart = true;
+  show_.emplace(Show::Rules{.placesPeople = true,
+                            .keeps = [](int32_t) { return true; },
+                            .speaker = script_.idMC,
+                            .isFilmed = true});
   isSetListTavoer_ = isLoadCamComplete_ = false;
   showName_ = true;
   borrowed.onReturn([this] {
-    Wedding::gI().isStart = false;
     speedUp();
     Load::gI().showHideNamePlayer(true);
-    Load::gI().ClearPlayerLeaveDance();
     stage_.reset();
     ceremony_.reset();
+    show_.reset();
   });
 }
 
@@ -336,7 +328,7 @@ void WeddingScr::updateKey() {
 
 // What the master of ceremonies says stands in the script.
 void WeddingScr::onChatFromMe(const std::string& text) {
-  if (Mirel::own() && Mirel::own()->ID != Wedding::gI().idMC) MyScreen::onChatFromMe(text);
+  if (Mirel::own() && Mirel::own()->ID != Show::now().speaker) MyScreen::onChatFromMe(text);
 }
 
 static const Showcase showcase("WeddingScr", [] { WeddingScr::gI().show(); });

@@ -1,11 +1,13 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <utility>
 #include <vector>
 
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/MyButton.h"
 #include "client/wedding/Ceremony.h"
+#include "client/world/Show.h"
 
 class Mirel;
 class WeddingStage;
@@ -47,7 +49,7 @@ class WeddingScr : public MyScreen {
   std::unique_ptr<Ceremony> ceremony_;
   std::unique_ptr<WeddingStage> stage_;
   std::vector<std::pair<engine::Ref<Mirel>, float>> speeds_;  // the couple's own
-  engine::Vec3 posBefore_{0};                                 // of the own character
+  std::optional<Show> show_;                                  // while it goes on
   bool isLoadCamComplete_ = false, isSetListTavoer_ = false, showName_ = true;
 
  public:  // bound from the template

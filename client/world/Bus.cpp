@@ -26,6 +26,7 @@ static const At restart(Moment::RestartMap, [] { Bus::gI().clearData(); });
 static const At left(Moment::PlaceLeft, [] { Bus::gI().end(); });
 static const At stands(Moment::MapStands, [] { Bus::gI().loadBus(Bus::Arriving); });
 static const At step(Moment::WorldRides, [] { Bus::gI().updateBus(); });
+static const At shown(Moment::ViewEnds, [] { Bus::gI().hidePassenger(); });
 
 static Object* stopOn(const Object& map) {
   if (Arrival::gI().BUS_STATE != 0)
@@ -59,11 +60,16 @@ void Bus::loadBus(Ride ride) {
 }
 
 // Not before the loading view has gone: there the character is to be seen.
+void Bus::hidePassenger() {
+  if (isJoinBus && typeBus_ == Arriving && stateBus_ <= Stopping && Mirel::own())
+    Mirel::own()->body.hideModel();
+}
+
 void Bus::driveUp() {
   bus_->setActive(true);
   bus_->need<Animation>().play(kDriveUp);
-  if (typeBus_ == Arriving) Mirel::own()->body.hideModel();
   stateBus_ = Stopping;
+  hidePassenger();
 }
 
 void Bus::updateBus() {
@@ -90,13 +96,17 @@ void Bus::updateBus() {
   if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
-// Out of the door and a few steps on.
+// Out of the door and away from the road, towards the viewer. Whoever comes with the same bus has a place of
+// his own, a body's width from the next.
 void Bus::arrive(Mirel& own) {
+  constexpr int kInRow = 3, kRows = 4, kToViewer = 340;
+  constexpr float kApart = 18, kFromDoor = 62;
   own.body.showModel();
   const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
-  const Vec3 goal =
-      door_->position() + Vec3(side * gameClock().random(50.f, 70.f), 0, -gameClock().random(45.f, 55.f));
-  own.SetMoveTo(goal, -1, false);
+  const int place = own.ID % (kInRow * kRows);
+  const Vec3 goal = door_->position() + Vec3(side * (kFromDoor + kApart * float(place % kInRow)), 0,
+                                             kApart * float(place / kInRow));
+  own.SetMoveTo(goal, kToViewer, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();
 }

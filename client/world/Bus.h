@@ -12,9 +12,10 @@ class Bus {
   enum Ride { None = -1, Arriving, Leaving };
   // Begins it, when the bus is there and no other ride runs. It brings only whoever comes from that map.
   void loadBus(Ride ride);
-  void updateBus();  // each physics step
-  void end();        // the player leaves in another way
-  void clearData();  // the map goes
+  void updateBus();      // each physics step
+  void hidePassenger();  // who sits in the bus that comes
+  void end();            // the player leaves in another way
+  void clearData();      // the map goes
 
   bool isJoinBus = false;  // a ride runs
   bool isAboard() const { return isJoinBus && (typeBus_ == Leaving || stateBus_ <= Stopping); }

@@ -62,35 +62,43 @@ void CameraPlayer::readFingers() {
   if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f) ChangeDistance(-kWheel * wheel);
 }
 
-namespace {
-
-struct TwoFingers {
-  const MyTouch &a = TouchPad::touches()[0], &b = TouchPad::touches()[1];
-  const float side = a.position.x > b.position.x ? -1 : 1;
-  const Vec2 first = moved(a), second = moved(b);
-  // Below 0 they move apart.
-  float closer() const { return first.x * second.x < 0 ? side * (first.x - second.x) : 0; }
-  static Vec2 moved(const MyTouch& touch) {
-    return touch.state == MyTouch::STATE_DRAG ? touch.delta : Vec2(0);
+// Two fingers seldom move in the same frame. What they do is read once both have moved, or one of them so far
+// that the other one rests.
+bool CameraPlayer::gatherFingers() {
+  constexpr float kRests = 1.f / 90;  // of the screen's height
+  for (size_t i = 0; i < fingers_.size(); ++i) {
+    const MyTouch& touch = TouchPad::touches()[i];
+    if (touch.state == MyTouch::STATE_DOWN) fingers_ = {};
+    if (touch.state == MyTouch::STATE_DRAG) fingers_[i] += touch.delta;
   }
-};
+  const float first = glm::length(fingers_[0]), second = glm::length(fingers_[1]);
+  return (first > 0 && second > 0) || std::max(first, second) > kRests * screenHeight();
+}
 
-}  // namespace
+static float sideOfSecond() {
+  return TouchPad::touches()[0].position.x > TouchPad::touches()[1].position.x ? -1 : 1;
+}
+
+// Below 0 they move apart.
+static float closer(const std::array<Vec2, 2>& moved) {
+  return moved[0].x * moved[1].x <= 0 ? sideOfSecond() * (moved[0].x - moved[1].x) : 0;
+}
 
 void CameraPlayer::pinch() {
-  const TwoFingers fingers;
-  const auto& [a, b, side, first, second] = fingers;
+  if (!gatherFingers()) return;
+  const auto moved = std::exchange(fingers_, {});
+  const auto& [first, second] = moved;
   if (first.y * second.y > 0)
     ChangeHigh(-(first.y + second.y) / 2);
   else
-    orbit(side * (second.y - first.y) / 2);
-  if (const float closer = fingers.closer()) ChangeDistance(closer / 4);
+    orbit(sideOfSecond() * (second.y - first.y) / 2);
+  if (const float by = closer(moved)) ChangeDistance(by / 4);
 }
 
 // Through the phone's camera, whoever stands before it grows and shrinks.
 void CameraPlayer::resize() {
   float by = -input().freeWheel();
-  if (TouchPad::touches().size() == 2) by += TwoFingers().closer();
+  if (TouchPad::touches().size() == 2 && gatherFingers()) by += closer(std::exchange(fingers_, {}));
   if (std::abs(by) > 0.01f) changeFOV(by < 0 ? -1 : 1);
 }
 

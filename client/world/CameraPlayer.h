@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <functional>
 
@@ -77,6 +78,7 @@ class CameraPlayer : public engine::Behaviour {
  private:
   // --- Fingers
   void readFingers();
+  bool gatherFingers();
   void pinch();
   void resize();
   static void changeFOV(float value);
@@ -114,4 +116,5 @@ class CameraPlayer : public engine::Behaviour {
   engine::Quat camRotation_{1, 0, 0, 0};
   int step_ = 0;
   bool isTouch_ = false, isStopEff_ = false;
+  std::array<engine::Vec2, 2> fingers_{};  // how far each has moved since that was last read
 };

@@ -12,6 +12,7 @@ static constexpr int kFirstHouse = 9000;
 void CityNight::updateChangeCityMap(float index) {
   const auto& map = Load::gI().mapObject;
   if (!map || Load::gI().mapCurrent >= kFirstHouse) return;
+  surroundings().night = index;
   if (map_ != map) gather(*map);
   if (nuocBien_) {
     const Color light = surroundings().ambientColor;

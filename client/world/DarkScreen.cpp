@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"
 
@@ -27,7 +27,7 @@ void DarkScreen::started() {
 
 void DarkScreen::frame() {
   if (colorDefault == colorST) return;
-  if (!StageShow::gI().isShowTime) return returnToRest();
+  if (!Show::now().isShowTime) return returnToRest();
   isChangeColor_ = true;
   if (TimeChangeColor > 0)
     cycle();

@@ -8,13 +8,11 @@
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
-#include "client/match/DanceScr.h"
 #include "client/media/SeftfieScr.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObjects.h"
-#include "client/wedding/Wedding.h"
 #include "client/world/Load.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 
 using namespace engine;
 
@@ -27,6 +25,7 @@ PlayerJoin* GameScr::findComing(int32_t id) {
 
 void GameScr::onAnyJoin(const PlayerJoin& player) {
   std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == player.ID; });
+  Show::onJoin(player.ID, player.record.position);
   if (find(player.ID)) return;
   Load::gI().AddPlayer(player.make());
   if (Mirel* const made = find(player.ID)) player.takeSeat(*made);
@@ -35,23 +34,18 @@ void GameScr::onAnyJoin(const PlayerJoin& player) {
 void GameScr::onPlayerLeave(int32_t idUser) {
   if (std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == idUser; }) > 0)
     reach(Moment::PlayerGone, idUser);
-  if (Wedding::gI().isStart) return Load::gI().ListPlayerLeaveDance.push_back(idUser);  // at its end
-  if (DanceMatch* const match = DanceScr::running(); match && match->getMirelDance(idUser)) {
-    DanceScr::gI().onPlayerLeave(idUser);
-    return Load::gI().ListPlayerLeaveDance.push_back(idUser);  // goes with the stage
-  }
-  Load::gI().removePlayer(idUser);
+  if (!Show::onLeave(idUser)) Load::gI().removePlayer(idUser);
 }
 
 void GameScr::onMove(int32_t idUser, Vec3 posTo, int DesAngle) {
-  if (StageShow::gI().isDanced) return;
   DelayedActions::gI().forget(idUser);
   if (PlayerJoin* const coming = findComing(idUser)) {
     coming->record.position = posTo;
     return;
   }
   Mirel* const mirel = find(idUser);
-  if (mirel && !mirel->isOwn()) mirel->SetMoveTo(posTo, DesAngle, false);
+  if (mirel && !mirel->isOwn() && !Show::onMove(idUser, posTo, DesAngle))
+    mirel->SetMoveTo(posTo, DesAngle, false);
 }
 
 // --- Actions
@@ -70,14 +64,14 @@ static void showFace(Mirel& mirel, const ActionInfo& info) {
 void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
   Mirel* const mirel = find(idUser);
   const bool isDelayed =
-      mirel && !Wedding::gI().isStart && DelayedActions::gI().shouldAddActionDelay(mirel->isLoadAllPart);
+      mirel && !Show::now().placesPeople && DelayedActions::gI().shouldAddActionDelay(mirel->isLoadAllPart);
   if (findComing(idUser) || isDelayed)
     return DelayedActions::gI().add(DelayedActions::Kind::Feeling, idUser,
                                     [=] { gI().onAction(idUser, action, angle); });
   const auto info = GameData::gI().actions->getActionInfo(action);
   if (!mirel || !info) return;
-  if (DanceScr::running()) {
-    DanceScr::gI().onAction(idUser, action);
+  if (const auto& plays = Show::now().onAction) {
+    plays(idUser, action);
     if (info->type == ActionInfo::Type_Face) showFace(*mirel, *info);
     return;
   }
@@ -91,7 +85,7 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
 
 void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing) {
   Mirel* const mirel = find(idUser);
-  if (findComing(idUser) || Wedding::gI().isStart)
+  if (findComing(idUser) || Show::now().placesPeople)
     return DelayedActions::gI().add(DelayedActions::Kind::Seat, idUser,
                                     [=] { gI().onSetAction(idUser, chair, seat, angle, thing); });
   if (mirel) mirel->OnActionItem(DynamicObjects::gI().seatOf(thing, chair), seat, angle);
@@ -100,7 +94,7 @@ void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t a
 void GameScr::onChangeLV(int32_t idUser, int8_t typeLV, int16_t action, const std::string& info) {
   Mirel* const mirel = find(idUser);
   if (!mirel) return;
-  if (action > 0 && !StageShow::gI().isDanced && mirel->action == mirel->standAction)
+  if (action > 0 && !Show::now().placesPeople && mirel->action == mirel->standAction)
     onAction(idUser, action, -1);
   if (mirel->gameObj) mirel->tag.CreateLevelUpParticle(typeLV, 0);
   mirel->tag.addInfoFly(info);

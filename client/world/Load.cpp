@@ -17,6 +17,8 @@
 #include "client/world/loadingView.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/Particles.h"
 #include "engine/templates/Template.h"
 
 using namespace engine;
@@ -72,6 +74,10 @@ void Load::moveSky() {
   if (!skyFog || !Main::gI().camera) return;
   const Vec3 eye = Main::gI().camera->object().position();
   skyFog->setPosition({eye.x, kHeight, eye.z});
+  const Vec3 kDay(0.5f), kNight{0.13f, 0.15f, 0.27f};  // half grey changes nothing
+  const Color tint(glm::mix(kDay, kNight, std::clamp(surroundings().night, 0.f, 1.f)), 0.5f);
+  for (Particles* const clouds : skyFog->getBelow<Particles>())
+    if (Material* const material = clouds->material()) material->set("_TintColor", tint);
 }
 
 void Load::updateTarget() {
@@ -135,10 +141,6 @@ void Load::removePlayer() {
   if (Mirel::own()->gameObj) Mirel::own()->SetParentObj(nullptr);  // a seat goes with its map
   Mirel::own()->tag.destroyCircleDance();
   Mirel::own()->tag.destroyCircleWaitRoom();
-}
-
-void Load::ClearPlayerLeaveDance() {
-  for (const int32_t id : std::exchange(ListPlayerLeaveDance, {})) removePlayer(id);
 }
 
 void Load::resetActionPlayer() {

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "client/base/MyVector.h"
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
@@ -40,8 +39,6 @@ class Load {
   void removePlayer(int32_t id);
   void removeAllPlayer();
   void removePlayer();  // and all that they and the old map leave behind, before another map is loaded
-  MyVector<int32_t> ListPlayerLeaveDance;  // gone, but still dancing
-  void ClearPlayerLeaveDance();
 
   void resetActionPlayer();
   void showHideNamePlayer(bool isShow);  // also of those who come

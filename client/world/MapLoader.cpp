@@ -30,7 +30,6 @@ bool MapLoader::checkNightMap() const { return Load::gI().mapCurrent == maps::kO
 void MapLoader::begin() {
   reach(Moment::PlaceLeft);
   Load::gI().isLoadAllDynamicObj = true;
-  Load::gI().ClearPlayerLeaveDance();
   if (Mirel* const own = Mirel::own()) own->isDone = false;
 }
 

@@ -15,6 +15,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/overview.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Arrival.h"
@@ -25,6 +26,7 @@
 #include "client/world/Portals.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/WorldText.h"
 
 using namespace engine;
 
@@ -62,6 +64,17 @@ static const GlobalLogicHandler::GoesOn ways{
     {Canvas::HOUSE_TYPE, goOn, isAsked},
     {Canvas::GLOBAL_TYPE, [] { MiniMapScr::gI().show(); }, isLeaving}};
 
+static void showNames() {
+  const auto& map = Load::gI().mapObject;
+  const std::pair<const char*, std::string> names[]{
+      {"fark", MyTT::congvien},    {"mainStreet", MyTT::phomuasam}, {"cafe", MyTT::quangtruong},
+      {"mapsv21", MyTT::baibien},  {"house", MyTT::nhacuaban},      {"mapsv505", MyTT::nhapho},
+      {"mapsv506", MyTT::daobupbe}};
+  for (const auto& [place, name] : names)
+    if (Object* const sign = map ? map->find("small/" + std::string(place) + "/marker/name") : nullptr)
+      sign->need<WorldText>().setText(name);
+}
+
 MiniMapScr::MiniMapScr() { IDscreen = 16; }
 
 void MiniMapScr::show() {
@@ -75,6 +88,7 @@ void MiniMapScr::show() {
   BackgroundMusic::gI().isEnableMusic = true;
   MyScreen::show();
   MapLoader::gI().loadMap(maps::kOverview);
+  showNames();
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_MiniMap_VX1);
   MsgPopup::gI().end();
   BackgroundMusic::gI().randomMusic();

@@ -46,7 +46,10 @@ void SelectSection::start(std::span<const Status> boards) {
     Object* const cell = instantiate(newUI("/ObjZone"), Content.get());
     if (!cell) return;
     cell->name = "ObjZone" + std::to_string(i);
-    cell->rect()->setAnchored({kWidth * float(i % kInRow), -kHeight * float(i / kInRow)});
+    const int inRow =
+        std::min(int(boards.size()) - i / kInRow * kInRow, kInRow);  // a short one in the middle
+    cell->rect()->setAnchored(
+        {kWidth * (float(i % kInRow) + float(kInRow - inRow) / 2), -kHeight * float(i / kInRow)});
     cell->need<Picture>().setSprite(
         loadSprite("NewUI/VX2/image/Zone/Zone_" + std::to_string(boards[size_t(i)])));
     cell->find("numberTxt")->need<Label>().setText(std::to_string(i));

@@ -1,6 +1,6 @@
 #include "client/world/SoundScript.h"
 
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/core/Clock.h"
 #include "engine/templates/Reader.h"
 
@@ -29,7 +29,7 @@ void SoundScript::setSparks(float rate, int limit) {
 }
 
 void SoundScript::frame() {
-  const StageShow& show = StageShow::gI();
+  const Show::Rules& show = Show::now();
   for (auto& each : listParticle_)
     if (each) each->emitting = show.hasEffects;
   if (!show.hasEffects) return;

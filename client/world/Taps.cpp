@@ -7,8 +7,6 @@
 #include "client/base/RowTable.h"
 #include "client/base/layers.h"
 #include "client/characters/Mirel.h"
-#include "client/doll/SquidGameUI.h"
-#include "client/idols/TopIdolManager.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -21,6 +19,7 @@
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "client/world/Portals.h"
+#include "client/world/Show.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -101,7 +100,7 @@ static bool isTogether(const Mirel& mirel) {
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
   if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
-      SquidGameUI::instance())
+      Show::now().taps == Show::Taps::None)
     return;
   const auto hit = underPointer();
   if (!hit) return;
@@ -118,7 +117,7 @@ void Taps::updateKey() {
 }
 
 static void onGround(const Taps::Tapped& ground) {
-  if (TopIdolManager::gI().isWatching()) return;
+  if (Show::now().taps == Show::Taps::Portals) return;
   if (Mirel::own()->isOnDynamicObj || Mirel::own()->isWaitDynamicObj) return Taps::askStopInteract();
   if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
   const Vec3 goal = MapPath::gI().lastFree(Mirel::own()->GetPosition(), ground.point);
@@ -174,7 +173,7 @@ static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
 
 void Taps::doJoin(const Object& portal, Vec3 point) {
   if (Portals::tap(portal.name)) return;
-  if (TopIdolManager::gI().isWatching()) return GameScr::gI().doJoin(portal.name);
+  if (Show::now().taps == Show::Taps::Portals) return GameScr::gI().doJoin(portal.name);
   Vec3 goal = placeBefore(portal, point);
   goal.y = Mirel::own()->GetPosition().y;
   Mirel::own()->PrepairMove(goal, portal.name);

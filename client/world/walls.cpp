@@ -1,9 +1,14 @@
 // Walls and things that would hide the own character.
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 #include "client/world/CameraPlayer.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Singles.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/templates/Reader.h"
 
@@ -40,25 +45,32 @@ class AutoHideWall : public Behaviour {
   float min_ = 0, max_ = 0;
 };
 
-// What the line from the camera to the character hits first. All things ask, and it is looked up once a
-// frame.
+// All that stands between the camera and the character's head or body. Every thing asks, and it is looked up
+// once a frame.
 class Sight {
  public:
-  const Object* blockedBy() {
+  // How much of a thing is seen: the more of them hide somebody, the less of each.
+  float opacity(const Object& thing) {
+    constexpr float kThrough = 0.6f;
     if (std::exchange(frame_, loop().frames()) != loop().frames()) look();
-    return thing_.get();
+    if (std::ranges::find(things_, &thing, &Ref<Object>::get) == things_.end()) return 1;
+    return 1 - std::pow(kThrough, 1 / float(things_.size()));
   }
 
  private:
   void look() {
-    thing_ = nullptr;
+    constexpr float kBody = 14;  // below the head
+    things_.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
     if (!rig || !rig->target) return;
-    const Vec3 eye = rig->object().position(), way = rig->target->position() - eye;
-    if (const auto hit = rayCast({eye, normalized(way)}, glm::length(way))) thing_ = hit->object;
+    const Vec3 head = rig->target->position();
+    for (const Vec3& to : {head, head - kUp * kBody}) lookAt(rig->object().position(), to);
   }
+
+  void lookAt(Vec3 from, Vec3 to);
+
   int64_t frame_ = -1;
-  Ref<Object> thing_;
+  std::vector<Ref<Object>> things_;
 };
 
 // A thing that lets the character shine through.
@@ -69,21 +81,35 @@ class AutoTransparent : public Behaviour {
     solid_ = mesh.sharedMaterials().front();
     clear_ = std::make_shared<Material>("Transparent/Diffuse");
     clear_->set("_MainTex", solid_->texture());
-    clear_->set("_Color", Color{1, 1, 1, 0.4f});
     if (!object().get<Collider>()) object().add<MeshCollider>();
   }
 
   void frame() override {
-    const bool clear = single<Sight>().blockedBy() == &object();
-    if (clear == isClear_) return;
-    isClear_ = clear;
-    object().need<MeshRenderer>().setMaterial(clear ? clear_ : solid_);
+    const Vec3 kNight{0.45f, 0.5f, 0.76f};
+    const float opacity = single<Sight>().opacity(object());
+    if (opacity < 1) clear_->set("_Color", Color(glm::mix(Vec3(1), kNight, surroundings().night), opacity));
+    if (opacity != std::exchange(opacity_, opacity))
+      object().need<MeshRenderer>().setMaterial(opacity < 1 ? clear_ : solid_);
   }
 
  private:
   MaterialPtr solid_, clear_;
-  bool isClear_ = false;
+  float opacity_ = 1;
 };
+
+void Sight::lookAt(Vec3 from, Vec3 to) {
+  constexpr int kMost = 8;
+  constexpr float kOn = 0.1f;  // into the thing, which the next ray doesn't meet again
+  const Vec3 way = normalized(to - from);
+  for (int i = 0; i < kMost; ++i) {
+    const auto hit = rayCast({from, way}, glm::distance(from, to));
+    if (!hit) return;
+    if (hit->object->get<AutoTransparent>() &&
+        !std::ranges::count(things_, hit->object.get(), &Ref<Object>::get))
+      things_.push_back(hit->object);
+    from = hit->point + way * kOn;
+  }
+}
 
 const Registered<AutoHideWall> registeredWall("AutoHideWall", {});
 const Registered<AutoTransparent> registeredThing("AutoTransparent", {});

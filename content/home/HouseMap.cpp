@@ -94,10 +94,24 @@ std::string HouseMap::words(const Place& place) {
 
 void HouseMap::addNightAir() {
   std::ostringstream text;
-  text << std::hex << std::setfill('0') << "<Object name=\"night\"><NightAir color=\"#";
+  text << std::hex << std::setfill('0') << "<Object name=\"night\"><Air color=\"#";
   for (int i = 0; i < 3; ++i) text << std::setw(2) << std::lround(kNight[i] * 255);
   in().add(text.str() + "\"/></Object>");
   hasNightAir_ = true;
+}
+
+void HouseMap::lightByLamps(Mesh& mesh, const Place& place) const {
+  constexpr float kFar = 105;
+  constexpr Vec3 kWarm{2.2f, 1.3f, 0.2f};
+  const Quat turn = fromEuler({0, place.yaw, 0});
+  for (size_t i = 0; i < mesh.positions.size(); ++i) {
+    Vec3 light(1);
+    for (const Vec3& lamp : lamps_) {
+      const float near = std::max(1 - glm::distance(place.at + turn * mesh.positions[i], lamp) / kFar, 0.f);
+      light += kWarm * near * near;
+    }
+    mesh.colors[i] *= Color(glm::min(light, Vec3(2.5f, 1.9f, 1.2f)), 1);
+  }
 }
 
 void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, const Look& look) {
@@ -108,6 +122,7 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   mesh->findBounds();
   const bool takesLight = look.shader == "Diffuse";
   if (isNight && look.isOutdoors && !(hasNightAir_ && takesLight)) darken(*mesh);
+  if (isNight && look.isOutdoors) lightByLamps(*mesh, place);
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
   add("<MeshRenderer name=\"" + name + "\" mesh=\"parts#" + node.name + "\"" + words(place) + " shadows=\"" +

@@ -53,6 +53,7 @@ class HouseMap {
   };
   // From here on the night darkens what takes light, also what comes there later.
   void addNightAir();
+  void addLamp(engine::Vec3 at) { lamps_.push_back(at); }  // at night, on what is added after it
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place, const Look& look);
   void add(const std::string& name, engine::MeshPtr mesh, const Place& place) { add(name, mesh, place, {}); }
   void addPicture(const std::string& name, const engine::Image& picture) { pack_.add(picture, name); }
@@ -66,10 +67,13 @@ class HouseMap {
   static std::string words(const Place& place);
 
  private:
+  void lightByLamps(engine::Mesh& mesh, const Place& place) const;
+
   AssetPack& pack_;
   engine::Model model_;
   std::map<std::string, std::map<std::string, std::string>> groups_;
   bool hasNightAir_ = false;
+  std::vector<engine::Vec3> lamps_;
   std::string* target_ = &groups_[""][""];
 };
 

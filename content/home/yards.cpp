@@ -55,6 +55,24 @@ void lawn(HouseMap& map) {
   map.add("path", stones.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
 }
 
+// Small ones along the path, between whose stones and the lawn nothing can be put.
+void lanterns(HouseMap& map) {
+  constexpr int kEvery = 3;
+  Sculptor posts, glasses;
+  const AreaPlan& plan = map.plan;
+  for (int row = 1; row < plan.rows(); ++row)
+    for (int column = 1; column < plan.columns(); column += kEvery) {
+      if (!isPath(plan.at(column, row)) || isPath(plan.at(column, row - 1))) continue;
+      const Vec3 at = AreaPlan::middle(float(column), float(row)) - Vec3(0, 0, kCell / 2);
+      posts.paint(kDark).limb({{at.x, 0, at.z, 0.7f}, {at.x, 7, at.z, 0.6f}}, 1, 7);
+      posts.ball(at + Vec3(0, 11, 0), {2.6f, 1, 2.6f}, 10);
+      glasses.paint(kGlow).ball(at + Vec3(0, 8.6f, 0), {1.8f, 2, 1.8f}, 10);
+      map.addLamp(at + Vec3(0, 9, 0));
+    }
+  map.in("lawn").add("lanterns", posts.finish(), {}, {.isOutdoors = true});
+  map.add("lanternLights", glasses.finish(), {});
+}
+
 void pond(HouseMap& map, const HouseMap::Group& each) {
   const Vec2 half = each.size / 2.f;
   const Vec3 middle = each.place.at + Vec3(0, 0, each.place.at.z < 1 ? half.y : 0);
@@ -189,6 +207,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
 
 void makeYard(HouseMap& map, int house) {
   if (map.isNight) map.addNightAir();
+  lanterns(map);
   lawn(map);
   const float wide = float(map.plan.columns()) * kCell, deep = float(map.plan.rows()) * kCell;
   Sculptor fences;

@@ -179,7 +179,7 @@ void Grounds::seatForTwo(Vec2 at, float yaw) {
 void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, const std::string& sign) {
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, yaw) << ">"
-       << R"(<BoxCollider center="0 24 0" size="46 48 14"/>)"
+       << R"(<BoxCollider center="0 32 0" size="54 64 14"/>)"
        << R"(<WorldText name="sign" position="0 58 1.1" rotation="0 180 0" size="9" bold="true" text=")"
        << sign << "\"/>"
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
@@ -220,15 +220,15 @@ void Grounds::busStop(Vec2 door, float yaw) {
   lane(-kFar, kFar, 86, {0.8f, 0.76f, 0.74f, 1}, 0.3f);
   lane(-kFar, kFar, 78, {0.5f, 0.52f, 0.62f, 1}, 0.34f);
   for (float z = -kFar; z < kFar; z += 44) lane(z, z + 22, 2.6f, Color(1), 0.38f);
-  const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 26.f + along * kFar;
+  const Vec2 corner = road - right * 44.f - along * kFar, other = road + right * 43.f + along * kFar;
   blockBox(glm::min(corner, other), glm::max(corner, other));
 
-  const Vec2 arrival = door + right * 12.f, shelter = door + right * 24.f - along * 40.f;
+  const Vec2 arrival = door + right * 62.f + along * 10.f, shelter = door + right * 34.f - along * 40.f;
   more_ += "<Object name=\"posBus\"" + place(road, yaw) + "/>\n<Object name=\"posJoin\"" +
            place(arrival, yaw) + "/>\n";
   addModel("busStop", things::busStop());
   put("busStop", shelter, 0, yaw - 90);
-  portal("bus", shelter, yaw - 90, {0, 16}, "");
+  portal("bus", shelter, yaw - 90, {0, 17}, "");
   addModel("busSign", things::busSign());
   put("busSign", shelter, 0);  // it can be read from where people look
   more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"12\" text=\"🚌\" position=\"" +
@@ -275,8 +275,8 @@ static constexpr const char* kDays =
     R"(<SkyBox sang="0 1, 0.36 1, 0.5 0.12, 0.7 0.12, 0.84 1, 1 1, 2 0.12"
   vang="0 0, 0.34 0, 0.43 1, 0.52 0, 0.7 0, 0.76 0.7, 0.84 0, 2 0"
   lightMap="0 0, 0.4 0, 0.5 1, 0.7 1, 0.8 0, 1 0, 2 1"
-  colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #b9c4f0, #b9c4f0, #ffe6d8, #ffffff, #ffffff"
-  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1"/>)";
+  colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #b9c4f0, #b9c4f0, #ffe6d8, #ffffff, #ffffff, #b9c4f0, #b9c4f0"
+  tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3"/>)";
 
 // --- The archive
 

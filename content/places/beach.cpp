@@ -142,7 +142,7 @@ void life(Grounds& beach) {
     }
   }
   for (const Vec2& at : {Vec2(-160, 40), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
-                         Vec2(170, 120), Vec2(-130, 130), Vec2(290, 130)})
+                         Vec2(170, 120), Vec2(-130, 130), Vec2(330, 20)})
     beach.lamp(at);
   auto& it = beach.shape;
   for (const auto& [x, z, color] :
@@ -173,12 +173,13 @@ Bytes makeBeach() {
   shore(beach);
   pier(beach);
   life(beach);
-  beach.gate("parkGate", "pathPark", {335, 170}, 315, "🌳");
-  beach.gate("cityGate", "mapsv11", {335, 85}, 315, "🏬");
+  beach.gate("parkGate", "pathPark", {368, 160}, 315, "🌳");
+  beach.gate("cityGate", "mapsv11", {318, 72}, 315, "🏬");
   beach.addModel("danceGate", things::gate(kLilac));
-  beach.gate("danceGate", "dance", {335, 0}, 315, "💃");
+  beach.gate("danceGate", "dance", {376, -24}, 315, "💃");
   beach.busStop({-318, 24}, 0);
-  beach.zoneSign({-190, -14}, 0);
+  beach.blockBox({-400, -280}, {-294, -84});  // the stones of its dam
+  beach.zoneSign({-262, -40}, 0);
   return beach.write();
 }
 

@@ -2,6 +2,7 @@
 #include "content/Workshop.h"
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -30,7 +31,7 @@ MeshPtr body() {
           .paint(kStone)
           .ball({side * (kWide + 1.2f), 7, z}, {1.2f, 3.4f, 3.4f}, 12);
   for (const float x : {-11.f, 11.f}) {
-    it.paint({1, 0.97f, 0.8f, 1}).ball({x, 16, kLong}, {3, 3, 1.4f}, 12);
+    it.paint(shining({1, 0.97f, 0.8f, 1})).ball({x, 16, kLong}, {3, 3, 1.4f}, 12);
     it.paint(kCoral).ball({x, 16, -kLong}, {2.6f, 2.6f, 1.2f}, 12);
   }
   return it.finish();
@@ -41,12 +42,13 @@ const Adds bus([](Workshop& shop) {
   shop.loadFirst(AssetKind::HouseModel, kBus);
   shop.addPack(AssetKind::HouseModel, kBus, [](AssetPack& pack) {
     pack.add(modelOf(body(), "mesh"), "bus");
+    addOutdoors(pack);
     pack.setTemplate(R"(<Object name="2090">
   <Animation>
     <clip name="run 0"><position object="bus" keys="0 12 0 -620, 0.6 12 0 -360, 1.2 12 0 -165, 1.8 12 0 -48, 2.3 12 0 -8, 2.7 12 0 0"/></clip>
     <clip name="run 1"><position object="bus" keys="0 12 0 0, 0.4 12 0 8, 0.9 12 0 48, 1.5 12 0 165, 2.1 12 0 360, 2.7 12 0 620"/></clip>
   </Animation>
-  <Model file="bus" name="bus" position="12 0 0"/>
+  <Model file="bus" node="mesh" material="outdoors" name="bus" position="12 0 0"/>
   <Object name="diemdau_xebus" position="34 0 0"/></Object>)");
   });
 });

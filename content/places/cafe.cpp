@@ -81,7 +81,7 @@ Bytes makeCafe() {
   counter(cafe);
   const Color cloths[] = {kCoral, kSky, kSun, kLilac};
   int count = 0;
-  for (const Vec2 at : {Vec2(-66, -20), Vec2(60, -20), Vec2(-66, 46), Vec2(60, 46)})
+  for (const Vec2 at : {Vec2(-66, -26), Vec2(60, -26), Vec2(-66, 36), Vec2(40, 36)})
     table(cafe, at, cloths[count++]);
   for (int i = 0; i < 13; ++i) {
     const float x = -138 + 23 * float(i);
@@ -90,8 +90,8 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
-  cafe.gate("gate", "mapsv11", {104, 84}, 315, "🏬");
-  cafe.add(R"(<Object name="posJoin" position="76 0 64"/>)");
+  cafe.gate("gate", "mapsv11", {112, 60}, 315, "🏬");
+  cafe.add(R"(<Object name="posJoin" position="0 0 74"/>)");
   return cafe.write();
 }
 

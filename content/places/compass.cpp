@@ -25,6 +25,15 @@ MeshPtr board() {
   it.paint({0.66f, 0.86f, 0.72f, 1}).lathe({{0, 2}, {kRim / 3, 2}}, 96);
   it.paint(kWhite);
   for (const float part : {1.f, 2.f}) ring(it, kRim * part / 3, 5, 3);
+  // It floats above the clouds.
+  for (int i = 0; i < 40; ++i) {
+    const float a = float(i) * 2.4f, out = 760 + 46 * float(i), size = 70 + 34 * std::sin(float(i) * 1.7f);
+    const float tone = i % 3 ? 1 : 0.95f;
+    it.paint({tone, tone, 1, 1});
+    for (const float side : {-1.f, 0.f, 1.f})
+      it.ball({std::sin(a) * out + side * size, -330 - 20 * std::abs(side), std::cos(a) * out},
+              Vec3(size, 8, size * 0.55f) * (1 - 0.3f * std::abs(side)), 18);
+  }
   return it.finish();
 }
 

@@ -77,11 +77,12 @@ void surroundings(Grounds& island) {
     island.shape.paint(kStone).ball({at.x, 0, at.y}, {13 + 5 * std::sin(a * 3), 7, 11}, 8);
   }
   for (int i = 0; i < 7; ++i)
-    island.put("tree", {-150 + float(i) * 50, -470 - 14 * std::cos(float(i))}, 0, float(i) * 60, 1.2f);
+    island.put("tree", {-150 + float(i) * 50, -580 - 14 * std::cos(float(i))}, 0, float(i) * 60, 1.2f);
 }
 
 Bytes makeIsland() {
   Grounds island(kIsland, {kWide, kLawn + 2 * kField});
+  island.hasDays = true;
   island.addModel("tree", things::tree({0.46f, 0.74f, 0.42f, 1}, 58));
   island.addModel("blossom", things::tree({1, 0.72f, 0.82f, 1}, 50));
   island.addModel("red", flag(kCoral));
@@ -89,6 +90,8 @@ Bytes makeIsland() {
   island.addModel("blue", flag(kSky));
   lawn(island);
   surroundings(island);
+  for (float z = -kLawn / 2 - 60; z <= kLawn / 2 + 60; z += 62)
+    for (const float side : {-1.f, 1.f}) island.light({side * kWide / 2, z}, 130, {1, 0.78f, 0.5f, 1});
   island.add(R"(<Object name="posJoin" position="0 0 290"/>)");
   return island.write(std::to_string(kIsland));
 }
@@ -119,6 +122,9 @@ MeshPtr doll() {
     it.paint(kWhite).ball({side * 4.4f + 0.5f, 58.5f, 11}, Vec3(0.55f), 6);
     it.paint({1, 0.62f, 0.6f, 1}).ball({side * 7.4f, 53.6f, 8.4f}, {2, 1.2f, 0.9f}, 8);
   }
+  // Red to those who may not move, green while she looks away.
+  it.paint(shining({0.98f, 0.2f, 0.2f, 1})).ball({0, 29, 10}, {7.4f, 7.4f, 2.4f}, 20);
+  it.paint(shining({0.2f, 0.85f, 0.35f, 1})).ball({0, 29, -10}, {7.4f, 7.4f, 2.4f}, 20);
   it.paint(kCoral).limb({{-2, 52.6f, 10.2f, 0.6f}, {0, 52, 10.7f, 0.7f}, {2, 52.6f, 10.2f, 0.6f}}, 1, 6);
   return it.finish();
 }
@@ -145,6 +151,7 @@ void makeDoll(AssetPack& pack) {
   constexpr float kSongs[]{3.2f, 4.8f, 6.4f};  // as long as those in sounds.xml
   pack.add(modelOf(doll()), "doll");
   pack.add(modelOf(podium()), "podium");
+  addOutdoors(pack);
   std::string clips, sounds;
   for (int i = 0; i < 3; ++i) {
     clips += turn(i, kSongs[i]);
@@ -154,7 +161,7 @@ void makeDoll(AssetPack& pack) {
   pack.setTemplate("<Object name=\"" + pack.id() + R"("><Animation>
     <clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>)" +
                    clips + R"(</Animation>
-    <Model file="podium" name="podium"/><Object name="AnimObj" position="0 7 0"><Model file="doll" name="doll"/></Object>
+    <Model file="podium" node="mesh" material="outdoors" name="podium"/><Object name="AnimObj" position="0 7 0"><Model file="doll" node="mesh" material="outdoors" name="doll"/></Object>
     <Object name="sound"><Object name="music"><SoundSource sound="Sound/doll_music"/></Object>
       <Object name="gun"><SoundSource sound="Sound/doll_out"/></Object>)" +
                    sounds + "</Object></Object>");

@@ -21,14 +21,16 @@ void target(Grounds& map, const std::string& name, Vec2 at, float radius, const 
             float high) {
   const Vec2 place = kMiddle + at;
   std::ostringstream text;
-  text << "<Object name=\"" << name << "\" layer=\"Ground\" position=\"" << place.x << " 0 " << place.y
-       << "\">"
-       << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
-       << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
-       << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
-       << R"(<Model file="marker" node="mesh" name="plate"/>)"
-       << "<WorldText name=\"sign\" position=\"0 0 -2.4\" size=\"17\" text=\"" << sign
-       << "\"/></Object></Object>\n";
+  text
+      << "<Object name=\"" << name << "\" layer=\"Ground\" position=\"" << place.x << " 0 " << place.y
+      << "\">"
+      << "<BoxCollider center=\"0 14 0\" size=\"" << radius * 2 << " 30 " << radius * 2 << "\"/>"
+      << "<BoxCollider center=\"0 " << high - 4 << " 0\" size=\"26 34 16\"/>"  // the marker counts, too
+      << "<Object name=\"marker\" position=\"0 " << high << " 0\" rotation=\"50 180 0\" scale=\"0.75\">"
+      << R"(<Model file="marker" node="mesh" name="plate"/>)"
+      << "<WorldText name=\"sign\" position=\"0 0 -2.4\" size=\"17\" text=\"" << sign
+      << R"("/><WorldText name="name" position="0 -31 -2.4" size="10" bold="true" color="#ffffff" outline="0.4" outlineColor="#4a3f99"/></Object></Object>)"
+      << '\n';
   map.add(text.str());
 }
 

@@ -104,6 +104,7 @@ void greenery(Grounds& park) {
       const Vec2 at{std::sin(a) * way * 1.16f, std::cos(a) * way};
       if (std::abs(at.x) < 42 || (std::abs(at.y) < 42 && at.x > 0)) continue;  // the gates stay free
       if (at.x < -290 && at.x > -440) continue;                                // and the bus's road
+      if (at.x > 270 && at.y > 0 && at.y < 150) continue;                      // and who comes from the beach
       park.put(model, at, 9, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
     }
   };
@@ -115,7 +116,7 @@ void greenery(Grounds& park) {
                                     {"tree", 120.f, -100.f},
                                     {"tree2", -75.f, -125.f},
                                     {"tree", -290.f, -40.f},
-                                    {"tree2", 300.f, 90.f},
+                                    {"tree2", 258.f, 128.f},
                                     {"tree", 90.f, -230.f},
                                     {"tree2", -150.f, 255.f},
                                     {"blossom", 160.f, 235.f},
@@ -139,7 +140,7 @@ void greenery(Grounds& park) {
     park.put(beds[i / 3 % 3], Vec2(-170, 110) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
   }
   park.block({-170, 110}, 50);
-  for (int i = 0; i < 26; ++i) {
+  for (int i = 2; i < 26; ++i) {
     const float x = -330 + float(i) * 26.5f;
     if (std::abs(x) < 44) continue;
     park.put("bush", {x, -306}, 14, float(i * 40));

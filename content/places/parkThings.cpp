@@ -61,9 +61,9 @@ void makeCarousel(AssetPack& pack) {
     const std::string name = "horse" + std::to_string(i);
     const float yaw = float(i) * 90, a = glm::radians(yaw), x = -std::cos(a) * kRadius,
                 z = std::sin(a) * kRadius;
-    horses << "<Model file=\"" << name << "\" name=\"" << name << "\" position=\"" << x << " 5 " << z
-           << "\" rotation=\"0 " << yaw << " 0\"><Object name=\"posS" << i << "\" position=\"0 "
-           << 15 - kSitting << " -0.4\"/></Model>";
+    horses << "<Model file=\"" << name << "\" node=\"mesh\" material=\"outdoors\" name=\"" << name
+           << "\" position=\"" << x << " 5 " << z << "\" rotation=\"0 " << yaw << " 0\"><Object name=\"posS"
+           << i << "\" position=\"0 " << 15 - kSitting << " -0.4\"/></Model>";
     hops << "<position object=\"AnimObj/" << name << "\" keys=\"";
     for (int half = 0; half <= 20; ++half)
       hops << (half ? ", " : "") << float(half) * 1.5f << ' ' << x << ' ' << ((half + i) % 2 ? 9 : 5) << ' '
@@ -73,12 +73,13 @@ void makeCarousel(AssetPack& pack) {
   std::ostringstream turns;
   for (int quarter = 0; quarter <= 20; ++quarter)
     turns << (quarter ? ", " : "") << float(quarter) * 1.5f << " 0 " << quarter % 4 * 90 << " 0";
+  addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 14 0\" size=\"50 28 50\"/>" +
                    R"(<SoundSource sound="Sound/carousel" loop="true"/>)" +
                    R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run" wrap="loop"><rotation object="AnimObj" keys=")" +
                    turns.str() + "\"/>" + hops.str() + R"(</clip></Animation>
-    <Object name="AnimObj"><Model file="platform" name="platform"/>)" +
+    <Object name="AnimObj"><Model file="platform" node="mesh" material="outdoors" name="platform"/>)" +
                    horses.str() + R"(</Object><Object name="posJ" position="0 0 36"/></Object>)");
 }
 
@@ -111,12 +112,14 @@ void makeSwing(AssetPack& pack) {
     keys << (half ? ", " : "") << time << ' ' << 26 * ends * std::sin(time * glm::pi<float>() / 1.25f)
          << " 0 0";
   }
+  addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"0 23 0\" size=\"50 46 20\"/>" +
                    R"(<SoundSource sound="Sound/swing" loop="true"/>)" +
                    R"(<Animation><clip name="idle"><rotation object="AnimObj" keys="0 0 0 0, 1 0 0 0"/></clip>
     <clip name="run"><rotation object="AnimObj" keys=")" +
-                   keys.str() + R"("/></clip></Animation><Model file="frame" name="frame"/>
-    <Object name="AnimObj" position="0 46 0"><Model file="seats" name="seats"/>
+                   keys.str() +
+                   R"("/></clip></Animation><Model file="frame" node="mesh" material="outdoors" name="frame"/>
+    <Object name="AnimObj" position="0 46 0"><Model file="seats" node="mesh" material="outdoors" name="seats"/>
       <Object name="posS0" position="-11 -41 0"/><Object name="posS1" position="11 -41 0"/></Object>
     <Object name="posJ" position="0 0 22"/></Object>)");
 }
@@ -149,12 +152,13 @@ void makeButterfly(AssetPack& pack, Color color) {
          << " 0 13 0\"/></clip>";
     return clip.str();
   };
+  addOutdoors(pack);
   pack.setTemplate(
       "<Object name=\"" + pack.id() +
       "\" tag=\"floor\"><BoxCollider center=\"0 9 0\" size=\"2.5 18 2.5\"/><Animation>" +
       flaps("idle", 0.9f, 10, 60) + flaps("run", 0.24f, -25, 65) +
-      R"(</Animation><Object name="fly" position="0 14 0" scale="1.5"><Model file="body" name="body"/>
-    <Model file="wing" name="left" rotation="0 180 10"/><Model file="wing" name="right" rotation="0 0 10"/></Object></Object>)");
+      R"(</Animation><Object name="fly" position="0 14 0" scale="1.5"><Model file="body" node="mesh" material="outdoors" name="body"/>
+    <Model file="wing" node="mesh" material="outdoors" name="left" rotation="0 180 10"/><Model file="wing" node="mesh" material="outdoors" name="right" rotation="0 0 10"/></Object></Object>)");
 }
 
 // --- To be picked and fetched
@@ -169,9 +173,10 @@ void makeAppleTree(AssetPack& pack) {
             Vec3(1.8f), 8);
   }
   pack.add(modelOf(it.finish()), "tree");
+  addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 24 0" size="22 48 22"/>
     <Animation><clip name="idle" wrap="loop"><rotation object="tree" keys="0 0 0 0, 1.6 0 0 1, 3.2 0 0 0, 4.8 0 0 -1, 6.4 0 0 0"/></clip></Animation>
-    <Model file="tree" name="tree"/><Object name="posJ" position="0 0 16"/></Object>)");
+    <Model file="tree" node="mesh" material="outdoors" name="tree"/><Object name="posJ" position="0 0 16"/></Object>)");
 }
 
 void makeBalloon(AssetPack& pack) {
@@ -181,9 +186,10 @@ void makeBalloon(AssetPack& pack) {
   balloon.paint(kWhite).ball({2.4f, 31, 5}, {1.2f, 1.8f, 0.6f}, 9);
   pack.add(modelOf(string.finish()), "string");
   pack.add(modelOf(balloon.finish()), "balloon");
+  addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"("><BoxCollider center="0 18 0" size="13 36 13"/>
     <Animation><clip name="idle" wrap="loop"><rotation object="." keys="0 0 0 3, 1.5 0 0 -3, 3 0 0 3"/></clip></Animation>
-    <Model file="string" name="string"/><Model file="balloon" name="5"/>
+    <Model file="string" node="mesh" material="outdoors" name="string"/><Model file="balloon" node="mesh" material="outdoors" name="5"/>
     <Object name="posS0"/><Object name="posJ" position="0 0 6"/></Object>)");
 }
 
@@ -195,8 +201,9 @@ void makeSign(AssetPack& pack) {
       .paint(kCoral)
       .box({0, 30, 0}, {18, 9.6f, 0.8f}, 0.8f);
   pack.add(modelOf(it.finish()), "board");
+  addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
-    <UIMessShowModel textShow="notice" textTime="time"/><Model file="board" name="board"/>
+    <UIMessShowModel textShow="notice" textTime="time"/><Model file="board" node="mesh" material="outdoors" name="board"/>
     <WorldText name="notice" position="0 33 1.8" rotation="0 180 0" size="4.6" bold="true" width="32" color="#5a4632"/>
     <WorldText name="time" position="0 26 1.8" rotation="0 180 0" size="6" bold="true" color="#e0614f"/></Object>)");
 }

@@ -42,13 +42,13 @@ MeshPtr hall(Color wall, Color trim, bool isDome) {
     for (const float x : {-42.f, 0.f, 42.f})
       it.paint(x == 0 ? kSun : kCoral).ball({x, 92, -24}, {15, 13, 12}, 14);
   it.paint(kDark).box({0, 22, -5}, {17, 22, 1.4f}, 1);
-  it.paint(kGlow).box({0, 21, -4}, {14, 19, 1.4f}, 1);
+  it.paint(shining(kGlow)).box({0, 21, -4}, {14, 19, 1.4f}, 1);
   for (const float x : {-44.f, 44.f}) {
-    it.paint(kGlow).box({x, 40, -5.6f}, {10, 16, 1}, 1);
+    it.paint(shining(kGlow)).box({x, 40, -5.6f}, {10, 16, 1}, 1);
     it.paint(trim).limb({{x * 0.62f, 0, 2, 3.6f}, {x * 0.62f, 74, 2, 3.2f}}, 1, 10);
   }
   for (int i = 0; i < 17; ++i)
-    it.paint(i % 2 ? kGlow : kWhite).ball({-64 + 8 * float(i), 71, 1}, Vec3(2.2f), 8);
+    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-64 + 8 * float(i), 71, 1}, Vec3(2.2f), 8);
   return it.finish();
 }
 
@@ -62,7 +62,7 @@ MeshPtr pits() {
       it.paint((i + row) % 2 ? kDark : kWhite)
           .box({-57.8f + 5.5f * float(i), 62 + 5.5f * float(row), -8}, {2.75f, 2.75f, 3}, 0.2f, 1);
   it.paint(kDark).box({0, 23, -10.4f}, {27, 23, 1.4f}, 1);
-  it.paint(kGlow).box({0, 22, -9.6f}, {24, 20, 1.4f}, 1);
+  it.paint(shining(kGlow)).box({0, 22, -9.6f}, {24, 20, 1.4f}, 1);
   for (const float x : {-46.f, 46.f}) {
     it.at({x, 0, 2});
     for (int i = 0; i < 6; ++i)
@@ -77,7 +77,7 @@ MeshPtr pits() {
 MeshPtr lantern(Color color) {
   Sculptor it;
   it.paint(kDark).limb({{0, 0, 0, 1.6f}, {0, 52, 0, 1}, {6, 60, 0, 0.9f}, {13, 58, 0, 0.8f}}, 1, 8);
-  it.paint(color).ball({14, 48, 0}, {6.4f, 7.6f, 6.4f}, 14);
+  it.paint(shining(color)).ball({14, 48, 0}, {6.4f, 7.6f, 6.4f}, 14);
   it.paint(kSun).lathe({{0, 57}, {3, 56}, {3, 55}, {0, 55}}, 10).at({14, 0, 0});
   return it.finish();
 }
@@ -93,7 +93,7 @@ void garland(Grounds& square) {
   }
   for (int i = 1; i < 30; ++i) {
     const float way = float(i) / 30;
-    it.paint(colors[i % 4])
+    it.paint(shining(colors[i % 4]))
         .ball({kLeft + (kRight - kLeft) * way, kHigh - 14 * std::abs(std::sin(way * 6.283f)), kLine},
               Vec3(2.2f), 8);
   }
@@ -101,6 +101,7 @@ void garland(Grounds& square) {
 
 Bytes makeSquare() {
   Grounds square(maps::kSquare, {720, 480});
+  square.hasDays = true;
   square.addTall("tree", things::tree({0.42f, 0.64f, 0.5f, 1}, 58));
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.4f, 0.64f, 0.45f, 1}, kCoral));
@@ -130,25 +131,33 @@ Bytes makeSquare() {
   square.addModel("cityGate", things::gate(kSky));
   square.gate("cityGate", "mapsv11", {320, 40}, 315, "🏬");
 
-  for (const auto& [model, x, z] : {std::tuple("red", -190.f, -70.f),
+  for (const auto& [model, x, z] : {std::tuple("red", -166.f, -84.f),
                                     {"yellow", 22.f, -130.f},
                                     {"red", 212.f, -96.f},
-                                    {"yellow", -120.f, 150.f},
+                                    {"yellow", -44.f, 166.f},
                                     {"red", 190.f, 160.f},
-                                    {"yellow", 270.f, 90.f}})
+                                    {"yellow", 232.f, 112.f}}) {
     square.put(model, {x, z}, 4, x);
+    square.light({x, z}, 130, *model == 'r' ? Color(1, 0.55f, 0.42f, 1) : Color(1, 0.8f, 0.46f, 1));
+  }
+  for (const float x : {-130.f, -70.f, -10.f, 60.f, 120.f, 180.f})  // below the garland, and from the doors
+    square.light({x, -100}, 80, {1, 0.74f, 0.5f, 1});
+  square.light({20, 20}, 120, {0.8f, 0.6f, 1, 1});
   for (const float x : {-100.f, 140.f}) {
     square.put("bench", {x, 40}, 0, x < 0 ? 90.f : 270.f);
     square.blockBox({x - 8, 26}, {x + 8, 54});
     for (const float place : {-6.2f, 6.2f}) square.seat({x, 40 + place}, x < 0 ? 90.f : 270.f);
   }
-  for (int i = 0; i < 16; ++i) {
+  for (int i = 1; i < 16; ++i) {
     const float x = -215 + float(i) * 42;
     square.put(i % 3 ? "tree" : "blossom", {x, -222 + 14 * std::sin(x)}, 8, x, 1.1f);
     if (i % 2) square.put("bush", {x, 196}, 7, x);
   }
-  square.busStop({-286, 60}, 0);
-  square.zoneSign({-190, 150}, 0);
+  for (const Vec3& tree : {Vec3(-306, -210, 1.3f), Vec3(-318, -110, 1), Vec3(-302, -20, 1.2f),
+                           Vec3(-330, 70, 1.1f), Vec3(-308, 160, 1)})  // beyond the road
+    square.put("tree", {tree.x, tree.y}, 0, tree.y, tree.z);
+  square.busStop({-200, 60}, 0);
+  square.zoneSign({-146, -34}, 0);
   return square.write();
 }
 

@@ -174,12 +174,17 @@ void attractions(Grounds& street) {
       .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
   street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
   street.block(kTable, 27);
+  constexpr Vec3 kStar{112, 74, 174};  // before a dark plate, which lets it shine by day
+  street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {14.5f, 14.5f, 1}, 28);
+  street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {15.8f, 15.8f, 1}, 28);
+  street.shape.paint(kDark).limb({{kStar.x, 0, kStar.z - 1, 1.4f}, {kStar.x, 60, kStar.z - 1, 1.1f}}, 1, 8);
+  street.block({kStar.x, kStar.z}, 4);
   street.addModel("car", car());
   street.add(
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-150 2.4 -76" rotation="0 40 0"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="76 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="86 74 139" rotation="0 180 0" scale="22 22 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="112 74 176" rotation="0 180 0" scale="22 22 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
@@ -209,7 +214,7 @@ Bytes makeStreet() {
   street.put("hallGate", {86, 218}, 0);
   street.portal("mapHall", {86, 218}, 0, {0, -34}, "🌟");
   street.busStop({-318, -30}, 0);
-  street.zoneSign({-262, -64}, 0);  // before no shop's door
+  street.zoneSign({-270, -98}, 0);  // before no shop's door
   cashMachine(street, {-34, -108});
   return street.write();
 }

@@ -165,13 +165,17 @@ Bytes makeStreet(const std::string& name) {
 
 void addHouse(AssetPack& pack, const things::House& house) {
   pack.add(modelOf(things::townHouse(house)), pack.id());  // under which it is photographed
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file=")" + pack.id() + R"(" name="house"/>
+  addOutdoors(pack);
+  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file=")" + pack.id() +
+                   R"(" node="mesh" material="outdoors" name="house"/>
     <WorldText name="bangten" position="-21 33.6 30" rotation="0 180 0" size="3.8" bold="true" color="#5a4632"/></Object>)");
 }
 
 void addFront(AssetPack& pack, const MeshPtr& front) {
   pack.add(modelOf(front), "front");
-  pack.setTemplate("<Object name=\"" + pack.id() + R"("><Model file="front" name="front"/></Object>)");
+  addOutdoors(pack);
+  pack.setTemplate("<Object name=\"" + pack.id() +
+                   R"("><Model file="front" node="mesh" material="outdoors" name="front"/></Object>)");
 }
 
 // For sale: the ground is marked out, and a sign stands in front.
@@ -192,8 +196,9 @@ void addSign(AssetPack& pack) {
   for (const float side : {-1.f, 1.f})
     it.paint(kCoral).at({side * 9, 42, 13}, {0, 0, side * -24}).box(Vec3(0), {10.6f, 1.2f, 3}, 0.6f);
   pack.add(modelOf(it.at().finish()), "sign");
+  addOutdoors(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(" layer="Thing" tag="muaNhaPho">
-    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" name="sign"/>
+    <BoxCollider center="0 24 13" size="40 48 8"/><Model file="sign" node="mesh" material="outdoors" name="sign"/>
     <WorldText name="picture" position="0 27 15" rotation="0 180 0" size="14" text="🏡"/>
     <Object name="key" position="0 56 13"><LookCamerra/><WorldText name="picture" rotation="0 180 0" size="13" text="🔑"/></Object></Object>)");
 }

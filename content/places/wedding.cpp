@@ -47,8 +47,8 @@ void greenery(Grounds& garden) {
   for (int i = 0; i < kTrees; ++i) {
     const float a = 2 * glm::pi<float>() * float(i) / kTrees;
     const Vec2 at{std::sin(a) * 262, std::cos(a) * 212};
-    if (at.y > 150 && std::abs(at.x) < 160) continue;                           // one looks in from there
-    if (std::abs(at.x) < 46 || (at.x < -200 && std::abs(at.y) < 60)) continue;  // the gates
+    if (at.y > 150 && std::abs(at.x) < 160) continue;  // one looks in from there
+    if (std::abs(at.x) < 46) continue;                 // the gate
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
   for (int i = 0; i < 30; ++i) {
@@ -56,7 +56,7 @@ void greenery(Grounds& garden) {
     if (z > -130) garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
   for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
-  for (const auto& [x, z] : {std::pair(-64.f, -90.f), {64.f, -90.f}, {-110.f, 70.f}, {110.f, 70.f}})
+  for (const auto& [x, z] : {std::pair(-64.f, -90.f), {64.f, -90.f}, {-150.f, 90.f}, {110.f, 70.f}})
     garden.lamp({x, z});
 }
 
@@ -69,7 +69,7 @@ Bytes makeGarden() {
   garden.addModel("parkGate", things::gate(kMint));
   garden.disc({0, 0}, 1400, kGrass, 0);
   garden.path({{0, 150}, {0, 0}, {0, -190}}, 44, kSand);
-  garden.path({{-220, 0}, {-120, 20}, {0, 10}}, 34, kSand, 0.12f);
+  garden.path({{-136, 18}, {-70, 30}, {0, 10}}, 34, kSand, 0.12f);
   garden.disc({0, -60}, 44, kSand, 0.2f);
   garden.disc({0, -60}, 40, kMarble, 0.24f);
   greenery(garden);
@@ -77,7 +77,7 @@ Bytes makeGarden() {
   for (const float side : {-1.f, 1.f})
     for (const float z : {6.f, 44.f}) garden.seatForTwo({side * 66, z}, side * -120);
   garden.gate("hallGate", "wedding2", {0, -200}, 0, "💒");
-  garden.gate("parkGate", "pathPark", {-236, 0}, 60, "🌳");
+  garden.gate("parkGate", "pathPark", {-132, 22}, 50, "🌳");
   garden.add(
       R"(<Particles name="petals" position="0 70 -30" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"
                gravity="1.4" color="#ffd3e0" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>

@@ -78,9 +78,11 @@ static void addFingers(Driver& driver) {
                             {"move", &Input::pointerMove},
                             {"release", &Input::pointerUp}})
     driver.add(name, [&driver, call = call](Arguments& in) {
-      int finger = int(in.number());
-      float x = float(in.number()), y = float(in.number());
-      (input().*call)(finger, x, y);
+      do {  // all in the same frame
+        int finger = int(in.number());
+        float x = float(in.number()), y = float(in.number());
+        (input().*call)(finger, x, y);
+      } while (!in.empty());
       settle(driver);
       return std::string();
     });

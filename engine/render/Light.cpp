@@ -27,11 +27,11 @@ Light* Surroundings::light() {
 }
 
 Vec3 Surroundings::horizon() const {
-  if (!sky) return Vec3(ambientColor);
+  if (!sky) return Vec3(ambientColor * air);
   Vec3 night(0.20f, 0.22f, 0.48f), day(0.80f, 0.93f, 1), gold(1, 0.76f, 0.52f);
   float light = glm::smoothstep(0.f, 0.6f, sky->number("_CExposure"));
   Vec3 plain = glm::mix(night, day, light) * Vec3(sky->color("_Color2"));
-  return glm::mix(plain, gold, std::clamp(sky->number("_Exposure"), 0.f, 1.f) * 0.8f);
+  return Vec3(air) * glm::mix(plain, gold, std::clamp(sky->number("_Exposure"), 0.f, 1.f) * 0.8f);
 }
 
 Surroundings::Surroundings() : sky(std::make_shared<Material>("Sky")) {

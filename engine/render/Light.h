@@ -20,7 +20,9 @@ class Light : public Component {
 // What lies around the scene.
 struct Surroundings {
   Color ambientColor{1, 1, 1, 1};  // colours all that is lit
+  Color air{1, 1, 1, 1};           // what of that comes through the weather
   float ambientIntensity = 1;      // how much the sky's colour shows on what faces it
+  float night = 0;                 // how much of it has come, for all that lies out there: "DayNight"
   MaterialPtr sky;                 // none: the camera's background
 
   Surroundings();

@@ -62,7 +62,8 @@ static void setScene(Program& program, const View& view) {
 
   auto& around = surroundings();
   Vec3 plain(0.74f), blue(0.69f, 0.76f, 0.84f);
-  program.set("ambient", Vec3(around.ambientColor));
+  program.set("ambient", Vec3(around.ambientColor * around.air));
+  program.set("night", around.night);
   program.set("sky", lerp(plain, blue, around.ambientIntensity));
   Light* light = Surroundings::light();
   program.set("sunColor", light ? Vec3(light->color) * light->intensity * 0.34f : Vec3(0));
@@ -86,7 +87,8 @@ std::string Pen::switchesFor(const Material& material, bool hasPicture) const {
   const Shader& shader = material.kind();
   if (depthOnly_) return shader.blend == Blend::CutOut ? "DEPTH CUT_OUT" : "DEPTH";
   std::string switches = shader.switches;
-  const bool isDay = switches == "LIT NIGHT" && material.color().a == 0;  // then it costs nothing
+  // By day it costs nothing.
+  const bool isDay = switches == "LIT NIGHT" && material.color().a == 0 && surroundings().night == 0;
   if (isDay) switches = "LIT";
   if (hasPicture) switches += " PICTURE";
   if (!isDay && material.texture("_MainTex2") && material.has("_MainTex2")) switches += " SECOND";

@@ -20,8 +20,9 @@ const std::vector<Shader>& allShaders() {
       {"Mirel/TreeColor", CutOut, true, "CUT_OUT", {"_Color", "_MainTex"}},
       {"Mirel/EffectLight", Alpha, true, "HIGHLIGHT", {"_Color", "_MainTex"}},
       {"MyShaders/Pixel", Opaque, true, "PIXEL", {"_MainTex", "_PixelCountU", "_PixelCountV"}},
-      // The alpha of _Color is how much of the night has come. Then what has half see-through colours shines,
-      // and _MainTex2 is the light of the lamps: of the ground from above, placed by units of the world.
+      // The night is that of the surroundings, or the alpha of _Color. Then what has half see-through colours
+      // shines, and _MainTex2 is the light of the lamps: of the ground from above, placed by units of the
+      // world.
       {"DayNight", Opaque, false, "LIT NIGHT", {"_Color", "_MainTex", "_MainTex2"}},
       {"Water",
        Alpha,

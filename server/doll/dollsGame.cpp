@@ -124,8 +124,8 @@ const Feature dollsGame([](World& world) {
   Thing doll;
   doll.record.ID = kDollsId;
   doll.record.IDmodel = kDoll;
-  doll.record.sizeModel = 10;
-  doll.record.position = {0, 0, -380};
+  doll.record.sizeModel = 20;  // to be seen from the start
+  doll.record.position = {0, 0, -480};
   world.things->add(maps::kDollsGame, doll);
 
   const auto island = std::make_shared<Island>(world);

@@ -49,7 +49,7 @@ static const Feature park([](World& world) {
   carousel.notice = "Take a seat!";
   add(carousel);
 
-  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(150, -185));
+  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(108, -180));
   swing.boarding = 4;
   swing.ride = 20;
   add(swing);

@@ -9,8 +9,8 @@
 #include "client/ui/parts/UIButtonTabFocus.h"
 #include "client/ui/parts/UIEventTriger.h"
 #include "client/world/DarkScreen.h"
+#include "client/world/Show.h"
 #include "client/world/SoundScript.h"
-#include "client/world/StageShow.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/templates/Template.h"
 #include "engine/ui/Label.h"
@@ -172,7 +172,7 @@ TEST_F(Behaviours, lightsChangeDuringTheShowTimeAndComeBack) {
   const auto color = [&] { return lamp.material()->color(); };
   frames(5);
   EXPECT_EQ(color(), rest);
-  StageShow::gI().isShowTime = true;
+  std::optional<Show> show(Show::Rules{.isShowTime = true});
   frames(1);
   EXPECT_EQ(color(), dark.colorDefault);
   frames(30);
@@ -181,7 +181,7 @@ TEST_F(Behaviours, lightsChangeDuringTheShowTimeAndComeBack) {
   EXPECT_EQ(color(), blue);
   frames(30);
   EXPECT_EQ(color(), dark.colorDefault) << "a white colour is left out";
-  StageShow::gI().isShowTime = false;
+  show.reset();
   frames(61);
   EXPECT_EQ(color(), rest);
 }
@@ -192,7 +192,7 @@ TEST_F(Behaviours, speakersStandStillWithoutEffects) {
   auto& sparks = Object::make("Sparks", &speaker).add<Particles>();
   frames(10);
   EXPECT_NE(speaker.position(), Vec3(0));
-  StageShow::gI().hasEffects = false;
+  const Show show{{.hasEffects = false}};
   frames(1);
   const Vec3 place = speaker.position();
   frames(10);

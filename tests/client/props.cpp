@@ -2,7 +2,7 @@
 #include "client/base/layers.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/CollisionChar.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 #include "engine/render/SkinnedRenderer.h"
@@ -97,7 +97,7 @@ TEST_F(Props, stagesHaveAShowTime) {
   EXPECT_TRUE(flag.isPlaying("thuong"));
   EXPECT_NEAR(wave.clip("Normal")->time(), 0.5f, 0.05f);
   EXPECT_NEAR(blink(), 2 / 3.f, 0.05f);
-  StageShow::gI().isShowTime = true;
+  const Show show{{.isShowTime = true}};
   EXPECT_NEAR(blink(), 0.5f, 0.05f);
   EXPECT_TRUE(flag.isPlaying("showtime"));
   EXPECT_TRUE(wave.isPlaying("Normal")) << "it has no other clip";

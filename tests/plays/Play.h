@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "client/login/CreateCharScr.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "engine/core/Loop.h"
@@ -62,6 +64,7 @@ struct Play : Device {
     options.language = language;
     server->command("haste 1000000");
     startGame(options);
+    Session::Game().roundTrip = roundTrip();
     keepInStep();
     engine::driver().answer("pace fast");
   }
@@ -137,6 +140,13 @@ struct Play : Device {
     tapOk();
     expect("wait 20 screen=HouseScr");
     expect("wait 20 popup=none");
+  }
+  // The server is so far away from now on, in milliseconds each way of the game's own time. Stories that say
+  // nothing live next door, unless LINE_DELAY in the environment says how far away all of them are.
+  static void delayLine(int milliseconds) { Session::Game().roundTrip = 2 * milliseconds; }
+  static int roundTrip() {
+    const char* const said = std::getenv("LINE_DELAY");
+    return said ? 2 * std::atoi(said) : 0;
   }
   // What the server got last.
   std::string lastRequest() const { return server->command("log 1"); }

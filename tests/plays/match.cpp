@@ -14,7 +14,7 @@
 #include "client/shell/TouchPad.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
-#include "client/world/StageShow.h"
+#include "client/world/Show.h"
 #include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
@@ -147,13 +147,13 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   EXPECT_TRUE(danceUntilTheEnd([&] {
     best = screen.match->scores.scoreList.front().newScores;
     run = std::max(run, screen.match->countPerfect);
-    return StageShow::gI().isShowTime && screen.match->scores.scoreList.front().id == Mirel::own()->ID;
+    return Show::now().isShowTime && screen.match->scores.scoreList.front().id == Mirel::own()->ID;
   })) << "no show time";
   EXPECT_GT(run, 10);
   EXPECT_EQ(Canvas::gI().purse.money1, coins + best / 20);
 
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
-  EXPECT_FALSE(StageShow::gI().isShowTime || StageShow::gI().isDanced);
+  EXPECT_FALSE(Show::now().isShowTime || Show::now().placesPeople);
   EXPECT_TRUE(CameraPlayer::gI()->enabledSelf());
   for (const char* left : {"Game Music", "Audio", "Camera_Dance", "InTro", "LightChar", "DanceScr"})
     EXPECT_FALSE(scene().findByName(left)) << left;

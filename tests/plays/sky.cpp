@@ -42,12 +42,14 @@ TEST_F(Evening, staysOutside) {
   expect("wait 10 screen=HouseScr");
   expect("wait 10 popup=none");
   expect("step 10");
+  EXPECT_EQ(surroundings().night, 0);
   EXPECT_EQ(surroundings().ambientColor, Color(1));
   EXPECT_EQ(surroundings().ambientIntensity, 1);
   EXPECT_EQ(daylight(), 1);
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
   goToThePark();
   EXPECT_EQ(night(), 1);
+  EXPECT_EQ(surroundings().night, 1) << "also for what stands there in its own right";
 }
 
 TEST_F(Evening, isWhatTheServerSaysAndStaysSound) {

@@ -5,6 +5,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Load.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "engine/render/Particles.h"
 #include "tests/plays/Play.h"
 
@@ -48,10 +49,12 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   server->command("weather 0 902");
   waitFor("rain", [] { return falling("weather_902") != nullptr; });
   EXPECT_EQ(falling("weather_901"), nullptr) << "there is one of the whole map";
+  EXPECT_LT(surroundings().air.r, 1) << "the light is greyer";
 
   Load::gI().mapCurrent = 16;
   expect("frame 2");
   EXPECT_EQ(falling("weather_902"), nullptr) << "it does not rain in a shop";
+  EXPECT_EQ(surroundings().air, Color(1));
 }
 
 TEST_F(WeatherTest, showsMoreOnBetterDevices) {

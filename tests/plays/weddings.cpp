@@ -9,6 +9,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/Show.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/log.h"
 #include "server/people/residents.h"
@@ -51,6 +52,7 @@ struct Weddings : Play {
     });
     Load::gI().ShowBlueIcon(Vec3(0));
     before = looks();
+    spots = where();
     server->command("wedding Nam");
     expect("wait 5 screen=WeddingScr");
     EXPECT_TRUE(PetManager::gI().stopUpdatePet) << "pets would stand in the picture";
@@ -60,6 +62,17 @@ struct Weddings : Play {
     waitFor("the dance", isOver);
     expect("step 100");
     EXPECT_EQ(looks(), before);
+    for (const auto& [id, at] : where()) {
+      EXPECT_FALSE(Load::gI().getMirel(id)->parent) << "still tied to another";
+      if (spots.contains(id)) {
+        EXPECT_LT(glm::distance(at, spots[id]), 1) << id;
+      }
+    }
+  }
+  static std::map<int32_t, Vec3> where() {
+    std::map<int32_t, Vec3> all;
+    for (const Mirel* each : Load::gI().everybody()) all[each->ID] = each->GetPosition();
+    return all;
   }
   using Looks = std::tuple<bool, bool, bool, bool, float>;
   static Looks looks() {
@@ -71,6 +84,7 @@ struct Weddings : Play {
 
   Bot nam{"Nam"}, an{"An"}, hoa{"Hoa"};
   Looks before;
+  std::map<int32_t, Vec3> spots;
 };
 
 TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
@@ -81,6 +95,18 @@ TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
   watchToTheEnd();
   expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
   expect("wait 10 room=6");
+}
+
+TEST_F(Weddings, showWhoLosesTheConnectionAndComesBack) {
+  begin();
+  expect("step 300");
+  nam.session.close();
+  expect("step 300");
+  Bot again("Nam");
+  again.enter(server->gamePort());
+  enterHall(again);
+  watchToTheEnd();
+  EXPECT_TRUE(Load::gI().getMirel(again.id));
 }
 
 TEST_F(Weddings, goOnWithoutThoseWhoLoseTheConnection) {
@@ -107,7 +133,7 @@ TEST_F(Weddings, leaveNothingBehindWhenTheConnectionIsLost) {
   expect("wait 10 popup=none");
   expect("step 100");
   EXPECT_EQ(looks(), before);
-  EXPECT_FALSE(Wedding::gI().isStart);
+  EXPECT_FALSE(Show::now().placesPeople);
 }
 
 struct WeddingGuest : Weddings {

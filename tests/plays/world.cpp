@@ -8,6 +8,7 @@
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/Bus.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/ChairObj.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
@@ -178,6 +179,44 @@ TEST_F(InTheWorld, tapsSitDownAndWalkThroughPortals) {
   arrive(21);
 }
 
+TEST_F(InTheWorld, twoFingersZoomAndTiltHoweverTheyMove) {
+  const Object& eye = Main::gI().camera->object();
+  const auto distance = [&] {
+    return glm::distance(eye.position(), own().body.GetCameraTarget().position());
+  };
+  enum Way { Together, InTurn, OneRests };
+  // By so many pixels each, a little in each frame.
+  const auto move = [&](Way way, Vec2 first, Vec2 second) {
+    CameraPlayer::gI()->setCamera(CameraPlayer::Type_Map);
+    expect("step 150");
+    const Vec2 from[]{{800, 540}, {1100, 540}}, by[]{first, second};
+    const auto finger = [&](int i, float part) {
+      const Vec2 at = from[i] + by[i] * part;
+      return " " + std::to_string(i) + " " + std::to_string(at.x) + " " + std::to_string(at.y);
+    };
+    expect("press" + finger(0, 0) + finger(1, 0));
+    constexpr int kFrames = 20;
+    for (int i = 1; i <= kFrames; ++i) {
+      const float part = float(i) / kFrames;
+      if (way == Together) expect("move" + finger(0, part) + finger(1, part));
+      if (way != Together) expect("move" + finger(0, part));
+      if (way == InTurn) expect("move" + finger(1, part));
+    }
+    expect("release" + finger(0, 1) + finger(1, 1));
+    expect("step 50");
+  };
+  move(Together, Vec2(0), Vec2(0));
+  const float far = distance(), high = eye.euler().x;
+  for (const Way way : {Together, InTurn, OneRests}) {
+    move(way, {-80, 0}, {80, 0});
+    EXPECT_LT(distance(), far - 15) << way;
+  }
+  for (const Way way : {Together, InTurn}) {
+    move(way, {0, -60}, {0, -60});
+    EXPECT_GT(std::abs(eye.euler().x - high), 3) << way;
+  }
+}
+
 TEST_F(InTheWorld, signsLeadToOtherBoards) {
   standAt("zone");
   expect("tap3d /Map 13/zone");
@@ -204,7 +243,6 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   EXPECT_EQ(driver().state("screen"), "MiniMapScr") << "it was moved, not tapped";
   expect("tap3d /Map 15/small/fark");
   arrive(13);
-  expect("step 2");
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
   Hud::gI().doPerformButton(MyScreen::BT_MSG);
   EXPECT_EQ(driver().state("screen"), "GameScr") << "that waits";
