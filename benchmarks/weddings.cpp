@@ -38,8 +38,9 @@ void fillHall() {
 }
 
 void startCeremony() {
-  const server::Reply script = server::ceremonyOf({kFirst, kFirst + 1, "Lan and Nam"}, 0);
-  myReader in{BytesView(script.payload())};
+  const server::Reply script = server::ceremonyOf({kFirst, kFirst + 1, server::Text::plain("Lan and Nam")}, 0);
+  const Bytes payload = script.payload();
+  myReader in(payload);
   in.ReadSByte();
   WeddingScr::gI().startWedding(WeddingScript(in));
 }

@@ -6,6 +6,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/popups.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -26,7 +27,7 @@ void Asking::ask(const Player& asker, const Player& asked, What what) {
 
 void Asking::end(const Question& question) {
   const Player *const asker = world_.find(question.asker), *const asked = world_.find(question.asked);
-  if (asker && asked) refuse(*asker, asked->name + " hasn't answered.");
+  if (asker && asked) refuse(*asker, words::hasNotAnswered(asked->name));
 }
 
 void Asking::endAll() {

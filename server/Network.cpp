@@ -45,7 +45,7 @@ Peer::~Peer() { ::close(file_); }
 
 void Peer::send(const Reply& reply) {
   Bytes frame;
-  appendFrame(frame, reply.command, reply.payload());
+  appendFrame(frame, reply.command, reply.payload(language));
   sendBytes(std::move(frame));
 }
 

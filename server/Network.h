@@ -35,7 +35,8 @@ class Peer {
   const int64_t number;  // no other connection ever has it
   const uint32_t address;
   Player* player = nullptr;
-  int accounts = 0;  // registered here
+  int accounts = 0;                       // registered here
+  Language language = Language::English;  // until it has told its own
 
  private:
   friend class Network;

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "server/Text.h"
 
 namespace server {
 
@@ -40,6 +41,7 @@ struct Player {
   std::string device;                 // logs in without a name
   std::string account, passwordHash;  // and with one, from any device
   std::string name;                   // empty until the character has been created
+  Text called;                        // people of the places have a name in each language
   int gender = 0;
   std::vector<int16_t> parts;  // worn
   int32_t coins = 50'000, gems = 200, lockedGems = 100;
@@ -70,6 +72,7 @@ struct Player {
   std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
   int touchValue = 0;      // which its requests are to carry
 
+  Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   bool online() const { return peer != nullptr; }
   // Whoever never gets a name is forgotten; a registered account gets its character later.
   bool isKept() const { return !name.empty() || !account.empty(); }

@@ -1,13 +1,16 @@
 #pragma once
 #include "client/base/myWriter.h"
 #include "client/net/Cmd_Message.h"
+#include "server/Text.h"
 
 namespace server {
 
 // What the server sends, written as the tables of the protocol write it: b byte, z bool, s short, i int, l
-// long, u text, s2 and s3 positions in shorts.
+// long, u text, s2 and s3 positions in shorts. A text is what a player has written, or a row of
+// server/texts/, which everybody gets in the own language:
 //
 //   player.send(Reply(Cmd::CHAT_PARK).i(speaker.id).u(text).u(converted));
+//   player.send(Reply(Cmd::SERVER_POPUP).t(words::roomIsFull));
 class Reply {
  public:
   explicit Reply(int8_t command) : command(command) {}
@@ -16,18 +19,29 @@ class Reply {
   Reply& s(int value);
   Reply& i(int32_t value);
   Reply& l(int64_t value);
-  Reply& u(std::string_view text);
+  Reply& u(std::string_view text = {});
+  Reply& u(std::convertible_to<const char*> auto literal) {
+    static_assert(
+        !sizeof(literal),
+        "What people read is a row of server/texts/FEATURE.tsv, in five languages: add it there, include "
+        "server/texts/FEATURE.h and write .t(words::yourRow). What is no language's, like an address, is "
+        "a std::string_view: .u(\"https://example.org\"sv)");
+    return *this;
+  }
+  Reply& t(const Text& text);
   Reply& s2(engine::Vec2 value);
   Reply& s3(engine::Vec3 value);
   Reply& bytes(BytesView value);  // without their length
 
-  const Bytes& payload() const { return out_.getData(); }
+  Bytes payload(Language language = Language::English) const;
   const int8_t command;
 
  private:
   myWriter out_;
+  std::vector<std::pair<size_t, Text>> texts_;  // and where they go
 };
 
 using Cmd = Cmd_Message;
+using namespace std::string_view_literals;
 
 }  // namespace server

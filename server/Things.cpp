@@ -5,6 +5,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/things.h"
 
 namespace server {
 
@@ -37,30 +38,31 @@ const Thing* Things::find(const Place& place, int32_t id) {
   return found ? &found->thing : nullptr;
 }
 
-static void writeRecord(Reply& reply, const DynamicRecord& thing) {
+static void write(Reply& reply, const Thing& about) {
+  const DynamicRecord& thing = about.record;
   reply.i(thing.ID).b(thing.type).s(thing.IDmodel).b(thing.sizeModel).s3(thing.position);
   if (thing.type == DynamicRecord::Type_CatchMove) {
     reply.z(thing.isRandomMoveObj).s(thing.v).b(int(thing.listMove.size()));
     for (const engine::Vec3& each : thing.listMove) reply.s3(each);
   } else if (thing.type == DynamicRecord::Type_ActionInteract ||
              thing.type == DynamicRecord::Type_ActionInteractOffline) {
-    reply.s(thing.actionInteract).u(thing.askInfo).u(thing.inviteInfo);
+    reply.s(thing.actionInteract).t(about.asks).t(about.invites);
   } else if (thing.type == DynamicRecord::Type_CollectJob) {
-    reply.s(thing.time).s(thing.actionInteract).s(thing.angle).u(thing.askInfo);
+    reply.s(thing.time).s(thing.actionInteract).s(thing.angle).t(about.asks);
   }
 }
 
 void Things::write(Reply& reply, const Place& place) {
-  std::vector<const DynamicRecord*> all;
+  std::vector<const Thing*> all;
   for (const auto& [id, each] : board(place))
-    if (!each.isGone) all.push_back(&each.thing.record);
+    if (!each.isGone) all.push_back(&each.thing);
   reply.b(int(all.size()));
-  for (const DynamicRecord* each : all) writeRecord(reply, *each);
+  for (const Thing* each : all) server::write(reply, *each);
 }
 
 void Things::put(const Place& place, Thing thing) {
   Reply news(Cmd::ADD_DYNAMIC_OBJ);
-  writeRecord(news, thing.record);
+  server::write(news, thing);
   const int32_t id = thing.record.ID;
   board(place)[id] = {std::move(thing)};
   tell(place, news.z(false));
@@ -140,10 +142,10 @@ void Things::fetch(const Player& player, State& state) {
 
 // --- Ridden
 
-std::string Things::refusal(const Player& player, int32_t id) {
+Text Things::refusal(const Player& player, int32_t id) {
   const State* const found = state(player.place, id);
-  if (!found) return "It is gone.";
-  return found->isRunning ? "Wait until it stops." : "";
+  if (!found) return words::itIsGone;
+  return found->isRunning ? words::waitUntilItStops : Text();
 }
 
 void Things::sits(Player& player) {
@@ -154,7 +156,7 @@ void Things::sits(Player& player) {
   if (found->thing.ride == 0 || found->isBoarding) return;
   found->isBoarding = true;
   found->until = world_.network.clock.milliseconds() + found->thing.boarding * kSecond;
-  if (found->thing.sign != 0) tell(player.place, notice(found->thing, "Get on!", found->until));
+  if (found->thing.sign != 0) tell(player.place, notice(found->thing, words::getOn, found->until));
   later(player.place, id, found->thing.boarding * int(kSecond), [this, place = player.place](State& state) {
     if (state.isBoarding && !state.isRunning && !state.isGone) ride(place, state.thing.record.ID, true);
   });
@@ -174,7 +176,7 @@ void Things::ride(const Place& place, int32_t id, bool begins) {
   }
   found->until = world_.network.clock.milliseconds() + thing.ride * kSecond;
   if (!startsItself) tell(place, about(id, Plays).b(0));
-  if (thing.sign != 0) tell(place, notice(thing, "It turns!", found->until));
+  if (thing.sign != 0) tell(place, notice(thing, words::itTurns, found->until));
   later(place, id, thing.ride * int(kSecond), [this, place, until = found->until](State& state) {
     if (state.isRunning && state.until == until) ride(place, state.thing.record.ID, false);
   });
@@ -188,9 +190,9 @@ void Things::standUp(const Place& place, int32_t id) {
   }
 }
 
-Reply Things::notice(const Thing& thing, const std::string& text, int64_t until) const {
+Reply Things::notice(const Thing& thing, const Text& text, int64_t until) const {
   const int64_t left = until == -1 ? -1 : (until - world_.network.clock.milliseconds() + 999) / kSecond;
-  return std::move(Reply(Cmd::TEXT_DYNAMIC_ITEM).i(thing.sign).s(int(left)).u(text));
+  return std::move(Reply(Cmd::TEXT_DYNAMIC_ITEM).i(thing.sign).s(int(left)).t(text));
 }
 
 // Signs and running rides are told when the models stand: without them both would be lost.
@@ -202,7 +204,7 @@ void Things::tellMore(Player& player) {
     for (const auto& [number, each] : board(place)) {
       if (each.isGone || each.thing.ride == 0) continue;
       if (each.isRunning) who->send(about(number, Plays).b(0));
-      const std::string text = each.isRunning ? "It turns!" : each.isBoarding ? "Get on!" : each.thing.notice;
+      const Text text = each.isRunning ? words::itTurns : each.isBoarding ? words::getOn : each.thing.notice;
       if (each.thing.sign != 0) who->send(notice(each.thing, text, each.isBoarding ? each.until : -1));
     }
   });

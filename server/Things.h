@@ -20,12 +20,13 @@ class World;
 // above the numbers of seats.
 struct Thing {
   DynamicRecord record;
-  Price worth = {};         // for whoever catches, fetches or picks it
-  int comesBack = 0;        // seconds until it is there again; 0: never
-  int boarding = 0;         // seconds between the first to sit on it and the ride
-  int ride = 0;             // seconds
-  int32_t sign = 0;         // a thing on which one reads how long either takes; 0: none
-  std::string notice = {};  // what stands there otherwise
+  Price worth = {};              // for whoever catches, fetches or picks it
+  int comesBack = 0;             // seconds until it is there again; 0: never
+  int boarding = 0;              // seconds between the first to sit on it and the ride
+  int ride = 0;                  // seconds
+  Text asks = {}, invites = {};  // to use it, alone or with somebody else: "@NAME" is whom
+  int32_t sign = 0;              // a thing on which one reads how long either takes; 0: none
+  Text notice = {};              // what stands there otherwise
 };
 
 // The things on the maps of all rooms. Each board has its own, since they are caught, ridden and picked from.
@@ -43,7 +44,7 @@ class Things {
   void tellMore(Player& player);                 // to whoever has come in, once the models stand
   void touch(Player& player, int32_t id, int step);
   // Why the player can't sit there; empty if he can.
-  std::string refusal(const Player& player, int32_t id);
+  Text refusal(const Player& player, int32_t id);
   void sits(Player& player);  // he has been told so
   void ride(const Place& place, int32_t id, bool begins);
 
@@ -62,7 +63,7 @@ class Things {
   void tell(const Place& place, const Reply& reply);
   void give(Player& player, State& state, bool staysThere);
   void standUp(const Place& place, int32_t id);
-  Reply notice(const Thing& thing, const std::string& text, int64_t until) const;
+  Reply notice(const Thing& thing, const Text& text, int64_t until) const;
   void fetch(const Player& player, State& state);
 
   World& world_;

@@ -10,6 +10,7 @@
 #include "server/PlayersFile.h"
 #include "server/Things.h"
 #include "server/records.h"
+#include "server/texts/login.h"
 
 namespace server {
 
@@ -163,8 +164,7 @@ void World::enter(Player& player, Peer& peer) {
   if (player.peer && player.peer != &peer) {
     Peer& older = *player.peer;
     goOffline(player);
-    older.send(
-        Reply(Cmd::LIMIT_TIME).b(1).z(true).u("Your character has entered the world on another device."));
+    older.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::otherDevice));
     older.end();
   }
   player.peer = &peer;

@@ -102,6 +102,7 @@ class World {
   void move(Player& player, const Place& place);  // tells those whom it leaves
   void tellOfJoin(Player& player);                // once it knows itself
 
+  bool isWorldEdition = false;  // whose clients speak Portuguese, English and Spanish
   std::string command(std::string_view line);
   Network& network;
   const content::Built content;

@@ -16,13 +16,14 @@ constexpr const char* kUsage =
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
     "  --delay MS      as if all clients were so far away, each way\n"
     "  --keep FILE     the players are kept in FILE.db; without it they are gone at the end\n"
+    "  --world         the clients are of the world edition: in Portuguese, English and Spanish\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 
 struct Options {
   int gamePort = 19165, dataPort = 19180;
   int billingPort = -1;  // -1: not said
   std::string delay, keep;
-  bool console = false;
+  bool console = false, isWorldEdition = false;
 };
 
 int port(const std::string& text) {
@@ -36,8 +37,8 @@ Options parse(int count, char** words) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
-    if (word == "--console") {
-      options.console = true;
+    if (word == "--console" || word == "--world") {
+      (word == "--console" ? options.console : options.isWorldEdition) = true;
       continue;
     }
     if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--delay" &&
@@ -81,6 +82,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
     server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort);
+    if (options.isWorldEdition) server.command("edition world");
     if (!options.delay.empty()) server.command("delay " + options.delay);
     std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << "\nbilling "
               << server.billingPort() << std::endl;

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "server/World.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -31,9 +32,8 @@ bool pay(World& world, Player& player, Price price, const Payment& payment) {
   const Purse purse{player.coins, player.gems, player.lockedGems};
   const int64_t cost = price.total(payment.times);
   if (cost < 0 || !price.canPay(purse, payment.times, !payment.isPresent)) {
-    player.send(
-        Reply(Cmd::SERVER_POPUP)
-            .u(price.money == Money::Gems ? "You don't have enough gems." : "You don't have enough coins."));
+    player.send(Reply(Cmd::SERVER_POPUP)
+                    .t(price.money == Money::Gems ? words::notEnoughGems : words::notEnoughCoins));
     return false;
   }
   if (cost == 0) return true;

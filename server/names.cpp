@@ -1,6 +1,7 @@
 #include "server/names.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/core/utf8.h"
 #include "server/World.h"
@@ -20,6 +21,8 @@ constexpr Letters kInvisible[]{{0, 0x1F},          {0x7F, 0x9F},       {0xAD, 0x
                                {0x200B, 0x200F},   {0x2028, 0x202E},   {0x2060, 0x206F},  {0x3164, 0x3164},
                                {0xFE00, 0xFE0F},   {0xFEFF, 0xFEFF},   {0xFFA0, 0xFFA0},  {0xFFF0, 0xFFFB},
                                {0x1BCA0, 0x1BCA3}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF}};
+constexpr std::array kLanguages{Language::Vietnamese, Language::English, Language::Indonesian,
+                                Language::Portuguese, Language::Spanish};
 constexpr Letters kBreaks[]{{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x2029}};
 
 bool isAmong(std::span<const Letters> all, char32_t letter) {
@@ -42,7 +45,10 @@ bool isNameTaken(const World& world, std::string_view name) {
   const std::string wanted = visible(name);
   return std::ranges::any_of(world.players(),
                              [&](auto& each) { return visible(each.second.name) == wanted; }) ||
-         std::ranges::any_of(world.residents, [&](auto& each) { return visible(each.name) == wanted; });
+         std::ranges::any_of(world.residents, [&](const Player& each) {
+           return std::ranges::any_of(
+               kLanguages, [&](Language one) { return visible(each.shownName().in(one)) == wanted; });
+         });
 }
 
 std::string onOneLine(std::string_view text) {

@@ -9,6 +9,7 @@
 #include "server/World.h"
 #include "server/records.h"
 #include "server/stalls/stalls.h"
+#include "server/texts/rooms.h"
 
 namespace server {
 
@@ -22,21 +23,21 @@ static int freeBoard(World& world, const PlaceRow& row) {
   return board;
 }
 
-static std::string refusal(World& world, const Player& player, const PlaceRow* row, int board,
-                           const std::string& password) {
-  if (!row || board < 0 || board > row->boards) return "There is no way in.";
+static Text refusal(World& world, const Player& player, const PlaceRow* row, int board,
+                    const std::string& password) {
+  if (!row || board < 0 || board > row->boards) return words::cannotGoThere;
   const bool isThere = player.place == Place{row->room, board};
   if (board == row->boards || (!isThere && countAt(world, row->room, board) >= row->most))
-    return "This place is full.";
-  return row->gate ? row->gate(player, board, password) : "";
+    return words::placeIsFull;
+  return row->gate ? row->gate(player, board, password) : Text();
 }
 
 bool join(World& world, Player& player, int room, int board, engine::Vec3 position,
           const std::string& password) {
   const PlaceRow* const row = world.place(room);
   if (row && board == -1) board = freeBoard(world, *row);
-  if (const std::string why = refusal(world, player, row, board, password); !why.empty()) {
-    player.send(Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).u(why));
+  if (const Text why = refusal(world, player, row, board, password); !why.empty()) {
+    player.send(Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).t(why));
     return false;
   }
   const bool isOfServer = room >= PlaceRow::kFirstOfServer;

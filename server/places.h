@@ -13,7 +13,7 @@ struct PlaceRow {
   int room = 0;
   int boards = 5, most = 100;  // copies of it, and players on each
   // Why a player may not come in; empty if he may.
-  using Gate = std::function<std::string(const Player&, int board, const std::string& password)>;
+  using Gate = std::function<Text(const Player&, int board, const std::string& password)>;
   Gate gate = {};
 
   // Only from room 500 up, where the client knows neither the map nor where one arrives.

@@ -5,6 +5,8 @@
 #include "engine/resources/images.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/texts/people.h"
+#include "server/texts/popups.h"
 
 namespace server {
 
@@ -17,19 +19,20 @@ static Reply popup(Player&, Arguments& in) {
   const int kind = int(in.number());
   Reply reply(Cmd::SERVER_POPUP);
   reply.u(in.rest()).b(kind).i(0);
-  if (kind == kBanner) reply.i(kId).b(1).u("Yes");
+  if (kind == kBanner) reply.i(kId).b(1).t(words::yes);
   return reply;
 }
 
-void refuse(const Player& player, const std::string& why) { player.send(Reply(Cmd::SERVER_POPUP).u(why)); }
+void say(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER_POPUP).t(text)); }
+void refuse(const Player& player, const Text& why) { say(player, why); }
 
-void ask(World& world, const Player& player, const std::string& question, const std::string& button,
+void ask(World& world, const Player& player, const Text& question, const Text& button,
          std::function<void()> accepted) {
   constexpr int kBanner = 3, kWhite = 0, kStep = 1, kShown = 20'000;
   const int32_t id = world.questions.empty() ? kId + 1 : world.questions.rbegin()->first + 1;
   world.questions[id] = {player.id, std::move(accepted)};
   world.network.after(kShown, [&world, id] { world.questions.erase(id); });
-  player.send(Reply(Cmd::SERVER_POPUP).u(question).b(kBanner).i(kWhite).i(id).b(kStep).u(button));
+  player.send(Reply(Cmd::SERVER_POPUP).t(question).b(kBanner).i(kWhite).i(id).b(kStep).t(button));
 }
 
 static void answer(World& world, Player& player, Request& in) {
@@ -52,13 +55,17 @@ static Reply link(Player&, Arguments& in) {
 // --- A form
 
 static constexpr int kAnything = 0, kNumber = 1, kSecret = 2;
-static constexpr std::pair<const char*, int> kFields[] = {
-    {"Name", kAnything}, {"Age", kNumber}, {"Password", kSecret}};
+static const struct {
+  const char* name;
+  Text caption;
+  int kind;
+} kFields[] = {
+    {"Name", words::name, kAnything}, {"Age", words::age, kNumber}, {"Password", words::password, kSecret}};
 
 static Reply form(Player&, Arguments& in) {
   Reply reply(Cmd::TEXTFIELD_POPUP);
   reply.i(kId).b(1).u(in.rest()).b(int(std::size(kFields)));
-  for (auto& [name, kind] : kFields) reply.u(name).b(kind);
+  for (auto& each : kFields) reply.t(each.caption).b(each.kind);
   return reply;
 }
 
@@ -66,13 +73,23 @@ static void answerForm(Player&, Request& in) {
   in.i("form"), in.b("sub");
   const int count = in.b("fields");
   for (int i = 0; i < count && i < int(std::size(kFields)); ++i)
-    kFields[i].second == kSecret ? in.secret(kFields[i].first) : in.u(kFields[i].first);
+    kFields[i].kind == kSecret ? in.secret(kFields[i].name) : in.u(kFields[i].name);
 }
 
 static Reply quiz(Player&, Arguments& in) {
-  const std::string question = in.empty() ? "How many legs has a spider?" : in.rest();
-  return std::move(
-      Reply(Cmd::QUESTION).b(0).i(kId).u(question).b(15).i(10).b(2).b(4).u("4").u("6").u("8").u("10"));
+  const Text question = in.empty() ? words::howManyLegs : Text::plain(in.rest());
+  return std::move(Reply(Cmd::QUESTION)
+                       .b(0)
+                       .i(kId)
+                       .t(question)
+                       .b(15)
+                       .i(10)
+                       .b(2)
+                       .b(4)
+                       .u("4"sv)
+                       .u("6"sv)
+                       .u("8"sv)
+                       .u("10"sv));
 }
 
 // --- Panels of four kinds
@@ -93,28 +110,28 @@ static const Bytes& rainbow() {
 
 static Reply page(Reply reply) {
   constexpr int kText = 0, kPicture = 1, kOfCatalogue = 0, kInline = 1;
-  const auto text = [&](const char* line) { reply.b(kText).b(0).i(0x303030).b(0).u(line); };
+  const auto text = [&](const Text& line) { reply.b(kText).b(0).i(0x303030).b(0).t(line); };
   constexpr int kPenguin = 6;
-  reply.u("News").b(6);
-  text("The park has new benches, and the pond has ducks again.");
+  reply.t(words::news).b(6);
+  text(words::newsBenches);
   reply.b(kPicture).b(0).b(kOfCatalogue).s(content::kPets + kPenguin);
-  text("Captain Waddle is looking for a home.");
+  text(words::newsWaddle);
   reply.b(kPicture).b(0).b(kInline).i(int32_t(rainbow().size())).bytes(rainbow());
-  text("After the rain everybody meets at the bridge to look at the rainbow.");
-  text("The race begins at eight.");
-  return std::move(reply.b(2).u("Go there").u("Later"));
+  text(words::newsRainbow);
+  text(words::newsRace);
+  return std::move(reply.b(2).t(words::goThere).t(words::later));
 }
 
 static Reply table(Reply reply) {
-  constexpr const char* kFastest[][3] = {{"1", "Minh", "1:02"},
-                                         {"2", "Lan", "1:05"},
-                                         {"3", "An", "1:09"},
-                                         {"4", "Hoa", "1:11"},
-                                         {"5", "Tuấn", "1:16"}};
-  reply.u("The fastest").u("This week").b(3).b(0).b(0).b(0).s(int(std::size(kFastest)));
+  constexpr std::string_view kFastest[][3] = {{"1", "Minh", "1:02"},
+                                              {"2", "Lan", "1:05"},
+                                              {"3", "An", "1:09"},
+                                              {"4", "Hoa", "1:11"},
+                                              {"5", "Tuấn", "1:16"}};
+  reply.t(words::theFastest).t(words::thisWeek).b(3).b(0).b(0).b(0).s(int(std::size(kFastest)));
   for (auto& row : kFastest)
-    for (const char* cell : row) reply.u(cell);
-  return std::move(reply.b(1).u("More").z(true).z(true));
+    for (const std::string_view cell : row) reply.u(cell);
+  return std::move(reply.b(1).t(words::more).z(true).z(true));
 }
 
 static Reply panel(Player&, Arguments& in) {
@@ -124,11 +141,11 @@ static Reply panel(Player&, Arguments& in) {
   if (kind == 1) return page(std::move(reply));
   if (kind == 2) return table(std::move(reply));
   if (kind == 3)
-    return std::move(reply.u("Your picture").u("Show us your room.").s(512).s(256).b(1).u("Send"));
-  reply.u("Offer").u("Only today: two chairs for your living room.").b(1).u("Buy").i(3600).s(0).b(0).s(0);
+    return std::move(reply.t(words::yourPicture).t(words::showYourRoom).s(512).s(256).b(1).t(words::send));
+  reply.t(words::offer).t(words::twoChairs).b(1).t(words::buy).i(3600).s(0).b(0).s(0);
   constexpr int kFurniture = 2, kKitchenChair = 1, kReadingChair = 2;
-  reply.b(2).b(kFurniture).s(kKitchenChair).u("Kitchen Chair");
-  return std::move(reply.b(kFurniture).s(kReadingChair).u("Reading Chair"));
+  reply.b(2).b(kFurniture).s(kKitchenChair).t(Text::named("Kitchen Chair"));
+  return std::move(reply.b(kFurniture).s(kReadingChair).t(Text::named("Reading Chair")));
 }
 
 static void answerPanel(Player&, Request& in) {

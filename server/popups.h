@@ -1,17 +1,19 @@
 #pragma once
 #include <functional>
-#include <string>
+
+#include "server/Text.h"
 
 namespace server {
 
 struct Player;
 class World;
 
-// A text that says why something isn't done.
-void refuse(const Player& player, const std::string& why);
+void say(const Player& player, const Text& text);
+// The same, for why something isn't done.
+void refuse(const Player& player, const Text& why);
 
 // A banner with a button, for a few seconds. `accepted` runs when the player taps it.
-void ask(World& world, const Player& player, const std::string& question, const std::string& button,
+void ask(World& world, const Player& player, const Text& question, const Text& button,
          std::function<void()> accepted);
 
 }  // namespace server

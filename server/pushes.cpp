@@ -2,6 +2,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -72,10 +73,10 @@ static Reply mood(Player&, Arguments& in) {
   constexpr int kBars = 1, kPercent = 0;
   return std::move(Reply(Cmd::HEALTH_PROFILE)
                        .b(1)
-                       .u("How it goes")
+                       .t(words::howItGoes)
                        .b(kBars)
                        .b(kPercent)
-                       .u("Energy")
+                       .t(words::energy)
                        .b(int(in.number()))
                        .b(0));
 }

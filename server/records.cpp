@@ -38,7 +38,7 @@ Reply badgesOf(const Player& player) {
 }
 
 void writeCharacter(Reply& reply, const Player& player) {
-  reply.i(player.id).u(player.name);
+  reply.i(player.id).t(player.shownName());
   writeParts(reply, player);
   writeCar(reply, player);
   reply.s3(player.position).s(player.motion).s(player.angle).b(player.gender);

@@ -1,5 +1,8 @@
-// Turns the tables of texts into code: racing.tsv becomes racing.h, which declares its texts.
-//   makeTexts FOLDER TABLE ...   writes a header for each table and one source, texts.cpp, for all
+// Turns the tables of texts into code: racing.tsv becomes racing.h, which declares its texts, and all
+// together become texts.cpp.
+//   makeTexts client FOLDER TABLE ...    fields that change with the language
+//   makeTexts server FOLDER TABLE ...    constants that know all languages; {0} and {1} are places for names
+//   makeTexts content FOLDER TABLE ...   what the English texts of the catalogue are in other languages
 #include <cctype>
 #include <filesystem>
 #include <fstream>
@@ -14,10 +17,15 @@
 namespace {
 
 const std::vector<std::string> kColumns{"field", "vi", "en", "id", "pt", "es"};
+const std::vector<std::string> kColumnsOfContent{"en", "vi", "id", "pt",
+                                                 "es"};  // a row's name is the English text
+
+enum Kind { Client, Server, Content };
 
 struct Row {
-  std::string field;               // or one entry of a list: "list[2]"
+  std::string field;               // or one entry of a list: "list[2]"; of the catalogue its English text
   std::vector<std::string> texts;  // C++ literals, one a language
+  size_t places = 0;               // {0}, {1}
 };
 
 struct Table {
@@ -63,21 +71,33 @@ bool isField(const std::string& name) {
   return end == std::string::npos || name.back() == ']';
 }
 
-Row rowOf(const std::vector<std::string>& cells) {
-  if (!isField(cells[0])) throw std::runtime_error("\"" + cells[0] + "\" can't name a field");
+size_t placesIn(const std::string& text) {
+  size_t places = 0;
+  while (text.find('{' + std::to_string(places) + '}') != text.npos) ++places;
+  return places;
+}
+
+Row rowOf(const std::vector<std::string>& cells, Kind kind) {
+  if (kind != Content && !isField(cells[0]))
+    throw std::runtime_error("\"" + cells[0] + "\" can't name a field");
   if (cells.size() != kColumns.size())
     throw std::runtime_error(cells[0] + " has " + std::to_string(cells.size() - 1) + " texts, not " +
                              std::to_string(kColumns.size() - 1));
   Row row{cells[0], {}};
   for (size_t i = 1; i < cells.size(); ++i) {
-    if (cells[i].empty()) throw std::runtime_error(cells[0] + " has no text in \"" + kColumns[i] + "\"");
+    const bool isLeftOut = kind != Client && cells[i] == "-";
+    if (cells[i].empty() || isLeftOut)
+      throw std::runtime_error(cells[0] + " has no text in \"" + kColumns[i] + "\"");
     row.texts.push_back(literal(cells[i]));
+    if (i == 1) row.places = placesIn(cells[i]);
+    if (kind == Server && placesIn(cells[i]) != row.places)
+      throw std::runtime_error(cells[0] + " has other places in \"" + kColumns[i] + "\" than in \"vi\"");
   }
   return row;
 }
 
 // A field stands in one table only, for all share one namespace.
-Table readTable(const std::string& path, std::set<std::string>& known) {
+Table readTable(const std::string& path, Kind kind, std::set<std::string>& known) {
   std::ifstream file(path);
   if (!file) throw std::runtime_error(path + ": can't be read");
   std::vector<Row> rows;
@@ -86,11 +106,14 @@ Table readTable(const std::string& path, std::set<std::string>& known) {
   for (std::string line; std::getline(file, line);) {
     ++number;
     try {
-      const std::vector<std::string> cells = cellsOf(line);
+      std::vector<std::string> cells = cellsOf(line);
       if (number == 1) {
-        if (cells != kColumns) throw std::runtime_error("the columns must be: field vi en id pt es");
+        if (cells != (kind == Content ? kColumnsOfContent : kColumns))
+          throw std::runtime_error(kind == Content ? "the columns must be: en vi id pt es"
+                                                   : "the columns must be: field vi en id pt es");
       } else if (!cells[0].empty() && cells[0][0] != '#') {
-        rows.push_back(rowOf(cells));
+        if (kind == Content && cells.size() > 1) cells.insert(cells.begin() + 2, cells[0]);
+        rows.push_back(rowOf(cells, kind));
         if (!known.insert(cells[0]).second) throw std::runtime_error(cells[0] + " stands here a second time");
       }
     } catch (const std::exception& e) {
@@ -101,6 +124,8 @@ Table readTable(const std::string& path, std::set<std::string>& known) {
   if (failed) throw std::runtime_error(path + ": see above");
   return {std::filesystem::path(path).stem(), std::move(rows)};
 }
+
+// --- What the client says
 
 std::string header(const std::vector<Row>& rows) {
   std::map<std::string, int> lists;  // their lengths
@@ -132,6 +157,42 @@ std::string source(const std::vector<Table>& tables) {
          "\nstatic constexpr Row kRows[] = {\n" + list + "};\nconst std::span<const Row> rows(kRows);\n}\n";
 }
 
+// --- What the server says
+
+std::string serverHeader(const std::vector<Row>& rows) {
+  std::string code = "#pragma once\n#include \"server/Text.h\"\n\nnamespace server::words {\n";
+  for (const Row& row : rows)
+    code += "extern const Words<" + std::to_string(row.places) + "> " + row.field + ";\n";
+  return code + "}\n";
+}
+
+std::string listOf(const Row& row) {
+  std::string list = "{";
+  for (const std::string& text : row.texts) list += text + ", ";
+  return list + "}";
+}
+
+std::string serverSource(const std::vector<Table>& tables) {
+  std::string includes, texts;
+  for (const Table& table : tables) {
+    includes += "#include \"server/texts/" + table.name + ".h\"\n";
+    for (const Row& row : table.rows)
+      texts += "constexpr Words<" + std::to_string(row.places) + "> " + row.field + "{" + listOf(row) + "};\n";
+  }
+  return includes + "\nnamespace server::words {\n" + texts + "}\n";
+}
+
+// --- What the catalogue calls things
+
+std::string contentSource(const std::vector<Table>& tables) {
+  std::string texts;
+  for (const Table& table : tables)
+    for (const Row& row : table.rows) texts += "    {" + literal(row.field) + ", " + listOf(row) + "},\n";
+  return "#include \"content/translated.h\"\n\nnamespace content {\nstatic constexpr Translation kAll[] = "
+         "{\n" +
+         texts + "};\nconst std::span<const Translation> translations(kAll);\n}\n";
+}
+
 // A header that stays the same keeps its time, so that a new text doesn't rebuild all who include it.
 void writeIfNew(const std::string& path, const std::string& text) {
   std::stringstream old;
@@ -145,17 +206,24 @@ void writeIfNew(const std::string& path, const std::string& text) {
 }  // namespace
 
 int main(int count, char** words) {
-  if (count < 3) {
-    std::cerr << "usage: makeTexts FOLDER TABLE ...\n";
+  const std::map<std::string, Kind> kinds{{"client", Client}, {"server", Server}, {"content", Content}};
+  const auto kind = kinds.find(count > 3 ? words[1] : "");
+  if (kind == kinds.end()) {
+    std::cerr << "usage: makeTexts client|server|content FOLDER TABLE ...\n";
     return 2;
   }
   try {
-    const std::string folder = words[1] + std::string("/");
+    const std::string folder = words[2] + std::string("/");
     std::set<std::string> known;
     std::vector<Table> tables;
-    for (int i = 2; i < count; ++i) tables.push_back(readTable(words[i], known));
-    for (const Table& table : tables) writeIfNew(folder + table.name + ".h", header(table.rows));
-    writeIfNew(folder + "texts.cpp", source(tables));
+    for (int i = 3; i < count; ++i) tables.push_back(readTable(words[i], kind->second, known));
+    for (const Table& table : tables) {
+      if (kind->second == Client) writeIfNew(folder + table.name + ".h", header(table.rows));
+      if (kind->second == Server) writeIfNew(folder + table.name + ".h", serverHeader(table.rows));
+    }
+    writeIfNew(folder + "texts.cpp", kind->second == Client   ? source(tables)
+                                     : kind->second == Server ? serverSource(tables)
+                                                              : contentSource(tables));
   } catch (const std::exception& e) {
     std::cerr << e.what() << "\n";
     return 1;

@@ -43,6 +43,8 @@ struct Doll {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::SQUID_GAME, {1, 0}, reads<Song>},
                                       {Cmd_Message::SQUID_GAME, {1, 1}, reads<Countdown>},
                                       {Cmd_Message::SQUID_GAME, {1, 2}, reads<Out>},
+                                      {Cmd_Message::SQUID_GAME, {1, 3}, [](Message&) {}},  // who has arrived
+                                      {Cmd_Message::SQUID_GAME, {1, 4}, [](Message&) {}},  // nothing needs it
                                       {Cmd_Message::SQUID_GAME, {1, 5}, reads<Doll>}};
 
 }  // namespace

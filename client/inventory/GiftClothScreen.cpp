@@ -9,11 +9,13 @@
 #include "client/data/tables/PartTable.h"
 #include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/ShopGoods.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/buying.h"
 #include "client/texts/captions.h"
 #include "client/texts/gifts.h"
 #include "client/texts/times.h"
@@ -95,8 +97,20 @@ void GiftClothScreen::confirm(const CastType& entry) {
   SelectedTypeMoneyBuy::gI().start(offer, [offer, part](Rent chosen, int16_t) {
     const auto price = std::ranges::find(offer.prices, chosen, &RentPrice::rent);
     const Profile& to = ProfileScr::gI().profile;
-    InfoPopup::gI().startRequestGiftInfo(to.id, to.name, part->ID, part->name, int(chosen), titleOf(chosen),
-                                         price->price, part->moneytype);
+    startRequestGiftInfo(
+        to.id, to.name,
+        {part->ID, part->name, int(chosen), titleOf(chosen), Price::fromZero(part->moneytype, price->price)});
+  });
+}
+
+void GiftClothScreen::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer,
+                                           const Present& present) {
+  const std::string question = MyTT::BanMuonTangQua + present.name + " " + present.ngay + " " + MyTT::cho +
+                               " " + nameGiftPlayer + MyTT::voigia + present.price.text();
+  InfoPopup::gI().ask(question, [=] {
+    if (!InfoPopup::gI().canPay(present.price, 1, false)) return;
+    const ParkService::GiftPart gift{present.id, present.typeDay};
+    ParkService::gI().requestGiftCloth(idGiftPlayer, {&gift, 1});
   });
 }
 

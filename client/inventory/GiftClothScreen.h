@@ -1,4 +1,8 @@
 #pragma once
+#include <cstdint>
+#include <string>
+
+#include "client/base/Price.h"
 #include "client/shop/CastStore.h"
 #include "client/ui/MyScreen.h"
 
@@ -16,6 +20,16 @@ class GiftClothScreen : public MyScreen, private CastStore {
   void update() override;
   void updateKey() override;
   bool goBack() override;
+
+  struct Present {
+    int16_t id;
+    std::string name;
+    int typeDay;
+    std::string ngay;  // for how long, in words
+    Price price;
+  };
+  static void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer,
+                                   const Present& present);
 
  private:
   bool tryOn(const CastType& entry) override;

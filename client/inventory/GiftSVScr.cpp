@@ -7,8 +7,10 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/GlobalService.h"
 #include "client/shop/StoreScreen.h"
 #include "client/texts/shop.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 
@@ -16,7 +18,7 @@ using namespace engine;
 
 static constexpr int8_t kClothes = 0, kBox = 1;
 
-void GiftSVScr::start(std::vector<InfoPopup::Gift> gifts) {
+void GiftSVScr::start(std::vector<Gift> gifts) {
   const Ref<Mirel> who = Load::gI().focusPlayer;
   if (!who) return;
   gifts_ = std::move(gifts);
@@ -34,18 +36,17 @@ void GiftSVScr::start(std::vector<InfoPopup::Gift> gifts) {
 
 // --- The presents
 
-const InfoPopup::Gift* GiftSVScr::getGift(const CastType& entry) const {
+const GiftSVScr::Gift* GiftSVScr::getGift(const CastType& entry) const {
   const int8_t type = entry.type == CastType::CLOTH     ? kClothes
                       : entry.type == CastType::ITEMKIT ? kBox
                                                         : int8_t(2);
-  const auto found = std::ranges::find_if(gifts_, [&](const InfoPopup::Gift& each) {
-    return each.typeGift == type && each.IdPart == entry.idItem;
-  });
+  const auto found = std::ranges::find_if(
+      gifts_, [&](const Gift& each) { return each.typeGift == type && each.IdPart == entry.idItem; });
   return found == gifts_.end() ? nullptr : &*found;
 }
 
 void GiftSVScr::adjust(const CastType& entry, StoreLook& look) const {
-  const InfoPopup::Gift* const gift = getGift(entry);
+  const Gift* const gift = getGift(entry);
   look.text = gift && entry.type != CastType::CLOTH ? "x" + std::to_string(gift->maxCount) : "";
   look.money = Money::None;
   look.label = 0;
@@ -63,8 +64,20 @@ bool GiftSVScr::tryOn(const CastType& entry) {
 }
 
 void GiftSVScr::confirm(const CastType& entry) {
-  if (const InfoPopup::Gift* const gift = getGift(entry))
-    InfoPopup::gI().startGiftMultiItem(*gift, receiver_);
+  if (const Gift* const gift = getGift(entry)) startGiftMultiItem(*gift);
+}
+
+void GiftSVScr::startGiftMultiItem(const Gift& gift) const {
+  const auto give = [gift, to = receiver_](int32_t count) {
+    GlobalService::gI().sendGiftCustomShop(to, gift.typeGift, gift.IdPart, count);
+  };
+  constexpr int32_t kUncounted = -1;
+  InfoPopup& question = InfoPopup::gI();
+  if (gift.typeGift == kClothes)
+    question.ask(gift.askGift, [give] { give(kUncounted); });
+  else
+    question.askHowMany(gift.askGift, gift.maxCount, give);
+  question.btnRight.SetText(MyTT::gift);
 }
 
 namespace {
@@ -73,7 +86,7 @@ struct Offered {
   explicit Offered(myReader& in) {
     in.ReadInt();
     for (int left = in.ReadShort(); left > 0; --left) {
-      InfoPopup::Gift& gift = gifts.emplace_back();
+      GiftSVScr::Gift& gift = gifts.emplace_back();
       gift.typeGift = int8_t(in.ReadByte());
       gift.IdPart = in.ReadShort();
       gift.askGift = in.ReadUTF();
@@ -81,7 +94,7 @@ struct Offered {
     }
   }
   void apply() { GiftSVScr::gI().start(std::move(gifts)); }
-  std::vector<InfoPopup::Gift> gifts;
+  std::vector<GiftSVScr::Gift> gifts;
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::CUSTOM_SHOP_GIFT, reads<Offered>}};

@@ -17,7 +17,6 @@
 #include "client/texts/inventory.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 
 using namespace engine;
@@ -184,11 +183,7 @@ void InventoryScr::changeClothes(const CastType& entry) {
 
 void InventoryScr::useThing(const CastType& entry) {
   const ItemInventory* const item = Inventory::gI().getItemInventoryFix(entry.idItem, ItemInventory::ITEM);
-  if (!item || item->askQuestion.empty()) return;
-  if (item->count > 1)
-    InfoPopup::gI().startOpenMultiBoxItem(*item);
-  else
-    InfoPopup::gI().startRequestOpenBoxItem(*item, 1);
+  if (item && !item->askQuestion.empty()) startOpenMultiBoxItem(*item);
 }
 
 void InventoryScr::showDetails(int row) { showOwned(entry(row)); }

@@ -8,6 +8,9 @@
 #include "client/ui/MyScreen.h"
 #include "engine/core/Task.h"
 
+struct PetItem;
+struct PetItemInfo;
+
 // All that the player owns, beside the character of the profile, which puts clothes on and takes them off.
 // The way back leads to the profile, and what has changed is told to the server.
 class InventoryScr : public MyScreen, private CastStore {
@@ -41,6 +44,7 @@ class InventoryScr : public MyScreen, private CastStore {
   void doSelectPet(int16_t idPet);
   void tellMainPet() const;
   static void doSelectPetItem(const CastType& entry);
+  static void startRequestUseItemPet(const PetItem& item, const PetItemInfo& info);
   static int countForPets();  // things that they eat, wear or play with
 
   // --- Search. After it the tab of pets is empty until the next list.

@@ -13,6 +13,8 @@
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/onSite.h"
+#include "client/texts/inventory.h"
+#include "client/texts/pets.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void InventoryScr::addPets(Lists& lists) {
@@ -59,6 +61,16 @@ void InventoryScr::doSelectPetItem(const CastType& entry) {
   const auto& items = PetManager::gI().listItemMainChar;
   const auto item = std::ranges::find(items, entry.idItem, &PetItem::ID);
   const auto info = GameData::gI().pets->getItemInfo(entry.idInfo);
-  if (item != items.end() && info)
-    InfoPopup::gI().startRequestUseItemPet(item->ID, item->IDinfo, item->count, info->type);
+  if (item != items.end() && info) startRequestUseItemPet(*item, *info);
+}
+
+void InventoryScr::startRequestUseItemPet(const PetItem& item, const PetItemInfo& info) {
+  constexpr int kSeveral = 2;
+  const bool isFood = info.type == 2 || info.type == 3;
+  const std::string question = (isFood ? MyTT::BanMuonChoThuAn : MyTT::BanMuonSuDung) + info.name + "?";
+  const auto use = [id = item.ID](int32_t number) { GlobalService::gI().useIemPet(id, number); };
+  if (info.useMulti == kSeveral && item.count > 1)
+    InfoPopup::gI().askHowMany(question, item.count, use);
+  else
+    InfoPopup::gI().ask(question, [use] { use(1); });
 }

@@ -6,6 +6,7 @@
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
 #include "client/data/tables/PartTable.h"
+#include "client/luck/RotateItemScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
 #include "client/texts/captions.h"
@@ -13,7 +14,6 @@
 #include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
-#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
 
 using namespace engine;
@@ -55,7 +55,7 @@ void SelectRotateItem::select() {
   if (row < 0) return;
   const Prize& prize = prizes_.at(size_t(row));
   if (prize.idPart == prize.idPartLoad)
-    InfoPopup::gI().startSesectItemRotate(prize.utfQuestion, prize.idPart);
+    RotateItemScr::gI().startSesectItemRotate(prize.utfQuestion, prize.idPart);
 }
 
 void SelectRotateItem::showDetails(int row) {

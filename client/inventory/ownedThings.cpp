@@ -13,11 +13,13 @@
 #include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreKinds.h"
 #include "client/texts/gifts.h"
 #include "client/texts/times.h"
 #include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 // --- As the catalogue knows them
 
@@ -139,4 +141,16 @@ void showOwned(const CastType& entry) {
   if (entry.type == CastType::UPDATE_ROCK) return showMaterial(entry);
   InfoItemPopup::gI().startBoxItemInfo(thing->name, thing->leftTime, pictureOf(*thing), thing->count,
                                        thing->info);
+}
+
+// Each of them is answered.
+void startOpenMultiBoxItem(const ItemInventory& item) {
+  const auto use = [id = item.ID](int32_t count) {
+    ParkService::gI().useItemInventory(id, count);
+    Inventory::gI().numRefesh(id, count);
+  };
+  if (item.count > 1)
+    InfoPopup::gI().askHowMany(item.askQuestion, item.count, use);
+  else
+    InfoPopup::gI().ask(item.askQuestion, [use] { use(1); });
 }

@@ -48,6 +48,7 @@ struct Made {
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::JOB, 0, reads<NoJob>},
+                                      {Cmd_Message::JOB, 1, [](Message&) {}},  // numbers that nothing needs
                                       {Cmd_Message::JOB, 2, reads<Recipes>},
                                       {Cmd_Message::JOB, 3, reads<Made>}};
 

@@ -119,6 +119,13 @@ void RotateItemScr::open(Prizes list) {
   RecoverButtonSpin();
 }
 
+void RotateItemScr::startSesectItemRotate(const std::string& question, int16_t idItem) {
+  InfoPopup::gI().ask(question, [this, idItem] {
+    idTargetItem = idItem;
+    GlobalService::gI().requestRotateRandomGift(0, idItem);
+  });
+}
+
 void RotateItemScr::clearData() {
   if (mainObjCircle_) mainObjCircle_->destroy();
   isRotateItem = isUpdateAfterRotate_ = isCLickCircle_ = isAuto = isX2 = isX3 = false;

@@ -25,6 +25,7 @@ class RotateItemScr : public MyScreen {
   void updateKey() override;
   bool goBack() override;  // not while it turns
   void clearData();
+  void startSesectItemRotate(const std::string& question, int16_t idItem);  // whether that prize is wanted
 
   int16_t idTargetItem = -1;  // what the player wants; -1: nothing
   bool isRotateItem = false;  // it turns

@@ -8,7 +8,6 @@
 #include "client/shell/ScreenManager.h"
 #include "client/shop/usefulThings.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -57,7 +56,7 @@ void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
 void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
   constexpr int kBuy = 2;
   if (Canvas::gI().currentPopup) return;
-  if (typeSell_ == STORE) return InfoPopup::gI().startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
+  if (typeSell_ == STORE) return startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
   if (typeSell_ != SHOP) return;
   GlobalService::gI().getInfoShopSupItem(kBuy, idTab_, item.ID);
   done();

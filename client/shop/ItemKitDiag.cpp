@@ -48,7 +48,7 @@ StoreLook ItemKitDiag::look(int row) const {
 void ItemKitDiag::buy(int row) {
   if (size_t(row) >= things_.size()) return;
   const ShopItemInfo& thing = *things_[size_t(row)];
-  InfoPopup::gI().startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
+  startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
 }
 
 void ItemKitDiag::showDetails(int row) {

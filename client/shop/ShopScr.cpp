@@ -16,6 +16,7 @@
 #include "client/shop/RaceStoreScreen.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/StoreScreen.h"
+#include "client/shop/petGoods.h"
 #include "client/shop/shopRoom.h"
 #include "client/social/onSite.h"
 #include "client/texts/buying.h"
@@ -215,7 +216,7 @@ void ShopScr::tryOnBaby(const ItemPart& part) {
 // --- Buying
 
 void ShopScr::confirm(const CastType& entry) {
-  if (entry.type != CastType::CLOTH) return InfoPopup::gI().startRequestBuyItemPet(entry);
+  if (entry.type != CastType::CLOTH) return startRequestBuyItemPet(entry);
   if (!isMainChar() && TypeShop != ShopGoods::Babies)
     return InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung);
   if (const auto part = GameData::gI().parts->getPart(entry.idItem)) buyPart(*part);

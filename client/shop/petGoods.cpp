@@ -1,10 +1,15 @@
 // Pets, and what is bought for them and for babies.
+#include "client/shop/petGoods.h"
+
 #include "client/data/GameData.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PetTable.h"
+#include "client/net/GlobalService.h"
 #include "client/shop/StoreKinds.h"
+#include "client/texts/buying.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 namespace {
 
@@ -47,3 +52,21 @@ const StoreKinds pets{{CastType::PET, lookOfPet, showPet},
                       {CastType::BABY_ITEM, lookOfItem, showItem}};
 
 }  // namespace
+
+void startRequestBuyItemPet(const CastType& entry) {
+  InfoPopup& question = InfoPopup::gI();
+  const PetTable& pets = *GameData::gI().pets;
+  if (const auto pet = entry.type == CastType::PET ? pets.getPetInfo(entry.idItem) : nullptr) {
+    const Price price = pet->cost();
+    const std::string costs = price.money == Money::None ? "" : MyTT::voigia + price.text();
+    return question.ask(MyTT::bancomuonmua + pet->name + costs + "?", [pet] {
+      if (InfoPopup::gI().canPay(pet->cost())) GlobalService::gI().buyPet(pet->IDInfo);
+    });
+  }
+  const bool isItem = entry.type == CastType::PET_ITEM || entry.type == CastType::BABY_ITEM;
+  const auto item = isItem ? pets.getItemInfo(entry.idItem) : nullptr;
+  if (!item) return;
+  question.askHowMany(MyTT::bancomuonmua + item->name, InfoPopup::kMostItems, [item](int32_t count) {
+    if (InfoPopup::gI().canPay(item->cost(), count)) GlobalService::gI().buyIemPet(item->IDinfo, count);
+  });
+}

@@ -4,7 +4,9 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ShopTable.h"
 #include "client/data/tables/SuportShopTable.h"
+#include "client/net/GlobalService.h"
 #include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/InfoPopup.h"
 
 static StoreLook lookOf(int16_t picture, int8_t moneyType, const Price& price) {
   constexpr int8_t kCoins = 0, kFree = 2;
@@ -37,4 +39,12 @@ std::vector<std::shared_ptr<ShopItemInfo>> thingsOf(int8_t tab) {
 
 void showDetails(const ShopItemInfo& item, const std::string& text) {
   InfoItemPopup::gI().startItemRotateInfo(item.name, text, lookOf(item).picture);
+}
+
+void startBuySupItem(const std::string& question, int idItem, int typeShop, std::function<void()> accepted) {
+  constexpr int kBuy = 2;
+  InfoPopup::gI().ask(question, [=] {
+    GlobalService::gI().getInfoShopSupItem(kBuy, typeShop, idItem);
+    accepted();
+  });
 }

@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "client/shop/StoreLook.h"
@@ -12,3 +14,5 @@ StoreLook lookOf(const ShopItemInfo& item);
 StoreLook lookOf(const SuportItem& item);
 std::vector<std::shared_ptr<ShopItemInfo>> thingsOf(int8_t tab);  // those that are known
 void showDetails(const ShopItemInfo& item, const std::string& text);
+void startBuySupItem(
+    const std::string& question, int idItem, int typeShop, std::function<void()> accepted = [] {});

@@ -8,11 +8,13 @@
 #include "client/data/tables/UpgradeTable.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/captions.h"
 #include "client/texts/inventory.h"
 #include "client/texts/money.h"
 #include "client/texts/refusals.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
+#include "engine/text/letters.h"
 
 using namespace engine;
 
@@ -117,6 +119,7 @@ void UpdateDlg::tapAuto() {
     clear();
     return preview();
   }
+  constexpr int32_t kMostSuccesses = 10'000;
   if (isAuto_) return setAuto(false);
   if (isSendUpdate_ || !mayTry()) return;
   const auto begin = [this](int32_t successes) {
@@ -126,5 +129,6 @@ void UpdateDlg::tapAuto() {
   };
   if (type_ == UpgradeType::UPDATE_ITEM) return begin(1);
   const auto rock = GameData::gI().upgrades->getMaterialUpdateInfo(idItemUpdate_);
-  InfoPopup::gI().startAutoUpdateRock(rock ? rock->name : "", begin);
+  const std::string question = MyTT::tudong + " " + MyTT::NangCap + " " + (rock ? rock->name : "");
+  InfoPopup::gI().askHowMany(toUpper(question), kMostSuccesses, begin);
 }

@@ -205,8 +205,8 @@ std::vector<Component*> Builder::makeComponent(const pugi::xml_node& xml, Object
   for (auto& name : kind->beside) {
     auto* other = findKind(name);
     if (!other) file_.fail(xml, kind->name + " wants a " + name + ", which nothing is called");
-    auto* found = findComponent(object, *other);
-    made.push_back(found ? found : &object.attach(other->make()));
+    // What the object has already keeps its values: a label in a button does not move the button.
+    if (!findComponent(object, *other)) made.push_back(&object.attach(other->make()));
   }
   auto* found = mayChange ? findComponent(object, *kind) : nullptr;
   made.insert(made.begin(), found ? found : &object.attach(kind->make()));
@@ -233,8 +233,11 @@ void Builder::read(const Element& element) {
       left.erase(given);
     }
   }
+  const std::string kind = element.xml.name();
   for (auto& name : left)
-    if (!readOwn(element, name)) file_.fail(element.xml, std::string(element.xml.name()) + " has no " + name);
+    if (!readOwn(element, name))
+      file_.fail(element.xml, element.isObject ? kind + " has no " + name
+                                               : kind + " without a name has no " + name + " of its own");
 }
 
 // What belongs to no component: the object's own state, or whether the component is on.

@@ -12,6 +12,7 @@
 #include "server/World.h"
 #include "server/money.h"
 #include "server/records.h"
+#include "server/texts/cars.h"
 
 namespace server {
 
@@ -45,7 +46,7 @@ static Reply lookOf(const Player& player) {
 static void paint(World& world, Player& player, const ItemPart* style, const std::set<int>& cars) {
   const auto car = std::ranges::find_if(player.parts, [&](int16_t part) { return cars.contains(part); });
   if (!style || car == player.parts.end())
-    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be painted."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBePainted));
   if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
   CarLook& look = looks(player)[*car];
   if (style->idImgDecalCar > 0)
@@ -82,18 +83,17 @@ static void getOut(World& world, Player& player) {
     }
 }
 
-static std::string refusal(World& world, const Player& player, const Player::Riding& wanted,
-                           const std::set<int>& cars) {
+static Text refusal(World& world, const Player& player, const Player::Riding& wanted,
+                    const std::set<int>& cars) {
   const Player* const owner = world.find(wanted.owner);
   const auto isCar = [&](int16_t part) { return cars.contains(part); };
   if (!owner || owner->place != player.place || std::ranges::none_of(owner->parts, isCar))
-    return "There is no car.";
-  if (owner == &player) return "";
-  if (owner->riding.owner != owner->id) return "Nobody is at the wheel.";
+    return words::noCar;
+  if (owner == &player) return {};
+  if (owner->riding.owner != owner->id) return words::nobodyDrives;
   for (const Player* const other : world.others(player))
-    if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat)
-      return "This seat is taken.";
-  return "";
+    if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat) return words::seatIsTaken;
+  return {};
 }
 
 static void useCar(World& world, Player& player, Request& in, const std::set<int>& cars) {
@@ -103,8 +103,8 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
   const int angle = in.s("angle");
   if (isIn) {
     if (wanted.owner == player.id) wanted.seat = 0;
-    if (const std::string why = refusal(world, player, wanted, cars); !why.empty())
-      return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+    if (const Text why = refusal(world, player, wanted, cars); !why.empty())
+      return player.send(Reply(Cmd::SERVER_POPUP).t(why));
     if (wanted.owner != player.riding.owner) getOut(world, player);  // of the one before, with all guests
   }
   player.position = position;

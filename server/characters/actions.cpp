@@ -9,6 +9,7 @@
 #include "server/idols/idols.h"
 #include "server/people/throwing.h"
 #include "server/social/privacy.h"
+#include "server/texts/characters.h"
 
 namespace server {
 
@@ -97,15 +98,15 @@ static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
   return (one.object != -1 || one.chair == other.chair) && one.seat == other.seat;
 }
 
-static std::string refusal(World& world, const Player& player, const Player::Sitting& wanted) {
+static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {
   if (wanted.object != -1) {
     const Thing* const thing = world.things->find(player.place, wanted.object);
-    if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return "";  // the first one gets it
-    if (const std::string why = world.things->refusal(player, wanted.object); !why.empty()) return why;
+    if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return {};  // the first one gets it
+    if (const Text why = world.things->refusal(player, wanted.object); !why.empty()) return why;
   }
   for (const Player* other : world.others(player))
-    if (isSame(other->sitting, wanted)) return other->name + " sits there already.";
-  return "";
+    if (isSame(other->sitting, wanted)) return words::sitsThereAlready(other->name);
+  return {};
 }
 
 static void sit(World& world, Player& player, Request& in) {
@@ -117,8 +118,8 @@ static void sit(World& world, Player& player, Request& in) {
     in.i("inviter"), in.touch();
     player.loop = -1;
   }
-  if (const std::string why = refusal(world, player, wanted); !why.empty())
-    return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  if (const Text why = refusal(world, player, wanted); !why.empty())
+    return player.send(Reply(Cmd::SERVER_POPUP).t(why));
   player.sitting = wanted;
   world.tellAll(player, seatOf(player));
   if (object != -1) world.things->sits(player);
@@ -164,10 +165,9 @@ static void actTogether(World& world, Player& player, Request& in) {
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(world, player, action);
   if (!other || other->place != player.place || other == &player) return;
-  if (isFar(player, *other))
-    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " is too far away."));
+  if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
-    return player.send(Reply(Cmd::SERVER_POPUP).u(other->name + " doesn't want to be disturbed."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   use(world, player, action);
   const engine::Vec3 there = placeOf(*other, partnerPosition);
   if (throwAt(world, player, *other, there, action)) return;
@@ -187,7 +187,7 @@ static void invite(World& world, Player& player, Request& in) {
                     .i(object)
                     .i(chair)
                     .s(seat)
-                    .u(player.name + " invites you to join in."));
+                    .t(words::invitesYouToJoin(player.name)));
 }
 
 // Between walking and swimming.

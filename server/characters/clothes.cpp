@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/records.h"
+#include "server/texts/characters.h"
 
 namespace server {
 
@@ -38,8 +39,7 @@ static void wear(World& world, Player& player, Request& in, const std::set<int>&
   const auto isForeign = [&](int part) {
     return !everybodys.contains(part) && !goods.count(Good::Part, part);
   };
-  if (std::erase_if(parts, isForeign) > 0)
-    player.send(Reply(Cmd::SERVER_POPUP).u("You can only wear what you own."));
+  if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::wearOwnedOnly));
   player.parts = parts;
   world.changed();
   tellClothes(world, player);

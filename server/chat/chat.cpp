@@ -6,6 +6,7 @@
 #include "server/popups.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -26,7 +27,7 @@ static const Feature chat([](World& world) {
     in.touch();
     if (to == kClan) return sayToClan(world, player, converted.empty() ? text : converted, kind);
     if (receiver && refusesToHear(*receiver, player))
-      return refuse(player, receiver->name + " takes no messages from strangers.");
+      return refuse(player, words::noMessagesFromStrangers(receiver->name));
     if (receiver)
       receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
   });

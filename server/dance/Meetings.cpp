@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/World.h"
+#include "server/texts/dance.h"
 
 namespace server {
 
@@ -25,7 +26,7 @@ Meeting::Guest& Meeting::seat(const Player& player) {
 
 // --- Opening and finding
 
-Meeting& Meetings::open(const Player& opener, int room, std::string name, std::string password, int most) {
+Meeting& Meetings::open(const Player& opener, int room, Text name, std::string password, int most) {
   // One that he has opened and never entered.
   std::erase_if(all_, [&](const Meeting& each) { return each.opener == opener.id && each.guests.empty(); });
   int board = 1;
@@ -51,12 +52,12 @@ Meeting* Meetings::of(const Player& player) {
 
 // --- Coming and going
 
-std::string Meetings::refusal(const Player& player, const Place& place, const std::string& password) {
+Text Meetings::refusal(const Player& player, const Place& place, const std::string& password) {
   Meeting* const meeting = find(place.board);
-  if (!meeting || meeting->place != place) return "There is no such room.";
-  if (player.place == place) return "";
-  if (password != meeting->password && player.id != meeting->opener) return "The password is wrong.";
-  return int(meeting->guests.size()) >= meeting->most ? "This room is full." : "";
+  if (!meeting || meeting->place != place) return words::noSuchRoom;
+  if (player.place == place) return {};
+  if (password != meeting->password && player.id != meeting->opener) return words::wrongPassword;
+  return int(meeting->guests.size()) >= meeting->most ? words::roomIsFull : Text();
 }
 
 void Meetings::come(Player& player) {

@@ -19,7 +19,8 @@ struct Meeting {
     int team = -1;
   };
   Place place;  // its board is the number that players see
-  std::string name, password;
+  Text name;    // which its host has given it
+  std::string password;
   int most = 0;
   int type = 0, mode = 0;  // what was chosen when it was opened, see the features
   int32_t opener = 0;
@@ -38,7 +39,7 @@ class Meetings {
   Meetings(const Meetings&) = delete;
 
   // It closes when the last one leaves. Whoever opens it still has to join.
-  Meeting& open(const Player& opener, int room, std::string name, std::string password, int most);
+  Meeting& open(const Player& opener, int room, Text name, std::string password, int most);
   const std::list<Meeting>& all() const { return all_; }
   Meeting* find(int board);
   Meeting* of(const Player& player);  // where he is
@@ -54,7 +55,7 @@ class Meetings {
   std::function<void(Meeting&)> whenChanged = [](Meeting&) {};
 
  private:
-  std::string refusal(const Player& player, const Place& place, const std::string& password);
+  Text refusal(const Player& player, const Place& place, const std::string& password);
   void come(Player& player);
   void leave(Player& player);
 

@@ -4,6 +4,7 @@
 
 #include "server/popups.h"
 #include "server/social/privacy.h"
+#include "server/texts/dance.h"
 
 namespace server {
 
@@ -45,14 +46,14 @@ std::vector<const Meeting*> WaitingRooms::listFor(Player& player, int room) {
 }
 
 void WaitingRooms::writeInList(Reply& reply, const Meeting& room, int style) const {
-  reply.s(room.place.room).s(room.place.board).i(room.host()).u(room.name).u(nameOf(room.host()));
+  reply.s(room.place.room).s(room.place.board).i(room.host()).t(room.name).u(nameOf(room.host()));
   reply.b(style).z(room.isPlaying).z(!room.password.empty()).b(room.type).b(room.most);
   for (size_t i = 0; i < size_t(room.most); ++i)
     reply.b(i >= room.guests.size() ? 0 : room.guests[i].player->gender == 2 ? 2 : 1);
 }
 
 Reply& WaitingRooms::writeRoom(Reply& reply, const Meeting& room) const {
-  return reply.i(room.host()).u(nameOf(room.host())).u(room.name).b(room.type);
+  return reply.i(room.host()).u(nameOf(room.host())).t(room.name).b(room.type);
 }
 
 void WaitingRooms::tellOpened(const Player& player, Reply reply, const Meeting& room) const {
@@ -66,7 +67,7 @@ const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
            int(each.guests.size()) < each.most;
   });
   if (found != meetings_.all().end()) return &*found;
-  refuse(player, "No room is free just now. Open one!");
+  refuse(player, words::noFreeRoom);
   return nullptr;
 }
 
@@ -111,14 +112,14 @@ void WaitingRooms::setStatus(Player& player, Request& in) {
 
 std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, const Meeting& room) const {
   if (room.isPlaying) {
-    refuse(host, "The others are not back yet.");
+    refuse(host, words::othersNotBack);
     return {};
   }
   std::vector<int32_t> players;
   for (const auto& guest : room.guests) {
     if (!guest.plays || guest.isDownloading) continue;
     if (!guest.isReady && guest.player != &host) {
-      refuse(host, "Not everybody is ready yet.");
+      refuse(host, words::notAllReady);
       return {};
     }
     players.push_back(guest.player->id);
@@ -172,8 +173,7 @@ Meeting& WaitingRooms::openForNobody(int room, int most) {
   Player nobody;
   nobody.id = --lastNobody_;
   const int number = -lastNobody_;
-  return meetings_.open(nobody, room, "Room " + std::to_string(number), number % 5 == 0 ? "secret" : "",
-                        most);
+  return meetings_.open(nobody, room, words::roomNumber(number), number % 5 == 0 ? "secret" : "", most);
 }
 
 std::string WaitingRooms::kickGuest(engine::Arguments& in) {

@@ -6,6 +6,7 @@
 #include "server/dance/WaitingRooms.h"
 #include "server/match/danceMatch.h"
 #include "server/popups.h"
+#include "server/texts/dance.h"
 
 namespace server {
 
@@ -36,7 +37,7 @@ class DanceRooms : public WaitingRooms {
     on(Cmd::START_DANCE, &DanceRooms::start);
     world.openRoomToDance = [this](const Player& host, int room) {
       constexpr int kGuests = 100, kFirstSong = 1;
-      Meeting& meeting = meetings_.open(host, room, "Wedding", "", kGuests);
+      Meeting& meeting = meetings_.open(host, room, words::weddingRoom, "", kGuests);
       songs_[meeting.place.board] = {.id = kFirstSong};
       return meeting.place.board;
     };
@@ -85,7 +86,7 @@ class DanceRooms : public WaitingRooms {
     player.send(reply);
   }
 
-  Meeting& open(const Player& opener, int room, const std::string& name, const std::string& pass, int type,
+  Meeting& open(const Player& opener, int room, const Text& name, const std::string& pass, int type,
                 int mode) {
     Meeting& meeting = meetings_.open(opener, room, name, pass, kMostDancers);
     meeting.type = type;
@@ -99,13 +100,13 @@ class DanceRooms : public WaitingRooms {
     const int type = in.b("type");
     const std::string password = in.secret("password");
     const int mode = in.b("mode");
-    tellOpened(player, Reply(in.command), open(player, lobbyOf(player), name, password, type, mode));
+    tellOpened(player, Reply(in.command),
+               open(player, lobbyOf(player), Text::plain(name), password, type, mode));
   }
 
   void find(Player& player, Request& in) {
     const Meeting* const room = meetings_.find(in.s("number"));
-    if (!room || room->place.room == kWeddingHall)
-      return refuse(player, "There is no room with this number.");
+    if (!room || room->place.room == kWeddingHall) return refuse(player, words::noRoomWithNumber);
     Reply reply(in.command);
     player.send(writeRoom(reply.b(room->place.room).s(room->place.board), *room));
   }
@@ -114,7 +115,7 @@ class DanceRooms : public WaitingRooms {
     const Meeting* const room = findAny(player, lobbyOf(player));
     if (!room) return;
     Reply reply(in.command);
-    reply.s(room->place.room).s(room->place.board).u("");
+    reply.s(room->place.room).s(room->place.board).u();
     player.send(writeRoom(reply, *room).b(room->mode));
   }
 
@@ -125,7 +126,7 @@ class DanceRooms : public WaitingRooms {
       if (each.place.room == kArena && each.place != player.place && !each.isPlaying &&
           int(each.guests.size()) < each.most)
         room = &each;
-    if (!room) room = &open(player, kArena, "Arena", "", 3, 0);
+    if (!room) room = &open(player, kArena, words::arena, "", 3, 0);
     tellOpened(player, Reply(in.command), *room);
     join(world_, player, kArena, room->place.board);
   }
@@ -173,7 +174,7 @@ class DanceRooms : public WaitingRooms {
       return guest.plays && !guest.isDownloading && guest.team == -1;
     };
     if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
-      return refuse(player, "Somebody has no team yet.");
+      return refuse(player, words::teamMissing);
     const Song& song = songs_[meeting->place.board];
     DancePlan plan{.place = meeting->place,
                    .song = song.id,
@@ -183,7 +184,7 @@ class DanceRooms : public WaitingRooms {
                    .guests = {},
                    .dancers = std::move(*dancers)};
     for (const auto& guest : meeting->guests) plan.guests.push_back(guest.player->id);
-    const std::string refusal = matches_.start(plan);
+    const Text refusal = matches_.start(plan);
     refusal.empty() ? void(meetings_.start(player)) : refuse(player, refusal);
   }
 

@@ -2,6 +2,8 @@
 #include "client/data/MusicInfo.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/texts/data.h"
+#include "server/texts/family.h"
 
 namespace server {
 
@@ -10,45 +12,50 @@ namespace {
 struct Ranked {
   int song;
   int8_t event = MusicInfo::NORMAL;
-  const char* label = "";
+  Text label = {};
 };
 struct Top {
-  const char* title;
+  Text title;
   std::vector<Ranked> songs;
 };
 struct Category {
   int id;
-  const char* name;
+  Text name;
 };
 struct Group {
-  const char* name;
+  Text name;
   std::vector<Category> categories;  // the first one is for all
 };
 
 const std::vector<Top> kTown{
-    {"Danced most", {{3, MusicInfo::HOT, "Hot"}, {1}, {2}, {4, MusicInfo::NEW, "New"}, {5}}},
-    {"For quiet evenings", {{4, MusicInfo::NEW, "New"}, {2}}}};
+    {words::dancedMost,
+     {{3, MusicInfo::HOT, words::hot}, {1}, {2}, {4, MusicInfo::NEW, words::newSong}, {5}}},
+    {words::forQuietEvenings, {{4, MusicInfo::NEW, words::newSong}, {2}}}};
 const std::vector<Top> kBeach{
-    {"By the sea", {{4, MusicInfo::NEW, "New"}, {3, MusicInfo::HOT, "Hot"}, {1}, {2}}}};
+    {words::byTheSea, {{4, MusicInfo::NEW, words::newSong}, {3, MusicInfo::HOT, words::hot}, {1}, {2}}}};
 constexpr int kNewSong = 4;
 
 // The first category of a song is its country.
-const std::vector<Group> kGroups{
-    {"Country", {{0, "All"}, {1, "Việt Nam"}, {2, "US"}, {3, "Kpop"}, {4, "Other"}}},
-    {"Mood", {{0, "All"}, {11, "Calm"}, {12, "Lively"}}}};
+const std::vector<Group> kGroups{{words::country,
+                                  {{0, words::all},
+                                   {1, Text::plain("Việt Nam")},
+                                   {2, Text::plain("US")},
+                                   {3, Text::plain("Kpop")},
+                                   {4, words::other}}},
+                                 {words::mood, {{0, words::all}, {11, words::calm}, {12, words::lively}}}};
 const std::vector<std::pair<int, std::vector<int>>> kCategories{
     {1, {2, 12}}, {2, {1, 11}}, {3, {4, 12}}, {4, {1, 11}}, {5, {4, 12}}};
 
 void write(Reply& reply, const std::vector<Top>& tops) {
   reply.b(int(tops.size()));
   for (const Top& top : tops) {
-    reply.u(top.title).s(int(top.songs.size()));
-    for (const Ranked& each : top.songs) reply.s(each.song).b(each.event).u(each.label);
+    reply.t(top.title).s(int(top.songs.size()));
+    for (const Ranked& each : top.songs) reply.s(each.song).b(each.event).t(each.label);
   }
   reply.b(int(kGroups.size()));
   for (int id = 1; const Group& group : kGroups) {
-    reply.b(id++).s(-1).u(group.name).b(int(group.categories.size()));
-    for (const Category& each : group.categories) reply.b(each.id).s(-1).u(each.name);
+    reply.b(id++).s(-1).t(group.name).b(int(group.categories.size()));
+    for (const Category& each : group.categories) reply.b(each.id).s(-1).t(each.name);
   }
   reply.s(int(kCategories.size()));
   for (const auto& [song, categories] : kCategories) {

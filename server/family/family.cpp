@@ -14,6 +14,7 @@
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/profiles.h"
+#include "server/texts/family.h"
 
 namespace server {
 
@@ -78,9 +79,9 @@ static void writeChild(Reply& reply, const Child& child) {
   const OwnPet& baby = *child.baby;
   const int played = std::min(baby.played, kGamesALevel);
   reply.s(baby.id).s(baby.kind).u(baby.name).b(sizeOf(baby)).b(3);
-  reply.s(kNoPicture).u("Level").b(kLevel).s(baby.level).s(100 * played / kGamesALevel);
-  reply.s(kNoPicture).u("Games").b(kOfMost).s(played).s(kGamesALevel);
-  reply.s(kNoPicture).u("Mood").b(kPercent).b(baby.isOut ? 100 : 70);
+  reply.s(kNoPicture).t(words::level).b(kLevel).s(baby.level).s(100 * played / kGamesALevel);
+  reply.s(kNoPicture).t(words::games).b(kOfMost).s(played).s(kGamesALevel);
+  reply.s(kNoPicture).t(words::mood).b(kPercent).b(baby.isOut ? 100 : 70);
   reply.b(int(baby.parts.size()));
   for (int16_t part : baby.parts) reply.s(part).i(child.parent->id);
   reply.i(baby.isOut ? child.parent->id : 0).b(canEvolve(baby) ? kShownAndEvolves : kShown);
@@ -93,9 +94,7 @@ void writeMarriage(World& world, Reply& reply, const Player& player) {
   if (!spouse) return;
   const Marriage& marriage = marriages(player);
   reply.u(spouse->name).b(spouse->gender).s(0).u(marriage.since);
-  reply.s(ringOf(player))
-      .s(marriage.title)
-      .u("Love level " + std::to_string(1 + marriage.love / kLoveALevel));
+  reply.s(ringOf(player)).s(marriage.title).t(words::loveLevel(1 + marriage.love / kLoveALevel));
   reply.b(100 * (marriage.love % kLoveALevel) / kLoveALevel).u(marriage.text).b(0);
   writeParts(reply, *spouse);
   const auto children = childrenOf(world, player);
@@ -122,7 +121,7 @@ void marry(World& world, Player& one, Player& other) {
     if (marriages(*each).spouse != 0) throw std::invalid_argument(each->name + " is married already");
   const std::time_t now = world.network.clock.wallSeconds();
   char date[16];
-  std::strftime(date, sizeof date, "%d.%m.%Y", std::localtime(&now));
+  std::strftime(date, sizeof date, "%d/%m/%Y", std::localtime(&now));
   marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first};
   marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first};
   for (OwnPet& baby : pets(other).babies)
@@ -226,8 +225,7 @@ static void dress(World& world, Player& player, Request& in) {
     const bool isItsOwn = part == kind.IDtexture || part == kind.IDParticle;
     return !isItsOwn && std::ranges::count(baby->parts, part) == 0 && goods.count(Good::Part, part) == 0;
   };
-  if (std::erase_if(parts, isForeign) > 0)
-    player.send(Reply(Cmd::SERVER_POPUP).u("Your baby can only wear what you own."));
+  if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::babyWearsOwnedOnly));
   baby->parts = std::move(parts);
   world.changed();
   tellOfPets(world, player);
@@ -253,8 +251,7 @@ static void addConsole(World& world) {
     Player* const other = world.findByName(in.rest());
     if (!other) throw std::invalid_argument("nobody is called that");
     marry(world, player, *other);
-    const Reply news =
-        std::move(Reply(Cmd::SERVER_POPUP).u(player.name + " and " + other->name + " are married!"));
+    const Reply news = std::move(Reply(Cmd::SERVER_POPUP).t(words::areMarried(player.name, other->name)));
     other->send(news);
     return news;
   });
@@ -266,7 +263,7 @@ static void addConsole(World& world) {
   });
   world.push("baby", "KIND (22 a boy, 23 a girl)", [&world](Player& player, Arguments& in) {
     adopt(world, player, int(in.number()));
-    return std::move(Reply(Cmd::SERVER_POPUP).u("Somebody small has moved in with you.").b(1).i(0));
+    return std::move(Reply(Cmd::SERVER_POPUP).t(words::babyMovedIn).b(1).i(0));
   });
 }
 

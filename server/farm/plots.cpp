@@ -9,6 +9,9 @@
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/texts/farm.h"
+#include "server/texts/home.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -53,9 +56,8 @@ class Plots {
     if (!plot) return;
     if (crop != -1) {
       const TreeIFarmnfo* const info = find(crop);
-      if (plot->crop != -1 || !info) return refuse(player, "Nothing can be planted there.");
-      if (player.homeLevel < info->LV)
-        return refuse(player, "Your farm must reach level " + std::to_string(info->LV) + ".");
+      if (plot->crop != -1 || !info) return refuse(player, words::cannotPlantThere);
+      if (player.homeLevel < info->LV) return refuse(player, words::farmLevelNeeded(info->LV));
       if (!pay(world_, player, info->cost())) return;
     }
     plot->crop = crop;
@@ -96,12 +98,12 @@ class Plots {
 
   void buy(Player& player, Request& in) {
     const int x = in.s("x"), y = in.s("y"), direction = in.s("direction");
-    if (ownArea(player) != 0) return refuse(player, "This can't be bought here.");
+    if (ownArea(player) != 0) return refuse(player, words::cannotBeBoughtHere);
     Farm& farm = farmOf(world_, player);
-    if (farm.plots.size() >= kMostPlots) return refuse(player, "There is no room for another plot.");
+    if (farm.plots.size() >= kMostPlots) return refuse(player, words::noRoomForPlot);
     const int id = farm.plots.empty() ? 1 : std::ranges::max(farm.plots, {}, &Plot::id).id + 1;
     const Plot bought{.id = id, .x = x, .y = y, .direction = direction};
-    if (!ground_.isFreeFor(world_, player, bought)) return refuse(player, "Something is in the way there.");
+    if (!ground_.isFreeFor(world_, player, bought)) return refuse(player, words::somethingIsInTheWay);
     const Price price = nextPlot(farm);
     if (!pay(world_, player, price, {.isSeenAlready = true})) return;
     const Plot& plot = farm.plots.emplace_back(bought);
@@ -132,7 +134,7 @@ class Plots {
                              .b(numberOf(player, *plot))
                              .i(int32_t(plot->grown))
                              .b(plot->care)
-                             .u("It has enough water. Some fertilizer makes it grow faster. Use it?"));
+                             .t(words::useFertilizer));
     if (plot->care == Plot::Watered) plot->grown += info->lifeTime / 10;
     ++plot->care;
     world_.changed();

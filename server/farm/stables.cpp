@@ -9,6 +9,7 @@
 #include "server/home/storage.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/texts/farm.h"
 
 namespace server {
 
@@ -43,7 +44,7 @@ class Stables {
     if (!info) return;
     Farm& farm = farmOf(world_, player);
     if (std::ranges::count(farm.animals, stable, &Animal::stable) >= info->maxSize)
-      return refuse(player, "There is no room in it for another one.");
+      return refuse(player, words::stableIsFull);
     if (!pay(world_, player, info->cost())) return;
     int id = 1;
     for (const Animal& each : farm.animals) id = std::max(id, each.id + 1);
@@ -67,7 +68,7 @@ class Stables {
     }
     const HouseItemInfo* const food = catalogue_.food(info->IDfood);
     if (fed.empty() && farm.food[info->IDfood] < 1 && food)
-      refuse(player, "You have no " + food->name + " left.");
+      refuse(player, words::noneLeft(Text::named(food->name)));
     if (fed.empty()) return;
     world_.changed();
     Reply reply = about(FEED);
@@ -115,7 +116,7 @@ class Stables {
     if (!asks) ++animal.health, world_.changed();
     Reply reply = about(HEAL);
     reply.b(asks).s(stable).s(id).b(animal.health);
-    if (asks) return player.send(reply.u("It is healthy. Vitamins make it give twice as much. Use them?"));
+    if (asks) return player.send(reply.t(words::useVitamins));
     world_.tellAll(player, reply);
   }
 

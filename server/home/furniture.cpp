@@ -10,6 +10,9 @@
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/texts/farm.h"
+#include "server/texts/home.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -63,13 +66,12 @@ class FurnitureShop {
     const HouseItemInfo* const info = catalogue_.find(isInside, item);
     const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
     if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
-      return refuse(player, "This can't be bought here.");
-    if (const std::string why = whyNot(*host, *info, isInside, isPresent); !why.empty())
-      return refuse(player, why);
+      return refuse(player, words::cannotBeBoughtHere);
+    if (const Text why = whyNot(*host, *info, isInside, isPresent); !why.empty()) return refuse(player, why);
     auto& all = things(*host);
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
     const HomeThing thing{id, item, area, x, y, direction};
-    if (!ground_.isFreeFor(world_, *host, thing)) return refuse(player, "Something is in the way there.");
+    if (!ground_.isFreeFor(world_, *host, thing)) return refuse(player, words::somethingIsInTheWay);
     if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
     all.push_back(thing);
     Reply reply = about(side, action);
@@ -100,7 +102,7 @@ class FurnitureShop {
     const int item = in.s("covering"), room = in.b("room"), area = ownArea(player);
     const HouseItemInfo* const info = catalogue_.find(true, item);
     if (area < 1 || room < 0 || room >= kRooms || !info || !isCovering(*info))
-      return refuse(player, "This can't be bought here.");
+      return refuse(player, words::cannotBeBoughtHere);
     if (!pay(world_, player, info->cost(), {.isSeenAlready = true})) return;
     coverings(player).at(area, room, info->tab == HouseItemInfo::GACH) = info->IDModel;
     world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
@@ -111,16 +113,15 @@ class FurnitureShop {
   static bool isCovering(const HouseItemInfo& info) {
     return info.tab == HouseItemInfo::TUONG || info.tab == HouseItemInfo::GACH;
   }
-  std::string whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
+  Text whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
     const Space space = catalogue_.spaceOf(host, isInside);
     const StableInfo* const stable = isInside ? nullptr : catalogue_.animalsOf(info.IDInfo);
     const int most = Space::kMostThings - (isPresent ? Space::kOwners : 0);
-    if (!stable) return space.things < most ? "" : "There is no room for more.";
-    if (isPresent) return "This can't be bought here.";
-    if (space.stables >= Space::kMostStables) return "There is no room for another stable.";
-    if (host.homeLevel < stable->lvUnlock)
-      return "Your farm must reach level " + std::to_string(stable->lvUnlock) + ".";
-    return "";
+    if (!stable) return space.things < most ? Text() : words::noRoomForMore;
+    if (isPresent) return words::cannotBeBoughtHere;
+    if (space.stables >= Space::kMostStables) return words::noRoomForStable;
+    if (host.homeLevel < stable->lvUnlock) return words::farmLevelNeeded(stable->lvUnlock);
+    return {};
   }
 
   World& world_;

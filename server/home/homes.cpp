@@ -12,6 +12,7 @@
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/social/privacy.h"
+#include "server/texts/home.h"
 
 namespace server {
 
@@ -87,7 +88,7 @@ static void enter(World& world, Player& player, Request& in) {
   in.touch();
   Player* const owner = id == -1 ? &player : world.find(id);
   if (owner && !owner->name.empty() && area >= 0 && area < kAreas) return join(world, player, *owner, area);
-  player.send(Reply(Cmd::SERVER_POPUP).u("There is no such home."));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::noSuchHome));
 }
 
 // --- Arranging
@@ -119,13 +120,12 @@ static void invite(World& world, Player& player, Request& in) {
   if (kind == kVisit) return tell(player, *other);
   if (kind != kInvite) return;
   if (step == Asks) {
-    if (refuses(*other, Refused::InvitationsHome))
-      return refuse(player, other->name + " doesn't want to be invited.");
+    if (refuses(*other, Refused::InvitationsHome)) return refuse(player, words::notToBeInvited(other->name));
     world.asking->ask(player, *other, Asking::ComeHome);
     return tell(*other, player);
   }
   if (!world.asking->take(*other, player, Asking::ComeHome)) return;
-  step == Comes ? tell(*other, player) : refuse(*other, player.name + " can't come now.");
+  step == Comes ? tell(*other, player) : refuse(*other, words::cannotComeNow(player.name));
 }
 
 static void tellOfHouses(World& world, Player& player, Request& in) {

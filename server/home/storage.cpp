@@ -10,11 +10,11 @@
 #include "server/home/furniture.h"
 #include "server/home/homes.h"
 #include "server/popups.h"
+#include "server/texts/home.h"
 
 namespace server {
 
 enum { PLOT = 1, THING };
-static constexpr const char* kInTheWay = "Something is in the way there.";
 
 static Reply about(bool isInside, int action) {
   return std::move(
@@ -76,7 +76,7 @@ static void takeThing(World& world, Player& player, Request& in, bool isInside, 
   HomeThing* const thing = ownThing(player, id, isInside, true);
   if (!thing) return;
   const HomeThing placed{id, thing->item, ownArea(player), x, y, direction};
-  if (!ground.isFreeFor(world, player, placed)) return refuse(player, kInTheWay);
+  if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);
   *thing = placed;
   world.changed();
   Reply reply = about(isInside, Cmd::SUB_GET_ITEM_IN_STORE);
@@ -100,7 +100,7 @@ static void takePlot(World& world, Player& player, Request& in, const Ground& gr
   Plot placed = *plot;
   placed.x = x, placed.y = y, placed.direction = direction;
   placed.isStored = false;
-  if (!ground.isFreeFor(world, player, placed)) return refuse(player, kInTheWay);
+  if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);
   *plot = placed;
   world.changed();
   for (const Player* each : world.at(player.place)) {

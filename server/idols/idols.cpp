@@ -9,6 +9,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/people/residents.h"
+#include "server/texts/idols.h"
 
 namespace server {
 
@@ -21,20 +22,20 @@ constexpr int32_t kFirstIdol = 1'000'000'031;
 enum Kind { Ranking = 1, Present, Score = 4, NewIdol };
 
 const Residents idols{{.id = kFirstIdol,
-                       .name = "Mira Moon",
+                       .name = words::miraMoon,
                        .gender = 2,
                        .parts = {31, 413, 432, 451, 220},
                        .room = maps::kHall,
                        .position = {46, 0, -30},
-                       .lines = {"Thank you all for coming!"}},
+                       .lines = {words::thanksForComing}},
                       {.id = kFirstIdol + 1,
-                       .name = "DJ Bao",
+                       .name = words::djBao,
                        .gender = 1,
                        .parts = {22, 2, 422, 441, 8},
                        .room = maps::kHall,
                        .position = {0, 0, -46}},
                       {.id = kFirstIdol + 2,
-                       .name = "Linh Star",
+                       .name = words::linhStar,
                        .gender = 2,
                        .parts = {31, 260, 213, 218, 219},
                        .room = maps::kHall,
@@ -54,7 +55,7 @@ std::vector<Player*> idolsOf(World& world) {
 }
 
 Reply& write(Reply& reply, const Player& player) {
-  reply.i(player.id).u(player.name).b(player.gender).b(player.motion).b(int(player.parts.size()));
+  reply.i(player.id).t(player.shownName()).b(player.gender).b(player.motion).b(int(player.parts.size()));
   for (const int16_t part : player.parts) reply.s(part);
   for (int i = 0; i < 5; ++i) reply.s(-1);  // neither clan nor badges
   return reply.i(0).i(0);
@@ -71,7 +72,7 @@ void tellRanking(World& world, const Player& player) {
     if (presents(each).given > 0) best.push_back(&each);
   std::ranges::sort(best, std::greater(), [](const Player* each) { return presents(*each).given; });
   best.resize(std::min(best.size(), kMost));
-  reply.u("Friends of the idols").b(int(best.size()));
+  reply.t(words::friendsOfIdols).b(int(best.size()));
   for (const Player* each : best) reply.i(each->id).u(each->name).i(presents(*each).given);
   player.send(reply);
   player.send(Reply(Cmd::TOP_GIFT).b(Score).i(presents(player).given).z(false));
@@ -88,7 +89,8 @@ std::string changeIdol(World& world, engine::Arguments& in) {
   Player& idol = **std::ranges::min_element(all, {}, &Player::id);
   const int32_t old = idol.id;
   idol.id = (*std::ranges::max_element(all, {}, &Player::id))->id + 1;
-  idol.name = in.empty() ? "New Star" : in.rest();
+  idol.called = in.empty() ? words::newStar : Text::plain(in.rest());
+  idol.name = idol.called.in(Language::English);
   Reply news(Cmd::TOP_GIFT);
   write(news.b(NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
   tellHall(world, news);

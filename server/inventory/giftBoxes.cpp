@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/texts/inventory.h"
 
 namespace server {
 
@@ -72,7 +73,7 @@ void writeBoxes(const World& world, Reply& reply, Player& player) {
   reply.s(int(boxes.all.size()));
   for (const Box& each : boxes.all) {
     reply.s(each.id).s(each.kind).b(each.state);
-    if (each.state == kClosed) reply.u("").i(minutesOf(world, each.kind));
+    if (each.state == kClosed) reply.u().i(minutesOf(world, each.kind));
     if (each.state == kOpening) reply.i(minutesLeft(world, each)).s(kAtOnce.amount);
   }
 }
@@ -98,9 +99,9 @@ static void unpack(World& world, Player& player, const Box& box) {
   reply.b(0).s(box.id).b(2);
   const auto add = [&](Good good, int kind, int id, int count) {
     goodsOf(world, player).give(good, id, count);
-    reply.u("A present for you!").b(1).b(kind).s(id);
+    reply.t(words::aPresentForYou).b(1).b(kind).s(id);
     if (kind != kPart) reply.s(count);
-    reply.u("");
+    reply.u();
   };
   if (box.kind == kSmallBox) {
     add(Good::Item, kItem, kLuckyClover, 2);
@@ -110,10 +111,10 @@ static void unpack(World& world, Player& player, const Box& box) {
     add(Good::Rock, kMaterial, kStarStone, 3);
   } else if (box.kind == kGiantEgg) {
     giveBox(world, player, kSmallBox);
-    reply.u("Something is inside …").b(1).b(kBox).s(kSmallBox).u("");
+    reply.t(words::somethingInside).b(1).b(kBox).s(kSmallBox).u();
   } else {
     constexpr Price kMoney{Money::Coins, 300};
-    reply.u("There are " + std::to_string(kMoney.amount) + " coins in it.");
+    reply.t(words::coinsInIt(kMoney.amount));
     reply.b(1).b(kCoins).i(kMoney.amount);
     earn(world, player, kMoney);
   }

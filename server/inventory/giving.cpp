@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
+#include "server/texts/inventory.h"
 
 namespace server {
 
@@ -24,7 +25,7 @@ static Reply offerReply(World& world, Player& player) {
   reply.i(0).s(int(all.size()));
   for (const auto& each : all) {
     reply.b(int(std::ranges::find(kKinds, each.kind) - kKinds)).s(each.id);
-    reply.u(each.kind == Good::Part ? "Give this away?" : "How many do you give away?");
+    reply.t(each.kind == Good::Part ? words::giveThisAway : words::howManyToGive);
     if (each.kind != Good::Part) reply.i(int32_t(each.count));
   }
   return reply;
@@ -38,12 +39,11 @@ static void give(World& world, Player& player, Request& in) {
   const Goods::Owned* const owned = isKind ? goodsOf(world, player).find(kKinds[kind], id) : nullptr;
   const bool canBeGiven = owned && isOffered(player, *owned) && receiver && receiver != &player;
   if (!canBeGiven || !goodsOf(world, player).take(kKinds[kind], id, count))
-    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be given."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBeGiven));
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   world.changed();
-  player.send(Reply(Cmd::SERVER_POPUP).u(receiver->name + " is happy about your present."));
-  receiver->send(
-      Reply(Cmd::SERVER_POPUP).u(player.name + " has given you something. Look into your inventory!"));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
+  receiver->send(Reply(Cmd::SERVER_POPUP).t(words::hasGivenYouSomething(player.name)));
 }
 
 static const Feature giving([](World& world) {

@@ -1,4 +1,6 @@
 // What players own, as the inventory shows it, and what using it does.
+#include "server/texts/inventory.h"
+
 #include <algorithm>
 
 #include "client/data/tables/ItemTable.h"
@@ -13,11 +15,11 @@ namespace server {
 // Among what a player owns, things have other numbers than in the catalogue.
 static constexpr int kOwnItems = 1000, kOwnRocks = 2000;
 
-static std::string expiry(const World& world, const Goods::Owned& owned) {
-  if (owned.until == Goods::kForEver) return "";
+static Text expiry(const World& world, const Goods::Owned& owned) {
+  if (owned.until == Goods::kForEver) return {};
   constexpr int64_t kHour = 60 * 60, kDay = 24 * kHour;
   const int64_t left = owned.until - world.network.clock.wallSeconds();
-  return left >= kDay ? std::to_string(left / kDay) + " days" : std::to_string(left / kHour + 1) + " hours";
+  return left >= kDay ? words::days(left / kDay) : words::hours(left / kHour + 1);
 }
 
 static void writeClothes(World& world, Reply& reply, Player& player, bool worn) {
@@ -31,7 +33,7 @@ static void writeClothes(World& world, Reply& reply, Player& player, bool worn) 
       if (std::ranges::count(parts, id, &Goods::Owned::id) == 0) parts.push_back({Good::Part, id, 1});
   reply.s(int(parts.size()));
   for (const auto& each : parts) {
-    reply.s(each.id).u(expiry(world, each));
+    reply.s(each.id).t(expiry(world, each));
     writeMarks(reply, player, each.id);
   }
 }
@@ -42,7 +44,7 @@ static void writeThings(World& world, Reply& reply, Player& player, Good kind, i
     if (each.kind == kind) things.push_back(each);
   reply.s(int(things.size()));
   for (const auto& each : things)
-    reply.s(firstId + each.id).s(each.id).s(int(each.count)).u(expiry(world, each));
+    reply.s(firstId + each.id).s(each.id).s(int(each.count)).t(expiry(world, each));
 }
 
 static Reply containerOf(World& world, Player& player) {
@@ -57,11 +59,11 @@ static Reply containerOf(World& world, Player& player) {
 
 // --- Using things
 
-static std::string effectOf(World& world, Player& player, const ItemInventory& item) {
+static Text effectOf(World& world, Player& player, const ItemInventory& item) {
   constexpr int kBagOfCoins = 7, kCoins = 250;
-  if (item.IDInfo != kBagOfCoins) return item.info;
+  if (item.IDInfo != kBagOfCoins) return Text::named(item.info);
   earn(world, player, {Money::Coins, kCoins});
-  return "There are " + std::to_string(kCoins) + " coins in it.";
+  return words::coinsInIt(kCoins);
 }
 
 // Each one is answered: the client counts.
@@ -72,10 +74,10 @@ static void use(World& world, Player& player, Request& in, const ItemTable::File
   const bool isUseful = item != table.items.end() && item->type == ItemInventory::ITEM &&
                         item->IDInfo != kTenPercentOff && item->IDInfo != kQuarterOff;
   if (!isUseful || !goodsOf(world, player).take(Good::Item, item->IDInfo, count))
-    return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be used here."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBeUsedHere));
   world.changed();
   for (int k = 0; k < count; ++k)
-    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).u(effectOf(world, player, *item)));
+    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(effectOf(world, player, *item)));
 }
 
 static Reply give(World& world, Player& player, engine::Arguments& in) {

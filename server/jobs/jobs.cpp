@@ -1,4 +1,6 @@
 // Crafts: what players have learned, and what they make of materials.
+#include "server/texts/jobs.h"
+
 #include <algorithm>
 
 #include "client/data/tables/JobTable.h"
@@ -54,8 +56,8 @@ static void learn(World& world, Player& player, Request& in, const Recipes& all)
   tellRecipes(player, all);
 }
 
-static void refuse(const Player& player, const std::string& why) {
-  player.send(Reply(Cmd::JOB).b(kMake).b(1).u(why));
+static void refuse(const Player& player, const Text& why) {
+  player.send(Reply(Cmd::JOB).b(kMake).b(1).t(why));
 }
 
 static void make(World& world, Player& player, Request& in, const Recipes& all) {
@@ -70,18 +72,18 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
   const auto recipe = std::ranges::find_if(
       all, [&](const ItemCreateJob& each) { return each.ID == id && each.typeJob == craft.job; });
   if (recipe == all.end() || recipe->lvlJobRequire > craft.level())
-    return refuse(player, "You can't make this yet.");
+    return refuse(player, words::cannotMakeYet);
   for (const auto& each : needs)
     if (std::ranges::count(recipe->listSub, each.IDMat, &MatItemCreateJob::IDMat) == 0)
-      return refuse(player, "This does not belong in it.");
+      return refuse(player, words::doesNotBelongInIt);
   needs.insert(needs.end(), recipe->listMat.begin(), recipe->listMat.end());
   Goods left = goodsOf(world, player);
   const bool hasAll = std::ranges::all_of(
       needs, [&](const MatItemCreateJob& each) { return left.take(Good::Item, each.IDMat, each.numAdd); });
-  if (!hasAll) return refuse(player, "Something is missing.");
+  if (!hasAll) return refuse(player, words::ingredientsMissing);
   const Price coins{Money::Coins, recipe->priceXu}, gems{Money::Gems, recipe->priceGem};
   const Purse purse{player.coins, player.gems, player.lockedGems};
-  if (!coins.canPay(purse) || !gems.canPay(purse)) return refuse(player, "You don't have enough money.");
+  if (!coins.canPay(purse) || !gems.canPay(purse)) return refuse(player, words::notEnoughMoney);
   pay(world, player, coins);
   pay(world, player, gems);
   left.give(recipe->typeItem == kClothes ? Good::Part : Good::Item, recipe->ID);
@@ -92,7 +94,7 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
   player.send(Reply(Cmd::JOB)
                   .b(kMake)
                   .b(0)
-                  .u("Well done: " + recipe->nameItem + "!")
+                  .t(words::wellDone(Text::named(recipe->nameItem)))
                   .s(experience)
                   .b(craft.level())
                   .b(stageOf(all, craft)));

@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/login/Passwords.h"
 #include "server/login/login.h"
+#include "server/texts/login.h"
 
 namespace server {
 
@@ -52,7 +53,7 @@ Player* Accounts::find(const std::string& account) {
 // --- Passwords
 
 void sendAway(Peer& peer) {
-  peer.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).u("Too many wrong passwords. Please try again in a minute."));
+  peer.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::tooManyPasswords));
   peer.end();
 }
 
@@ -107,19 +108,19 @@ void Accounts::login(Peer& peer, Request& in) {
 
 // --- New ones
 
-void tellOfNew(Peer& peer, bool fine, const char* text) {
-  peer.send(Reply(Cmd::NEW_REGISTER).b(fine).u(text));
+void tellOfNew(Peer& peer, bool fine, const Text& text) {
+  peer.send(Reply(Cmd::NEW_REGISTER).b(fine).t(text));
 }
 
 void Accounts::add(Peer& peer, Request& in) {
   constexpr int kMost = 3;  // of one connection
   const std::string name = in.u("name"), password = in.secret("password");
   in.secret("email");
-  const char* fault = name.empty() || password.empty() ? "A name and a password are needed."
-                      : find(name)                     ? "This name is taken."
-                      : peer.accounts >= kMost         ? "That is enough for today."
-                                                       : nullptr;
-  if (fault) return tellOfNew(peer, false, fault);
+  const Text fault = name.empty() || password.empty() ? words::nameAndPasswordNeeded
+                     : find(name)                     ? words::nameIsTaken
+                     : peer.accounts >= kMost         ? words::enoughAccounts
+                                                      : Text();
+  if (!fault.empty()) return tellOfNew(peer, false, fault);
   ++peer.accounts;
   passwords_.hash(password, [this, name, number = peer.number](const std::string& hash) {
     const bool isFree = !find(name);
@@ -129,8 +130,7 @@ void Accounts::add(Peer& peer, Request& in) {
       made.passwordHash = hash;
     }
     if (Peer* const asker = world_.network.find(number))
-      tellOfNew(*asker, isFree,
-                isFree ? "Your account is ready. You can log in with it." : "This name is taken.");
+      tellOfNew(*asker, isFree, isFree ? words::accountIsReady : words::nameIsTaken);
   });
 }
 
@@ -141,15 +141,14 @@ bool canLink(const Player& player, const Player& owner) {
 }
 
 void check(const Player& player, const Player& owner) {
-  const std::string question =
-      canLink(player, owner) ? "Link " + player.name + " to the account " + owner.account + "?"
-      : owner.name.empty()   ? "Log in as " + owner.account + ", and create a character there?"
-                             : "Log in as " + owner.account + ", and play with " + owner.name + "?";
-  player.send(Reply(Cmd::LINK_ACCOUNT).b(Check).u(question));
+  const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
+                        : owner.name.empty()   ? words::logInAndCreate(owner.account)
+                                               : words::logInAndPlay(owner.account, owner.name);
+  player.send(Reply(Cmd::LINK_ACCOUNT).b(Check).t(question));
 }
 
 void Accounts::confirm(Player& player, Player& owner) {
-  if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u(""));
+  if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u());
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
   player.mayChange();
@@ -173,9 +172,8 @@ void Accounts::link(Player& player, Request& in) {
   findOwner(*player.peer, account, password, [this, kind](Peer& asker, Player* owner) {
     Player* const player = asker.player;
     if (!player) return;
-    if (!owner) return player->send(Reply(Cmd::SERVER_POPUP).u("The name or the password is wrong."));
-    if (owner == player)
-      return player->send(Reply(Cmd::SERVER_POPUP).u("You are logged in with this account."));
+    if (!owner) return refuse(*player, words::wrongNameOrPassword);
+    if (owner == player) return refuse(*player, words::alreadyLoggedIn);
     kind == Check ? check(*player, *owner) : confirm(*player, *owner);
   });
 }
@@ -183,9 +181,8 @@ void Accounts::link(Player& player, Request& in) {
 // --- A social account: only the server can begin with it
 
 Reply askForSocialAccount(Player& player, engine::Arguments&) {
-  return std::move(Reply(Cmd::LINK_ACCOUNT_FACEBOOK)
-                       .b(Check)
-                       .u("Play with " + player.name + " through your social account too?"));
+  return std::move(
+      Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Check).t(words::playThroughSocialAccount(player.name)));
 }
 
 void linkSocialAccount(Player& player, Request& in) {

@@ -11,6 +11,7 @@
 #include "server/records.h"
 #include "server/social/clans.h"
 #include "server/social/profiles.h"
+#include "server/texts/login.h"
 
 namespace server {
 
@@ -19,7 +20,7 @@ static constexpr int kBoy = 1, kGirl = 2;
 
 // --- Login
 
-void refuseLogin(Peer& peer, LoginBy by) { peer.send(Reply(Cmd::LOGIN).b(int(by)).i(-1).u("")); }
+void refuseLogin(Peer& peer, LoginBy by) { peer.send(Reply(Cmd::LOGIN).b(int(by)).i(-1).u()); }
 
 void welcome(World& world, Peer& peer, Player& player, LoginBy by) {
   world.enter(player, peer);
@@ -54,6 +55,24 @@ static void loginWithDevice(World& world, Peer& peer, Request& in) {
   welcome(world, peer, made, LoginBy::Device);
 }
 
+// --- The client's language
+
+static Language languageOf(int told, bool isWorldEdition) {
+  using enum Language;
+  constexpr int kFirst = 0, kLast = 2;
+  if (told == kFirst) return isWorldEdition ? Portuguese : Vietnamese;
+  return told != kLast ? English : isWorldEdition ? Spanish : Indonesian;
+}
+
+static void hearOfDevice(World& world, Peer& peer, Request& in) {
+  in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
+  in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
+  in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope");
+  peer.language = languageOf(in.b("language"), world.isWorldEdition);
+  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"),
+      in.b("old interface");
+}
+
 // --- A new character
 
 static void create(World& world, Player& player, Request& in, const std::set<int>& offered) {
@@ -65,14 +84,14 @@ static void create(World& world, Player& player, Request& in, const std::set<int
   in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
       in.secret("card place"), in.secret("contact");
 
-  const char* fault = !player.name.empty()                           ? "You have a character already."
-                      : visible(name).empty()                        ? "A character needs a name."
-                      : !isOnOneLine(name)                           ? "A name stands on one line."
-                      : engine::countCharacters(name) > kLongestName ? "This name is too long."
-                      : isNameTaken(world, name)                     ? "This name is taken."
-                      : gender != kBoy && gender != kGirl            ? "A character is a boy or a girl."
-                                                                     : nullptr;
-  if (fault) return player.send(Reply(Cmd::SERVER_POPUP).u(fault));
+  const Text fault = !player.name.empty()                           ? words::alreadyHasCharacter
+                     : visible(name).empty()                        ? words::nameNeeded
+                     : !isOnOneLine(name)                           ? words::nameOnOneLine
+                     : engine::countCharacters(name) > kLongestName ? words::nameTooLong
+                     : isNameTaken(world, name)                     ? words::nameIsTaken
+                     : gender != kBoy && gender != kGirl            ? words::boyOrGirl
+                                                                    : Text();
+  if (!fault.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(fault));
   player.name = name;
   player.gender = gender;
   parts.push_back(kFirstCar);
@@ -83,7 +102,7 @@ static void create(World& world, Player& player, Request& in, const std::set<int
 
   Reply reply(Cmd::CREATE_CHAR);
   reply.i(player.id).u(name).b(gender).b(int(parts.size()));
-  for (int16_t part : parts) reply.s(part).u("");
+  for (int16_t part : parts) reply.s(part).u();
   player.send(reply.i(player.coins).i(player.gems).i(player.lockedGems));
   world.begin(player);
 }
@@ -95,19 +114,18 @@ static void answerLimits(Player& player, Request& in) {
   if (kind == 10)
     player.send(Reply(Cmd::LIMIT_TIME)
                     .b(10)
-                    .u("https://example.org")
-                    .u("https://example.org/fans")
-                    .u("https://example.org/forum"));
+                    .u("https://example.org"sv)
+                    .u("https://example.org/fans"sv)
+                    .u("https://example.org/forum"sv));
 }
 
 static const Feature login([](World& world) {
-  world.onPeer(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
-    in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
-    in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
-    in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope"), in.b("language"), in.u("sub-version");
-    in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"),
-        in.b("old interface");
-  });
+  world.onPeer(Cmd::GET_DIVICE_TYPE, [&](Peer& peer, Request& in) { hearOfDevice(world, peer, in); });
+  world.console("edition", "world|home (the languages of clients that come from now on)",
+                [&world](engine::Arguments& in) {
+                  world.isWorldEdition = in.word() == "world";
+                  return std::string("from now on");
+                });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.on(Cmd::CREATE_CHAR,
            [offered = partsOfEverybody(world, true)](World& world, Player& player, Request& in) {

@@ -1,4 +1,6 @@
 // A woman in the street who lets players try their luck on two wheels, or pays for watching a video.
+#include "server/texts/luck.h"
+
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -24,21 +26,21 @@ struct LuckyPrize {
   Kind kind;
   int16_t id;  // of its picture; of the part or the item itself
   int32_t amount;
-  const char* name;
+  Text name;
 };
 constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
-constexpr std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, "500 coins"},
-                                              {Clothes, 421, 1, "a Campus Jacket"},
-                                              {Gems, kGems, 10, "10 gems"},
-                                              {Clothes, 433, 1, "a Sky Cardigan"},
-                                              {Item, 3, 1, "a Lucky Clover"},
-                                              {Clothes, 502, 1, "a Pompom Hat"},
-                                              {Coins, kCoins, 2'000, "2000 coins"},
-                                              {Clothes, 505, 1, "a Little Crown"},
-                                              {LockedGems, kLocked, 20, "20 locked gems"},
-                                              {Clothes, 515, 1, "Angel Wings"},
-                                              {Item, 4, 1, "a Firework"},
-                                              {Clothes, 518, 1, "a School Bag"}}};
+const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
+                                          {Clothes, 421, 1, words::campusJacket},
+                                          {Gems, kGems, 10, words::gems10},
+                                          {Clothes, 433, 1, words::skyCardigan},
+                                          {Item, 3, 1, words::luckyClover},
+                                          {Clothes, 502, 1, words::pompomHat},
+                                          {Coins, kCoins, 2'000, words::coins2000},
+                                          {Clothes, 505, 1, words::littleCrown},
+                                          {LockedGems, kLocked, 20, words::lockedGems20},
+                                          {Clothes, 515, 1, words::angelWings},
+                                          {Item, 4, 1, words::firework},
+                                          {Clothes, 518, 1, words::schoolBag}}};
 
 void give(World& world, Player& player, const LuckyPrize& prize) {
   if (prize.kind == Coins || prize.kind == Gems)
@@ -69,13 +71,13 @@ void turnWheel(World& world, Player& player, Request& in) {
   constexpr int kPrize = 2, kRefused = 3;
   for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
   if (!kPrice.canPay({player.coins, player.gems, player.lockedGems}))
-    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).u("A turn costs 5 gems."));
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::turnCostsGems));
   pay(world, player, kPrice);
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
   give(world, player, prize);
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(kPrize).b(slot).u(std::string("You have won ") + prize.name + "!");
+  reply.b(kPrize).b(slot).t(words::youHaveWon(prize.name));
   player.send(reply.b(prize.kind).s(prize.id));
 }
 
@@ -92,7 +94,7 @@ void openRoulette(World& world, Player& player) {
   own.isWatching = true;
   world.changed();
   Reply reply(Cmd::ROULET);
-  reply.b(0).b(0).u("Lucky roulette").b(int(kPrizes.size()));
+  reply.b(0).b(0).t(words::luckyRoulette).b(int(kPrizes.size()));
   for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id).i(each.amount);
   player.send(reply);
   player.send(spinsLeft(player));
@@ -103,10 +105,10 @@ void turnRoulette(World& world, Player& player, Request&) {
   --luck(player).spins;
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
-  player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).u(std::string("You have won ") + prize.name + "!"));
+  player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(prize.name)));
   give(world, player, prize);
   player.send(spinsLeft(player));
-  const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).u(player.name + " has won " + prize.name));
+  const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(player.name, prize.name)));
   for (const Player* each : world.online())
     if (luck(*each).isWatching) each->send(news);
 }
@@ -138,19 +140,19 @@ const Feature wheels([](World& world) {
 constexpr int32_t kFortuneTeller = 2'000'000'021;
 
 const Residents people{{.id = kFortuneTeller,
-                        .name = "Lucky Linh",
+                        .name = words::luckyLinh,
                         .gender = 2,
                         .parts = {10, 101, 431, 174, 108},
                         .room = maps::kStreet,
                         .position = {374, 0, -370},
                         .angle = 0,
-                        .lines = {"Who wants to try their luck?", "Round and round it goes!"}}};
+                        .lines = {words::whoTriesLuck, words::roundAndRound}}};
 
-const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, "Wheel",
+const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, words::wheel,
                            [](World&, Player& player, int32_t) { player.send(prizesReply()); }},
-                          {MenuOf::Person, kFortuneTeller, 5965, "Roulette",
+                          {MenuOf::Person, kFortuneTeller, 5965, words::roulette,
                            [](World& world, Player& player, int32_t) { openRoulette(world, player); }},
-                          {MenuOf::Person, kFortuneTeller, 5966, "Video",
+                          {MenuOf::Person, kFortuneTeller, 5966, words::video,
                            [](World&, Player& player, int32_t) { offerVideo(player); }}};
 
 }  // namespace

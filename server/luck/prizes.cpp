@@ -2,6 +2,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/luck/wheel.h"
+#include "server/texts/luck.h"
 
 namespace server {
 
@@ -13,7 +14,7 @@ Reply prizesReply() {
   reply.b(kList).b(int(std::size(kAll)));
   for (const int part : kAll) {
     const bool isForEver = part % 2 == 0;
-    reply.s(part).b(0).u("Turn the wheel for this?").u("1 spin").u(isForEver ? "" : "7 days");
+    reply.s(part).b(0).t(words::turnForThis).t(words::oneSpin).t(isForEver ? Text() : words::sevenDays);
   }
   return reply;
 }

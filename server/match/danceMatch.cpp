@@ -4,6 +4,7 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
+#include "server/texts/match.h"
 
 namespace server {
 
@@ -75,12 +76,12 @@ void DanceMatches::prepare(const std::vector<int32_t>& players) {
     if (const Player* const player = world_.find(id)) player->send(endings());
 }
 
-std::string DanceMatches::start(const DancePlan& agreed) {
+Text DanceMatches::start(const DancePlan& agreed) {
   auto file = world_.content.file(AssetKind::BeatMap, std::to_string(agreed.song));
-  if (!file || agreed.dancers.empty()) return "Nobody can dance to this song.";
+  if (!file || agreed.dancers.empty()) return words::songCannotBeDanced;
   DancePlan plan = agreed;
   const bool isCouple = plan.mode == Dance::MODE_COUPLE;
-  if (isCouple && !makePairs(plan.dancers)) return "Pairs need as many boys as girls.";
+  if (isCouple && !makePairs(plan.dancers)) return words::pairsNeedAsMany;
   const BeatMap song = ReadData::ofSong(*file);
   const int change = song.count() / 2, changed = change + kChoosing;
   if (isCouple) addPairChanges(*file, change, changed);
@@ -104,7 +105,7 @@ std::string DanceMatches::start(const DancePlan& agreed) {
   world_.network.after(kPatience, [this, number = match.number] {
     if (Match* const match = find(number)) beginIfLoaded(*match, true);
   });
-  return "";
+  return {};
 }
 
 void DanceMatches::show(Player& player) {

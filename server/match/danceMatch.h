@@ -22,7 +22,7 @@ struct DancePlan {
 class DanceMatches {
  public:
   explicit DanceMatches(World& world);
-  std::string start(const DancePlan& plan);  // why not, or nothing
+  Text start(const DancePlan& plan);  // why not, or nothing
 
   void show(Player& player);  // who has come in later, and has the song
 

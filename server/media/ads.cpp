@@ -31,7 +31,7 @@ void hear(World& world, Player& player, Request& in) {
 
 const Feature ads([](World& world) {
   world.on(Cmd::GOOGLE_ADMOD, {kIds}, [](Player& player, Request&) {
-    player.send(Reply(Cmd::GOOGLE_ADMOD).b(kIds).u("world3d").u("rewarded").u("below"));
+    player.send(Reply(Cmd::GOOGLE_ADMOD).b(kIds).u("world3d"sv).u("rewarded"sv).u("below"sv));
   });
   world.on(Cmd::GOOGLE_ADMOD, {kVideo}, hear);
   world.push("video", "(one that pays gems)",

@@ -7,6 +7,7 @@
 #include "engine/resources/images.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/texts/media.h"
 
 namespace server {
 
@@ -62,7 +63,7 @@ static void take(World& world, Player& player, Request& in) {
   player.send(Reply(Cmd::MIREL_PROFILE)
                   .b(1)
                   .b(fine ? 0 : 1)
-                  .u(fine ? "Everybody sees your new picture now." : "This picture can't be used."));
+                  .t(fine ? words::newPictureIsSeen : words::pictureCannotBeUsed));
 }
 
 static const Feature pictures([](World& world) {
@@ -70,7 +71,7 @@ static const Feature pictures([](World& world) {
   world.on(Cmd::MIREL_PROFILE, {1}, take);
   world.on(Cmd::MIREL_PROFILE, {2}, [](Player& player, Request& in) {
     in.i("player"), in.u("reason");
-    player.send(Reply(Cmd::MIREL_PROFILE).b(2).u("Thank you. We will look at this picture."));
+    player.send(Reply(Cmd::MIREL_PROFILE).b(2).t(words::pictureWillBeChecked));
   });
 });
 

@@ -5,6 +5,7 @@
 #include "server/World.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
+#include "server/texts/media.h"
 
 namespace server {
 
@@ -15,12 +16,11 @@ enum Sub { Settings = 1, Message, Sound, Gone };
 
 struct Rule {
   int seconds, keep;  // the longest one, and how long it is there
-  const char* note;
+  Text note;
 };
 constexpr int kRate = 11'025, kHighestRate = 44'100;
-constexpr Rule kRules[]{{10, 600, "Up to 10 seconds, kept for 10 minutes."},
-                        {10, 120, "Up to 10 seconds, for all around you."},
-                        {10, 600, "Up to 10 seconds, for your clan."}};
+const Rule kRules[]{
+    {10, 600, words::voiceToFriend}, {10, 120, words::voiceToAll}, {10, 600, words::voiceToClan}};
 
 class Voices {
  public:
@@ -52,7 +52,7 @@ void Voices::tellSettings(const Player& player) const {
   reply.b(Settings).z(isOn_);
   if (isOn_)
     for (const Rule& each : kRules)
-      reply.s(each.seconds).i(kRate).s(kPause).s(each.keep).b(kFree).s(0).u(each.note);
+      reply.s(each.seconds).i(kRate).s(kPause).s(each.keep).b(kFree).s(0).t(each.note);
   player.send(reply);
 }
 

@@ -6,6 +6,8 @@
 #include "server/World.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
+#include "server/texts/media.h"
+#include "server/texts/pets.h"
 
 namespace server {
 
@@ -79,18 +81,18 @@ void hit(World& world, Player& player, Request& in) {
   const auto table = tableOf(world);
   const std::string name = std::ranges::find(table.pets, own.kind, &PetInfo::IDInfo)->name;
   const int pet = result == kCaught ? takeHome(world, player, name) : 0;
-  const std::string text = result == kMissed   ? "Missed!"
-                           : result == kCaught ? name + " likes you!"
-                                               : name + " runs away.";
+  const Text text = result == kMissed   ? words::missed
+                    : result == kCaught ? words::likesYou(Text::named(name))
+                                        : words::runsAway(Text::named(name));
   Reply reply(Cmd::PET);
   reply.b(31).b(result).s(result == kMissed ? kSpin : result == kCaught ? kNod : 0).s(result == kCaught);
-  reply.u(text).s(thrown);
-  if (result == kCaught) reply.s(pet).b(2).u("Caught by " + player.name).u("Could do with a snack");
+  reply.t(text).s(thrown);
+  if (result == kCaught) reply.s(pet).b(2).t(words::caughtBy(player.name)).t(words::wantsASnack);
   player.send(reply);
   world.changed();
 }
 
-const MenuEntries entries{{MenuOf::Person, kGardener, 5931, "A wild pet!", lead}};
+const MenuEntries entries{{MenuOf::Person, kGardener, 5931, words::wildPet, lead}};
 
 const Feature wildPets([](World& world) {
   world.on(Cmd::PET, {31}, hit);

@@ -9,6 +9,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -18,16 +19,17 @@ enum : int { kCardGems = 1, kCardCoins, kSmsGems, kSmsCoins, kStoreGems, kStoreC
 
 struct Pack {
   int type;
-  const char *name, *product;
+  Text name;
+  std::string_view product;
   int32_t amount, lockedGems;
-  const char* price;
+  std::string_view price;
 };
-constexpr Pack kPacks[]{{kStoreGems, "Handful of gems", "gems.small", 100, 0, "22.000 ₫"},
-                        {kStoreGems, "Chest of gems", "gems.large", 550, 50, "99.000 ₫"},
-                        {kStoreCoins, "Bag of coins", "coins.bag", 20'000, 0, "22.000 ₫"},
-                        {kCardGems, "Card for gems", "", 100, 0, "20.000 ₫"},
-                        {kCardCoins, "Card for coins", "", 20'000, 0, "20.000 ₫"},
-                        {kSmsGems, "Gems by SMS", "8098@GEM 50", 50, 0, "15.000 ₫"}};
+const Pack kPacks[]{{kStoreGems, words::handfulOfGems, "gems.small", 100, 0, "22.000 ₫"},
+                    {kStoreGems, words::chestOfGems, "gems.large", 550, 50, "99.000 ₫"},
+                    {kStoreCoins, words::bagOfCoins, "coins.bag", 20'000, 0, "22.000 ₫"},
+                    {kCardGems, words::cardForGems, "", 100, 0, "20.000 ₫"},
+                    {kCardCoins, words::cardForCoins, "", 20'000, 0, "20.000 ₫"},
+                    {kSmsGems, words::gemsBySms, "8098@GEM 50", 50, 0, "15.000 ₫"}};
 
 // What has been paid for, so that nothing counts twice.
 struct Payments {
@@ -51,7 +53,7 @@ void sendPacks(Player& player, Request&) {
   reply.b(int(std::size(kPacks)));
   for (const Pack& each : kPacks)
     reply.b(each.type)
-        .u(each.name)
+        .t(each.name)
         .u(each.product)
         .u(textOf(each.amount))
         .u(textOf(each.lockedGems))
@@ -68,16 +70,16 @@ void give(World& world, Player& player, const Pack& pack) {
 // --- Cards
 
 // A PIN has eight digits, and each card is worth something once.
-std::string refusal(World& world, const std::string& serial, const std::string& pin) {
+Text refusal(World& world, const std::string& serial, const std::string& pin) {
   const bool isNumber = std::ranges::all_of(pin, [](char digit) { return digit >= '0' && digit <= '9'; });
-  if (pin.size() != 8 || !isNumber) return "This card is not known. Please look at its PIN again.";
-  return isPaid(world, &Payments::cards, serial) ? "This card has been used already." : "";
+  if (pin.size() != 8 || !isNumber) return words::cardNotKnown;
+  return isPaid(world, &Payments::cards, serial) ? words::cardAlreadyUsed : Text();
 }
 
 void takeCard(World& world, Player& player, Request& in, int type) {
   const std::string serial = in.u("serial"), pin = in.secret("PIN");
-  const std::string why = refusal(world, serial, pin);
-  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  const Text why = refusal(world, serial, pin);
+  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
   payments(player).cards.push_back(serial);
   give(world, player, *std::ranges::find(kPacks, type, &Pack::type));
 }
@@ -93,7 +95,7 @@ std::string credit(World& world, const WebForm& form) {
   };
   Player* const player = world.findByName(field("username"));
   const auto pack = std::ranges::find_if(kPacks, [product = field("product")](const Pack& each) {
-    return *each.product && each.product == product;
+    return !each.product.empty() && each.product == product;
   });
   // A store without orders has nothing but its receipts.
   const std::string order = field("orderid").empty() ? field("token") : field("orderid");
@@ -123,7 +125,7 @@ const Feature topUp([](World& world) {
            [](Player&, Request& in) { in.u("product"), in.secret("token"), in.b("status"); });
   world.push("purchased", "PRODUCT TEXT (the game has noted a purchase)", [](Player&, engine::Arguments& in) {
     const std::string product = in.word();
-    return std::move(Reply(Cmd::INAPP_PURCHASE).u(product).u("").u(in.rest()));
+    return std::move(Reply(Cmd::INAPP_PURCHASE).u(product).u().u(in.rest()));
   });
 
   world.network.posted = [&world](const WebForm& form) { return credit(world, form); };

@@ -2,6 +2,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/people.h"
 
 namespace server {
 
@@ -10,14 +11,8 @@ static constexpr int32_t kCake = 1;
 static Reply ask(int step) {
   Reply reply(Cmd::QUEST_CAFE);
   reply.i(kCake).b(step);
-  if (step == 0)
-    return reply.u("A strawberry cake has gone from the counter. Have you seen anybody?")
-        .b(2)
-        .u("A red hat")
-        .u("Nobody");
-  return reply.u("A red hat! That was the baker himself, he wanted to know whether it is good.")
-      .b(1)
-      .u("Case closed");
+  if (step == 0) return reply.t(words::cakeIsGone).b(2).t(words::aRedHat).t(words::nobody);
+  return reply.t(words::itWasTheBaker).b(1).t(words::caseClosed);
 }
 
 static const Feature questions([](World& world) {
@@ -28,7 +23,7 @@ static const Feature questions([](World& world) {
     const int step = in.b("step"), choice = in.b("answer");
     if (id != kCake) return;
     if (step == 0 && choice == 0) player.send(ask(1));
-    if (step == 0 && choice == 1) player.send(Reply(Cmd::SERVER_POPUP).u("Then it stays a mystery."));
+    if (step == 0 && choice == 1) player.send(Reply(Cmd::SERVER_POPUP).t(words::staysAMystery));
   });
 });
 

@@ -4,6 +4,8 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
+#include "server/texts/people.h"
 
 namespace server {
 
@@ -11,13 +13,13 @@ static constexpr int kIceCream = 522, kPicture = 7900, kEating = 85;  // part, p
 static constexpr int kEaten = 20'000;                                 // milliseconds
 
 static const Residents people{{.id = kIceCreamSeller,
-                               .name = "Mai's Ice Cream",
+                               .name = words::maisIceCream,
                                .gender = 2,
                                .parts = {31, 413, 432, 451, 220},
                                .room = maps::kPark,
                                .position = {372, 0, -48},
                                .angle = 225,
-                               .lines = {"Ice cream! Strawberry, vanilla, caramel!"}}};
+                               .lines = {words::iceCreamFlavours}}};
 
 static const Player* seller(const World& world) {
   for (const Player& each : world.residents)
@@ -25,13 +27,11 @@ static const Player* seller(const World& world) {
   return nullptr;
 }
 
-static void say(const Player& player, const char* text) { player.send(Reply(Cmd::SERVER_POPUP).u(text)); }
-
 // --- Orders
 
 static void order(World& world, Player& player, int32_t) {
-  if (player.sitting.chair == -1) return say(player, "Have a seat on one of the benches, and I'll bring it.");
-  if (player.food == Player::Food::Ordered) return say(player, "It is on its way!");
+  if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
+  if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
   player.food = Player::Food::Ordered;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(kPicture).s(kIceCream).s(kEating));
   for (const Player* each : world.at(player.place))
@@ -91,15 +91,15 @@ static void help(World&, Player& player, int32_t) {
     constexpr int kRemove = 2;  // an empty bubble: the helper is free again
     player.food = Player::Food::None;
     player.send(Reply(Cmd::SUB_MENU_CHAR).i(player.id).b(kRemove).b(0).s(0).z(true));
-    return say(player, "Thank you for your help!");
+    return say(player, words::thanksForHelp);
   }
   player.food = Player::Food::Serves;
   player.send(Reply(Cmd::ORDER_FOOD).b(2).i(player.id));
-  say(player, "Great! Tap the ice cream over somebody's head to bring it.");
+  say(player, words::bringIceCream);
 }
 
-static const MenuEntries entries{{MenuOf::Person, kIceCreamSeller, 5923, "Ice cream", order},
-                                 {MenuOf::Person, kIceCreamSeller, 5924, "Help out", help}};
+static const MenuEntries entries{{MenuOf::Person, kIceCreamSeller, 5923, words::iceCream, order},
+                                 {MenuOf::Person, kIceCreamSeller, 5924, words::helpOut, help}};
 
 static const Feature food([](World& world) {
   world.on(Cmd::ORDER_FOOD, {1}, deliver);

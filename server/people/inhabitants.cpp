@@ -1,5 +1,7 @@
 // Who has always lived in the town, and is never online: so there are clans to join and somebody to look up
 // to from the first day on.
+#include "server/people/inhabitants.h"
+
 #include "engine/resources/images.h"
 #include "engine/text/drawPicture.h"
 #include "server/Feature.h"
@@ -7,9 +9,11 @@
 #include "server/media/pictures.h"
 #include "server/social/clans.h"
 #include "server/social/profiles.h"
+#include "server/texts/inhabitants.h"
 
 namespace server {
 
+static constexpr int32_t kFirst = 101;
 static constexpr int kBoy = 1, kGirl = 2;
 static constexpr int kSunflowers = 1, kNightOwls = 2, kHarbour = 3;
 
@@ -18,7 +22,7 @@ struct Inhabitant {
   int gender;
   std::vector<int16_t> parts;
   int day, month, year;
-  const char* intro;
+  Text intro;
   int title, status;
   int danceLevel, homeLevel, trophies;
   int32_t coins;
@@ -33,7 +37,7 @@ static const Inhabitant kAll[] = {
      14,
      2,
      1998,
-     "I sell flowers by the bridge. =flower Come and say hello!",
+     words::introOfThaoVy,
      6,
      0,
      24,
@@ -44,13 +48,13 @@ static const Inhabitant kAll[] = {
      9,
      "🌻",
      "gold"},
-    {"Uncle Bảy",
+    {"Chú Bảy",
      kBoy,
      {22, 341, 184, 462, 503},
      3,
      9,
      1961,
-     "Forty years of gardening, and the snails still win.",
+     words::introOfBay,
      6,
      1,
      5,
@@ -67,7 +71,7 @@ static const Inhabitant kAll[] = {
      21,
      6,
      2001,
-     "Tea, cats, and rain on the window.",
+     words::introOfBaoChau,
      7,
      5,
      11,
@@ -84,7 +88,7 @@ static const Inhabitant kAll[] = {
      2,
      9,
      1999,
-     "I count birds. 212 so far.",
+     words::introOfQuocKhanh,
      7,
      9,
      8,
@@ -95,13 +99,13 @@ static const Inhabitant kAll[] = {
      0,
      "🦉",
      "brown"},
-    {"Granny Mận",
+    {"Bà Mận",
      kGirl,
      {10, 261, 214, 174, 219, 512},
      28,
      12,
      1950,
-     "Nobody gets the recipe of my plum cake. =cake",
+     words::introOfMan,
      10,
      0,
      3,
@@ -118,7 +122,7 @@ static const Inhabitant kAll[] = {
      9,
      11,
      2000,
-     "First to arrive, last to leave the dance floor. =music",
+     words::introOfDiemQuynh,
      5,
      9,
      63,
@@ -135,7 +139,7 @@ static const Inhabitant kAll[] = {
      17,
      7,
      1997,
-     "Tell me your song and I'll play it twice.",
+     words::introOfDjPhong,
      4,
      9,
      58,
@@ -152,7 +156,7 @@ static const Inhabitant kAll[] = {
      30,
      3,
      2003,
-     "Awake when you sleep. =moon",
+     words::introOfHaLan,
      11,
      12,
      42,
@@ -169,7 +173,7 @@ static const Inhabitant kAll[] = {
      5,
      5,
      1996,
-     "Once round the town before breakfast.",
+     words::introOfTuanKiet,
      8,
      3,
      37,
@@ -180,13 +184,13 @@ static const Inhabitant kAll[] = {
      0,
      "👟",
      "orange"},
-    {"Captain Hải",
+    {"Hải Đăng",
      kBoy,
      {1, 2, 423, 6, 8, 502},
      11,
      1,
      1970,
-     "The sea is calm today. Probably.",
+     words::introOfHai,
      3,
      9,
      15,
@@ -203,7 +207,7 @@ static const Inhabitant kAll[] = {
      19,
      8,
      1995,
-     "I found a pearl once. Then I gave it away.",
+     words::introOfNgocTrai,
      9,
      7,
      19,
@@ -214,13 +218,13 @@ static const Inhabitant kAll[] = {
      0,
      "🐚",
      "accent"},
-    {"Chef Quý",
+    {"Ngọc Quý",
      kBoy,
      {21, 351, 4, 343, 344},
      24,
      10,
      1988,
-     "Soup is ready at six. Bring a bowl.",
+     words::introOfQuy,
      10,
      1,
      9,
@@ -236,12 +240,24 @@ static const Inhabitant kAll[] = {
 static Clan clanFor(int id) {
   switch (id) {
     case kSunflowers:
-      return {id, "Sunflowers", "We water the park on Sundays. Everybody is welcome.", 3, 86'000, 240, 35};
+      return {id, "Sunflowers", "", 3, 86'000, 240, 35};
     case kNightOwls:
-      return {id, "Night Owls", "Practice at nine, party at ten.", 5, 52'500, 410, 95};
+      return {id, "Night Owls", "", 5, 52'500, 410, 95};
     default:
-      return {id, "Harbour Crew", "Small boat, big heart.", 10, 18'000, 60, 24};
+      return {id, "Harbour Crew", "", 10, 18'000, 60, 24};
   }
+}
+
+Text introOf(const Player& player) {
+  const auto known = size_t(player.id - kFirst);
+  return known < std::size(kAll) ? kAll[known].intro : Text::plain(player.intro);
+}
+
+Text noticeOf(const Clan& clan) {
+  return clan.id == kSunflowers  ? words::sunflowersNotice
+         : clan.id == kNightOwls ? words::nightOwlsNotice
+         : clan.id == kHarbour   ? words::harbourCrewNotice
+                                 : Text::plain(clan.notice);
 }
 
 static void draw(Player& player, const Inhabitant& who) {
@@ -256,7 +272,6 @@ static void settle(Player& player, const Inhabitant& who) {
   player.name = who.name;
   player.gender = who.gender;
   player.parts = who.parts;
-  player.intro = who.intro;
   player.title = who.title;
   player.status = who.status;
   player.danceLevel = who.danceLevel;
@@ -270,9 +285,10 @@ static void settle(Player& player, const Inhabitant& who) {
 }
 
 static const Feature inhabitants([](World& world) {
-  int32_t id = 100;
-  for (const Inhabitant& each : kAll)
-    if (!world.find(++id)) settle(world.add(id), each);
+  for (int32_t id = kFirst; const Inhabitant& each : kAll) {
+    if (!world.find(id)) settle(world.add(id), each);
+    ++id;
+  }
 });
 
 }  // namespace server

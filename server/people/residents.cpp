@@ -3,6 +3,7 @@
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/texts/people.h"
 
 namespace server {
 
@@ -27,7 +28,8 @@ static void settle(World& world) {
   for (const Resident& each : people()) {
     Player& player = world.residents.emplace_back();
     player.id = each.id;
-    player.name = each.name;
+    player.name = each.name.in(Language::English);
+    player.called = each.name;
     player.gender = each.gender;
     player.parts = each.parts;
     player.place.room = each.room;
@@ -42,18 +44,18 @@ static void letThemTalk(const Player& player) {
     if (each.room != player.place.room || each.lines.empty()) continue;
     Reply reply(Cmd::AUTO_CHAT);
     reply.s(1).i(each.id).b(int(each.lines.size()));
-    for (const std::string& line : each.lines) reply.u(line);
+    for (const Text& line : each.lines) reply.t(line);
     player.send(reply.i(kBetween).i(kPause));
   }
 }
 
 // --- Their menus
 
-void openPage(const Player& player, const std::string& title, const std::vector<std::string>& lines) {
+void openPage(const Player& player, const Text& title, const std::vector<Text>& lines) {
   constexpr int kPage = 1, kText = 0, kInk = 0x303030;
   Reply reply(Cmd::CUSTOM_MENNU);
-  reply.b(kPage).s(1).u(title).b(int(lines.size()));
-  for (const std::string& line : lines) reply.b(kText).b(0).i(kInk).b(0).u(line);
+  reply.b(kPage).s(1).t(title).b(int(lines.size()));
+  for (const Text& line : lines) reply.b(kText).b(0).i(kInk).b(0).t(line);
   player.send(reply.b(0));
 }
 
@@ -72,12 +74,10 @@ static void sendMenu(Player& player, Request& in) {
   const auto menu = menuOf(kind, target, in.s("info"));
   // A button of the server's asks in the same way, but stands around nothing.
   if (menu.empty() && kind == MenuOf::Object)
-    return openPage(player, "News",
-                    {"The gardener in the park has a new friend for everybody who says hello.",
-                     "Ice cream is served on the benches of the park."});
+    return openPage(player, words::news, {words::newsWildFriend, words::newsBenchService});
   Reply reply(Cmd::ACTION_NPC);
   reply.i(target).b(1).b(0).b(int(menu.size()));
-  for (const MenuEntry* each : menu) reply.s(each->picture).u(each->caption);
+  for (const MenuEntry* each : menu) reply.s(each->picture).t(each->caption);
   player.send(reply);
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "server/Player.h"
+#include "server/Text.h"
 
 namespace server {
 
@@ -12,17 +13,18 @@ class World;
 // People of the places. Those with ids above 2,000,000,000 have a menu of their own; the others are met like
 // players. Each feature adds its own from its own file:
 //
-//   static const Residents ranger{{.id = kRanger, .name = "Ranger Bo", .gender = 1, .parts = {1, 2, 4, 6, 8},
+//   static const Residents ranger{{.id = kRanger, .name = words::ranger, .gender = 1, .parts = {1, 2, 4, 6,
+//   8},
 //                                  .room = 13, .position = {40, 0, 90}, .angle = 180}};
 struct Resident {
   int32_t id = 0;
-  std::string name;
+  Text name;
   int gender = 1;  // 1 a boy, 2 a girl
   std::vector<int16_t> parts;
   int room = 0;
   engine::Vec3 position{0};
   int angle = 0;
-  std::vector<std::string> lines = {};  // which they say now and then
+  std::vector<Text> lines = {};  // which they say now and then
 };
 struct Residents {
   Residents(std::initializer_list<Resident> rows);
@@ -37,13 +39,13 @@ struct MenuEntry {
   MenuOf kind = MenuOf::Person;
   int32_t target = 0;   // its id; of furniture that in the catalogue
   int16_t picture = 0;  // of the kind HouseIcon
-  std::string caption;
+  Text caption;
   void (*choose)(World& world, Player& player, int32_t target);
 };
 struct MenuEntries {
   MenuEntries(std::initializer_list<MenuEntry> rows);
 };
 
-void openPage(const Player& player, const std::string& title, const std::vector<std::string>& lines);
+void openPage(const Player& player, const Text& title, const std::vector<Text>& lines);
 
 }  // namespace server

@@ -6,37 +6,35 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
+#include "server/texts/people.h"
 
 namespace server {
 
 static constexpr int kRadio = 45;
 
 static const Residents people{{.id = kGardener,
-                               .name = "Gardener Tam",
+                               .name = words::gardenerTam,
                                .gender = 1,
                                .parts = {21, 341, 184, 8, 503},
                                .room = maps::kPark,
                                .position = {212, 0, -62},
                                .angle = 120,
-                               .lines = {"The tulips like the morning sun.", "Please walk around the beds!"}},
+                               .lines = {words::tulipsLikeSun, words::walkAroundBeds}},
                               {.id = kSmith,
-                               .name = "Smith Bao",
+                               .name = words::smithBao,
                                .gender = 1,
                                .parts = {22, 2, 422, 441, 8},
                                .room = maps::kStreet,
                                .position = {240, 0, -316},
                                .angle = 10,
-                               .lines = {"Iron has to be hot."}}};
+                               .lines = {words::ironHasToBeHot}}};
 
 // --- What they say
 
-static void say(const Player& player, const char* text) { player.send(Reply(Cmd::SERVER_POPUP).u(text)); }
-
 static void tellNews(World& world, Player& player, int32_t) {
-  openPage(player, "News",
-           {"In the park, ice cream is served on the benches.",
-            "The tulips are out: the gardener shows everybody how he waters them.",
-            std::to_string(world.online().size()) + " people are in the world right now."});
+  openPage(player, words::news,
+           {words::newsIceCream, words::newsTulips, words::newsPeopleOnline(world.online().size())});
 }
 
 // --- What they do together with a player: both walk to where they meet
@@ -70,20 +68,18 @@ static void act(World& world, Player& player, Request& in) {
 }
 
 static const MenuEntries entries{
-    {MenuOf::Person, kGardener, 5921, "Flowers",
-     [](World&, Player& player, int32_t) {
-       say(player, "Tulips in spring, sunflowers in summer. Come back and watch them grow!");
-     }},
-    {MenuOf::Person, kGardener, 5925, "High five",
+    {MenuOf::Person, kGardener, 5921, words::flowers,
+     [](World&, Player& player, int32_t) { say(player, words::tulipsInSpring); }},
+    {MenuOf::Person, kGardener, 5925, words::highFive,
      [](World&, Player& player, int32_t resident) { meet(player, resident); }},
-    {MenuOf::Person, kGardener, 5927, "What is new?", tellNews},
-    {MenuOf::Person, kSmith, 5922, "Iron",
-     [](World&, Player& player, int32_t) { say(player, "I can make anything of iron. Except coffee."); }},
-    {MenuOf::Person, kSmith, 5926, "Shake hands",
+    {MenuOf::Person, kGardener, 5927, words::whatIsNew, tellNews},
+    {MenuOf::Person, kSmith, 5922, words::iron,
+     [](World&, Player& player, int32_t) { say(player, words::anythingOfIron); }},
+    {MenuOf::Person, kSmith, 5926, words::shakeHands,
      [](World&, Player& player, int32_t resident) { meet(player, resident); }},
-    {MenuOf::Furniture, kRadio, 5927, "News", tellNews},
-    {MenuOf::Furniture, kRadio, 5928, "Weather",
-     [](World&, Player& player, int32_t) { say(player, "Sunny, with a light wind from the sea."); }}};
+    {MenuOf::Furniture, kRadio, 5927, words::news, tellNews},
+    {MenuOf::Furniture, kRadio, 5928, words::weather,
+     [](World&, Player& player, int32_t) { say(player, words::sunnyWithWind); }}};
 
 static const Feature townspeople([](World& world) { world.on(Cmd::NPC_INTERACT, {1}, act); });
 

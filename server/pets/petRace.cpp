@@ -11,6 +11,8 @@
 #include "server/World.h"
 #include "server/money.h"
 #include "server/people/residents.h"
+#include "server/texts/money.h"
+#include "server/texts/pets.h"
 
 namespace server {
 
@@ -27,7 +29,7 @@ namespace {
 
 struct Racer {
   int kind;
-  const char* name;
+  std::string_view name;
   int form = 50, health = 50, odds = 3, chance = 16;
 };
 
@@ -148,7 +150,7 @@ void Race::bet(Player& player, Request& in) {
   if (pet < 1 || size_t(pet) > kRacers || amount < 0) return;
   int32_t& now = own[size_t(pet) - 1];
   if (total(own) - now + amount > player.coins)
-    player.send(Reply(Cmd::SERVER_POPUP).u("You don't have enough coins."));
+    player.send(Reply(Cmd::SERVER_POPUP).t(words::notEnoughCoins));
   else
     now = amount;
   player.send(Reply(Cmd::PET_ARENA).b(2).s(pet).i(now));
@@ -247,23 +249,23 @@ void Race::tellTop(Player& player) {
   std::ranges::stable_sort(best, std::greater(), [](const Player* each) { return races(*each).won; });
   if (best.size() > kShown) best.resize(kShown);
   Reply reply(Cmd::PET_ARENA);
-  reply.b(4).u("Most winnings").b(int(best.size()));
+  reply.b(4).t(words::mostWinnings).b(int(best.size()));
   for (const Player* each : best) reply.u(each->name + "  " + std::to_string(races(*each).won));
   player.send(reply);
 }
 
 constexpr int32_t kBookmaker = 2'000'000'103;
 const Residents people{{.id = kBookmaker,
-                        .name = "Auntie Hoa",
+                        .name = words::auntieHoa,
                         .gender = 2,
                         .parts = {31, 260, 213, 218, 219},
                         .room = maps::kPetArena,
                         .position = {60, 0, 104},
                         .angle = 0,
-                        .lines = {"Bets, please! The next race is soon.", "Never bet your last coin."}}};
+                        .lines = {words::betsPlease, words::neverBetLastCoin}}};
 
 void openBoard(World&, Player& player, int32_t);
-const MenuEntries entries{{MenuOf::Person, kBookmaker, 5960, "Bet", openBoard}};
+const MenuEntries entries{{MenuOf::Person, kBookmaker, 5960, words::bet, openBoard}};
 
 std::map<const World*, std::unique_ptr<Race>>& all() {
   static std::map<const World*, std::unique_ptr<Race>> races;

@@ -6,12 +6,14 @@
 #include "server/World.h"
 #include "server/money.h"
 #include "server/pets/pets.h"
+#include "server/texts/pets.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
 static bool isSold(const Player& player, const auto& rows, const auto& found) {
   const bool isThere = found != rows.end() && found->typeMoney > 0;
-  if (!isThere) player.send(Reply(Cmd::SERVER_POPUP).u("This is not for sale."));
+  if (!isThere) player.send(Reply(Cmd::SERVER_POPUP).t(words::notForSale));
   return isThere;
 }
 
@@ -28,7 +30,7 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   reply.b(2).i(player.id);
   writePet(reply, *pets(player).find(id));
   world.tellAll(player, reply.s(before));
-  player.send(Reply(Cmd::SERVER_POPUP).u(info->name + " comes along with you now."));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(Text::named(info->name))));
 }
 
 static void buyThing(World& world, Player& player, Request& in, const PetTable::File& table) {
@@ -39,7 +41,7 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
   auto thing = std::ranges::find(own, kind, &Pets::Food::kind);
   constexpr int kMost = 32'767;
   if (thing != own.end() && thing->count + count > kMost)
-    return player.send(Reply(Cmd::SERVER_POPUP).u("You can't carry more of them."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotCarryMore));
   if (!pay(world, player, info->cost(), {.times = count})) return;
   if (thing == own.end()) {
     const int id = own.empty() ? 1 : std::ranges::max(own, {}, &Pets::Food::id).id + 1;
@@ -47,7 +49,7 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
   }
   thing->count += count;
   world.changed();
-  player.send(Reply(Cmd::PET).b(20).s(thing->id).s(kind).s(thing->count).u(""));
+  player.send(Reply(Cmd::PET).b(20).s(thing->id).s(kind).s(thing->count).u());
 }
 
 static const Feature petShop([](World& world) {

@@ -7,7 +7,9 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/social/privacy.h"
+#include "server/texts/pets.h"
 
 namespace server {
 
@@ -127,7 +129,7 @@ static void sendSettings(Player& player) {
   const Pets& own = pets(player);
   Reply reply(Cmd::PET);
   reply.b(0).b(kAtHome).b(kOut).b(kFollowsFrom).b(kStopsAt).b(kApart).s(int(own.food.size()));
-  for (const auto& each : own.food) reply.s(each.id).s(each.kind).s(each.count).u("");
+  for (const auto& each : own.food) reply.s(each.id).s(each.kind).s(each.count).u();
   player.send(reply);
 }
 
@@ -143,13 +145,13 @@ static void tellCondition(World& world, Player& player, Request& in, const PetTa
   const int id = in.s("pet");
   const OwnPet* const pet = petNear(world, player, owner, id);
   if (!pet) return;
-  std::vector<std::string> lines{"Belongs to " + world.find(owner)->name};
+  std::vector<Text> lines{words::belongsTo(world.find(owner)->name)};
   const auto kind = std::ranges::find(table.pets, pet->kind, &PetInfo::IDInfo);
-  if (kind != table.pets.end()) lines.push_back(kind->info);
-  lines.push_back(pet->meals == 0 ? "Could do with a snack" : "Meals so far: " + std::to_string(pet->meals));
+  if (kind != table.pets.end()) lines.push_back(Text::named(kind->info));
+  lines.push_back(pet->meals == 0 ? Text(words::wantsASnack) : words::mealsSoFar(pet->meals));
   Reply reply(Cmd::PET);
   reply.b(3).i(owner).s(id).b(int(lines.size()));
-  for (const auto& each : lines) reply.u(each);
+  for (const Text& each : lines) reply.t(each);
   player.send(reply);
 }
 
@@ -182,7 +184,7 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   OwnPet* const pet = petNear(world, player, owner, id);
   if (info == table.actions.end() || !pet || !pet->isOut) return;
   if (owner != player.id && refuses(*world.find(owner), Refused::ActionsWithPets))
-    return player.send(Reply(Cmd::SERVER_POPUP).u("This pet doesn't want to be disturbed."));
+    return refuse(player, words::petWantsPeace);
   const bool isTogether = info->type == kWithPet || info->type == kWithBaby;
   const int own = info->type == kWithBaby ? pets(player).mainBaby : pets(player).main;
   if (isTogether && (owner == player.id || own == 0)) return;
@@ -249,7 +251,7 @@ static void feed(World& world, Player& player, Request& in) {
   if (food == own.food.end() || count < 1 || food->count < count) return;
   food->count -= count;
   if (OwnPet* const pet = own.find(own.main)) pet->meals += count;
-  player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u(""));
+  player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u());
   if (food->count == 0) own.food.erase(food);
   world.changed();
 }

@@ -3,6 +3,8 @@
 #include "server/dance/WaitingRooms.h"
 #include "server/popups.h"
 #include "server/racing/races.h"
+#include "server/texts/dance.h"
+#include "server/texts/racing.h"
 
 namespace server {
 
@@ -71,8 +73,8 @@ class RaceRooms : public WaitingRooms {
     const int map = in.b("map");
     const std::string password = in.secret("password");
     const int mode = in.b("mode");
-    if (map <= 0) return refuse(player, "There is no such map.");
-    Meeting& room = meetings_.open(player, kRaceRoom, name, password, kMostRacers);
+    if (map <= 0) return refuse(player, words::noSuchTrack);
+    Meeting& room = meetings_.open(player, kRaceRoom, Text::plain(name), password, kMostRacers);
     begin(room, map, mode);
     tellOpened(player, std::move(Reply(in.command).b(kOpen)), room);
   }
@@ -88,9 +90,9 @@ class RaceRooms : public WaitingRooms {
   void find(Player& player, Request& in) {
     const Meeting* const room = meetings_.find(in.s("number"));
     in.secret("password");  // the client joins with it
-    if (!room) return refuse(player, "There is no room with this number.");
+    if (!room) return refuse(player, words::noRoomWithNumber);
     Reply reply(in.command);
-    reply.b(kFind).s(room->place.room).s(room->place.board).i(room->host()).u(room->name);
+    reply.b(kFind).s(room->place.room).s(room->place.board).i(room->host()).t(room->name);
     player.send(reply.b(room->type).b(room->mode));
   }
 

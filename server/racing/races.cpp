@@ -7,6 +7,7 @@
 #include "client/inventory/RewardItemInfo.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/texts/racing.h"
 
 namespace server {
 
@@ -114,7 +115,7 @@ void Races::hearReady(Race& race, Racer& racer, Player& player, Request& in) {
   if (type == kReady) racer.stage = std::max(racer.stage, Driving);
   if (type == kLeaves) {
     racer.stage = std::max(racer.stage, Results);
-    player.send(Reply(in.command).b(kLeaves).u("You have left the race."));
+    player.send(Reply(in.command).b(kLeaves).t(words::youLeftTheRace));
   }
   goOn(race);
 }

@@ -6,6 +6,8 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/texts/inventory.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -58,7 +60,7 @@ class ClothesShop {
       const Part* const part = find(in.s("part"));
       const Rent rent = rentOf(in.b("time"));
       const int32_t amount = part ? part->price[rent.price] : 0;
-      if (amount <= 0 || !receiver) return player.send(Reply(Cmd::SERVER_POPUP).u("This can't be given."));
+      if (amount <= 0 || !receiver) return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBeGiven));
       const Price price = Price::fromZero(part->moneytype != 0, amount);
       if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;
       own(*receiver, *part, rent.days);
@@ -76,11 +78,11 @@ class ClothesShop {
     const Part* const part = find(id);
     const Rent rent = rentOf(code);
     int32_t amount = part ? part->price[rent.price] : 0;
-    if (amount <= 0) return player.send(Reply(Cmd::SERVER_POPUP).u("This is not for sale."));
+    if (amount <= 0) return player.send(Reply(Cmd::SERVER_POPUP).t(words::notForSale));
     const auto voucher = std::ranges::find(kAllVouchers, item, &Voucher::item);
     const bool hasVoucher = voucher != std::end(kAllVouchers);
     if (item != -1 && !(hasVoucher && goodsOf(world_, player).count(Good::Item, item) > 0))
-      return player.send(Reply(Cmd::SERVER_POPUP).u("You don't have this voucher."));
+      return player.send(Reply(Cmd::SERVER_POPUP).t(words::noSuchVoucher));
     if (hasVoucher) amount -= std::max(int32_t(int64_t(amount) * voucher->percent / 100), 1);
     const Price price = Price::fromZero(part->moneytype != 0, amount);
     if (!pay(world_, player, price, {.isSeenAlready = true})) return;
@@ -123,7 +125,7 @@ class ClothesShop {
     writePaid(reply, price);
     reply.b(1).s(part).s(days);
     reply.s(int(player.parts.size()));
-    for (const int16_t worn : player.parts) reply.s(worn).u("");
+    for (const int16_t worn : player.parts) reply.s(worn).u();
     player.send(reply);
   }
 

@@ -10,15 +10,13 @@
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
 enum Action { kFood, kOnTheSpot, kOnTheStage, kWithRoom };
 static constexpr int kAsks = 0, kHandyThings = 3;
-
-static void say(const Player& player, const std::string& text) {
-  player.send(Reply(Cmd::SERVER_POPUP).u(text));
-}
 
 static Reply openReply(Action action, int shop, const std::vector<int>& tabs) {
   Reply reply(Cmd::SHOP_SUPITEM);
@@ -46,11 +44,11 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const auto item = std::ranges::find(tab.items, id, &ShopItemInfo::ID);
     if (tab.info.IDshop != shop || item == tab.items.end()) continue;
     if (!pay(world, player, item->cost())) return;
-    const std::string thanks = shop == kHandyThings ? "It is yours: " : "Enjoy it: ";
+    const auto& thanks = shop == kHandyThings ? words::itIsYours : words::enjoyIt;
     if (shop == kHandyThings) keep(world, player, item->name);  // food is eaten at the table
-    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u("").u(thanks + item->name));
+    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(Text::named(item->name))));
   }
-  say(player, "This is not for sale.");
+  say(player, words::notForSale);
 }
 
 // --- Baskets
@@ -77,7 +75,7 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
     const int id = in.s("item");
     const int64_t count = in.i("count");
     const SuportItem* const item = find(table, shop, id);
-    if (!item || count < 1 || count > kMost) return say(player, "This is not for sale.");
+    if (!item || count < 1 || count > kMost) return say(player, words::notForSale);
     const Price price = item->cost();
     if (id != kConfetti) (price.money == Money::Coins ? coins : gems) += price.total(count);
   }
@@ -85,18 +83,18 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   const Price inCoins{Money::Coins, 1}, inGems{Money::Gems, 1};
   const Purse purse{player.coins, player.gems, player.lockedGems};
   if (!inCoins.canPay(purse, coins) || !inGems.canPay(purse, gems))
-    return say(player, "You don't have enough money for all of it.");
+    return say(player, words::notEnoughForAll);
   pay(world, player, inCoins, {.times = coins});
   pay(world, player, inGems, {.times = gems});
-  say(player, "Everything is on its way. Have a great party!");
+  say(player, words::partyOnItsWay);
 }
 
 // --- Who opens them
 
 static const MenuEntries entries{
-    {MenuOf::Person, kSmith, 5929, "Handy things",
+    {MenuOf::Person, kSmith, 5929, words::handyThings,
      [](World&, Player& player, int32_t) { player.send(openReply(kOnTheSpot, 0, {kHandyThings})); }},
-    {MenuOf::Person, kGardener, 5930, "Plan a party",
+    {MenuOf::Person, kGardener, 5930, words::planAParty,
      [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
 
 static const Feature usefulShops([](World& world) {

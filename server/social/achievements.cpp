@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/home/homes.h"
 #include "server/money.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -43,7 +44,8 @@ void sendAll(Player& player, const AchievementTable::File& table) {
     const Goal* const goal = find(each.ID);
     const int target = goal ? goal->target : 1, now = goal ? std::min(goal->now(player), target) : 0;
     const bool isFinished = achievements(player).rewarded.contains(each.ID);
-    reply.s(each.ID).u(isFinished ? "Completed" : std::to_string(now) + " / " + std::to_string(target));
+    reply.s(each.ID).t(isFinished ? words::completed
+                                  : Text::plain(std::to_string(now) + " / " + std::to_string(target)));
     reply.i(isFinished ? target : now)
         .i(target)
         .b(isFinished      ? Finished

@@ -6,28 +6,29 @@
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/profiles.h"
+#include "server/texts/social.h"
 
 namespace server {
 
 static constexpr size_t kShown = 20;
 
 struct List {
-  const char* name;
+  Text name;
   int (*value)(const Player& player);
 };
-static constexpr List kLists[] = {
-    {"Dance level", [](const Player& player) { return player.danceLevel; }},
-    {"Home level", [](const Player& player) { return player.homeLevel; }},
-    {"Coins", [](const Player& player) { return int(player.coins); }},
-    {"Friends", [](const Player& player) { return int(player.friends.size()); }},
-    {"Trophies", [](const Player& player) { return about(player).trophies; }}};
+static const List kLists[] = {
+    {words::danceLevel, [](const Player& player) { return player.danceLevel; }},
+    {words::homeLevel, [](const Player& player) { return player.homeLevel; }},
+    {words::coins, [](const Player& player) { return int(player.coins); }},
+    {words::friends, [](const Player& player) { return int(player.friends.size()); }},
+    {words::trophies, [](const Player& player) { return about(player).trophies; }}};
 
 static void sendLists(Player& player, Request&) {
   constexpr int kOwnPicture = -1;  // the client's
   Reply reply(Cmd::REQUEST_TOP_INFO);
   reply.b(0).b(int(std::size(kLists)));
   for (int i = 0; i < int(std::size(kLists)); ++i)
-    reply.b(i + 1).u(kLists[i].name).s(kOwnPicture).s(kOwnPicture);
+    reply.b(i + 1).t(kLists[i].name).s(kOwnPicture).s(kOwnPicture);
   player.send(reply);
 }
 

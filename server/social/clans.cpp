@@ -5,11 +5,16 @@
 
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
+#include "server/Network.h"
 #include "server/World.h"
 #include "server/money.h"
 #include "server/names.h"
+#include "server/people/inhabitants.h"
 #include "server/records.h"
 #include "server/social/privacy.h"
+#include "server/texts/clans.h"
+#include "server/texts/login.h"
+#include "server/texts/popups.h"
 
 namespace server {
 
@@ -23,7 +28,7 @@ static constexpr size_t kMostMembers = 30;
 static constexpr int kBadges = 16;
 
 static Reply answer(Kind kind) { return std::move(Reply(Cmd::REQUEST_CLAN).b(kind)); }
-static void tell(const Player& player, const char* text) { player.send(Reply(Cmd::SERVER_POPUP).u(text)); }
+static void tell(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER_POPUP).t(text)); }
 
 // --- Who is in which
 
@@ -78,12 +83,12 @@ static void sendDetails(World& world, const Player& player, int id) {
   const Clan& clan = founded(*owner);
   const auto members = membersOf(world, id);
   reply.s(id).s(clan.badge).u(clan.name).u(owner->name).l(clan.coins).l(clan.gems).i(clan.cups);
-  reply.s(levelOf(clan)).u(clan.notice).s(int(kMostMembers)).s(int(members.size()));
+  reply.s(levelOf(clan)).t(noticeOf(clan)).s(int(kMostMembers)).s(int(members.size()));
   for (const Player* each : members) {
     const Membership& member = memberships(*each);
     reply.i(each->id).u(each->name).b(member.position).i(each->danceLevel).i(each->homeLevel);
-    reply.l(member.coins).l(member.gems).i(0).z(each->online()).u("Offline");
-    if (member.position > 0) reply.u(member.position == Membership::kOwner ? "Leader" : "Deputy");
+    reply.l(member.coins).l(member.gems).i(0).z(each->online()).t(words::offline);
+    if (member.position > 0) reply.t(member.position == Membership::kOwner ? words::leader : words::deputy);
   }
   player.send(reply);
 }
@@ -119,13 +124,13 @@ static bool isClanCalled(World& world, const std::string& name, int but = 0) {
 
 static void found(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
-  if (clanOf(world, player)) return tell(player, "You are in a clan already.");
-  if (!agrees) return player.send(answer(Found).b(0).u("A clan of your own costs 20,000 coins. Found it?"));
+  if (clanOf(world, player)) return tell(player, words::alreadyInClan);
+  if (!agrees) return player.send(answer(Found).b(0).t(words::foundClan));
   if (!pay(world, player, kPrice)) return;
   int last = 0;
   for (auto& [id, each] : world.players()) last = std::max(last, founded(each).id);
   const int id = last + 1;
-  std::string name = player.name + "'s clan";
+  std::string name = words::clanOf(player.name).in(player.peer->language);
   if (isClanCalled(world, name)) name += " " + std::to_string(id);
   founded(player) = {id, std::move(name), "", id % kBadges + 1};
   setMembership(world, player, {id, id % kBadges + 1, Membership::kOwner});
@@ -135,20 +140,20 @@ static void found(World& world, Player& player, Request& in) {
 static void enter(World& world, Player& player, Request& in) {
   const int id = in.s("clan");
   const Player* const owner = ownerOf(world, id);
-  if (clanOf(world, player)) return tell(player, "You are in a clan already.");
-  if (!owner) return tell(player, "This clan is no more.");
-  if (membersOf(world, id).size() >= kMostMembers) return tell(player, "This clan has no room for more.");
+  if (clanOf(world, player)) return tell(player, words::alreadyInClan);
+  if (!owner) return tell(player, words::clanIsGone);
+  if (membersOf(world, id).size() >= kMostMembers) return tell(player, words::clanIsFull);
   setMembership(world, player, {id, founded(*owner).badge});
   sendBadge(player);
-  tell(player, ("Welcome to " + founded(*owner).name + "!").c_str());
+  tell(player, words::welcomeTo(founded(*owner).name));
 }
 
 static void leave(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   const Clan* const clan = clanOf(world, player);
   if (!clan) return;
-  if (founded(player).id) return tell(player, "Your clan needs you. You can dissolve it, but not leave it.");
-  if (!agrees) return player.send(answer(Leave).b(0).u("Leave " + clan->name + "?"));
+  if (founded(player).id) return tell(player, words::ownerStays);
+  if (!agrees) return player.send(answer(Leave).b(0).t(words::leaveClan(clan->name)));
   setMembership(world, player, {});
   player.send(answer(Leave).b(1));
 }
@@ -157,14 +162,13 @@ static void dissolve(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   const Clan clan = founded(player);
   if (!clan.id) return;
-  if (!agrees)
-    return player.send(answer(Dissolve).b(0).u("Dissolve " + clan.name + "? What was given to it is lost."));
+  if (!agrees) return player.send(answer(Dissolve).b(0).t(words::dissolveClan(clan.name)));
   founded(player) = {};
   for (Player* each : membersOf(world, clan.id)) {
     setMembership(world, *each, {});
     if (each == &player) continue;
     sendBadge(*each);
-    tell(*each, (player.name + " has dissolved " + clan.name + ".").c_str());
+    tell(*each, words::dissolvedBy(player.name, clan.name));
   }
   player.send(answer(Dissolve).b(1));
 }
@@ -175,14 +179,14 @@ static void give(World& world, Player& player, Request& in) {
   const int32_t coins = in.i("coins"), gems = in.i("gems");
   Player* const owner = ownerOf(world, memberships(player).clan);
   if (!owner || coins < 0 || gems < 0 || (coins == 0 && gems == 0)) return;
-  if (coins > player.coins || gems > player.gems) return tell(player, "You don't have that much.");
+  if (coins > player.coins || gems > player.gems) return tell(player, words::notThatMuch);
   pay(world, player, {Money::Coins, coins});
   pay(world, player, {Money::Gems, gems}, {.isPresent = true});
   Clan& clan = founded(*owner);
   Membership& member = memberships(player);
   clan.coins += coins, member.coins += coins;
   clan.gems += gems, member.gems += gems;
-  player.send(answer(Give).i(0).i(coins).i(gems).u("Thank you! " + clan.name + " can use it."));
+  player.send(answer(Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
 }
 
 void sayToClan(World& world, const Player& speaker, const std::string& text, int kind) {
@@ -200,11 +204,11 @@ static void manage(const Player& player) {
   player.send(Reply(Cmd::TEXTFIELD_POPUP)
                   .i(kForm)
                   .b(1)
-                  .u("Your clan")
+                  .t(words::yourClan)
                   .b(2)
-                  .u("Name")
+                  .t(words::name)
                   .b(kAnything)
-                  .u("Notice")
+                  .t(words::notice)
                   .b(kAnything));
 }
 
@@ -218,14 +222,14 @@ static void rename(World& world, Player& player, Request& in) {
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice) {
     manage(player);  // the client still knows what was typed
-    return tell(player, "A name has 20 letters at most, and a notice 200.");
+    return tell(player, words::textTooLong);
   }
-  if (isClanCalled(world, name, clan.id)) return tell(player, "This name is taken.");
+  if (isClanCalled(world, name, clan.id)) return tell(player, words::nameIsTaken);
   if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
   world.changed();
   sendDetails(world, player, clan.id);
-  tell(player, "Your clan shows this from now on.");
+  tell(player, words::clanHasChanged);
 }
 
 static const Feature clans([](World& world) {

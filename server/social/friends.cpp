@@ -6,6 +6,7 @@
 #include "server/World.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -31,9 +32,9 @@ static void befriend(World& world, Player& player, Player& asker) {
 static void request(World& world, Player& player, Request& in) {
   Player* const asked = world.find(in.i("player"));
   if (!asked || asked == &player || !asked->online()) return;
-  if (areFriends(player, *asked)) return refuse(player, "You are friends already.");
+  if (areFriends(player, *asked)) return refuse(player, words::friendsAlready);
   if (refuses(*asked, Refused::FriendRequests))
-    return refuse(player, asked->name + " takes no friend requests.");
+    return refuse(player, words::takesNoFriendRequests(asked->name));
   if (world.asking->take(*asked, player, Asking::Friendship)) return befriend(world, player, *asked);
   world.asking->ask(player, *asked, Asking::Friendship);
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
@@ -43,7 +44,7 @@ static void answer(World& world, Player& player, Request& in) {
   Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
   if (!asker || !world.asking->take(*asker, player, Asking::Friendship)) return;
-  if (!agrees) return refuse(*asker, player.name + " would rather not be friends now.");
+  if (!agrees) return refuse(*asker, words::ratherNoFriends(player.name));
   befriend(world, player, *asker);
 }
 
@@ -61,7 +62,7 @@ static void search(World& world, Player& player, Request& in) {
   for (auto& [id, each] : world.players())
     if (id != player.id && !each.name.empty() && (each.name == wanted || std::to_string(id) == wanted))
       return player.send(Reply(Cmd::SEARCH_FRIEND).i(id).u(each.name));
-  player.send(Reply(Cmd::SERVER_POPUP).u("Nobody has this name."));
+  refuse(player, words::nobodyHasThisName);
 }
 
 static const Feature friends([](World& world) {

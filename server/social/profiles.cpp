@@ -7,9 +7,11 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/family/family.h"
+#include "server/people/inhabitants.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/clans.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -17,11 +19,11 @@ const Kept<About> about("about");
 
 static void writeHealth(Reply& reply, const Player& shown) {
   constexpr int kPercent = 0, kOfMost = 1, kLevel = 2, kNoPicture = 0, kMostFriends = 50;
-  reply.u("How it goes").b(4);
-  reply.s(kNoPicture).u("Energy").b(kPercent).b(shown.online() ? 100 : 60);
-  reply.s(kNoPicture).u("Friends").b(kOfMost).s(int(shown.friends.size())).s(kMostFriends);
-  reply.s(kNoPicture).u("Dancing").b(kLevel).b(shown.danceLevel).b(shown.dancePercent);
-  reply.s(kNoPicture).u("Home").b(kLevel).b(shown.homeLevel).b(shown.homePercent);
+  reply.t(words::howItGoes).b(4);
+  reply.s(kNoPicture).t(words::energy).b(kPercent).b(shown.online() ? 100 : 60);
+  reply.s(kNoPicture).t(words::friends).b(kOfMost).s(int(shown.friends.size())).s(kMostFriends);
+  reply.s(kNoPicture).t(words::dancing).b(kLevel).b(shown.danceLevel).b(shown.dancePercent);
+  reply.s(kNoPicture).t(words::home).b(kLevel).b(shown.homeLevel).b(shown.homePercent);
   reply.b(0);  // effects
 }
 
@@ -31,10 +33,10 @@ static void sendProfile(World& world, Player& player, Request& in) {
   const About& known = about(*shown);
   Reply reply(Cmd::GET_PROFILE_MIREL);
   reply.i(shown->id).u(shown->name).b(shown->gender).b(known.day).b(known.month).s(known.year);
-  reply.b(shown->title).u(shown->intro).i(known.trophies);
+  reply.b(shown->title).t(introOf(*shown)).i(known.trophies);
   writeParts(reply, *shown);
   reply.s(shown->danceLevel).b(shown->dancePercent).i(shown->coins).i(shown->gems).i(shown->lockedGems);
-  reply.s(shown->homeLevel).b(shown->homePercent).i(0).u("0").s(shown->status);
+  reply.s(shown->homeLevel).b(shown->homePercent).i(0).u("0"sv).s(shown->status);
   const Clan* const clan = clanOf(world, *shown);
   reply.b(0).u(clan ? clan->name : "");  // VIP level
   writeHealth(reply, *shown);

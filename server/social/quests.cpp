@@ -1,4 +1,6 @@
 // Things to do: quests in groups. The server sees by itself when one is done.
+#include "server/texts/quests.h"
+
 #include <algorithm>
 #include <map>
 
@@ -22,14 +24,14 @@ bool visits(const Player& player) {
 bool always(const Player&) { return true; }
 
 struct Quest {
-  const char *name, *duty, *text;
+  Text name, duty, hint;
   int8_t command;  // done with it, if that holds then
   bool (*isDone)(const Player&);
   Price money = {};
   int item = 0;  // earned as well; 0: none
 };
 struct Group {
-  const char* name;
+  Text name;
   bool isRepeated;
   std::vector<Quest> quests;
 };
@@ -39,33 +41,22 @@ constexpr Price gems(int amount) { return {Money::Gems, amount}; }
 
 // Their ids count from 1, groups and quests.
 const std::vector<Group> kGroups{
-    {"First steps",
+    {words::firstSteps,
      false,
-     {{"Say hello", "Say something in the park.",
-       "The green button at the bottom opens the line to type in. Everybody around you reads it.",
-       Cmd::CHAT_PARK, isOut, coins(200)},
-      {"Take a seat", "Sit down on a bench.",
-       "Tap any seat, and your character walks there. Sofas at home count, too.", Cmd::SET_ACTION, sits,
-       coins(150)},
-      {"Out and about", "Go to the park, the street or the beach.",
-       "\"Exit\" in the menu leads to the map of all places. The bus takes you from there.",
-       Cmd::ME_JOIN_PARK, isOut, coins(300)},
-      {"Dressed for the day", "Put something else on.",
-       "What you own hangs in your wardrobe, which the profile opens.", Cmd::CHANGE_CLOTH_MIREL, always,
-       gems(2)},
-      {"A place of your own", "Move something in your house.",
-       "The tool button at home lets you arrange your furniture.", Cmd::SUB_FARM, always, coins(250), 5},
-      {"Good neighbours", "Visit somebody at home.",
-       "The gate in your garden knows the way to friends and to sample homes.", Cmd::GET_INFO_HOUSE, visits,
+     {{words::sayHello, words::sayHelloDuty, words::sayHelloHint, Cmd::CHAT_PARK, isOut, coins(200)},
+      {words::sitDown, words::sitDownDuty, words::sitDownHint, Cmd::SET_ACTION, sits, coins(150)},
+      {words::outAndAbout, words::outAndAboutDuty, words::outAndAboutHint, Cmd::ME_JOIN_PARK, isOut,
+       coins(300)},
+      {words::dressed, words::dressedDuty, words::dressedHint, Cmd::CHANGE_CLOTH_MIREL, always, gems(2)},
+      {words::ownPlace, words::ownPlaceDuty, words::ownPlaceHint, Cmd::SUB_FARM, always, coins(250), 5},
+      {words::neighbours, words::neighboursDuty, words::neighboursHint, Cmd::GET_INFO_HOUSE, visits,
        coins(400), 4}}},
-    {"Every day",
+    {words::everyDay,
      true,
-     {{"Small talk", "Write to a friend.", "A line in the chat is enough.", Cmd::CHAT_TO_PLAYER, always,
-       coins(100)},
-      {"Stretch your legs", "Take a walk outside.", "Anywhere but at home.", Cmd::MOVE_PARK, isOut,
-       coins(80)},
-      {"Show a feeling", "Wave, clap or dance.", "The hand button shows what you can do.", Cmd::MIREL_FEEL,
-       always, coins(120)}}}};
+     {{words::smallTalk, words::smallTalkDuty, words::smallTalkHint, Cmd::CHAT_TO_PLAYER, always, coins(100)},
+      {words::stretchLegs, words::stretchLegsDuty, words::stretchLegsHint, Cmd::MOVE_PARK, isOut, coins(80)},
+      {words::showFeeling, words::showFeelingDuty, words::showFeelingHint, Cmd::MIREL_FEEL, always,
+       coins(120)}}}};
 
 enum State { Open, Accepted, Done, Rewarded };
 
@@ -87,11 +78,11 @@ void sendAll(Player& player) {
   reply.b(0).b(int(kGroups.size()));
   for (int group = 1; group <= int(kGroups.size()); ++group) {
     const Group& each = kGroups[size_t(group) - 1];
-    reply.b(group).u(each.name).s(int(each.quests.size()));
+    reply.b(group).t(each.name).s(int(each.quests.size()));
     for (int quest = 1; quest <= int(each.quests.size()); ++quest)
-      reply.s(quest).u(find(group, quest)->name).b(quests(player).of(group, quest));
+      reply.s(quest).t(find(group, quest)->name).b(quests(player).of(group, quest));
     reply.b(each.isRepeated);
-    if (each.isRepeated) reply.u("Reset");
+    if (each.isRepeated) reply.t(words::resetQuests);
   }
   player.send(reply);
 }
@@ -102,19 +93,12 @@ void sendDetail(Player& player, Request& in) {
   const Quest* const quest = find(group, id);
   if (!quest) return;
   Reply reply(Cmd::GET_QUEST);
-  reply.b(1)
-      .b(group)
-      .s(id)
-      .u(quest->name)
-      .u(quest->duty)
-      .u(quest->text)
-      .b(quests(player).of(group, id))
-      .u("");
+  reply.b(1).b(group).s(id).t(quest->name).t(quest->duty).t(quest->hint).b(quests(player).of(group, id)).u();
   reply.b(1 + (quest->item > 0));
   reply.b(kIcon)
       .s(quest->money.money == Money::Coins ? kCoins : kGems)
       .u(std::to_string(quest->money.amount));
-  if (quest->item) reply.b(kItem).s(quest->item).u("1");
+  if (quest->item) reply.b(kItem).s(quest->item).u("1"sv);
   player.send(reply);
 }
 

@@ -9,6 +9,7 @@
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/texts/stalls.h"
 
 namespace server {
 
@@ -22,7 +23,7 @@ struct Slot {
 };
 struct Stall {
   std::vector<Slot> slots;
-  std::string slogan = "Come and look!";
+  std::string slogan;  // empty: the usual one
   bool isOpen = false;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Slot, slot, kind, id, count, price)
@@ -55,7 +56,7 @@ static void tellSellable(World& world, Player& player) {
   reply.s(int(all.size()));
   for (const Slot& each : all) {
     reply.b(each.kind).s(each.id).i(kLeast).i(kMost).i(kUsual);
-    reply.b(0).b(kCoins).b(kCoins).i(kFeeRate).u("");
+    reply.b(0).b(kCoins).b(kCoins).i(kFeeRate).u();
   }
   for (const int kind : {1, 2}) {
     reply.s(int(std::ranges::count(all, kind, &Slot::kind)));
@@ -65,20 +66,24 @@ static void tellSellable(World& world, Player& player) {
   player.send(reply);
 }
 
+static Text sloganOf(const Stall& stall) {
+  return stall.slogan.empty() ? words::comeAndLook : Text::plain(stall.slogan);
+}
+
 static void show(const Player& viewer, const Player& seller) {
   const Stall& shown = stall(seller);
   Reply reply = about(1);
   reply.i(seller.id).s(int(shown.slots.size()));
   for (const Slot& each : shown.slots)
-    reply.s(each.slot).b(each.kind).s(each.id).i(each.count).i(each.price).b(kCoins).u("");
-  viewer.send(reply.u(shown.slogan));
+    reply.s(each.slot).b(each.kind).s(each.id).i(each.count).i(each.price).b(kCoins).u();
+  viewer.send(reply.t(sloganOf(shown)));
 }
 
 static void offer(World& world, Player& player, Request& in) {
   Slot slot{0, in.b("kind"), in.s("thing"), in.i("count"), in.i("price")};
   if (slot.count < 1 || slot.count > countLeft(world, player, slot.kind, slot.id) || slot.price < kLeast ||
       slot.price > kMost)
-    return refuse(player, "This can't be sold.");
+    return refuse(player, words::cannotBeSold);
   const float total = float(int64_t(slot.price) * slot.count);
   const int32_t fee = std::max(int32_t(float(kFeeRate) / 100'000 * total), 1);
   if (!pay(world, player, {Money::Coins, fee}, {.isSeenAlready = true})) return;
@@ -99,12 +104,12 @@ static void takeBack(Player& player, Request& in) {
 
 static void openOrClose(World& world, Player& player) {
   Stall& own = stall(player);
-  if (!own.isOpen && own.slots.empty()) return refuse(player, "There is nothing on your stall yet.");
+  if (!own.isOpen && own.slots.empty()) return refuse(player, words::nothingOnStallYet);
   own.isOpen = !own.isOpen;
   Reply reply = about(5);
   reply.i(player.id).z(own.isOpen);
-  if (own.isOpen) reply.u(own.slogan);
-  world.tellAll(player, reply.u(own.isOpen ? "Your stall is open." : "Your stall is closed."));
+  if (own.isOpen) reply.t(sloganOf(own));
+  world.tellAll(player, reply.t(own.isOpen ? words::stallIsOpen : words::stallIsClosed));
   if (!own.isOpen) own = {};
 }
 
@@ -113,7 +118,7 @@ void writeStalls(World& world, Reply& reply, const Place& place) {
   for (const Player* each : world.at(place))
     if (stall(*each).isOpen) sellers.push_back(each);
   reply.s(int(sellers.size()));
-  for (const Player* each : sellers) reply.i(each->id).u(stall(*each).slogan);
+  for (const Player* each : sellers) reply.i(each->id).t(sloganOf(stall(*each)));
 }
 
 // --- Buying: a whole slot
@@ -122,26 +127,26 @@ static void buy(World& world, Player& player, Request& in) {
   Player* const seller = world.find(in.i("seller"));
   const int wanted = in.s("slot"), id = in.s("thing"), kind = in.b("kind");
   const bool isHere = seller && seller != &player && seller->place == player.place && stall(*seller).isOpen;
-  if (!isHere) return refuse(player, "This stall is closed.");
+  if (!isHere) return refuse(player, words::thisStallIsClosed);
   auto& slots = stall(*seller).slots;
   const auto slot = std::ranges::find(slots, wanted, &Slot::slot);
   if (slot == slots.end() || slot->id != id || slot->kind != kind)
-    return refuse(player, "Somebody was faster: it is sold.");
+    return refuse(player, words::somebodyWasFaster);
   const Slot sold = *slot;
   const Good good = kKinds[sold.kind];
   const bool isWorn = good == Good::Part && std::ranges::count(seller->parts, sold.id) > 0;
   if (isWorn || goodsOf(world, *seller).count(good, sold.id) < sold.count)
-    return refuse(player, "It is not there any more.");
+    return refuse(player, words::noLongerThere);
   if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
   slots.erase(slot);
   goodsOf(world, *seller).take(good, sold.id, sold.count);
   goodsOf(world, player).give(good, sold.id, sold.count);
   earn(world, *seller, {Money::Coins, int32_t(int64_t(sold.price) * sold.count)});
-  const auto tell = [&](const Player& whom, const std::string& text) {
-    whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).u(text).s(sold.slot));
+  const auto tell = [&](const Player& whom, const Text& text) {
+    whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };
-  tell(*seller, player.name + " has bought something from you.");
-  tell(player, "It is yours now.");
+  tell(*seller, words::hasBoughtFromYou(player.name));
+  tell(player, words::itIsYoursNow);
 }
 
 static const Feature stalls([](World& world) {

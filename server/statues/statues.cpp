@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/texts/idols.h"
 
 namespace server {
 
@@ -12,15 +13,15 @@ namespace {
 constexpr int kPedestal = 15201, kMetals = 8910;  // gold, silver and bronze
 
 struct Champion {
-  const char* caption;
+  Text caption;
   engine::Vec3 position;
   int angle, action, kind, gender;
   std::vector<int> parts;
 };
 const std::vector<Champion> kChampions{
-    {"Mira Moon", {302, 0, -208}, 0, 103, 1, 2, {31, 413, 432, 451, 220}},
-    {"DJ Bao", {258, 0, -202}, 10, 100, 1, 1, {22, 2, 422, 441, 8}},
-    {"Linh Star", {346, 0, -202}, 350, 101, 1, 2, {32, 260, 213, 218, 219}}};
+    {words::miraMoon, {302, 0, -208}, 0, 103, 1, 2, {31, 413, 432, 451, 220}},
+    {words::djBao, {258, 0, -202}, 10, 100, 1, 1, {22, 2, 422, 441, 8}},
+    {words::linhStar, {346, 0, -202}, 350, 101, 1, 2, {32, 260, 213, 218, 219}}};
 
 Reply statues(size_t count) {
   Reply reply(Cmd::INFO_1ST);
@@ -28,7 +29,7 @@ Reply statues(size_t count) {
   for (size_t i = 0; i < count; ++i) {
     const Champion& each = kChampions[i];
     const int place = int(i);
-    reply.s(maps::kPark).s(kPedestal + place).u(each.caption).s(each.angle).s(each.action).b(each.kind);
+    reply.s(maps::kPark).s(kPedestal + place).t(each.caption).s(each.angle).s(each.action).b(each.kind);
     reply.s(kMetals + place).s3(each.position).b(each.gender).b(int(each.parts.size()));
     for (const int part : each.parts) reply.s(part);
   }

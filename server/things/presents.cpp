@@ -8,6 +8,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/things.h"
 
 namespace server {
 
@@ -16,14 +17,14 @@ namespace {
 struct Present {
   int32_t id;
   int kind, picture;  // below 10 it is a model
-  const char* name;
+  Text name;
   double latitude, longitude;
 };
 // All within 300 m of where the device of a desktop is.
-constexpr Present kPresents[]{{1, 1, 960, "Music box", 10.77735, 106.70095},
-                              {2, 1, 961, "Snow globe", 10.7765, 106.7026},
-                              {3, 1, 962, "Magic scarf", 10.7752, 106.7005},
-                              {4, 11, 8900, "Teddy", 10.7781, 106.69935}};
+const Present kPresents[]{{1, 1, 960, words::musicBox, 10.77735, 106.70095},
+                          {2, 1, 961, words::snowGlobe, 10.7765, 106.7026},
+                          {3, 1, 962, words::magicScarf, 10.7752, 106.7005},
+                          {4, 11, 8900, words::teddy, 10.7781, 106.69935}};
 constexpr int kQuest = 7, kStep = 1, kRemoved = -1, kItems = 11, kEnd = 12;
 constexpr double kReach = 40;  // metres; what clients tell of their place is rough
 
@@ -37,7 +38,7 @@ Reply& write(Reply& reply, const Present& each, int kind) {
   return reply.i(each.id)
       .b(kind)
       .s(each.picture)
-      .u(each.name)
+      .t(each.name)
       .u(std::to_string(each.latitude))
       .u(std::to_string(each.longitude));
 }
@@ -46,7 +47,7 @@ Reply begin(Hunts& hunts, const Player& player) {
   constexpr int kBegin = 10, kRadius = 300, kLeast = 30;
   hunts[player.id] = {{std::begin(kPresents), std::end(kPresents)}};
   Reply reply(Cmd::LOCATION);
-  reply.b(kBegin).s(kQuest).b(kStep).u("Presents in the city").u("Go there and touch them.").z(true);
+  reply.b(kBegin).s(kQuest).b(kStep).t(words::presentsInTheCity).t(words::goAndTouch).z(true);
   reply.s(kRadius).s(kLeast).b(int(std::size(kPresents)));
   for (const Present& each : kPresents) write(reply, each, each.kind);
   return reply;
@@ -70,13 +71,12 @@ void touch(World& world, Player& player, Hunt& hunt, int32_t id) {
   if (found == hunt.left.end()) return;
   const int metres = int(metresTo(hunt, *found));
   if (metres > kReach)
-    return player.send(Reply(Cmd::SERVER_POPUP)
-                           .u(std::string(found->name) + " is still " + std::to_string(metres) + " m away."));
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::isStillAway(found->name, metres)));
   Reply news(Cmd::LOCATION);
   player.send(write(news.b(kItems).b(1), *found, kRemoved));
   earn(world, player, {Money::Coins, 100});
   hunt.left.erase(found);
-  if (hunt.left.empty()) player.send(Reply(Cmd::LOCATION).b(kEnd).u("You have found all the presents!").b(0));
+  if (hunt.left.empty()) player.send(Reply(Cmd::LOCATION).b(kEnd).t(words::foundAllPresents).b(0));
 }
 
 const Feature presents([](World& world) {

@@ -9,6 +9,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/town.h"
 
 namespace server {
 
@@ -25,15 +26,17 @@ const Kept<TownHouse> townHouse("townHouse");
 
 struct Owner {
   int32_t id = -1;  // -1: the site is for sale
-  std::string name;
+  Text name;
   TownHouse house;
   int look = 0;  // of what is on its front
 };
-const Owner kNeighbours[]{{1'000'000'011, "Hoa & Long", {4, kFirstHouse + 3}, 0},
-                          {1'000'000'012, "Grandma Sen", {3, kFirstHouse + 2}, 1},
-                          {1'000'000'013, "Dr. Minh", {6, kFirstHouse + 1}, 2}};
+const Owner kNeighbours[]{{1'000'000'011, words::hoaAndLong, {4, kFirstHouse + 3}, 0},
+                          {1'000'000'012, words::grandmaSen, {3, kFirstHouse + 2}, 1},
+                          {1'000'000'013, words::drMinh, {6, kFirstHouse + 1}, 2}};
 
-Owner ownerOf(const Player& player) { return {player.id, player.name, townHouse(player), player.id % 3}; }
+Owner ownerOf(const Player& player) {
+  return {player.id, Text::plain(player.name), townHouse(player), player.id % 3};
+}
 
 Owner ownerAt(World& world, int site) {
   for (const Owner& each : kNeighbours)
@@ -46,7 +49,7 @@ Owner ownerAt(World& world, int site) {
 void write(Reply& reply, const Owner& owner) {
   reply.i(owner.id);
   if (owner.id == -1) return;
-  reply.b(owner.house.site).u(owner.name).s(owner.house.model);
+  reply.b(owner.house.site).t(owner.name).s(owner.house.model);
   reply.b(2).b(0).s(kFlowers + owner.look).b(1).s(kAwning + owner.look);
 }
 
@@ -58,11 +61,11 @@ void tellOfAll(World& world, const Player& player) {
 }
 
 // Empty if it can be his.
-std::string refusal(World& world, const Player& player, int site) {
+Text refusal(World& world, const Player& player, int site) {
   const int32_t owner = ownerAt(world, site).id;
-  if (owner != -1 && owner != player.id) return "Somebody lives there.";
+  if (owner != -1 && owner != player.id) return words::somebodyLivesThere;
   const int own = townHouse(player).site;
-  return own != -1 && own != site ? "Nobody owns two houses." : "";
+  return own != -1 && own != site ? words::oneHouseOnly : Text();
 }
 
 Reply give(World& world, Player& player, TownHouse house) {
@@ -73,15 +76,15 @@ Reply give(World& world, Player& player, TownHouse house) {
   write(news.b(3).b(0), ownerOf(player));
   for (const Player* each : world.online())
     if (each->place.room == maps::kTownHouses) each->send(news);
-  return std::move(
-      Reply(Cmd::SERVER_POPUP).u("The house at number " + std::to_string(site + 1) + " is yours!"));
+  return std::move(Reply(Cmd::SERVER_POPUP).t(words::houseIsYours(site + 1)));
 }
 
 Reply sell(World& world, Player& player, engine::Arguments& in) {
   const int site = int(in.number()) - 1, look = in.empty() ? kHouses : int(in.number());
   if (site < 0 || site >= kSites || look < 1 || look > kHouses)
     throw std::invalid_argument("there are 8 sites and 4 houses");
-  if (const std::string why = refusal(world, player, site); !why.empty()) throw std::invalid_argument(why);
+  if (const Text why = refusal(world, player, site); !why.empty())
+    throw std::invalid_argument(why.in(Language::English));
   return give(world, player, {site, kFirstHouse + look - 1});
 }
 
@@ -102,8 +105,8 @@ void choose(Agent& agent, const Player& player, Request& in) {
 void visit(World& world, Agent& agent, Player& player, Request& in) {
   const int site = in.B("site");
   const auto chosen = agent.chosen.extract(player.id);
-  const std::string why = site < kSites ? refusal(world, player, site) : "There is no such place.";
-  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).u(why));
+  const Text why = site < kSites ? refusal(world, player, site) : Text(words::noSuchPlace);
+  if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
   if (!chosen) return player.send(Reply(Cmd::SHOP_SUPITEM).b(1).b(0).b(1).b(kShop).b(1).b(kTab));
   const ShopItemInfo& house = *chosen.mapped();
   if (pay(world, player, house.cost())) player.send(give(world, player, {site, house.countItem}));

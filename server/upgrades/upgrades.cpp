@@ -1,4 +1,6 @@
 // Better rocks, better clothes, and rocks set into clothes.
+#include "server/texts/upgrades.h"
+
 #include <algorithm>
 
 #include "client/data/tables/PartTable.h"
@@ -9,6 +11,8 @@
 #include "server/money.h"
 #include "server/people/residents.h"
 #include "server/records.h"
+#include "server/texts/jobs.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -27,8 +31,8 @@ enum Kind {
 };
 enum Status { kFailure, kSuccess, kLast };
 
-Reply outcome(Kind kind, Status status, const std::string& text) {
-  return std::move(Reply(Cmd::UPGRADE_ITEM).b(kind).b(status).u(text));
+Reply outcome(Kind kind, Status status, const Text& text) {
+  return std::move(Reply(Cmd::UPGRADE_ITEM).b(kind).b(status).t(text));
 }
 
 class Smithy {
@@ -55,19 +59,20 @@ class Smithy {
     });
     const int extras = int(spent.size());
     const auto formula = std::ranges::find(formulas, id, made);
-    if (formula == formulas.end()) return tell(player, kind, kLast, "This can't be made.", {});
+    if (formula == formulas.end()) return tell(player, kind, kLast, words::cannotBeMade, {});
     spent.insert(spent.end(), formula->materials.begin(), formula->materials.end());
     const Price price = priceOf(formula->priceXu, formula->priceGem, money);
     if (price.amount < 0 || extras > int(kMostExtras) || !helps || !hasAll(player, spent) ||
         !price.canPay({player.coins, player.gems, player.lockedGems}))
-      return tell(player, kind, kLast, "Something is missing.", {});
+      return tell(player, kind, kLast, words::ingredientsMissing, {});
     pay(world_, player, price);
     const int chance = luck >= 0 ? luck : formula->perSuccess + extras * 10;
     const bool isSuccess = world_.network.clock.random(0, 100) < chance;
     if (isSuccess) goodsOf(world_, player).give(kind == kUpgradeRock ? Good::Rock : Good::Part, id);
     take(player, spent, isSuccess ? id : 0);
     world_.changed();
-    tell(player, kind, isSuccess ? kSuccess : kFailure, isSuccess ? "It worked!" : "Not this time.", spent);
+    tell(player, kind, isSuccess ? kSuccess : kFailure, isSuccess ? words::itWorked : words::notThisTime,
+         spent);
   }
   void upgradeRock(Player& player, Request& in) {
     upgrade(player, in, kUpgradeRock, table_.rockFormulas, &FormulaUpdateRockInfo::idRock);
@@ -80,11 +85,10 @@ class Smithy {
     const int id = in.s("rock"), count = in.s("count"), money = in.b("money");
     const materialUpdateInfo* const rock = find(id);
     const Price price = rock ? priceOf(rock->priceXu, rock->priceGem, money) : Price();
-    if (price.total() <= 0 || count < 1)
-      return player.send(outcome(kBuyRock, kFailure, "This is not for sale."));
+    if (price.total() <= 0 || count < 1) return player.send(outcome(kBuyRock, kFailure, words::notForSale));
     if (!pay(world_, player, price, {.times = count})) return;
     goodsOf(world_, player).give(Good::Rock, id, count);
-    player.send(outcome(kBuyRock, kSuccess, "").s(id).b(0).s(count));
+    player.send(outcome(kBuyRock, kSuccess, {}).s(id).b(0).s(count));
   }
 
   // --- Rocks in clothes
@@ -111,12 +115,12 @@ class Smithy {
     const Price price = fits ? priceOf(rock->priceXuGhep, rock->priceGemGhep, money) : Price();
     const bool canPay = price.canPay({player.coins, player.gems, player.lockedGems});
     if (price.amount <= 0 || !canPay || goods.count(Good::Rock, id) == 0)
-      return player.send(outcome(kInlay, kFailure, "This rock can't be set in.").s(0).b(0).s(-1).s(part));
+      return player.send(outcome(kInlay, kFailure, words::stoneCannotBeSet).s(0).b(0).s(-1).s(part));
     pay(world_, player, price);
     owned->rocks.push_back(id);
     goods.take(Good::Rock, id);
     world_.changed();
-    Reply reply = outcome(kInlay, kSuccess, "It sparkles!");
+    Reply reply = outcome(kInlay, kSuccess, words::itSparkles);
     reply.s(0).b(0).s(id).s(part);
     const bool isWorn = std::ranges::count(player.parts, part) > 0;
     if (isWorn) writeMarks(reply, player, part);
@@ -168,7 +172,7 @@ class Smithy {
            std::ranges::count(table_.slots, part->zOrder) > 0;
   }
 
-  static void tell(const Player& player, Kind kind, Status status, const std::string& text,
+  static void tell(const Player& player, Kind kind, Status status, const Text& text,
                    const std::vector<FormulaMaterial>& spent) {
     Reply reply = outcome(kind, status, text);
     reply.s(0).b(0).b(int(spent.size()));
@@ -184,13 +188,13 @@ class Smithy {
 void open(const Player& player, Kind kind) { player.send(Reply(Cmd::UPGRADE_ITEM).b(kind)); }
 
 const MenuEntries entries{
-    {MenuOf::Person, kSmith, 5932, "Better rocks",
+    {MenuOf::Person, kSmith, 5932, words::betterStones,
      [](World&, Player& player, int32_t) { open(player, kRocks); }},
-    {MenuOf::Person, kSmith, 5933, "Better clothes",
+    {MenuOf::Person, kSmith, 5933, words::betterClothes,
      [](World&, Player& player, int32_t) { open(player, kClothes); }},
-    {MenuOf::Person, kSmith, 5934, "Set a rock in",
+    {MenuOf::Person, kSmith, 5934, words::setStone,
      [](World& world, Player& player, int32_t) { player.send(Smithy(world).inlayList(player)); }},
-    {MenuOf::Person, kSmith, 5935, "Buy rocks",
+    {MenuOf::Person, kSmith, 5935, words::buyStones,
      [](World&, Player& player, int32_t) { open(player, kShop); }}};
 
 const Feature upgrades([](World& world) {

@@ -3,6 +3,8 @@
 
 #include <vector>
 
+#include "server/texts/wedding.h"
+
 using engine::Vec2;
 using engine::Vec3;
 
@@ -25,7 +27,7 @@ struct Partner {
 struct Line {
   int32_t speaker;
   int tenths, face;
-  std::string text;
+  Text text;
 };
 struct Item {
   int model, tenths;
@@ -58,43 +60,43 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .together = kArmInArm,
        .cameras = {kFromAltar, kWide},
        .music = kWalkingMusic,
-       .lines = {{kMaster, 15, kSmile, "Here they come: " + couple.names + "!"}},
+       .lines = {{kMaster, 15, kSmile, words::hereTheyCome(couple.names)}},
        .guests = {kStand, kClap}},
       {.seconds = 3,
        .groom = {kStand, 50, kLeft},  // half to each other, half to the guests
        .bride = {kStand, 310, kRight},
        .cameras = {kNear, kWide},
-       .lines = {{kMaster, 10, kSmile, "Dear guests, two have found each other."},
-                 {kMaster, 50, 0, "One brings the umbrella, the other one the rain."},
-                 {kMaster, 90, kSmile, "Do you want to share both?"}}},
+       .lines = {{kMaster, 10, kSmile, words::dearGuests},
+                 {kMaster, 50, 0, words::umbrellaAndRain},
+                 {kMaster, 90, kSmile, words::shareBoth}}},
       {.seconds = 3,
        .groom = takesHands,
        .bride = givesHands,
        .together = kHoldHands,
        .cameras = {kNear, kWide},
-       .lines = {{couple.groom, 10, kInLove, "Yes, I do."},
-                 {couple.bride, 40, kInLove, "Yes, with all my heart."}}},
+       .lines = {{couple.groom, 10, kInLove, words::yesIDo},
+                 {couple.bride, 40, kInLove, words::yesWithAllMyHeart}}},
       {.cut = kNoCut,
        .seconds = 6,
        .groom = takesHands,
        .bride = givesHands,
        .together = kHoldHands,
        .cameras = {kNear},
-       .lines = {{kMaster, 5, kSmile, "Then take these rings."}},
+       .lines = {{kMaster, 5, kSmile, words::takeTheseRings}},
        .items = {{kRings, 10, kAltar + Vec3(0, 44, 0)}}},
       {.seconds = 4,
        .groom = {kKiss, 0, kBehind},
        .bride = {kKiss, 180, kBefore},
        .together = kKiss,
        .cameras = {kNear},
-       .lines = {{kMaster, 2, kInLove, "You may kiss!"}},
+       .lines = {{kMaster, 2, kInLove, words::youMayKiss}},
        .guests = {kClap, kCheer}},
       {.seconds = 6,
        .groom = {kWave, 0, kLeft},
        .bride = {kCheer, 0, kRight},
        .cameras = {kWide, kNear},
        .music = kJoyfulMusic,
-       .lines = {{couple.bride, 10, kSmile, "Catch the flowers!"}},
+       .lines = {{couple.bride, 10, kSmile, words::catchTheFlowers}},
        .items = {{kPetals, 0, kAltar + Vec3(0, 62, 0)}},
        .guests = {kCheer, kWave},
        .places = aroundAltar},
@@ -102,14 +104,14 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .groom = {kWave, 0, kLeft},
        .bride = {kWave, 0, kRight},
        .cameras = {kNear, kWide},
-       .lines = {{kMaster, 5, kSmile, "Applause for " + couple.names + "!"}},
+       .lines = {{kMaster, 5, kSmile, words::applauseFor(couple.names)}},
        .guests = {kClap}},
       {.seconds = 3,
        .groom = {kStand, 0, kLeft, kAltar + Vec3(-5, 0, 30), kSlowly},
        .bride = {kStand, 0, kLeft},
        .together = kArmInArm,
        .cameras = {kWide},
-       .lines = {{kMaster, 5, kSmile, "And now: let us dance!"}},
+       .lines = {{kMaster, 5, kSmile, words::letUsDance}},
        .guests = {kClap, kCheer}},
   };
 }
@@ -127,7 +129,7 @@ void write(Reply& reply, const Step& step, int number) {
   reply.s(step.groom.speed).s(step.bride.speed).s(step.together);
   writeAll(reply, step.cameras);
   reply.s(step.music).s(kAsItIs).s3(kAltar).b(int(step.lines.size()));
-  for (const Line& each : step.lines) reply.i(each.speaker).s(each.tenths).s(each.face).u(each.text);
+  for (const Line& each : step.lines) reply.i(each.speaker).s(each.tenths).s(each.face).t(each.text);
   reply.b(int(step.items.size()));
   for (const Item& each : step.items) reply.i(kNowhere).s(each.model).s(0).s3(each.position).s(each.tenths);
   reply.z(true).z(true);

@@ -11,7 +11,7 @@ constexpr int kHallMap = 350;
 
 struct Couple {
   int32_t groom = 0, bride = 0;
-  std::string names;  // "Lan and Nam"
+  Text names;  // "Lan and Nam"
 };
 // What all in the hall play, from this step on.
 Reply ceremonyOf(const Couple& couple, int firstStep);

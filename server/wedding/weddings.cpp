@@ -12,6 +12,7 @@
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
 #include "server/popups.h"
+#include "server/texts/wedding.h"
 #include "server/wedding/ceremony.h"
 
 namespace server {
@@ -77,7 +78,7 @@ class Weddings {
       const Player* const player = world_.find(id);
       return player ? player->name : "";
     };
-    return {party.groom, party.bride, nameOf(party.groom) + " and " + nameOf(party.bride)};
+    return {party.groom, party.bride, words::coupleNames(nameOf(party.groom), nameOf(party.bride))};
   }
 
   // The hall opens to the first who comes, and closes behind the last.
@@ -95,11 +96,7 @@ class Weddings {
     Party* party = parties_.empty() ? nullptr : &parties_.back();
     for (Party& each : parties_)
       if (each.isOf(player)) party = &each;
-    if (!party)
-      return player.send(Reply(Cmd::ME_JOIN_PARK)
-                             .s(kHall)
-                             .s(-1)
-                             .u("Nobody marries just now. The registrar waits for couples."));
+    if (!party) return player.send(Reply(Cmd::ME_JOIN_PARK).s(kHall).s(-1).t(words::nobodyMarriesNow));
     if (guestsOf(*party).empty()) open(*party, player);
     player.send(Reply(Cmd::WEDDING).b(0).i(party->groom).i(party->bride).s(kHallMap).b(party->state));
     join(world_, player, kHall, party->board, {0, 0, 150});
@@ -178,9 +175,7 @@ void accept(World& world, int32_t one, int32_t two, Vows& vows) {
   if (!vows.insert(one).second || vows.size() < 2) return;
   if (spouseOf(world, *groom) || spouseOf(world, *bride)) return;
   marry(world, *groom, *bride);
-  for (const Player* each : {groom, bride})
-    each->send(
-        Reply(Cmd::SERVER_POPUP).u("You are married! Your guests are waiting behind the gate to the hall."));
+  for (const Player* each : {groom, bride}) each->send(Reply(Cmd::SERVER_POPUP).t(words::youAreMarried));
 }
 
 // The question is seen for a few seconds only: whoever has missed it is asked once more.
@@ -189,18 +184,18 @@ void propose(World& world, int32_t one, int32_t two, const std::shared_ptr<Vows>
   const Player *const asked = world.find(one), *const other = world.find(two);
   if (times == 0 || vows->contains(one) || !asked || !other || asked->place != other->place) return;
   world.asking->ask(*other, *asked, Asking::Marriage);
-  ask(world, *asked, "Will you marry " + other->name + "?", "Yes!",
+  ask(world, *asked, words::willYouMarry(other->name), words::yesIWill,
       [&world, one, two, vows] { accept(world, one, two, *vows); });
   world.network.after(kUntilNext, [=, &world] { propose(world, one, two, vows, times - 1); });
 }
 
 // Both are asked, and both have to say yes.
 void askBoth(World& world, Player& player, int32_t) {
-  const auto refuse = [&](const std::string& why) { player.send(Reply(Cmd::SERVER_POPUP).u(why)); };
+  const auto refuse = [&](const Text& why) { player.send(Reply(Cmd::SERVER_POPUP).t(why)); };
   Player* const other = whoStandsBeside(world, player);
-  if (!other) return refuse("Come to me with the one whom you love.");
+  if (!other) return refuse(words::comeWithYourLove);
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
-    if (spouseOf(world, *each)) return refuse(each->name + " is married already.");
+    if (spouseOf(world, *each)) return refuse(words::isMarriedAlready(each->name));
   const auto vows = std::make_shared<Vows>();
   propose(world, player.id, other->id, vows);
   propose(world, other->id, player.id, vows);
@@ -208,35 +203,35 @@ void askBoth(World& world, Player& player, int32_t) {
 
 void giveBaby(World& world, Player& player, int32_t) {
   constexpr int kBoy = 22, kGirl = 23;
-  if (!spouseOf(world, player)) return player.send(Reply(Cmd::SERVER_POPUP).u("Babies come to couples."));
+  if (!spouseOf(world, player)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::babiesNeedCouple));
   adopt(world, player, world.network.clock.random(0, 2) == 0 ? kBoy : kGirl);
 }
 
 constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
 const Residents people{{.id = kRegistrar,
-                        .name = "Registrar Hoa",
+                        .name = words::registrarHoa,
                         .gender = 2,
                         .parts = {10, 260, 432, 451, 108},
                         .room = maps::kWeddingGarden,
                         .position = {0, 0, -78},
                         .angle = 0,
-                        .lines = {"Two hearts, one signature.", "Come to me with the one whom you love."}},
+                        .lines = {words::twoHearts, words::comeWithYourLove}},
                        {.id = kMasterOfCeremonies,
-                        .name = "Master An",
+                        .name = words::masterAn,
                         .gender = 1,
                         .parts = {21, 341, 184, 8, 503},
                         .room = kHall,
                         .position = {0, 0, -116},
                         .angle = 0},
                        {.id = kPianist,
-                        .name = "Pianist Vinh",
+                        .name = words::pianistVinh,
                         .gender = 1,
                         .parts = {1, 2, 4, 6, 8},
                         .room = kHall,
                         .position = {96, 0, -40},
                         .angle = 180}};
-const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, "Marry", askBoth},
-                       {MenuOf::Person, kRegistrar, kBabyPicture, "A baby", giveBaby}};
+const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, words::marry, askBoth},
+                       {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, giveBaby}};
 
 Thing piano() {
   Thing made;
@@ -246,7 +241,7 @@ Thing piano() {
   made.record.sizeModel = 10;
   made.record.position = {96, 0, -66};
   made.record.actionInteract = 9;
-  made.record.askInfo = "Would you like to play?";
+  made.asks = words::wouldYouLikeToPlay;
   return made;
 }
 

@@ -3,6 +3,7 @@
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/texts/world.h"
 
 namespace server {
 
@@ -32,8 +33,8 @@ static Record record(int32_t id, int8_t type, int model, engine::Vec3 position) 
 static Thing ride(int32_t id, int8_t type, int model, engine::Vec3 position) {
   Thing made{record(id, type, model, position)};
   made.record.actionInteract = kSitting;
-  made.record.askInfo = "Would you like a ride?";
-  made.record.inviteInfo = "Invite @NAME for a ride?";
+  made.asks = words::wouldYouLikeARide;
+  made.invites = words::inviteForARide;
   return made;
 }
 
@@ -46,7 +47,7 @@ static const Feature park([](World& world) {
   carousel.boarding = 12;
   carousel.ride = 30;
   carousel.sign = kSignOfCarousel;
-  carousel.notice = "Take a seat!";
+  carousel.notice = words::takeASeat;
   add(carousel);
 
   Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(108, -180));
@@ -76,7 +77,7 @@ static const Feature park([](World& world) {
     tree.record.time = 6;
     tree.record.actionInteract = kPicking;
     tree.record.angle = -1;
-    tree.record.askInfo = "Pick apples";
+    tree.asks = words::pickApples;
     tree.worth = {Money::Coins, 40};
     add(tree);
   }

@@ -10,7 +10,8 @@ inline Bytes bytesOf(std::string_view pattern) {
     if (pattern[i] == ' ') {
       ++i;
     } else if (pattern[i] == '\'') {
-      const size_t end = pattern.find('\'', i + 1);
+      size_t end = pattern.find('\'', i + 1);
+      while (end + 1 < pattern.size() && pattern[end + 1] != ' ') end = pattern.find('\'', end + 1);  // can't
       const std::string_view text = pattern.substr(i + 1, end - i - 1);
       bytes.push_back(uint8_t(text.size() >> 8));
       bytes.push_back(uint8_t(text.size()));

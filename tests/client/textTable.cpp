@@ -13,7 +13,7 @@ struct TextTable : Device {
     const auto tool =
         std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "tools/makeTexts";
     FILE* output =
-        popen((tool.string() + " " + folder.string() + " " + table.string() + " 2>&1").c_str(), "r");
+        popen((tool.string() + " client " + folder.string() + " " + table.string() + " 2>&1").c_str(), "r");
     std::string said;
     for (int c; (c = std::fgetc(output)) != EOF;) said += char(c);
     EXPECT_EQ(pclose(output) == 0, said.empty());

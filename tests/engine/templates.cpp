@@ -211,8 +211,10 @@ TEST_F(TemplateTest, refusesWhatIsWrongAndSaysWhere) {
   for (auto& [text, says] : std::vector<Case>{
            {"<Object>\n<Nothing/></Object>", "it.xml:2: nothing is called Nothing"},
            {"<Object>\n<TestLamp\npower='x'/></Object>", "it.xml:2: power: 'x' is no such number"},
+           {"<Object><TestLamp height='2'/></Object>", "it.xml:1: TestLamp without a name has no height"},
+           {"<Picture size='9 9'>\n<Label size='2 2'/></Picture>",
+            "it.xml:2: Label without a name has no size"},
            {"<Object>\n<Object layer='cellar'/></Object>", "it.xml:2: 'cellar' is no such number"},
-           {"<Object><TestLamp height='2'/></Object>", "it.xml:1: TestLamp has no height"},
            {"<Object><TestLamp mood='odd'/></Object>", "'odd' is none of calm, wild"},
            {"<Object><TestLamp pole='a/b'/></Object>", "there is no a/b"},
            {"<Object><TestLamp colors='#12'/></Object>", "'#12' is no colour"},

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <cstdlib>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -121,8 +122,10 @@ struct Play : Device {
     EXPECT_EQ(answer.substr(0, 2), "ok") << line << ": " << answer;
     return answer.size() > 3 ? answer.substr(3) : "";
   }
+  // What never comes ends the story, since all that follows builds on it.
   void waitFor(const char* what, const std::function<bool()>& holds) {
-    EXPECT_TRUE(engine::driver().runUntil(10, holds)) << "waited in vain for " << what;
+    if (!engine::driver().runUntil(10, holds))
+      throw std::runtime_error(std::string("waited in vain for ") + what);
   }
   // The server hears nobody, as if the line were dead.
   void sleep(bool isAsleep) {

@@ -67,7 +67,7 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   open();
   expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
   tapOk();
-  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's FAM");
   EXPECT_EQ(Canvas::gI().purse.money1, 30'000);
   const int16_t clan = Mirel::own()->idClan;
   EXPECT_GT(clan, 0);
@@ -161,12 +161,12 @@ TEST_F(Clans, areThereAfterARestartOfServerAndClient) {
   open();
   expect("tap " + kClan + "PanelSafe/MyClanScr/PanelDefault/BtnCreate");
   tapOk();
-  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's FAM");
   GlobalService::gI().addMoneyToClan(4, 300, 0);
   expect("wait 5 popup=InfoPopup");
   restart();
   open();
-  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's clan");
+  expect("wait 5 text " + kAbout + "Info/NameFamTxt Lan's FAM");
   EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");
 }
 

@@ -127,23 +127,30 @@ TEST_F(HudTest, unreadMessagesAreCounted) {
 
 // --- What the server starts
 
-TEST_F(HudTest, theServersButtonsStandInARowAndAskForTheirMenu) {
+TEST_F(HudTest, theServersButtonsStandBehindTheOwnAndAskForTheirMenu) {
   enter();
-  const auto places = [] {
+  // Those that show, from the left; a gap or two at the same place are marked.
+  const auto row = [] {
     std::string all;
-    for (auto& each : ServerMenu::gI().listBtnSv)
-      all +=
-          std::to_string(each.ID) + "@" + std::to_string(int(each.btnSV.button->rect().anchored().x)) + " ";
+    float next = 0;
+    for (auto& each : Hud::gI().ObjMenuHouseScr->children()) {
+      if (!each->activeSelf()) continue;
+      const float place = each->rect()->anchored().x;
+      all += (all.empty() || place == next ? " " : " not in a row: ") + each->name;
+      next = place + 122;
+    }
     return all;
   };
+  expect("frame 10");
+  const std::string own = row();
   for (const char* id : {"5", "6", "7", "6"}) server->command(std::string("button ") + id);
   waitFor("the buttons", [] { return ServerMenu::gI().listBtnSv.size() == 3; });
   expect("frame 10");
-  EXPECT_EQ(places(), "5@640 6@762 7@884 ");
+  EXPECT_EQ(row(), own + " BtnSV_5 BtnSV_6 BtnSV_7");
   server->command("unbutton 5");
   waitFor("one less", [] { return ServerMenu::gI().listBtnSv.size() == 2; });
-  EXPECT_EQ(places(), "6@390 7@512 ");
-  Hud::gI().BtnShopTrade.SetActive(false);
+  expect("frame 10");
+  EXPECT_EQ(row(), own + " BtnSV_6 BtnSV_7");
   expect("tap " + kHud + "/Top/MenuHouseScr/BtnSV_6");
   waitFor("its request",
           [this] { return server->command("log 30").find("target=6 kind=1") != std::string::npos; });

@@ -2,6 +2,7 @@
 
 #include "client/data/ItemPart.h"
 #include "client/inventory/InventoryScr.h"
+#include "client/inventory/ownedThings.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/MenuPet.h"
@@ -127,7 +128,7 @@ TEST_F(Owning, threeBagsAreOpenedAtOnce) {
   const int32_t before = Canvas::gI().purse.money1;
   ASSERT_EQ(bags(), 3);
   const auto* const item = Inventory::gI().getItemInventoryByIDINfo(kBag, ItemInventory::ITEM);
-  InfoPopup::gI().startOpenMultiBoxItem(*item);
+  startOpenMultiBoxItem(*item);
   InfoPopup::gI().BtnAdd_Click(2);
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the new list", [&] { return bags() == 0; });

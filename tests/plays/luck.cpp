@@ -146,7 +146,7 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   server->command("money 3 " + std::to_string(-Canvas::gI().purse.money3));
   server->command("money 2 " + std::to_string(-Canvas::gI().purse.money2));
   expect("hold " + kButton + " 0.2");
-  waitFor("the refusal", [] { return message() == "A turn costs 5 gems."; });
+  waitFor("the refusal", [] { return message() == "A turn costs 5 gems. You don't have enough."; });
   expect(std::string("tap ") + kOK);
 
   // In a narrower window it moves towards the middle.

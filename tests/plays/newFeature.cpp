@@ -34,7 +34,8 @@ const GameScr::Rooms room{{kMeadow, [](GameScr::Join&) { MapLoader::gI().loadMap
                            [](const GameScr::Join&) { GameScr::gI().showWorld(); }}};
 const Portals gate{{"toTheMeadow", [] { ParkService::gI().doJoin(kMeadow, -1, Vec3(0)); }}};
 const Taps::ByName bell{{"bell", [](const Taps::Tapped& bell) { single<Kite>().rings += bell.number(1); }}};
-const Hud::Buttons button{{MyScreen::BT_JOB, [] { single<Kite>().rings = 0; }, isThere}};
+const Hud::Buttons button{
+    {.picture = "hd/menuIcon/ic_40", .act = [] { single<Kite>().rings = 0; }, .when = isThere}};
 const At stands(Moment::MapStands, [] {
   if (isThere()) single<Kite>().object = Object::make("kite");
 });
@@ -44,12 +45,14 @@ const At moves(Moment::WorldThings, [] {
 
 struct NewFeature : Play {
   NewFeature() { create("Lan"); }
-  const std::string hud = "/Canvas/PanelGeneral/MainScr/";
+  const std::string row = "/Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/";
 };
 
 TEST_F(NewFeature, addsAPlaceFromItsOwnFile) {
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  EXPECT_EQ(expect("active " + hud + "Top/MenuHouseScr/BtnJob"), "false") << "it leads nowhere here";
+  expect("wait 10 active " + row + "BtnMess");
+  expect("step 50");
+  EXPECT_EQ(expect("active " + row + "ic_40"), "false") << "it leads nowhere here";
   GameScr::gI().doJoin("toTheMeadow");
   expect("wait 10 room=" + std::to_string(kMeadow));
   expect("wait 10 popup=none");
@@ -69,7 +72,7 @@ TEST_F(NewFeature, addsAPlaceFromItsOwnFile) {
   expect("step 100");
   expect("tap3d /bell_3");
   EXPECT_EQ(rings, 3);
-  expect("tap " + hud + "Top/MenuHouseScr/BtnJob");
+  expect("tap " + row + "ic_40");
   EXPECT_EQ(rings, 0);
 }
 

@@ -14,6 +14,7 @@
 #include "engine/core/log.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -42,6 +43,14 @@ struct Meeting : Play {
   }
   void choose(const std::string& menu, int button) {
     expect("tap /Canvas/PanelWorld/" + menu + "/Fan/Action: " + std::to_string(button));
+  }
+  // Features add the entries of one menu in any order.
+  void choose(const std::string& menu, const std::string& caption) {
+    const std::string fan = "/Canvas/PanelWorld/" + menu + "/Fan";
+    for (auto& each : scene().find(fan)->children())
+      if (each->find("Text")->need<Label>().text() == caption)
+        return void(expect("tap " + fan + "/" + each->name));
+    ADD_FAILURE() << menu << " has no " << caption;
   }
   // What Lan can do with Nam, by the ring and its grid.
   void doWithNam(int16_t action) {
@@ -140,18 +149,17 @@ TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
 
 TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   constexpr int32_t kGardener = 2'000'000'001;
-  constexpr int kFlowers = 0, kHighFive = 1;
   Canvas::gI().isAdminBuild = true;  // developers see what the server makes them do
   own().setPosition(resident(kGardener).GetPosition() + Vec3(40, 0, 30));
   expect("step 200");
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
-  choose("MenuNPC", kFlowers);
+  choose("MenuNPC", "Flowers");
   tapOk();
 
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
-  choose("MenuNPC", kHighFive);
+  choose("MenuNPC", "High five");
   waitFor("a high five", [&] { return own().action == 122 && resident(kGardener).action == 122; });
   EXPECT_NEAR(glm::distance(own().GetPosition(), resident(kGardener).GetPosition()), 10, 2);
   waitFor("its end", [] { return own().action == Base::STAND; });

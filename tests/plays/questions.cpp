@@ -4,6 +4,9 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PetTable.h"
 #include "client/farm/animalFood.h"
+#include "client/inventory/GiftClothScreen.h"
+#include "client/inventory/ownedThings.h"
+#include "client/shop/petGoods.h"
 #include "client/texts/money.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -48,9 +51,11 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
   InfoPopup& info = InfoPopup::gI();
   const std::string poor = MyTT::bankodutien;
   const auto buy = [&](int8_t kind, int16_t id) {
-    return [&info, kind, id] { info.startRequestBuyItemPet(CastType(id, kind)); };
+    return [kind, id] { startRequestBuyItemPet(CastType(id, kind)); };
   };
-  const auto give = [&] { info.startRequestGiftInfo(7, "Lan", 12, "hat", 2, "a week", 100, 1); };
+  const auto give = [] {
+    GiftClothScreen::startRequestGiftInfo(7, "Lan", {12, "hat", 2, "a week", {Money::Gems, 100}});
+  };
   const Case cases[] = {
       {"three fish", {299, 0, 0}, buy(CastType::PET_ITEM, 5), 3, poor},
       {"three fish", {300, 0, 0}, buy(CastType::PET_ITEM, 5), 3, "PET -89 | 15 02 00 05 00 03"},
@@ -60,7 +65,7 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
       {"a present", {0, 100, 0}, give, 0, "GIFT_CLOTH -43"},
       // 32,767 times 200,000 coins do not fit into 32 bits.
       {"very much hay", {2000000000, 0, 0}, [&] { askForFood(hay); }, 100000, poor},
-      {"all boxes and no more", {}, [&] { info.startOpenMultiBoxItem(box); }, 10, "USE_ITEM_INVENTORY -52"},
+      {"all boxes and no more", {}, [&] { startOpenMultiBoxItem(box); }, 10, "USE_ITEM_INVENTORY -52"},
   };
   for (auto& each : cases) {
     Canvas::gI().purse = each.purse;

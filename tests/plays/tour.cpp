@@ -29,6 +29,7 @@ const std::multimap<std::string, std::string> kWords{
     {"danceKick", "Minh"},
     {"danceRooms", "2"},
     {"dress", "26"},
+    {"edition", "home"},
     {"find", "Minh"},
     {"forget", "sound"},
     {"form", "Who are you?"},

@@ -218,8 +218,15 @@ TEST_F(Voices, endWithTheConnection) {
 
 TEST_F(Voices, withDamagedSoundAreFetchedAgain) {
   server->command("ignore " + std::to_string(Cmd_Message::CHAT_VOICE));
-  const Reply news =
-      Reply(Cmd_Message::CHAT_VOICE).b(2).i(70).b(1).i(minh.id).u("Minh").i(minh.id).u("Minh").b(0);
+  const Reply news = Reply(Cmd_Message::CHAT_VOICE)
+                         .b(2)
+                         .i(70)
+                         .b(1)
+                         .i(minh.id)
+                         .u(std::string("Minh"))
+                         .i(minh.id)
+                         .u(std::string("Minh"))
+                         .b(0);
   receive(Reply(news).s(3).i(900));
   const auto arrives = [](int rate, const Bytes& packed) {
     receive(Reply(Cmd_Message::CHAT_VOICE).b(3).i(70).i(rate).i(int32_t(packed.size())).bytes(packed));

@@ -257,9 +257,10 @@ TEST_F(Weddings, goOnWithWhatNobodyKnows) {
 TEST_F(Weddings, beginWithAWholeScriptOnly) {
   for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
   enterHall();
-  const server::Reply whole = server::ceremonyOf({Mirel::own()->ID, nam.id, "Lan and Nam"}, 0);
-  for (const size_t size : {size_t(1), size_t(20), whole.payload().size() - 1}) {
-    Message part(whole.command, Bytes(whole.payload().begin(), whole.payload().begin() + long(size)));
+  const server::Reply whole = server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
+  const Bytes payload = whole.payload();
+  for (const size_t size : {size_t(1), size_t(20), payload.size() - 1}) {
+    Message part(whole.command, Bytes(payload.begin(), payload.begin() + long(size)));
     EXPECT_FALSE(guarded("a part", [&] { ParkMessageHandler::gI().onMessage(part); })) << size;
   }
   Message hall(whole.command, {0, 0, 0});
@@ -291,8 +292,8 @@ TEST_F(Weddings, beginForNobodyWhoHasLeft) {
   expect("wait 10 room=13");
   expect("wait 10 popup=none");
   EXPECT_EQ(looks(), before);
-  const server::Reply late = server::ceremonyOf({Mirel::own()->ID, nam.id, "Lan and Nam"}, 0);
-  Message message(late.command, Bytes(late.payload()));
+  const server::Reply late = server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
+  Message message(late.command, late.payload());
   ParkMessageHandler::gI().onMessage(message);
   expect("step 100");
   EXPECT_EQ(engine::driver().state("screen"), "GameScr");

@@ -22,8 +22,8 @@ const server::Kept<Shells> shells("shells", [](const server::Player&) { return S
 
 constexpr int kIsland = 600;
 
-std::string gate(const server::Player&, int, const std::string& password) {
-  return password == "friend" ? "" : "Say the word.";
+server::Text gate(const server::Player&, int, const std::string& password) {
+  return server::Text::plain(password == "friend" ? "" : "Say the word.");
 }
 
 const server::Feature island([](server::World& world) {

@@ -122,7 +122,7 @@ TEST_F(Hostile, nobodyLooksLikeSomebodyElse) {
        {"Lan ", " Lan", "La\u200Bn", "Registrar Hoa", "\u200B\u2060", "\u3164", "\u2800"}) {
     foe.global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
     const std::string why = refusal(foe);
-    EXPECT_TRUE(why == "This name is taken." || why == "A character needs a name.") << name << ": " << why;
+    EXPECT_TRUE(why == "This name is taken." || why == "Give your character a name.") << name << ": " << why;
   }
   EXPECT_EQ(server.command("players").find("room 13"), std::string::npos);
   EXPECT_EQ(std::ranges::count(foe.received, Cmd::ME_JOIN_PARK, &Message::command), 0);

@@ -25,7 +25,7 @@ const server::Feature rooms([](server::World& world) {
   };
   on("open", [=](server::Player& player, engine::Arguments& in) {
     const std::string password = in.word();
-    return std::to_string(meetings->open(player, kRoom, "Our room", password, int(in.number())).place.board);
+    return std::to_string(meetings->open(player, kRoom, server::Text::plain("Our room"), password, int(in.number())).place.board);
   });
   on("kick", [=, &world](server::Player& player, engine::Arguments& in) {
     return meetings->kick(player, world.findByName(in.word())->id) ? "gone" : "stays";

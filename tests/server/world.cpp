@@ -121,9 +121,9 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
          "00 00");
 
   minh.park.doJoin(13, 77, {});
-  expect(minh.wait(Cmd::ME_JOIN_PARK), "000D FFFF 'There is no way in.'");
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "000D FFFF 'You can't go there.'");
   minh.park.doJoin(777, 0, {});
-  expect(minh.wait(Cmd::ME_JOIN_PARK), "0309 FFFF 'There is no way in.'");
+  expect(minh.wait(Cmd::ME_JOIN_PARK), "0309 FFFF 'You can't go there.'");
 }
 
 TEST_F(World, tellsWhoSitsAndKeepsTheSeat) {

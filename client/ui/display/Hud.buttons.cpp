@@ -2,21 +2,41 @@
 #include "client/ui/display/Hud.h"
 
 #include <algorithm>
+#include <map>
 #include <span>
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/world/Bus.h"
+#include "engine/resources/Pictures.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Picture.h"
 
 static RowTable<int, void (*)()>& table() {
   static RowTable<int, void (*)()> rows;
   return rows;
 }
 
+// The types of the buttons that rows have brought, by their pictures.
+static std::map<std::string, int>& broughtTypes() {
+  static std::map<std::string, int> types;
+  return types;
+}
+static constexpr int kFirstBrought = 1000;
+
 Hud::Buttons::Buttons(std::initializer_list<Row> rows) {
   for (const Row& row : rows) table().add(row.type, "button " + std::to_string(row.type), row.act, row.when);
+}
+
+Hud::Buttons::Buttons(std::initializer_list<Brought> rows) {
+  for (const Brought& row : rows) {
+    const int next = kFirstBrought + int(broughtTypes().size());
+    const int type = broughtTypes().try_emplace(row.picture, next).first->second;
+    table().add(type, std::string("button ") + row.picture, row.act, row.when);
+  }
 }
 
 namespace {
@@ -43,12 +63,19 @@ constexpr Use kBottom[]{{&Hud::btnChat, MyScreen::BT_CHAT},
 bool rests(int type) {
   const Mirel* const own = Mirel::own();
   const bool isOnStage = own && own->isControlByAction && !own->parent;  // a scene moves it
-  if (isOnStage && type <= MyScreen::BT_JOB && type != MyScreen::BT_CHAT) return true;
+  const bool isBrought = type >= kFirstBrought;
+  if (isOnStage && (type <= MyScreen::BT_JOB || isBrought) && type != MyScreen::BT_CHAT) return true;
   const auto* const bus = engine::singleIfMade<Bus>();
   const auto is = [type](const Use& each) { return each.type == type; };
   return bus && bus->isJoinBus &&
-         (std::ranges::any_of(kTop, is) || std::ranges::any_of(kRight, is) || type == MyScreen::BT_Incar ||
-          type == MyScreen::BT_Incar_Other);
+         (isBrought || std::ranges::any_of(kTop, is) || std::ranges::any_of(kRight, is) ||
+          type == MyScreen::BT_Incar || type == MyScreen::BT_Incar_Other);
+}
+
+void showIfItCounts(MyButton& button, int type) { button.SetActive(table().find(type) != nullptr); }
+
+void perform(int type) {
+  if (MyScreen* const screen = Canvas::gI().currentScreen()) screen->doPerformButton(type);
 }
 
 // Those that show close up.
@@ -56,7 +83,7 @@ int arrange(Hud& hud, std::span<const Use> buttons, int columns, engine::Vec2 fi
   int place = 0;
   for (const Use& each : buttons) {
     MyButton& button = hud.*each.button;
-    button.SetActive(table().find(each.type) != nullptr);
+    showIfItCounts(button, each.type);
     if (!button.activeSelf()) continue;
     const engine::Vec2 cell{place % columns, place / columns};
     button.button->rect().setAnchored(first + cell * step);
@@ -72,8 +99,27 @@ void Hud::doPerformButton(int type) {
   if (act && !rests(type)) (*act)();
 }
 
+static const At step(Moment::ScreenStep, [] { Hud::gI().showButtons(); });
+
+engine::Button& Hud::addToTopRow(const std::string& name) {
+  engine::Object& object = engine::Object::make(name, ObjMenuHouseScr.get());
+  object.add<engine::Picture>().setStyle("button.hud");
+  object.rect()->setSize(engine::Vec2(92));
+  return object.add<engine::Button>();
+}
+
+void Hud::makeBrought() {
+  for (auto& [picture, type] : broughtTypes()) {
+    engine::Button& button = addToTopRow(picture.substr(picture.rfind('/') + 1));
+    button.object().need<engine::Picture>().setSprite(engine::loadSprite(picture));
+    button.setOnClick([type] { perform(type); });
+    brought_.emplace_back(type, &button.object());
+  }
+}
+
 void Hud::showButtons() {
-  arrange(*this, kTop, int(std::size(kTop)), {30, 0}, {122, 0});
+  for (const Use& each : kTop) showIfItCounts(this->*each.button, each.type);
+  for (auto& [type, button] : brought_) showIfItCounts(button, type);
   constexpr int kInRow = 3;
   const int entries = arrange(*this, kLeft, kInRow, {24, -24}, {174, -188});
   if (engine::Object* const panel = ObjPanelLeft ? ObjPanelLeft->find("Bg") : nullptr)
@@ -81,13 +127,10 @@ void Hud::showButtons() {
   arrange(*this, kRight, 1, {-28, -154}, {0, -110});
   for (const Use& each : kBottom)
     if (each.type < MyScreen::BT_Incar || each.type > MyScreen::BT_Shop_Mod_Car)
-      (this->*each.button).SetActive(table().find(each.type) != nullptr);
+      showIfItCounts(this->*each.button, each.type);
 }
 
 void Hud::bindButtons() {
-  const auto perform = [](int type) {
-    if (MyScreen* const screen = Canvas::gI().currentScreen()) screen->doPerformButton(type);
-  };
   for (const std::span<const Use> group : {std::span<const Use>(kTop), {kRight}, {kBottom}})
     for (const Use& each : group) (this->*each.button).SetActionOnClick([=] { perform(each.type); });
   for (const Use& each : kLeft)

@@ -72,6 +72,7 @@ Hud::Hud() {
   if (Main::gI().isShortScreen)
     if (Object* row = objMainScr->find("Top/MenuHouseScr")) row->setLocalScale(0.8f);
   SetNewUI();
+  makeBrought();
   // Brings the interface back after it was made invisible.
   if (Object* restore = scene().find("/Canvas/Button"))
     restore->need<Button>().setOnClick([restore = Ref(restore)] {

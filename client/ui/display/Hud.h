@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "client/base/RowTable.h"
@@ -32,28 +34,39 @@ class Hud {
   int32_t numMess = 0;  // unread messages
   void SetNumMess();
 
-  // What the buttons do, by the kinds of MyScreen. Features add rows in their own source files:
+  // Features add buttons in their own source files. A row with a picture brings one, in the top row and
+  // behind those that are always there:
   //
-  //   static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); }}};
+  //   static const Hud::Buttons button{{.picture = "hd/ice", .act = openStand, .when = isAtTheBeach}};
   //
-  // A button shows as long as a row for it counts.
+  // The others have a place of their own, by the kinds of MyScreen: {{MyScreen::BT_JOB, askForJobs}}. A
+  // button shows as long as a row for it counts.
   struct Row {
     int type;
     void (*act)();
     When when = nullptr;
   };
+  struct Brought {
+    const char* picture;  // a built-in one; the button's object is named after its file
+    void (*act)();
+    When when = nullptr;
+  };
   struct Buttons {
     Buttons(std::initializer_list<Row> rows);
+    Buttons(std::initializer_list<Brought> rows);
   };
   void doPerformButton(int type);
-  std::vector<int> listTopButton;  // what the current screen has in the top row
+  engine::Button& addToTopRow(const std::string& name);  // the last one; those that show close up
+  void showButtons();                                    // each physics step
+  std::vector<int> listTopButton;                        // what the current screen has in the top row
 
  private:
+  void makeBrought();
   void bindButtons();
-  void showButtons();
   void SetTextUI();
   void toggleLeft();
   bool isSetText_ = false;
+  std::vector<std::pair<int, MyButton>> brought_;  // with their types
 
  public:  // bound from the template
   engine::Ref<engine::Object> objMainScr, ObjTop, ObjMenuHouseScr, ObjMenuMusic, ObjMenuLeft, ObjMenuRight,

@@ -14,30 +14,18 @@ using namespace engine;
 
 static const At step(Moment::ScreenStep, [] { ServerMenu::gI().update(); });
 
-static constexpr float kSpacing = 122;
-
-static float placeOf(const MenuSV& button, size_t index) {
-  if (button.isCity && !button.isMap) return 0;
-  return (button.isMap ? 640 : button.isDance ? 622 : 637) + kSpacing * float(index);
-}
-
 bool ServerMenu::checkListBtnSV(int32_t id) const {
   return std::ranges::find(listBtnSv, id, &MenuSV::ID) != listBtnSv.end();
 }
 
 void ServerMenu::setMenuShopSV(MenuSV button) {
   if (checkListBtnSV(button.ID)) return;
-  Object& object = Object::make("BtnSV_" + std::to_string(button.ID), Hud::gI().ObjMenuHouseScr.get());
-  object.add<Picture>().setStyle("button.hud");  // until its own has come
-  object.add<Button>().setOnClick([id = button.ID] {
+  Button& made = Hud::gI().addToTopRow("BtnSV_" + std::to_string(button.ID));
+  made.setOnClick([id = button.ID] {
     constexpr int kServerMenu = 1;
     GlobalService::gI().getInfoNPC(id, kServerMenu);
   });
-  Rect& rect = *object.rect();
-  rect.anchorTo("left");
-  rect.setSize(Vec2(92));
-  rect.setAnchoredX(placeOf(button, listBtnSv.size()));
-  button.btnSV = MyButton(&object);
+  button.btnSV = MyButton(&made.object());
   button.assetImg = AssetManager::gI().GetAsset(AssetKind::HouseIcon, button.idImg, true);
   button.assetImgFocus = AssetManager::gI().GetAsset(AssetKind::HouseIcon, button.idImgFocus, true);
   listBtnSv.push_back(std::move(button));
@@ -47,8 +35,6 @@ void ServerMenu::delMenuShopSV(int32_t id) {
   for (auto& each : listBtnSv)
     if (each.ID == id) each.btnSV.close();
   std::erase_if(listBtnSv, [id](auto& each) { return each.ID == id; });
-  for (size_t i = 0; i < listBtnSv.size(); ++i)
-    if (listBtnSv[i].isMap) listBtnSv[i].btnSV.button->rect().setAnchoredX(390 + kSpacing * float(i));
 }
 
 static void showPictures(MenuSV& button) {
@@ -66,8 +52,8 @@ void ServerMenu::update() {
   using enum MyScreen::Kind;
   const MyScreen* screen = Canvas::gI().currentScreen();
   const auto kind = screen ? screen->kind : World;
-  Object* const row =
-      kind == Dance && screen->objScreen ? screen->objScreen->find("Top") : Hud::gI().ObjMenuHouseScr.get();
+  Object* const row = kind == Dance && screen->objScreen ? screen->objScreen->find("Top/MenuSV")
+                                                         : Hud::gI().ObjMenuHouseScr.get();
   for (auto& each : listBtnSv) {
     showPictures(each);
     Object& button = each.btnSV.button->object();

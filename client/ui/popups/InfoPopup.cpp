@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/base/Price.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -21,6 +22,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
+#include "engine/device/Browser.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/spaces.h"
 
@@ -97,6 +99,17 @@ void InfoPopup::askHowMany(const std::string& question, int32_t most, std::funct
   };
   maxCountItem_ = std::clamp(most, 1, kMostItems);
   open(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo), Look::Quantity);
+}
+
+void InfoPopup::startServerPopupURL(const std::string& msg, const std::string& url) {
+  const auto open = [url] { browser().open(url); };
+  msg.empty() ? open() : ask(msg, open);
+}
+
+bool InfoPopup::canPay(const Price& price, int64_t times, bool withLocked) {
+  const bool can = price.canPay(Canvas::gI().purse, times, withLocked);
+  if (!can) startOK(MyTT::bankodutien);
+  return can;
 }
 
 void InfoPopup::startEULA(const std::string& info) {

@@ -11,8 +11,7 @@ class Label;
 class ScrollView;
 }  // namespace engine
 
-struct CastType;
-struct ItemInventory;
+struct Price;
 
 // The one window for short messages, questions, questions with a quantity, a wait, and the terms of use.
 // A new message takes the place of the one that shows.
@@ -46,26 +45,9 @@ class InfoPopup : public Popup {
   static constexpr int32_t kMostItems = 32767;  // requests count in 16 bits
   void askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted);
 
-  // Each sends its request when the player agrees, and has the money.
-  void startServerPopupURL(const std::string& msg, const std::string& url);
-  void startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer, int idGift,
-                            const std::string& nameGift, int typeDay, const std::string& ngay, int32_t tien,
-                            int typeMoney);
-  struct Gift {
-    int8_t typeGift = 0;  // 0 clothes, 1 a box, 2 a rock
-    int16_t IdPart = 0;
-    std::string askGift;
-    int32_t maxCount = 0;  // clothes are given one by one
-  };
-  void startGiftMultiItem(const Gift& gift, int32_t idReceiver);
-  void startAutoUpdateRock(const std::string& nameRock, std::function<void(int32_t successes)> accepted);
-  void startSesectItemRotate(const std::string& question, int idItem);
-  void startBuySupItem(
-      const std::string& question, int idItem, int typeShop, std::function<void()> accepted = [] {});
-  void startOpenMultiBoxItem(const ItemInventory& item);
-  void startRequestOpenBoxItem(const ItemInventory& item, int count);
-  void startRequestUseItemPet(int ID, int IDinfo, int count, int type);  // an item that the player owns
-  void startRequestBuyItemPet(const CastType& entry);
+  void startServerPopupURL(const std::string& msg, const std::string& url);  // without a text it asks nothing
+  // For what is bought with an answer: who has too little money is told so.
+  bool canPay(const Price& price, int64_t times = 1, bool withLocked = true);
 
   // --- Quantity, as decimal text in `txtSoluong`
   int32_t quantity() const;  // at least 1

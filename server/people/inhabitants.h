@@ -1,0 +1,12 @@
+#pragma once
+#include "server/Text.h"
+#include "server/social/clans.h"
+
+namespace server {
+
+// What somebody has written about himself, and a clan for its members. Who has always lived in the town says
+// it in every language.
+Text introOf(const Player& player);
+Text noticeOf(const Clan& clan);
+
+}  // namespace server
