@@ -71,7 +71,7 @@ void Peer::greet(const Frame& hello) {
 
 bool Peer::isHeard(int64_t now) const {
   const bool saysTooMuch = game && said_ / network_.haste >= kMostRequests && now < saysSince_ + kSecond;
-  return ending_ || (!saysTooMuch && out_.size() - outSent_ < kEnoughWaiting);
+  return ending_ || (!isBusy && !saysTooMuch && out_.size() - outSent_ < kEnoughWaiting);
 }
 
 void Peer::hear(Frame&& frame) {
@@ -119,7 +119,7 @@ void Peer::receive() {
 }
 
 void Peer::takeLate() {
-  while (!late_.empty() && !gone_ && late_.front().first <= network_.clock.milliseconds()) {
+  while (!late_.empty() && !gone_ && !isBusy && late_.front().first <= network_.clock.milliseconds()) {
     Frame frame = std::move(late_.front().second);
     late_.pop_front();
     network_.received(*this, std::move(frame));

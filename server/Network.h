@@ -36,6 +36,7 @@ class Peer {
   const uint32_t address;
   Player* player = nullptr;
   int accounts = 0;                       // registered here
+  bool isBusy = false;                    // an answer takes longer: what comes behind that request waits
   Language language = Language::English;  // until it has told its own
 
  private:

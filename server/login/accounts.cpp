@@ -2,12 +2,12 @@
 #include <algorithm>
 #include <map>
 #include <memory>
-#include <set>
 
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/login/Passwords.h"
 #include "server/login/login.h"
+#include "server/popups.h"
 #include "server/texts/login.h"
 
 namespace server {
@@ -41,7 +41,6 @@ class Accounts {
   World& world_;
   Passwords passwords_;
   std::map<std::pair<uint32_t, std::string>, Tries> tries_;
-  std::set<int64_t> asking_;  // connections, each with one question at a time
 };
 
 Player* Accounts::find(const std::string& account) {
@@ -64,13 +63,14 @@ void Accounts::findOwner(Peer& peer, const std::string& account, const std::stri
     return sendAway(peer);
   const Player* const owner = find(account);
   if (!owner) return then(peer, nullptr);
-  if (!asking_.insert(peer.number).second) return;
+  peer.isBusy = true;
   passwords_.compare(password, owner->passwordHash, [=, this, number = peer.number](bool fits) {
-    asking_.erase(number);
     Player* const found = fits ? find(account) : nullptr;
     if (found && Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
     Peer* const asker = world_.network.find(number);
-    if (!asker || !asker->open()) return;
+    if (!asker) return;
+    asker->isBusy = false;
+    if (!asker->open()) return;
     then(*asker, found);
     note(*asker, account, fits);
   });
@@ -122,6 +122,7 @@ void Accounts::add(Peer& peer, Request& in) {
                                                       : Text();
   if (!fault.empty()) return tellOfNew(peer, false, fault);
   ++peer.accounts;
+  peer.isBusy = true;
   passwords_.hash(password, [this, name, number = peer.number](const std::string& hash) {
     const bool isFree = !find(name);
     if (isFree) {
@@ -129,8 +130,10 @@ void Accounts::add(Peer& peer, Request& in) {
       made.account = name;
       made.passwordHash = hash;
     }
-    if (Peer* const asker = world_.network.find(number))
-      tellOfNew(*asker, isFree, isFree ? words::accountIsReady : words::nameIsTaken);
+    Peer* const asker = world_.network.find(number);
+    if (!asker) return;
+    asker->isBusy = false;
+    tellOfNew(*asker, isFree, isFree ? words::accountIsReady : words::nameIsTaken);
   });
 }
 

@@ -257,7 +257,8 @@ TEST_F(Weddings, goOnWithWhatNobodyKnows) {
 TEST_F(Weddings, beginWithAWholeScriptOnly) {
   for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
   enterHall();
-  const server::Reply whole = server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
+  const server::Reply whole =
+      server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
   const Bytes payload = whole.payload();
   for (const size_t size : {size_t(1), size_t(20), payload.size() - 1}) {
     Message part(whole.command, Bytes(payload.begin(), payload.begin() + long(size)));
@@ -292,7 +293,8 @@ TEST_F(Weddings, beginForNobodyWhoHasLeft) {
   expect("wait 10 room=13");
   expect("wait 10 popup=none");
   EXPECT_EQ(looks(), before);
-  const server::Reply late = server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
+  const server::Reply late =
+      server::ceremonyOf({Mirel::own()->ID, nam.id, server::Text::plain("Lan and Nam")}, 0);
   Message message(late.command, late.payload());
   ParkMessageHandler::gI().onMessage(message);
   expect("step 100");
