@@ -73,9 +73,10 @@ class World {
     std::function<void()> accepted;
   };
   std::map<int32_t, Question> questions;  // still open, by their popups; see popups.h
+  int32_t lastQuestion = 100;
   // A board of that room becomes one to dance in, until the last one leaves. And what is agreed on there, for
   // whoever has just got a room of it. Both are set by the rooms to dance in.
-  std::function<int(const Player& host, int room)> openRoomToDance;
+  std::function<int(const Player& opener, int room, std::vector<int32_t> hosts)> openRoomToDance;
   std::function<void(const Player&)> tellOfDance;
   // For faults: whether nobody answers this request.
   std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };

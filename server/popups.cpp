@@ -13,9 +13,9 @@ namespace server {
 using engine::Arguments;
 
 static constexpr int kId = 7;  // of all of them; answers carry it
+static constexpr int kBanner = 3, kWhite = 0;
 
 static Reply popup(Player&, Arguments& in) {
-  constexpr int kBanner = 3;
   const int kind = int(in.number());
   Reply reply(Cmd::SERVER_POPUP);
   reply.u(in.rest()).b(kind).i(0);
@@ -26,10 +26,14 @@ static Reply popup(Player&, Arguments& in) {
 void say(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER_POPUP).t(text)); }
 void refuse(const Player& player, const Text& why) { say(player, why); }
 
+void tellAbove(const Player& player, const Text& text) {
+  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(kBanner).i(kWhite));
+}
+
 void ask(World& world, const Player& player, const Text& question, const Text& button,
          std::function<void()> accepted) {
-  constexpr int kBanner = 3, kWhite = 0, kStep = 1, kShown = 20'000;
-  const int32_t id = world.questions.empty() ? kId + 1 : world.questions.rbegin()->first + 1;
+  constexpr int kStep = 1, kShown = 20'000;
+  const int32_t id = ++world.lastQuestion;
   world.questions[id] = {player.id, std::move(accepted)};
   world.network.after(kShown, [&world, id] { world.questions.erase(id); });
   player.send(Reply(Cmd::SERVER_POPUP).t(question).b(kBanner).i(kWhite).i(id).b(kStep).t(button));

@@ -12,6 +12,9 @@ void say(const Player& player, const Text& text);
 // The same, for why something isn't done.
 void refuse(const Player& player, const Text& why);
 
+// A banner takes the place of the one that shows.
+void tellAbove(const Player& player, const Text& text);
+
 // A banner with a button, for a few seconds. `accepted` runs when the player taps it.
 void ask(World& world, const Player& player, const Text& question, const Text& button,
          std::function<void()> accepted);

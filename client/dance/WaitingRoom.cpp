@@ -103,7 +103,9 @@ void WaitingRoom::show() {
 constexpr Vec3 kPlaces[] = {{0, 0, 10}, {-40, 0, 10}, {40, 0, 10}, {-24, 0, -36}, {24, 0, -36}, {0, 0, -74}};
 static Vec3 placeOf(size_t mark) {
   const auto& room = Load::gI().mapObject;
-  return (room ? room->position() : Vec3(0)) + kPlaces[mark % std::size(kPlaces)];
+  constexpr Vec3 kNextSix{20, 0, -22};
+  const Vec3 at = kPlaces[mark % std::size(kPlaces)] + float(mark / std::size(kPlaces)) * kNextSix;
+  return (room ? room->position() : Vec3(0)) + at;
 }
 
 void WaitingRoom::standApart(const std::vector<PlayerJoin>& others) {
@@ -124,6 +126,7 @@ void WaitingRoom::standApart(const std::vector<PlayerJoin>& others) {
 // The marks are the same for all.
 void WaitingRoom::comeBack() {
   std::vector<Mirel*> people = Load::gI().everybody();
+  std::erase_if(people, [](const Mirel* each) { return each->isNPC(); });
   std::ranges::sort(people, {}, &Mirel::ID);
   for (size_t i = 0; i < people.size(); ++i) {
     const Vec3 at = placeOf(i);

@@ -126,7 +126,8 @@ void WaitingRoomScr::show() {
 
 void WaitingRoomScr::InitUI() {
   isReadyOrNot_ = false;
-  txtRoomID->setText("P. " + std::to_string(InfoCurRoom.IDBoard));
+  txtRoomID->setText(InfoCurRoom.title.empty() ? "P. " + std::to_string(InfoCurRoom.IDBoard)
+                                               : InfoCurRoom.title);
   txtRoomName->setText(oneLine(InfoCurRoom.name));
   txtStyle->setText(danceStyles()[size_t(InfoCurRoom.typeMode)]);
   txtMode->setText(danceModes()[size_t(InfoCurRoom.DanceMode)]);

@@ -31,7 +31,7 @@ void HouseFriendPopup::SetNewUI() {
 
 void HouseFriendPopup::start() {
   if (listAdminHouse.empty()) GlobalService::gI().getInfoAdminHouse(kSamples);
-  curTypeList = false;
+  curTypeList = FriendList::gI().friendList.empty();  // then other homes
   show();
 }
 
@@ -72,7 +72,11 @@ struct Samples {
       each.name = in.ReadUTF();
     }
   }
-  void apply() { HouseFriendPopup::gI().listAdminHouse = std::move(all); }
+  void apply() {
+    HouseFriendPopup& popup = HouseFriendPopup::gI();
+    popup.listAdminHouse = std::move(all);
+    if (popup.isCurrent()) popup.InitUI();
+  }
   std::vector<HouseFriendPopup::Owner> all;
 };
 

@@ -98,6 +98,7 @@ bool TopIdolManager::begin(const ActionGiftInfo& info) {
   scene_.emplace(info).idol = map.getMirel(info.IDidol);
   const bool isChange = info.type == ActionGiftInfo::Change;
   if (info.IDuser == 0 ? !isChange || !scene_->idol : !isChange && !scene_->idol) return false;
+  if (scene_->idol) scene_->idolLooks = scene_->idol->GetLookAngle();
   if (info.IDuser != 0) scene_->giver = map.getMirel(info.IDuser);
   if (info.IDuser == 0 || scene_->giver) {
     enter();
@@ -124,6 +125,12 @@ static void take(Mirel* who, bool isHeld) {
   who->isWaitForAction = who->isControlByAction = isHeld;
 }
 
+// Back to the audience.
+static void letGo(Mirel* idol, int angle) {
+  take(idol, false);
+  if (idol) idol->SetLookAngle(angle);
+}
+
 static void walk(Mirel* who, Vec3 to, int angle) {
   if (!who) return;
   take(who, true);
@@ -144,7 +151,7 @@ void TopIdolManager::go(Step step) {
   if (step == Step::Meets) meet();
   if (step == Step::Acts) act();
   if (step == Step::Leaves) {
-    take(idol, false);
+    letGo(idol, scene_->idolLooks);
     walk(giver, info.posEnd, -1);
     if (scene_->item) scene_->item->destroy();
   }
@@ -220,7 +227,7 @@ void TopIdolManager::goOn() {
 void TopIdolManager::end() {
   const Scene ended = *std::exchange(scene_, std::nullopt);
   const bool isChange = ended.info.type == ActionGiftInfo::Change;
-  take(ended.idol.get(), false);
+  letGo(ended.idol.get(), ended.idolLooks);
   take(ended.giver.get(), false);
   if (ended.item) ended.item->destroy();
   const Ref<Mirel>& leaves = isChange ? ended.idol : ended.giver;

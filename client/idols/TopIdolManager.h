@@ -63,6 +63,7 @@ class TopIdolManager {
     ActionGiftInfo info;
     Step step = Step::Joins;
     float time = 0;  // seconds in this step
+    int idolLooks = -1;
     engine::Ref<Mirel> idol, giver;
     std::shared_ptr<MyAsset> asset;
     engine::Ref<engine::Object> item;

@@ -8,6 +8,8 @@
 
 static const Window<ChooseJobPopup> window("/Popups/ChooseJobPopup",
                                            {part("Bg/Title", &ChooseJobPopup::title),
+                                            part("Bg/ForEver", &ChooseJobPopup::forEver),
+                                            part("Bg/Jobs/BtnJob_{}/Name", &ChooseJobPopup::names),
                                             part("Bg/Jobs/BtnJob_{}", &ChooseJobPopup::btnJobs),
                                             part("Bg/Bot/BtnChooseJob", &ChooseJobPopup::btnChooseJob)});
 
@@ -22,6 +24,8 @@ void ChooseJobPopup::SetNewUI() {
 
 void ChooseJobPopup::InitUI() {
   title->setText(MyTT::ChooseJob);
+  forEver->setText(MyTT::chosenForEver);
+  for (size_t i = 0; i < names.size(); ++i) names[i]->setText(MyTT::crafts[i]);
   btnChooseJob.SetText(MyTT::selectt);
   mark(-1);
 }

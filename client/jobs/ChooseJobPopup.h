@@ -22,7 +22,8 @@ class ChooseJobPopup : public Popup {
   int indexJobChoose_ = -1;
 
  public:  // bound from the template
-  engine::Ref<engine::Label> title;
+  engine::Ref<engine::Label> title, forEver;
   std::array<MyButton, 5> btnJobs;
+  std::array<engine::Ref<engine::Label>, 5> names;
   MyButton btnChooseJob;
 };

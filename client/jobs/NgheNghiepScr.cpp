@@ -51,7 +51,10 @@ void NgheNghiepScr::SetNewUI() {
   objScreen = window.make(*this, Main::gI().panelOut.get());
   if (!objScreen) return;
   btnBack.SetActionOnClick([this] { goBack(); });
-  btnShop.SetActionOnClick([] { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); });
+  btnShop.SetActionOnClick([] {
+    constexpr int kOpen = 1, kForCrafts = 5;
+    GlobalService::gI().getInfoShopSupItem(kOpen, kForCrafts, 0);
+  });
   btnNext.SetActionOnClick([this] { showStage(indexStateJob_ + 1); });
   btnPrevious.SetActionOnClick([this] { showStage(indexStateJob_ - 1); });
   btnCheTao.SetActionOnClick([this] { build(); });
@@ -139,6 +142,8 @@ void NgheNghiepScr::paint() {
 void NgheNghiepScr::fillCell(Object& cell, const ItemCreateJob& recipe) {
   const bool isLocked = job_.LevelJob < recipe.lvlJobRequire;
   cell.find("icon")->need<LatePicture>().SetImage(pictureOf(recipe));
+  cell.find("Name")->need<Label>().setText(recipe.nameItem);
+  cell.find("About")->need<Label>().setText(recipe.infoItem);
   cell.find("Focus")->setActive(itemSelect_ == recipe);
   cell.find("Lock")->setActive(isLocked);
   cell.find("Info")->need<Button>().setOnClick([recipe] {

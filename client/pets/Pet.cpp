@@ -77,11 +77,7 @@ bool Pet::cannotLoad() const { return !info() || (asset_ && asset_->error); }
 
 void Pet::build(const PetInfo& what, Object& model) {
   if (name.empty()) name = what.name;
-  if (position == Vec3(0) && owner() && owner()->gameObj) {
-    constexpr float kAround = 10;
-    position = owner()->GetPosition() +
-               Vec3(gameClock().random(-kAround, kAround), 0, gameClock().random(-kAround, kAround));
-  }
+  if (position == Vec3(0) && owner() && owner()->gameObj) position = besideOwner();
   gameObj = model;
   model.name =
       (isBaby() ? "Baby_" : "Pet_") + std::to_string(IDPlayer) + "_" + std::to_string(IDpet) + "_" + name;

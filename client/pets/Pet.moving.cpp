@@ -37,14 +37,21 @@ void Pet::setPosition(Vec3 pos, bool raycastY) {
   if (gameObj) gameObj->setPosition(raycastY ? RaycastToGround(pos, kAbove, kDeep) : pos);
 }
 
+// Siblings stand around their parent, each at a place of its own.
+Vec3 Pet::besideOwner() {
+  constexpr float kAround = 10, kApart = 16, kBetween = 60;
+  const Vec3 owners = owner()->GetPosition();
+  if (!isBaby()) return owners + around(kAround);
+  return owners + fromEuler({0, kBetween * float(IDpet), 0}) * kForward * kApart;
+}
+
 void Pet::resetPos() {
-  constexpr float kAround = 10;
   if (!gameObj || !owner() || !owner()->gameObj) return;
   resetPath();
   clearFollow();
   clearActionInteract();
   action = standAction;
-  const Vec3 at = owner()->GetPosition() + around(kAround);
+  const Vec3 at = besideOwner();
   setPosition(at);
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, at);
 }

@@ -125,10 +125,10 @@ void QuestSrc::fillRow(Object& cell, size_t row) {
   const DetailQuest& each = group()->listQuestDetail[row];
   cell.need<Picture>().setStyle(row == indexDetailQuest_ ? "cell.selected" : "cell");
   cell.find("Title")->need<Label>().setText(each.name);
-  const char* const label = each.process == DetailQuest::Accepted ? "Label_Received"
-                            : each.process == DetailQuest::Done || each.process == DetailQuest::Rewarded
-                                ? "Label_Complete"
-                                : nullptr;
+  const char* const label = each.process == DetailQuest::Accepted   ? "Label_Received"
+                            : each.process == DetailQuest::Done     ? "Label_Reward"
+                            : each.process == DetailQuest::Rewarded ? "Label_Complete"
+                                                                    : nullptr;
   Object& status = *cell.find("Status");
   status.setActive(label);
   if (label)

@@ -4,11 +4,13 @@
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/whenThere.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
 #include "client/shell/Moment.h"
+#include "client/texts/wedding.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingScr.h"
@@ -26,17 +28,38 @@ static const Portals portals{{"wedding2", [] {
 
 // --- Coming in
 
-static void showRoom(int32_t number, int32_t board) {
-  RoomInfo& room = WaitingRoomScr::gI().InfoCurRoom = {};  // the host comes with the status
+// Whose wedding it is.
+static void showNames() {
+  const Wedding& wedding = Wedding::gI();
+  const Mirel *const groom = Load::gI().getMirel(wedding.idGroom), *const bride =
+                                                                       Load::gI().getMirel(wedding.idBride);
+  WaitingRoomScr& screen = WaitingRoomScr::gI();
+  if (!groom || !bride || !screen.IsCurrent()) return;
+  screen.InfoCurRoom.name = groom->name + " & " + bride->name;
+  screen.InitUI();
+}
+
+static WaitingRoomScr& roomOf(int32_t number, int32_t board) {
+  WaitingRoomScr& screen = WaitingRoomScr::gI();
+  RoomInfo& room = screen.InfoCurRoom = {};  // the host comes with the status
   room.IDRoom = number;
   room.IDBoard = board;
+  room.title = MyTT::wedding;
   Load::gI().isWaitDance = true;
-  WaitingRoomScr::gI().show();
+  return screen;
+}
+
+static void waitForNames() {
+  for (const int32_t id : {Wedding::gI().idGroom, Wedding::gI().idBride})
+    whenThere(id, [](Mirel&) { showNames(); });
 }
 
 static void show(const GameScr::Join& join) {
-  const bool isOver = Wedding::gI().stateWedding == Wedding::STATE_DANCE;
-  isOver ? showRoom(join.room, join.board) : GameScr::gI().showWorld();
+  if (Wedding::gI().stateWedding != Wedding::STATE_DANCE) return GameScr::gI().showWorld();
+  WaitingRoomScr& screen = roomOf(join.room, join.board);
+  screen.show();
+  screen.standApart(join.players);
+  waitForNames();
 }
 
 static const GameScr::Rooms rooms{{maps::kFirstWedding,
@@ -62,7 +85,9 @@ bool stayInHall() {
 }
 
 void danceInHall() {
-  if (stayInHall()) showRoom(GameScr::gI().roomID, GameScr::gI().boardID);
+  if (!stayInHall()) return;
+  roomOf(GameScr::gI().roomID, GameScr::gI().boardID).comeBack();
+  waitForNames();
 }
 
 bool leaveHall() {

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kHall = 350, kRig = 3970, kMusic = 3971, kPetals = 3972, kPiano = 3973, kRings = 3974;
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
-    kGold{1, 0.82f, 0.4f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1};
+    kGold{1, 0.82f, 0.4f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1}, kFloor{0.86f, 0.8f, 0.78f, 1};
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {
@@ -104,12 +104,24 @@ void curtains(Grounds& hall) {
   }
 }
 
+// Behind the benches it is open, so that one can look in.
+void trees(Grounds& hall) {
+  constexpr int kTrees = 34;
+  hall.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 58));
+  hall.addTall("white", things::tree({1, 0.96f, 0.96f, 1}, 52));
+  for (int i = 0; i < kTrees; ++i) {
+    const float a = glm::radians(-80 + 160 * float(i) / (kTrees - 1)), away = i % 2 ? 400.f : 460.f;
+    hall.put(i % 3 ? "blossom" : "white", {std::sin(a) * away, std::cos(a) * away}, 0, float(i * 50), 1.3f);
+  }
+}
+
 Grounds groundsOfHall() {
   Grounds hall(kHall, {432, 432});
   hall.addModel("bench", things::bench(kLightWood));
   hall.addModel("gate", things::gate(kMint));
-  hall.disc({0, 0}, 1400, {0.93f, 0.85f, 0.8f, 1}, 0);
-  hall.disc({0, 0}, 214, kMarble, 0.05f);
+  hall.disc({0, 0}, 1400, kGrass, 0);
+  hall.disc({0, 0}, 214, kFloor, 0.05f);
+  trees(hall);
   hall.path({{0, 190}, {0, 60}, {0, -96}}, 36, kGold, 0.1f);
   hall.path({{0, 190}, {0, 60}, {0, -96}}, 32, kCoral, 0.14f);
   hall.disc({0, -92}, 46, kGold, 0.18f);

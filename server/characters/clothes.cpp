@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/records.h"
+#include "server/social/deeds.h"
 #include "server/texts/characters.h"
 
 namespace server {
@@ -40,7 +41,7 @@ static void wear(World& world, Player& player, Request& in, const std::set<int>&
     return !everybodys.contains(part) && !goods.count(Good::Part, part);
   };
   if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::wearOwnedOnly));
-  player.parts = parts;
+  if (std::exchange(player.parts, parts) != parts) ++deeds(player).changes;
   world.changed();
   tellClothes(world, player);
 }

@@ -63,8 +63,12 @@ Text Meetings::refusal(const Player& player, const Place& place, const std::stri
 void Meetings::come(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting) return;
-  if (std::ranges::find(meeting->guests, &player, &Meeting::Guest::player) == meeting->guests.end())
-    meeting->guests.push_back({&player});
+  auto& guests = meeting->guests;
+  const auto isFirst = [meeting](int32_t id) { return std::ranges::count(meeting->hosts, id) > 0; };
+  const auto firstOther =
+      std::ranges::find_if(guests, [&](const Meeting::Guest& each) { return !isFirst(each.player->id); });
+  if (std::ranges::find(guests, &player, &Meeting::Guest::player) == guests.end())
+    guests.insert(isFirst(player.id) ? firstOther : guests.end(), {&player});
   whenChanged(*meeting);
 }
 

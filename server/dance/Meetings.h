@@ -24,7 +24,8 @@ struct Meeting {
   int most = 0;
   int type = 0, mode = 0;  // what was chosen when it was opened, see the features
   int32_t opener = 0;
-  std::vector<Guest> guests;  // in the order in which they came
+  std::vector<int32_t> hosts = {};  // who are it whenever they are there
+  std::vector<Guest> guests;        // in the order in which they came
   bool isPlaying = false;
 
   bool isHost(const Player& player) const { return !guests.empty() && guests.front().player == &player; }

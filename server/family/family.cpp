@@ -237,12 +237,30 @@ static void dress(World& world, Player& player, Request& in) {
 
 // --- What only the server starts
 
-void adopt(World& world, Player& player, int kindOfBaby) {
+size_t countChildren(World& world, const Player& player) { return childrenOf(world, player).size(); }
+
+// One that no brother or sister has.
+static std::string nameFor(const PetInfo& kind, const std::vector<Child>& siblings) {
+  constexpr int kBoy = 22;
+  static const std::vector<std::string> boys{"Max", "Bo", "Leo", "Tim", "Gus"},
+      girls{"Mia", "Lulu", "Ivy", "Zoe", "Nell"};
+  const auto isFree = [&](const std::string& name) {
+    return std::ranges::none_of(siblings, [&](const Child& each) { return each.baby->name == name; });
+  };
+  if (isFree(kind.name)) return kind.name;
+  const auto& names = kind.IDInfo == kBoy ? boys : girls;
+  const auto name = std::ranges::find_if(names, isFree);
+  return name == names.end() ? kind.name : *name;
+}
+
+std::string adopt(World& world, Player& player, int kindOfBaby) {
   const auto table = readTable<PetTable::File>(world.content.table(TableId::Pets));
   const PetInfo& kind = kindOf(table, kindOfBaby);
-  OwnPet& baby = giveBaby(player, newBabyId(world, player), kind.IDInfo, kind.name);
+  const std::string name = nameFor(kind, childrenOf(world, player));
+  OwnPet& baby = giveBaby(player, newBabyId(world, player), kind.IDInfo, name);
   tellOfPets(world, player);
   tellCouple(player, spouseOf(world, player), childReply({&player, &baby}));
+  return name;
 }
 
 static void addConsole(World& world) {

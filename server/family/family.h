@@ -22,7 +22,8 @@ extern const Kept<Marriage> marriages;
 
 Player* spouseOf(World& world, const Player& player);                  // none: not married
 void marry(World& world, Player& one, Player& other);                  // throws when they can't
-void adopt(World& world, Player& player, int kind);                    // of a baby
+std::string adopt(World& world, Player& player, int kind);             // of a baby; gives its name
+size_t countChildren(World& world, const Player& player);              // of both
 void writeMarriage(World& world, Reply& reply, const Player& player);  // as a profile tells it
 int ringOf(const Player& player);                                      // the picture at the name; -1: none
 std::vector<int> coupleTitles(const Player& player);                   // which they can carry

@@ -7,6 +7,7 @@
 #include "server/farm/farm.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/social/deeds.h"
 #include "server/texts/farm.h"
 
 namespace server {
@@ -29,11 +30,13 @@ static void learn(Player& owner, int experience) {
 }
 
 bool store(World& world, Player& owner, Farm& farm, int product, int count, int experience) {
+  if (farm.used() + count >= farm.room()) ++deeds(owner).fullBarns;
   if (farm.used() + count > farm.room()) {
     refuse(owner, words::warehouseIsFull);
     return false;
   }
   farm.products[product] += count;
+  ++deeds(owner).harvests;
   world.changed();
   learn(owner, experience);
   return true;

@@ -9,8 +9,10 @@
 #include "server/World.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
+#include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/records.h"
+#include "server/social/deeds.h"
 #include "server/social/privacy.h"
 #include "server/texts/home.h"
 
@@ -99,7 +101,7 @@ static void moveThing(World& world, Player& player, Request& in, int kind, const
   HomeThing* const thing = findThing(player, id);
   if (!thing || thing->isStored || ownArea(player) != thing->area) return;
   const HomeThing moved{id, thing->item, thing->area, x, y, direction};
-  if (ground.isFreeFor(world, player, moved)) *thing = moved;
+  if (ground.isFreeFor(world, player, moved)) *thing = moved, ++deeds(player).moved;
   world.changed();
   Reply reply(Cmd::SUB_FARM);
   reply.b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(thing->x).s(thing->y).s(thing->direction);
@@ -112,8 +114,10 @@ static void invite(World& world, Player& player, Request& in) {
   constexpr int kInvite = 0, kVisit = 1;
   enum { Asks, Comes, Refuses };
   const int kind = in.b("kind"), step = in.b("step");
-  const Player* const other = world.find(in.i("player"));
-  if (!other || other == &player) return;
+  const int32_t id = in.i("player");
+  const Player* const other = world.find(id);
+  if (!other) return void(isAtWork(world, player, id));
+  if (other == &player) return;
   const auto tell = [kind, step](const Player& to, const Player& about) {
     to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
   };

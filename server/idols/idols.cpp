@@ -110,11 +110,24 @@ const Feature hall([](World& world) {
 
 }  // namespace
 
-bool sayInHall(World& world, const Player& player, const std::string& text) {
+static void tellLine(World& world, const Player& speaker, const Text& text) {
   constexpr int kLine = 3;
+  tellHall(world, Reply(Cmd::TOP_GIFT).b(kLine).i(speaker.id).t(speaker.shownName()).s(-1).t(text));
+}
+
+bool sayInHall(World& world, const Player& player, const std::string& text) {
   if (player.place.room != maps::kHall) return false;
-  tellHall(world, Reply(Cmd::TOP_GIFT).b(kLine).i(player.id).u(player.name).s(-1).u(text));
+  tellLine(world, player, Text::plain(text));
   return true;
+}
+
+// When the flowers have been brought.
+static void thank(World& world, int32_t idol, const std::string& giver) {
+  constexpr int kBrought = 7'000;
+  world.network.after(kBrought, [=, &world] {
+    const auto found = std::ranges::find(world.residents, idol, &Player::id);
+    if (found != world.residents.end()) tellLine(world, *found, words::thankYou(giver));
+  });
 }
 
 bool givePresent(World& world, Player& player, int32_t idol, int action) {
@@ -127,6 +140,7 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   reply.b(Present).i(idol).s(action).s(kBouquet).s(kAside);
   reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);
   tellHall(world, write(reply, player).b(0).s(0));
+  thank(world, idol, player.name);
   return true;
 }
 

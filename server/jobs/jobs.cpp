@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/social/deeds.h"
 
 namespace server {
 
@@ -90,6 +91,7 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
   goodsOf(world, player) = std::move(left);
   const int experience = kForRecipe + extras * kForExtra;
   craft.experience += experience;
+  ++deeds(player).crafted;
   world.changed();
   player.send(Reply(Cmd::JOB)
                   .b(kMake)

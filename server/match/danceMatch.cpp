@@ -4,6 +4,7 @@
 
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
+#include "server/social/deeds.h"
 #include "server/texts/match.h"
 
 namespace server {
@@ -246,6 +247,8 @@ void DanceMatches::sendResults(Match& match) {
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
     const int coins = each.score / kForCoin;
     player->coins += coins;  // its client adds them by itself
+    ++deeds(*player).dances;
+    deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     reply.i(each.id).i(each.score).i(each.score / 10).i(coins).i(each.score / kForCup).b(grade);
     for (const int count : each.count) reply.s(count);
     reply.s(each.bestRun);

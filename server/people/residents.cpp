@@ -1,8 +1,11 @@
 // People of the places, and the menus of people, objects and furniture.
 #include "server/people/residents.h"
 
+#include <algorithm>
+
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/popups.h"
 #include "server/texts/people.h"
 
 namespace server {
@@ -47,6 +50,13 @@ static void letThemTalk(const Player& player) {
     for (const Text& line : each.lines) reply.t(line);
     player.send(reply.i(kBetween).i(kPause));
   }
+}
+
+bool isAtWork(const World& world, const Player& asks, int32_t id) {
+  const auto found = std::ranges::find(world.residents, id, &Player::id);
+  if (found == world.residents.end()) return false;
+  refuse(asks, words::isAtWork(found->shownName()));
+  return true;
 }
 
 // --- Their menus

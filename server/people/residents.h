@@ -46,6 +46,9 @@ struct MenuEntries {
   MenuEntries(std::initializer_list<MenuEntry> rows);
 };
 
+// People of the places have no home and no friends: whoever asks them for that is told so. False: it is none.
+bool isAtWork(const World& world, const Player& asks, int32_t id);
+
 void openPage(const Player& player, const Text& title, const std::vector<Text>& lines);
 
 }  // namespace server

@@ -7,6 +7,7 @@
 #include "client/inventory/RewardItemInfo.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/social/deeds.h"
 #include "server/texts/racing.h"
 
 namespace server {
@@ -235,6 +236,7 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   player.send(told(prizes));
   world_.tellOthers(player, told({}));
   for (const RewardItemInfo& each : prizes) give(world_, player, each);
+  if (racer.place == 1) ++deeds(player).races;
   world_.changed();
 }
 

@@ -16,7 +16,7 @@
 namespace server {
 
 enum Action { kFood, kOnTheSpot, kOnTheStage, kWithRoom };
-static constexpr int kAsks = 0, kHandyThings = 3;
+static constexpr int kAsks = 0, kHandyThings = 3, kForCrafts = 5;
 
 static Reply openReply(Action action, int shop, const std::vector<int>& tabs) {
   Reply reply(Cmd::SHOP_SUPITEM);
@@ -27,15 +27,17 @@ static Reply openReply(Action action, int shop, const std::vector<int>& tabs) {
 
 // Somebody has sat down at a table.
 static void open(Player& player, Request& in) {
-  in.b("shop");
+  const int shop = in.b("shop");
+  if (shop == kForCrafts)  // from the place where things are made
+    return player.send(openReply(kOnTheSpot, 0, {kForCrafts, kHandyThings}));
   if (player.place.room == maps::kCafe) player.send(openReply(kFood, kAsks, {1, 2}));
 }
 
 // In the inventory it has the same name.
-static void keep(World& world, Player& player, const std::string& name) {
+static void keep(World& world, Player& player, const ShopItemInfo& bought) {
   const auto table = readTable<ItemTable::File>(world.content.table(TableId::Items));
-  const auto item = std::ranges::find(table.items, name, &ItemInventory::name);
-  if (item != table.items.end()) goodsOf(world, player).give(Good::Item, item->IDInfo);
+  const auto item = std::ranges::find(table.items, bought.name, &ItemInventory::name);
+  if (item != table.items.end()) goodsOf(world, player).give(Good::Item, item->IDInfo, bought.countItem);
 }
 
 static void buy(World& world, Player& player, Request& in, const ShopTable::File& table) {
@@ -44,8 +46,9 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const auto item = std::ranges::find(tab.items, id, &ShopItemInfo::ID);
     if (tab.info.IDshop != shop || item == tab.items.end()) continue;
     if (!pay(world, player, item->cost())) return;
-    const auto& thanks = shop == kHandyThings ? words::itIsYours : words::enjoyIt;
-    if (shop == kHandyThings) keep(world, player, item->name);  // food is eaten at the table
+    const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
+    const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
+    if (isKept) keep(world, player, *item);
     return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(Text::named(item->name))));
   }
   say(player, words::notForSale);
@@ -91,11 +94,12 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
 
 // --- Who opens them
 
-static const MenuEntries entries{
-    {MenuOf::Person, kSmith, 5929, words::handyThings,
-     [](World&, Player& player, int32_t) { player.send(openReply(kOnTheSpot, 0, {kHandyThings})); }},
-    {MenuOf::Person, kGardener, 5930, words::planAParty,
-     [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
+static const MenuEntries entries{{MenuOf::Person, kSmith, 5929, words::handyThings,
+                                  [](World&, Player& player, int32_t) {
+                                    player.send(openReply(kOnTheSpot, 0, {kHandyThings, kForCrafts}));
+                                  }},
+                                 {MenuOf::Person, kGardener, 5930, words::planAParty,
+                                  [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
 
 static const Feature usefulShops([](World& world) {
   constexpr int kOpen = 1, kBuy = 2;

@@ -1,4 +1,4 @@
-// What players have achieved. Three of the table are counted; the others wait for their features.
+// What players have achieved. Each of the table has its goal here.
 #include <algorithm>
 #include <set>
 
@@ -6,11 +6,15 @@
 #include "client/data/tables/AchievementTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/goods.h"
 #include "server/home/homes.h"
 #include "server/money.h"
+#include "server/social/deeds.h"
 #include "server/texts/social.h"
 
 namespace server {
+
+const Kept<Deeds> deeds("deeds");
 
 namespace {
 
@@ -24,12 +28,25 @@ const Kept<Achievements> achievements("achievements");
 struct Goal {
   int id, target;
   int (*now)(const Player&);
-  Price reward;
+  Price reward = {};  // beside the clothes that the table names
 };
+constexpr Price coins(int amount) { return {Money::Coins, amount}; }
+constexpr Price gems(int amount) { return {Money::Gems, amount}; }
+template <int Deeds::*deed>
+int count(const Player& player) {
+  return deeds(player).*deed;
+}
 const Goal kGoals[]{
-    {1, 1, [](const Player& player) { return int(achievements(player).hasSpoken); }, {Money::Coins, 100}},
-    {2, 10, [](const Player& player) { return int(player.friends.size()); }, {Money::Gems, 5}},
-    {4, 50, [](const Player& player) { return int(things(player).size()); }, {Money::Coins, 1500}}};
+    {1, 1, [](const Player& player) { return int(achievements(player).hasSpoken); }, coins(100)},
+    {2, 10, [](const Player& player) { return int(player.friends.size()); }, gems(5)},
+    {3, 100, count<&Deeds::walks>, coins(2000)},
+    {4, 50, [](const Player& player) { return int(things(player).size()); }, coins(1500)},
+    {5, 1, count<&Deeds::harvests>, coins(300)},
+    {6, 1, count<&Deeds::fullBarns>, gems(10)},
+    {7, 10, count<&Deeds::bestRun>, coins(800)},
+    {8, 100, count<&Deeds::dances>},
+    {10, 10, count<&Deeds::races>, gems(15)},
+    {11, 10, count<&Deeds::crafted>, coins(3000)}};
 
 const Goal* find(int id) {
   const auto found = std::ranges::find(kGoals, id, &Goal::id);
@@ -41,8 +58,8 @@ void sendAll(Player& player, const AchievementTable::File& table) {
   Reply reply(Cmd::THANH_TUU);
   reply.b(0).b(int(table.achievements.size()));
   for (const ItemThanhTuu& each : table.achievements) {
-    const Goal* const goal = find(each.ID);
-    const int target = goal ? goal->target : 1, now = goal ? std::min(goal->now(player), target) : 0;
+    const Goal& goal = *find(each.ID);
+    const int target = goal.target, now = std::min(goal.now(player), target);
     const bool isFinished = achievements(player).rewarded.contains(each.ID);
     reply.s(each.ID).t(isFinished ? words::completed
                                   : Text::plain(std::to_string(now) + " / " + std::to_string(target)));
@@ -56,25 +73,36 @@ void sendAll(Player& player, const AchievementTable::File& table) {
   player.send(reply);
 }
 
-void reward(World& world, Player& player, int id) {
+void reward(World& world, Player& player, int id, const AchievementTable::File& table) {
+  constexpr int kForBoys = 11, kForGirls = 12;
   const Goal* const goal = find(id);
   if (!goal || goal->now(player) < goal->target || !achievements(player).rewarded.insert(id).second) return;
   earn(world, player, goal->reward);
+  const auto achievement = std::ranges::find(table.achievements, id, &ItemThanhTuu::ID);
+  for (const QuaThanhTuu& each : achievement->listQ)
+    if (each.typeQ == (player.gender == 2 ? kForGirls : kForBoys))
+      goodsOf(world, player).give(Good::Part, each.imgQ);
 }
 
 const Feature feature([](World& world) {
   using Table = AchievementTable::File;
   const auto table =
       std::make_shared<const Table>(readTable<Table>(world.content.table(TableId::Achievements)));
+  for (const ItemThanhTuu& each : table->achievements)
+    if (!find(each.ID)) throw std::logic_error("nobody can achieve " + each.name);
   world.on(Cmd::THANH_TUU, {0}, [table](Player& player, Request&) { sendAll(player, *table); });
   world.on(Cmd::THANH_TUU, {1}, [&world, table](Player& player, Request& in) {
-    reward(world, player, in.s("achievement"));
+    reward(world, player, in.s("achievement"), *table);
     sendAll(player, *table);
   });
   world.whenAnswered.push_back([&world](Player& player, int8_t command) {
     constexpr int kFirstHome = 1000;
-    if (command != Cmd::CHAT_PARK || player.place.room < 0 || player.place.room >= kFirstHome) return;
-    if (!std::exchange(achievements(player).hasSpoken, true)) world.changed();
+    const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
+    if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
+    const bool isFirst = speaks && !std::exchange(achievements(player).hasSpoken, true);
+    Deeds& done = deeds(player);
+    done.walks += walks;
+    if (isFirst || (walks && done.walks % 10 == 0)) world.changed();  // not for each step
   });
 });
 

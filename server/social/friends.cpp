@@ -4,6 +4,7 @@
 #include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/social.h"
@@ -30,8 +31,9 @@ static void befriend(World& world, Player& player, Player& asker) {
 }
 
 static void request(World& world, Player& player, Request& in) {
-  Player* const asked = world.find(in.i("player"));
-  if (!asked || asked == &player || !asked->online()) return;
+  const int32_t id = in.i("player");
+  Player* const asked = world.find(id);
+  if (isAtWork(world, player, id) || !asked || asked == &player || !asked->online()) return;
   if (areFriends(player, *asked)) return refuse(player, words::friendsAlready);
   if (refuses(*asked, Refused::FriendRequests))
     return refuse(player, words::takesNoFriendRequests(asked->name));

@@ -8,6 +8,7 @@
 #include "server/World.h"
 #include "server/family/family.h"
 #include "server/people/inhabitants.h"
+#include "server/people/residents.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/clans.h"
@@ -28,8 +29,9 @@ static void writeHealth(Reply& reply, const Player& shown) {
 }
 
 static void sendProfile(World& world, Player& player, Request& in) {
-  Player* const shown = world.find(in.i("player"));
-  if (!shown) return;
+  const int32_t id = in.i("player");
+  Player* const shown = world.find(id);
+  if (!shown) return void(isAtWork(world, player, id));
   const About& known = about(*shown);
   Reply reply(Cmd::GET_PROFILE_MIREL);
   reply.i(shown->id).u(shown->name).b(shown->gender).b(known.day).b(known.month).s(known.year);

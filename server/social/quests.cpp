@@ -10,10 +10,26 @@
 #include "server/goods.h"
 #include "server/home/homes.h"
 #include "server/money.h"
+#include "server/popups.h"
+#include "server/social/deeds.h"
 
 namespace server {
 
 namespace {
+
+enum State { Open, Accepted, Done, Rewarded };
+
+struct Quests {
+  std::map<std::string, int> states;  // "1.3": the third quest of the first group
+  std::map<std::string, int> paid;    // on which day, of those that come again
+  Deeds before;                       // the last request
+  static std::string keyOf(int group, int quest) {
+    return std::to_string(group) + '.' + std::to_string(quest);
+  }
+  int& of(int group, int quest) { return states[keyOf(group, quest)]; }
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quests, states, paid, before)
+const Kept<Quests> quests("quests");
 
 constexpr int kFirstHome = 1000;
 bool isOut(const Player& player) { return player.place.room >= 0 && player.place.room < kFirstHome; }
@@ -22,6 +38,9 @@ bool visits(const Player& player) {
   return player.place.room >= kFirstHome && player.place.board != player.id;
 }
 bool always(const Player&) { return true; }
+// The request has done it, and did not only ask for it.
+bool changesClothes(const Player& player) { return deeds(player).changes > quests(player).before.changes; }
+bool movesThings(const Player& player) { return deeds(player).moved > quests(player).before.moved; }
 
 struct Quest {
   Text name, duty, hint;
@@ -39,6 +58,8 @@ struct Group {
 constexpr Price coins(int amount) { return {Money::Coins, amount}; }
 constexpr Price gems(int amount) { return {Money::Gems, amount}; }
 
+constexpr int kCotton = 101, kThread = 102, kEgg = 107;  // for crafts
+
 // Their ids count from 1, groups and quests.
 const std::vector<Group> kGroups{
     {words::firstSteps,
@@ -47,25 +68,19 @@ const std::vector<Group> kGroups{
       {words::sitDown, words::sitDownDuty, words::sitDownHint, Cmd::SET_ACTION, sits, coins(150)},
       {words::outAndAbout, words::outAndAboutDuty, words::outAndAboutHint, Cmd::ME_JOIN_PARK, isOut,
        coins(300)},
-      {words::dressed, words::dressedDuty, words::dressedHint, Cmd::CHANGE_CLOTH_MIREL, always, gems(2)},
-      {words::ownPlace, words::ownPlaceDuty, words::ownPlaceHint, Cmd::SUB_FARM, always, coins(250), 5},
+      {words::dressed, words::dressedDuty, words::dressedHint, Cmd::CHANGE_CLOTH_MIREL, changesClothes,
+       gems(2)},
+      {words::ownPlace, words::ownPlaceDuty, words::ownPlaceHint, Cmd::SUB_FARM, movesThings, coins(250), 5},
       {words::neighbours, words::neighboursDuty, words::neighboursHint, Cmd::GET_INFO_HOUSE, visits,
        coins(400), 4}}},
     {words::everyDay,
      true,
-     {{words::smallTalk, words::smallTalkDuty, words::smallTalkHint, Cmd::CHAT_TO_PLAYER, always, coins(100)},
-      {words::stretchLegs, words::stretchLegsDuty, words::stretchLegsHint, Cmd::MOVE_PARK, isOut, coins(80)},
+     {{words::smallTalk, words::smallTalkDuty, words::smallTalkHint, Cmd::CHAT_TO_PLAYER, always, coins(100),
+       kThread},
+      {words::stretchLegs, words::stretchLegsDuty, words::stretchLegsHint, Cmd::MOVE_PARK, isOut, coins(80),
+       kEgg},
       {words::showFeeling, words::showFeelingDuty, words::showFeelingHint, Cmd::MIREL_FEEL, always,
-       coins(120)}}}};
-
-enum State { Open, Accepted, Done, Rewarded };
-
-struct Quests {
-  std::map<std::string, int> states;  // "1.3": the third quest of the first group
-  int& of(int group, int quest) { return states[std::to_string(group) + '.' + std::to_string(quest)]; }
-};
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Quests, states)
-const Kept<Quests> quests("quests");
+       coins(120), kCotton}}}};
 
 const Quest* find(int group, int quest) {
   if (group < 1 || size_t(group) > kGroups.size()) return nullptr;
@@ -102,28 +117,48 @@ void sendDetail(Player& player, Request& in) {
   player.send(reply);
 }
 
+int today(const World& world) {
+  const std::tm now = world.network.clock.localTime();
+  return now.tm_year * 1000 + now.tm_yday;
+}
+
+void reward(World& world, Player& player, int group, int id) {
+  const Quest& quest = *find(group, id);
+  quests(player).of(group, id) = Rewarded;
+  quests(player).paid[Quests::keyOf(group, id)] = today(world);
+  earn(world, player, quest.money);
+  if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
+  world.changed();
+}
+
 // Accepts, gives up, or takes what has been earned.
 void change(World& world, Player& player, Request& in) {
   enum Result { kAccepted = 1, kRewarded, kCancelled };
   const int group = in.b("group"), id = in.s("quest");
-  const Quest* const quest = find(group, id);
-  if (!quest) return;
+  if (!find(group, id)) return;
   int& state = quests(player).of(group, id);
   if (state == Rewarded) return;
   const int result = state == Open ? kAccepted : state == Accepted ? kCancelled : kRewarded;
-  state = state == Open ? Accepted : state == Accepted ? Open : Rewarded;
-  world.changed();
   player.send(Reply(Cmd::GET_QUEST).b(2).b(group).s(id).b(result));
-  if (result != kRewarded) return;
-  earn(world, player, quest->money);
-  if (quest->item) goodsOf(world, player).give(Good::Item, quest->item);
+  if (result == kRewarded) return reward(world, player, group, id);
+  state = state == Open ? Accepted : Open;
+  world.changed();
 }
 
+// Each is paid once a day. What is done and not taken yet is paid now.
 void reset(World& world, Player& player, Request& in) {
   const int group = in.b("group");
   if (group < 1 || size_t(group) > kGroups.size() || !kGroups[size_t(group) - 1].isRepeated) return;
-  for (int quest = 1; find(group, quest); ++quest) quests(player).of(group, quest) = Open;
+  bool isAny = false;
+  for (int id = 1; find(group, id); ++id) {
+    int& state = quests(player).of(group, id);
+    if (state == Done) reward(world, player, group, id), isAny = true;
+    if (state != Rewarded || quests(player).paid[Quests::keyOf(group, id)] == today(world)) continue;
+    state = Open;
+    isAny = true;
+  }
   world.changed();
+  if (!isAny) return refuse(player, words::paidOnceADay);
   sendAll(player);
 }
 
@@ -136,6 +171,7 @@ void notice(World& world, Player& player, int8_t command) {
       state = Done;
       world.changed();
     }
+  quests(player).before = deeds(player);
 }
 
 const Feature feature([](World& world) {

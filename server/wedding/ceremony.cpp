@@ -1,11 +1,12 @@
 // The ceremony, step by step. The altar is the place before the arch; both face the hall with an angle of 0.
 #include "server/wedding/ceremony.h"
 
+#include <array>
+#include <cmath>
 #include <vector>
 
 #include "server/texts/wedding.h"
 
-using engine::Vec2;
 using engine::Vec3;
 
 namespace server {
@@ -41,8 +42,8 @@ struct Step {
   int music = 0;
   std::vector<Line> lines = {};
   std::vector<Item> items = {};
-  std::vector<int> guests = {};   // actions
-  std::vector<Vec2> places = {};  // corners for them
+  std::vector<int> guests = {};  // actions
+  enum class Where { AsTheyAre, Seated, AroundAltar } where = Where::AsTheyAre;
 };
 
 constexpr Vec3 kLeft = kAltar + Vec3(-7, 0, 0), kRight = kAltar + Vec3(7, 0, 0),
@@ -52,7 +53,6 @@ std::vector<Step> stepsOf(const Couple& couple) {
   constexpr int kNoCut = -1, kSlowly = 7;
   constexpr int32_t kMaster = kMasterOfCeremonies;
   const Partner takesHands{kHoldHands, 0, kBehind}, givesHands{kHoldHands, 180, kBefore};
-  const std::vector<Vec2> aroundAltar{{-66, -66}, {-28, -14}, {28, -66}, {66, -14}};
   return {
       {.seconds = 4,
        .groom = {kStand, 180, kDoor, kAltar + Vec3(-5, 0, 8), kSlowly},
@@ -60,8 +60,7 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .together = kArmInArm,
        .cameras = {kFromAltar, kWide},
        .music = kWalkingMusic,
-       .lines = {{kMaster, 15, kSmile, words::hereTheyCome(couple.names)}},
-       .guests = {kStand, kClap}},
+       .lines = {{kMaster, 15, kSmile, words::hereTheyCome(couple.names)}}},
       {.seconds = 3,
        .groom = {kStand, 50, kLeft},  // half to each other, half to the guests
        .bride = {kStand, 310, kRight},
@@ -82,15 +81,13 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .bride = givesHands,
        .together = kHoldHands,
        .cameras = {kNear},
-       .lines = {{kMaster, 5, kSmile, words::takeTheseRings}},
-       .items = {{kRings, 10, kAltar + Vec3(0, 44, 0)}}},
-      {.seconds = 4,
+       .lines = {{kMaster, 5, kSmile, words::takeTheseRings}, {kMaster, 45, kInLove, words::youMayKiss}},
+       .items = {{kRings, 10, kAltar + Vec3(0, 34, 0)}}},
+      {.seconds = 3,  // shorter than the clip, after which they would stand one before the other
        .groom = {kKiss, 0, kBehind},
        .bride = {kKiss, 180, kBefore},
        .together = kKiss,
-       .cameras = {kNear},
-       .lines = {{kMaster, 2, kInLove, words::youMayKiss}},
-       .guests = {kClap, kCheer}},
+       .cameras = {kNear}},
       {.seconds = 6,
        .groom = {kWave, 0, kLeft},
        .bride = {kCheer, 0, kRight},
@@ -99,7 +96,7 @@ std::vector<Step> stepsOf(const Couple& couple) {
        .lines = {{couple.bride, 10, kSmile, words::catchTheFlowers}},
        .items = {{kPetals, 0, kAltar + Vec3(0, 62, 0)}},
        .guests = {kCheer, kWave},
-       .places = aroundAltar},
+       .where = Step::Where::AroundAltar},
       {.seconds = 5,
        .groom = {kWave, 0, kLeft},
        .bride = {kWave, 0, kRight},
@@ -121,8 +118,52 @@ void writeAll(Reply& reply, const std::vector<int>& all) {
   for (int each : all) reply.s(each);
 }
 
-void write(Reply& reply, const Step& step, int number) {
-  constexpr int kAsItIs = 0, kNowhere = 0;
+// --- Where the guests are
+
+struct Guest {
+  int32_t id;
+  int action, angle;
+  Vec3 at{0};  // zero: as it is
+};
+
+// On the benches, those beside the aisle first.
+Guest seated(int32_t id, int number) {
+  constexpr int kInBench = 2, kInRow = 4 * kInBench;
+  constexpr std::array kBenches{-44.f, 44.f, -78.f, 78.f};
+  constexpr float kFirstRow = 43, kBetween = 34, kApart = 6.2f;
+  const int place = number % kInRow;
+  const float side = place % kInBench == 0 ? -kApart : kApart;
+  return {id,
+          kSit,
+          180,
+          {kBenches[size_t(place / kInBench)] + side, 0, kFirstRow + kBetween * float(number / kInRow)}};
+}
+
+// To both sides, so that all see the couple.
+Guest aroundAltar(int32_t id, int number) {
+  constexpr int kInRing = 10, kFirst = 50, kBetween = 19;
+  constexpr float kNear = 44, kRings = 15;
+  const int angle = (number % 2 == 0 ? 1 : -1) * (kFirst + kBetween * (number % kInRing / 2));
+  const float yaw = glm::radians(float(angle)), away = kNear + kRings * float(number / kInRing);
+  return {id, kCheer, (angle + 180) % 360, kAltar + away * Vec3(std::sin(yaw), 0, std::cos(yaw))};
+}
+
+std::vector<Guest> guestsOf(const Step& step, const Couple& couple) {
+  constexpr int kSeats = 24;
+  constexpr Vec3 kAtPiano{96, 0, -52};
+  std::vector<Guest> all;
+  if (!step.guests.empty())  // these two stay at their work
+    all = {{kMasterOfCeremonies, kClap, kMasterLooks, kMasterStands}, {kPianist, kSit, 180, kAtPiano}};
+  for (int i = 0; i < int(couple.guests.size()); ++i) {
+    const int32_t id = couple.guests[size_t(i)];
+    if (step.where == Step::Where::Seated && i < kSeats) all.push_back(seated(id, i));
+    if (step.where == Step::Where::AroundAltar) all.push_back(aroundAltar(id, i));
+  }
+  return all;
+}
+
+void write(Reply& reply, const Step& step, int number, const Couple& couple) {
+  constexpr int kAsItIs = 0, kNowhere = 0, kNoCorners = 0;
   reply.s(number).b(step.cut).b(0).b(0).s(step.seconds);
   reply.s(step.groom.action).s(step.bride.action).s(step.groom.angle).s(step.bride.angle);
   reply.s3(step.groom.from).s3(step.bride.from).s3(step.groom.to).s3(step.bride.to);
@@ -134,25 +175,23 @@ void write(Reply& reply, const Step& step, int number) {
   for (const Item& each : step.items) reply.i(kNowhere).s(each.model).s(0).s3(each.position).s(each.tenths);
   reply.z(true).z(true);
   writeAll(reply, step.guests);
-  reply.b(int(step.places.size()));
-  for (const Vec2& each : step.places) reply.s(int(each.x)).s(int(each.y));
-  // These two stay at their work.
-  constexpr Vec3 kBesideAltar{0, 0, -116}, kAtPiano{96, 0, -52};
-  const bool isAny = !step.guests.empty();
-  reply.b(isAny ? 2 : 0);
-  if (isAny)
-    reply.i(kMasterOfCeremonies).s(kClap).s(0).s3(kBesideAltar).i(kPianist).s(kSit).s(180).s3(kAtPiano);
+  const auto guests = guestsOf(step, couple);
+  reply.b(kNoCorners).b(int(guests.size()));
+  for (const Guest& each : guests) reply.i(each.id).s(each.action).s(each.angle).s3(each.at);
 }
 
 }  // namespace
 
 Reply ceremonyOf(const Couple& couple, int firstStep) {
-  const auto steps = stepsOf(couple);
+  auto steps = stepsOf(couple);
   const int left = std::max(int(steps.size()) - firstStep, 0);
+  // Whoever comes late finds the others in their seats.
+  if (left > 0 && steps[size_t(firstStep)].guests.empty())
+    steps[size_t(firstStep)].where = Step::Where::Seated;
   Reply reply(Cmd::WEDDING);
   reply.b(1).i(couple.groom).i(couple.bride).s(kRig).s(kMusic).i(kMasterOfCeremonies);
   reply.b(1).i(kPianist).i(kPianoOfHall).b(left);
-  for (int i = firstStep; i < int(steps.size()); ++i) write(reply, steps[size_t(i)], i);
+  for (int i = firstStep; i < int(steps.size()); ++i) write(reply, steps[size_t(i)], i, couple);
   return reply;
 }
 

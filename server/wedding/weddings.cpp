@@ -1,5 +1,6 @@
 // Weddings: the registrar in the garden, the hall behind it, and the ceremony that all in the hall see.
 #include <algorithm>
+#include <array>
 #include <memory>
 #include <set>
 
@@ -26,9 +27,10 @@ struct Party {
   int32_t groom = 0, bride = 0;
   int board = 0;  // 0: nobody has come yet
   State state = kWelcome;
-  int step = -1;                   // that plays
-  int arrivals = 0;                // a newer one puts the beginning off
-  std::vector<int32_t> late = {};  // came during the ceremony, and don't see it yet
+  int step = -1;                     // that plays
+  int arrivals = 0;                  // a newer one puts the beginning off
+  std::vector<int32_t> guests = {};  // who have a seat
+  std::vector<int32_t> late = {};    // came during the ceremony, and don't see it yet
 
   bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
@@ -78,12 +80,13 @@ class Weddings {
       const Player* const player = world_.find(id);
       return player ? player->name : "";
     };
-    return {party.groom, party.bride, words::coupleNames(nameOf(party.groom), nameOf(party.bride))};
+    return {party.groom, party.bride, words::coupleNames(nameOf(party.groom), nameOf(party.bride)),
+            party.guests};
   }
 
   // The hall opens to the first who comes, and closes behind the last.
-  void open(Party& party, const Player& host) {
-    const int board = world_.openRoomToDance(host, kHall);
+  void open(Party& party, const Player& opener) {
+    const int board = world_.openRoomToDance(opener, kHall, {party.groom, party.bride});
     for (Party& each : parties_)
       if (each.board == board) each.board = 0;
     party.board = board;
@@ -121,6 +124,8 @@ class Weddings {
     if (party.state != kWelcome) return;
     party.state = kCeremony;
     party.step = 0;
+    for (const Player* each : guestsOf(party))
+      if (!party.isOf(*each)) party.guests.push_back(each->id);
     for (const Player* each : guestsOf(party)) play(party, *each, 0);
   }
 
@@ -167,44 +172,71 @@ Player* whoStandsBeside(World& world, const Player& player) {
   return nearest;
 }
 
-using Vows = std::set<int32_t>;  // of those who have said yes
+// Who is asked, and who has said yes.
+struct Proposal {
+  std::array<int32_t, 2> couple;
+  std::set<int32_t> vows = {};
+};
+using ProposalPtr = std::shared_ptr<Proposal>;
 
-void accept(World& world, int32_t one, int32_t two, Vows& vows) {
-  Player *const groom = world.find(one), *const bride = world.find(two);
-  if (!groom || !bride || !world.asking->take(*bride, *groom, Asking::Marriage)) return;
-  if (!vows.insert(one).second || vows.size() < 2) return;
-  if (spouseOf(world, *groom) || spouseOf(world, *bride)) return;
-  marry(world, *groom, *bride);
-  for (const Player* each : {groom, bride}) each->send(Reply(Cmd::SERVER_POPUP).t(words::youAreMarried));
+void tellBoth(World& world, const Proposal& proposal, const Text& text) {
+  for (const int32_t id : proposal.couple)
+    if (const Player* const each = world.find(id); each && each->online()) tellAbove(*each, text);
+}
+
+void accept(World& world, int32_t id, Proposal& proposal) {
+  constexpr int kCheer = 103;
+  Player *const one = world.find(proposal.couple[0]), *const other = world.find(proposal.couple[1]);
+  if (!one || !other) return;
+  const Player &speaker = id == one->id ? *one : *other, &partner = id == one->id ? *other : *one;
+  if (!world.asking->take(partner, speaker, Asking::Marriage) || !proposal.vows.insert(id).second) return;
+  if (proposal.vows.size() < 2) return tellAbove(speaker, words::nowItIsUpTo(partner.name));
+  if (spouseOf(world, *one) || spouseOf(world, *other)) return;
+  marry(world, *one, *other);
+  tellBoth(world, proposal, words::youAreMarried);
+  for (const Player* each : {one, other})
+    world.tellAll(*each, Reply(Cmd::MIREL_FEEL).i(each->id).b(0).s(each->angle).s(kCheer));
 }
 
 // The question is seen for a few seconds only: whoever has missed it is asked once more.
-void propose(World& world, int32_t one, int32_t two, const std::shared_ptr<Vows>& vows, int times = 2) {
+void propose(World& world, const ProposalPtr& proposal, int times = 2) {
   constexpr int kUntilNext = 8000;
-  const Player *const asked = world.find(one), *const other = world.find(two);
-  if (times == 0 || vows->contains(one) || !asked || !other || asked->place != other->place) return;
-  world.asking->ask(*other, *asked, Asking::Marriage);
-  ask(world, *asked, words::willYouMarry(other->name), words::yesIWill,
-      [&world, one, two, vows] { accept(world, one, two, *vows); });
-  world.network.after(kUntilNext, [=, &world] { propose(world, one, two, vows, times - 1); });
+  const Player *const one = world.find(proposal->couple[0]), *const other = world.find(proposal->couple[1]);
+  if (proposal->vows.size() == 2 || !one || !other || one->place != other->place) return;
+  if (times == 0) {
+    for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
+      world.asking->take(*partner, *asked, Asking::Marriage);
+    return tellBoth(world, *proposal, words::notToday);
+  }
+  for (const auto& [asked, partner] : {std::pair(one, other), {other, one}}) {
+    if (proposal->vows.contains(asked->id)) continue;
+    world.asking->ask(*partner, *asked, Asking::Marriage);
+    ask(world, *asked, words::willYouMarry(partner->name), words::yesIWill,
+        [&world, proposal, id = asked->id] { accept(world, id, *proposal); });
+  }
+  world.network.after(kUntilNext, [=, &world] { propose(world, proposal, times - 1); });
 }
 
 // Both are asked, and both have to say yes.
 void askBoth(World& world, Player& player, int32_t) {
-  const auto refuse = [&](const Text& why) { player.send(Reply(Cmd::SERVER_POPUP).t(why)); };
   Player* const other = whoStandsBeside(world, player);
-  if (!other) return refuse(words::comeWithYourLove);
+  if (!other) return refuse(player, words::comeWithYourLove);
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
-    if (spouseOf(world, *each)) return refuse(words::isMarriedAlready(each->name));
-  const auto vows = std::make_shared<Vows>();
-  propose(world, player.id, other->id, vows);
-  propose(world, other->id, player.id, vows);
+    if (spouseOf(world, *each)) return refuse(player, words::isMarriedAlready(each->name));
+  propose(world, std::make_shared<Proposal>(Proposal{{player.id, other->id}}));
 }
 
-void giveBaby(World& world, Player& player, int32_t) {
-  constexpr int kBoy = 22, kGirl = 23;
-  if (!spouseOf(world, player)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::babiesNeedCouple));
-  adopt(world, player, world.network.clock.random(0, 2) == 0 ? kBoy : kGirl);
+void offerBaby(World& world, Player& player, int32_t) {
+  constexpr size_t kWholeFamily = 6;
+  if (!spouseOf(world, player)) return refuse(player, words::babiesNeedCouple);
+  if (countChildren(world, player) >= kWholeFamily) return refuse(player, words::familyIsComplete);
+  ask(world, player, words::shallABabyCome, words::yesIWill, [&world, id = player.id] {
+    constexpr int kBoy = 22, kGirl = 23;
+    Player* const parent = world.find(id);
+    if (!parent || !spouseOf(world, *parent) || countChildren(world, *parent) >= kWholeFamily) return;
+    const std::string name = adopt(world, *parent, world.network.clock.random(0, 2) == 0 ? kBoy : kGirl);
+    tellAbove(*parent, words::sayHelloToBaby(name));
+  });
 }
 
 constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
@@ -221,8 +253,8 @@ const Residents people{{.id = kRegistrar,
                         .gender = 1,
                         .parts = {21, 341, 184, 8, 503},
                         .room = kHall,
-                        .position = {0, 0, -116},
-                        .angle = 0},
+                        .position = kMasterStands,
+                        .angle = kMasterLooks},
                        {.id = kPianist,
                         .name = words::pianistVinh,
                         .gender = 1,
@@ -231,7 +263,7 @@ const Residents people{{.id = kRegistrar,
                         .position = {96, 0, -40},
                         .angle = 180}};
 const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, words::marry, askBoth},
-                       {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, giveBaby}};
+                       {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, offerBaby}};
 
 Thing piano() {
   Thing made;

@@ -2,8 +2,10 @@
 #include "client/dance/WaitingRoomScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
+#include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/ui/display/BackgroundMusic.h"
+#include "client/ui/popups/AutoHidePopup.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingScr.h"
 #include "client/world/CameraPlayer.h"
@@ -52,7 +54,6 @@ struct Weddings : Play {
     });
     Load::gI().ShowBlueIcon(Vec3(0));
     before = looks();
-    spots = where();
     server->command("wedding Nam");
     expect("wait 5 screen=WeddingScr");
     EXPECT_TRUE(PetManager::gI().stopUpdatePet) << "pets would stand in the picture";
@@ -63,10 +64,12 @@ struct Weddings : Play {
     expect("step 100");
     EXPECT_EQ(looks(), before);
     for (const auto& [id, at] : where()) {
-      EXPECT_FALSE(Load::gI().getMirel(id)->parent) << "still tied to another";
-      if (spots.contains(id)) {
-        EXPECT_LT(glm::distance(at, spots[id]), 1) << id;
-      }
+      const Mirel& who = *Load::gI().getMirel(id);
+      EXPECT_FALSE(who.parent) << who.name << " is still tied to another";
+      for (const auto& [other, place] : where())
+        if (other != id && !who.isNPC()) {
+          EXPECT_GT(glm::distance(at, place), 10) << who.name;
+        }
     }
   }
   static std::map<int32_t, Vec3> where() {
@@ -84,7 +87,6 @@ struct Weddings : Play {
 
   Bot nam{"Nam"}, an{"An"}, hoa{"Hoa"};
   Looks before;
-  std::map<int32_t, Vec3> spots;
 };
 
 TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
@@ -209,6 +211,24 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   question.r.ReadInt();
   const int id = question.r.ReadInt();
   nam.global.sendSVPopup(id, question.r.ReadSByte(), true);
+  waitFor("the news", [] { return AutoHidePopup::gI().text->text().starts_with("You are married!"); });
+
+  // Six babies, each with a name of its own.
+  const Mirel& own = *Mirel::own();
+  const auto babies = [&] {
+    std::set<std::string> names;
+    for (const auto& each : PetManager::gI().listPet)
+      if (each->isBaby() && each->IDPlayer == own.ID) names.insert(each->name);
+    return names.size();
+  };
+  for (size_t count = 1; count <= 6; ++count) {
+    GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
+    waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("Shall a baby"); });
+    expect("step 20");
+    expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+    waitFor("the baby", [&] { return babies() == count; });
+  }
+  GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
   tapOk();
   GameScr::gI().doJoin("wedding2");
   expect("wait 20 room=200");

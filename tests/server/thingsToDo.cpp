@@ -1,0 +1,103 @@
+// What there is to do: nothing leads nowhere, and nothing is paid again and again.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "client/data/tables/ItemTable.h"
+#include "client/data/tables/JobTable.h"
+#include "client/data/tables/ShopTable.h"
+#include "server/Feature.h"
+#include "server/Server.h"
+#include "server/World.h"
+#include "tests/client/Device.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+
+namespace {
+
+constexpr int kForCrafts = 5;
+
+struct Tables {
+  std::vector<ItemCreateJob> recipes;
+  std::vector<ItemInventory> items;
+  std::vector<ShopItemInfo> materials;  // for sale
+};
+Tables tables;
+const server::Feature reader([](server::World& world) {
+  tables.recipes = readTable<JobTable::File>(world.content.table(TableId::Jobs)).items;
+  tables.items = readTable<ItemTable::File>(world.content.table(TableId::Items)).items;
+  for (const auto& tab : readTable<ShopTable::File>(world.content.table(TableId::Shop)).tabs)
+    if (tab.info.IDshop == kForCrafts) tables.materials = tab.items;
+  world.console("coins", "",
+                [&](engine::Arguments&) { return std::to_string(world.online().front()->coins); });
+});
+
+struct ThingsToDo : Device {
+  ThingsToDo() {
+    lan.clothes = {1};
+    lan.enter(server.gamePort());
+  }
+  static int16_t forSale(int16_t material) {
+    const auto item = std::ranges::find(tables.items, material, &ItemInventory::IDInfo);
+    if (item == tables.items.end()) return 0;
+    const auto found = std::ranges::find(tables.materials, item->name, &ShopItemInfo::name);
+    return found == tables.materials.end() ? int16_t(0) : found->ID;
+  }
+  void buy(int16_t material) {
+    lan.global.getInfoShopSupItem(2, kForCrafts, forSale(material));
+    lan.wait(Cmd::SHOP_SUPITEM);
+  }
+  // The level that it leads to; 0: it was refused.
+  int make(const ItemCreateJob& recipe) {
+    for (const auto& each : recipe.listMat)
+      for (int left = each.numAdd; left > 0; left -= 5) buy(each.IDMat);
+    lan.global.createItemJob(recipe.ID, std::array<int16_t, 3>{-1, -1, -1});
+    while (true) {
+      Message told = lan.wait(Cmd::JOB);
+      if (told.r.ReadSByte() != 3) continue;
+      if (told.r.ReadSByte() != 0) return 0;
+      told.r.ReadUTF(), told.r.ReadShort();
+      return told.r.ReadSByte();
+    }
+  }
+
+  server::Server server;
+  Bot lan{"Lan"};
+};
+
+TEST_F(ThingsToDo, allThatCraftsNeedIsForSale) {
+  ASSERT_FALSE(tables.recipes.empty());
+  for (const ItemCreateJob& recipe : tables.recipes) {
+    for (const auto& each : recipe.listMat) EXPECT_TRUE(forSale(each.IDMat)) << recipe.nameItem;
+    for (const auto& each : recipe.listSub) EXPECT_TRUE(forSale(each.IDMat)) << recipe.nameItem;
+  }
+}
+
+TEST_F(ThingsToDo, aTailorGetsOnWithWhatHeCanMake) {
+  constexpr int kTailor = 2;
+  std::vector<ItemCreateJob> recipes;
+  for (const ItemCreateJob& each : tables.recipes)
+    if (each.typeJob == kTailor) recipes.push_back(each);
+  std::ranges::stable_sort(recipes, {}, &ItemCreateJob::lvlJobRequire);
+  lan.global.sendJob(1, kTailor - 1);
+  int level = 1;
+  for (const ItemCreateJob& next : recipes) {
+    for (int tries = 0; level < next.lvlJobRequire && tries < 20; ++tries) level = make(recipes.front());
+    EXPECT_GE(level = make(next), next.lvlJobRequire) << next.nameItem;
+  }
+}
+
+TEST_F(ThingsToDo, dailyQuestsArePaidOnceADay) {
+  constexpr int kDaily = 2, kFeeling = 3, kReset = 4, kWave = 100, kPaid = 120;
+  const int before = std::stoi(server.command("coins"));
+  for (int time = 0; time < 2; ++time) {
+    lan.global.getQuest(2, kDaily, kFeeling);
+    lan.park.doAction(kWave, 0);
+    lan.global.getQuest(kReset, kDaily, 0);  // what is done and not taken yet is paid
+  }
+  EXPECT_NE(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF().find("once a day"), std::string::npos);
+  EXPECT_EQ(std::stoi(server.command("coins")), before + kPaid);
+}
+
+}  // namespace
