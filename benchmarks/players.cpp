@@ -78,6 +78,7 @@ static void changeAmongTenThousandPlayers(benchmark::State& state) {
       {"looks for the best", [&] { minh.global.getListTop(5), minh.wait(Cmd::REQUEST_TOP_INFO); }},
       {"dissolves it", [&] { minh.global.requestClan(9, 1, 0, 0), minh.wait(Cmd::REQUEST_CLAN); }}};
   for (auto _ : state) {
+    server.command("to Minh money 1 30000");
     double longest = 0;
     for (auto& [name, change] : changes) {
       const double before = server.processorSeconds();
