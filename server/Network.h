@@ -38,6 +38,7 @@ class Peer {
   int accounts = 0;                       // registered here
   bool isBusy = false;                    // an answer takes longer: what comes behind that request waits
   Language language = Language::English;  // until it has told its own
+  std::string installation;               // of which device, as it names itself
 
  private:
   friend class Network;

@@ -9,6 +9,7 @@
 #include "server/Feature.h"
 #include "server/PlayersFile.h"
 #include "server/Things.h"
+#include "server/characters/Wardrobe.h"
 #include "server/records.h"
 #include "server/texts/login.h"
 
@@ -28,6 +29,7 @@ void Player::send(const Reply& reply) const {
 World::World(Network& network, const std::string& keptIn, content::Built content)
     : network(network),
       content(std::move(content)),
+      wardrobe(std::make_unique<const Wardrobe>(this->content)),
       things(std::make_unique<Things>(*this)),
       asking(std::make_unique<Asking>(*this)) {
   if (!keptIn.empty()) load(keptIn);
@@ -124,6 +126,11 @@ std::string World::command(std::string_view line) {
   const auto found = console_.find(name);
   if (found == console_.end()) throw std::invalid_argument("no such command: " + name + "; help lists them");
   return found->second.command(in);
+}
+
+Text World::named(const std::string& english) const {
+  const auto* const texts = content.dictionary().find(english);
+  return texts ? Text(*texts) : Text::plain(english);
 }
 
 // --- Players

@@ -20,6 +20,7 @@ namespace server {
 class Asking;
 class PlayersFile;
 class Things;
+class Wardrobe;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -107,6 +108,8 @@ class World {
   std::string command(std::string_view line);
   Network& network;
   const content::Built content;
+  Text named(const std::string& english) const;  // what the tables of the content call something
+  const std::unique_ptr<const Wardrobe> wardrobe;
   const std::unique_ptr<Things> things;  // on the maps
   const std::unique_ptr<Asking> asking;  // of players among each other
 

@@ -2,12 +2,19 @@
 
 #include <algorithm>
 
+#include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/Wardrobe.h"
+#include "server/pets/pets.h"
+#include "server/popups.h"
+#include "server/records.h"
+#include "server/stalls/stalls.h"
+#include "server/texts/inventory.h"
 
 namespace server {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods::Owned, kind, id, count, until, rocks)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods, all)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods, all, ended)
 
 // Something to try everything out with.
 static Goods firstGoods(const Player& player) {
@@ -42,16 +49,23 @@ int64_t Goods::count(Good kind, int id) const {
   return found == all.end() ? 0 : found->count;
 }
 
-void Goods::give(Good kind, int id, int64_t count, int64_t until) {
-  if (count <= 0) return;
+bool Goods::hasForEver(Good kind, int id) const {
   const auto found = server::find(all, kind, id);
-  if (found == all.end()) {
-    all.push_back({kind, id, count, until});
-    return;
-  }
-  found->count += count;
-  const bool isForEver = found->until == kForEver || until == kForEver;
-  found->until = isForEver ? kForEver : std::max(found->until, until);
+  return found != all.end() && found->until == kForEver;
+}
+
+void Goods::give(Good kind, int id, int64_t count) {
+  if (count <= 0) return;
+  Owned* const owned = find(kind, id);
+  if (!owned) return void(all.push_back({kind, id, count}));
+  owned->count = owned->until == kForEver ? owned->count + count : count;
+  owned->until = kForEver;
+}
+
+void Goods::lend(int part, int64_t now, int64_t seconds) {
+  Owned* const owned = find(Good::Part, part);
+  if (!owned) return void(all.push_back({Good::Part, part, 1, now + seconds}));
+  if (owned->until != kForEver) owned->until = std::max(owned->until, now) + seconds;
 }
 
 bool Goods::take(Good kind, int id, int64_t count) {
@@ -71,12 +85,123 @@ void writeMarks(Reply& reply, const Player& player, int part) {
   for (const int rock : rocks) reply.b(kRock).s(rock);
 }
 
+// --- What has expired
+
+static bool isCar(const World& world, int id) {
+  const Wardrobe::Part* const part = world.wardrobe->find(id);
+  return part && part->zOrder == ItemPart::XE_HOI;
+}
+
+// Whoever sits at the wheel may go on until he gets out.
+static bool isDriven(const World& world, const Player& player, int part) {
+  return isCar(world, part) && player.riding.owner == player.id && std::ranges::count(player.parts, part) > 0;
+}
+
+static void undress(World& world, Player& player, int part) {
+  for (OwnPet& baby : pets(player).babies)
+    if (std::ranges::count(baby.parts, part) > 0) baby.parts.clear();
+  if (std::erase(player.parts, part) == 0) return;
+  std::vector<int16_t> rest = player.parts;
+  const auto& own = kept(player).all;
+  const auto other = std::ranges::find_if(
+      own, [&](const auto& each) { return each.kind == Good::Part && isCar(world, each.id); });
+  if (isCar(world, part) && other != own.end()) rest.push_back(int16_t(other->id));
+  wear(world, player, rest);
+}
+
+static void tellOfEnds(World& world, Player& player) {
+  const std::vector<int> ended = std::exchange(kept(player).ended, {});
+  if (ended.empty()) return;
+  Text names;
+  for (const int part : ended)
+    if (const Wardrobe::Part* const known = world.wardrobe->find(part)) {
+      const Text name = world.named(known->name);
+      names = names.empty() ? name : words::oneAndMore(names, name);
+    }
+  world.changed();
+  tellClothes(world, player);
+  say(player, words::timeIsOver(names));
+}
+
 Goods& goodsOf(World& world, Player& player) {
   Goods& goods = kept(player);
   const int64_t now = world.network.clock.wallSeconds();
-  std::erase_if(goods.all,
-                [=](const auto& each) { return each.until != Goods::kForEver && each.until <= now; });
+  std::vector<int> ended;
+  std::erase_if(goods.all, [&](const auto& each) {
+    if (each.until == Goods::kForEver || each.until > now || isDriven(world, player, each.id)) return false;
+    ended.push_back(each.id);
+    return true;
+  });
+  for (const int part : ended) undress(world, player, part);
+  if (!ended.empty()) world.changed();
+  goods.ended.insert(goods.ended.end(), ended.begin(), ended.end());
   return goods;
+}
+
+static void lookAtTheClock(World& world) {
+  constexpr int kSecond = 1000;
+  for (Player* const each : world.online())
+    if (each->place.room >= 0) {
+      goodsOf(world, *each);
+      tellOfEnds(world, *each);
+    }
+  world.network.after(kSecond, [&world] { lookAtTheClock(world); });
+}
+static const Feature goods([](World& world) { lookAtTheClock(world); });
+
+// --- What becomes of things
+
+bool ownsForEver(World& world, Player& player, int part) {
+  return goodsOf(world, player).hasForEver(Good::Part, part) || world.wardrobe->isEverybodys(part);
+}
+
+void give(World& world, Player& player, int part, int days) {
+  constexpr int64_t kDay = 24 * 60 * 60;
+  Goods& goods = goodsOf(world, player);
+  if (days == kForEverDays)
+    goods.give(Good::Part, part);
+  else
+    goods.lend(part, world.network.clock.wallSeconds(), days * kDay);
+  world.changed();
+}
+
+int64_t changeable(World& world, Player& player, Good kind, int id) {
+  const Goods& goods = goodsOf(world, player);
+  return goods.hasForEver(kind, id) ? goods.count(kind, id) - countOnStall(player, kind, id) : 0;
+}
+
+int64_t spare(World& world, Player& player, Good kind, int id) {
+  const int64_t all = changeable(world, player, kind, id);
+  const Goods::Owned* const owned = kept(player).find(kind, id);
+  if (kind != Good::Part || !owned || owned->until != Goods::kForEver) return all;
+  const auto wears = [id](const auto& who) { return std::ranges::count(who.parts, id) > 0; };
+  const bool isUsed = wears(player) || std::ranges::any_of(pets(player).babies, wears) ||
+                      !owned->rocks.empty();
+  return all - isUsed;
+}
+
+bool wear(World& world, Player& player, const std::vector<int16_t>& wanted) {
+  const Goods& goods = kept(player);
+  const auto isOwn = [&](int16_t part) {
+    return goods.count(Good::Part, part) > 0 || world.wardrobe->isEverybodys(part);
+  };
+  std::vector<int> own;
+  for (const auto& each : goods.all)
+    if (each.kind == Good::Part) own.push_back(each.id);
+  player.parts.clear();
+  for (const int16_t part : wanted)
+    if (isOwn(part)) world.wardrobe->putOn(player.parts, part);
+  world.wardrobe->fillIn(player.parts, player.gender, own);
+  world.changed();
+  return std::ranges::all_of(wanted, isOwn);
+}
+
+Text timeLeft(const World& world, const Goods::Owned& owned) {
+  if (owned.until == Goods::kForEver) return {};
+  constexpr int64_t kHour = 60 * 60, kDay = 24 * kHour;
+  const int64_t left = owned.until - world.network.clock.wallSeconds();
+  const auto count = [left](int64_t unit) { return (left + unit - 1) / unit; };
+  return left > kDay ? words::days(count(kDay)) : words::hours(count(kHour));
 }
 
 }  // namespace server

@@ -1,4 +1,7 @@
 // What only the server starts: announcements, weather, money. Each is a line of the console.
+#include <algorithm>
+#include <limits>
+
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
@@ -55,7 +58,11 @@ static Reply noMenuButton(Player&, Arguments& in) {
 static Reply money(Player& player, Arguments& in) {
   const int kind = int(in.number()), amount = int(in.number());
   int32_t* balances[] = {&player.coins, &player.gems, &player.lockedGems};
-  if (kind >= 1 && kind <= 3) *balances[kind - 1] += amount;
+  constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+  if (kind >= 1 && kind <= 3) {
+    int32_t& balance = *balances[kind - 1];
+    balance = int32_t(std::clamp<int64_t>(int64_t(balance) + amount, 0, kMost));
+  }
   return balancesOf(player, kind, amount);
 }
 

@@ -1,6 +1,7 @@
 #include "client/cars/CustomShopScr.h"
 
 #include "client/cars/CarObj.h"
+#include "client/cars/sitInCar.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/CarStyleTable.h"
@@ -93,12 +94,11 @@ bool CustomShopScr::goBack() {
 }
 
 // The people of the world are hidden, and their cars with them.
-void CustomShopScr::placeCar() {
-  Mirel& driver = preview->mirel();
+void sitInCar(Mirel& driver, Vec3 place, int angle) {
   CarObj* const car = driver.car.get();
   if (!car || car->isActive() || !driver.gameObj) return;
   car->object().setParent(nullptr);
-  car->SetPosition(preview->place(), kAngle);
+  car->SetPosition(place, angle);
   car->Active();
   car->SetIn(driver, 0, false);
   driver.standAction = Base::NGOI_CAR;
@@ -109,7 +109,7 @@ void CustomShopScr::update() {
   MyScreen::update();
   if (!preview) return;
   preview->update();
-  placeCar();
+  sitInCar(preview->mirel(), preview->place(), kAngle);
 }
 
 void CustomShopScr::updateKey() {

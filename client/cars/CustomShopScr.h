@@ -24,7 +24,6 @@ class CustomShopScr : public MyScreen, private CastStore {
 
  private:
   void ShowInventoryCarMod();
-  void placeCar();
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType& entry) override;
   void closeStore() override { goBack(); }

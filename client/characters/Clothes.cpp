@@ -4,9 +4,10 @@
 #include <array>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/otherPiece.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
-#include "client/inventory/InventoryTabs.h"
+#include "client/inventory/Inventory.h"
 
 static constexpr int8_t kWorn = 1;
 
@@ -33,10 +34,12 @@ bool Clothes::AddPart(SeriPartPtr part) {
   takeOff([&](const SeriPart& each) {
     return each.idPart == part->idPart || (each.zOrder != 0 && each.zOrder == part->zOrder);
   });
-  if (wasWorn)
+  if (wasWorn) {
     addDefaultPart(part->zOrder, part->idPart);
-  else
-    listPart.addElement(std::move(part));
+  } else {
+    listPart.addElement(part);
+    DeleteOthers(*part);
+  }
   return wasWorn;
 }
 
@@ -142,23 +145,33 @@ void Clothes::DeleteOthers(const SeriPart& part) {
   if (hadOutfit && part.zOrder == ItemPart::AO) addDefaultPart(ItemPart::QUAN);
 }
 
-// The player's own are tried first.
-void Clothes::addDefaultPart(int8_t zOther, int16_t but) {
-  if (zOther < ItemPart::DAU || zOther > ItemPart::GIAY) return;
+int16_t otherPiece(const Mirel& who, int8_t slot, int16_t but) {
+  constexpr int8_t kEverybody = 99;
   static constexpr std::array<int16_t, 5> boys{1, 341, 342, 343, 344}, girls{10, 260, 213, 218, 219};
-  if (who_.gender != Mirel::BOY && who_.gender != Mirel::GIRL) return;
-  const Mirel* const own = Mirel::own();
+  if (who.gender != Mirel::BOY && who.gender != Mirel::GIRL) return 0;
   std::vector<int16_t> ids;
-  if (own && own->ID == who_.ID) ids = firstOfEachTab(Inventory::gI().listAllItem);
-  std::erase(ids, but);
-  const auto& usual = who_.gender == Mirel::BOY ? boys : girls;
+  if (Mirel::own() && Mirel::own()->ID == who.ID)
+    for (const auto& each : Inventory::gI().listAllItem) ids.push_back(each.id);
+  const auto& usual = who.gender == Mirel::BOY ? boys : girls;
   ids.insert(ids.end(), usual.begin(), usual.end());
-  for (const int16_t id : ids) {
-    const auto part = catalogue(id);
-    if (!part || part->zOrder != zOther) continue;
-    listPart.addElement(worn(*part));
-    break;
+  for (const auto& each : GameData::gI().parts->getPartList(slot, who.gender))
+    if (each->shop == kEverybody) ids.push_back(each->ID);
+  const auto fits = [&](int16_t id) {
+    const auto part = id == but ? nullptr : catalogue(id);
+    return part && part->zOrder == slot;
+  };
+  const auto found = std::ranges::find_if(ids, fits);
+  return found == ids.end() ? 0 : *found;
+}
+
+void Clothes::addDefaultPart(int8_t zOther, int16_t but) {
+  if (zOther == ItemPart::DOBO) {
+    addDefaultPart(ItemPart::AO);
+    return addDefaultPart(ItemPart::QUAN);
   }
+  if (zOther < ItemPart::DAU || zOther > ItemPart::GIAY) return;
+  const int16_t other = otherPiece(who_, zOther, but);
+  if (const auto part = catalogue(other ? other : but)) listPart.addElement(worn(*part));
   who_.body.isloadParticle = true;
 }
 

@@ -18,6 +18,7 @@
 #include "client/texts/buying.h"
 #include "client/texts/captions.h"
 #include "client/texts/gifts.h"
+#include "client/texts/shop.h"
 #include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -62,6 +63,7 @@ void GiftClothScreen::show() {
     if (figure()) figure()->undress();
     StoreScreen::closeOf(*this);
   });
+  title_ = MyTT::presentFor + ProfileScr::gI().profile.name;
   start(clothesFor(target->gender == Base::BOY ? Base::BOY : Base::GIRL));
 }
 
@@ -81,6 +83,8 @@ void GiftClothScreen::updateKey() {
 }
 
 // --- Giving
+
+void GiftClothScreen::adjust(const CastType&, StoreLook& look) const { look.buy = MyTT::gift; }
 
 bool GiftClothScreen::tryOn(const CastType& entry) {
   const auto part = GameData::gI().parts->getPart(entry.idItem);

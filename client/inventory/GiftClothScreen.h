@@ -34,5 +34,8 @@ class GiftClothScreen : public MyScreen, private CastStore {
  private:
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType& entry) override;
+  void adjust(const CastType& entry, StoreLook& look) const override;
+  const std::string& title() const override { return title_; }
   void closeStore() override { goBack(); }
+  std::string title_;
 };

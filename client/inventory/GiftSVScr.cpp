@@ -9,6 +9,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shop/StoreScreen.h"
+#include "client/texts/gifts.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Figure.h"
@@ -23,7 +24,7 @@ void GiftSVScr::start(std::vector<Gift> gifts) {
   if (!who) return;
   gifts_ = std::move(gifts);
   receiver_ = who->ID;
-  name_ = who->name;
+  title_ = MyTT::presentFor + who->name;
   showOnSpot(this, who.get());
   List all;
   for (const auto& each : gifts_)

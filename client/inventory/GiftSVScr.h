@@ -23,11 +23,11 @@ class GiftSVScr : public SpotScreen, private CastStore {
   void startGiftMultiItem(const Gift& gift) const;
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType& entry) override;
-  const std::string& title() const override { return name_; }
+  const std::string& title() const override { return title_; }
   void adjust(const CastType& entry, StoreLook& look) const override;
   void closeStore() override { goBack(); }
 
   std::vector<Gift> gifts_;
   int32_t receiver_ = 0;
-  std::string name_;
+  std::string title_;
 };

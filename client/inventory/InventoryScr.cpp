@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/otherPiece.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/family/Family.h"
@@ -18,6 +19,8 @@
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/world/Figure.h"
+#include "engine/ui/RecycledList.h"
+#include "engine/ui/ScrollView.h"
 
 using namespace engine;
 
@@ -91,6 +94,13 @@ void InventoryScr::updateKey() {
 
 const std::string& InventoryScr::title() const { return MyTT::RuongDo; }
 
+void InventoryScr::refesh() {
+  auto& list = StoreScreen::gI().tabContent->object().need<ScrollView>();
+  const Vec2 before = list.scrolled();
+  showInventory(typeTab());
+  list.scrollTo(before);
+}
+
 void InventoryScr::showInventory(int typeTab, bool withPets) {
   const Inventory& own = Inventory::gI();
   countForPets_ = countForPets();
@@ -125,6 +135,14 @@ static bool isWorn(int16_t part) {
          (baby && std::ranges::count(baby->clothes.listPart, part, &SeriPart::idPart) > 0);
 }
 
+// Nothing leaves the head, the body, the legs or the feet bare.
+static bool canComeOff(int16_t id) {
+  const auto part = GameData::gI().parts->getPart(id);
+  const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  const bool isNeeded = part && part->zOrder >= ItemPart::DAU && part->zOrder <= ItemPart::GIAY;
+  return !isNeeded || !shown || otherPiece(*shown, part->zOrder, id) != 0;
+}
+
 // Items and rocks are counted; clothes and pets are put on and off.
 void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
   look.buy = "";
@@ -141,6 +159,7 @@ void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
   look.inUse = isInUse ? StoreLook::InUse::Yes : StoreLook::InUse::No;
   look.use = isInUse ? MyTT::thaoRa : MyTT::sudung;
   look.isSelected = isInUse;
+  if (isInUse && entry.type == CastType::CLOTH && !canComeOff(entry.idItem)) look.use = "";
 }
 
 // --- What is done with it. Nothing stays chosen: each tap does something.

@@ -29,7 +29,7 @@ class InventoryScr : public MyScreen, private CastStore {
 
  private:
   void showInventory(int typeTab, bool withPets = true);
-  void refesh() { showInventory(typeTab()); }
+  void refesh();  // the list stays where it is
   void showTabs(InventoryTabs tabs, int typeTab, bool withPets);
 
   // --- What is done with it

@@ -37,16 +37,6 @@ InventoryTabs tabsOf(const std::vector<Inventory::Piece>& clothes, const MyVecto
   return tabs;
 }
 
-std::vector<int16_t> firstOfEachTab(const std::vector<Inventory::Piece>& clothes) {
-  std::vector<int16_t> ids;
-  for (int tab = CastStore::AO; tab <= CastStore::PHUKIEN; ++tab) {
-    const auto first =
-        std::ranges::find_if(clothes, [tab](const auto& each) { return tabOfSlot(each.zOrder) == tab; });
-    if (first != clothes.end()) ids.push_back(first->id);
-  }
-  return ids;
-}
-
 std::vector<Inventory::Piece> searchPieces(const std::vector<Inventory::Piece>& clothes,
                                            const std::string& text, const std::vector<int16_t>& tagged) {
   std::vector<Inventory::Piece> found;

@@ -11,7 +11,6 @@ struct InventoryTabs {
   CastStore::List all;  // things first; babies' toys are missing
 };
 InventoryTabs tabsOf(const std::vector<Inventory::Piece>& clothes, const MyVector<ItemInventory>& things);
-std::vector<int16_t> firstOfEachTab(const std::vector<Inventory::Piece>& clothes);  // shirts to accessories
 
 // The pieces whose name contains the text, whatever its case; then those that a word with "#" stands for.
 std::vector<Inventory::Piece> searchPieces(const std::vector<Inventory::Piece>& clothes,

@@ -1,5 +1,6 @@
 #include "client/inventory/giftBoxes.h"
 
+#include "client/base/Price.h"
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
@@ -23,8 +24,10 @@ void doClickTypeGift(const ItemInventory& box) {
     open(id);
     InfoPopup::gI().end();
   };
-  InfoPopup::gI().startYesNo(isOpening ? MyTT::doYouWantOpenQuick : MyTT::doYouWantOpenGift,
-                             std::make_shared<Command>(MyTT::yes, yes));
+  const Price atOnce{Money::Gems, box.priceGemOpenQuick};
+  InfoPopup::gI().startYesNo(
+      isOpening ? MyTT::doYouWantOpenQuick + "\n" + atOnce.text() : MyTT::doYouWantOpenGift,
+      std::make_shared<Command>(MyTT::yes, yes));
 }
 
 namespace {

@@ -68,6 +68,7 @@ static const StoreKinds kinds{{CastType::ITEMKIT, lookOfItem, showItem},
                               {CastType::SUB_JOB, lookOfItem, showItem},
                               {CastType::UPDATE_ROCK, lookOfMaterial, showMaterial},
                               {CastType::BUY_ROCK, lookOfMaterial, showMaterial},
+                              {CastType::UPDATE_MAT, lookOfMaterial, showMaterial},
                               {CastType::GIFTOPEN, lookOfBox, showBox}};
 
 // --- As the player owns them

@@ -27,6 +27,9 @@ void VideoPopup::begin(Ended ended) {
   close();
   show();
   ended_ = std::move(ended);
+  if (!place) return;
+  place->setKnob(!ended_);  // whoever is paid for watching sees all of it
+  place->setInteractable(!ended_);
 }
 
 void VideoPopup::play(std::shared_ptr<const Bytes> file, Ended ended) {

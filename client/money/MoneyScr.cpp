@@ -155,7 +155,10 @@ std::vector<MoneyScr::Cell> MoneyScr::cellsOf(View kind) {
       if (each == PAINT_CARD && listMoneyCard.size() == 1) return typeCard(listMoneyCard[0]);
       open(each);
     };
-    cells.push_back({folder + "type_Purchase_" + std::to_string(each - PAINT_CARD), nullptr, choose});
+    const std::string& way = each == PAINT_CARD  ? MyTT::payByCard
+                             : each == PAINT_SMS ? MyTT::payByMessage
+                                                 : MyTT::payInStore;
+    cells.push_back({folder + "type_Purchase_" + std::to_string(each - PAINT_CARD), nullptr, choose, way});
   }
   return cells;
 }
@@ -180,7 +183,8 @@ void MoneyScr::layStrip(const std::vector<Cell>& cells) {
     cell->rect()->setSize(size * unit);
     cell->need<Picture>().setSprite(MyImage::createSprite(image));
     cell->need<Button>().setOnClick(each.choose);
-    write(*cell, "Name", each.pack ? each.pack->name : "");
+    write(*cell, "Name", each.pack ? each.pack->name : each.way);
+    if (!each.pack) cell->find("Name")->need<Label>().setColor(Color(1));
     write(*cell, "Price", each.pack ? each.pack->price : "");
   }
   const Vec2 step = size + float(kBetween);

@@ -40,6 +40,7 @@ class MoneyScr : public MyScreen {
     std::string picture;
     const MoneyItem* pack;  // none: it stands for a whole kind
     std::function<void()> choose;
+    std::string way = {};  // its name
   };
   const Packs& packsOf(View view) const;
   void open(View view);

@@ -81,6 +81,10 @@ void Connection::read() {
   while (true) {
     Frame frame = readFrame();
     ++session_.nReceived;
+    if (frame.command == Cmd_Message::SEND_PING && frame.payload == Bytes{Orders::kMark}) {
+      add({Session::Event::Answered});
+      continue;
+    }
     if (frame.command == Cmd_Message::SEND_PING) {
       // Here and not on the main thread, whose frames would count as the way to the server.
       if (const int64_t sent = session_.pingTime.exchange(0))

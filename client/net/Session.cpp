@@ -34,6 +34,7 @@ void Session::close() {
   connection_->close();
   closed_.push_back(std::move(connection_));
   connected = 0;
+  orders.clear();
   endFinished();
   std::lock_guard guard(receiveLock_);
   status_.clear();
@@ -44,6 +45,10 @@ void Session::endFinished() {
 }
 
 void Session::sendMessage(Message&& message) {
+  Orders::isOne(message) ? orders.add(std::move(message)) : send(std::move(message));
+}
+
+void Session::send(Message&& message) {
   ++nAdd;
   {
     std::lock_guard guard(sendLock_);
@@ -105,6 +110,8 @@ void Session::connectionChanged(const Event& event) {
     loss_.clear();
     pingTime = 0;  // its reply went down with the line
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
+  } else if (event.kind == Event::Answered) {
+    orders.answered();
   } else {
     lose(event.reason);
   }

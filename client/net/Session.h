@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "client/net/Message.h"
+#include "client/net/Orders.h"
 #include "engine/core/Task.h"
 
 class Connection;
@@ -48,9 +49,12 @@ class Session {
   int roundTrip = 0;
   void setMessageHandler(IMessageHandler* handler);
 
+  Orders orders{*this};
+
   // --- Any thread
   void sendMessage(Message&& message);
-  std::string status();  // what is coming in, in the test-server mode
+  void send(Message&& message);  // also an order while another is under way
+  std::string status();          // what is coming in, in the test-server mode
   // Bytes of tables and assets that have come in on all lines: the loading view and the watchdog look at it.
   static inline std::atomic<int64_t> downloaded = 0;
 
@@ -63,7 +67,7 @@ class Session {
  private:
   friend class Connection;
   struct Event {
-    enum Kind { Received, Connected, Lost } kind;
+    enum Kind { Received, Connected, Lost, Answered } kind;
     std::string reason = {};
     std::optional<Message> message = {};
     int connection = 0;

@@ -24,8 +24,8 @@ static const Window<BuyManyPopup> window("/Popups/BuyManyPopup",
 
 void BuyManyPopup::SetNewUI() {
   if (!build(window)) return;
-  tf->setPlaceholder(MyTT::soluong);
-  tf->setOnEnd([this](bool) { setCountBuy(); });
+  tf->setPlaceholder("1");
+  tf->setOnChange([this](auto&) { setCountBuy(); });
 }
 
 void BuyManyPopup::start(const std::string& name, PictureOf picture, std::vector<Price> prices, Buy buy) {
@@ -37,7 +37,7 @@ void BuyManyPopup::start(const std::string& name, PictureOf picture, std::vector
   if (!objPopup) return;
   nameItem->setText(oneLine(name));
   icon->SetImage(std::move(picture));
-  tf->setText("1");
+  tf->setText("");
   paintPrices();
 }
 
@@ -47,11 +47,10 @@ void BuyManyPopup::setCountBuy() {
   int64_t typed = 0;
   std::from_chars(text.data(), text.data() + text.size(), typed);
   countBuy_ = int32_t(std::clamp<int64_t>(typed, 1, kMost));
-  tf->setText(std::to_string(countBuy_));
+  if (typed > kMost) tf->setText(std::to_string(countBuy_));
   paintPrices();
 }
 
-// A tap on a price first ends the typing, so that the new number counts.
 void BuyManyPopup::paintPrices() {
   for (const auto& [line, money] : {std::pair(objXu, Money::Coins), {objLuong, Money::Gems}}) {
     const auto price = std::ranges::find(prices_, money, &Price::money);
@@ -59,7 +58,6 @@ void BuyManyPopup::paintPrices() {
     if (!line->activeSelf()) continue;
     line->find("Price")->need<Label>().setText(ResGame::convertMoneyToString(price->total(countBuy_)));
     line->need<Button>().setOnClick([this, money] {
-      setCountBuy();
       close();
       buy_(countBuy_, money);
     });

@@ -25,7 +25,7 @@ class BuyManyPopup : public Popup {
   void SetNewUI() override;
 
  private:
-  void setCountBuy();  // as it was typed
+  void setCountBuy();  // as it is typed
   void paintPrices();
   std::vector<Price> prices_;
   Buy buy_;

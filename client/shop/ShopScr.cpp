@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/cars/sitInCar.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
@@ -18,7 +19,6 @@
 #include "client/shop/StoreScreen.h"
 #include "client/shop/petGoods.h"
 #include "client/shop/shopRoom.h"
-#include "client/social/onSite.h"
 #include "client/texts/buying.h"
 #include "client/texts/refusals.h"
 #include "client/ui/Showcase.h"
@@ -65,8 +65,21 @@ void ShopScr::show() {
                                   : nullptr)
     isBoy_ = baby->type == Pet::kFirstDressed;
   createDefaultChar();
+  if (TypeShop == ShopGoods::Pets) showOwnPet();
   MsgPopup::gI().end();
   if (!openStore(goods_.of(TypeShop, isBoy_))) doBack();
+}
+
+// Until another one is looked at.
+void ShopScr::showOwnPet() {
+  const Pet* const pet =
+      Mirel::own() ? PetManager::gI().mainPet(*Mirel::own(), PetManager::Kind::Pets) : nullptr;
+  if (pet) showPet(int16_t(pet->IDinfo));
+}
+
+void ShopScr::showPet(int16_t kind) {
+  constexpr Vec3 kBeside{-13, 0, 0};
+  PetManager::gI().loadPetShowInfo({.IDpet = kind, .IDinfo = kind}, kStage + kBeside, kTowardsCamera);
 }
 
 void ShopScr::clearData() {
@@ -136,6 +149,9 @@ void ShopScr::adjust(const CastType&, StoreLook& look) const {
 
 // --- Who tries things on
 
+static constexpr Vec3 kWholeCar{0, 0, -30};  // in the picture
+
+bool ShopScr::sellsCars() const { return TypeShop == ShopGoods::Cars || TypeShop == ShopGoods::Races; }
 bool ShopScr::isMainChar() const { return isBoy_ == (ownGender() == Base::BOY); }
 
 void ShopScr::createDefaultChar() {
@@ -151,6 +167,7 @@ void ShopScr::createDefaultChar() {
     who->clothes.SetListPart(isBoy_ ? kBoys : kGirls);
   }
   defaultMirel = standOnStage(std::move(who));
+  defaultMirel->isActing = sellsCars();
 }
 
 // The player's own, if it is one of those that the goods are for.
@@ -165,15 +182,17 @@ void ShopScr::loadBaby() {
 }
 
 void ShopScr::refeshClothPlayer() {
-  defaultMirel ? defaultMirel->undress() : loadBaby();
+  if (sellsCars())
+    createDefaultChar();  // gets out
+  else
+    defaultMirel ? defaultMirel->undress() : loadBaby();
   chooseNothing();
 }
 
 void ShopScr::update() {
   MyScreen::update();
   if (defaultMirel) defaultMirel->update();
-  const bool sellsCars = TypeShop == ShopGoods::Cars || TypeShop == ShopGoods::Races;
-  if (defaultMirel && sellsCars) showCarBeside(defaultMirel->mirel());
+  if (defaultMirel && sellsCars()) sitInCar(defaultMirel->mirel(), kStage + kWholeCar, kTowardsCamera);
   wayBack_.update();
 }
 
@@ -189,12 +208,13 @@ void ShopScr::updateKey() {
 bool ShopScr::tryOn(const CastType& entry) {
   GlobalService::gI().noteShop(1, 0, entry.idItem);
   if (entry.type == CastType::PET) {
-    constexpr Vec3 kBeside{-13, 0, 0};
-    PetManager::gI().loadPetShowInfo({.IDpet = entry.idItem, .IDinfo = entry.idItem}, kStage + kBeside,
-                                     kTowardsCamera);
+    showPet(entry.idItem);
     return true;
   }
-  if (entry.type == CastType::PET_ITEM) PetManager::gI().clearPetShowInfo();
+  if (entry.type == CastType::PET_ITEM) {
+    PetManager::gI().clearPetShowInfo();
+    showOwnPet();
+  }
   if (entry.type != CastType::CLOTH) return true;
 
   const auto part = GameData::gI().parts->getPart(entry.idItem);
@@ -204,6 +224,7 @@ bool ShopScr::tryOn(const CastType& entry) {
     return true;
   }
   if (!defaultMirel->isShown()) return false;
+  if (sellsCars()) defaultMirel->mirel().SetParentObj(nullptr);  // out of the one before, which goes
   defaultMirel->mirel().clothes.addNewSeriPart(*part);
   defaultMirel->admire(*part);
   return true;

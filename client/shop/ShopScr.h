@@ -48,6 +48,9 @@ class ShopScr : public MyScreen, private CastStore {
 
   void createDefaultChar();
   void loadBaby();
+  void showOwnPet();
+  void showPet(int16_t kind);
+  bool sellsCars() const;
   bool isMainChar() const;  // the goods are for the player's own gender
   void tryOnBaby(const ItemPart& part);
 

@@ -35,9 +35,6 @@ void StoreScreen::SetNewUI() {
   objDialog = make();
   if (!objDialog) return;
   btnBack.SetActionOnClick([this] { goBack(); });
-  tabContent->object().need<ScrollView>().addOnScroll([this] {
-    if (!isLastRow(indexItem_)) expand(false);
-  });
 }
 
 // --- Coming and going
@@ -137,8 +134,10 @@ bool StoreScreen::isLastRow(int row) const {
 void StoreScreen::expand(bool isExpanded) {
   if (isExpanded == isExpanded_) return;
   isExpanded_ = isExpanded;
-  if (Object* const cell = tabContent->cellOf(indexItem_)) cell->need<ShopItem>().Expand(isExpanded);
+  Object* const cell = tabContent->cellOf(indexItem_);
+  if (cell) cell->need<ShopItem>().Expand(isExpanded);
   tabContent->setRoomBelow(isExpanded && isLastRow(indexItem_) ? ShopItem::kLonger : 0);
+  if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 
 void StoreScreen::update() { showBalances(*objMoney); }

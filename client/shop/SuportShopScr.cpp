@@ -7,10 +7,12 @@
 #include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopPopup.h"
 #include "client/shop/usefulThings.h"
 #include "client/texts/connection.h"
+#include "client/texts/money.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
@@ -114,11 +116,17 @@ void SuportShopScr::openBasket() {
 
 void SuportShopScr::buyAll() {
   constexpr size_t kMostAtOnce = 127;
+  const auto [coins, gems] = basket_.total();
+  const Purse& purse = Canvas::gI().purse;
+  if (!Price{Money::Coins, 1}.canPay(purse, coins) || !Price{Money::Gems, 1}.canPay(purse, gems))
+    return InfoPopup::gI().startOK(MyTT::bankodutien);
   if (basket_.all.size() > kMostAtOnce) return InfoPopup::gI().startOK(MyTT::yeucauthatbai);
   std::vector<GlobalService::Count> list;
   for (const Basket::Entry& each : basket_.all) list.push_back({each.item->ID, each.count});
   const TouchCheck touch;
   GlobalService::gI().buySuportItem(list, shop_->ID);
+  basket_ = {};
+  StoreScreen::gI().refresh();
 }
 
 static const Showcase showcase("SuportShopScr", [] { SuportShopScr::gI().OpenShop(1, {{13, 2}}); });

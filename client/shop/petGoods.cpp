@@ -5,6 +5,7 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/GlobalService.h"
+#include "client/shop/BuyManyPopup.h"
 #include "client/shop/StoreKinds.h"
 #include "client/texts/buying.h"
 #include "client/texts/shop.h"
@@ -66,7 +67,8 @@ void startRequestBuyItemPet(const CastType& entry) {
   const bool isItem = entry.type == CastType::PET_ITEM || entry.type == CastType::BABY_ITEM;
   const auto item = isItem ? pets.getItemInfo(entry.idItem) : nullptr;
   if (!item) return;
-  question.askHowMany(MyTT::bancomuonmua + item->name, InfoPopup::kMostItems, [item](int32_t count) {
+  const auto buy = [item](int32_t count, Money) {
     if (InfoPopup::gI().canPay(item->cost(), count)) GlobalService::gI().buyIemPet(item->IDinfo, count);
-  });
+  };
+  BuyManyPopup::gI().start(item->name, pictureOf(item->IDIcon), {item->cost()}, buy);
 }

@@ -6,6 +6,7 @@
 #include "client/world/Figure.h"
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
+#include "client/world/loadingView.h"
 
 void borrowShopRoom(Borrowed& by, int shop) {
   DynamicObjects::gI().clearListDynamicObj();
@@ -13,6 +14,8 @@ void borrowShopRoom(Borrowed& by, int shop) {
   borrowStage(by, CameraPlayer::Type_Shop);
   by.onReturn([] { MapLoader::gI().shopType = 0; });
   hidePeople(by);
+  // What is paid is seen over the own head: that stands where the figure does.
+  placeOwn(kStage);
 }
 
 std::unique_ptr<Figure> standOnStage(std::unique_ptr<Mirel> who) {

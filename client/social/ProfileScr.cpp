@@ -154,6 +154,7 @@ void ProfileScr::makeFigure() {
   borrowSite(borrowed);
   figure = standBeforeCamera(makePerson(profile.id, profile.name, profile.gender, profile.parts), place,
                              profile.pet);
+  if (figure && (present || Mirel::own()->ID == profile.id)) figure->mirel().SetInfoCar(nearby->carInfo());
 }
 
 // In the water, in the air, as that player does just now.

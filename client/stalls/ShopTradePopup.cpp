@@ -38,12 +38,12 @@ class FollowSeller : public Behaviour {
 }  // namespace
 
 static void makeSign(Mirel& seller, const std::string& text, Object& sign) {
-  constexpr float kWidest = 250, kLowest = 88, kAround = 50;
+  constexpr float kWidest = 250, kLowest = 88, kHighest = 200, kAround = 50;
   sign.add<FollowSeller>().follow = *seller.gameObj;
   Label& label = sign.find("Text")->need<Label>();
   label.setText(text);
   sign.rect()->setWidth(std::min(label.preferredWidth() + kAround, kWidest + kAround));
-  sign.rect()->setHeight(std::max(label.preferredHeight() + kAround, kLowest));
+  sign.rect()->setHeight(std::clamp(label.preferredHeight() + kAround, kLowest, kHighest));
   sign.need<Button>().setOnClick([id = seller.ID] {
     if (ShopTradePopup::gI().isClick) GlobalService::gI().sendShopTrade(id);
   });

@@ -11,6 +11,8 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/shell/Moment.h"
+#include "client/shop/ShopGoods.h"
 #include "client/shop/StoreKinds.h"
 #include "client/shop/StoreScreen.h"
 #include "client/stalls/ShopTradePopup.h"
@@ -170,6 +172,7 @@ void ShopTradeScr::sendActive() {
   const double now = loop().seconds();
   if (now - timeSetShopTrade_ <= kBetween) return;
   timeSetShopTrade_ = now;
+  if (mode_ == Mode::SetUp && !inputCallSell->text().empty()) setCallSell();
   GlobalService::gI().activeShopTrade();
 }
 
@@ -177,6 +180,10 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
                               const std::string& info) {
   ShopTradePopup& signs = ShopTradePopup::gI();
   isActive ? signs.setShopTradeOther(callSell, userId) : signs.deleteShopTradeOther(userId);
+  if (!isActive && mode_ == Mode::Viewing && userId == userIdShop_) {
+    backToLast();
+    return InfoPopup::gI().startOK(info);
+  }
   if (!Mirel::own() || Mirel::own()->ID != userId) return;
   timeSetShopTrade_ = -100;
   if (isActive) {
@@ -186,6 +193,10 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
     backToLast();
   }
   InfoPopup::gI().startOK(info);
+}
+
+void ShopTradeScr::sellerGone(int32_t userId) {
+  if (mode_ == Mode::Viewing && userId == userIdShop_) backToLast();
 }
 
 // --- Whose it ever is
@@ -217,10 +228,24 @@ void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int
 
 // --- The goods in the grid
 
+static CastStore::Tab tabOf(const ItemShopSell& item) {
+  const auto part =
+      item.typeItem == ItemShopSell::CLOTH ? GameData::gI().parts->getPart(int16_t(item.idItem)) : nullptr;
+  return part                                  ? ShopGoods::tabOf(part->zOrder)
+         : item.typeItem == ItemShopSell::ROCK ? CastStore::ROCKS
+                                               : CastStore::OTHER;
+}
+
+// Goods of one kind need no tabs.
 void ShopTradeScr::showGoods() {
   List all;
-  for (const ItemShopSell& each : goods()) all.push_back(each.entry());
-  start({}, std::move(all));
+  Lists lists;
+  for (const ItemShopSell& each : goods()) {
+    all.push_back(each.entry());
+    lists[size_t(tabOf(each))].push_back(each.entry());
+  }
+  const bool areAlike = std::ranges::count_if(lists, [](const List& each) { return !each.empty(); }) < 2;
+  start(areAlike ? Lists() : std::move(lists), std::move(all));
 }
 
 const ItemShopSell* ShopTradeScr::find(const CastType& entry) const {
@@ -279,6 +304,10 @@ void ShopTradeScr::buy(const ItemShopSell& item) const {
   };
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, yes));
 }
+
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  if (auto* const screen = singleIfMade<ShopTradeScr>()) screen->sellerGone(id);
+});
 
 static const Showcase showcase("ShopTradeScr", [] {
   ItemShopSell stones;

@@ -29,6 +29,8 @@ class ShopTradeScr : public MyScreen, private CastStore {
   void ActiveShop(int32_t userId, bool isActive, const std::string& callSell, const std::string& info);
   void updateShopSeller(int idItem, int typeItem, int32_t count, int index, const std::string& text);
 
+  void sellerGone(int32_t userId);
+
   bool goBack() override;
 
  private:

@@ -40,12 +40,14 @@ void StallPricePopup::bind(size_t which, const char* path) {
   using Kind = PointerEvents::Kind;
   Object& line = *objPopup->find(path);
   fields[which] = line.find("Field")->need<InputField>();
-  fields[which]->setOnEnd([this, which](bool) {
-    const std::string text = fields[which]->text();
-    int64_t typed = 0;
-    std::from_chars(text.data(), text.data() + text.size(), typed);
-    change(which, typed);
+  // What holds is the hint of the empty field, so that typing begins anew.
+  fields[which]->setOnChange([this, which](const std::string& typed) {
+    const std::string text = typed.empty() ? fields[which]->placeholder() : typed;
+    int64_t number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    change(which, number);
   });
+  fields[which]->setOnEnd([this](bool) { paintNumbers(); });
   for (const auto& [name, step] : {std::pair("BtnSub", -1), {"BtnAdd", 1}}) {
     MyButton button(line.find(name));
     button.SetActionOnPointer(
@@ -55,6 +57,7 @@ void StallPricePopup::bind(size_t which, const char* path) {
         [this, which](auto&) {
           Number& number = numbers_[which];
           if (number.held >= 0) change(which, int64_t(number.value) + number.step);
+          paintNumbers();
           number.held = -1;
         },
         Kind::Up);
@@ -73,6 +76,7 @@ void StallPricePopup::start(const ItemShopSell& item, PictureOf picture, Offer o
   btnLeft.SetText(MyTT::cancel);
   btnRight.SetText(MyTT::sell);
   paint();
+  paintNumbers();
 }
 
 void StallPricePopup::update() {
@@ -81,6 +85,7 @@ void StallPricePopup::update() {
     Number& number = numbers_[which];
     if (number.held < 0 || ++number.held <= kEvery || number.held % kEvery != 0) continue;
     change(which, int64_t(number.value) + number.step * kEvery);
+    paintNumbers();
   }
 }
 
@@ -90,10 +95,16 @@ void StallPricePopup::change(size_t which, int64_t to) {
   paint();
 }
 
+void StallPricePopup::paintNumbers() {
+  for (size_t which : {0, 1}) {
+    fields[which]->setText("");
+    fields[which]->setPlaceholder(std::to_string(numbers_[which].value));
+  }
+}
+
 void StallPricePopup::paint() {
   item_.normalPrice = numbers_[0].value;
   item_.numberItem = numbers_[1].value;
-  for (size_t which : {0, 1}) fields[which]->setText(std::to_string(numbers_[which].value));
   const auto show = [](Object& line, const std::string& title, int64_t amount, int8_t money) {
     line.find("Title")->need<Label>().setText(title);
     showPrice(*line.find("Price"), ResGame::convertMoneyToString(amount),

@@ -34,6 +34,7 @@ class StallPricePopup : public Popup {
   void bind(size_t which, const char* path);
   void change(size_t which, int64_t to);
   void paint();
+  void paintNumbers();
 
   std::array<Number, 2> numbers_;  // the price, the count
   ItemShopSell item_;

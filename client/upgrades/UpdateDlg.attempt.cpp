@@ -85,8 +85,8 @@ void UpdateDlg::finish() {
   isSendUpdate_ = false;
   const bool isSuccess = result.status == Result::Success;
   if (isSuccess) run(objComplete, showFor(objComplete, 1.2f));
-  const bool isLast = type_ != UpgradeType::UPDATE_DA || --numAuto_ <= 0;
-  if (result.status == Result::EndsAuto || (isSuccess && isLast)) setAuto(false);
+  const bool isLast = isSuccess && --numAuto_ <= 0;
+  if (result.status == Result::EndsAuto || isLast) setAuto(false);
   tell(result);
   if (type_ == UpgradeType::KHAM_DA && isSuccess) idItemUpdate_ = idDaKham_ = -1;
   for (MaterialItem& each : idMaterialSub_)

@@ -80,6 +80,8 @@ void UpdateDlg::confirm(const CastType& entry) {
   preview();
 }
 
+const std::string& UpdateDlg::title() const { return MyTT::NangCap; }
+
 void UpdateDlg::closeStore() { StoreScreen::gI().close(); }
 
 // A rock to inlay is chosen; of a material that is needed the details show.

@@ -53,6 +53,7 @@ class UpdateDlg : public SpotScreen, private CastStore {
   bool tryOn(const CastType&) override { return true; }
   void confirm(const CastType& entry) override;
   void adjust(const CastType& entry, StoreLook& look) const override;
+  const std::string& title() const override;
   void closeStore() override;
 
   // --- An attempt

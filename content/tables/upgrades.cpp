@@ -35,8 +35,8 @@ void readMaterial(Workshop& shop, const Row& row, UpgradeTable::File& file) {
   materialUpdateInfo& material = file.materials.emplace_back();
   material.ID = row.get<int16_t>("id");
   material.idImg = int16_t(kMaterials + material.ID);
-  material.name = row.get<std::string>("name");
-  material.info = row.get<std::string>("info");
+  material.name = row.say("name");
+  material.info = row.say("info");
   split(priceOf(row), material.priceXu, material.priceGem);
   shop.define("material", material.ID, row);
   shop.addPicture(AssetKind::Picture, material.idImg, row);
@@ -103,9 +103,9 @@ const Adds upgrades([](Workshop& shop) {
 // Sparks that hang on a bone; their picture comes with the upgrade.
 const Adds sparks([](Workshop& shop) {
   static constexpr const char* kMoves[] = {
-      R"(rate="9" speed="3 6" lifetime="0.7 1.2" size="1 2.2" shape="sphere" extent="3")",
-      R"(rate="6" speed="1 3" lifetime="1 2" size="1.4 2.6" shape="sphere" extent="4" gravity="-0.6" spin="-90 90")",
-      R"(rate="14" speed="6 10" lifetime="0.4 0.7" size="0.8 1.6" shape="sphere" extent="1.5")"};
+      R"(rate="8" speed="1 3" lifetime="0.5 1.1" size="1 2.4" shape="sphere" extent="4" spin="-60 60")",
+      R"(rate="6" speed="1 3" lifetime="1 2" size="0.9 1.6" shape="sphere" extent="4" gravity="-0.6" spin="-90 90")",
+      R"(rate="14" speed="6 10" lifetime="0.4 0.7" size="1 2" shape="sphere" extent="1.5")"};
   int id = 31;
   for (const char* moves : kMoves)
     shop.addPack(AssetKind::Scene, id++, [moves](AssetPack& pack) {

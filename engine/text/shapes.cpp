@@ -56,6 +56,7 @@ static Corners cornersOf(std::string_view name) {
   if (name == "gem.right") return {{0.42f, -0.25f}, {0, 0.95f}, {1, -0.25f}};
   if (name == "hexagon") return around(6, 1);
   if (name == "star") return around(5, 0.52f);
+  if (name == "sparkle") return around(4, 0.2f);
   if (name == "burst") return around(12, 0.8f);
   if (name == "heart") return heart();
   if (name == "shield")

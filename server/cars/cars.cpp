@@ -11,6 +11,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/cars.h"
 
@@ -21,6 +22,7 @@ namespace server {
 struct CarLook {
   int decal = -1;
   int32_t color = -1;
+  friend bool operator==(const CarLook&, const CarLook&) = default;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(CarLook, decal, color)
 
@@ -45,14 +47,17 @@ static Reply lookOf(const Player& player) {
 
 static void paint(World& world, Player& player, const ItemPart* style, const std::set<int>& cars) {
   const auto car = std::ranges::find_if(player.parts, [&](int16_t part) { return cars.contains(part); });
-  if (!style || car == player.parts.end())
-    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBePainted));
-  if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
-  CarLook& look = looks(player)[*car];
+  if (!style || car == player.parts.end()) return refuse(player, words::cannotBePainted);
+  const auto known = looks(player).find(*car);
+  const CarLook before = known == looks(player).end() ? CarLook() : known->second;
+  CarLook look = before;
   if (style->idImgDecalCar > 0)
     look.decal = style->ID;
   else
     look.color = style->idColorCar;
+  if (look == before) return refuse(player, words::looksLikeThisAlready);
+  if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
+  looks(player)[*car] = look;
   world.changed();
   world.tellAll(player, lookOf(player));
 }

@@ -1,23 +1,22 @@
 // Clothes: who may wear what.
 #include "server/characters/clothes.h"
 
-#include <algorithm>
-
 #include "client/data/tables/PartTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
+#include "server/popups.h"
 #include "server/records.h"
 #include "server/social/deeds.h"
 #include "server/texts/characters.h"
 
 namespace server {
 
-std::set<int> partsOfEverybody(const World& world, bool withHeads) {
+std::set<int> partsOfCreation(const World& world) {
   constexpr int kEverybody = 99;
   std::set<int> parts;
   for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
-    if (part.shop == kEverybody || (withHeads && part.zOrder == ItemPart::DAU)) parts.insert(part.ID);
+    if (part.shop == kEverybody || part.zOrder == ItemPart::DAU) parts.insert(part.ID);
   return parts;
 }
 
@@ -34,23 +33,13 @@ void tellClothes(World& world, const Player& player) {
   world.tellAll(player, reply);
 }
 
-static void wear(World& world, Player& player, Request& in, const std::set<int>& everybodys) {
-  std::vector<int16_t> parts = readParts(in);
-  const Goods& goods = goodsOf(world, player);
-  const auto isForeign = [&](int part) {
-    return !everybodys.contains(part) && !goods.count(Good::Part, part);
-  };
-  if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::wearOwnedOnly));
-  if (std::exchange(player.parts, parts) != parts) ++deeds(player).changes;
-  world.changed();
-  tellClothes(world, player);
-}
-
 static const Feature clothes([](World& world) {
-  world.on(Cmd::CHANGE_CLOTH_MIREL,
-           [everybodys = partsOfEverybody(world)](World& world, Player& player, Request& in) {
-             wear(world, player, in, everybodys);
-           });
+  world.on(Cmd::CHANGE_CLOTH_MIREL, [](World& world, Player& player, Request& in) {
+    const std::vector<int16_t> before = player.parts;
+    if (!wear(world, player, readParts(in))) refuse(player, words::wearOwnedOnly);
+    if (player.parts != before) ++deeds(player).changes;
+    tellClothes(world, player);
+  });
 });
 
 }  // namespace server

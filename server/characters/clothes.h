@@ -5,7 +5,7 @@ namespace server {
 
 class World;
 
-// What nobody has to buy; with the heads that a new character can have.
-std::set<int> partsOfEverybody(const World& world, bool withHeads = false);
+// What a new character can have.
+std::set<int> partsOfCreation(const World& world);
 
 }  // namespace server

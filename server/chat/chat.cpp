@@ -1,5 +1,10 @@
 // What players say: to everybody around, and to one.
+#include "server/chat/chat.h"
+
+#include <utility>
+
 #include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
 #include "server/idols/idols.h"
 #include "server/names.h"
@@ -12,12 +17,28 @@ namespace server {
 
 static constexpr int32_t kClan = -11;  // in place of a player
 
+struct Voice {
+  bool isLoud = false;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Voice, isLoud)
+static const Kept<Voice> voice("voice");
+
+void raiseVoice(Player& player) { voice(player).isLoud = true; }
+
+static void announce(World& world, Player& player, const std::string& text) {
+  if (!std::exchange(voice(player).isLoud, false)) return;
+  world.changed();
+  for (const Player* const each : world.online())
+    each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
+}
+
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text")), converted = onOneLine(in.u("converted"));
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
+    announce(world, player, text);
   });
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");

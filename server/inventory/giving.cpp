@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
+#include "server/popups.h"
 #include "server/texts/inventory.h"
 
 namespace server {
@@ -11,16 +12,12 @@ namespace server {
 // As they are numbered there: clothes, items, rocks.
 static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};
 
-// Neither what is rented nor what is worn.
-static bool isOffered(const Player& player, const Goods::Owned& owned) {
-  const bool isWorn = owned.kind == Good::Part && std::ranges::count(player.parts, owned.id) > 0;
-  return owned.until == Goods::kForEver && !isWorn;
-}
-
 static Reply offerReply(World& world, Player& player) {
   std::vector<Goods::Owned> all;
-  for (const auto& each : goodsOf(world, player).all)
-    if (isOffered(player, each)) all.push_back(each);
+  for (Goods::Owned each : goodsOf(world, player).all) {
+    each.count = spare(world, player, each.kind, each.id);
+    if (each.count > 0) all.push_back(each);
+  }
   Reply reply(Cmd::CUSTOM_SHOP_GIFT);
   reply.i(0).s(int(all.size()));
   for (const auto& each : all) {
@@ -31,15 +28,14 @@ static Reply offerReply(World& world, Player& player) {
   return reply;
 }
 
-static void give(World& world, Player& player, Request& in) {
+static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
   const int32_t count = in.left() >= 4 ? in.i("count") : 1;
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
-  const Goods::Owned* const owned = isKind ? goodsOf(world, player).find(kKinds[kind], id) : nullptr;
-  const bool canBeGiven = owned && isOffered(player, *owned) && receiver && receiver != &player;
-  if (!canBeGiven || !goodsOf(world, player).take(kKinds[kind], id, count))
-    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBeGiven));
+  if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id) ||
+      !goodsOf(world, player).take(kKinds[kind], id, count))
+    return refuse(player, words::cannotBeGiven);
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   world.changed();
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
@@ -47,7 +43,7 @@ static void give(World& world, Player& player, Request& in) {
 }
 
 static const Feature giving([](World& world) {
-  world.on(Cmd::CUSTOM_SHOP_GIFT, give);
+  world.on(Cmd::CUSTOM_SHOP_GIFT, giveAway);
   world.push("presentsFor", "(what the player can give to whoever was tapped last)",
              [&world](Player& player, engine::Arguments&) { return offerReply(world, player); });
 });

@@ -3,24 +3,20 @@
 
 #include <algorithm>
 
-#include "client/data/tables/ItemTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/inventory/giftBoxes.h"
+#include "server/luck/wheel.h"
 #include "server/money.h"
+#include "server/popups.h"
+#include "server/shop/party.h"
 
 namespace server {
 
 // Among what a player owns, things have other numbers than in the catalogue.
 static constexpr int kOwnItems = 1000, kOwnRocks = 2000;
-
-static Text expiry(const World& world, const Goods::Owned& owned) {
-  if (owned.until == Goods::kForEver) return {};
-  constexpr int64_t kHour = 60 * 60, kDay = 24 * kHour;
-  const int64_t left = owned.until - world.network.clock.wallSeconds();
-  return left >= kDay ? words::days(left / kDay) : words::hours(left / kHour + 1);
-}
 
 static void writeClothes(World& world, Reply& reply, Player& player, bool worn) {
   const auto isWorn = [&](int id) { return std::ranges::count(player.parts, id) > 0; };
@@ -33,7 +29,7 @@ static void writeClothes(World& world, Reply& reply, Player& player, bool worn) 
       if (std::ranges::count(parts, id, &Goods::Owned::id) == 0) parts.push_back({Good::Part, id, 1});
   reply.s(int(parts.size()));
   for (const auto& each : parts) {
-    reply.s(each.id).t(expiry(world, each));
+    reply.s(each.id).t(timeLeft(world, each));
     writeMarks(reply, player, each.id);
   }
 }
@@ -44,7 +40,7 @@ static void writeThings(World& world, Reply& reply, Player& player, Good kind, i
     if (each.kind == kind) things.push_back(each);
   reply.s(int(things.size()));
   for (const auto& each : things)
-    reply.s(firstId + each.id).s(each.id).s(int(each.count)).t(expiry(world, each));
+    reply.s(firstId + each.id).s(each.id).s(int(each.count)).t(timeLeft(world, each));
 }
 
 static Reply containerOf(World& world, Player& player) {
@@ -59,25 +55,39 @@ static Reply containerOf(World& world, Player& player) {
 
 // --- Using things
 
-static Text effectOf(World& world, Player& player, const ItemInventory& item) {
-  constexpr int kBagOfCoins = 7, kCoins = 250;
-  if (item.IDInfo != kBagOfCoins) return Text::named(item.info);
-  earn(world, player, {Money::Coins, kCoins});
-  return words::coinsInIt(kCoins);
-}
+// What becomes of a thing that is used, in words.
+using Effect = Text (*)(World& world, Player& player);
+static const std::map<int, Effect> kEffects{{1,
+                                             [](World&, Player& player) -> Text {
+                                               raiseVoice(player);
+                                               return words::wholeTownHears;
+                                             }},
+                                            {3,
+                                             [](World&, Player& player) -> Text {
+                                               giveSpin(player);
+                                               return words::oneMoreTurn;
+                                             }},
+                                            {4,
+                                             [](World& world, Player& player) -> Text {
+                                               lightFirework(world, player);
+                                               return words::lookUp;
+                                             }},
+                                            {7, [](World& world, Player& player) -> Text {
+                                               constexpr Price kCoins{Money::Coins, 250};
+                                               earn(world, player, kCoins);
+                                               return words::coinsInIt(kCoins.amount);
+                                             }}};
 
 // Each one is answered: the client counts.
-static void use(World& world, Player& player, Request& in, const ItemTable::File& table) {
+static void use(World& world, Player& player, Request& in) {
   in.b("kind");
-  const int own = in.s("thing"), count = in.s("count");
-  const auto item = std::ranges::find(table.items, own - kOwnItems, &ItemInventory::IDInfo);
-  const bool isUseful = item != table.items.end() && item->type == ItemInventory::ITEM &&
-                        item->IDInfo != kTenPercentOff && item->IDInfo != kQuarterOff;
-  if (!isUseful || !goodsOf(world, player).take(Good::Item, item->IDInfo, count))
-    return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBeUsedHere));
+  const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
+  const auto effect = kEffects.find(item);
+  if (effect == kEffects.end() || !goodsOf(world, player).take(Good::Item, item, count))
+    return refuse(player, words::cannotBeUsedHere);
   world.changed();
   for (int k = 0; k < count; ++k)
-    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(effectOf(world, player, *item)));
+    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(effect->second(world, player)));
 }
 
 static Reply give(World& world, Player& player, engine::Arguments& in) {
@@ -93,16 +103,18 @@ static Reply give(World& world, Player& player, engine::Arguments& in) {
 }
 
 static const Feature inventory([](World& world) {
-  const auto table = std::make_shared<const ItemTable::File>(
-      readTable<ItemTable::File>(world.content.table(TableId::Items)));
   world.on(Cmd::OPEN_CONTAINER, [](World& world, Player& player, Request& in) {
     in.b("kind");
     player.send(containerOf(world, player));
   });
   world.push("give", "part|item|rock|box ID [COUNT]",
              [&world](Player& player, engine::Arguments& in) { return give(world, player, in); });
-  world.on(Cmd::USE_ITEM_INVENTORY,
-           [table](World& world, Player& player, Request& in) { use(world, player, in, *table); });
+  world.push("lend", "PART SECONDS", [&world](Player& player, engine::Arguments& in) {
+    const int part = int(in.number());
+    goodsOf(world, player).lend(part, world.network.clock.wallSeconds(), int64_t(in.number()));
+    return containerOf(world, player);
+  });
+  world.on(Cmd::USE_ITEM_INVENTORY, use);
 });
 
 }  // namespace server

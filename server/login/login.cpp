@@ -6,7 +6,9 @@
 #include "server/World.h"
 #include "server/cars/cars.h"
 #include "server/characters/clothes.h"
+#include "server/data/languages.h"
 #include "server/family/family.h"
+#include "server/goods.h"
 #include "server/names.h"
 #include "server/records.h"
 #include "server/social/clans.h"
@@ -24,6 +26,7 @@ void refuseLogin(Peer& peer, LoginBy by) { peer.send(Reply(Cmd::LOGIN).b(int(by)
 
 void welcome(World& world, Peer& peer, Player& player, LoginBy by) {
   world.enter(player, peer);
+  goodsOf(world, player);  // what has expired meanwhile isn't worn any more
   sendPoses(world, peer);
   Reply reply(Cmd::LOGIN);
   reply.b(int(by)).i(player.id).u(player.name);
@@ -68,9 +71,10 @@ static void hearOfDevice(World& world, Peer& peer, Request& in) {
   in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
   in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
   in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope");
-  peer.language = languageOf(in.b("language"), world.isWorldEdition);
-  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"),
-      in.b("old interface");
+  const Language language = languageOf(in.b("language"), world.isWorldEdition);
+  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag");
+  hearLanguage(world, peer, language, in.u("installation"));
+  in.u("text"), in.b("old interface");
 }
 
 // --- A new character
@@ -127,10 +131,9 @@ static const Feature login([](World& world) {
                   return std::string("from now on");
                 });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
-  world.on(Cmd::CREATE_CHAR,
-           [offered = partsOfEverybody(world, true)](World& world, Player& player, Request& in) {
-             create(world, player, in, offered);
-           });
+  world.on(Cmd::CREATE_CHAR, [offered = partsOfCreation(world)](World& world, Player& player, Request& in) {
+    create(world, player, in, offered);
+  });
   world.whenBeginning.push_back([&](Player& player) { sendTouchValue(world, player); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });

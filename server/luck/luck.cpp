@@ -42,12 +42,27 @@ const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
                                           {Item, 4, 1, words::firework},
                                           {Clothes, 518, 1, words::schoolBag}}};
 
-void give(World& world, Player& player, const LuckyPrize& prize) {
-  if (prize.kind == Coins || prize.kind == Gems)
-    return earn(world, player, {prize.kind == Coins ? Money::Coins : Money::Gems, prize.amount});
-  if (prize.kind == LockedGems) return earnLockedGems(world, player, prize.amount);
-  goodsOf(world, player).give(prize.kind == Clothes ? Good::Part : Good::Item, prize.id);
+// Gives what was won, and tells it. Who has it for ever already gets coins for a time with it.
+Text give(World& world, Player& player, const LuckyPrize& prize) {
+  constexpr Price kInstead{Money::Coins, 500};
+  const Text& name = prize.name;
+  if (prize.kind == Coins || prize.kind == Gems) {
+    earn(world, player, {prize.kind == Coins ? Money::Coins : Money::Gems, prize.amount});
+  } else if (prize.kind == LockedGems) {
+    earnLockedGems(world, player, prize.amount);
+  } else if (prize.kind == Item) {
+    goodsOf(world, player).give(Good::Item, prize.id);
+  } else if (const int days = daysOf(prize.id); days == kForEverDays) {
+    give(world, player, prize.id, days);
+  } else if (ownsForEver(world, player, prize.id)) {
+    earn(world, player, kInstead);
+    return words::coinsInPlaceOf(kInstead.amount, name);
+  } else {
+    give(world, player, prize.id, days);
+    return words::forDays(name, days);
+  }
   world.changed();
+  return name;
 }
 
 struct Luck {
@@ -67,17 +82,15 @@ int chooseSlot(World& world, const Player& player) {
 // --- The spin wheel, which costs gems
 
 void turnWheel(World& world, Player& player, Request& in) {
-  constexpr Price kPrice{Money::Gems, 5};
   constexpr int kPrize = 2, kRefused = 3;
   for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
-  if (!kPrice.canPay({player.coins, player.gems, player.lockedGems}))
+  if (!kTurn.canPay({player.coins, player.gems, player.lockedGems}))
     return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::turnCostsGems));
-  pay(world, player, kPrice);
+  pay(world, player, kTurn);
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
-  give(world, player, prize);
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(kPrize).b(slot).t(words::youHaveWon(prize.name));
+  reply.b(kPrize).b(slot).t(words::youHaveWon(give(world, player, prize)));
   player.send(reply.b(prize.kind).s(prize.id));
 }
 
@@ -105,8 +118,8 @@ void turnRoulette(World& world, Player& player, Request&) {
   --luck(player).spins;
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
-  player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(prize.name)));
-  give(world, player, prize);
+  const Text won = give(world, player, prize);
+  player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
   const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(player.name, prize.name)));
   for (const Player* each : world.online())
@@ -156,6 +169,8 @@ const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, words::wheel,
                            [](World&, Player& player, int32_t) { offerVideo(player); }}};
 
 }  // namespace
+
+void giveSpin(Player& player) { ++luck(player).spins; }
 
 Reply wheelReply() {
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);

@@ -1,6 +1,7 @@
 // Prizes that players try on before they turn the wheel.
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/goods.h"
 #include "server/luck/wheel.h"
 #include "server/texts/luck.h"
 
@@ -8,13 +9,17 @@ namespace server {
 
 static constexpr int kList = 0;
 
+int daysOf(int part) { return part % 2 == 0 ? kForEverDays : 7; }
+
 Reply prizesReply() {
   constexpr int kAll[]{421, 433, 502, 505, 515, 518};
+  const Text price = words::gemsATurn(kTurn.amount);
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
   reply.b(kList).b(int(std::size(kAll)));
   for (const int part : kAll) {
-    const bool isForEver = part % 2 == 0;
-    reply.s(part).b(0).t(words::turnForThis).t(words::oneSpin).t(isForEver ? Text() : words::sevenDays);
+    const int days = daysOf(part);
+    reply.s(part).b(0).t(words::turnForThis(price)).t(price);
+    reply.t(days == kForEverDays ? Text() : words::forSoManyDays(days));
   }
   return reply;
 }

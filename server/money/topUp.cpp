@@ -1,6 +1,7 @@
 // Packs of gems and coins: by card, by text message, or from the phone's store. The store's purchases are
 // reported to a page of the server's own, which gives what was paid for.
 #include <algorithm>
+#include <cctype>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -69,15 +70,24 @@ void give(World& world, Player& player, const Pack& pack) {
 
 // --- Cards
 
+// However it was typed.
+std::string plain(const std::string& serial) {
+  std::string text;
+  for (const char each : serial)
+    if (!std::isspace(uint8_t(each))) text += char(std::toupper(uint8_t(each)));
+  return text;
+}
+
 // A PIN has eight digits, and each card is worth something once.
 Text refusal(World& world, const std::string& serial, const std::string& pin) {
   const bool isNumber = std::ranges::all_of(pin, [](char digit) { return digit >= '0' && digit <= '9'; });
+  if (serial.empty()) return words::typeTheSerial;
   if (pin.size() != 8 || !isNumber) return words::cardNotKnown;
   return isPaid(world, &Payments::cards, serial) ? words::cardAlreadyUsed : Text();
 }
 
 void takeCard(World& world, Player& player, Request& in, int type) {
-  const std::string serial = in.u("serial"), pin = in.secret("PIN");
+  const std::string serial = plain(in.u("serial")), pin = in.secret("PIN");
   const Text why = refusal(world, serial, pin);
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
   payments(player).cards.push_back(serial);
@@ -97,11 +107,17 @@ std::string credit(World& world, const WebForm& form) {
   const auto pack = std::ranges::find_if(kPacks, [product = field("product")](const Pack& each) {
     return !each.product.empty() && each.product == product;
   });
-  // A store without orders has nothing but its receipts.
-  const std::string order = field("orderid").empty() ? field("token") : field("orderid");
-  if (!player || player->name.empty() || pack == std::end(kPacks) || order.empty()) return kRefused;
-  if (isPaid(world, &Payments::orders, order)) return kCredited;
-  payments(*player).orders.push_back(order);
+  // A purchase is told with its order, with its receipt, or with both.
+  std::vector<std::string> names;
+  for (const char* const each : {"orderid", "token"})
+    if (const std::string name = field(each); !name.empty()) names.push_back(name);
+  if (!player || player->name.empty() || pack == std::end(kPacks) || names.empty()) return kRefused;
+  const auto isKnown = [&](const std::string& name) { return isPaid(world, &Payments::orders, name); };
+  const bool isNew = std::ranges::none_of(names, isKnown);
+  for (const std::string& each : names)
+    if (!isKnown(each)) payments(*player).orders.push_back(each);
+  world.changed();
+  if (!isNew) return kCredited;
   give(world, *player, *pack);
   return kCredited;
 }

@@ -147,7 +147,7 @@ static void tellCondition(World& world, Player& player, Request& in, const PetTa
   if (!pet) return;
   std::vector<Text> lines{words::belongsTo(world.find(owner)->name)};
   const auto kind = std::ranges::find(table.pets, pet->kind, &PetInfo::IDInfo);
-  if (kind != table.pets.end()) lines.push_back(Text::named(kind->info));
+  if (kind != table.pets.end()) lines.push_back(world.named(kind->info));
   lines.push_back(pet->meals == 0 ? Text(words::wantsASnack) : words::mealsSoFar(pet->meals));
   Reply reply(Cmd::PET);
   reply.b(3).i(owner).s(id).b(int(lines.size()));

@@ -198,10 +198,8 @@ void write(Reply& reply, const std::vector<RewardItemInfo>& prizes) {
 void Races::countLap(const Race& race, Racer& racer, int reported) const {
   constexpr int kShortest = 25'000;
   const int64_t now = world_.network.clock.milliseconds();
-  const int64_t since = std::max(racer.lapSince, race.since);
-  if (reported <= racer.lap || (now - since + 1) * world_.network.haste < kShortest) return;
-  ++racer.lap;
-  racer.lapSince = now;
+  const int64_t driven = (now - race.since + 1) * world_.network.haste;
+  if (reported > racer.lap && driven >= int64_t(racer.lap + 1) * kShortest) ++racer.lap;
 }
 
 void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {

@@ -37,7 +37,6 @@ class Races {
     int64_t heardAt = 0;  // milliseconds
     int reports = 0;      // of where he is, ten in a second of his race
     int32_t lap = 0, distance = 0;
-    int64_t lapSince = 0;      // milliseconds
     int place = 0;             // from 1, once he has finished
     int drift = 0, boost = 0;  // points
   };

@@ -1,21 +1,20 @@
 // The shop of clothes.
 #include <algorithm>
 
-#include "client/data/tables/PartTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/Wardrobe.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/texts/inventory.h"
 #include "server/texts/shop.h"
 
 namespace server {
 
-using Part = PartTable::File::Part;
-
 struct Rent {
   size_t price;  // its place in the table
-  int days;      // -1: for ever
+  int days;
 };
 
 struct Voucher {
@@ -26,21 +25,12 @@ static constexpr int kVouchers = 0, kBuy = 1;
 
 static Rent rentOf(int code) {
   constexpr int kWeek = 2, kMonth = 3;
-  return code == kWeek ? Rent{1, 7} : code == kMonth ? Rent{2, 30} : Rent{3, -1};
-}
-
-// Those that can't be worn together with it come off.
-static bool excludes(const Part& part, const Part& other) {
-  const auto slot = [](int z) { return z == ItemPart::MAT ? ItemPart::DAU : z; };
-  const auto isHalf = [](int z) { return z == ItemPart::AO || z == ItemPart::QUAN; };
-  return slot(part.zOrder) == slot(other.zOrder) || (part.zOrder == ItemPart::DOBO && isHalf(other.zOrder)) ||
-         (other.zOrder == ItemPart::DOBO && isHalf(part.zOrder));
+  return code == kWeek ? Rent{1, 7} : code == kMonth ? Rent{2, 30} : Rent{3, kForEverDays};
 }
 
 class ClothesShop {
  public:
-  explicit ClothesShop(World& world)
-      : world_(world), parts_(readTable<PartTable::File>(world.content.table(TableId::Parts)).parts) {}
+  explicit ClothesShop(World& world) : world_(world) {}
 
   void tellVouchers(Player& player, Request& in) const {
     const int part = in.s("part");
@@ -57,13 +47,15 @@ class ClothesShop {
   void gift(Player& player, Request& in) {
     Player* const receiver = world_.find(in.i("to"));
     for (size_t left = in.count("parts"); left > 0; --left) {
-      const Part* const part = find(in.s("part"));
+      const int id = in.s("part");
+      const Wardrobe::Part* const part = world_.wardrobe->find(id);
       const Rent rent = rentOf(in.b("time"));
       const int32_t amount = part ? part->price[rent.price] : 0;
-      if (amount <= 0 || !receiver) return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotBeGiven));
+      if (amount <= 0 || !receiver) return refuse(player, words::cannotBeGiven);
+      if (ownsForEver(world_, *receiver, id)) return refuse(player, words::hasThisAlready(receiver->name));
       const Price price = Price::fromZero(part->moneytype != 0, amount);
       if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;
-      own(*receiver, *part, rent.days);
+      server::give(world_, *receiver, id, rent.days);
       Reply reply(Cmd::GIFT_CLOTH);
       reply.i(player.id).u(player.name).i(receiver->id).u(receiver->name);
       writePaid(reply, price);
@@ -75,46 +67,28 @@ class ClothesShop {
 
   void buy(Player& player, Request& in) {
     const int id = in.s("part"), code = in.b("time"), item = in.s("voucher");
-    const Part* const part = find(id);
+    const Wardrobe::Part* const part = world_.wardrobe->find(id);
     const Rent rent = rentOf(code);
     int32_t amount = part ? part->price[rent.price] : 0;
-    if (amount <= 0) return player.send(Reply(Cmd::SERVER_POPUP).t(words::notForSale));
+    if (amount <= 0) return refuse(player, words::notForSale);
+    if (ownsForEver(world_, player, id)) return refuse(player, words::yoursAlready);
     const auto voucher = std::ranges::find(kAllVouchers, item, &Voucher::item);
     const bool hasVoucher = voucher != std::end(kAllVouchers);
     if (item != -1 && !(hasVoucher && goodsOf(world_, player).count(Good::Item, item) > 0))
-      return player.send(Reply(Cmd::SERVER_POPUP).t(words::noSuchVoucher));
+      return refuse(player, words::noSuchVoucher);
     if (hasVoucher) amount -= std::max(int32_t(int64_t(amount) * voucher->percent / 100), 1);
     const Price price = Price::fromZero(part->moneytype != 0, amount);
     if (!pay(world_, player, price, {.isSeenAlready = true})) return;
     if (hasVoucher) goodsOf(world_, player).take(Good::Item, item);
-    give(player, *part, rent.days);
+    server::give(world_, player, id, rent.days);
+    // What was bought is put on at once.
+    std::vector<int16_t> parts = player.parts;
+    parts.push_back(part->ID);
+    wear(world_, player, parts);
     tell(player, price, id, rent.days);
   }
 
  private:
-  const Part* find(int id) const {
-    const auto found = std::ranges::find(parts_, id, &Part::ID);
-    return found == parts_.end() ? nullptr : &*found;
-  }
-
-  void own(Player& player, const Part& part, int days) {
-    constexpr int64_t kDay = 24 * 60 * 60;
-    const int64_t until = days < 0 ? Goods::kForEver : world_.network.clock.wallSeconds() + days * kDay;
-    goodsOf(world_, player).give(Good::Part, part.ID, 1, until);
-    world_.changed();
-  }
-
-  // What was bought is put on at once.
-  void give(Player& player, const Part& part, int days) {
-    own(player, part, days);
-    if (ItemPart::isForBabies(part.zOrder)) return;
-    std::erase_if(player.parts, [&](int16_t id) {
-      const Part* const worn = find(id);
-      return worn && excludes(part, *worn);
-    });
-    player.parts.push_back(part.ID);
-  }
-
   static void writePaid(Reply& reply, const Price& price) {
     const auto paid = [&](Money money) { return price.money == money ? price.amount : 0; };
     reply.i(paid(Money::Coins)).i(paid(Money::Gems));
@@ -130,7 +104,6 @@ class ClothesShop {
   }
 
   World& world_;
-  const std::vector<Part> parts_;
 };
 
 static const Feature clothesShop([](World& world) {

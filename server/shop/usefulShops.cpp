@@ -6,11 +6,13 @@
 #include "client/data/tables/ShopTable.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
+#include "server/shop/party.h"
 #include "server/texts/shop.h"
 
 namespace server {
@@ -18,7 +20,10 @@ namespace server {
 enum Action { kFood, kOnTheSpot, kOnTheStage, kWithRoom };
 static constexpr int kAsks = 0, kHandyThings = 3, kForCrafts = 5;
 
-static Reply openReply(Action action, int shop, const std::vector<int>& tabs) {
+static const Kept<std::vector<int>> openTabs("openTabs");  // where the player may buy
+
+static Reply openReply(Player& player, Action action, int shop, const std::vector<int>& tabs) {
+  openTabs(player) = tabs;
   Reply reply(Cmd::SHOP_SUPITEM);
   reply.b(1).b(0).b(action).b(shop).b(int(tabs.size()));
   for (const int tab : tabs) reply.b(tab);
@@ -29,8 +34,8 @@ static Reply openReply(Action action, int shop, const std::vector<int>& tabs) {
 static void open(Player& player, Request& in) {
   const int shop = in.b("shop");
   if (shop == kForCrafts)  // from the place where things are made
-    return player.send(openReply(kOnTheSpot, 0, {kForCrafts, kHandyThings}));
-  if (player.place.room == maps::kCafe) player.send(openReply(kFood, kAsks, {1, 2}));
+    return player.send(openReply(player, kOnTheSpot, 0, {kForCrafts, kHandyThings}));
+  if (player.place.room == maps::kCafe) player.send(openReply(player, kFood, kAsks, {1, 2}));
 }
 
 // In the inventory it has the same name.
@@ -41,17 +46,20 @@ static void keep(World& world, Player& player, const ShopItemInfo& bought) {
 }
 
 static void buy(World& world, Player& player, Request& in, const ShopTable::File& table) {
-  const int shop = in.b("tab"), id = in.s("item");
+  // A menu card shows the dishes of all its tabs in one list, and names the first.
+  const int named = in.b("tab"), id = in.s("item");
   for (const auto& tab : table.tabs) {
     const auto item = std::ranges::find(tab.items, id, &ShopItemInfo::ID);
-    if (tab.info.IDshop != shop || item == tab.items.end()) continue;
+    const int shop = tab.info.IDshop;
+    const bool isOpen = shop == named || std::ranges::count(openTabs(player), shop) > 0;
+    if (!isOpen || item == tab.items.end()) continue;
     if (!pay(world, player, item->cost())) return;
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
     if (isKept) keep(world, player, *item);
-    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(Text::named(item->name))));
+    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
   }
-  say(player, words::notForSale);
+  refuse(player, words::notForSale);
 }
 
 // --- Baskets
@@ -71,14 +79,18 @@ static const SuportItem* find(const SuportShopTable::File& table, int shop, int 
 
 // The confetti comes with every party.
 static void buyTogether(World& world, Player& player, Request& in, const SuportShopTable::File& table) {
-  constexpr int kConfetti = 13, kMost = 9999;
+  constexpr int kConfetti = 13;
+  constexpr size_t kMost = 40;
   const int shop = in.b("shop");
   int64_t coins = 0, gems = 0;
+  std::vector<int> models;
   for (size_t left = in.count("things"); left > 0; --left) {
     const int id = in.s("item");
     const int64_t count = in.i("count");
     const SuportItem* const item = find(table, shop, id);
-    if (!item || count < 1 || count > kMost) return say(player, words::notForSale);
+    if (!item || count < 1) return refuse(player, words::notForSale);
+    if (count > int64_t(kMost - models.size())) return refuse(player, words::roomForThings(kMost));
+    models.insert(models.end(), size_t(count), item->countItem);
     const Price price = item->cost();
     if (id != kConfetti) (price.money == Money::Coins ? coins : gems) += price.total(count);
   }
@@ -86,17 +98,18 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   const Price inCoins{Money::Coins, 1}, inGems{Money::Gems, 1};
   const Purse purse{player.coins, player.gems, player.lockedGems};
   if (!inCoins.canPay(purse, coins) || !inGems.canPay(purse, gems))
-    return say(player, words::notEnoughForAll);
+    return refuse(player, words::notEnoughForAll);
   pay(world, player, inCoins, {.times = coins});
   pay(world, player, inGems, {.times = gems});
-  say(player, words::partyOnItsWay);
+  setUp(world, player, models);
+  say(player, words::partyStandsAround);
 }
 
 // --- Who opens them
 
 static const MenuEntries entries{{MenuOf::Person, kSmith, 5929, words::handyThings,
                                   [](World&, Player& player, int32_t) {
-                                    player.send(openReply(kOnTheSpot, 0, {kHandyThings, kForCrafts}));
+                                    player.send(openReply(player, kOnTheSpot, 0, {kHandyThings, kForCrafts}));
                                   }},
                                  {MenuOf::Person, kGardener, 5930, words::planAParty,
                                   [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
@@ -116,12 +129,12 @@ static const Feature usefulShops([](World& world) {
   });
   world.push("shop",
              "ACTION SHOP [TAB ...] (0 food, 1 things on the spot, 2 on a stage, 3 a shop with a room)",
-             [](Player&, engine::Arguments& in) {
+             [](Player& player, engine::Arguments& in) {
                const auto action = Action(int(in.number()));
                const int shop = int(in.number());
                std::vector<int> tabs;
                while (!in.empty()) tabs.push_back(int(in.number()));
-               return openReply(action, shop, tabs);
+               return openReply(player, action, shop, tabs);
              });
   world.push("basket", "(things that are bought together)",
              [](Player&, engine::Arguments&) { return basketReply(); });

@@ -7,6 +7,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/family/family.h"
+#include "server/goods.h"
 #include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
@@ -32,6 +33,7 @@ static void sendProfile(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   Player* const shown = world.find(id);
   if (!shown) return void(isAtWork(world, player, id));
+  goodsOf(world, *shown);  // what has expired isn't worn any more
   const About& known = about(*shown);
   Reply reply(Cmd::GET_PROFILE_MIREL);
   reply.i(shown->id).u(shown->name).b(shown->gender).b(known.day).b(known.month).s(known.year);

@@ -4,11 +4,13 @@
 
 #include <algorithm>
 
+#include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/texts/inventory.h"
 #include "server/texts/stalls.h"
 
 namespace server {
@@ -25,24 +27,25 @@ struct Stall {
   std::vector<Slot> slots;
   std::string slogan;  // empty: the usual one
   bool isOpen = false;
+  int lastSlot = 0;  // no number comes twice, so that nobody gets something else for another price
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Slot, slot, kind, id, count, price)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, isOpen)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, isOpen, lastSlot)
 static const Kept<Stall> stall("stall");
 
 static Reply about(int kind) { return std::move(Reply(Cmd::SHOP_TRADE).b(kind)); }
 
-// --- What can be put there: not what is worn, borrowed or already there
+// --- What can be put there
 
 static int32_t countLeft(World& world, Player& player, int kind, int id) {
-  if (kind < 0 || kind >= int(std::size(kKinds))) return 0;
-  const Goods::Owned* const owned = goodsOf(world, player).find(kKinds[kind], id);
-  const bool isWorn = kind == 0 && std::ranges::count(player.parts, id) > 0;
-  if (!owned || isWorn || owned->until != Goods::kForEver || !owned->rocks.empty()) return 0;
-  int64_t left = owned->count;
+  return kind < 0 || kind >= int(std::size(kKinds)) ? 0 : int32_t(spare(world, player, kKinds[kind], id));
+}
+
+int64_t countOnStall(const Player& player, Good kind, int id) {
+  int64_t count = 0;
   for (const Slot& each : stall(player).slots)
-    if (each.kind == kind && each.id == id) left -= each.count;
-  return int32_t(left);
+    if (kKinds[each.kind] == kind && each.id == id) count += each.count;
+  return count;
 }
 
 static void tellSellable(World& world, Player& player) {
@@ -87,9 +90,10 @@ static void offer(World& world, Player& player, Request& in) {
   const float total = float(int64_t(slot.price) * slot.count);
   const int32_t fee = std::max(int32_t(float(kFeeRate) / 100'000 * total), 1);
   if (!pay(world, player, {Money::Coins, fee}, {.isSeenAlready = true})) return;
-  auto& slots = stall(player).slots;
-  slot.slot = slots.empty() ? 1 : slots.back().slot + 1;
-  slots.push_back(slot);
+  constexpr int kMostSlots = 32'767;
+  Stall& own = stall(player);
+  slot.slot = own.lastSlot = own.lastSlot % kMostSlots + 1;
+  own.slots.push_back(slot);
   player.send(about(3).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
 }
 
@@ -102,6 +106,12 @@ static void takeBack(Player& player, Request& in) {
 
 // --- Opening and closing
 
+static void clear(Player& player) {
+  const int last = stall(player).lastSlot;
+  stall(player) = {};
+  stall(player).lastSlot = last;
+}
+
 static void openOrClose(World& world, Player& player) {
   Stall& own = stall(player);
   if (!own.isOpen && own.slots.empty()) return refuse(player, words::nothingOnStallYet);
@@ -109,8 +119,11 @@ static void openOrClose(World& world, Player& player) {
   Reply reply = about(5);
   reply.i(player.id).z(own.isOpen);
   if (own.isOpen) reply.t(sloganOf(own));
-  world.tellAll(player, reply.t(own.isOpen ? words::stallIsOpen : words::stallIsClosed));
-  if (!own.isOpen) own = {};
+  Reply news = reply;
+  world.tellOthers(player,
+                   news.t(words::thisStallIsClosed));  // unless it opens, it is read by who looks at it
+  player.send(reply.t(own.isOpen ? words::stallIsOpen : words::stallIsClosed));
+  if (!own.isOpen) clear(player);
 }
 
 void writeStalls(World& world, Reply& reply, const Place& place) {
@@ -134,9 +147,9 @@ static void buy(World& world, Player& player, Request& in) {
     return refuse(player, words::somebodyWasFaster);
   const Slot sold = *slot;
   const Good good = kKinds[sold.kind];
-  const bool isWorn = good == Good::Part && std::ranges::count(seller->parts, sold.id) > 0;
-  if (isWorn || goodsOf(world, *seller).count(good, sold.id) < sold.count)
-    return refuse(player, words::noLongerThere);
+  // The rest would have to go on without it.
+  if (spare(world, *seller, good, sold.id) < 0) return refuse(player, words::noLongerThere);
+  if (good == Good::Part && ownsForEver(world, player, sold.id)) return refuse(player, words::yoursAlready);
   if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
   slots.erase(slot);
   goodsOf(world, *seller).take(good, sold.id, sold.count);
@@ -155,12 +168,15 @@ static const Feature stalls([](World& world) {
     const Player* const seller = world.find(in.i("seller"));
     if (seller && (seller == &player || stall(*seller).isOpen)) show(player, *seller);
   });
-  world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) { stall(player).slogan = in.u("slogan"); });
+  world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) {
+    constexpr size_t kLongest = 60;
+    stall(player).slogan = engine::fromCharacters(engine::toCharacters(in.u("slogan")).substr(0, kLongest));
+  });
   world.on(Cmd::SHOP_TRADE, {3}, offer);
   world.on(Cmd::SHOP_TRADE, {4}, takeBack);
   world.on(Cmd::SHOP_TRADE, {5}, [](World& world, Player& player, Request&) { openOrClose(world, player); });
   world.on(Cmd::SHOP_TRADE, {6}, buy);
-  world.whenLeaving.push_back([](Player& player) { stall(player) = {}; });
+  world.whenLeaving.push_back(clear);
 });
 
 }  // namespace server

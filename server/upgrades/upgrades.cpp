@@ -2,15 +2,19 @@
 #include "server/texts/upgrades.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
+#include <utility>
 
-#include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/Wardrobe.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/people/residents.h"
 #include "server/records.h"
+#include "server/texts/inventory.h"
 #include "server/texts/jobs.h"
 #include "server/texts/shop.h"
 
@@ -29,6 +33,7 @@ enum Kind {
   kBuyRock,
   kInlay = 14
 };
+constexpr size_t kMostRocks = 3;
 enum Status { kFailure, kSuccess, kLast };
 
 Reply outcome(Kind kind, Status status, const Text& text) {
@@ -38,9 +43,7 @@ Reply outcome(Kind kind, Status status, const Text& text) {
 class Smithy {
  public:
   explicit Smithy(World& world)
-      : world_(world),
-        table_(readTable<UpgradeTable::File>(world.content.table(TableId::Upgrades))),
-        parts_(readTable<PartTable::File>(world.content.table(TableId::Parts)).parts) {}
+      : world_(world), table_(readTable<UpgradeTable::File>(world.content.table(TableId::Upgrades))) {}
 
   int luck = -1;  // percent of all upgrades; -1: as the table says
 
@@ -52,17 +55,19 @@ class Smithy {
     const int id = in.s("made"), money = in.b("money");
     std::vector<FormulaMaterial> spent;
     for (size_t left = in.count("extras"); left > 0; --left) spent.push_back({int16_t(in.s("extra")), 1});
-    constexpr size_t kMostExtras = 3;
-    const bool helps = std::ranges::all_of(spent, [this](const FormulaMaterial& each) {
+    std::set<int> kinds;  // one of each helps
+    const bool helps = std::ranges::all_of(spent, [&](const FormulaMaterial& each) {
       const materialUpdateInfo* const extra = find(each.idMaterial);
-      return extra && extra->isExtra();
+      return extra && extra->isExtra() && kinds.insert(extra->type).second;
     });
     const int extras = int(spent.size());
     const auto formula = std::ranges::find(formulas, id, made);
     if (formula == formulas.end()) return tell(player, kind, kLast, words::cannotBeMade, {});
+    if (kind == kUpgradeClothes && ownsForEver(world_, player, id))
+      return tell(player, kind, kLast, words::yoursAlready, {});
     spent.insert(spent.end(), formula->materials.begin(), formula->materials.end());
     const Price price = priceOf(formula->priceXu, formula->priceGem, money);
-    if (price.amount < 0 || extras > int(kMostExtras) || !helps || !hasAll(player, spent) ||
+    if (price.amount < 0 || !helps || !hasAll(player, spent) ||
         !price.canPay({player.coins, player.gems, player.lockedGems}))
       return tell(player, kind, kLast, words::ingredientsMissing, {});
     pay(world_, player, price);
@@ -146,19 +151,26 @@ class Smithy {
   }
 
   bool hasAll(Player& player, const std::vector<FormulaMaterial>& materials) const {
-    Goods left = goodsOf(world_, player);
-    return std::ranges::all_of(materials, [&](const FormulaMaterial& each) {
-      const auto [kind, id] = goodOf(each.idMaterial);
-      return left.take(kind, id, each.number);
+    std::map<std::pair<Good, int>, int64_t> needed;
+    for (const FormulaMaterial& each : materials) needed[goodOf(each.idMaterial)] += each.number;
+    return std::ranges::all_of(needed, [&](const auto& each) {
+      return changeable(world_, player, each.first.first, each.first.second) >= each.second;
     });
   }
 
-  // Clothes are lost only when they have become something else, which is then worn in their place.
+  // Clothes are lost only when they have become something else, which is then worn in their place, with the
+  // rocks that were in them.
   void take(Player& player, const std::vector<FormulaMaterial>& materials, int made) {
     for (const FormulaMaterial& each : materials) {
       const auto [kind, id] = goodOf(each.idMaterial);
       if (kind == Good::Part && made == 0) continue;
-      goodsOf(world_, player).take(kind, id, each.number);
+      Goods& goods = goodsOf(world_, player);
+      if (kind == Good::Part)
+        for (const int rock : std::exchange(goods.find(kind, id)->rocks, {})) {
+          auto& rocks = goods.find(kind, made)->rocks;
+          rocks.size() < kMostRocks ? rocks.push_back(rock) : goods.give(Good::Rock, rock);
+        }
+      goods.take(kind, id, each.number);
       if (kind != Good::Part || std::ranges::count(player.parts, id) == 0) continue;
       std::ranges::replace(player.parts, int16_t(id), int16_t(made));
       tellClothes(world_, player);
@@ -166,10 +178,8 @@ class Smithy {
   }
 
   bool canBeInlaid(const Goods::Owned& owned) const {
-    constexpr size_t kMostRocks = 3;
-    const auto part = std::ranges::find(parts_, owned.id, &PartTable::File::Part::ID);
-    return part != parts_.end() && owned.rocks.size() < kMostRocks &&
-           std::ranges::count(table_.slots, part->zOrder) > 0;
+    const Wardrobe::Part* const part = world_.wardrobe->find(owned.id);
+    return part && owned.rocks.size() < kMostRocks && std::ranges::count(table_.slots, part->zOrder) > 0;
   }
 
   static void tell(const Player& player, Kind kind, Status status, const Text& text,
@@ -182,7 +192,6 @@ class Smithy {
 
   World& world_;
   const UpgradeTable::File table_;
-  const std::vector<PartTable::File::Part> parts_;
 };
 
 void open(const Player& player, Kind kind) { player.send(Reply(Cmd::UPGRADE_ITEM).b(kind)); }

@@ -194,6 +194,8 @@ void accept(World& world, int32_t id, Proposal& proposal) {
   if (spouseOf(world, *one) || spouseOf(world, *other)) return;
   marry(world, *one, *other);
   tellBoth(world, proposal, words::youAreMarried);
+  constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1, kSeconds = 15;
+  world.tellAll(*one, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(kSeconds));
   for (const Player* each : {one, other})
     world.tellAll(*each, Reply(Cmd::MIREL_FEEL).i(each->id).b(0).s(each->angle).s(kCheer));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <cctype>
 #include <string>
 
 #include "client/base/Bytes.h"
@@ -11,7 +12,8 @@ inline Bytes bytesOf(std::string_view pattern) {
       ++i;
     } else if (pattern[i] == '\'') {
       size_t end = pattern.find('\'', i + 1);
-      while (end + 1 < pattern.size() && pattern[end + 1] != ' ') end = pattern.find('\'', end + 1);  // can't
+      while (end + 1 < pattern.size() && std::islower(uint8_t(pattern[end + 1])))  // can't
+        end = pattern.find('\'', end + 1);
       const std::string_view text = pattern.substr(i + 1, end - i - 1);
       bytes.push_back(uint8_t(text.size() >> 8));
       bytes.push_back(uint8_t(text.size()));

@@ -367,6 +367,8 @@ struct Requests : Device {
   }
   Bytes sent() {
     Frame frame = line.read();
+    const bool isMark = frame.command == Cmd_Message::SEND_PING && frame.payload == Bytes{Orders::kMark};
+    if (isMark) frame = line.read();  // it followed the one before
     frame.payload.insert(frame.payload.begin(), uint8_t(frame.command));
     return std::move(frame.payload);
   }
@@ -384,6 +386,7 @@ TEST_F(Requests, haveTheirBytes) {
     std::string bytes = each.bytes;
     if (const size_t tail = bytes.find(" T"); tail != bytes.npos) bytes.replace(tail, 2, " 05 000004D2");
     each.write(writers);
+    session.orders.clear();  // nobody answers here
     EXPECT_EQ(sent(), bytesOf(bytes)) << each.bytes;
   }
 }

@@ -462,7 +462,8 @@ TEST_F(Farm, cornIsBought) {
   choose("BtnHouseShop");
   openTab(2);
   expect("tap " + kGoods + "Row 0");
-  tapOk();
+  expect("wait 5 popup=BuyManyPopup");
+  expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/Prices/Xu");
   expectTold("You bought Corn successfully");
   waitFor("the true balance", [&] { return coins() == money - 4; });
   leaveShop();

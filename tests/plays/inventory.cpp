@@ -121,6 +121,17 @@ TEST_F(Owning, aJacketIsPutOnAndEverybodySeesIt) {
   EXPECT_TRUE(figure().clothes.getSeriByZorder(ItemPart::AO));
 }
 
+TEST_F(Owning, aHoodieWhoseTimeIsOverComesOffAndAnotherShirtGoesOn) {
+  constexpr int16_t kHoodie = 422;
+  server->command("to Lan lend 422 2");
+  ParkService::gI().requestUpdateCurPartItemMirel(std::vector<int16_t>{1, 341, kHoodie, 343, 344});
+  waitFor("the hoodie", [] { return wears(*Mirel::own(), kHoodie); });
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Cozy Hoodie"), std::string::npos);
+  EXPECT_FALSE(wears(*Mirel::own(), kHoodie));
+  EXPECT_TRUE(Mirel::own()->clothes.getSeriByZorder(ItemPart::AO));
+}
+
 TEST_F(Owning, threeBagsAreOpenedAtOnce) {
   constexpr int16_t kBag = 7;
   const auto bags = [] { return Inventory::gI().numItemInventoryByIdInfo(kBag, ItemInventory::ITEM); };
@@ -268,9 +279,9 @@ TEST_F(Owning, aDressIsTriedOnAFriendAndGivenForAWeek) {
   expect("wait 5 screen=GiftClothScreen");
   expect("step 20");
   const int32_t before = Canvas::gI().purse.money1;
-  expect("tap " + kCells + "Row 0");
+  expect("tap " + kCells + "Row 2");
   expect("step 20");
-  expect("tap " + kCells + "Row 0/BtnMua");
+  expect("tap " + kCells + "Row 2/BtnMua");
   expect("tap /Canvas/PanelPopup/ItemTabPopup/Bg/BgBot/Aweek/Btn");
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the payment", [&] { return Canvas::gI().purse.money1 < before; });
@@ -305,10 +316,10 @@ TEST_F(Owning, ownThingsAreGivenToWhomOneHasTapped) {
 TEST_F(Owning, aPresentIsToldInTheChat) {
   Bot minh("Minh");
   minh.enter(server->gamePort());
-  const ParkService::GiftPart jacket[]{{424, 3}};
-  minh.park.requestGiftCloth(Mirel::own()->ID, jacket);
+  const ParkService::GiftPart hoodie[]{{422, 3}};
+  minh.park.requestGiftCloth(Mirel::own()->ID, hoodie);
   expect("wait 10 popup=InfoPopup");
-  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Comet Tee"), std::string::npos);
+  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Cozy Hoodie"), std::string::npos);
   EXPECT_TRUE(InfoPopup::gI().txtInfo->text().ends_with(MyTT::thang1));
 }
 

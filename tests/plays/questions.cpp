@@ -28,7 +28,7 @@ struct Questions : Play {
     PetTable& pets = *GameData::gI().pets;
     pets.listPetInfo = {}, pets.listPetInfo.add(cat);
     pets.listItemInfo = {}, pets.listItemInfo.add(fish);
-    hay.IDInfo = 9, hay.name = "hay", hay.moneyType = 0, hay.price = 200000;
+    hay.IDInfo = 9, hay.name = "hay", hay.moneyType = 0, hay.price = 300000;
     box.ID = 40, box.count = 4, box.askQuestion = "Open them?";
   }
   static int count() {
@@ -44,7 +44,7 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
     const char* what;
     Purse purse;  // coins, gems, locked gems
     std::function<void()> ask;
-    int count;           // chosen with "+", where there is one
+    int count;           // chosen or typed, where there is one
     std::string answer;  // a request, or a message to the player
   };
   server->command("ignore -89 -43 -52");  // only what is sent counts
@@ -63,15 +63,22 @@ TEST_F(Questions, sendWhatThePlayerCanPayFor) {
       {"a cat for locked gems too", {0, 50, 50}, buy(CastType::PET, 3), 0, "PET -89 | 15 01 00 03 00 01"},
       {"a present, not for locked gems", {999, 50, 100}, give, 0, poor},
       {"a present", {0, 100, 0}, give, 0, "GIFT_CLOTH -43"},
-      // 32,767 times 200,000 coins do not fit into 32 bits.
+      // 9,999 times 300,000 coins do not fit into 32 bits.
       {"very much hay", {2000000000, 0, 0}, [&] { askForFood(hay); }, 100000, poor},
       {"all boxes and no more", {}, [&] { startOpenMultiBoxItem(box); }, 10, "USE_ITEM_INVENTORY -52"},
   };
   for (auto& each : cases) {
     Canvas::gI().purse = each.purse;
     each.ask();
-    if (each.count) info.BtnAdd_Click(each.count - 1);
-    expect("tap " + kInfo + "Bot/BtnRight");
+    if (engine::driver().state("popup") == "BuyManyPopup") {
+      const std::string many = "/Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/";
+      expect("tap " + many + "SoLuong");
+      expect("type " + std::to_string(each.count));
+      expect("tap " + many + "Prices/Xu");
+    } else {
+      if (each.count) info.BtnAdd_Click(each.count - 1);
+      expect("tap " + kInfo + "Bot/BtnRight");
+    }
     if (each.answer == poor) {
       EXPECT_EQ(expect("text " + kInfo + "Info"), poor) << each.what;
       expect("tap " + kInfo + "Bot/BtnRight");

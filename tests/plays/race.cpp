@@ -53,6 +53,13 @@ struct Race : Racing {
     openRoom(RaceRoomInfo::SOLO_RACE);
     enter();
   }
+  // The own car, one lap after the other.
+  void arrive() {
+    for (int lap = 1; lap <= race.totalLap; ++lap) {
+      race.currentCar->lap = lap;
+      if (lap < race.totalLap) expect("frame 15");
+    }
+  }
   void finish(Vec3 position) {
     for (int lap = 1; lap <= race.totalLap; ++lap) report(lap, position);
   }
@@ -111,7 +118,7 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   waitFor("his finish", [&] { return his->isFinish; });
 
   const int32_t coins = Canvas::gI().purse.money1;
-  race.currentCar->lap = race.totalLap;
+  arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
   waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
@@ -122,14 +129,14 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   others.doLoaded(2);
 
   start();
-  race.currentCar->lap = race.totalLap;
+  arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
   isIn();
   others.doLoaded(2);
 
   start();
-  race.currentCar->lap = race.totalLap;
+  arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
   expect("tap " + kInfo + "Bot/BtnRight");
@@ -144,7 +151,7 @@ TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
     minh.session.close();
     waitFor("the start", [this] { return race.clock.isRun; });
     waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
-    race.currentCar->lap = race.totalLap;
+    arrive();
     isIn();
     expectWorldAsBefore();
     minh.lost = false;
@@ -175,7 +182,7 @@ TEST_F(Race, whoTurnsBackLeavesTheTrack) {
   others.doLoaded(2);
   waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
   EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
-  race.currentCar->lap = race.totalLap;
+  arrive();
   isIn();
   EXPECT_TRUE(Load::gI().getMirel(minh.id)->isShowModel);
 }
@@ -239,7 +246,7 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
     expectWorldAsBefore();
     others.doLoaded(2);
   };
-  race.currentCar->lap = race.totalLap;
+  arrive();
   finish({});
   isBack();
 

@@ -90,10 +90,10 @@ TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
   EXPECT_FALSE(wears(figure(), kJacket));
   waitFor("the figure", [] { return ShopScr::gI().defaultMirel->isShown(); });
 
-  constexpr int32_t kMonth = 1'300;
-  buy(0, "Amonth");
+  constexpr int32_t kMonth = 1'200;
+  buy(1, "Amonth");
   EXPECT_EQ(message(), MyTT::banDaMuaVatPhamThanhCong);
-  EXPECT_TRUE(wears(own(), kJacket));
+  EXPECT_TRUE(wears(own(), kHoodie));
   EXPECT_EQ(coins(), before - kMonth);
   expect("step 20");
   EXPECT_EQ(coins(), before - kMonth) << "the true balance follows";
@@ -102,31 +102,31 @@ TEST_F(Shops, aJacketIsTriedOnPaidAndWornBeforeTheDoor) {
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), place), 70);
   EXPECT_FALSE(ShopScr::gI().defaultMirel);
-  EXPECT_TRUE(own().gameObj->active() && wears(own(), kJacket));
+  EXPECT_TRUE(own().gameObj->active() && wears(own(), kHoodie));
 }
 
 TEST_F(Shops, aVoucherLowersWhatIsShownAndExactlyThatIsPaid) {
   enter(1);
   const int32_t before = coins();
-  tapCell(0);
-  expect("tap " + cells + "Row 0/BtnMua");
+  tapCell(1);
+  expect("tap " + cells + "Row 1/BtnMua");
   const std::string vouchers = popup + "Voucher/Viewport/Content";
   waitFor("the vouchers", [&] { return expect("children " + vouchers) != ""; });
   expect("tap " + vouchers + "/Voucher_10");
-  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "375");
-  SelectedTypeMoneyBuy::gI().setVoucher(kHoodie, {});  // comes late, for another thing
-  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "375");
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "338");
+  SelectedTypeMoneyBuy::gI().setVoucher(kJacket, {});  // comes late, for another thing
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "338");
   expect("tap " + popup + "Bg/BgBot/Aweek/Btn");
   expect("wait 10 popup=InfoPopup");
   expect("step 20");
-  EXPECT_EQ(coins(), before - 375);
+  EXPECT_EQ(coins(), before - 338);
 
-  SelectedTypeMoneyBuy::gI().setVoucher(kJacket, {{10, 25}});  // nothing is open
+  SelectedTypeMoneyBuy::gI().setVoucher(kHoodie, {{10, 25}});  // nothing is open
   EXPECT_FALSE(SelectedTypeMoneyBuy::gI().isCurrent());
   tapOk();
-  tapCell(1);
-  expect("tap " + cells + "Row 1/BtnMua");
-  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "450");
+  tapCell(0);
+  expect("tap " + cells + "Row 0/BtnMua");
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "500");
   waitFor("the other voucher", [&] { return expect("children " + vouchers) != ""; });
   EXPECT_EQ(expect("exists " + vouchers + "/Voucher_10"), "false") << "it was used";
 }
@@ -178,11 +178,11 @@ TEST_F(Shops, aLostConnectionCostsNothingTwice) {
   const int32_t before = coins();
   tapCell(0);
   expect("tap " + cells + "Row 0/BtnMua");
-  GlobalService::gI().sendVoucher(1, kJacket, 2, -1);
+  GlobalService::gI().sendVoucher(1, kHoodie, 2, -1);
   dropConnection();
   EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);
   EXPECT_FALSE(ShopScr::gI().defaultMirel);
-  EXPECT_EQ(coins(), wears(own(), kJacket) ? before - 500 : before);
+  EXPECT_EQ(coins(), wears(own(), kHoodie) ? before - 450 : before);
 }
 
 TEST_F(Shops, aShopWithoutGoodsIsLeftAtOnce) {
@@ -275,10 +275,13 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   expect("wait 5 screen=GameScr");
 }
 
-TEST_F(Shops, aCarStandsBesideWhoeverTriesIt) {
+TEST_F(Shops, whoTriesACarSitsInIt) {
   enter(10);
   tapCell(0);
-  waitFor("the car", [] { return figure().car && figure().car->isActive(); });
+  waitFor("the car", [] {
+    return figure().car && figure().car->IDPart == 3899 && figure().car->isActive() && figure().gameObj &&
+           figure().gameObj->isBelow(figure().car->object());
+  });
   expect("tap " + store + "BtnBack");
   waitFor("the street", [] { return GameScr::gI().IsCurrent(); });
   EXPECT_FALSE(scene().find("/Car_3899_Lan"));

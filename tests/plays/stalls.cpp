@@ -62,7 +62,8 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
   expect("step 20");
   expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnMua");
   expect("tap " + kPrice + "SoLuong/Field");
-  expect("type 0");  // after the 1
+  expect("type 10");
+  EXPECT_EQ(expect("text " + kPrice + "TotalPrice/Price/Text"), "2.000") << "with each letter";
   expect("tap " + kPrice + "DonGia/BtnAdd");
   EXPECT_EQ(expect("text " + kPrice + "TotalPrice/Price/Text"), "2.010");
   EXPECT_EQ(expect("text " + kPrice + "Fee/Price/Text"), "100");

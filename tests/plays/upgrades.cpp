@@ -143,7 +143,7 @@ TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
   expect("tap " + cell + "/BtnMua");
   expect("wait 5 popup=BuyManyPopup");
   expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/SoLuong");
-  expect("type 0");
+  expect("type 10");
   expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/Prices/Xu");
   waitFor("the stardust", [&] { return rocks(kStardust) == dust + 10; });
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 10 * 300);

@@ -1,5 +1,7 @@
 #include "client/base/maps.h"
+#include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/match/DanceScr.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
@@ -109,6 +111,45 @@ TEST_F(Weddings, showWhoLosesTheConnectionAndComesBack) {
   enterHall(again);
   watchToTheEnd();
   EXPECT_TRUE(Load::gI().getMirel(again.id));
+}
+
+TEST_F(Weddings, goOnForTheBrideWhoComesBack) {
+  begin();
+  expect("step 300");
+  server->command("drop Lan");
+  expect("wait 5 popup=InfoPopup");
+  tapOk();
+  expect("wait 20 screen=HouseScr");
+  expect("wait 10 popup=none");
+  goTo(maps::kWeddingGarden);
+  enterHall();
+  waitFor("the groom", [this] { return Load::gI().getMirel(nam.id); });
+  before = looks();
+  server->command("wedding Nam");
+  expect("wait 5 screen=WeddingScr");
+  watchToTheEnd();
+}
+
+TEST_F(Weddings, endInDancesOnTheFloorOfTheHall) {
+  begin();
+  watchToTheEnd();
+  const Ref<Object> hall = Load::gI().mapObject;
+  ASSERT_TRUE(hall);
+  for (int dance = 0; dance < 2; ++dance) {
+    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doReady(true);
+    DanceService::gI().doReady(true);
+    expect("step 20");
+    DanceService(nam.session).doStart();  // the first of the couple is the host
+    waitFor("the match", [] { return DanceScr::running(); });
+    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doLoaded(1);
+    waitFor("the song", [] { return DanceScr::gI().match->isStart(); });
+    EXPECT_EQ(Load::gI().mapObject, hall);
+    DanceScr::gI().backToRoom();
+    for (Bot* each : {&nam, &an, &hoa}) DanceService(each->session).doLoaded(2);
+    expect("step 50");
+    EXPECT_TRUE(isOver());
+    EXPECT_EQ(Load::gI().mapObject, hall);
+  }
 }
 
 TEST_F(Weddings, goOnWithoutThoseWhoLoseTheConnection) {

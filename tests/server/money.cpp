@@ -31,13 +31,6 @@ const server::Feature till([](server::World& world) {
     earn(world, player, {Money::Gems, int32_t(in.number())});
     return balances(player);
   });
-  world.console("own", "PART SECONDS", [&](engine::Arguments& in) {
-    server::Player& player = *world.online().front();
-    const int part = int(in.number());
-    goodsOf(world, player)
-        .give(Good::Part, part, 1, world.network.clock.wallSeconds() + int64_t(in.number()));
-    return std::to_string(goodsOf(world, player).count(Good::Part, part));
-  });
 });
 
 struct Owner : Device {
@@ -69,12 +62,6 @@ TEST_F(Owner, paysWhatHeHasAndIsToldTheBalances) {
 TEST_F(Owner, givesPresentsWithoutLockedGems) {
   EXPECT_EQ(server.command("pay gems 201 1 present"), "refused 50000 200 100");
   EXPECT_EQ(server.command("pay gems 200 1 present"), "paid 50000 0 100");
-}
-
-TEST_F(Owner, hasThingsUntilTheyExpire) {
-  EXPECT_EQ(server.command("own 23 100"), "1");
-  EXPECT_EQ(server.command("own 24 0"), "0");
-  EXPECT_EQ(server.command("own 1 100"), "2") << "and what it was created with";
 }
 
 TEST(Goods, areTakenAllOrNot) {

@@ -6,9 +6,11 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/JobTable.h"
 #include "client/data/tables/ShopTable.h"
+#include "client/home/FarmService.h"
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
+#include "server/home/homes.h"
 #include "tests/client/Device.h"
 #include "tools/Bot.h"
 
@@ -16,7 +18,7 @@ using Cmd = Cmd_Message;
 
 namespace {
 
-constexpr int kForCrafts = 5;
+constexpr int kForCrafts = 5, kInside = 1;
 
 struct Tables {
   std::vector<ItemCreateJob> recipes;
@@ -29,13 +31,17 @@ const server::Feature reader([](server::World& world) {
   tables.items = readTable<ItemTable::File>(world.content.table(TableId::Items)).items;
   for (const auto& tab : readTable<ShopTable::File>(world.content.table(TableId::Shop)).tabs)
     if (tab.info.IDshop == kForCrafts) tables.materials = tab.items;
+  world.console("sofa", "", [&](engine::Arguments&) {
+    const auto& all = server::things(*world.online().front());
+    return std::to_string(std::ranges::find(all, kInside, &server::HomeThing::area)->id);
+  });
   world.console("coins", "",
                 [&](engine::Arguments&) { return std::to_string(world.online().front()->coins); });
 });
 
 struct ThingsToDo : Device {
   ThingsToDo() {
-    lan.clothes = {1};
+    lan.clothes = {1, 2, 4, 6, 8};
     lan.enter(server.gamePort());
   }
   static int16_t forSale(int16_t material) {
@@ -59,6 +65,27 @@ struct ThingsToDo : Device {
       if (told.r.ReadSByte() != 0) return 0;
       told.r.ReadUTF(), told.r.ReadShort();
       return told.r.ReadSByte();
+    }
+  }
+
+  int stateOf(int group, int quest) {
+    lan.received.clear();
+    lan.global.getQuest(0, 0, 0);
+    while (true) {
+      Message told = lan.wait(Cmd::GET_QUEST);
+      if (told.r.ReadSByte() != 0) continue;
+      for (int groups = told.r.ReadSByte(); groups > 0; --groups) {
+        const int id = told.r.ReadSByte();
+        told.r.ReadUTF();
+        for (int left = told.r.ReadShort(); left > 0; --left) {
+          const int each = told.r.ReadShort();
+          told.r.ReadUTF();
+          const int state = told.r.ReadSByte();
+          if (id == group && each == quest) return state;
+        }
+        if (told.r.ReadSByte() != 0) told.r.ReadUTF();
+      }
+      return -1;
     }
   }
 
@@ -86,6 +113,29 @@ TEST_F(ThingsToDo, aTailorGetsOnWithWhatHeCanMake) {
     for (int tries = 0; level < next.lvlJobRequire && tries < 20; ++tries) level = make(recipes.front());
     EXPECT_GE(level = make(next), next.lvlJobRequire) << next.nameItem;
   }
+}
+
+TEST_F(ThingsToDo, questsWantMoreThanARequest) {
+  constexpr int kFirstSteps = 1, kDressed = 4, kOwnPlace = 5, kAccepted = 1, kDone = 2;
+  lan.park.requestUpdateCurPartItemMirel(lan.clothes);
+  for (const int quest : {kDressed, kOwnPlace}) lan.global.getQuest(2, kFirstSteps, quest);
+  lan.park.requestUpdateCurPartItemMirel(lan.clothes);
+  FarmService(lan.session).getInfoHouse(kInside, lan.id);  // who comes home has moved nothing yet
+  EXPECT_EQ(stateOf(kFirstSteps, kDressed), kAccepted);
+  EXPECT_EQ(stateOf(kFirstSteps, kOwnPlace), kAccepted);
+
+  constexpr int16_t kLimeHoodie = 352;
+  lan.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{kLimeHoodie});
+  Request(lan.session, Cmd::SUB_FARM)
+      .writeByte(Cmd::ITEM_INSIDE_MSG)
+      .writeByte(Cmd::SUB_ITEM_MOVE)
+      .writeShort(std::stoi(server.command("sofa")))
+      .writeShort(5)
+      .writeShort(5)
+      .writeShort(0)
+      .send();
+  EXPECT_EQ(stateOf(kFirstSteps, kDressed), kDone);
+  EXPECT_EQ(stateOf(kFirstSteps, kOwnPlace), kDone);
 }
 
 TEST_F(ThingsToDo, dailyQuestsArePaidOnceADay) {

@@ -54,7 +54,7 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
   using engine::Vec2, engine::Vec3;
   const Vec3 at{1, -1, 300}, own{4, 5, 6};
   const int16_t parts[] = {341, 23, 342};           // one that costs
-  const ParkService::GiftPart gift[] = {{421, 2}};  // a jacket for a week
+  const ParkService::GiftPart gift[] = {{422, 2}};  // a hoodie for a week
   auto& park = lan.park;
   const int32_t other = minh.id;
 
@@ -84,11 +84,11 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
        "00 LAN 01 LAN 00 0013 0001 FFFF 012C 005A"},
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
-       "LAN 0002 0155 0156 00 0000 0155 00 0156 00 0000"},
+       "LAN 0005 0155 0156 0001 01BB 01CF 00 0000 0155 00 0156 00 0001 00 01BB 00 01CF 00 0000"},
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
       {[&] { park.askToHome(other, 0, 0); }, Cmd::INVITE_TO_HOME, "00 00 LAN 'Lan'"},
       {[&] { park.requestGiftCloth(other, gift); }, Cmd::GIFT_CLOTH,
-       "LAN 'Lan' MINH 'Minh' 000001F4 00000000 01 01A5 0007"},
+       "LAN 'Lan' MINH 'Minh' 000001C2 00000000 01 01A6 0007"},
       {[&] { park.requestAddFriend(other); }, Cmd::MIREL_REQUEST_ADD_FRIEND, "LAN 'Lan'"},
       {[&] { lan.session.close(); }, Cmd::PLAYER_LEAVE_PARK, "LAN"},
   };

@@ -46,7 +46,7 @@ void HouseItemTable::File::publish() {
     table.listStableFoodInfo = toItems(stables->foods, HouseItemInfo::KIND_INSIDE);
     for (const auto& food : table.listStableFoodInfo) {
       food->tab = HouseItemInfo::STABLE_FOOD;
-      food->price2 = food->price;
+      if (food->moneyType > 0) std::swap(food->price, food->price2);
     }
   }
   if (owner) {

@@ -78,10 +78,9 @@ std::string timeOf(float seconds) {
 
 }  // namespace
 
-// Without an end the label stands alone.
 void InfoItemPopup::startClothInfo(const std::string& name, const std::string& time, const std::string& des,
                                    Icon icon) {
-  open(name, std::move(icon), Text().line(des).always(MyTT::ngayhethan, time).all);
+  open(name, std::move(icon), Text().line(des).line(MyTT::ngayhethan, time).all);
 }
 
 void InfoItemPopup::startHouseInfo(const std::string& name, Icon icon) { open(name, std::move(icon), ""); }

@@ -10,7 +10,7 @@
 #include "client/shell/Main.h"
 #include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/templates.h"
 #include "engine/core/Task.h"
 #include "engine/text/letters.h"
@@ -111,7 +111,8 @@ void SearchPopup::addMaterials() {
     run(*item, showIcon(item->find("Icon")->need<Picture>(), material->idImg));
     item->find("Name")->need<Label>().setText(material->name);
     item->need<Button>().setOnClick([this, id, item = Ref(item)] { choose(id, *item); });
-    item->find("Info")->need<Button>().setOnClick([material] { InfoPopup::gI().startOK(material->info); });
+    item->find("Info")->need<Button>().setOnClick(
+        [id] { InfoItemPopup::gI().startUpdateItemInfo(id, "", ""); });
   }
 }
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "client/net/Session.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/buying.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -17,6 +19,10 @@ static const Binding<UIQuickMsgPopup> parts({part("Bg", &UIQuickMsgPopup::Bg),
                                              part("Bg/Content", &UIQuickMsgPopup::content)});
 static const At start(Moment::StartObjects,
                       [] { instantiate(newUI("/Popups/QuickMsgPopup"), Main::gI().panelPopup.get()); });
+
+static const At orders(Moment::StepMoney, [] {
+  if (Session::Game().orders.needWords()) addQuickMsgNow(MyTT::orderUnderWay);
+});
 
 namespace {
 struct Only {

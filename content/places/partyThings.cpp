@@ -1,0 +1,142 @@
+// What stands around whoever gives a party, and a firework.
+#include <cmath>
+
+#include "content/home/Furniture.h"
+#include "content/models.h"
+
+using namespace engine;
+using namespace content::paint;
+
+namespace content {
+namespace {
+
+constexpr int kMusic = 15121, kLights = 15122, kBalloons = 15123, kCake = 15124, kConfetti = 15125,
+              kPhotoWall = 15126, kFirework = 15127;
+
+void write(AssetPack& pack, Sculptor& shape, const std::string& more, Vec3 size) {
+  pack.add(modelOf(shape.finish()), "shape");
+  const auto text = [](Vec3 at) {
+    return std::to_string(at.x) + ' ' + std::to_string(at.y) + ' ' + std::to_string(at.z);
+  };
+  pack.setTemplate("<Object name=\"" + pack.id() + "\"><BoxCollider center=\"" + text({0, size.y / 2, 0}) +
+                   "\" size=\"" + text(size) + "\"/><Model file=\"shape\" name=\"shape\"/>" + more +
+                   "</Object>");
+}
+
+void loudspeaker(Sculptor& it, float x) {
+  it.paint(kLilac).box({x, 13, 0}, {7, 13, 6}, 1.6f);
+  for (const float y : {8.f, 19.f}) {
+    const float wide = y < 10 ? 5.4f : 3.6f;
+    it.paint(kDark).ball({x, y, 5.6f}, {wide, wide, 1}, 18);
+    it.paint(kSun).ball({x, y, 6.4f}, {wide * 0.4f, wide * 0.4f, 0.8f}, 12);
+  }
+}
+
+void makeMusic(AssetPack& pack) {
+  Sculptor it;
+  loudspeaker(it, 0);
+  write(pack, it, R"(<SoundSource sound="Sound/weddingJoy" loop="true"/>)", {14, 26, 12});
+}
+
+void makeLights(AssetPack& pack) {
+  Sculptor it;
+  for (const float side : {-1.f, 1.f}) {
+    loudspeaker(it, side * 22);
+    it.paint(kWood).limb({{side * 34, 0, 0, 1}, {side * 34, 46, 0, 0.9f}}, 1, 8);
+  }
+  constexpr int kLamps = 11;
+  const Color colors[]{kCoral, kSun, kMint, kSky, kLilac};
+  for (int i = 0; i < kLamps; ++i) {
+    const float x = -34 + 68 * float(i) / (kLamps - 1), sag = 1 - x * x / (34 * 34);
+    it.paint(colors[i % 5]).ball({x, 44 - 8 * sag, 0}, {1.9f, 2.4f, 1.9f}, 12);
+    if (i == 0) continue;
+    const float before = x - 68.f / (kLamps - 1), sagged = 1 - before * before / (34 * 34);
+    it.paint(kDark).limb({{before, 46 - 8 * sagged, 0, 0.3f}, {x, 46 - 8 * sag, 0, 0.3f}}, 1, 5);
+  }
+  write(pack, it, R"(<SoundSource sound="Sound/weddingJoy" loop="true"/>
+    <Particles name="sparks" position="0 40 0" rate="9" lifetime="2 3" speed="2 6" size="0.8 1.6" angle="60" extent="30"
+               color="#ffe27a" otherColor="#ff9ae0" gravity="1" colors="#ffffff00, #ffffff, #ffffff00"/>)",
+        {74, 30, 12});
+}
+
+void makeBalloons(AssetPack& pack) {
+  Sculptor it;
+  const Color colors[]{kCoral, kSun, kSky};
+  it.paint(kStone).ball({0, 0.8f, 0}, {2, 1, 2}, 8);
+  for (int i = 0; i < 3; ++i) {
+    const float a = float(i) * 2.1f;
+    const Vec3 top{std::sin(a) * 6, 27 + float(i) * 4, std::cos(a) * 6};
+    it.paint(kStone).limb({{0, 0, 0, 0.2f}, {top.x, top.y - 7, top.z, 0.2f}}, 1, 5);
+    it.paint(colors[i]).ball(top, {5.4f, 6.6f, 5.4f}, 18);
+    it.paint(kWhite).ball(top + Vec3(1.8f, 2.6f, 4.2f), {0.7f, 1.1f, 0.5f}, 8);
+  }
+  write(pack, it, "", {14, 40, 14});
+}
+
+void makeCake(AssetPack& pack) {
+  Sculptor it;
+  it.paint(kLightWood).lathe({{0, 10}, {10, 10}, {10, 9}, {1.4f, 8.6f}, {1.4f, 1}, {6, 0}, {0, 0}}, 24);
+  it.paint(kCream).lathe({{0, 16}, {7.4f, 16}, {8, 15.4f}, {8, 10}, {0, 10}}, 24);
+  it.paint(kCoral).lathe({{0, 21}, {4.6f, 21}, {5, 20.4f}, {5, 16}, {0, 16}}, 24);
+  for (int i = 0; i < 8; ++i) {
+    const float a = float(i) * glm::pi<float>() / 4;
+    it.paint(kWhite).ball({std::sin(a) * 7, 16.4f, std::cos(a) * 7}, Vec3(1), 8);
+  }
+  it.paint(kSun).limb({{0, 21, 0, 0.4f}, {0, 25, 0, 0.4f}}, 1, 6);
+  write(
+      pack, it,
+      R"(<Particles name="sparkler" position="0 25 0" rate="40" lifetime="0.3 0.6" speed="6 12" size="0.4 0.9"
+    angle="80" extent="0.2" gravity="6" color="#ffe27a" colors="#ffffff, #ffffff00"/>)",
+      {20, 24, 20});
+}
+
+void makeConfetti(AssetPack& pack) {
+  Sculptor it;
+  it.paint(kDark).ball({0, 3, 0}, {4, 3, 4}, 12);
+  it.paint(kLilac).limb({{0, 3, 0, 2.4f}, {0, 15, 6, 4.4f}}, 1, 16);
+  it.paint(kSun).ball({0, 15.6f, 6.4f}, {3.6f, 1.6f, 3.6f}, 14);
+  write(
+      pack, it,
+      R"(<Particles name="confetti" position="0 17 7" rotation="20 0 0" rate="26" lifetime="2.4 3.6" speed="22 34"
+    size="0.8 1.5" angle="16" extent="2" gravity="14" spin="-300 300" color="#ff8fb4" otherColor="#7ad0ff"
+    colors="#ffffff, #ffffff, #ffffff00"/>)",
+      {10, 18, 16});
+}
+
+void makePhotoWall(AssetPack& pack) {
+  Sculptor it;
+  const Color stripes[]{kCoral, kCream, kSun, kCream, kMint, kCream, kSky, kCream, kLilac};
+  for (int i = 0; i < 9; ++i) it.paint(stripes[i]).box({-24 + 6.f * float(i), 22, -2}, {3, 20, 0.8f}, 0.2f);
+  for (const float side : {-1.f, 1.f})
+    it.paint(kWood).limb({{side * 28, 0, -2, 1.4f}, {side * 28, 45, -2, 1.3f}}, 1, 8);
+  it.limb({{-28, 44, -2, 1.3f}, {28, 44, -2, 1.3f}}, 1, 8);
+  for (int i = 0; i < 7; ++i)
+    it.paint(stripes[i * 2 % 9]).ball({-24 + 8.f * float(i), 45, 0}, Vec3(i % 2 ? 2.4f : 3.2f), 12);
+  write(pack, it, "", {58, 46, 6});
+}
+
+// It rises and bursts, again and again until the server takes it away.
+void makeFirework(AssetPack& pack) {
+  const auto burst = [](const char* at, const char* color, const char* other) {
+    return std::string("<Particles name=\"burst\" position=\"") + at +
+           R"(" shape="sphere" rate="90" lifetime="0.9 1.5" speed="16 26" size="0.9 1.8" extent="0.5 0.5 0.5" gravity="7" color=")" +
+           color + "\" otherColor=\"" + other + R"(" colors="#ffffff, #ffffff, #ffffff00"/>)";
+  };
+  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + burst("0 62 0", "#ffe27a", "#ff8fb4") +
+                   burst("-18 74 6", "#7ad0ff", "#b79bff") + burst("17 80 -5", "#8df0b4", "#ffffff") + R"(
+    <Particles name="tail" rate="50" lifetime="0.5 1" speed="50 60" size="0.6 1.2" angle="3" extent="0.4" color="#ffd9a0"
+               colors="#ffffff, #ffffff00"/></Object>)");
+}
+
+const Adds partyThings([](Workshop& shop) {
+  shop.addPack(AssetKind::HouseModel, kMusic, makeMusic);
+  shop.addPack(AssetKind::HouseModel, kLights, makeLights);
+  shop.addPack(AssetKind::HouseModel, kBalloons, makeBalloons);
+  shop.addPack(AssetKind::HouseModel, kCake, makeCake);
+  shop.addPack(AssetKind::HouseModel, kConfetti, makeConfetti);
+  shop.addPack(AssetKind::HouseModel, kPhotoWall, makePhotoWall);
+  shop.addPack(AssetKind::HouseModel, kFirework, makeFirework);
+});
+
+}  // namespace
+}  // namespace content

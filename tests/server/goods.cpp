@@ -1,0 +1,220 @@
+// What somebody owns, and what each way to come by it and to part with it makes of that.
+#include "server/goods.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/Server.h"
+#include "server/World.h"
+#include "tests/client/Device.h"
+#include "tools/Bot.h"
+
+using server::Good, server::Goods;
+using Cmd = Cmd_Message;
+
+namespace {
+
+constexpr int16_t kCherryWaves = 411, kGoldenSilk = 412, kPonytail = 260, kFirstCar = 3898,
+                  kFamilyMint = 3899;
+constexpr int kWeek = 2, kForEver = 4, kStardust = 103;
+
+std::string describe(server::World& world, server::Player& player, int part) {
+  const Goods::Owned* const owned = goodsOf(world, player).find(Good::Part, part);
+  if (!owned) return "none";
+  std::string text = std::to_string(owned->count);
+  if (const std::string left = timeLeft(world, *owned).in(server::Language::English); !left.empty())
+    text += " for " + left;
+  if (!owned->rocks.empty()) text += " with a rock";
+  return text + (std::ranges::count(player.parts, part) > 0 ? ", worn" : "");
+}
+
+const server::Feature goods([](server::World& world) {
+  world.console("owned", "NAME PART", [&world](engine::Arguments& in) {
+    server::Player& player = *world.findByName(in.word());
+    return describe(world, player, int(in.number()));
+  });
+  world.console("worn", "NAME", [&world](engine::Arguments& in) {
+    std::string all;
+    for (const int part : world.findByName(in.word())->parts) all += std::to_string(part) + " ";
+    return all;
+  });
+  world.console("purse", "NAME", [&world](engine::Arguments& in) {
+    return std::to_string(world.findByName(in.word())->coins);
+  });
+  // For ever, or for so many seconds from now on; 0: not any more.
+  world.console("set", "NAME PART ever|SECONDS [worn] [rock]", [&world](engine::Arguments& in) {
+    server::Player& player = *world.findByName(in.word());
+    const int part = int(in.number());
+    const std::string time = in.word();
+    Goods& all = goodsOf(world, player);
+    all.take(Good::Part, part, all.count(Good::Part, part));
+    if (time == "ever") all.give(Good::Part, part);
+    if (time != "ever" && time != "0") all.lend(part, world.network.clock.wallSeconds(), std::stoll(time));
+    while (!in.empty())
+      if (in.word() == "worn")
+        player.parts.push_back(int16_t(part));
+      else
+        all.find(Good::Part, part)->rocks = {1};
+    return std::string("ok");
+  });
+});
+
+struct Owning : Device {
+  Owning() {
+    hoa.gender = lan.gender = 2;
+    hoa.clothes = lan.clothes = {10, kPonytail, 213, 218, 219};
+    for (Bot* each : {&hoa, &lan}) {
+      each->enter(server.gamePort());
+      each->join(13);
+    }
+    server.command("luck 100");
+  }
+  // Until the server has done what was asked of it before.
+  void finish(Bot& who) {
+    who.park.openContain(0);
+    who.wait(Cmd::OPEN_CONTAINER);
+  }
+  std::string owned(const std::string& whose, int part) {
+    return server.command("owned " + whose + " " + std::to_string(part));
+  }
+  void set(const std::string& what) { server.command("set " + what); }
+
+  server::Server server;
+  Bot hoa{"Hoa"}, lan{"Lan"};
+};
+
+TEST_F(Owning, followsOneTable) {
+  const auto rent = [&] { hoa.global.sendVoucher(1, kCherryWaves, kWeek, -1); };
+  const auto buy = [&] { hoa.global.sendVoucher(1, kCherryWaves, kForEver, -1); };
+  const auto get = [&](int time) {
+    const ParkService::GiftPart part{kCherryWaves, time};
+    lan.park.requestGiftCloth(hoa.id, {&part, 1});
+  };
+  const auto getAWeek = [&] { get(kWeek); };
+  const auto getForEver = [&] { get(kForEver); };
+  const auto give = [&] { hoa.global.sendGiftCustomShop(lan.id, 0, kCherryWaves, -1); };
+  const auto upgrade = [&] { hoa.global.doUpdateRock(11, kGoldenSilk, 1, {}); };  // by the smith
+  const auto sell = [&] {
+    StallItem item;
+    item.typeItem = 0, item.idItem = kCherryWaves, item.numberItem = 1, item.normalPrice = 100;
+    hoa.global.sendShopTrade(3, item, 0);
+    hoa.global.activeShopTrade();
+    finish(hoa);
+    item.indexItemStore = 1;
+    lan.global.sendShopTrade(6, item, hoa.id);
+    finish(lan);
+    hoa.global.activeShopTrade();
+  };
+  struct Case {
+    const char* before;
+    std::function<void()> act;
+    const char *after, *ofLan;  // the same piece, of Hoa and of Lan
+    int paid;                   // by both together
+  };
+  const Case cases[]{
+      {"0", rent, "1 for 7 days, worn", "none", 400},
+      {"0", buy, "1, worn", "none", 3600},
+      {"0", getAWeek, "1 for 7 days", "none", 400},
+      {"0", getForEver, "1", "none", 3600},
+      {"0", give, "none", "none", 0},
+      // For a time
+      {"604800", rent, "1 for 14 days, worn", "none", 400},
+      {"604800", buy, "1, worn", "none", 3600},
+      {"604800", getAWeek, "1 for 14 days", "none", 400},
+      {"604800", getForEver, "1", "none", 3600},
+      {"604800", give, "1 for 7 days", "none", 0},
+      {"604800", sell, "1 for 7 days", "none", 0},
+      {"604800 worn", upgrade, "1 for 7 days, worn", "none", 0},
+      // For ever
+      {"ever", rent, "1", "none", 0},
+      {"ever", buy, "1", "none", 0},
+      {"ever", getAWeek, "1", "none", 0},
+      {"ever", getForEver, "1", "none", 0},
+      {"ever", give, "none", "1", 0},
+      {"ever", sell, "none", "1", 5},  // what the stall costs
+      {"ever rock", upgrade, "none", "none", 1500},
+      {"ever worn", give, "1, worn", "none", 0},
+      {"ever worn", sell, "1, worn", "none", 0},
+      {"ever rock", give, "1 with a rock", "none", 0},
+  };
+  const auto coins = [&] {
+    return std::stoi(server.command("purse Hoa")) + std::stoi(server.command("purse Lan"));
+  };
+  for (const Case& each : cases) {
+    set("Lan " + std::to_string(kCherryWaves) + " 0");
+    set("Hoa " + std::to_string(kGoldenSilk) + " 0");
+    hoa.park.requestUpdateCurPartItemMirel(hoa.clothes);
+    finish(hoa);
+    set("Hoa " + std::to_string(kCherryWaves) + " " + each.before);
+    const int before = coins();
+    each.act();
+    finish(lan);
+    finish(hoa);
+    const auto row = &each - cases;
+    EXPECT_EQ(owned("Hoa", kCherryWaves), each.after) << "row " << row;
+    EXPECT_EQ(owned("Lan", kCherryWaves), each.ofLan) << "row " << row;
+    EXPECT_EQ(before - coins(), each.paid) << "row " << row;
+  }
+}
+
+TEST_F(Owning, whatIsWornAgainIsNotSoldFromTheStall) {
+  set("Hoa 411 ever");
+  StallItem item;
+  item.typeItem = 0, item.idItem = kCherryWaves, item.numberItem = 1, item.normalPrice = 100;
+  hoa.global.sendShopTrade(3, item, 0);
+  hoa.global.activeShopTrade();
+  hoa.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{10, kCherryWaves, 213, 218, 219});
+  finish(hoa);
+  item.indexItemStore = 1;
+  lan.global.sendShopTrade(6, item, hoa.id);
+  finish(lan);
+  EXPECT_EQ(owned("Lan", kCherryWaves), "none");
+  EXPECT_EQ(owned("Hoa", kCherryWaves), "1, worn");
+}
+
+TEST_F(Owning, anUpgradeKeepsTheRocksAndIsWornInThePlaceOfWhatItWas) {
+  set("Hoa 411 ever worn rock");
+  hoa.global.doUpdateRock(11, kGoldenSilk, 1, std::vector<int16_t>{kStardust, kStardust, kStardust});
+  finish(hoa);
+  EXPECT_EQ(owned("Hoa", kGoldenSilk), "none") << "one of a kind helps, not three";
+  hoa.global.doUpdateRock(11, kGoldenSilk, 1, std::vector<int16_t>{kStardust});
+  finish(hoa);
+  EXPECT_EQ(owned("Hoa", kGoldenSilk), "1 with a rock, worn");
+}
+
+TEST_F(Owning, nobodyStandsThereBareWhenTimeIsOver) {
+  set("Hoa 411 1 worn");
+  set("Hoa " + std::to_string(kFamilyMint) + " 1 worn");
+  std::string told;
+  while (told.find("Cherry Waves") == std::string::npos) told = hoa.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+  EXPECT_EQ(owned("Hoa", kCherryWaves), "none");
+  const std::string worn = server.command("worn Hoa");
+  EXPECT_NE(worn.find(std::to_string(kPonytail)), std::string::npos) << worn;
+  EXPECT_NE(worn.find(std::to_string(kFirstCar)), std::string::npos) << worn;
+  EXPECT_EQ(worn.find("411"), std::string::npos) << worn;
+}
+
+TEST_F(Owning, whatDoesNotGoTogetherIsNotWornTogether) {
+  const std::pair<std::vector<int16_t>, const char*> cases[] = {
+      {{}, "10 260 213 218 219 "},
+      {{10, 260, 213, 214, 218, 219}, "10 260 214 218 219 "},         // two shirts
+      {{10, 260, 213, 218, 219, 142}, "10 260 219 142 "},             // an outfit covers both
+      {{10, 260, 142, 213, 219}, "10 260 213 219 218 "},              // and goes with half of it
+      {{10, 260, 213, 218, 219, 491, 30'000}, "10 260 213 218 219 "}  // not hers, and nobody's
+  };
+  set("Hoa 142 ever");
+  for (auto& [wanted, worn] : cases) {
+    hoa.park.requestUpdateCurPartItemMirel(wanted);
+    finish(hoa);
+    EXPECT_EQ(server.command("worn Hoa"), worn);
+  }
+}
+
+// A rock and a voucher have the numbers of a head.
+TEST_F(Owning, onlyClothesAreWorn) {
+  server.command("to Hoa give rock 10 2");
+  hoa.global.sendGiftCustomShop(lan.id, 2, 10, 2);
+  EXPECT_NE(hoa.wait(Cmd::SERVER_POPUP).r.ReadUTF().find("happy"), std::string::npos);
+}
+
+}  // namespace
