@@ -87,7 +87,8 @@ void World::receive(Peer& peer, Frame&& frame) {
 
 // Whoever has no name yet can only get one, or change to an account.
 bool World::mayAsk(const Player& player, int8_t command) {
-  constexpr std::array kWithoutName{Cmd::CREATE_CHAR, Cmd::LINK_ACCOUNT, Cmd::LINK_ACCOUNT_FACEBOOK};
+  constexpr std::array kWithoutName{Cmd::CREATE_CHAR, Cmd::LINK_ACCOUNT, Cmd::LINK_ACCOUNT_FACEBOOK,
+                                    Cmd::LIMIT_TIME};  // and settings
   return !player.name.empty() || std::ranges::count(kWithoutName, command) > 0;
 }
 
