@@ -77,6 +77,7 @@ void board(Grounds& arena) {
 
 Bytes makeArena(const std::string& name) {
   Grounds arena(maps::kPetArena, {1120, 480});
+  arena.hasDays = true;
   arena.addModel("bench", things::bench(kWood));
   arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   arena.addTall("lamp", things::lamp());
@@ -88,7 +89,8 @@ Bytes makeArena(const std::string& name) {
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
-    if (i % 3 == 0) arena.put("lamp", {x + 30, 126}, 4);
+    if (i % 3 == 0) arena.lamp({x + 30, 126});
+    arena.light({x, 0}, 150, {0.9f, 0.86f, 0.8f, 1});  // over the track
   }
   arena.put("gate", {-220, 176}, 0, 180);
   arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");
