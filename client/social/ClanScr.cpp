@@ -431,7 +431,7 @@ Clan longest(int16_t id) {
   for (int i = 1; i <= 30; ++i) {
     MemberClan& member = clan.listMember.emplace_back();
     member.id = i, member.name = kLongestName, member.pos = i == 1 ? MemberClan::OWNER : int8_t(0);
-    member.lvlDance = member.lvlFarm = 99, member.addCoin = 1'000'000'000, member.isOnline = i % 2;
+    member.lvlDance = member.lvlFarm = 99, member.addCoin = 1'000'000, member.isOnline = i % 2;
   }
   return clan;
 }
