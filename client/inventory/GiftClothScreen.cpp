@@ -57,7 +57,7 @@ static CastStore::Lists clothesFor(int gender) {
 
 void GiftClothScreen::show() {
   const Mirel* const target = ProfileScr::gI().mirelTarget();
-  if (!target) return;
+  if (!target || !rememberLast()) return;
   showNoResetMirel();
   borrowed.onReturn([this] {
     if (figure()) figure()->undress();

@@ -36,7 +36,7 @@ void PetRacingScr::startRacing(const Result& result) {
   isOverBoard_ = IsCurrent();
   clearData();
   if (!IsCurrent()) {
-    rememberLast();
+    interruptLast();
     showNoResetMirel();
   }
   result_ = result;

@@ -100,13 +100,12 @@ void Bus::updateBus() {
 // Whoever comes with the same bus has a place of his own, a body's width from the next.
 static Vec3 placeFor(const Mirel& who, Vec3 door) {
   constexpr int kInRow = 3, kPlaces = 12;
-  constexpr float kApart = 18, kFromDoor = 62;
+  constexpr float kApart = 18, kFromDoor = 62, kRows[]{0, kApart, -kApart, -2 * kApart};  // beside the roads
   const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
   Vec3 place = door;
   for (int i = 0; i < kPlaces; ++i) {
     const int number = (who.ID + i) % kPlaces;
-    place =
-        door + Vec3(side * (kFromDoor + kApart * float(number % kInRow)), 0, kApart * float(number / kInRow));
+    place = door + Vec3(side * (kFromDoor + kApart * float(number % kInRow)), 0, kRows[number / kInRow]);
     if (MapPath::gI().GetType(place) <= MapPath::DO_BOI) break;
   }
   return place;
