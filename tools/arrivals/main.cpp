@@ -131,6 +131,9 @@ class Journey {
     driver().runFrames(10);
     tell("wait 60 popup=none");
     if (!way.isReturn) return;
+    driver().runUntil(20, [] { return !GameScr::gI().IsCurrent(); });
+    tell("wait 60 popup=none");
+    driver().runFrames(30);
     Canvas::gI().currentScreen()->goBack();
     tell("wait 60 screen=GameScr");
     tell("wait 60 popup=none");
