@@ -169,7 +169,7 @@ Left countAll() {
 TEST_F(Play, aLostConnectionIsTheSameRoadAgainAndLeavesNothingOver) {
   Left first;
   for (int time = 0; time < 4; ++time) {
-    enter();
+    waitFor("the login", [this] { return server->command("players") != ""; });
     waitForClothes();
     // The first loss makes the message, and connections take their threads by and by.
     if (time == 1) expect("step 50"), first = countAll();
