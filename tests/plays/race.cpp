@@ -165,7 +165,7 @@ TEST_F(Race, beginsWhateverElseWasAskedFor) {
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.global.DoRaceScr(1, 0);
     waitFor("the start", [this] { return race.clock.isRun; });
-    race.currentCar->lap = race.totalLap;
+    arrive();
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
     expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("tap " + kInfo + "Bot/BtnRight");
