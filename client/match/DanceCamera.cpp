@@ -140,14 +140,14 @@ void DanceCamera::UpdateMotionCamera(float musicTime) {
 }
 
 TexturePtr DanceCamera::watch(Vec3 dancer) const {
-  constexpr int kWidth = 640, kHeight = 320;
-  constexpr Vec3 kBefore{0, 16, 54};
+  constexpr int kWidth = 1024, kHeight = 512;
+  constexpr Vec3 kBefore{0, 17, 58};
   if (!goCameraDance_) return nullptr;
   Object& eye = Object::make("Eye", goCameraDance_.get());
   eye.setPosition(dancer + kBefore);
   eye.setEuler(kToDancers);
   auto& camera = eye.add<Camera>();
-  camera.fieldOfView = 34;
+  camera.fieldOfView = 40;
   camera.shadows = false;
   return camera.target = newTarget(kWidth, kHeight);
 }

@@ -54,7 +54,7 @@ void DanceScr::stepMatch() {
   if (replay_ && match->isStart()) stepReplay();
   if (!match) return;
   if (match->isStart()) return play();
-  match->playDefaultAnimIdle();
+  match->phase == Stage::Result ? cheer() : match->playDefaultAnimIdle();
 }
 
 void DanceScr::frameMatch() {

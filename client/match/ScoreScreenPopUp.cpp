@@ -128,7 +128,7 @@ void ScoreScreenPopUp::fillList() {
   }
   const float filled = float(rows.size()) * (high + kGap);
   Content->rect()->setHeight(filled);
-  placeWinner(filled, room - filled);
+  placeWinner(filled, room - filled - kGap);
 }
 
 // Below the rows, or small beside the title when they need all of the list.

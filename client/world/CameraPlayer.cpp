@@ -78,8 +78,9 @@ static Vec3 offsetInPlace() {
 void CameraPlayer::lookIntoShop(float yaw) {
   constexpr int kBabies = 9, kCars = 10;
   const int shop = MapLoader::gI().shopType;
+  const bool isNarrow = Main::gI().isShortScreen;  // more of it lies behind the goods
   if (shop == kCars)
-    lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
+    lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
   setRoteCam(object().position(), object().euler());
@@ -112,8 +113,10 @@ void CameraPlayer::setCamera(Type type) {
     case Type_FindRom:
     case Type_ShopModCar:
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
-      if (type == Type_ShopModCar && Canvas::gI().mirel)
-        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
+      if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
+        const Vec3 from = object().position() + kUp * 38.f;
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+      }
       setRoteCam(object().position(), object().euler());
       break;
     case Type_Seftfie:
