@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -32,6 +33,7 @@ CameraPlayer* CameraPlayer::gI() {
 Camera& CameraPlayer::camera() const { return object().need<Camera>(); }
 
 void CameraPlayer::created() {
+  camera().layers &= ~(1u << layers::MapIcon);
   camCenter_ = Object::make("Camera");
   camCenter_->setPosition(object().position() + object().forward() * distance_);
 }
