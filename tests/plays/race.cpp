@@ -154,7 +154,7 @@ TEST_F(Race, whoNeedsTooLongWinsNothing) {
   meet();
   start();
   for (int i = 0; i < kReports; ++i) report(0, Vec3(0));
-  report(race.totalLap, Vec3(0));
+  finish(Vec3(0));
   while (true) {
     Message told = minh.wait(Cmd::STATE_DANCE);
     if (told.r.ReadInt() != minh.id) continue;
