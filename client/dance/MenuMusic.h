@@ -6,7 +6,7 @@
 class MusicPanel;
 
 // The player's own songs: those on the device, or the favourites among them. They play in order or shuffled,
-// in the list that each music panel shows.
+// in the list that each music panel shows. A new device has one, and gets some more while that plays.
 class MenuMusic : public MenuMain {
  public:
   static MenuMusic& gI() { return engine::single<MenuMusic>(); }
@@ -39,6 +39,7 @@ class MenuMusic : public MenuMain {
   void BtnPlaySong_Click(int index);
   void play(int16_t song);
   void randomListMusic();
+  void fetchAnother() const;
   void loadData();
   void saveData() const;
 
