@@ -63,7 +63,7 @@ void MenuMusic::addMusicDownload(const std::shared_ptr<MusicInfo>& song) {
 }
 
 // One at a time, so that a song that somebody wants to dance to doesn't wait long for its turn.
-void MenuMusic::fetchAnother() const {
+void MenuMusic::fetchAnother() {
   constexpr size_t kEnough = 5;
   SongDownloads& downloads = *GameData::gI().songDownloads;
   const bool hasFirst = !listMusicDownload.empty() && listMusicDownload.front()->isDownload();
@@ -71,7 +71,7 @@ void MenuMusic::fetchAnother() const {
   SongTable::List missing;
   for (const auto& song : GameData::gI().songs->listMusicInfo)
     if (song->ID <= kLastOwn && !song->isDownload()) missing.push_back(song);
-  if (!missing.empty()) downloads.DownloadMusic(missing[size_t(gameClock().random(0, int(missing.size())))]);
+  if (!missing.empty()) downloads.DownloadMusic(missing[asked_++ % missing.size()]);
 }
 
 bool MenuMusic::isMusicFavorites(int16_t ID) const {

@@ -39,10 +39,11 @@ class MenuMusic : public MenuMain {
   void BtnPlaySong_Click(int index);
   void play(int16_t song);
   void randomListMusic();
-  void fetchAnother() const;
+  void fetchAnother();
   void loadData();
   void saveData() const;
 
   std::vector<int> listRandomMusic_;  // places in the list that are still to play, the next one last
   int indexPlayMusic_ = 0;            // the next place in order
+  size_t asked_ = 0;                  // counts the songs: one that cannot be had bars no other
 };
