@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <fstream>
+#include <list>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -117,6 +118,15 @@ void Building::writeIndex(const std::vector<Item>& items, const AssetList& asset
 std::vector<std::string> Building::run(Workshop& shop) {
   auto problems = shop.takeDown();
   if (!problems.empty()) return problems;
+  // Only what has words in it is another thing in another language.
+  std::list<Workshop> others;
+  for (size_t i = 0; i < kLanguages; ++i) {
+    if (Language(i) == shop.language) continue;
+    Workshop& other = others.emplace_back(shop.sources_, shop.build_, Language(i));
+    problems = other.takeDown();
+    if (!problems.empty()) return problems;
+    shop.assets_.merge(other.assets_);
+  }
   readLast();
   std::vector<Item> items = list(shop);
   takeOver(items);
@@ -126,12 +136,17 @@ std::vector<std::string> Building::run(Workshop& shop) {
   const AssetList assets = listed(items, shop);
   std::map<std::string, engine::Bytes> tables;
   for (auto& [id, writeTable] : shop.tables_) tables[tableFile(id)] = writeTable(assets);
+  for (const Workshop& other : others)
+    for (auto& [id, writeTable] : other.tables_)
+      if (auto bytes = writeTable(assets); bytes != tables.at(tableFile(id)))
+        tables[tableFile(id, other.language)] = std::move(bytes);
   for (auto& [name, writeAnswer] : shop.answers_) tables[kTables + name] = writeAnswer(assets);
 
   fs::remove(folder_ / kIndex);  // until all that it tells about is there
   for (const Item& item : items)
     if (item.isNew) write(folder_ / item.file, item.bytes);
   for (auto& [file, bytes] : tables) write(folder_ / file, bytes);
+  write(folder_ / (kTexts + "all.tsv"), engine::bytesOf(shop.dictionary_.text()));
   removeOthers(items);
   writeIndex(items, assets, tables);
   return {};

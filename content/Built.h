@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -7,6 +8,7 @@
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/tables.h"
 #include "content/AssetList.h"
+#include "content/Dictionary.h"
 #include "engine/core/Bytes.h"
 
 namespace content {
@@ -21,9 +23,9 @@ class Built {
   explicit Built(const std::filesystem::path& folder = folderOfPrograms());  // throws when nothing is there
 
   // From 0 to 32767; another one when the content is another.
-  int16_t version(TableId table) const { return versions_.at(size_t(table)); }
+  int16_t version(TableId table, Language language = Language::English) const;
   // As it is sent, behind the reply's command and type.
-  engine::Bytes table(TableId table) const;
+  engine::Bytes table(TableId table, Language language = Language::English) const;
   // What can be told about each song; its audio, its lyrics and its beat map are assets of their own.
   std::vector<SongTable::Answer> songs() const;
   // How characters stand and move: what the reply -15 of kind 1 sends from its sub-type 0 on.
@@ -31,15 +33,18 @@ class Built {
   // What the reply -5 of kind 1 sends behind its kind.
   engine::Bytes houseTypes() const;
 
+  const Dictionary& dictionary() const { return dictionary_; }  // of what the tables say
   const AssetList& assets() const { return assets_; }
   std::optional<engine::Bytes> file(AssetKind kind,
                                     const std::string& id) const;  // none when there is no such
 
  private:
+  std::string fileOf(TableId table, Language language) const;
   static std::filesystem::path folderOfPrograms();
 
   std::filesystem::path folder_;
-  std::vector<int16_t> versions_;  // by TableId
+  std::map<std::string, int16_t> versions_;  // by their files
+  Dictionary dictionary_;
   AssetList assets_;
 };
 

@@ -58,4 +58,10 @@ void Row::fail(const std::string& why) const {
   throw SourceError(place() + ": " + element_.name() + ": " + why);
 }
 
+std::string Row::say(const std::string& english, const std::vector<std::string>& parts) const {
+  const std::string* const text = file_->translated(english);
+  if (!text) fail("\"" + english + "\" has no row in content/texts/: add it there, in five languages");
+  return filled(*text, parts);
+}
+
 }  // namespace content

@@ -43,6 +43,11 @@ class Row {
       for (const std::string& each : words(text(name))) all.push_back(convert<T>(name, each));
     return all;
   }
+  // What people read, in the language that is being written. It has a row in content/texts/.
+  std::string say(const char* name) const { return say(get<std::string>(name), {}); }
+  std::string say(const char* name, const char* otherwise) const { return has(name) ? say(name) : otherwise; }
+  // The same for a sentence with places: "Take {0}?".
+  std::string say(const std::string& english, const std::vector<std::string>& parts) const;
   // For what the wire calls by a number and people by a name.
   template <class T>
   using Choices = std::map<std::string, T>;

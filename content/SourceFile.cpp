@@ -7,7 +7,9 @@
 
 namespace content {
 
-SourceFile::SourceFile(const std::filesystem::path& folder, std::string name) : name_(std::move(name)) {
+SourceFile::SourceFile(const std::filesystem::path& folder, std::string name, const Dictionary* dictionary,
+                       Language language)
+    : name_(std::move(name)), dictionary_(dictionary), language_(language) {
   auto bytes = engine::readFile(folder / name_);
   if (!bytes) throw SourceError("there is no " + name_);
   bytes_ = std::move(*bytes);
@@ -20,6 +22,11 @@ SourceFile::SourceFile(const std::filesystem::path& folder, std::string name) : 
 std::string SourceFile::placeOf(const pugi::xml_node& element) const {
   const auto end = bytes_.begin() + std::max<ptrdiff_t>(element.offset_debug(), 0);
   return name_ + ":" + std::to_string(std::count(bytes_.begin(), end, '\n') + 1);
+}
+
+const std::string* SourceFile::translated(const std::string& english) const {
+  const auto* const texts = dictionary_ ? dictionary_->find(english) : nullptr;
+  return texts ? &(*texts)[size_t(language_)] : nullptr;
 }
 
 void SourceFile::checkAllUsed() const { check(top()); }

@@ -29,7 +29,7 @@ void Workshop::loadFirst(AssetKind kind, const Id& id) { first_.emplace(kind, id
 
 std::vector<Row> Workshop::rows(const std::string& name) {
   auto& file = files_[name];
-  if (!file) file = std::make_shared<SourceFile>(sources_, name);
+  if (!file) file = std::make_shared<SourceFile>(sources_, name, &dictionary_, language);
   recipe_ = checksum(file->bytes(), recipe_);
   return Row(file, file->top()).rows();
 }

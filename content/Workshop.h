@@ -11,6 +11,7 @@
 #include "client/data/tables/tables.h"
 #include "content/AssetList.h"
 #include "content/AssetPack.h"
+#include "content/Dictionary.h"
 #include "content/Row.h"
 #include "content/photo.h"
 #include "engine/resources/Pictures.h"
@@ -33,8 +34,13 @@ class SourceFile;
 // changed that they may depend on: this program, or a source file that was opened in the same `Adds`.
 class Workshop {
  public:
-  Workshop(std::filesystem::path sources, std::filesystem::path build)
-      : sources_(std::move(sources)), build_(std::move(build)) {}
+  Workshop(std::filesystem::path sources, std::filesystem::path build, Language language = Language::English)
+      : language(language),
+        sources_(std::move(sources)),
+        build_(std::move(build)),
+        dictionary_(sources_ / "texts") {}
+
+  const Language language;  // of the texts of tables, and of those in pictures
 
   struct Id {  // a number, or a name for clips
     Id(int number) : text(std::to_string(number)) {}
@@ -97,6 +103,7 @@ class Workshop {
   std::vector<std::string> takeDown();  // from all `Adds`; returns what is wrong
 
   std::filesystem::path sources_, build_;
+  const Dictionary dictionary_;
   std::map<std::string, std::shared_ptr<SourceFile>> files_;
   uint32_t recipe_ = 0;  // of the `Adds` that is running
   std::map<AssetName, Source> assets_;

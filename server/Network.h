@@ -33,6 +33,7 @@ class Peer {
   const bool game;  // else data or music, which share a port
   Player* player = nullptr;
   Language language = Language::English;  // until it has told its own
+  std::string installation;               // of which device, as it names itself
 
  private:
   friend class Network;

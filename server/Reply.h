@@ -20,14 +20,7 @@ class Reply {
   Reply& i(int32_t value);
   Reply& l(int64_t value);
   Reply& u(std::string_view text = {});
-  Reply& u(std::convertible_to<const char*> auto literal) {
-    static_assert(
-        !sizeof(literal),
-        "What people read is a row of server/texts/FEATURE.tsv, in five languages: add it there, include "
-        "server/texts/FEATURE.h and write .t(words::yourRow). What is no language's, like an address, is "
-        "a std::string_view: .u(\"https://example.org\"sv)");
-    return *this;
-  }
+  Reply& u(std::convertible_to<const char*> auto literal) { return t(Text(literal)); }  // not allowed
   Reply& t(const Text& text);
   Reply& s2(engine::Vec2 value);
   Reply& s3(engine::Vec3 value);

@@ -1,18 +1,10 @@
 #include "server/Text.h"
 
-#include "content/translated.h"
-
 namespace server {
 
 Text Text::plain(std::string text) {
   Text made;
-  made.plain_ = std::move(text);
-  return made;
-}
-
-Text Text::named(std::string english) {
-  Text made = plain(std::move(english));
-  made.isNamed_ = true;
+  if (!text.empty()) made.own_.push_back(std::move(text));
   return made;
 }
 
@@ -24,17 +16,10 @@ Text Text::ofNumber(int64_t number) {
 }
 
 std::string Text::in(Language language) const {
-  if (isNamed_) return std::string(content::translated(plain_, size_t(language)));
-  if (!row_) return plain_;
-  std::string text;
-  for (const char* c = row_[size_t(language)]; *c; ++c) {
-    const size_t part = *c == '{' ? size_t(c[1] - '0') : parts_.size();
-    if (part < parts_.size() && c[2] == '}')
-      text += parts_[part].in(language), c += 2;
-    else
-      text += *c;
-  }
-  return text;
+  if (!row_) return own_.empty() ? "" : own_[own_.size() == 1 ? 0 : size_t(language)];
+  std::vector<std::string> parts;
+  for (const Text& each : parts_) parts.push_back(each.in(language));
+  return content::filled(row_[size_t(language)], parts);
 }
 
 }  // namespace server

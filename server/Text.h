@@ -4,9 +4,11 @@
 #include <string>
 #include <vector>
 
+#include "content/Dictionary.h"
+
 namespace server {
 
-enum class Language : uint8_t { Vietnamese, English, Indonesian, Portuguese, Spanish };  // as in the tables
+using content::Language;
 
 template <size_t Places>
 struct Words;
@@ -20,25 +22,31 @@ class Text {
  public:
   Text() = default;  // nothing is said
   Text(const Words<0>& row);
+  Text(std::convertible_to<const char*> auto literal) {
+    static_assert(
+        !sizeof(literal),
+        "What people read is a row of server/texts/FEATURE.tsv, in five languages: add it there, include "
+        "server/texts/FEATURE.h and name the row: words::yourRow, .t(words::yourRow). An address or a code "
+        "is a std::string_view: .u(\"https://example.org\"sv)");
+  }
   Text(const char* const* row, std::vector<Text> parts) : row_(row), parts_(std::move(parts)) {}
+  explicit Text(const content::Dictionary::Texts& texts) : own_(texts.begin(), texts.end()) {}
 
-  // By the English name that the tables of the content give it.
-  static Text named(std::string english);
   // The same in all languages: a name, a number, what a player has written.
   static Text plain(std::string text);
+  static Text plain(const char* text) { return plain(std::string(text)); }
   static Text plain(std::integral auto number) { return ofNumber(number); }
   static Text plain(const Text& text) { return text; }
 
-  bool empty() const { return !row_ && plain_.empty(); }
+  bool empty() const { return !row_ && own_.empty(); }
   std::string in(Language language) const;
 
  private:
   static Text ofNumber(int64_t number);
 
   const char* const* row_ = nullptr;
-  std::vector<Text> parts_;  // for its {0}, {1}
-  std::string plain_;
-  bool isNamed_ = false;
+  std::vector<Text> parts_;       // for its {0}, {1}
+  std::vector<std::string> own_;  // without a row: one, or one for each language
 };
 
 // A row with so many places for names and numbers.

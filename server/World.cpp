@@ -118,6 +118,11 @@ std::string World::command(std::string_view line) {
   return found->second.command(in);
 }
 
+Text World::named(const std::string& english) const {
+  const auto* const texts = content.dictionary().find(english);
+  return texts ? Text(*texts) : Text::plain(english);
+}
+
 // --- Players
 
 Player* World::find(int32_t id) {

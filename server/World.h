@@ -104,6 +104,7 @@ class World {
   std::string command(std::string_view line);
   Network& network;
   const content::Built content;
+  Text named(const std::string& english) const;  // what the tables of the content call something
   const std::unique_ptr<const Wardrobe> wardrobe;
   const std::unique_ptr<Things> things;  // on the maps
 

@@ -115,7 +115,7 @@ static void tellOfEnds(World& world, Player& player) {
   Text names;
   for (const int part : ended)
     if (const Wardrobe::Part* const known = world.wardrobe->find(part)) {
-      const Text name = Text::named(known->name);
+      const Text name = world.named(known->name);
       names = names.empty() ? name : words::oneAndMore(names, name);
     }
   world.changed();

@@ -147,8 +147,8 @@ static Reply panel(Player&, Arguments& in) {
     return std::move(reply.t(words::yourPicture).t(words::showYourRoom).s(512).s(256).b(1).t(words::send));
   reply.t(words::offer).t(words::twoChairs).b(1).t(words::buy).i(3600).s(0).b(0).s(0);
   constexpr int kFurniture = 2, kKitchenChair = 1, kReadingChair = 2;
-  reply.b(2).b(kFurniture).s(kKitchenChair).t(Text::named("Kitchen Chair"));
-  return std::move(reply.b(kFurniture).s(kReadingChair).t(Text::named("Reading Chair")));
+  reply.b(2).b(kFurniture).s(kKitchenChair).t(words::kitchenChair);
+  return std::move(reply.b(kFurniture).s(kReadingChair).t(words::readingChair));
 }
 
 static void answerPanel(Player&, Request& in) {

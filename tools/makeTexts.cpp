@@ -2,7 +2,6 @@
 // together become texts.cpp.
 //   makeTexts client FOLDER TABLE ...    fields that change with the language
 //   makeTexts server FOLDER TABLE ...    constants that know all languages; {0} and {1} are places for names
-//   makeTexts content FOLDER TABLE ...   what the English texts of the catalogue are in other languages
 #include <cctype>
 #include <filesystem>
 #include <fstream>
@@ -17,13 +16,11 @@
 namespace {
 
 const std::vector<std::string> kColumns{"field", "vi", "en", "id", "pt", "es"};
-const std::vector<std::string> kColumnsOfContent{"en", "vi", "id", "pt",
-                                                 "es"};  // a row's name is the English text
 
-enum Kind { Client, Server, Content };
+enum Kind { Client, Server };
 
 struct Row {
-  std::string field;               // or one entry of a list: "list[2]"; of the catalogue its English text
+  std::string field;               // or one entry of a list: "list[2]"
   std::vector<std::string> texts;  // C++ literals, one a language
   size_t places = 0;               // {0}, {1}
 };
@@ -78,8 +75,7 @@ size_t placesIn(const std::string& text) {
 }
 
 Row rowOf(const std::vector<std::string>& cells, Kind kind) {
-  if (kind != Content && !isField(cells[0]))
-    throw std::runtime_error("\"" + cells[0] + "\" can't name a field");
+  if (!isField(cells[0])) throw std::runtime_error("\"" + cells[0] + "\" can't name a field");
   if (cells.size() != kColumns.size())
     throw std::runtime_error(cells[0] + " has " + std::to_string(cells.size() - 1) + " texts, not " +
                              std::to_string(kColumns.size() - 1));
@@ -106,13 +102,10 @@ Table readTable(const std::string& path, Kind kind, std::set<std::string>& known
   for (std::string line; std::getline(file, line);) {
     ++number;
     try {
-      std::vector<std::string> cells = cellsOf(line);
+      const std::vector<std::string> cells = cellsOf(line);
       if (number == 1) {
-        if (cells != (kind == Content ? kColumnsOfContent : kColumns))
-          throw std::runtime_error(kind == Content ? "the columns must be: en vi id pt es"
-                                                   : "the columns must be: field vi en id pt es");
+        if (cells != kColumns) throw std::runtime_error("the columns must be: field vi en id pt es");
       } else if (!cells[0].empty() && cells[0][0] != '#') {
-        if (kind == Content && cells.size() > 1) cells.insert(cells.begin() + 2, cells[0]);
         rows.push_back(rowOf(cells, kind));
         if (!known.insert(cells[0]).second) throw std::runtime_error(cells[0] + " stands here a second time");
       }
@@ -177,20 +170,10 @@ std::string serverSource(const std::vector<Table>& tables) {
   for (const Table& table : tables) {
     includes += "#include \"server/texts/" + table.name + ".h\"\n";
     for (const Row& row : table.rows)
-      texts += "constexpr Words<" + std::to_string(row.places) + "> " + row.field + "{" + listOf(row) + "};\n";
+      texts +=
+          "constexpr Words<" + std::to_string(row.places) + "> " + row.field + "{" + listOf(row) + "};\n";
   }
   return includes + "\nnamespace server::words {\n" + texts + "}\n";
-}
-
-// --- What the catalogue calls things
-
-std::string contentSource(const std::vector<Table>& tables) {
-  std::string texts;
-  for (const Table& table : tables)
-    for (const Row& row : table.rows) texts += "    {" + literal(row.field) + ", " + listOf(row) + "},\n";
-  return "#include \"content/translated.h\"\n\nnamespace content {\nstatic constexpr Translation kAll[] = "
-         "{\n" +
-         texts + "};\nconst std::span<const Translation> translations(kAll);\n}\n";
 }
 
 // A header that stays the same keeps its time, so that a new text doesn't rebuild all who include it.
@@ -206,10 +189,10 @@ void writeIfNew(const std::string& path, const std::string& text) {
 }  // namespace
 
 int main(int count, char** words) {
-  const std::map<std::string, Kind> kinds{{"client", Client}, {"server", Server}, {"content", Content}};
+  const std::map<std::string, Kind> kinds{{"client", Client}, {"server", Server}};
   const auto kind = kinds.find(count > 3 ? words[1] : "");
   if (kind == kinds.end()) {
-    std::cerr << "usage: makeTexts client|server|content FOLDER TABLE ...\n";
+    std::cerr << "usage: makeTexts client|server FOLDER TABLE ...\n";
     return 2;
   }
   try {
@@ -217,13 +200,10 @@ int main(int count, char** words) {
     std::set<std::string> known;
     std::vector<Table> tables;
     for (int i = 3; i < count; ++i) tables.push_back(readTable(words[i], kind->second, known));
-    for (const Table& table : tables) {
-      if (kind->second == Client) writeIfNew(folder + table.name + ".h", header(table.rows));
-      if (kind->second == Server) writeIfNew(folder + table.name + ".h", serverHeader(table.rows));
-    }
-    writeIfNew(folder + "texts.cpp", kind->second == Client   ? source(tables)
-                                     : kind->second == Server ? serverSource(tables)
-                                                              : contentSource(tables));
+    for (const Table& table : tables)
+      writeIfNew(folder + table.name + ".h",
+                 kind->second == Client ? header(table.rows) : serverHeader(table.rows));
+    writeIfNew(folder + "texts.cpp", kind->second == Client ? source(tables) : serverSource(tables));
   } catch (const std::exception& e) {
     std::cerr << e.what() << "\n";
     return 1;

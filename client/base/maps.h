@@ -14,6 +14,8 @@ constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet =
 constexpr int kFirstWaitingRoom = 100, kFirstWedding = 200, kFirstOfServer = 500;
 constexpr int kTownHouses = 505, kDollsGame = 506;
 
+constexpr engine::Vec2 kHomeAt{100, -400};  // where houses and yards lie in the world
+
 constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }
 
 // What client, server and content have to know of a map.

@@ -64,7 +64,7 @@ void TabChat::add(const ChatInfo& line) {
 }
 
 void TabChat::SetSize() {
-  constexpr float kHighest = 219, kBottom = 20;
+  constexpr float kHighest = 4 * 73, kBottom = 20;  // four lines of one row each
   float y = 0;
   for (auto each = lines_.rbegin(); each != lines_.rend(); ++each) {
     if (!*each) continue;

@@ -162,7 +162,7 @@ bool RoomListScreen::isAsking() const {
 
 void RoomListScreen::onInvited(const std::string& question, std::function<void()> join) {
   constexpr size_t kNoInvitations = 5;
-  const bool isBusy = Canvas::gI().currentPopup && !InfoPopup::gI().isCurrent();
+  const bool isBusy = Canvas::gI().popupInFront() && !InfoPopup::gI().isCurrent();
   if (!IsCurrent() || isAsking() || isBusy || StoredSettings::gI().indexPriv[kNoInvitations]) return;
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, [join = std::move(join)] {
                                InfoPopup::gI().end();
@@ -177,7 +177,7 @@ void RoomListScreen::update() {
   pullToReload();
   Mirel* const own = Mirel::own();
   constexpr Vec3 kPlace{0, 1, 0};
-  if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)
+  if (own && own->gameObj && !Canvas::gI().popupInFront() && own->GetPosition() != kPlace)
     own->setPosition(kPlace);
 }
 

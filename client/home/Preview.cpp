@@ -64,7 +64,7 @@ void Preview::update() {
   if (!group_ || !item_->obj) return;
   place_->target = item_->obj;
   place_->raise = item_->kind == Footprint::Hangs ? kWall : 0;
-  group_->setActive(!Canvas::gI().currentPopup);
+  group_->setActive(!Canvas::gI().popupInFront());
 }
 
 void Preview::updateKey() {

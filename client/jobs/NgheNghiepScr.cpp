@@ -70,10 +70,9 @@ int NgheNghiepScr::Job::StageMaxJob() const {
 // --- Coming and going
 
 void NgheNghiepScr::setLevelJob(Job job) {
-  if (isBuildJob_) return;  // its answer tells what is new
+  if (isBuildJob_ || !rememberLast()) return;  // what is built tells what is new by itself
   job_ = std::move(job);
   if (!IsCurrent()) {
-    rememberLast();
     showNoResetMirel();
     borrowed.onReturn([this] {
       ++craft_;

@@ -109,9 +109,9 @@ void RotateItemScr::SetIcon() {
 // --- Coming and going
 
 void RotateItemScr::open(Prizes list) {
+  if (!rememberLast()) return;
   clearData();
   listIDitem_ = std::move(list);
-  rememberLast();
   StoreScreen::gI().close();
   MsgPopup::gI().end();
   showNoResetMirel();

@@ -131,7 +131,7 @@ void WebcamScr::onCatchPet(const Result& result) {
 }
 
 void WebcamScr::update() {
-  if (isShowInfoPetCatch_ && !Canvas::gI().currentPopup) {
+  if (isShowInfoPetCatch_ && !Canvas::gI().popupInFront()) {
     goBack();
     if (CompassScr* const compass = singleIfMade<CompassScr>(); compass && compass->IsCurrent())
       compass->clearAndClose();

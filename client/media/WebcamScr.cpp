@@ -115,7 +115,7 @@ void WebcamScr::loadWebcamNow() {
   if (IsCurrent() || !mayBegin()) return;
   Mirel& own = *Mirel::own();
   isShowPet_ = false;
-  rememberLast();
+  if (!rememberLast()) return;
   begin(own.GetPosition(), Vec3(0));
   hidePlace(borrowed);
   borrowed.onReturn([angle = own.GetLookAngle(), size = own.gameObj->localScale()] {
@@ -162,7 +162,7 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
   if (IsCurrent() || !mayBegin()) return;
   isShowPet_ = true;
   enableAR_ = preferences().getInt(kEnableAR, 1) == 1;
-  rememberLast();
+  if (!rememberLast()) return;
   const bool isTurned = enableAR_ && gyroscope().present();
   petAngle_ = isTurned ? offer.angle : 0;
   begin({0, kHigh + kEye, 0}, {isTurned ? 0 : kDown, petAngle_, 0});

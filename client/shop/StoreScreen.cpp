@@ -111,7 +111,7 @@ void StoreScreen::refresh() { tabContent->refresh(); }
 // --- The chosen one
 
 void StoreScreen::Click(int row) {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   if (row == indexItem_ && isExpanded_ && owner_->letsGo()) return chooseNothing();
   if (row != indexItem_) {
     expand(false);

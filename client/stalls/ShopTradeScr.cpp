@@ -73,9 +73,9 @@ void ShopTradeScr::SetNewUI() {
 
 // --- Coming and going
 
-void ShopTradeScr::open(Mode mode) {
+bool ShopTradeScr::open(Mode mode) {
+  if (!rememberLast()) return false;
   mode_ = mode;
-  rememberLast();
   if (!IsCurrent()) {
     showNoResetMirel();
     borrowed.onReturn([this] {
@@ -95,6 +95,7 @@ void ShopTradeScr::open(Mode mode) {
     StoreScreen::gI().close();
   else
     showGoods();
+  return true;
 }
 
 // One can only leave the open stall by closing it.
@@ -113,8 +114,7 @@ bool ShopTradeScr::goBack() {
 void ShopTradeScr::setListItemSell(Items items) {
   listItemSell_ = std::move(items);
   title_ = MyTT::containSell;
-  open(Mode::SetUp);
-  paintOwnStall();
+  if (open(Mode::SetUp)) paintOwnStall();
 }
 
 void ShopTradeScr::paintOwnStall() {
@@ -188,7 +188,7 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
   timeSetShopTrade_ = -100;
   if (isActive) {
     title_ = MyTT::cuahang;
-    open(Mode::Open);
+    if (!open(Mode::Open)) return GlobalService::gI().activeShopTrade();  // nobody minds it: closed again
   } else if (IsCurrent()) {
     backToLast();
   }

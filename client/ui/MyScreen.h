@@ -18,8 +18,10 @@ class MyScreen : public BaseScr {
   void SetCurrent();        // closes a popup, but never the loading view
   static void SetLastScreen();
   bool IsCurrent() const;
-  // Screens that return to the one on which they were opened: remembered before they show.
-  void rememberLast();
+  // Screens that return to the one on which they were opened remember it before they show. False: this is a
+  // late answer, which must not open them any more.
+  [[nodiscard]] bool rememberLast();
+  void interruptLast();  // the same for what the server begins by itself
   void backToLast();
   void sendChangeScreen();  // the usage note for the server
 

@@ -70,7 +70,7 @@ void RingMenu::showPictures() {
 }
 
 void RingMenu::InitUI() {
-  constexpr float kFirst = 216, kApart = 36;  // degrees. Names and bubbles are above
+  constexpr float kFirst = 228, kApart = 34;  // degrees. Names and bubbles are above, the grid to the right
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();

@@ -162,6 +162,9 @@ CameraPlayer::View CameraPlayer::view() const {
 
 // To the own character at once, wherever it stands by now.
 void CameraPlayer::returnTo(const View& view) {
+  // The map of all places lies elsewhere, and nobody walks there.
+  if (view.type == Type_MiniMap || view.type == Type_MiniMap_Up || view.type == Type_MiniMap_Down)
+    return setCamera(view.type);
   currentType = view.type;
   lockCamera = view.lock;
   canRotateCamera = view.canRotate;

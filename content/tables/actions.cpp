@@ -42,7 +42,7 @@ void needClip(Workshop& shop, const std::string& clip, const Row& row) {
 void readAction(Workshop& shop, const Row& row, ActionTable::File& file) {
   ActionInfo& action = file.actions.emplace_back();
   action.ID = action.IDIcon = row.get<int16_t>("id");
-  action.name = row.get<std::string>("name");
+  action.name = row.say("name");
   action.type = row.choice("type", kTypes);
   action.IDAnim = row.get("clip", "");
   action.IDAnim2 = row.get("otherClip", "");

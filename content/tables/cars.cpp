@@ -16,7 +16,7 @@ void putPrice(const Row& row, ItemPart& style) {
 void readDecal(Workshop& shop, const Row& row, CarStyleTable::File& file) {
   ItemPart& decal = file.decals.emplace_back();
   decal.ID = row.get<int16_t>("id");
-  decal.name = row.get<std::string>("name");
+  decal.name = row.say("name");
   decal.idIcon = int16_t(kDecals + decal.ID);
   decal.idImgDecalCar = int16_t(kDecalPictures + decal.ID);
   putPrice(row, decal);
@@ -51,7 +51,7 @@ void readMap(Workshop& shop, const Row& row, RaceCarTable::File& file) {
   map.icnMap = kRaceMaps + map.indexMap;
   map.idModelMap = row.get<int32_t>("scene");
   map.isTrain = row.get<int>("practice", 0);
-  map.nameMap = row.get<std::string>("name");
+  map.nameMap = row.say("name");
   shop.need(AssetKind::Scene, map.idModelMap, row);
   shop.need(AssetKind::Picture, map.icnMap, row);
   for (const Row& each : row.rows("track")) {
@@ -62,7 +62,7 @@ void readMap(Workshop& shop, const Row& row, RaceCarTable::File& file) {
     track.idModelRoute = each.get<int32_t>("scene");
     track.lapRoute = each.get<int32_t>("laps");
     track.isTrain = each.get<int>("practice", 0);
-    track.nameRoute = each.get<std::string>("name");
+    track.nameRoute = each.say("name");
     shop.need(AssetKind::Scene, track.idModelRoute, each);
     shop.need(AssetKind::Picture, track.icnRoute, each);
   }
@@ -71,7 +71,7 @@ void readMap(Workshop& shop, const Row& row, RaceCarTable::File& file) {
 void readCar(Workshop& shop, const Row& row, RaceCarTable::File& file) {
   RaceCarStat& car = file.cars.emplace_back();
   car.ID = row.get<int16_t>("id");
-  car.name = row.get<std::string>("name");
+  car.name = row.say("name");
   car.acc = row.get<float>("speedUp");
   car.maxSpeed = row.get<float>("fastest");
   car.accNitro = row.get<float>("nitroSpeedUp");

@@ -27,7 +27,7 @@ void readTab(Workshop& shop, const Row& row, EmotionTable::File& file) {
   EmotionTable::File::Tab& tab = file.tabs.emplace_back();
   tab.info.tabID = row.get<int16_t>("id");
   tab.info.type = row.choice("kind", kKinds);
-  tab.info.name = row.get<std::string>("name");
+  tab.info.name = row.say("name");
   tab.info.idSound = row.get<int16_t>("sound", -1);
   const Price price = priceOf(row);
   tab.info.moneyType = price.money == Price::Gems;
@@ -40,7 +40,7 @@ void readTab(Workshop& shop, const Row& row, EmotionTable::File& file) {
   for (const Row& each : row.rows("emoticon")) {
     EmotionInfo& emoticon = tab.emoticons.emplace_back();
     emoticon.ID = each.get<int16_t>("id");
-    emoticon.name = each.get<std::string>("name");
+    emoticon.name = each.say("name");
     emoticon.DeviceKey = each.get<std::string>("key");
     emoticon.keyPass = "[e" + std::to_string(emoticon.ID) + "]";  // none of these begins another
     emoticon.frame = int8_t(tab.info.type == 0 ? 1 : kFrames);

@@ -33,7 +33,7 @@ bool isCovering(const Info& item) { return item.tab == Info::TUONG || item.tab =
 void readItem(Workshop& shop, const Row& row, int side, HouseItemTable::File& file) {
   Info& item = (side == Info::KIND_INSIDE ? file.inside : file.outside).emplace_back();
   item.IDInfo = item.IDIcon = row.get<int16_t>("id");
-  item.name = row.get<std::string>("name");
+  item.name = row.say("name");
   const Price price = priceOf(row);
   (price.money == Price::Gems ? item.price2 : item.price) = price.amount;
   item.tab = row.choice<int8_t>("tab", kTabs, Info::GHE);
@@ -60,7 +60,7 @@ void readItem(Workshop& shop, const Row& row, int side, HouseItemTable::File& fi
 void readAnimal(Workshop& shop, const Row& row, HouseItemTable::File& file) {
   StableInfo& animal = file.stables->animals.emplace_back();
   animal.IDinfo = row.get<int16_t>("stable");
-  animal.namePet = row.get<std::string>("name");
+  animal.namePet = row.say("name");
   const Price price = priceOf(row);
   animal.typeMoney = price.money == Price::Gems;
   animal.money = price.amount;
@@ -85,8 +85,8 @@ void readAnimal(Workshop& shop, const Row& row, HouseItemTable::File& file) {
 void readFood(Workshop& shop, const Row& row, HouseItemTable::File& file) {
   Info& food = file.stables->foods.emplace_back();
   food.IDInfo = row.get<int16_t>("id");
-  food.name = row.get<std::string>("name");
-  food.info = row.get<std::string>("info");
+  food.name = row.say("name");
+  food.info = row.say("info");
   const Price price = priceOf(row);
   food.moneyType = price.money == Price::Gems;
   food.price = price.amount;
@@ -127,7 +127,7 @@ const Adds crops([](Workshop& shop) {
     if (row.kind() == "product") {
       ProductInfo& product = products.products.emplace_back();
       product.IDProduct = row.get<int16_t>("id");
-      product.name = row.get<std::string>("name");
+      product.name = row.say("name");
       product.price = row.get<int32_t>("coins");
       product.IDIcon = int16_t(kProducts + product.IDProduct);
       shop.define("product", product.IDProduct, row);
@@ -136,7 +136,7 @@ const Adds crops([](Workshop& shop) {
     }
     TreeIFarmnfo& crop = trees.trees.emplace_back();
     crop.IDTree = row.get<int8_t>("id");
-    crop.name = row.get<std::string>("name");
+    crop.name = row.say("name");
     const Price price = priceOf(row);
     (price.money == Price::Gems ? crop.price2 : crop.price) = price.amount;
     crop.lifeTime = row.get<int32_t>("minutes") * 60;

@@ -15,9 +15,9 @@ void readItem(Workshop& shop, const Row& row, ItemTable::File& file) {
   item.IDInfo = row.get<int16_t>("id");
   item.type = row.choice<int8_t>("kind", kKinds, ItemInventory::ITEM);
   item.IDIcon = int16_t(kItems + item.IDInfo);
-  item.name = row.get<std::string>("name");
-  item.info = row.get<std::string>("info");
-  item.askQuestion = row.get("question", "");
+  item.name = row.say("name");
+  item.info = row.say("info");
+  item.askQuestion = row.say("question", "");
   shop.define("item", item.IDInfo, row);
   shop.addPicture(AssetKind::HouseIcon, item.IDIcon, row);
 }
@@ -25,7 +25,7 @@ void readItem(Workshop& shop, const Row& row, ItemTable::File& file) {
 void readGift(Workshop& shop, const Row& row, GiftTable::File& file) {
   DataGiftInfo& gift = file.gifts.emplace_back();
   gift.ID = row.get<int16_t>("id");
-  gift.name = row.get<std::string>("name");
+  gift.name = row.say("name");
   gift.idIcon = int16_t(kGifts + gift.ID);
   gift.timeOpen = row.get<int16_t>("minutes");
   shop.define("gift", gift.ID, row);

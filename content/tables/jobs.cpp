@@ -20,8 +20,8 @@ void readRecipe(Workshop& shop, const Row& row, JobTable::File& file) {
   recipe.lvlJobRequire = row.get<uint8_t>("level");
   const Price price = priceOf(row);
   (price.money == Price::Gems ? recipe.priceGem : recipe.priceXu) = price.amount;
-  recipe.nameItem = row.get<std::string>("name");
-  recipe.infoItem = row.get<std::string>("info");
+  recipe.nameItem = row.say("name");
+  recipe.infoItem = row.say("info");
   for (const Row& each : row.rows("needs")) {
     recipe.listMat.push_back({each.get<int16_t>("item"), each.get<uint8_t>("count", 1)});
     shop.need("item", recipe.listMat.back().IDMat, each);

@@ -66,13 +66,13 @@ void readExtras(Workshop& shop, const Row& row, int16_t id, PartTable::File& fil
     file.actions.push_back({id, row.get<int16_t>("action")});
     shop.need("action", file.actions.back().actionPart, row);
   }
-  if (row.has("info")) file.infos.push_back({id, row.get<std::string>("info")});
+  if (row.has("info")) file.infos.push_back({id, row.say("info")});
 }
 
 void readPart(Workshop& shop, const Row& row, PartTable::File& file) {
   PartTable::File::Part& part = file.parts.emplace_back();
   part.ID = row.get<int16_t>("id");
-  part.name = row.get<std::string>("name");
+  part.name = row.say("name");
   part.zOrder = row.choice("slot", kSlots);
   part.gender = row.choice<int8_t>("gender", kGenders, 0);
   part.shop = row.choice<int8_t>("shop", kShops, 1);

@@ -40,7 +40,7 @@ void readAction(Workshop& shop, const Row& row, PetTable::File& file) {
   action.typeMoney = moneyOf(price);
   action.Price = int16_t(price.amount);
   action.isLoop = row.get<int>("loop", 0);
-  action.name = row.get<std::string>("name");
+  action.name = row.say("name");
   readClips(shop, row, action);
   if (row.has("babies")) file.babies.push_back({action.ID, row.list<int16_t>("babies")});
   shop.define("pet action", action.ID, row);
@@ -62,8 +62,8 @@ void readPet(Workshop& shop, const Row& row, PetTable::File& file) {
   pet.Price = int16_t(price.amount);
   pet.nameHigh = row.get<int8_t>("nameHigh", 15);
   pet.sizeShadow = row.get("shadow", 0.5f);
-  pet.name = row.get<std::string>("name");
-  pet.info = row.get<std::string>("info");
+  pet.name = row.say("name");
+  pet.info = row.say("info");
   for (int16_t action : row.list<int16_t>("does")) {
     shop.need("pet action", action, row);
     pet.sizeAction.push_back(int16_t(action + 1000));  // as it is called among all actions
@@ -77,8 +77,8 @@ void readItem(Workshop& shop, const Row& row, PetTable::File& file) {
   item.IDinfo = row.get<int16_t>("id");
   item.type = row.get<int8_t>("type", 0);
   item.IDIcon = int16_t(kPetItems + item.IDinfo);
-  item.name = row.get<std::string>("name");
-  item.info = row.get<std::string>("info");
+  item.name = row.say("name");
+  item.info = row.say("info");
   item.IDmodel = row.get<int16_t>("scene", 0);
   if (item.IDmodel) shop.need(AssetKind::Scene, item.IDmodel, row);
   item.useMulti = row.get<int>("many", 0) ? 2 : 0;

@@ -8,21 +8,21 @@ namespace content {
 namespace {
 
 std::string question(const Row& row, const Price& price) {
-  if (row.has("question")) return row.get<std::string>("question");
-  const std::string name = row.get<std::string>("name");
-  if (price.money == Price::Free) return "Take " + name + "?";
-  return "Buy " + name + " for " + std::to_string(price.amount) +
-         (price.money == Price::Coins ? " coins?" : " gems?");
+  if (row.has("question")) return row.say("question");
+  const std::string name = row.say("name");
+  if (price.money == Price::Free) return row.say("Take {0}?", {name});
+  return row.say(price.money == Price::Coins ? "Buy {0} for {1} coins?" : "Buy {0} for {1} gems?",
+                 {name, std::to_string(price.amount)});
 }
 
 // What both kinds of shops tell about a thing.
 void readItem(const Row& row, int firstPicture, auto& item) {
   item.ID = row.get<int16_t>("id");
   item.IDimage = int16_t(firstPicture + item.ID);
-  item.name = row.get<std::string>("name");
-  item.info = row.get("info", "");
+  item.name = row.say("name");
+  item.info = row.say("info", "");
   item.countItem = row.get<int16_t>("count", 1);
-  item.timeUse = row.get("time", "");
+  item.timeUse = row.say("time", "");
   item.typeInfo = labelOf(row);
   const Price price = priceOf(row);
   item.moneyType = int8_t(price.money);
@@ -38,7 +38,7 @@ void readModel(Workshop& shop, const Row& row, auto& item) {
 void readTab(Workshop& shop, const Row& row, ShopTable::File& file) {
   ShopTable::File::Tab& tab = file.tabs.emplace_back();
   tab.info.IDshop = row.get<int8_t>("id");
-  tab.info.NameShop = row.get<std::string>("name");
+  tab.info.NameShop = row.say("name");
   tab.info.IDimage = int16_t(kShopTabs + tab.info.IDshop);
   shop.define("shop", tab.info.IDshop, row);
   shop.addPicture(AssetKind::Picture, tab.info.IDimage, row);
@@ -84,7 +84,7 @@ const Adds shops([](Workshop& shop) {
     } else {
       SuportShopTable::File::Shop& made = supports.shops.emplace_back();
       made.ID = row.get<int8_t>("id");
-      made.nameButton = row.get<std::string>("button");
+      made.nameButton = row.say("button");
       shop.define("support shop", made.ID, row);
       for (const Row& tab : row.rows("tab")) readSupportTab(shop, tab, made);
     }

@@ -6,11 +6,13 @@
 namespace content {
 namespace {
 
+constexpr int kTitlesMost = 100;  // the pictures of one language, since they show the words
+
 void readTitle(Workshop& shop, const Row& row, NickNameTable::File& file) {
   NickNameInfo& title = file.titles.emplace_back();
   title.ID = row.get<int8_t>("id");
-  title.name = row.get<std::string>("name");
-  title.IDImageInfo = title.IDImageName = int16_t(kTitles + title.ID);
+  title.name = row.say("name");
+  title.IDImageInfo = title.IDImageName = int16_t(kTitles + int(shop.language) * kTitlesMost + title.ID);
   title.countFrameImageInfo = title.countFrameImageName = 1;
   shop.define("title", title.ID, row);
   engine::PictureRow look = Workshop::lookOf(row);
@@ -21,6 +23,7 @@ void readTitle(Workshop& shop, const Row& row, NickNameTable::File& file) {
 
 const Adds titles([](Workshop& shop) {
   NickNameTable::File file;
+  shop.file("texts/titles.tsv");  // whose words the pictures show
   for (const Row& row : shop.rows("tables/titles.xml"))
     if (row.kind() == "ring")
       shop.addPicture(AssetKind::Picture, kRings + row.get<int>("id"), row);
@@ -38,7 +41,7 @@ QuaThanhTuu readReward(Workshop& shop, const Row& row) {
   QuaThanhTuu reward;
   reward.typeQ = row.choice("kind", kRewards);
   reward.imgQ = row.get<int16_t>("id");
-  reward.infoQ = row.get<std::string>("name");
+  reward.infoQ = row.say("name");
   if (reward.typeQ == 0)
     shop.need(AssetKind::HouseIcon, reward.imgQ, row);
   else
@@ -56,8 +59,8 @@ const Adds achievements([](Workshop& shop) {
     ItemThanhTuu& achievement = file.achievements.emplace_back();
     achievement.ID = row.get<int16_t>("id");
     achievement.img = int16_t(kStars + achievement.ID);
-    achievement.name = row.get<std::string>("name");
-    achievement.info = row.get<std::string>("info");
+    achievement.name = row.say("name");
+    achievement.info = row.say("info");
     for (const Row& each : row.rows("reward")) achievement.listQ.push_back(readReward(shop, each));
     shop.define("achievement", achievement.ID, row);
     shop.addPicture(AssetKind::HouseIcon, achievement.img, row);

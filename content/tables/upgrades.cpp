@@ -35,8 +35,8 @@ void readMaterial(Workshop& shop, const Row& row, UpgradeTable::File& file) {
   materialUpdateInfo& material = file.materials.emplace_back();
   material.ID = row.get<int16_t>("id");
   material.idImg = int16_t(kMaterials + material.ID);
-  material.name = row.get<std::string>("name");
-  material.info = row.get<std::string>("info");
+  material.name = row.say("name");
+  material.info = row.say("info");
   split(priceOf(row), material.priceXu, material.priceGem);
   shop.define("material", material.ID, row);
   shop.addPicture(AssetKind::Picture, material.idImg, row);

@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/ScrollView.h"
 
 namespace engine {
@@ -61,6 +62,7 @@ Object& RecycledList::makeCell() {
 }
 
 void RecycledList::show(int count, Fill fill) {
+  if (count != count_) input().moved(object());
   count_ = std::max(count, 0);
   fill_ = std::move(fill);
   refresh();

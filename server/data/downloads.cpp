@@ -1,7 +1,10 @@
 // The data and music connections: tables and assets, as the content's build made them.
+#include "server/data/downloads.h"
+
 #include "engine/core/log.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/data/languages.h"
 #include "server/records.h"
 
 namespace server {
@@ -53,7 +56,7 @@ bool sendTable(const World& world, Peer& peer, int8_t command, int type) {
     if (tables[i].command != command || tables[i].type != type) continue;
     Reply reply = replyTo(peer, command);
     if (type != TableInfo::kNoType) reply.b(type);
-    peer.send(reply.bytes(world.content.table(TableId(i))));
+    peer.send(reply.bytes(world.content.table(TableId(i), peer.language)));
     return true;
   }
   return false;
@@ -61,9 +64,22 @@ bool sendTable(const World& world, Peer& peer, int8_t command, int type) {
 
 void sendVersions(const World& world, Peer& peer) {
   Reply versions(Cmd::GET_VERSION_DATA);
-  for (int i = 0; i < int(TableId::Versioned); ++i) versions.s(world.content.version(TableId(i)));
+  for (int i = 0; i < int(TableId::Versioned); ++i)
+    versions.s(world.content.version(TableId(i), peer.language));
   peer.send(versions);
 }
+
+}  // namespace
+
+void sendTablesAnew(const World& world, Peer& peer, Language before) {
+  sendVersions(world, peer);
+  const auto tables = tableInfos();
+  for (size_t i = 0; i < tables.size(); ++i)
+    if (world.content.version(TableId(i), before) != world.content.version(TableId(i), peer.language))
+      sendTable(world, peer, tables[i].command, tables[i].type);
+}
+
+namespace {
 
 // What every client has before its first login.
 void sendAssetList(const World& world, Peer& peer) {
@@ -161,9 +177,11 @@ static const Feature downloads([](World& world) {
   world.onData(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
     in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
   });
-  world.onData(Cmd::GET_HANDLER, [](Peer& peer, Request& in) {
+  world.onData(Cmd::GET_HANDLER, [&world](Peer& peer, Request& in) {
     const int kind = in.b("kind");
-    in.secret("device"), in.u("installation"), in.u("text"), in.touch();
+    in.secret("device");
+    hearInstallation(world, peer, in.u("installation"));
+    in.u("text"), in.touch();
     peer.send(Reply(Cmd::GET_HANDLER).b(kind));
   });
 

@@ -68,7 +68,7 @@ class Stables {
     }
     const HouseItemInfo* const food = catalogue_.food(info->IDfood);
     if (fed.empty() && farm.food[info->IDfood] < 1 && food)
-      refuse(player, words::noneLeft(Text::named(food->name)));
+      refuse(player, words::noneLeft(world_.named(food->name)));
     if (fed.empty()) return;
     world_.changed();
     Reply reply = about(FEED);

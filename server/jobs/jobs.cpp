@@ -96,7 +96,7 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
   player.send(Reply(Cmd::JOB)
                   .b(kMake)
                   .b(0)
-                  .t(words::wellDone(Text::named(recipe->nameItem)))
+                  .t(words::wellDone(world.named(recipe->nameItem)))
                   .s(experience)
                   .b(craft.level())
                   .b(stageOf(all, craft)));

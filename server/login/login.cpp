@@ -5,6 +5,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/cars/cars.h"
+#include "server/data/languages.h"
 #include "server/family/family.h"
 #include "server/goods.h"
 #include "server/login/accounts.h"
@@ -74,9 +75,10 @@ static void hearOfDevice(World& world, Peer& peer, Request& in) {
   in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
   in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
   in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope");
-  peer.language = languageOf(in.b("language"), world.isWorldEdition);
-  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag"), in.u("installation"), in.u("text"),
-      in.b("old interface");
+  const Language language = languageOf(in.b("language"), world.isWorldEdition);
+  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag");
+  hearLanguage(world, peer, language, in.u("installation"));
+  in.u("text"), in.b("old interface");
 }
 
 // --- A new character

@@ -82,8 +82,8 @@ void hit(World& world, Player& player, Request& in) {
   const std::string name = std::ranges::find(table.pets, own.kind, &PetInfo::IDInfo)->name;
   const int pet = result == kCaught ? takeHome(world, player, name) : 0;
   const Text text = result == kMissed   ? words::missed
-                    : result == kCaught ? words::likesYou(Text::named(name))
-                                        : words::runsAway(Text::named(name));
+                    : result == kCaught ? words::likesYou(world.named(name))
+                                        : words::runsAway(world.named(name));
   Reply reply(Cmd::PET);
   reply.b(31).b(result).s(result == kMissed ? kSpin : result == kCaught ? kNod : 0).s(result == kCaught);
   reply.t(text).s(thrown);

@@ -30,7 +30,7 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   reply.b(2).i(player.id);
   writePet(reply, *pets(player).find(id));
   world.tellAll(player, reply.s(before));
-  player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(Text::named(info->name))));
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(world.named(info->name))));
 }
 
 static void buyThing(World& world, Player& player, Request& in, const PetTable::File& table) {

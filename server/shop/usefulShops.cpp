@@ -57,7 +57,7 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
     if (isKept) keep(world, player, *item);
-    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(Text::named(item->name))));
+    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
   }
   refuse(player, words::notForSale);
 }

@@ -93,7 +93,7 @@ TEST_F(BuildingTest, versionsFollowTheContentAndOnlyChangesAreMade) {
   EXPECT_FALSE(fs::exists(build / "content/assets/14/4012")) << "what nobody makes any more is gone";
   EXPECT_TRUE(fs::exists(build / "content/assets/14/4013"));
   for (auto& [table, version] : first.at("tables").items()) {
-    const bool isPictures = table == "content/tables/12", isTitles = table == "content/tables/16";
+    const bool isPictures = table == "content/tables/12", isTitles = table.ends_with("16");
     EXPECT_EQ(index().at("tables").at(table) != version, isPictures || isTitles) << table;
   }
 }

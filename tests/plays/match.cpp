@@ -25,6 +25,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
+#include "tests/plays/asking.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -84,13 +85,16 @@ struct Match : Dancing {
     guest.dances.doReady(true);
     return guest;
   }
-  void agree() {
+  void getReady() {
     expect("tap " + kBox + "BtnPlay");
     const auto isReady = [this] {
       Message told = minh.wait(Cmd::READY_DANCE);
       return told.r.ReadInt() == Mirel::own()->ID && told.r.ReadBool();
     };
     while (!isReady()) continue;  // while the song came, he was not
+  }
+  void agree() {
+    getReady();
     minhs.doStart();
     minh.wait(Cmd::START_DANCE);
     expect("wait 20 screen=DanceScr");
@@ -166,6 +170,29 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   EXPECT_FALSE(screen.match);
   EXPECT_FALSE(scene().findByName("Game Music"));
 }
+
+// On a slow line a guest asks for another screen just before or after the host starts.
+struct Asked {
+  int button, frames;  // from the request to the start
+};
+struct Interrupted : Match, testing::WithParamInterface<Asked> {};
+
+TEST_P(Interrupted, beginsAllTheSame) {
+  const auto [button, frames] = GetParam();
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  delayLine(150);
+  if (frames < 0) minhs.doStart(), expect("frame " + std::to_string(-frames));
+  ask(button);
+  if (frames >= 0) expect("frame " + std::to_string(frames)), minhs.doStart();
+  expect("wait 20 screen=DanceScr");
+  minhs.doLoaded(1);
+  waitFor("the intro", [this] { return isIn(Stage::Intro); });
+  EXPECT_EQ(driver().state("popup"), "none");
+}
+INSTANTIATE_TEST_SUITE_P(Match, Interrupted,
+                         testing::Values(Asked{MyScreen::BT_QUEST, -14}, Asked{MyScreen::BT_QUEST, 8},
+                                         Asked{MyScreen::BT_PROFILE, -6}, Asked{MyScreen::BT_PROFILE, 16}));
 
 TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);

@@ -10,6 +10,7 @@
 #include "engine/core/log.h"
 #include "engine/physics/Physics.h"
 #include "tests/plays/Racing.h"
+#include "tests/plays/asking.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -36,9 +37,12 @@ struct Race : Racing {
 
   // Both go so far together.
   enum Stage { Loading, CountDown, Driving };
-  void start(Stage until = Driving) {
+  void getReady() {
     expect("tap /Canvas/PanelGeneral/RaceWaitRoomScr/Bottom/BGMusicBox/BtnPlay");
     waitFor("being ready", [] { return Mirel::own()->isReady; });
+  }
+  void start(Stage until = Driving) {
+    getReady();
     minhs.doStartRace();
     expect("wait 20 screen=RaceScr");
     if (until == Loading) return;
@@ -132,6 +136,33 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   expect("tap " + kInfo + "Bot/BtnRight");
   expect("wait 5 screen=RaceWaitingRoomScr");  // without the standings
   EXPECT_FALSE(RaceScr::running());
+}
+
+// On a slow line a guest asks for another screen just before or after the host starts.
+TEST_F(Race, beginsWhateverElseWasAskedFor) {
+  const struct {
+    int button, frames;  // from the start to the request
+  } cases[] = {{MyScreen::BT_QUEST, 14}, {MyScreen::BT_PROFILE, 6}, {MyScreen::BT_QUEST, -8}};
+  meet();
+  for (const auto& [button, frames] : cases) {
+    getReady();
+    delayLine(150);
+    if (frames < 0) ask(button), expect("frame " + std::to_string(-frames));
+    minhs.doStartRace();
+    if (frames >= 0) expect("frame " + std::to_string(frames)), ask(button);
+    expect("wait 20 screen=RaceScr");
+    others.doLoaded(1);
+    waitFor("the cars", [this] { return race.raceCars.size() == 6; });
+    minh.global.DoRaceScr(1, 0);
+    waitFor("the start", [this] { return race.clock.isRun; });
+    race.currentCar->lap = race.totalLap;
+    waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+    expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+    expect("tap " + kInfo + "Bot/BtnRight");
+    isIn();
+    others.doLoaded(2);
+    delayLine(0);
+  }
 }
 
 TEST_F(Race, whoLeavesKeepsNobodyWaiting) {

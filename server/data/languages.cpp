@@ -1,0 +1,48 @@
+// Which language a client reads, and its tables in another one.
+#include "server/data/languages.h"
+
+#include <algorithm>
+
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/data/downloads.h"
+
+namespace server {
+
+struct Spoken {
+  std::string installation;
+  Language language = Language::English;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Spoken, installation, language)
+static const Kept<Spoken> spoken("language");
+
+void hearLanguage(World& world, Peer& game, Language language, std::string installation) {
+  game.language = language;
+  game.installation = std::move(installation);
+  for (const auto& each : world.network.peers()) {
+    if (each->game || each->language == language || each->installation != game.installation) continue;
+    const Language before = std::exchange(each->language, language);
+    sendTablesAnew(world, game, before);
+  }
+}
+
+// Of one that is not in the game yet, the language of the last time counts.
+void hearInstallation(World& world, Peer& data, std::string installation) {
+  data.installation = std::move(installation);
+  for (const auto& [id, player] : world.players())
+    if (spoken(*player).installation == data.installation) data.language = spoken(*player).language;
+  for (const auto& each : world.network.peers())
+    if (each->game && each->installation == data.installation) data.language = each->language;
+}
+
+static const Feature languages([](World& world) {
+  world.whenBeginning.push_back([&world](Player& player) {
+    Spoken& last = spoken(player);
+    if (last.installation == player.peer->installation && last.language == player.peer->language) return;
+    last = {player.peer->installation, player.peer->language};
+    world.changed();
+  });
+});
+
+}  // namespace server
