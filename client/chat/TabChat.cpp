@@ -38,7 +38,7 @@ void TabChat::DoChat(const ChatInfo& line) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
   TabChat* const tab = tabOf(Main::gI().panelWorld);
   if (!screen || !tab) return;
-  Vec2 place = tab->basePosMenuChat_;
+  Vec2 place = tab->basePosMenuChat_ + Vec2(0, screen->coveredBelow);
   if (!screen->isEnableChatTab) {
     constexpr float kBelowTop = 448;
     if (screen->kind != MyScreen::Kind::Dance) return;

@@ -21,6 +21,7 @@
 #include "client/world/loadingView.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace engine;
@@ -84,7 +85,6 @@ void RoomListScreen::show() {
   if (!objScreen) return;
   btnQuickPlay.SetText(MyTT::ChoiNhanh);
   btnCreateRoom.SetText(MyTT::Datphong);
-  txtEmpty->setText(MyTT::chuacophong);
   closePanels();
   Arrival::gI().nameMap = "dance";
   BackgroundMusic::gI().isEnableMusic = true;
@@ -98,10 +98,13 @@ void RoomListScreen::OnShow() {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
 }
 
-void RoomListScreen::showRooms(size_t count, RecycledList::Fill fill) {
+void RoomListScreen::showRooms(size_t count, bool isHidden, RecycledList::Fill fill) {
   MsgPopup::gI().end();
   if (!objScreen) return;
   txtEmpty->object().setActive(count == 0);
+  txtEmpty->setText(isHidden ? MyTT::PhongBiLoc : MyTT::chuacophong);
+  const bool isFiltering = mode() != -1 || typeMode != -1;
+  btnFilter.button->object().need<Picture>().setStyle(isFiltering ? "button.primary" : "button.secondary");
   Content->show(int(count), std::move(fill));
   if (!isRefesh_) Content->scrollToRow(0);
 }

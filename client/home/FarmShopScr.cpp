@@ -12,9 +12,11 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/StoreLook.h"
+#include "client/texts/home.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 
 void FarmShopScr::startShopTreeFarm() {
   GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");
@@ -62,6 +64,7 @@ void FarmShopScr::use(int row) {
   idTree_ = seed.IDTree;
   isFirst_ = true;
   hideGoods();
+  addQuickMsgNow(MyTT::chamDatDeTrong);
 }
 
 void FarmShopScr::browse() {

@@ -8,6 +8,7 @@
 #include "client/data/pictures.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ItemTable.h"
+#include "client/home/HouseScr.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
@@ -42,7 +43,8 @@ static const Window<NgheNghiepScr> window(
      part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
      part(kCraft + "Money/Luong", &NgheNghiepScr::objLuong)});
 
-static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); }}};
+static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); },
+                                  [] { return !HouseScr::gI().IsCurrent(); }}};
 
 NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
 NgheNghiepScr::~NgheNghiepScr() { borrowed.giveBack(); }

@@ -101,6 +101,7 @@ void WebcamScr::end() {
   clearShowItemPet();
   isShowInfoPetCatch_ = false;
   if (focusPet_) PetManager::gI().clearPetShowInfo();
+  if (ground_) ground_->destroy();
   if (camObj_) camObj_->destroy();
 }
 
@@ -180,6 +181,8 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
                                                 .standAction = offer.standAction},
                                                {ahead.x, kHigh, ahead.z}, int(petAngle_) + 180);
   focusPet_->standAction = offer.standAction;
+  ground_ = instantiate("Particle/petGround");
+  if (ground_) ground_->setPosition({ahead.x, kHigh, ahead.z});
   IDpet_ = offer.IDpet;
   curIDItemPet_ = 0;
   getNextItemCatchPet(true);

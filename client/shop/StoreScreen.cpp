@@ -126,17 +126,12 @@ void StoreScreen::chooseNothing() {
   indexItem_ = -1;
 }
 
-bool StoreScreen::isLastRow(int row) const {
-  const int columns = tabContent->columns();
-  return row >= 0 && row / columns == (tabContent->count() - 1) / columns;
-}
-
 void StoreScreen::expand(bool isExpanded) {
   if (isExpanded == isExpanded_) return;
   isExpanded_ = isExpanded;
   Object* const cell = tabContent->cellOf(indexItem_);
   if (cell) cell->need<ShopItem>().Expand(isExpanded);
-  tabContent->setRoomBelow(isExpanded && isLastRow(indexItem_) ? ShopItem::kLonger : 0);
+  tabContent->setRoomBelow(isExpanded ? indexItem_ : -1, ShopItem::kLonger);
   if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 

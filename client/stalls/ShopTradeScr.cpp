@@ -8,6 +8,7 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -46,10 +47,12 @@ static const Window<ShopTradeScr> window("/Scrs/ShopTradeScr",
                                           part("Bg/Open/BtnMess", &ShopTradeScr::btnMess)});
 
 // The goods that can be sold, and what lies on the stall already.
-static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE, [] {
+static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE,
+                                  [] {
                                     GlobalService::gI().sendShopTrade();
                                     if (Mirel::own()) GlobalService::gI().sendShopTrade(Mirel::own()->ID);
-                                  }}};
+                                  },
+                                  [] { return !HouseScr::gI().IsCurrent(); }}};
 
 ShopTradeScr::ShopTradeScr() {
   showsBubbles = true;

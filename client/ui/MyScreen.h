@@ -82,6 +82,7 @@ class MyScreen : public BaseScr {
   bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
        isEnableMenuCar = false, isEnableChatTab = false;
   enum class Kind { World, Home, Dance } kind = Kind::World;  // which of the server's buttons it shows
+  float coveredBelow = 0;                                     // so high is its box at the lower edge
   bool showsBubbles = false;                                  // speech bubbles stand over its people
   bool isOver = false;                // the screen below goes on, and keeps what it has borrowed
   bool hasLinesAbove = false;         // a line of the system shows in its upper half

@@ -112,8 +112,10 @@ void CameraPlayer::setCamera(Type type) {
     case Type_FindRom:
     case Type_ShopModCar:
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
-      if (type == Type_ShopModCar && Canvas::gI().mirel)
-        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
+      if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
+        const Vec3 from = object().position() + kUp * 38.f;
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+      }
       setRoteCam(object().position(), object().euler());
       break;
     case Type_Seftfie:
