@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -32,6 +33,7 @@ CameraPlayer* CameraPlayer::gI() {
 Camera& CameraPlayer::camera() const { return object().need<Camera>(); }
 
 void CameraPlayer::created() {
+  camera().layers &= ~(1u << layers::MapIcon);
   camCenter_ = Object::make("Camera");
   camCenter_->setPosition(object().position() + object().forward() * distance_);
 }
@@ -78,8 +80,9 @@ static Vec3 offsetInPlace() {
 void CameraPlayer::lookIntoShop(float yaw) {
   constexpr int kBabies = 9, kCars = 10;
   const int shop = MapLoader::gI().shopType;
+  const bool isNarrow = Main::gI().isShortScreen;  // more of it lies behind the goods
   if (shop == kCars)
-    lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
+    lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
   setRoteCam(object().position(), object().euler());

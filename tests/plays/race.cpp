@@ -138,6 +138,23 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   EXPECT_FALSE(RaceScr::running());
 }
 
+// First among the players, and all alone.
+TEST_F(Race, whoNeedsTooLongWinsNothing) {
+  constexpr int kReports = 1060, kWhere = 44;  // ten in a second; bytes before his place
+  meet();
+  start();
+  for (int i = 0; i < kReports; ++i) report(0, Vec3(0));
+  report(race.totalLap, Vec3(0));
+  while (true) {
+    Message told = minh.wait(Cmd::STATE_DANCE);
+    if (told.r.ReadInt() != minh.id) continue;
+    for (int i = 0; i < kWhere; ++i) told.r.ReadByte();
+    EXPECT_EQ(told.r.ReadByte(), 1) << "his place";
+    EXPECT_EQ(told.r.ReadByte(), 0) << "prizes";
+    break;
+  }
+}
+
 // On a slow line a guest asks for another screen just before or after the host starts.
 TEST_F(Race, beginsWhateverElseWasAskedFor) {
   const struct {
