@@ -346,6 +346,18 @@ TEST_F(ComposingTest, theCaretStandsBehindATagThatShowsAsTyped) {
   EXPECT_NEAR(input().typingPlace().min.x, plain, 1.5f);
 }
 
+// Some input methods tell where the caret stands, and a length of -1.
+TEST_F(ComposingTest, theCaretStandsWhereTheInputMethodSays) {
+  name.select();
+  SDL_Event event{};
+  event.type = SDL_TEXTEDITING;
+  SDL_strlcpy(event.edit.text, "òa", sizeof event.edit.text);
+  event.edit.start = 2, event.edit.length = -1;
+  window().send(event);
+  settle();
+  EXPECT_EQ(name.edit().shownCaret(), 2u);
+}
+
 TEST_F(ComposingTest, whatIsBeingComposedStandsInTheField) {
   name.setText("Vi");
   name.select();
