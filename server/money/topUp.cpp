@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "client/base/amounts.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -47,7 +48,7 @@ bool isPaid(World& world, std::vector<std::string> Payments::*kind, const std::s
   });
 }
 
-std::string textOf(int32_t amount) { return amount ? std::to_string(amount) : ""; }
+std::string textOf(int32_t amount) { return amount ? amountInFull(amount) : ""; }
 
 void sendPacks(Player& player, Request&) {
   Reply reply(Cmd::ADD_MONEY);

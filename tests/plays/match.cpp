@@ -405,12 +405,16 @@ TEST_F(Match, theBetterTeamCheers) {
   window().resize(1920, 1080);
   letOthersFinish();
   int32_t red = 0;
+  bool goesOn = false;  // while the results are read
   EXPECT_TRUE(danceUntilTheEnd([&] {
     red = std::max(red, screen.match->scores.total(0));
+    const ClipState* const ending = Mirel::own()->clips.GetAnimation()->clip("117");
+    goesOn = goesOn || (isIn(Stage::Result) && ending && ending->normalizedTime() > 1);
     return isIn(Stage::Over) && plays(Mirel::own()->ID, "117") && plays(friendly, "1011") &&
            plays(rival, "1010") && plays(minh.id, "1010");
   }));
   EXPECT_GT(red, 500);
+  EXPECT_TRUE(goesOn);
 }
 
 TEST_F(Match, pairsChangeDuringTheSong) {
