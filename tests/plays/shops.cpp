@@ -275,6 +275,29 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   expect("wait 5 screen=GameScr");
 }
 
+TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
+  server->command("basket");
+  waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
+  const std::string basket = "/Canvas/PanelPopup/SupportPopup/Bg/";
+  const int32_t before = coins();
+  tapCell(0);
+  openTab(1);
+  tapCell(0);
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/Number");
+  expect("type 41");
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/BtnCenter");
+  for (int times = 0; times < 2; ++times) {
+    expect("step 30");
+    expect("tap " + store + "BtnCommand");
+    expect("step 50");
+    EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "8.200");
+    expect("tap " + basket + "Bot/BtnRight");
+    expect("wait 10 popup=InfoPopup");
+    tapOk();
+  }
+  EXPECT_EQ(coins(), before);
+}
+
 TEST_F(Shops, whoTriesACarSitsInIt) {
   enter(10);
   tapCell(0);
