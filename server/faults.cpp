@@ -42,6 +42,16 @@ static const Feature faults([](World& world) {
                   };
                   return std::string("from now on");
                 });
+  world.console("withhold", "COMMAND BYTE ... (requests that begin so are not answered any more)",
+                [&world](engine::Arguments& in) {
+                  const int command = int(in.number());
+                  std::vector<int8_t> begin;
+                  while (!in.empty()) begin.push_back(int8_t(in.number()));
+                  world.goesUnheard = [command, begin](Peer&, const Request& request) {
+                    return request.command == command && request.beginsWith(begin);
+                  };
+                  return std::string("from now on");
+                });
   world.console("cut", "REQUESTS (the next so many are answered, then the data connections are cut)",
                 [&world](engine::Arguments& in) {
                   world.goesUnheard = [&world, left = int(in.number())](Peer& peer, const Request&) mutable {

@@ -333,6 +333,18 @@ struct ComposingTest : PointerTest {
   std::string shown() const { return name.object().find("Text")->get<Label>()->text(); }
 };
 
+// Some input methods tell where the caret stands, and a length of -1.
+TEST_F(ComposingTest, theCaretStandsWhereTheInputMethodSays) {
+  name.select();
+  SDL_Event event{};
+  event.type = SDL_TEXTEDITING;
+  SDL_strlcpy(event.edit.text, "òa", sizeof event.edit.text);
+  event.edit.start = 2, event.edit.length = -1;
+  window().send(event);
+  settle();
+  EXPECT_EQ(name.edit().shownCaret(), 2u);
+}
+
 TEST_F(ComposingTest, whatIsBeingComposedStandsInTheField) {
   name.setText("Vi");
   name.select();
