@@ -5,6 +5,7 @@
 #include "client/data/tables/PartTable.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
+#include "client/texts/racing.h"
 #include "client/texts/refusals.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/core/log.h"
@@ -98,6 +99,8 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
       steer();
       return RaceHud::gI().isShowingRewards();
     }));
+    const std::string title = expect("text /Canvas/PanelGeneral/MainRaceScr/RewardPhrase/Title/TextBG/Text");
+    EXPECT_EQ(title == MyTT::leftTheRace, isLeft) << title;
     if (isLeft) expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("wait 20 screen=RaceFindRoomScreen");
     expect("wait 20 popup=none");
@@ -146,6 +149,18 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   expect("tap " + kInfo + "Bot/BtnRight");
   expect("wait 5 screen=RaceWaitingRoomScr");  // without the standings
   EXPECT_FALSE(RaceScr::running());
+}
+
+TEST_F(Race, standingsEndTheDriveOfWhoeverIsOnHisWay) {
+  meet();
+  start();
+  report(race.totalLap, Vec3(0));
+  minh.wait(Cmd::STATE_DANCE);
+  for (int i = 0; i < 310; ++i) race.currentCar->moved(Vec3(0), Vec3(0), Vec3(0));  // half a minute
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  EXPECT_TRUE(race.currentCar->isFinish);
+  EXPECT_FALSE(RaceHud::gI().ActionPhrase->active());
+  isIn();
 }
 
 // First among the players, and all alone.
