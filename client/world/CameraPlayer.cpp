@@ -85,7 +85,7 @@ void CameraPlayer::setCamera(Type type) {
   currentType = type;
   isSeftfie = false;
   camera().near = 1;
-  const float shopYaw = Main::gI().isShortScreen ? 150 : 155;
+  const float shopYaw = Main::isShortScreen() ? 150 : 155;
 
   switch (type) {
     case Type_Map:
@@ -120,7 +120,8 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Profile:
       leavePivot();
-      if (target) standBack(target->position(), 80);
+      // From the height of the face, and far enough down to see the feet.
+      if (target) standBack(target->position() - Vec3(0, 9, 0), 80, 6.4f);
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:
