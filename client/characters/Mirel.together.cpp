@@ -52,8 +52,7 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
   mir2.nextAngle = angle2;
 
   const auto info = act <= kLastOfPeople ? GameData::gI().actions->getActionInfo(act) : nullptr;
-  const bool otherLeads =
-      info && info->type == ActionInfo::Type_Follow && gender == GIRL && mir2.gender != GIRL;
+  const bool otherLeads = info && info->isLedBySecond(gender, mir2.gender);
   Base& leader = otherLeads ? mir2 : *this;
   Base& second = otherLeads ? *this : mir2;
   leader.nextAction = act;
@@ -61,7 +60,15 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
   second.isPlayer2 = true;
   toPlayer = mir2;
   mir2.toPlayer = *this;
+  if (Mirel* const own = Mirel::own(); own == this || own == &mir2) own->isPlaced_ = true;
   isWaitAction = mir2.isWaitAction = true;
+}
+
+// Where each stood at the end differs a little between the clients.
+void Mirel::tellPlace() {
+  if (!isPlaced_ || action != standAction || nextAction != 0 || isWaitMove || toPlayer || parentObj) return;
+  isPlaced_ = false;
+  ParkService::gI().doMove(GetPosition(), float(GetLookAngle()));
 }
 
 // It leads. Clips are made for a boy and a girl at one place; two of a kind stand apart.
@@ -107,6 +114,8 @@ void Mirel::beginWithPartner(const ActionInfo& info) {
       case ActionInfo::Type_Follow_Swim:
       case ActionInfo::Type_Follow_Fly:
         partner.SetFollow(*this, action);
+        partner.gameObj->setLocalPosition({0, 0, disInteract});
+        partner.gameObj->setLocalEuler({0, 180, 0});
         actionSpeed = info.actionSpeed;
         break;
     }

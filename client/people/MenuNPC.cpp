@@ -17,6 +17,7 @@ using namespace engine;
 void MenuNPC::ask(Target target, Ref<Object> around) {
   target_ = target;
   around_ = around;
+  askedOn_ = Canvas::gI().currentScreen();
   Canvas::gI().isPointerClick = false;
   if (target.kind == Furniture)
     GlobalService::gI().getInfoHouseItem(target.id, target.item, target.info);
@@ -65,7 +66,8 @@ static std::function<TexturePtr()> pictureOf(int16_t id) {
 }
 
 void MenuNPC::startAt(int32_t idNPC, const std::vector<FanMenu>& listMenu, int8_t menuID) {
-  if (idNPC != target_.id || !around_) return;
+  const Canvas& canvas = Canvas::gI();
+  if (idNPC != target_.id || !around_ || canvas.currentScreen() != askedOn_ || canvas.currentPopup) return;
   std::vector<Entry> entries;
   for (const FanMenu& each : listMenu)
     entries.push_back({pictureOf(each.id),

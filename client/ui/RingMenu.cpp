@@ -9,6 +9,7 @@
 #include "client/shell/Main.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
+#include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -19,6 +20,19 @@ using namespace engine;
 static constexpr float kAround = 260, kButton = 62;                // of the ring and of a button
 static constexpr float kCell = 133, kMargin = 20, kGridTop = 170;  // of the grid
 static constexpr int kColumns = 4, kRowsShown = 4;
+
+namespace {
+
+struct Chosen {
+  double at = -1;  // game time
+};
+
+}  // namespace
+
+bool RingMenu::isSecondTap() {
+  constexpr double kDoubleTap = 0.4;  // seconds
+  return single<Chosen>().at >= 0 && loop().seconds() - single<Chosen>().at < kDoubleTap;
+}
 
 bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
 
@@ -48,9 +62,10 @@ void RingMenu::build() {
 }
 
 void RingMenu::add(Object& button, const Entry& entry) {
-  button.need<Button>().setOnClick([act = entry.act] {
+  button.need<Button>().setOnClick([this, act = entry.act] {
     const TouchCheck touch;
     act();
+    if (!isCurrent()) single<Chosen>().at = loop().seconds();
   });
   if (Object* const caption = button.find("Text")) {
     caption->need<Label>().setText(entry.caption);

@@ -367,7 +367,7 @@ struct Requests : Device {
   }
   Bytes sent() {
     Frame frame = line.read();
-    const bool isMark = frame.command == Cmd_Message::SEND_PING && frame.payload == Bytes{Orders::kMark};
+    const bool isMark = frame.command == Cmd_Message::SEND_PING && frame.payload != Bytes{0};
     if (isMark) frame = line.read();  // it followed the one before
     frame.payload.insert(frame.payload.begin(), uint8_t(frame.command));
     return std::move(frame.payload);

@@ -7,6 +7,7 @@
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
+#include "client/app/inStep.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/login/CreateCharScr.h"
@@ -22,7 +23,6 @@
 #include "engine/render/Window.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
-#include "tests/client/keepInStep.h"
 
 // The lines of the log behind that one; all, once it is too old.
 inline std::vector<std::string> logSince(const std::string& line) {
@@ -129,7 +129,7 @@ struct Play : Device {
   // The server hears nobody, as if the line were dead.
   void sleep(bool isAsleep) {
     server->command(isAsleep ? "sleep" : "sleep 0");
-    isServerAsleep = isAsleep;
+    leaveServerAsleep(isAsleep);
   }
   // The next message is read, or agreed to.
   void tapOk() {
