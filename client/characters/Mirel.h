@@ -55,6 +55,7 @@ class Mirel : public Base, public PlayerRecord {
   // Both go to their places and begin when both are ready. Places of zero: one before the other.
   void SetActionWith(int16_t act, Base& mir2, engine::Vec3 pos2, int angle2, engine::Vec3 pos1 = {},
                      int angle1 = -1);
+  void catchUpWith(int16_t act, Base& mir2);
   static constexpr float disInteract = 10;  // between them
 
   // --- Seats and things
@@ -141,6 +142,7 @@ class Mirel : public Base, public PlayerRecord {
   void beginWithPartner(const ActionInfo& info);
   void beginOnSeat(int16_t before);
   void joinOnSeat(Base& partner);
+  void pairUp(int16_t act, Base& mir2);
   void tellPlace();
   void queueAction(int16_t act, int16_t angle);
 

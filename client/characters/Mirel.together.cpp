@@ -50,7 +50,25 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
   else
     mir2.SetMoveTo(pos2, angle2, false);
   mir2.nextAngle = angle2;
+  pairUp(act, mir2);
+}
 
+// It has walked on since. Whom it carries comes along, as all others see it; anything else is over.
+void Mirel::catchUpWith(int16_t act, Base& mir2) {
+  const auto info = GameData::gI().actions->getActionInfo(act);
+  if (!info || !info->isRide()) return;
+  Base& leader = info->isLedBySecond(gender, mir2.gender) ? mir2 : *this;
+  if (!leader.isOwn()) return;
+  endTogether(*this);
+  endTogether(mir2);
+  pairUp(act, mir2);
+  if (leader.isWaitMove)
+    leader.SetMoveTo(leader.walk.wayPoints().back(), leader.nextAngle, true);
+  else
+    leader.DoNextAction();
+}
+
+void Mirel::pairUp(int16_t act, Base& mir2) {
   const auto info = act <= kLastOfPeople ? GameData::gI().actions->getActionInfo(act) : nullptr;
   const bool otherLeads = info && info->isLedBySecond(gender, mir2.gender);
   Base& leader = otherLeads ? mir2 : *this;

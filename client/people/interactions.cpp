@@ -216,7 +216,8 @@ static void onSetInterract(int32_t id1, int32_t id2, int16_t action, Vec3 pos2, 
     return;
   Mirel* const first = find(id1);
   Mirel* const second = find(id2);
-  if (!first || !second || first == second || first->isAhead() || second->isAhead()) return;
+  if (!first || !second || first == second) return;
+  if (first->isAhead() || second->isAhead()) return first->catchUpWith(action, *second);
   first->SetActionWith(action, *second, pos2, angle2, pos1, angle1);
 }
 

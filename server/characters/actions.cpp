@@ -106,15 +106,28 @@ static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
   return (one.object != -1 || one.chair == other.chair) && one.seat == other.seat;
 }
 
+static const Player* whoSits(World& world, const Player& player, const Player::Sitting& wanted) {
+  const auto others = world.others(player);
+  const auto found =
+      std::ranges::find_if(others, [&](const Player* each) { return isSame(each->sitting, wanted); });
+  return found == others.end() ? nullptr : *found;
+}
+
+// Two who tap a swing at once both tap its first seat.
+static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
+  const Thing* const thing = world.things->find(player.place, wanted.object);
+  for (int i = 1; thing && i < thing->seats && whoSits(world, player, wanted); ++i)
+    wanted.seat = (wanted.seat + 1) % thing->seats;
+}
+
 static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {
   if (wanted.object != -1) {
     const Thing* const thing = world.things->find(player.place, wanted.object);
     if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return {};  // the first one gets it
     if (const Text why = world.things->refusal(player, wanted.object); !why.empty()) return why;
   }
-  for (const Player* other : world.others(player))
-    if (isSame(other->sitting, wanted)) return words::sitsThereAlready(other->name);
-  return {};
+  const Player* const other = whoSits(world, player, wanted);
+  return other ? words::sitsThereAlready(other->name) : Text();
 }
 
 static void sit(World& world, Player& player, Request& in) {
@@ -125,6 +138,7 @@ static void sit(World& world, Player& player, Request& in) {
     seat = in.s("seat"), angle = in.s("angle"), position = in.s2("position"), object = in.i("object");
     in.i("inviter"), in.touch();
     player.loop = -1;
+    findFreeSeat(world, player, wanted);
   }
   if (const Text why = refusal(world, player, wanted); !why.empty())
     return player.send(Reply(Cmd::SERVER_POPUP).t(why));
