@@ -126,7 +126,7 @@ void Mirel::setOut() {
   constexpr float kThere = 2;
   const Vec3 goal = std::exchange(posPreMove_, Vec3(0));
   SetMoveTo(goal, -1, true);
-  isPlaced_ = false;
+  tellsPlace = false;
   moveDelay_ = kBetweenMoves;
   moveToJoin = std::exchange(portalPreMove_, {});
   if (!isWaitMove && !moveToJoin.empty() && glm::distance(GetPosition(), goal) < kThere)
@@ -236,7 +236,7 @@ void Mirel::leavePlace() {
   if (parent) resetFollow();
   if (child) child->resetFollow();
   toPlayer = nullptr;
-  isPlaced_ = false;
+  tellsPlace = false;
   PrepairMove(Vec3(0));
   moveToJoin.clear();
   clearQuestAndFood();

@@ -57,6 +57,7 @@ class Mirel : public Base, public PlayerRecord {
                      int angle1 = -1);
   void catchUpWith(int16_t act, Base& mir2);
   static constexpr float disInteract = 10;  // between them
+  bool tellsPlace = false;                  // at the end: the own character stopped elsewhere for others
 
   // --- Seats and things
   void SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
@@ -159,8 +160,6 @@ class Mirel : public Base, public PlayerRecord {
 
   engine::Ref<Pet> petOfAction_;
   int16_t actionWithPet_ = 0;  // 0: none
-
-  bool isPlaced_ = false;  // by what the own character did with another one
 
   engine::Vec3 posPreMove_{0};
   std::string portalPreMove_;

@@ -78,14 +78,15 @@ void Mirel::pairUp(int16_t act, Base& mir2) {
   second.isPlayer2 = true;
   toPlayer = mir2;
   mir2.toPlayer = *this;
-  if (Mirel* const own = Mirel::own(); own == this || own == &mir2) own->isPlaced_ = true;
+  for (Base* const each : {static_cast<Base*>(this), &mir2})
+    if (each->isOwn()) own()->tellsPlace = true;
   isWaitAction = mir2.isWaitAction = true;
 }
 
 // Where each stood at the end differs a little between the clients.
 void Mirel::tellPlace() {
-  if (!isPlaced_ || action != standAction || nextAction != 0 || isWaitMove || toPlayer || parentObj) return;
-  isPlaced_ = false;
+  if (!tellsPlace || action != standAction || nextAction != 0 || isWaitMove || toPlayer || parentObj) return;
+  tellsPlace = false;
   ParkService::gI().doMove(GetPosition(), float(GetLookAngle()));
 }
 

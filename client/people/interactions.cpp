@@ -139,6 +139,7 @@ static void act(Mirel& who, const Role& part, const ActionInfo& info, bool isFir
   const int16_t before = std::exchange(who.lastAction, -1);
   const int16_t after = part.endAction > 0 ? part.endAction : before > 0 ? before : who.standAction;
   who.isWaitForAction = false;
+  who.tellsPlace = who.isOwn();
   who.isPlayer2 = !isFirst;
   who.action = info.ID;
   who.nextAction = info.loop == 1 ? 0 : after;

@@ -24,14 +24,18 @@ static constexpr int kColumns = 4, kRowsShown = 4;
 namespace {
 
 struct Chosen {
-  double at = -1;  // game time
+  double time = -1;  // of the game
+  Vec2 at{0};
 };
 
 }  // namespace
 
 bool RingMenu::isSecondTap() {
   constexpr double kDoubleTap = 0.4;  // seconds
-  return single<Chosen>().at >= 0 && loop().seconds() - single<Chosen>().at < kDoubleTap;
+  constexpr float kNear = 50;
+  const auto& [time, at] = single<Chosen>();
+  return time >= 0 && loop().seconds() - time < kDoubleTap &&
+         glm::distance(at, Canvas::gI().mousePosition) < kNear;
 }
 
 bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
@@ -65,7 +69,7 @@ void RingMenu::add(Object& button, const Entry& entry) {
   button.need<Button>().setOnClick([this, act = entry.act] {
     const TouchCheck touch;
     act();
-    if (!isCurrent()) single<Chosen>().at = loop().seconds();
+    if (!isCurrent()) single<Chosen>() = {loop().seconds(), Canvas::gI().mousePosition};
   });
   if (Object* const caption = button.find("Text")) {
     caption->need<Label>().setText(entry.caption);

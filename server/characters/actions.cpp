@@ -192,13 +192,12 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   use(world, player, action);
-  player.position = position;
   if (throwAt(world, player, *other, partnerPosition, action)) return;
   for (Player* const each : {&player, other}) {
     endTogether(world, *each);
     each->loop = -1;
   }
-  player.angle = angle;
+  player.position = position, player.angle = angle;
   other->position = partnerPosition, other->angle = partnerAngle;
   world.tellAll(player, togetherOf(player, *other, action));
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);

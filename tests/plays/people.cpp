@@ -112,6 +112,7 @@ TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
   expect("wait 5 popup=InfoPopup");
   EXPECT_EQ(popup(), "Nam doesn't want to be disturbed.");
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("step 20");  // sooner it would be a double tap on what was chosen
   tap(*namHere());
   choose("MenuChar", kInvite);
   expect("wait 5 popup=InfoPopup");
