@@ -5,5 +5,6 @@
 
 std::string Price::text(int64_t times) const {
   if (money == Money::None) return MyTT::free;
-  return ResGame::convertMoneyToString(total(times)) + " " + (money == Money::Coins ? MyTT::xu : MyTT::luong);
+  return ResGame::convertMoneyToString(total(times)) + " " +
+         (money == Money::Coins ? MyTT::coinsOfPrice : MyTT::gemsOfPrice);
 }

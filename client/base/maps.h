@@ -11,8 +11,10 @@ constexpr int kPetArena = 3, kWeddingGarden = 6, kHall = 5, kCafe = 8, kStreet =
               kOverview = 15, kShops = 16, kSquare = 17, kDanceLobby = 18, kBeach = 21;
 
 // From these on
-constexpr int kFirstWaitingRoom = 100, kFirstWedding = 200, kFirstOfServer = 500;
+constexpr int kFirstWaitingRoom = 100, kBeachWaitingRoom = 160, kFirstWedding = 200, kFirstOfServer = 500;
 constexpr int kTownHouses = 505, kDollsGame = 506;
+
+constexpr engine::Vec2 kHomeAt{100, -400};  // where houses and yards lie in the world
 
 constexpr bool isWaitingRoom(int room) { return room >= kFirstWaitingRoom && room < kFirstWedding; }
 

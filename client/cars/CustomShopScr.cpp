@@ -75,7 +75,7 @@ void CustomShopScr::GetModCar() {
   if (IsCurrent() || !own || !own->car || !own->car->isActive()) return;
   constexpr Vec3 kInPicture{4, 0, -32};  // whole, beside the goods
   const Vec3 place = own->car->object().position() + kInPicture;
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   borrowed.onReturn([this] {
     preview.reset();

@@ -21,7 +21,8 @@ class Body {
   static std::shared_ptr<MyAsset> modelOf(const ItemPart& part);
 
   void createBody(bool hide);
-  void updateLoadObject();  // each physics step
+  void updateLoadObject();      // each physics step
+  bool mainPartsAreOn() const;  // the head and the clothes
   bool finishLoading() const { return finishLoading_; }
 
   void showModel();  // with its car and pets
@@ -58,7 +59,6 @@ class Body {
   // --- One part after the other
   bool hasModel(SeriPart& part);
   bool mainPartsAreHere();
-  bool mainPartsAreOn() const;
   SeriPart* nextPart();
   void attachNext();
   void attach(SeriPart& part);

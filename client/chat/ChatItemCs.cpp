@@ -36,6 +36,7 @@ void ChatItemCs::SetInfo(const TextChat& line) {
     constexpr float kWidth = 480;
     bubble.setWidth(kWidth);
     IDvoice_ = line.IDvoice;
+    speaker_ = line.content;
     BtnVoice->setOnClick([id = line.IDvoice] { VoiceRecordManager::gI().playVoiceRecord(id); });
   } else if (emo_) {
     const ImagePtr picture = emo_->GetImgPaint();
@@ -54,7 +55,7 @@ void ChatItemCs::frame() {
   if (emo_) showEmotion(*emo_, *rimgEmotion);
   if (IDvoice_ == 0) return;
   const std::string state = VoiceRecordManager::gI().caption(IDvoice_);
-  BtnVoice->setCaption(state.empty() ? MyTT::Chatvoice : state);
+  BtnVoice->setCaption(speaker_ + (state.empty() ? MyTT::Chatvoice : state));
 }
 
 // --- The lines of a conversation, the latest in sight

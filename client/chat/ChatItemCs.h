@@ -23,4 +23,5 @@ class ChatItemCs : public engine::Behaviour {
  private:
   std::shared_ptr<EmotionInfo> emo_;
   int32_t IDvoice_ = 0;  // 0: none
+  std::string speaker_;  // before a voice message, where several speak
 };

@@ -22,9 +22,9 @@ static const Registered<ChatPopup2> small("ChatPopup2", {}, {"Rect"});
 static const Registered<ChatPopup3D> large("ChatPopup3D", {}, {"Rect"});
 
 static const Binding<ChatPopup2> smallParts(
-    {part("Tail", &ChatPopup2::tail), part("Text", &ChatPopup2::rtText), part("Text", &ChatPopup2::text),
-     part("Voice", &ChatPopup2::ObjVoice), part("Voice/Text", &ChatPopup2::Voice_Content),
-     part("Voice/BtnVoice", &ChatPopup2::btnVoice)});
+    {part("Tail", &ChatPopup2::tail), part("Bg", &ChatPopup2::bubble), part("Text", &ChatPopup2::rtText),
+     part("Text", &ChatPopup2::text), part("Voice", &ChatPopup2::ObjVoice),
+     part("Voice/Text", &ChatPopup2::Voice_Content), part("Voice/BtnVoice", &ChatPopup2::btnVoice)});
 static const Binding<ChatPopup3D> largeParts({part("Text", &ChatPopup3D::textGUI)});
 
 static std::string textOf(const ChatPopups::Line& line) {
@@ -43,7 +43,7 @@ void ChatPopup2::created() {
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
   constexpr Vec2 kVoice{110, 116};
-  constexpr float kAbove = 15, kAboveBadge = 20;
+  constexpr float kAbove = 15, kAboveBadge = 20, kLift = 10.5f;
   IDvoice_ = line.IDvoice;
   const bool isVoice = IDvoice_ != -1;
   ObjVoice->setActive(isVoice);
@@ -56,6 +56,7 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
     background.setWidth(std::min(std::ceil(text->preferredWidth()) + kAround, kWidest));
     background.setHeight(std::clamp(text->preferredHeight() + kAround, kLowest, kHighest));
   }
+  background.setPivot({0.5f, -kLift / background.height()});
   offset_ = line.isVip ? kAboveBadge : kAbove;
   time = line.time;
   follow_ = line.follow;
@@ -69,7 +70,7 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
 void ChatPopup2::makeRoom(const ChatPopup2& newer) {
   constexpr float kBetween = 8;
   if (&newer == this || !object().activeSelf() || follow_ != newer.follow_) return;
-  above_ += newer.object().rect()->height() * kDrawn + kBetween;
+  above_ += newer.bubble->rect()->height() * kDrawn + kBetween;
   tail->setActive(false);
 }
 

@@ -13,7 +13,7 @@ class ChatPopup2 : public engine::Behaviour {
 
   float time = 0;  // seconds left
 
-  engine::Ref<engine::Object> rtText, ObjVoice, tail;
+  engine::Ref<engine::Object> rtText, ObjVoice, tail, bubble;
   engine::Ref<engine::Label> text, Voice_Content;
   engine::Ref<engine::Button> btnVoice;
 

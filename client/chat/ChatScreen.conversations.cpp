@@ -59,6 +59,8 @@ void ChatScreen::addPlayer(int32_t ID, const std::string& name, const std::strin
 
 void ChatScreen::addVoiceChat(int32_t ID, const std::string& name, int32_t IDvoice, int16_t length,
                               int32_t size, bool isOwner, int typeMess) {
+  const Mirel* const speaker = isOwner ? Mirel::own() : nullptr;
+  const int32_t speakerId = speaker ? speaker->ID : ID;
   constexpr int32_t kShared[] = {0, ID_CHUNG, ID_CLAN, ID_CHUNG, ID_ADMIN};  // by their kinds
   if (typeMess >= 1 && typeMess <= 4) ID = kShared[typeMess];
   const int32_t kind = kindOf(ID);
@@ -66,7 +68,7 @@ void ChatScreen::addVoiceChat(int32_t ID, const std::string& name, int32_t IDvoi
   const Conversation conversation = isNew ? begin(ID, name) : toTop(ID);
   countUnread(*conversation);
   const bool isOwn = isOwner && kind != CHUNG && !(isNew && kind != CLAN);
-  conversation->addVoiceChat(name, IDvoice, length, size, isOwn);
+  conversation->addVoiceChat(speakerId, speaker ? speaker->name : name, IDvoice, length, size, isOwn);
 }
 
 ChatScreen::Conversation ChatScreen::begin(int32_t ID, const std::string& name) {

@@ -60,7 +60,7 @@ ChatScreen::ChatScreen() {
 }
 
 void ChatScreen::start() {
-  rememberLast();
+  if (!rememberLast()) return;
   Canvas::gI().currentDialog = nullptr;  // it would lie above
   showNoResetMirel();
   inputChat->setPlaceholder(MyTT::chat);
@@ -146,18 +146,19 @@ void ChatScreen::onClanChanged() {
   if (tab != listPlayer.end()) inputChat->setText(typed);
 }
 
-static constexpr float wBtnTab = 478;
-
-// The first one stands at the right.
+// The first one stands at the right. All are in sight, in a narrow window too.
 void ChatScreen::InitTabMenu() {
   std::vector<TabRow::Tab> tabs;
   for (auto& each : listPlayer)
     tabs.insert(tabs.begin(), {.caption = each->name, .picture = {}, .chosen = {}});
   tabs_.show(*contentTab, tabs, [this](size_t place) {
-    if (!Canvas::gI().currentPopup) SetTabSelect(listPlayer.size() - 1 - place);
+    if (!Canvas::gI().popupInFront()) SetTabSelect(listPlayer.size() - 1 - place);
   });
+  constexpr float kWidest = 462, kBetween = 16;
   const float bar = scrollTab->window().width();
-  contentTab->rect()->setWidth(std::max(wBtnTab * float(tabs.size()) + 10, bar));
+  const float share = (bar + kBetween) / float(tabs.size()) - kBetween;
+  for (size_t i = 0; i < tabs.size(); ++i) tabs_.objectOf(i)->rect()->setWidth(std::min(share, kWidest));
+  contentTab->rect()->setWidth(bar);
 }
 
 void ChatScreen::SetTabSelect(size_t index) {
@@ -183,10 +184,6 @@ void ChatScreen::SetTabSelect(size_t index) {
     MakeListAllMess();
   else
     chatPlayer->MakeListChatItem();
-
-  // The tab in sight.
-  const float hidden = wBtnTab * float(index + 1) - scrollTab->window().width();
-  scrollTab->scrollTo({scrollTab->range().x - std::max(hidden, 0.f), 0});
 }
 
 void ChatScreen::openDetailTab(size_t index) {

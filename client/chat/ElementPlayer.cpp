@@ -30,11 +30,12 @@ void ElementPlayer::addText(const std::string& text, bool isOwner, int32_t speak
   add(std::move(line));
 }
 
-void ElementPlayer::addVoiceChat(const std::string& speaker, int32_t IDvoice, int16_t length, int32_t size,
-                                 bool isOwner) {
-  add({.content = tagged(speaker),
-       .subText = tagged(speaker) + MyTT::Chatvoice,
+void ElementPlayer::addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length,
+                                 int32_t size, bool isOwner) {
+  add({.content = focusTab == ChatScreen::PLAYER ? "" : oneLine(name) + ": ",  // where several speak
+       .subText = tagged(name) + MyTT::Chatvoice,
        .isOwner = isOwner,
+       .speaker = speaker,
        .IDvoice = IDvoice,
        .lenghtVoice = length,
        .sizeVoice = size});

@@ -21,7 +21,8 @@ class ElementPlayer {
 
   static constexpr size_t kMostLines = 50;
   void addText(const std::string& text, bool isOwner, int32_t speaker = 0);  // rich text; a blank one is none
-  void addVoiceChat(const std::string& speaker, int32_t IDvoice, int16_t length, int32_t size, bool isOwner);
+  void addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length, int32_t size,
+                    bool isOwner);
 
   // What players type for emoticons becomes what messages carry. A sticker or buzz has to be all there is.
   static std::string exportText(const std::string& content);

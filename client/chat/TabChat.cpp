@@ -38,7 +38,7 @@ void TabChat::DoChat(const ChatInfo& line) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
   TabChat* const tab = tabOf(Main::gI().panelWorld);
   if (!screen || !tab) return;
-  Vec2 place = tab->basePosMenuChat_;
+  Vec2 place = tab->basePosMenuChat_ + Vec2(0, screen->coveredBelow);
   if (!screen->isEnableChatTab) {
     constexpr float kBelowTop = 448;
     if (screen->kind != MyScreen::Kind::Dance) return;
@@ -64,7 +64,7 @@ void TabChat::add(const ChatInfo& line) {
 }
 
 void TabChat::SetSize() {
-  constexpr float kHighest = 219, kBottom = 20;
+  constexpr float kHighest = 4 * 73, kBottom = 20;  // four lines of one row each
   float y = 0;
   for (auto each = lines_.rbegin(); each != lines_.rend(); ++each) {
     if (!*each) continue;

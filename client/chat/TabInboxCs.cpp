@@ -12,6 +12,7 @@ static const Registered<TabInboxCs> registered("TabInboxCs",
                                                 operation("BtnDelete_Click", &TabInboxCs::BtnDelete_Click)},
                                                {"Rect"});
 static const Binding<TabInboxCs> parts({part("Text", &TabInboxCs::text), part("Sign/Text", &TabInboxCs::sign),
+                                        part("Sign/Unread", &TabInboxCs::unread),
                                         part("BtnDelete", &TabInboxCs::btnDelete)});
 
 void TabInboxCs::created() { parts.bind(*this, object()); }
@@ -22,6 +23,9 @@ void TabInboxCs::SetInfo(size_t index, const ElementPlayer& conversation) {
   text->setText(conversation.subText.empty() ? "[" + harmless(conversation.name) + "]"
                                              : conversation.subText);
   sign->setText(kSigns[conversation.focusTab]);
+  text->setBold(conversation.numMess > 0);
+  unread->setActive(conversation.numMess > 0);
+  unread->find("Text")->need<Label>().setText(std::to_string(conversation.numMess));
   btnDelete->setActive(conversation.focusTab == ChatScreen::PLAYER);
 }
 

@@ -13,7 +13,7 @@ class TabInboxCs : public engine::Behaviour {
   void BtnDelete_Click();
 
   engine::Ref<engine::Label> text, sign;
-  engine::Ref<engine::Object> btnDelete;
+  engine::Ref<engine::Object> btnDelete, unread;
 
  private:
   size_t index_ = 0;

@@ -68,7 +68,7 @@ void CompassScr::Open(const Quest& quest, const std::vector<LocationItem::Info>&
   curCompassHeading_ = 0;
   angleSearchRadar_ = 0;
   if (IsCurrent()) return;
-  rememberLast();
+  interruptLast();
   show();
 }
 

@@ -2,11 +2,11 @@
 
 #include "client/dance/DanceService.h"
 #include "client/dance/danceNames.h"
+#include "client/dance/stages.h"
 #include "client/texts/buttons.h"
 #include "client/texts/dance.h"
 #include "client/texts/login.h"
 #include "client/ui/Showcase.h"
-#include "client/world/Load.h"
 #include "engine/core/Clock.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
@@ -26,8 +26,6 @@ static const Window<CreateRoomPopUp> window(
                                   part("Bg/BgBot/ChedonhayUI", &CreateRoomPopUp::txtMode),
                                   part("Bg/BgBot/ChedonhayUI/BtnMode", &CreateRoomPopUp::btnMode),
                                   part("Bg/BgBot/AcceptBtn", &CreateRoomPopUp::btnAccept)});
-
-static int countOfRooms() { return Load::gI().isBeachMap ? 4 : 5; }
 
 void CreateRoomPopUp::SetNewUI() {
   if (!build(window)) return;
@@ -49,18 +47,17 @@ void CreateRoomPopUp::InitUI() {
   ipPass->setPlaceholder(MyTT::matkhau);
   ipNameRoom->setText("");
   ipPass->setText("");
-  indexWaitRoom = gameClock().random(0, countOfRooms());
+  indexWaitRoom = gameClock().random(0, countOfWaitingRooms());
   showChoices();
 }
 
 void CreateRoomPopUp::step(int by) {
-  indexWaitRoom = (indexWaitRoom + by + countOfRooms()) % countOfRooms();
+  indexWaitRoom = (indexWaitRoom + by + countOfWaitingRooms()) % countOfWaitingRooms();
   showChoices();
 }
 
 void CreateRoomPopUp::showChoices() {
-  const char* const pictures = Load::gI().isBeachMap ? "Data/phongchobien" : "Data/phongcho";
-  rimgPhongCho->setSprite(loadSprite(pictures + std::to_string(indexWaitRoom)));
+  showWaitingRoom(*rimgPhongCho, indexWaitRoom);
   btnMode.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/Bt_Team_" + std::to_string(indexMode)));
   btnMode.SetText(danceModes()[size_t(indexMode)]);
 }

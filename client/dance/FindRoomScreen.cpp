@@ -6,6 +6,7 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
+#include "client/dance/stages.h"
 #include "client/match/ReplayDanceScr.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
@@ -68,12 +69,13 @@ std::vector<std::string> FindRoomScreen::modes() const {
 void FindRoomScreen::reload() { DanceService::gI().getListRoom(); }
 
 void FindRoomScreen::onListRoom(std::vector<RoomInfo> rooms) {
-  std::erase_if(rooms, [this](const RoomInfo& room) {
+  const size_t hidden = std::erase_if(rooms, [this](const RoomInfo& room) {
     return (danceMode != -1 && room.DanceMode != danceMode) || (typeMode != -1 && room.typeMode != typeMode);
   });
   roomList_ = std::move(rooms);
   if (!IsCurrent()) enterScene();
-  showRooms(roomList_.size(), [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
+  showRooms(roomList_.size(), hidden > 0,
+            [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
 }
 
 void FindRoomScreen::fill(Object& card, const RoomInfo& room) {
@@ -81,6 +83,7 @@ void FindRoomScreen::fill(Object& card, const RoomInfo& room) {
   const auto picture = [&](Object& object, const std::string& name) {
     object.need<Picture>().setSprite(loadSprite(pictures + name));
   };
+  showWaitingRoom(card.find("Place")->need<Picture>(), room.Type);
   card.find("IdRoomUI")->need<Label>().setText(std::to_string(room.IDBoard));
   card.find("NameRoomUI")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);

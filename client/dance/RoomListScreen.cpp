@@ -21,6 +21,7 @@
 #include "client/world/loadingView.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/ScrollView.h"
 
 using namespace engine;
@@ -84,7 +85,6 @@ void RoomListScreen::show() {
   if (!objScreen) return;
   btnQuickPlay.SetText(MyTT::ChoiNhanh);
   btnCreateRoom.SetText(MyTT::Datphong);
-  txtEmpty->setText(MyTT::chuacophong);
   closePanels();
   Arrival::gI().nameMap = "dance";
   BackgroundMusic::gI().isEnableMusic = true;
@@ -98,10 +98,13 @@ void RoomListScreen::OnShow() {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
 }
 
-void RoomListScreen::showRooms(size_t count, RecycledList::Fill fill) {
+void RoomListScreen::showRooms(size_t count, bool isHidden, RecycledList::Fill fill) {
   MsgPopup::gI().end();
   if (!objScreen) return;
   txtEmpty->object().setActive(count == 0);
+  txtEmpty->setText(isHidden ? MyTT::PhongBiLoc : MyTT::chuacophong);
+  const bool isFiltering = mode() != -1 || typeMode != -1;
+  btnFilter.button->object().need<Picture>().setStyle(isFiltering ? "button.primary" : "button.secondary");
   Content->show(int(count), std::move(fill));
   if (!isRefesh_) Content->scrollToRow(0);
 }
@@ -162,7 +165,7 @@ bool RoomListScreen::isAsking() const {
 
 void RoomListScreen::onInvited(const std::string& question, std::function<void()> join) {
   constexpr size_t kNoInvitations = 5;
-  const bool isBusy = Canvas::gI().currentPopup && !InfoPopup::gI().isCurrent();
+  const bool isBusy = Canvas::gI().popupInFront() && !InfoPopup::gI().isCurrent();
   if (!IsCurrent() || isAsking() || isBusy || StoredSettings::gI().indexPriv[kNoInvitations]) return;
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, [join = std::move(join)] {
                                InfoPopup::gI().end();
@@ -177,7 +180,7 @@ void RoomListScreen::update() {
   pullToReload();
   Mirel* const own = Mirel::own();
   constexpr Vec3 kPlace{0, 1, 0};
-  if (own && own->gameObj && !Canvas::gI().currentPopup && own->GetPosition() != kPlace)
+  if (own && own->gameObj && !Canvas::gI().popupInFront() && own->GetPosition() != kPlace)
     own->setPosition(kPlace);
 }
 

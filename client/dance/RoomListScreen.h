@@ -43,7 +43,7 @@ class RoomListScreen : public MyScreen {
 
   void enterScene();
   static constexpr int kTowardsCamera = 330;  // in degrees; so the own character stands at first
-  void showRooms(size_t count, engine::RecycledList::Fill fill);
+  void showRooms(size_t count, bool isHidden, engine::RecycledList::Fill fill);  // some, by the filter
   // Of a locked room.
   void askPassword(const std::string& room, std::function<void(const std::string& pass)> join);
 

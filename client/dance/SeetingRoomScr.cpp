@@ -15,6 +15,7 @@
 #include "client/texts/match.h"
 #include "client/ui/Showcase.h"
 #include "engine/core/Loop.h"
+#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Picture.h"
@@ -179,6 +180,9 @@ void SeetingRoomScr::fill(Object& box, const std::shared_ptr<MusicInfo>& song) {
     box.find(name)->need<Label>().setText(text);
   };
   const bool isThere = song->isDownload(), isComing = !isThere && song->isStartDownload;
+  constexpr int kCovers = 6;
+  box.find("Cover")->need<Picture>().setSprite(
+      loadSprite("NewUI/VX2/image/RoomDance/Cover_" + std::to_string(std::abs(song->ID) % kCovers)));
   write("Musictitle", oneLine(song->name));
   write("Singername", oneLine(song->nameSinger));
   write("timeMB", lengthOf(*song));

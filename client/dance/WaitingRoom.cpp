@@ -54,6 +54,7 @@ WaitingRoom::WaitingRoom() {
   kind = Kind::Dance;
   IDscreen = 8;
   showsBubbles = isEnableChatTab = true;
+  coveredBelow = 172;
 }
 
 WaitingRoom* WaitingRoom::there() {

@@ -53,7 +53,10 @@ static void showWaitingRoom(const GameScr::Join&) { WaitingRoomScr::gI().show();
 
 static const GameScr::Rooms rooms{
     {maps::kFirstWaitingRoom,
-     [](GameScr::Join&) { MapLoader::gI().loadMapWait(WaitingRoomScr::gI().InfoCurRoom.Type); },
+     [](GameScr::Join& join) {
+       Load::gI().isBeachMap = join.room == maps::kBeachWaitingRoom;  // whichever way one has come
+       MapLoader::gI().loadMapWait(WaitingRoomScr::gI().InfoCurRoom.Type);
+     },
      [](const GameScr::Join& join) {
        showWaitingRoom(join);
        WaitingRoomScr::gI().standApart(join.players);
@@ -118,7 +121,10 @@ void WaitingRoomScr::show() {
   makeListMusic();
   listType = listMusic;
   if (isHost()) FilterMusicPopup::gI().doFilterListMusic();
-  if (!musicSelected && !listType.empty()) musicSelected = listType.front();
+  // The town and the beach dance to other songs.
+  const auto isChosen = [this](const auto& each) { return musicSelected && each->ID == musicSelected->ID; };
+  if (std::ranges::none_of(listMusic, isChosen))
+    musicSelected = listType.empty() ? nullptr : listType.front();
   if (selectedMap >= countOfStages()) selectedMap = 0;
   if (isHost()) sendChoice(InfoCurRoom.DanceMode, InfoCurRoom.typeMode, newDoKho);
   WaitingRoom::show();
@@ -220,6 +226,7 @@ void WaitingRoomScr::changeStatus(bool plays, int team) { DanceService::gI().cha
 
 void WaitingRoomScr::Start(DanceStart start) {
   if (!musicSelected || !musicSelected->isDownload()) return BtnBack_Click();
+  DanceScr::gI().awaitMatch();
   begin([this, start = std::make_shared<DanceStart>(std::move(start))] {
     start->danceMapIndex = selectedMap;
     start->waitMapIndex = InfoCurRoom.Type;

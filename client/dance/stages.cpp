@@ -9,6 +9,14 @@
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Picture.h"
 
+int countOfWaitingRooms() { return Load::gI().isBeachMap ? 4 : 5; }
+
+void showWaitingRoom(engine::Picture& picture, int type) {
+  const std::string pictures = Load::gI().isBeachMap ? "Data/phongchobien" : "Data/phongcho";
+  picture.setSprite(
+      engine::loadSprite(pictures + std::to_string(std::clamp(type, 0, countOfWaitingRooms() - 1))));
+}
+
 static int countOfAssets() {
   return Load::gI().isBeachMap ? ParticleTable::getNumberFloorDanceBeach()
                                : ParticleTable::getNumberFloorDance();

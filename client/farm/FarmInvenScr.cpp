@@ -79,7 +79,7 @@ void FarmInvenScr::build() {
 void FarmInvenScr::start() {
   GGAnalyticsManager::LogScreen("FARMINVENT SCREEN");
   if (!objScreen) return;
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
   borrowed.onReturn([] {
@@ -144,7 +144,7 @@ void FarmInvenScr::fill(Object& cell, int row) {
 }
 
 void FarmInvenScr::Click(int row) {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   selected_ = curList_.at(size_t(row)).IDProduct;
   list->refresh();
   showNumbers();

@@ -146,7 +146,7 @@ void StableInfoDiaLog::doHealorBuff(int ID) {
 }
 
 void StableInfoDiaLog::askToBuy() {
-  InfoPopup::gI().ask(MyTT::bancomuonmua + info_->namePet + MyTT::voigia + info_->cost().text(),
+  InfoPopup::gI().ask(MyTT::bancomuonmua + info_->namePet + MyTT::voigia + info_->cost().text() + "?",
                       [id = stable_->ID] {
                         const TouchCheck touch;
                         FarmService::gI().Stable_BuyStablePet(id);

@@ -91,7 +91,7 @@ struct Capacity {
     Warehouse& own = Warehouse::gI();
     if (kind == Asks)
       InfoPopup::gI().ask(MyTT::bancomuonnangcap + " kho" + MyTT::lencapdo + std::to_string(own.level + 1) +
-                              MyTT::cosucchua + std::to_string(capacity) + MyTT::voigia + price.text(),
+                              MyTT::cosucchua + std::to_string(capacity) + MyTT::voigia + price.text() + "?",
                           [] { FarmService::gI().requestPriceFarmCapacity(1); });
     if (kind != Bought) return;
     Purse& purse = Canvas::gI().purse;

@@ -14,6 +14,7 @@
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "engine/core/Clock.h"
+#include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -69,6 +70,13 @@ void CellFarm::makeTree() {
   const Object* const place = obj->find("posJ");
   treeObj_ = instantiate(*model, obj.get());
   treeObj_->setPosition((place ? place : obj.get())->position());
+  // A tap on the leaves of a ripe one means the plot, and not what stands behind them.
+  constexpr float kWide = 8, kHigh = 12;
+  if (leaves_) leaves_->destroy();
+  leaves_ = Object::make(obj->name, obj.get(), obj->layer);
+  leaves_->tag = obj->tag;
+  leaves_->setPosition(treeObj_->position() + kUp * (kHigh / 2));
+  leaves_->add<BoxCollider>().setSize({kWide, kHigh, kWide});
   // Until the next step it is shown by its time alone, also as ripe.
   const int64_t quarter = lifeTime_ > 0 ? timeLive() * 4 / lifeTime_ + 1 : 1;
   showStage(int(std::clamp<int64_t>(quarter, 1, Ripe)));
@@ -76,6 +84,7 @@ void CellFarm::makeTree() {
 
 void CellFarm::showStage(int stage) {
   shownStage_ = stage;
+  if (leaves_) leaves_->setActive(stage == Ripe);
   const std::string name = std::to_string(stage);
   for (const auto& part : treeObj_->children())
     part->setActive(part->name == name || (stage == Ripe && part->name == "5"));
@@ -100,6 +109,7 @@ void CellFarm::showMark() {
 
 void CellFarm::removeTree() {
   if (treeObj_) treeObj_->destroy();
+  if (leaves_) leaves_->destroy();
   if (goTreeText_) goTreeText_->destroy();
   timeUp_ = -1;
   shownStage_ = -1;

@@ -12,9 +12,11 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/StoreLook.h"
+#include "client/texts/home.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoItemPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 
 void FarmShopScr::startShopTreeFarm() {
   GGAnalyticsManager::LogScreen("FARMSHOP SCREEN");
@@ -62,6 +64,7 @@ void FarmShopScr::use(int row) {
   idTree_ = seed.IDTree;
   isFirst_ = true;
   hideGoods();
+  addQuickMsgNow(MyTT::chamDatDeTrong);
 }
 
 void FarmShopScr::browse() {
@@ -72,7 +75,7 @@ void FarmShopScr::browse() {
 void FarmShopScr::updateKey() {
   HomeShop::updateKey();
   const Canvas& canvas = Canvas::gI();
-  if (idTree_ == -1 || !canvas.isPointerClick || canvas.currentPopup) return;
+  if (idTree_ == -1 || !canvas.isPointerClick || canvas.popupInFront()) return;
   std::vector<HouseItem*> plots;
   for (const auto& plot : HouseScr::gI().listTree) plots.push_back(plot.get());
   const HouseItem* const tapped = finger_.press(plots);

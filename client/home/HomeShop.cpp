@@ -35,8 +35,8 @@ TabRow::Tab HomeShop::pictureOf(const std::string& tab) {
 // --- Coming and going
 
 void HomeShop::open(const std::string& title, const std::vector<TabRow::Tab>& tabs) {
+  if (!rememberLast()) return;
   if (!IsCurrent()) {
-    rememberLast();
     showNoResetMirel();
     borrowed.onReturn([this] { leave(); });
   }

@@ -17,6 +17,7 @@ class HomeShop : public MyScreen {
   void update() override;
   void updateKey() override;
   bool goBack() override;
+  const HouseItem* placed() const { return preview_.item(); }
 
  protected:
   void open(const std::string& title, const std::vector<TabRow::Tab>& tabs);
@@ -26,7 +27,6 @@ class HomeShop : public MyScreen {
 
   void place(std::unique_ptr<HouseItem> item, std::function<void()> sell = {});
   virtual void agree(const HouseItem& /*item*/) {}  // its place is fine
-  const HouseItem* placed() const { return preview_.item(); }
 
   // --- The goods. Rows are those of the open tab
   virtual int openTab(size_t tab) = 0;  // how many it has

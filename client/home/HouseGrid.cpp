@@ -70,6 +70,10 @@ int HouseGrid::checkCurrentRoomSelect(Cell cell) const {
   return isInside(cell) ? MapData[size_t(cell.y)][size_t(cell.x)] % kTaken - 1 : -1;
 }
 
+bool HouseGrid::isTaken(Cell cell) const {
+  return isInside(cell) && MapData[size_t(cell.y)][size_t(cell.x)] > kTaken;
+}
+
 // --- What is taken
 
 void HouseGrid::mark(const Footprint& item, bool isTaken) {

@@ -41,6 +41,7 @@ class HouseGrid {
   int numWcell() const { return MapData.empty() ? 0 : int(MapData[0].size()); }
   int numHcell() const { return int(MapData.size()); }
   int checkCurrentRoomSelect(Cell cell) const;  // from 0; -1: none
+  bool isTaken(Cell cell) const;                // by an object
 
   // --- What is taken
   void setPosItemToMap(const Footprint& item) { mark(item, true); }

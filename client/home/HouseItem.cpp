@@ -103,7 +103,7 @@ void HouseItem::makeModel(const TemplatePtr& model) {
   addChair();
   obj->layer = type == TYPE_ACTION || type == TYPE_INTERTRACT ? layers::UsedThing : layers::Thing;
   rotate(direction);
-  place(temp_.value_or(Cell{x, y}));
+  place(cell());
   if (state_ != NotSelected) highlight(true, true);
 }
 
@@ -186,6 +186,7 @@ void HouseItem::rotate(int dir) {
   if (dir < 0) return;
   direction = dir <= 3 ? dir : 0;
   if (obj) obj->setLocalEuler({0, 90.f * float(direction), 0});
+  place(cell());  // it turns about another cell than its first one
 }
 
 // --- While it is selected
@@ -216,7 +217,7 @@ void HouseItem::setTempPosition(Cell cell) {
 void HouseItem::checkStateCurrentPos() {
   if (!obj || state_ == NotSelected) return;
   const HouseGrid& grid = HouseScr::gI().grid;
-  const Cell cell = temp_.value_or(Cell{x, y});
+  const Cell cell = this->cell();
   bool fits = grid.checkCanPutItem(*this, cell);
   for (int turn = 0; turn < 4 && !fits && kind != Stands; ++turn) {
     rotate(direction + 1);
@@ -226,7 +227,7 @@ void HouseItem::checkStateCurrentPos() {
 }
 
 void HouseItem::checkTempPosition() {
-  const Cell cell = temp_.value_or(Cell{x, y});
+  const Cell cell = this->cell();
   if (HouseScr::gI().grid.checkCanPutItem(*this, cell))
     setPosition(cell);
   else if (save_)

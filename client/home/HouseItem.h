@@ -51,9 +51,10 @@ class HouseItem : public Footprint, public engine::Tracked {
   enum State { NotPlaceable = -1, NotSelected, Placeable };
   State curState() const { return state_; }
   void setState(State state);
-  void setTempPosition(Cell cell);                      // follows the finger
-  void checkStateCurrentPos();                          // whether it can stay there
-  int curRoomSelect() const { return curRoomSelect_; }  // the room that shows this covering; -1: none
+  void setTempPosition(Cell cell);                          // follows the finger
+  Cell cell() const { return temp_.value_or(Cell{x, y}); }  // where it shows
+  void checkStateCurrentPos();                              // whether it can stay there
+  int curRoomSelect() const { return curRoomSelect_; }      // the room that shows this covering; -1: none
 
  private:
   void readInfo();

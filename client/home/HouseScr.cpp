@@ -1,6 +1,7 @@
 #include "client/home/HouseScr.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
@@ -52,6 +53,17 @@ static const At restart(Moment::RestartHouse, leaveHome);
 static const At left(Moment::MapLeft, leaveHome);
 static const At refused(Moment::ViewEndsNow, [] {
   if (HouseScr* const home = singleIfMade<HouseScr>()) home->isJoinChangeHouse = false;
+});
+
+// Nobody arrives in a sofa.
+static const At arrived(Moment::MapStands, [] {
+  const auto* const home = singleIfMade<HouseScr>();
+  if (!home || !home->IsCurrent() || !Mirel::own() || !Mirel::own()->gameObj) return;
+  const Vec3 at = Mirel::own()->GetPosition();
+  const Cell cell = HouseGrid::toCell(at);
+  if (!home->grid.isTaken(cell)) return;
+  if (const auto free = home->grid.findNearFreePos(Footprint(), cell, true))
+    Arrival::gI().stand(HouseGrid::toWorld(free->cell) + Vec3(0, at.y, 0));
 });
 
 HouseScr::HouseScr() {
@@ -205,13 +217,37 @@ Vec2 HouseScr::getInfoWallRoom(int room) const {
   return room >= 0 && size_t(room) < listRoom.size() ? listRoom[size_t(room)] : Vec2(0);
 }
 
-// Where the view leaves the home, the player's own place counts.
+// Beside the own character, who would hide it: to his right or left as the camera sees him.
+static std::optional<HouseGrid::Spot> placeBeside(const HouseGrid& grid, const HouseItem& item, Vec3 person) {
+  constexpr float kBody = 0.09f;  // of the picture's height, to either side
+  const Camera& camera = *Main::gI().camera;
+  const Vec3 side = normalized(camera.object().right() * Vec3(1, 0, 1));
+  const auto inPicture = [&](Vec3 at) { return Vec2(camera.toScreen(at)) / float(window().height()); };
+  const float width = float(window().width()) / float(window().height());
+  for (const float away : {40.f, -40.f, 70.f, -70.f}) {
+    const Cell wanted = HouseGrid::toCell(person + side * away);
+    const Cell anchor{wanted.x - item.dirW() / 2, wanted.y - item.dirH() / 2};
+    const auto spot = grid.findNearFreePos(item, anchor, false);
+    if (!spot) continue;
+    const Vec2 seen = inPicture(HouseGrid::toWorld(spot->cell));
+    const bool isHidden = std::abs(seen.x - inPicture(person).x) < kBody;
+    if (!isHidden && seen.x > 0 && seen.x < width && seen.y > 0 && seen.y < 1) return spot;
+  }
+  return {};
+}
+
+// Where the player is out of sight, the middle of the view counts, and where that leaves the home, he does.
 std::optional<HouseGrid::Spot> HouseScr::getPosPutItem(const HouseItem& item) const {
-  constexpr float kFar = 1000;
+  constexpr float kFar = 1000, kHangs = 22;
   const Vec2 middle{float(window().width()) / 2, float(window().height()) / 2};
+  if (item.kind == Footprint::Hangs)
+    if (const auto wall = nearestWall(grid, item, Vec3(0, kHangs, 0), middle)) return wall;
+  const Mirel* const own = Mirel::own();
+  if (own)
+    if (const auto beside = placeBeside(grid, item, own->GetPosition())) return beside;
   const auto hit = rayCast(Main::gI().camera->ray(middle), kFar);
-  if (!hit && !Mirel::own()) return {};
-  const Cell cell = HouseGrid::toCell(hit ? hit->point : Mirel::own()->GetPosition());
+  if (!hit && !own) return {};
+  const Cell cell = HouseGrid::toCell(hit ? hit->point : own->GetPosition());
   const auto near = grid.findNearFreePos(item, cell, false);
   return near ? near : grid.findNearFreePos(item, cell, true);
 }

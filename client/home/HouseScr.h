@@ -57,7 +57,7 @@ class HouseScr : public MyScreen {
   engine::Ref<CellFarm> currentTreeSelect;  // the time that it needs stands over it
   void selectTree(CellFarm* tree);          // none: that ends
   void updateHome();                        // each physics step, also behind its shops
-  std::optional<HouseGrid::Spot> getPosPutItem(const HouseItem& item) const;  // in the middle of the view
+  std::optional<HouseGrid::Spot> getPosPutItem(const HouseItem& item) const;  // that one sees
 
   // --- It comes and goes, for all who are there
   void addItem(std::unique_ptr<HouseItem> item, Cell cell, int dir);

@@ -1,9 +1,10 @@
 #include "client/home/ItemDrag.h"
 
 #include <algorithm>
-#include <optional>
+#include <cmath>
 
 #include "client/home/HouseItem.h"
+#include "client/home/HouseScr.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/world/CameraPlayer.h"
@@ -17,25 +18,21 @@ static void setCameraType(CameraPlayer::Type type) {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->currentType = type;
 }
 
-// What is dragged is not in the way itself.
-static std::optional<RayHit> underPointer(const Object* dragged) {
-  constexpr float kFar = 1000, kBeyond = 0.01f;
-  Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
-  auto hit = rayCast(ray, kFar);
-  while (hit && dragged && hit->object->isBelow(*dragged)) {
-    ray.origin = hit->point + ray.direction * kBeyond;
-    hit = rayCast(ray, kFar);
-  }
-  return hit;
-}
+static Quat turnOf(int direction) { return fromEuler({0, 90.f * float(direction), 0}); }
 
 HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
+  constexpr float kFar = 1000;
   Canvas::gI().isPointerDown = false;
-  const auto hit = underPointer(nullptr);
+  const auto hit = rayCast(Main::gI().camera->ray(Canvas::gI().mousePosition), kFar);
   const auto found = std::ranges::find_if(
       things, [&](const HouseItem* each) { return hit && each->obj && hit->object->isBelow(*each->obj); });
   if (found == things.end()) return nullptr;
+  const HouseItem& item = **found;
   isHeld_ = true;
+  lastMousePos_ = Canvas::gI().mousePosition;
+  from_ = item.cell();
+  grip_ = hit->point;
+  gripInIt_ = glm::inverse(turnOf(item.direction)) * (grip_ - item.obj->position());
   setCameraType(CameraPlayer::Type_EditHouse);
   return *found;
 }
@@ -43,30 +40,55 @@ HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
 void ItemDrag::move(HouseItem& item) {
   constexpr float kStill = 4;  // pixels
   const Vec2 pointer = Canvas::gI().mousePosition;
-  if (!isHeld_) return;
-  if (item.kind == Footprint::Hangs) showPlane(true);
-  if (glm::distance(pointer, lastMousePos_) < kStill) return;
-  const auto hit = underPointer(item.obj.get());
-  if (!hit) return;
+  if (!isHeld_ || glm::distance(pointer, lastMousePos_) < kStill) return;
   lastMousePos_ = pointer;
-  item.setTempPosition(HouseGrid::toCell(hit->point));
+  if (item.kind != Footprint::Hangs) return moveOverFloor(item);
+  if (const auto spot = nearestWall(HouseScr::gI().grid, item, gripInIt_, pointer)) {
+    item.rotate(spot->direction);
+    item.setTempPosition(spot->cell);
+  }
+}
+
+// At the height of the grip, by whole cells. Between two of them it stays: a finger trembles.
+void ItemDrag::moveOverFloor(HouseItem& item) const {
+  constexpr float kStays = 0.6f;  // of a cell
+  const Ray ray = Main::gI().camera->ray(lastMousePos_);
+  if (ray.direction.y > -0.01f) return;  // above the horizon
+  const Vec3 way = ray.at((grip_.y - ray.origin.y) / ray.direction.y) - grip_;
+  const auto steps = [](float wanted, int now) {
+    return std::abs(wanted - float(now)) < kStays ? now : int(std::lround(wanted));
+  };
+  const Cell now = item.cell();
+  item.setTempPosition({from_.x + steps(-way.x / HouseGrid::wCell, now.x - from_.x),
+                        from_.y + steps(way.z / HouseGrid::hCell, now.y - from_.y)});
+}
+
+std::optional<HouseGrid::Spot> nearestWall(const HouseGrid& grid, Footprint item, Vec3 pointOfIt,
+                                           Vec2 pixel) {
+  const Camera& camera = *Main::gI().camera;
+  std::optional<HouseGrid::Spot> best;
+  float nearest = 0;
+  for (item.direction = 0; item.direction < 4; ++item.direction) {
+    const Quat turn = turnOf(item.direction);
+    for (int y = 0; y < grid.numHcell(); ++y)
+      for (int x = 0; x < grid.numWcell(); ++x) {
+        if (!grid.checkCanPutItem(item, {x, y})) continue;
+        const Vec3 at = HouseGrid::toWorld(item.pivot({x, y})) + turn * pointOfIt;
+        if (glm::dot(turn * kForward, camera.object().position() - at) <= 0) continue;
+        const float distance = glm::distance(Vec2(camera.toScreen(at)), pixel);
+        if (best && distance >= nearest) continue;
+        best = {{x, y}, item.direction};
+        nearest = distance;
+      }
+  }
+  return best;
 }
 
 bool ItemDrag::release() {
   Canvas& canvas = Canvas::gI();
   const bool isTap = isHeld_ && !canvas.isPointerMove;
-  showPlane(false);
   canvas.isPointerMove = canvas.isPointerRelease = canvas.isPointerClick = false;
   isHeld_ = false;
   setCameraType(CameraPlayer::Type_Map);
   return isTap;
-}
-
-// At the height of what hangs, so that it stays below the finger.
-void ItemDrag::showPlane(bool isShown) {
-  if (!mousePlaneWall_ && isShown) {
-    Object* const plane = instantiate("model/mousePlane");
-    mousePlaneWall_ = plane ? plane->find("mousePlaneWall") : nullptr;
-  }
-  if (mousePlaneWall_) mousePlaneWall_->setActive(isShown);
 }

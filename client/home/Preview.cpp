@@ -44,10 +44,12 @@ void Preview::build() {
   btnSell.SetActionOnClick([this] { does_.sell(); });
   btnSell.SetActive(does_.sell != nullptr);
   place_ = group_->add<OverObject>();
+  btnRotate.SetActive(item_->kind != Footprint::Covers);
   const bool canSell = does_.sell != nullptr;
   const float first = canSell ? 271 : 280, apart = canSell ? 41 : 36;  // degrees
   int index = 0;
   for (MyButton* each : {&btnOK, &btnRotate, &btnCancel, &btnSell}) {
+    if (!each->button->object().activeSelf()) continue;
     const float angle = glm::radians(first - apart * float(index++));
     const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
     each->button->rect().setAnchored(place);
@@ -60,11 +62,14 @@ void Preview::update() {
   constexpr float kWall = 35;
   if (!item_) return;
   item_->update();
-  if (item_->curState() == HouseItem::NotSelected) item_->setState(HouseItem::Placeable);
+  if (item_->curState() == HouseItem::NotSelected) {
+    item_->setState(HouseItem::Placeable);
+    if (item_->obj) item_->setTempPosition(item_->cell());  // a covering shows at once
+  }
   if (!group_ || !item_->obj) return;
   place_->target = item_->obj;
   place_->raise = item_->kind == Footprint::Hangs ? kWall : 0;
-  group_->setActive(!Canvas::gI().currentPopup);
+  group_->setActive(!Canvas::gI().popupInFront());
 }
 
 void Preview::updateKey() {
@@ -82,6 +87,7 @@ void Preview::turn() {
 
 void Preview::agree() {
   const bool isCovering = item_->kind == Footprint::Covers;
+  item_->checkStateCurrentPos();  // something else may have come there
   if (item_->curState() != HouseItem::Placeable || (isCovering && item_->curRoomSelect() < 0))
     return InfoPopup::gI().startOK(isCovering ? MyTT::DiChuyenDenPhongMuonSOnHoacLatGach
                                               : MyTT::koTheDatOViTriHienTai);

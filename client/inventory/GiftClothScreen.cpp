@@ -57,7 +57,7 @@ static CastStore::Lists clothesFor(int gender) {
 
 void GiftClothScreen::show() {
   const Mirel* const target = ProfileScr::gI().mirelTarget();
-  if (!target) return;
+  if (!target || !rememberLast()) return;
   showNoResetMirel();
   borrowed.onReturn([this] {
     if (figure()) figure()->undress();
@@ -110,7 +110,7 @@ void GiftClothScreen::confirm(const CastType& entry) {
 void GiftClothScreen::startRequestGiftInfo(int32_t idGiftPlayer, const std::string& nameGiftPlayer,
                                            const Present& present) {
   const std::string question = MyTT::BanMuonTangQua + present.name + " " + present.ngay + " " + MyTT::cho +
-                               " " + nameGiftPlayer + MyTT::voigia + present.price.text();
+                               " " + nameGiftPlayer + MyTT::voigia + present.price.text() + "?";
   InfoPopup::gI().ask(question, [=] {
     if (!InfoPopup::gI().canPay(present.price, 1, false)) return;
     const ParkService::GiftPart gift{present.id, present.typeDay};

@@ -21,11 +21,10 @@ static constexpr int8_t kClothes = 0, kBox = 1;
 
 void GiftSVScr::start(std::vector<Gift> gifts) {
   const Ref<Mirel> who = Load::gI().focusPlayer;
-  if (!who) return;
+  if (!who || !showOnSpot(this, who.get())) return;
   gifts_ = std::move(gifts);
   receiver_ = who->ID;
   title_ = MyTT::presentFor + who->name;
-  showOnSpot(this, who.get());
   List all;
   for (const auto& each : gifts_)
     all.push_back(CastType::of(each.typeGift == kClothes ? CastType::CLOTH

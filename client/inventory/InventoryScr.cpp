@@ -52,6 +52,7 @@ void InventoryScr::show() {
   ProfileScr& profile = ProfileScr::gI();
   isOpen_ = isChangeClothes_ = false;
   IDmainPet_ = Mirel::own() ? Mirel::own()->IDmainPet : int16_t(0);
+  interruptLast();
   showNoResetMirel();
   borrowed.onReturn([this] { StoreScreen::closeOf(*this); });
   profile.playActionMirel(Base::STAND);
@@ -208,7 +209,7 @@ void InventoryScr::useThing(const CastType& entry) {
 void InventoryScr::showDetails(int row) { showOwned(entry(row)); }
 
 static const Showcase showcase("InventoryScr", [] {
-  ProfileScr::gI().rememberLast();
+  ProfileScr::gI().interruptLast();
   ProfileScr::gI().show();
   InventoryScr::gI().show();
 });

@@ -21,7 +21,7 @@ using namespace engine;
 SelectRotateItem::SelectRotateItem() { IDscreen = 10; }
 
 void SelectRotateItem::StartSelectItem(std::vector<Prize> prizes) {
-  showOnSpot(this);
+  if (!showOnSpot(this)) return;
   prizes_ = std::move(prizes);
   StoreScreen& store = StoreScreen::gI();
   store.open(*this, MyTT::QuaySoMayMan, {{}}, 0, "/StoreItem");

@@ -8,6 +8,7 @@
 #include "client/data/pictures.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ItemTable.h"
+#include "client/home/HouseScr.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
@@ -42,7 +43,8 @@ static const Window<NgheNghiepScr> window(
      part(kCraft + "BtnCheTao", &NgheNghiepScr::btnCheTao), part(kCraft + "Money/Xu", &NgheNghiepScr::objXu),
      part(kCraft + "Money/Luong", &NgheNghiepScr::objLuong)});
 
-static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); }}};
+static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sendJob(0, -1); },
+                                  [] { return !HouseScr::gI().IsCurrent(); }}};
 
 NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
 NgheNghiepScr::~NgheNghiepScr() { borrowed.giveBack(); }
@@ -70,10 +72,9 @@ int NgheNghiepScr::Job::StageMaxJob() const {
 // --- Coming and going
 
 void NgheNghiepScr::setLevelJob(Job job) {
-  if (isBuildJob_) return;  // its answer tells what is new
+  if (isBuildJob_ || !rememberLast()) return;  // what is built tells what is new by itself
   job_ = std::move(job);
   if (!IsCurrent()) {
-    rememberLast();
     showNoResetMirel();
     borrowed.onReturn([this] {
       ++craft_;

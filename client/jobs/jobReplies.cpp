@@ -3,6 +3,7 @@
 #include "client/data/GameData.h"
 #include "client/jobs/ChooseJobPopup.h"
 #include "client/jobs/NgheNghiepScr.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalMessageHandler.h"
 
 namespace {
@@ -15,7 +16,9 @@ struct NoJob {
       in.ReadUTF();
     }
   }
-  void apply() const { ChooseJobPopup::gI().show(); }
+  void apply() const {
+    if (!Answer::isLate()) ChooseJobPopup::gI().show();
+  }
 };
 
 struct Recipes {

@@ -64,6 +64,12 @@ void CreateCharScr::build() {
 
 // --- Coming and going
 
+// The next one is somebody else.
+static const At otherAccount(Moment::AccountChanged, [] {
+  if (auto* const screen = singleIfMade<CreateCharScr>(); screen && screen->tfName)
+    screen->tfName->setText("");
+});
+
 Mirel* CreateCharScr::player() const { return figure_ ? &figure_->mirel() : nullptr; }
 
 void CreateCharScr::show() {

@@ -25,6 +25,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/spaces.h"
 
 using namespace engine;
@@ -33,10 +34,11 @@ static constexpr float kHeld = 0.75f, kRests = 1.3f;  // how far the button stan
 static constexpr float kSlow = 0.01f, kX2 = 0.18f, kX3 = 0.3f;
 static constexpr float kShown = 2, kNoPopup = -1;  // seconds that the prize of an auto turn shows
 
-static const Window<RotateItemScr> window("/Scrs/RotateItemScr", {part("BtnBack", &RotateItemScr::btnBack),
-                                                                  part("BtnAuto", &RotateItemScr::btnAuto),
-                                                                  part("BtnX2", &RotateItemScr::btnX2),
-                                                                  part("BtnX3", &RotateItemScr::btnX3)});
+static const Window<RotateItemScr> window(
+    "/Scrs/RotateItemScr",
+    {part("BtnBack", &RotateItemScr::btnBack), part("BtnAuto", &RotateItemScr::btnAuto),
+     part("BtnX2", &RotateItemScr::btnX2), part("BtnX3", &RotateItemScr::btnX3),
+     part("Price", &RotateItemScr::objPrice), part("Price/Text", &RotateItemScr::txtPrice)});
 static const At restart(Moment::RestartScreens, [] {
   if (auto* const screen = singleIfMade<RotateItemScr>()) screen->clearData();
 });
@@ -108,14 +110,16 @@ void RotateItemScr::SetIcon() {
 
 // --- Coming and going
 
-void RotateItemScr::open(Prizes list) {
+void RotateItemScr::open(Prizes list, const std::string& price) {
+  if (!rememberLast()) return;
   clearData();
   listIDitem_ = std::move(list);
-  rememberLast();
   StoreScreen::gI().close();
   MsgPopup::gI().end();
   showNoResetMirel();
   loadModel();
+  txtPrice->setText(price);
+  objPrice->setActive(!price.empty());
   RecoverButtonSpin();
 }
 
@@ -339,9 +343,11 @@ struct Opening {
     const int count = in.ReadSByte();
     if (count != kSlots) throw BadRecord("a wheel of " + std::to_string(count));
     for (int i = 0; i < count; ++i) list.push_back(readPrize(in));
+    if (in.available() > 0) price = in.ReadUTF();
   }
-  void apply() const { RotateItemScr::gI().open(list); }
+  void apply() const { RotateItemScr::gI().open(list, price); }
   Prizes list;
+  std::string price;  // of a turn, in words
 };
 
 // The wait is over; the prize of the turn before may still show.

@@ -15,7 +15,7 @@ class RotateItemScr : public MyScreen {
   static RotateItemScr& gI() { return engine::single<RotateItemScr>(); }
   RotateItemScr();
 
-  void open(Prizes list);
+  void open(Prizes list, const std::string& price = {});  // of a turn
   void showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize);
   void refuse();  // there is no turn: the wheel stops, and auto mode ends
   void RecoverButtonSpin();
@@ -73,4 +73,6 @@ class RotateItemScr : public MyScreen {
 
  public:  // bound from the template
   MyButton btnBack, btnAuto, btnX2, btnX3;
+  engine::Ref<engine::Object> objPrice;
+  engine::Ref<engine::Label> txtPrice;
 };

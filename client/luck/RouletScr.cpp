@@ -50,9 +50,8 @@ RouletScr::RouletScr() {
 // --- Coming and going
 
 void RouletScr::show() {
-  if (!objScreen || IsCurrent()) return;
+  if (!objScreen || IsCurrent() || !rememberLast()) return;
   clearData();
-  rememberLast();
   showNoResetMirel();
   MsgPopup::gI().end();
   txtHistory->setText(toUpper(MyTT::TitleRoulet));

@@ -67,10 +67,11 @@ void BubbleView::makeMeasure(const DanceMatch& match) {
     Bubble bubble = make("Bubble: " + std::to_string(each.ID), {each.x, each.y});
     if (!bubble.go) return;
     const bool isBack = each.kind() == BubbleInfo::Type_SlideBack;
+    const std::string pair = match.isCouple() ? "Couple" : "";
     const std::string kind = each.isHold() ? "Hold" : each.isSlide() ? "Slide" : "Touch";
-    show(bubble.face, kind + (isBack ? "3" : "1"));
-    show(bubble.centre, kind + (isBack ? "2" : "0"));
-    show(bubble.ring, each.isHold() ? "Hold2" : "Touch2");
+    show(bubble.face, isBack ? "Slide3" : kind + pair + "1");
+    show(bubble.centre, isBack ? "Slide2" : kind + pair + "0");
+    show(bubble.ring, (each.isHold() ? "Hold" : "Touch") + pair + "2");
     listBubble_.push_back(bubble);
   }
 }
@@ -90,6 +91,10 @@ void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubble
     bubble.centre->object().setLocalEuler({0, 0, isAny ? float(info.dir) : float(info.dir) * kEighth});
   }
   if (!state.isJudged()) return bubble.label->object().setActive(false);
+  if (state.touchResult != Dance::MISS) {
+    if (!bubble.label->object().activeSelf()) show(bubble.face, "Burst");
+    set(bubble.face, true, 1.4f * size / kLargest, 1.6f * (1 - size / kLargest));
+  }
   setLabel(bubble.label, state.touchResult, std::min(size / 100, 1.f), opacity);
   bubble.label->rect().setAnchoredY(size * 2 / 3);
 }
@@ -142,9 +147,10 @@ void BubbleView::ShowBubblePerKey(const DanceMatch& match) {
   if (!finish_.go) {
     finish_ = make("Bubble PerKey", finishPlace());
     if (!finish_.go) return;
-    show(finish_.centre, "Per0");
-    show(finish_.face, "Per1");
-    show(finish_.ring, "Per3");
+    const std::string kind = match.isCouple() ? "PerCouple" : "Per";
+    show(finish_.centre, kind + "0");
+    show(finish_.face, kind + "1");
+    show(finish_.ring, kind + "3");
   }
   const float scale = perScale(match), width = finish_.face->rect().width();
   const bool isResult = resultPer_ != Dance::NORESULT;

@@ -139,6 +139,19 @@ void DanceCamera::UpdateMotionCamera(float musicTime) {
     changeToAny(next->cameraID);
 }
 
+TexturePtr DanceCamera::watch(Vec3 dancer) const {
+  constexpr int kWidth = 1024, kHeight = 512;
+  constexpr Vec3 kBefore{0, 17, 58};
+  if (!goCameraDance_) return nullptr;
+  Object& eye = Object::make("Eye", goCameraDance_.get());
+  eye.setPosition(dancer + kBefore);
+  eye.setEuler(kToDancers);
+  auto& camera = eye.add<Camera>();
+  camera.fieldOfView = 40;
+  camera.shadows = false;
+  return camera.target = newTarget(kWidth, kHeight);
+}
+
 void DanceCamera::StopMotionCamera() {
   if (eye()) eye()->setParent(nullptr);
   if (CameraPlayer* const player = CameraPlayer::gI()) player->setEnabled(true);

@@ -3,6 +3,7 @@
 
 #include "client/match/BeatMap.h"
 #include "engine/core/Object.h"
+#include "engine/resources/Texture.h"
 
 class MyAsset;
 
@@ -21,6 +22,8 @@ class DanceCamera {
   void UpdateMotionCamera(float musicTime);  // each step while the song plays
   void approachFront();                      // each step while pairs set out
   void StopMotionCamera();
+  // What an eye of its own sees of whoever dances there, until the match ends; none without the rig.
+  engine::TexturePtr watch(engine::Vec3 dancer) const;
 
   Type typeCamera = NOMOTIONCAMERA;
   int curCamera = 0;  // the mount, from 1 on

@@ -50,7 +50,7 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
   MapLoader::gI().bpmMusic = bpmMusic;
   if (!isREPLAY) takeDancers();
   prepareDancers();
-  PetManager::gI().showHideAllModelPet(false);
+  hideOthers();
   listClips();
   RecordKeyCurrent::gI().clearAllRecord();
   if (!isREPLAY) beginRecord();
@@ -91,7 +91,6 @@ void DanceMatch::takeDancers() {
       each->setPosition(kAside);
     }
   }
-  hideWatchers();
 }
 
 void DanceMatch::addTrails() {
@@ -105,9 +104,10 @@ void DanceMatch::addTrails() {
   }
 }
 
-void DanceMatch::hideWatchers() const {
+void DanceMatch::hideOthers() const {
   for (Mirel* const each : Load::gI().everybody())
     if (each->isShowModel && !getMirelDance(each->ID)) each->body.hideModel();
+  PetManager::gI().showHideAllModelPet(false);
 }
 
 void DanceMatch::prepareDancers() {
@@ -118,7 +118,8 @@ void DanceMatch::prepareDancers() {
     each->resetMove();
     each->isReady = false;
     each->tag.destroyCircleWaitRoom();
-    each->tag.createCirleDance();
+    if (isREPLAY)
+      each->tag.createCirleDance();  // otherwise when he has loaded, so that one sees who is missing
     each->state = 0;
     ScorePlayer& score = scores.scoreList.emplace_back();
     score.id = each->ID;

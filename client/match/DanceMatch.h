@@ -50,7 +50,8 @@ class DanceMatch {
   static bool isIdle(const Mirel& dancer);  // or does nothing
   void playDefaultAnimIdle() const;         // whoever does nothing stands
   void addTrails();                         // of light, to their hands
-  void hideWatchers() const;                // also those who have just come
+  void hideOthers() const;                  // who only watches, and all pets: also those who have just come
+  void dressForReplay() const;              // who is in no list of the world that does it
   void startMove(Mirel& dancer, const AnimateClip& measure) const;
   bool isFinishCouble() const;  // the measure before the current one was for both of a pair together
 
@@ -98,7 +99,6 @@ class DanceMatch {
   bool isPlayMusicOnce = false;      // the song has begun
   bool isGetResult = false;          // the server has told the results
   int countPerfect = 0;              // in a row
-  int curAniPlayerPlay = -2;         // the measure whose move the own dancer has begun last
   bool isSaveRecord = false;         // the player has kept it
   std::vector<ScorePlayer> results;  // those who stayed, in the order of the server
   float timeReturn = 0;              // seconds since the song has faded

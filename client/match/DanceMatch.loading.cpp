@@ -46,9 +46,18 @@ bool DanceMatch::load() {
   return isRigThere && isFloorThere && isSongThere;
 }
 
+void DanceMatch::dressForReplay() const {
+  if (!isREPLAY) return;
+  for (auto& each : listDancer)
+    if (each && !each->isOwn()) each->body.updateLoadObject();
+}
+
 // The own character gets dressed before the loading view.
 bool DanceMatch::loadDancers() {
   if (isCompleteLoadAll) return true;
+  if (isREPLAY)
+    return isCompleteLoadAll = std::ranges::all_of(
+               listDancer, [](auto& each) { return !each || each->body.mainPartsAreOn(); });
   for (auto& each : listDancer) {
     if (!each || each->isOwn() || each->isDone) continue;
     if (!each->gameObj) each->body.createBody(false);

@@ -110,8 +110,9 @@ void DanceScr::LoadDataDance(DanceStart start, std::unique_ptr<Replay> replay) {
   replay_ = std::move(replay);
   if (match->isCouple() && goInvite)
     couplesView_ = std::make_unique<CouplesView>(*goInvite, *match, replay_.get());
+  effDance_ = std::make_unique<UIEffectDance>(*goEff, match->isGroup());
   bindBubbles();
-  match->isGamePlaying = std::exchange(isGamePlaying_, false);
+  for (const int32_t each : std::exchange(loadedBefore_, {})) onLoaded(each);
   show();
 }
 
@@ -121,7 +122,6 @@ void DanceScr::build() {
   if (!objScreen) return;
   bindButtons();
   rows_ = std::make_unique<ScoreRows>(*Content);
-  effDance_ = std::make_unique<UIEffectDance>(*goEff);
   arrowBar_ = std::make_unique<UIArrowBarDance>(*objScreen);
   bubbleView_ = std::make_unique<BubbleView>(*goBubble);
   pad_ = std::make_unique<PadView>(*objScreen, [this](int key) { CommandAction(key, 0, 0, kPadFinger); });

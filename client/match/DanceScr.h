@@ -48,8 +48,9 @@ class DanceScr : public MyScreen {
 
   // --- What the server tells
   void onLoaded(int32_t idPlayer);  // -1: everybody is
+  void awaitMatch() { loadedBefore_.clear(); }
   void onState(const RecordKey& result);
-  void OnCheckKeyPress(int measure, int position, int verdict);
+  void OnCheckKeyPress(int position, int verdict);
   CouplesView* couples() const { return couplesView_.get(); }  // none: nobody dances in pairs
   void onFinishInfo(FinishDetail detail, const std::string& infoFinish);
 
@@ -78,6 +79,8 @@ class DanceScr : public MyScreen {
   void pressAgain(const RecordKeyMain& key);
   void doBackReplay();  // to the list of rooms
   void cheer();
+  bool wins(const Mirel& dancer) const;
+  engine::TexturePtr watchWinner() const;
   void showPanels();
   void fitToWidth();
   void showSong();
@@ -96,7 +99,7 @@ class DanceScr : public MyScreen {
   void record(RecordKeyMain key, bool isCheck = false);
 
   static constexpr int kPadFinger = 99;
-  bool isGamePlaying_ = false;  // the server has said so before there was a match
+  std::vector<int32_t> loadedBefore_;  // whom the server has named before there was a match
   std::unique_ptr<UIArrowBarDance> arrowBar_;
   std::unique_ptr<Replay> replay_;  // none: it is danced now
   std::unique_ptr<ScoreRows> rows_;

@@ -40,7 +40,7 @@ bool DanceScr::CommandAction(int index, int x, int y, int fingerID) {
 bool DanceScr::pressArrow(int index) {
   const int position = match->keys.curPosKey;
   if (position >= int(match->keys.keyDance.size())) return false;
-  if (!match->isREPLAY) DanceService::gI().sendKeyPress(match->curAniPlayerPlay, position, index);
+  if (!match->isREPLAY) DanceService::gI().sendKeyPress(match->schedule.curAniPlayer, position, index);
   return match->keys.press(index, VRcam::mode().VRmode);
 }
 
@@ -65,6 +65,6 @@ void DanceScr::record(RecordKeyMain key, bool isCheck) {
   if (isCheck) RecordDance::addCapchaInfo(key);
 }
 
-void DanceScr::OnCheckKeyPress(int measure, int position, int verdict) {
-  if (match && measure == match->schedule.curAniPlayer) match->keys.onVerdict(position, verdict);
+void DanceScr::OnCheckKeyPress(int position, int verdict) {
+  if (match) match->keys.onVerdict(position, verdict);
 }

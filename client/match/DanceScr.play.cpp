@@ -7,7 +7,6 @@
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/danceNames.h"
-#include "client/pets/PetManager.h"
 #include "client/shell/StoredSettings.h"
 #include "client/texts/dance.h"
 #include "client/texts/match.h"
@@ -37,8 +36,9 @@ void DanceScr::updateFunction() {
 
 void DanceScr::stepMatch() {
   if (!match) return;
+  match->dressForReplay();
   if (match->phase == Stage::Loading) return loadStep();
-  match->hideWatchers();
+  match->hideOthers();
   if (couplesView_)
     couplesView_->step();
   else
@@ -54,7 +54,7 @@ void DanceScr::stepMatch() {
   if (replay_ && match->isStart()) stepReplay();
   if (!match) return;
   if (match->isStart()) return play();
-  match->playDefaultAnimIdle();
+  match->phase == Stage::Result ? cheer() : match->playDefaultAnimIdle();
 }
 
 void DanceScr::frameMatch() {
@@ -83,7 +83,6 @@ void DanceScr::loadStep() {
   if (match->timeLoading > kPatience) return beKickByHost();
   if (!match->load()) return;
   MsgPopup::gI().endNoWait();
-  PetManager::gI().showHideAllModelPet(false);  // those who came with the loading view
   match->phase = Stage::Waiting;
   match->places.setPos(match->listDancer, match->start.DanceMode, match->start.idUser,
                        match->map.canChangeCouple1);
@@ -94,12 +93,14 @@ void DanceScr::loadStep() {
 
 void DanceScr::onLoaded(int32_t idPlayer) {
   constexpr int32_t kEverybody = -1;
-  if (!match) {  // or only about to begin, for whoever comes late
-    isGamePlaying_ = idPlayer == kEverybody && WaitingRoomScr::gI().isStartDance();
-    return;
+  if (!match) return loadedBefore_.push_back(idPlayer);  // the screen still fades
+  if (idPlayer != kEverybody) {
+    if (Mirel* const dancer = match->getMirelDance(idPlayer)) dancer->tag.createCirleDance();
+  } else if (match->phase == Stage::Loading) {
+    match->isGamePlaying = true;
+  } else if (match->phase == Stage::Waiting) {
+    beginIntro();
   }
-  if (idPlayer == kEverybody && match->phase == Stage::Loading) match->isGamePlaying = true;
-  if (idPlayer == kEverybody && match->phase == Stage::Waiting) beginIntro();
 }
 
 // --- The intro
@@ -153,7 +154,6 @@ void DanceScr::moveDancers() {
     const AnimateClip& measure = match->map.listAni[size_t(schedule.curAniNPC)];
     for (auto& each : match->listDancer) {
       if (!each) continue;
-      if (each->isOwn()) match->curAniPlayerPlay = schedule.curAniNPC;
       // Whoever has just stumbled gets up again first.
       if (std::exchange(each->isMissFinish, false)) continue;
       if (std::exchange(each->state, int8_t(Dance::PERFECT)) != Dance::MISS) match->startMove(*each, measure);
@@ -240,7 +240,8 @@ void DanceScr::fitToWidth() {
 
 void DanceScr::showPanels() {
   if (!objScreen) return;
-  const bool isDanced = match->phase == Stage::Playing, hasKeys = isDanced && match->isPlay;
+  const bool isChoosing = match->couples.StateModeCouple == Couples::State_Invite;
+  const bool isDanced = match->phase == Stage::Playing, hasKeys = isDanced && match->isPlay && !isChoosing;
   fitToWidth();
   BoxmusicIntro->setActive(match->phase == Stage::Intro);
   goTopBtn->setActive(isDanced);

@@ -42,7 +42,7 @@ void DanceScr::joinSong(int measure) {
   match->isGamePlaying = false;
   match->isPlayMusicOnce = true;
   match->song()->setSeconds(now->timebegin);
-  match->song()->play();
+  if (!match->song()->playing()) match->song()->play();
 }
 
 void DanceScr::onAction(int32_t IDuser, int16_t action) {
@@ -86,7 +86,10 @@ bool DanceScr::isHeard(const Mirel& dancer) const {
 void DanceScr::showResult(Mirel& dancer, const RecordKey& result) {
   if (isHeard(dancer)) match->sounds.playSoundNPC(result.State, result.numPerfect);
   showRun(dancer, result.numPerfect);
-  if (!effDance_ || !IsCurrent()) return;
+  // Pairs stand so close that one only reads about the own.
+  const bool isOfOthers = match->isCouple() && match->isPlay && !dancer.isOwn() && Mirel::own() &&
+                          match->couples.partnerOf(dancer.ID) != Mirel::own()->ID;
+  if (!effDance_ || !IsCurrent() || isOfOthers) return;
   const bool isNow = match->schedule.curAniPlayer == result.Key + 1;
   const float size = !dancer.isOwn() ? 0.5f : isNow ? 1 : 0.7f;
   if (result.idBonusImg != 0) {
@@ -137,9 +140,11 @@ void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) 
     match->schedule.jumpToEnd();
     ChatScreen::gI().quitScreenIfFinishDance();
   }
-  for (const DetailDanceInfo& each : detail) {
+  for (size_t i = 0; i < detail.size(); ++i) {
+    const DetailDanceInfo& each = detail[i];
     ScorePlayer* const score = match->scores.find(each.idUser);
     if (!each.hasLeft()) match->results.push_back(resultOf(each, score));
+    if (!each.hasLeft()) match->results.back().TeamCouple = int32_t(i / 2);  // partners stand side by side
     if (!score) continue;
     score->newScores = score->lastScores = each.price;
     score->ScoreHeart = score->lastScoreHeart = match->isCouple() ? each.scoreHeart : each.perfect;
@@ -173,17 +178,32 @@ void DanceScr::showResults() {
   match->phase = Stage::Result;
   ScoreScreenPopUp& results = ScoreScreenPopUp::gI();
   results.setUpPaint(match->start.DanceMode, match->results, match->myRecord.infoFinish);
+  results.winner = watchWinner();
   results.whenClosed = [this] { backToRoom(); };
   if (!match->isREPLAY) results.saveRecord = [this] { saveRecord(); };
   results.show();
 }
 
+bool DanceScr::wins(const Mirel& dancer) const {
+  if (match->isGroup()) return match->scores.isAhead(dancer.team);
+  if (match->isCouple()) return match->couples.placeOf(dancer.ID) / 2 == 0;
+  return !match->scores.scoreList.empty() && match->scores.scoreList.front().id == dancer.ID;
+}
+
+// Of a pair both; of a team the best one.
+TexturePtr DanceScr::watchWinner() const {
+  Vec3 places(0);
+  float count = 0;
+  for (const ScorePlayer& each : match->scores.scoreList) {
+    const Mirel* const dancer = match->getMirelDance(each.id);
+    if (!dancer || !dancer->gameObj || !wins(*dancer) || (count > 0 && !match->isCouple())) continue;
+    places += dancer->GetPosition();
+    ++count;
+  }
+  return count > 0 ? match->camera.watch(places / count) : nullptr;
+}
+
 void DanceScr::cheer() {
-  const auto wins = [this](const Mirel& dancer) {
-    if (match->isGroup()) return match->scores.isAhead(dancer.team);
-    if (match->isCouple()) return match->couples.placeOf(dancer.ID) / 2 == 0;
-    return !match->scores.scoreList.empty() && match->scores.scoreList.front().id == dancer.ID;
-  };
   for (auto& each : match->listDancer) {
     if (!each || !DanceMatch::isIdle(*each)) continue;
     const ScorePlayer* const score = match->scores.find(each->ID);

@@ -1,6 +1,6 @@
 #include "client/match/KeyRow.h"
 
-#include "client/base/mSystem.h"
+#include <algorithm>
 
 int KeyRow::keyOf(int code) {
   if (code >= 1 && code <= 4) return code;
@@ -17,8 +17,8 @@ void KeyRow::begin(const AnimateClip* measure) {
 
 void KeyRow::restart() {
   keyPressCur.assign(keyDance.size(), 0);
-  timeSendKey.assign(keyDance.size(), 0);
   curPosKey = 0;
+  ++attempt_;
   checkBlackKey();
 }
 
@@ -36,24 +36,26 @@ bool KeyRow::press(int key, bool isSplitView) {
   if (size_t(curPosKey) >= keyDance.size()) return false;
   const auto place = size_t(curPosKey);
   keyPressCur[place] = int16_t(key);
-  timeSendKey[place] = int32_t(mSystem::currentTimeMillis());
   const int code = keyDance[place];
   const bool isRight = isCheck(curPosKey) || isAnyKey(code) || keyOf(code) == key;
+  constexpr int kNone = -1;  // what is found wrong here already, needs no answer
+  unanswered_.push_back({curPosKey, isRight ? attempt_ : kNone});
   if (isRight)
     ++curPosKey;
   else if (!isSplitView)
-    curPosKey = 0;
+    curPosKey = 0, ++attempt_;
   checkBlackKey();
   return isRight;
 }
 
-bool KeyRow::onVerdict(int position, int verdict) {
+void KeyRow::onVerdict(int position, int verdict) {
   constexpr int kIsRight = 1, kStartOver = 2;
-  if (position < 0 || size_t(position) >= keyPressCur.size()) return true;
-  int32_t& time = timeSendKey[size_t(position)];
-  time = int32_t(mSystem::currentTimeMillis()) - time;
-  keyPressCur[size_t(position)] =
-      int16_t(keyPressCur[size_t(position)] + (verdict == kIsRight ? kRight : kWrong));
+  const auto press = std::ranges::find(unanswered_, position, &Press::position);
+  if (press == unanswered_.end()) return;
+  const bool isOfThisRow = press->attempt == attempt_;
+  unanswered_.erase(unanswered_.begin(), press + 1);
+  if (!isOfThisRow) return;
+  int16_t& pressed = keyPressCur[size_t(position)];
+  pressed = int16_t(pressed + (verdict == kIsRight ? kRight : kWrong));
   if (verdict == kStartOver) restart();
-  return verdict != kStartOver;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <deque>
 #include <vector>
 
 #include "client/match/BeatMap.h"
@@ -17,8 +18,9 @@ class KeyRow {
   // An arrow; true when it was right. With both eyes on the picture a wrong one changes nothing.
   bool press(int key, bool isSplitView = false);
 
-  // The server's word on one press. False: the row begins anew.
-  bool onVerdict(int position, int verdict);
+  // The server's word on a press: one for each, in their order, however late. Only it knows what pictures
+  // want, and can so send the player back to the beginning.
+  void onVerdict(int position, int verdict);
 
   bool isEntered() const { return !keyDance.empty() && curPosKey == int(keyDance.size()); }
   // Only the picture by which the server checks is left, and the finish key may answer it.
@@ -27,11 +29,16 @@ class KeyRow {
 
   std::vector<int16_t> keyDance;     // codes
   std::vector<int16_t> keyPressCur;  // what was pressed there, +50 when the server found it right, +100 wrong
-  std::vector<int32_t> timeSendKey;  // milliseconds until it said so
   int curPosKey = 0;
   static constexpr int kRight = 50, kWrong = 100;
 
  private:
   void checkBlackKey();
   AnimateClip measure_;
+
+  struct Press {
+    int position, attempt;
+  };
+  std::deque<Press> unanswered_;  // also of earlier measures
+  int attempt_ = 0;               // counts how often a row has begun
 };

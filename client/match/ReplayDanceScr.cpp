@@ -31,7 +31,7 @@ ReplayDanceScr::ReplayDanceScr() {
 // --- Coming and going
 
 void ReplayDanceScr::show() {
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   if (!objScreen) return;
   title->setText(MyTT::VanNhayDaLuu);

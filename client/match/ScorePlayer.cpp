@@ -16,7 +16,7 @@ void ScorePlayer::resetScoreCouple() {
 
 void ScorePlayer::resetCoubleInfo() {
   resetScoreCouple();
-  TeamCouple = IDCouple = 0;
+  IDCouple = 0;
   IDOtherInvite = {};
 }
 

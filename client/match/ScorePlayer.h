@@ -35,7 +35,7 @@ struct ScorePlayer {
   int64_t timeRace = 0;
 
   int OtherInvite(int32_t inviter);  // its place among them; -1: there are three already
-  void resetCoubleInfo();
+  void resetCoubleInfo();            // boys choose anew; until they have, the last pairs are shown
   void resetScoreCouple();
   void approach();  // what shows comes nearer to what counts, once a step
 };

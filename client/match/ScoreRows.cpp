@@ -17,26 +17,74 @@ static const Binding<ScoreItem> parts({"NewUI/Prefabs/VX2/ObjScoreItem"},
                                        part("RedGroupBG", &ScoreItem::red),
                                        part("BlueGroupBG", &ScoreItem::blue)});
 
-ScoreItem::ScoreItem(Object& row) { parts.bind(*this, row); }
+static const Binding<ScoreItem2> pairParts(
+    {"NewUI/Prefabs/VX2/CoupleScoreItem"},
+    {part("Rank", &ScoreItem2::Rank), part("Name1", &ScoreItem2::name1), part("Name2", &ScoreItem2::name2),
+     part("TextMesh1", &ScoreItem2::score1), part("TextMesh2", &ScoreItem2::score2)});
 
-void ScoreItem::SetInfo(const ScorePlayer& SP, int place) {
+static void showRank(Picture& badge, int place) {
   constexpr int kLastRank = 6;
-  constexpr float kCounting = 0.3f, kLargest = 1.4f, kSmaller = 0.1f;
-  if (std::exchange(place_, place) != place)
-    Rank->setSprite(
-        loadSprite("NewUI/VX2/image/Dance/Rank_" + std::to_string(std::min(place + 1, kLastRank))));
-  if (name->text() != SP.name) name->setText(oneLine(SP.name));
-  red->setActive(SP.team == 0);
-  blue->setActive(SP.team == 1);
+  badge.setSprite(loadSprite("NewUI/VX2/image/Dance/Rank_" + std::to_string(std::min(place + 1, kLastRank))));
+}
 
+static void showName(Label& label, const ScorePlayer& SP) {
+  if (label.text() != SP.name) label.setText(oneLine(SP.name));
+}
+
+void CountedScore::show(const ScorePlayer& SP, int place) {
+  constexpr float kCounting = 0.3f, kLargest = 1.4f, kSmaller = 0.1f;
   const bool isCounting = SP.lastScores < SP.newScores;
   const auto shown = SP.newScores + int32_t(float(SP.lastScores - SP.newScores) * kCounting);
-  if (std::exchange(val_, isCounting ? shown : SP.newScores) != val_) score->setText(std::to_string(val_));
-  score->object().setLocalScale(isCounting ? std::max(kLargest - kSmaller * float(place), 1.f) : 1);
+  if (std::exchange(val, isCounting ? shown : SP.newScores) != val) label->setText(std::to_string(val));
+  label->object().setLocalScale(isCounting ? std::max(kLargest - kSmaller * float(place), 1.f) : 1);
+}
+
+ScoreItem::ScoreItem(Object& row) {
+  parts.bind(*this, row);
+  counted_.label = score;
+}
+
+void ScoreItem::SetInfo(const ScorePlayer& SP, int place) {
+  if (std::exchange(place_, place) != place) showRank(*Rank, place);
+  showName(*name, SP);
+  red->setActive(SP.team == 0);
+  blue->setActive(SP.team == 1);
+  counted_.show(SP, place);
+}
+
+ScoreItem2::ScoreItem2(Object& row) {
+  pairParts.bind(*this, row);
+  counted_[0].label = score1;
+  counted_[1].label = score2;
+}
+
+void ScoreItem2::SetInfo(const ScorePlayer& SP1, const ScorePlayer& SP2, int place) {
+  constexpr int kNotLarger = 9;  // there is no room
+  if (std::exchange(place_, place) != place) showRank(*Rank, place);
+  showName(*name1, SP1);
+  showName(*name2, SP2);
+  counted_[0].show(SP1, kNotLarger);
+  counted_[1].show(SP2, kNotLarger);
+}
+
+// --- The list
+
+template <class Row>
+bool ScoreRows::makeRows(std::vector<Row>& rows, size_t count, const char* look, float high) {
+  while (rows.size() < count) {
+    Object* const row = instantiate(newUI(look), Content_.get());
+    if (!row) return false;
+    row->name = "Row " + std::to_string(rows.size());
+    row->rect()->setAnchored({0, -high * float(rows.size())});
+    rows.emplace_back(*row);
+  }
+  Content_->rect()->setHeight(high * float(count));
+  return true;
 }
 
 void ScoreRows::show(DanceMatch& match) {
   constexpr float kHigh = 74;
+  if (match.isCouple()) return showPairs(match);
   std::vector<ScorePlayer*> order;
   std::vector<int> places;
   const auto add = [&](const std::vector<ScorePlayer*>& members) {
@@ -47,17 +95,20 @@ void ScoreRows::show(DanceMatch& match) {
     for (const int team : {0, 1}) add(match.scores.of(team));
   else
     add(match.scores.of(-1));
-  if (match.isCouple()) {
-    std::ranges::stable_sort(order, {}, &ScorePlayer::TeamCouple);
-    std::ranges::transform(order, places.begin(), &ScorePlayer::TeamCouple);
-  }
-  while (rows_.size() < order.size()) {
-    Object* const row = instantiate(newUI("/ObjScoreItem"), Content_.get());
-    if (!row) return;
-    row->name = "ScorePlayer: " + std::to_string(rows_.size());
-    row->rect()->setAnchored({0, -kHigh * float(rows_.size())});
-    rows_.emplace_back(*row);
-  }
-  Content_->rect()->setHeight(kHigh * float(order.size()));
+  if (!makeRows(rows_, order.size(), "/ObjScoreItem", kHigh)) return;
   for (size_t i = 0; i < order.size(); ++i) rows_[i].SetInfo(*order[i], places[i]);
+}
+
+void ScoreRows::showPairs(DanceMatch& match) {
+  constexpr float kHigh = 98;
+  const auto count = size_t(match.couples.count());
+  if (!makeRows(pairs_, count, "/CoupleScoreItem", kHigh)) return;
+  for (size_t i = 0; i < count; ++i) {
+    std::vector<const ScorePlayer*> both;
+    for (const ScorePlayer& each : match.scores.scoreList)
+      if (each.TeamCouple == int32_t(i)) both.push_back(&each);
+    if (both.size() != 2) continue;
+    if (both[0]->gender == Base::GIRL) std::swap(both[0], both[1]);
+    pairs_[i].SetInfo(*both[0], *both[1], int(i));
+  }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "client/ui/parts/MyButton.h"
@@ -10,7 +11,14 @@ class Picture;
 struct ScorePlayer;
 class DanceMatch;
 
-// One line of the list beside the stage. A score counts up, larger as long as it does.
+// A score that counts up, larger as long as it does.
+struct CountedScore {
+  engine::Ref<engine::Label> label;
+  int32_t val = -1;
+  void show(const ScorePlayer& SP, int place);
+};
+
+// One line of the list beside the stage.
 class ScoreItem {
  public:
   explicit ScoreItem(engine::Object& row);
@@ -22,16 +30,35 @@ class ScoreItem {
 
  private:
   int place_ = -1;
-  int32_t val_ = -1;
+  CountedScore counted_;
 };
 
-// The list itself, in the order of the scores; teams stand together, and pairs.
+// The line of a pair.
+class ScoreItem2 {
+ public:
+  explicit ScoreItem2(engine::Object& row);
+  void SetInfo(const ScorePlayer& SP1, const ScorePlayer& SP2, int place);
+
+  engine::Ref<engine::Picture> Rank;
+  engine::Ref<engine::Label> name1, name2, score1, score2;
+
+ private:
+  int place_ = -1;
+  std::array<CountedScore, 2> counted_;
+};
+
+// The list itself, in the order of the scores; teams stand together.
 class ScoreRows {
  public:
   explicit ScoreRows(engine::Object& Content) : Content_(Content) {}
   void show(DanceMatch& match);  // each step
 
  private:
+  void showPairs(DanceMatch& match);
+  template <class Row>
+  bool makeRows(std::vector<Row>& rows, size_t count, const char* look, float high);
+
   engine::Ref<engine::Object> Content_;
   std::vector<ScoreItem> rows_;
+  std::vector<ScoreItem2> pairs_;
 };

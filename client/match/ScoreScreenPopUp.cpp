@@ -1,6 +1,7 @@
 #include "client/match/ScoreScreenPopUp.h"
 
 #include <algorithm>
+#include <map>
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
@@ -21,15 +22,14 @@
 
 using namespace engine;
 
-static const Window<ScoreScreenPopUp> window("/Vok/ResultDialog",
-                                             {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr),
-                                              part("Bg/tab_{}", &ScoreScreenPopUp::tab),
-                                              part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
-                                              part("Bg/KetquaUI", &ScoreScreenPopUp::title),
-                                              part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
-                                              part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn),
-                                              part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
-                                              part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
+static const Window<ScoreScreenPopUp> window(
+    "/Vok/ResultDialog",
+    {part("Bg/Result{}", &ScoreScreenPopUp::ResultScr), part("Bg/tab_{}", &ScoreScreenPopUp::tab),
+     part("Bg/ScrollViewRecord/Content", &ScoreScreenPopUp::Content),
+     part("Bg/KetquaUI", &ScoreScreenPopUp::title), part("Bg/Winner", &ScoreScreenPopUp::Winner),
+     part("Bg/countdownText", &ScoreScreenPopUp::countdownText),
+     part("Bg/SaveScoreBtn", &ScoreScreenPopUp::SaveScoreBtn), part("Bg/OKBtn", &ScoreScreenPopUp::OKBtn),
+     part("Bg/NextBtn", &ScoreScreenPopUp::NextBtn)});
 
 void ScoreScreenPopUp::SetNewUI() {
   objDialog = window.make(*this, Main::gI().panelDialog.get());
@@ -62,6 +62,7 @@ void ScoreScreenPopUp::done() {
   if (objDialog) objDialog->setActive(false);
   if (Canvas::gI().currentDialog == this) Dialog::done();
   whenClosed = saveRecord = nullptr;
+  winner = nullptr;
 }
 
 void ScoreScreenPopUp::accept() {
@@ -82,6 +83,8 @@ void ScoreScreenPopUp::InitUI() {
   title->setText(toUpper(MyTT::KetQua));
   OKBtn.SetText(MyTT::OK);
   SaveScoreBtn.SetActive(saveRecord != nullptr);
+  Winner->object().setActive(winner != nullptr);
+  Winner->setTexture(winner);
   indexScreen_ = typeMode_ == COUPLE ? PAIRS : REWARDS;
   tab[PAIRS]->setActive(typeMode_ == COUPLE);
   MakeResult();
@@ -109,6 +112,34 @@ void ScoreScreenPopUp::SetupUI() {
   }
 }
 
+// Few rows are higher, so that they fill the list.
+void ScoreScreenPopUp::fillList() {
+  constexpr float kGap = 11, kMost = 1.7f, kLarger = 1.15f;
+  const auto& rows = Content->children();
+  if (rows.empty()) return;
+  const float usual = rows.front()->rect()->size().y, room = Content->parent()->rect()->size().y;
+  const float high = std::clamp(room / float(rows.size()) - kGap, usual, kMost * usual);
+  for (size_t i = 0; i < rows.size(); ++i) {
+    rows[i]->rect()->setHeight(high);
+    rows[i]->rect()->setAnchoredY(-float(i) * (high + kGap));
+    for (const char* each : {"Rank", "Picture"})
+      if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, kLarger));
+  }
+  const float filled = float(rows.size()) * (high + kGap);
+  Content->rect()->setHeight(filled);
+  placeWinner(filled, room - filled - kGap);
+}
+
+// Below the rows, or small beside the title when they need all of the list.
+void ScoreScreenPopUp::placeWinner(float filled, float left) {
+  constexpr float kLeast = 200, kList = 152;
+  constexpr Vec2 kSmall{300, 150}, kBesideTitle{200, 30};
+  const float across = Winner->object().parent()->rect()->size().x;
+  const bool isBelow = left > kLeast;
+  Winner->rect().setSize(isBelow ? Vec2(2 * left, left) : kSmall);
+  Winner->rect().setAnchored(isBelow ? Vec2(across / 2 - left, -kList - filled) : kBesideTitle);
+}
+
 void ScoreScreenPopUp::MakeResult() {
   Content->destroyChildren();
   Content->rect()->setHeight(0);
@@ -116,15 +147,15 @@ void ScoreScreenPopUp::MakeResult() {
   const auto addAll = [this](auto belongs) {
     int place = 0;
     for (const ScorePlayer& each : scorePlayer_)
-      if (belongs(each)) addPlayer(place++, each);
+      if (belongs(each)) addPlayer(typeMode_ == COUPLE ? each.TeamCouple : place++, each);
   };
   if (indexScreen_ == PAIRS)
-    for (size_t i = 0; i + 1 < scorePlayer_.size(); i += 2)
-      addPair(int(i / 2), scorePlayer_[i], scorePlayer_[i + 1]);
+    addPairs();
   else if (typeMode_ == GROUP)
     for (const int team : {0, 1}) addAll([team](const ScorePlayer& player) { return player.team == team; });
   else
     addAll([](const ScorePlayer&) { return true; });
+  fillList();
 }
 
 // --- Rows
@@ -152,6 +183,16 @@ Object* ScoreScreenPopUp::addRow(int place, bool isOwn) {
   return row;
 }
 
+// Whose partner has left stands there alone.
+void ScoreScreenPopUp::addPairs() {
+  std::map<int32_t, std::vector<ScorePlayer>> pairs;
+  for (const ScorePlayer& each : scorePlayer_) pairs[each.TeamCouple].push_back(each);
+  for (auto& [place, both] : pairs) {
+    both.resize(2);
+    addPair(place, both[0], both[1]);
+  }
+}
+
 void ScoreScreenPopUp::addPair(int place, const ScorePlayer& first, const ScorePlayer& second) {
   Object* const row = addRow(place, isOwn(first) || isOwn(second));
   if (!row) return;
@@ -160,7 +201,7 @@ void ScoreScreenPopUp::addPair(int place, const ScorePlayer& first, const ScoreP
   write(*row, "Score1", first.lastScores);
   write(*row, "Score2", second.lastScores);
   write(*row, "TongDiem", first.newScores + second.newScores);
-  write(*row, "Heart", first.ScoreHeart);
+  write(*row, "Heart", first.ScoreHeart + second.ScoreHeart);
 }
 
 static std::string gradeOf(const ScorePlayer& player) {
@@ -203,7 +244,7 @@ static void showSample(int mode, int count) {
   const std::array names{"Lan", "Minh Anh", "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
   for (int i = 0; i < count; ++i) {
     ScorePlayer& each = players.emplace_back();
-    each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2;
+    each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2, each.TeamCouple = i / 2;
     each.newScores = each.lastScores = 98'400 - 9'150 * i;
     each.rankReputation = i + 1, each.gold = 400 - 40 * i, each.exp = 60 - 5 * i,
     each.cup = std::max(3 - i, 0);

@@ -19,6 +19,8 @@ class ScoreScreenPopUp : public Dialog {
   std::function<void()> whenClosed;  // by the player or by itself, once
   std::function<void()> saveRecord;  // none: a dance that is saved already is shown again
 
+  engine::TexturePtr winner;  // dancing on; none: nobody is shown
+
   void show() override;
   void done() override;  // also when the match ends otherwise; then nobody is told
   void goBack() override { accept(); }
@@ -33,6 +35,9 @@ class ScoreScreenPopUp : public Dialog {
   void MakeResult();
   void SetupUI();
   engine::Object* addRow(int place, bool isOwn);
+  void addPairs();
+  void fillList();
+  void placeWinner(float filled, float left);  // by the rows, and of the list
   void addPair(int place, const ScorePlayer& first, const ScorePlayer& second);
   void addPlayer(int place, const ScorePlayer& player);
 
@@ -45,6 +50,7 @@ class ScoreScreenPopUp : public Dialog {
  public:  // bound from the template
   std::array<engine::Ref<engine::Object>, PAGES> ResultScr, tab;
   engine::Ref<engine::Object> Content;
+  engine::Ref<engine::Picture> Winner;
   engine::Ref<engine::Label> title, countdownText;
   MyButton SaveScoreBtn, OKBtn, NextBtn;
 };

@@ -85,7 +85,7 @@ Sprite UIArrowBarDance::look(int set, int frame) const {
 }
 
 void UIArrowBarDance::setKeyDance(const DanceMatch& match) {
-  constexpr float kLeast = 504, kMargin = 20;
+  constexpr float kLeast = 756, kMargin = 20, kBetweenPads = 880, kLargest = 100;
   measure_ = match.schedule.curAniPlayer;
   isCouple_ = match.isCouple();
   const size_t count = match.keys.keyDance.size();
@@ -93,7 +93,10 @@ void UIArrowBarDance::setKeyDance(const DanceMatch& match) {
   Arrow->destroyChildren();
   keys_.clear();
   Bg->object().setActive(count > 0);
-  Bg->rect().setWidth(scaleGui * std::max(kLeast, float(count) * (gap + width) + kMargin));
+  const float needed = float(count) * (gap + width) + kMargin;
+  const float scale = std::min(kBetweenPads / needed, kLargest / width);
+  Arrow->setLocalScale(scale / scaleGui);
+  Bg->rect().setWidth(std::max(kLeast, scale * needed));
   for (size_t i = 0; i < count; ++i) {
     Key key;
     key.image = addPicture(*Arrow, "Key_" + std::to_string(i), look(0, 0));

@@ -13,8 +13,6 @@
 
 using namespace engine;
 
-static constexpr float kNoticeHigh = 415;  // above the middle, the names, and what is said to a dancer
-
 UIEffectDance::Effect& UIEffectDance::add(int type, Object* target) {
   Effect& effect = listEff_.emplace_back();
   effect.type = type;
@@ -37,6 +35,8 @@ void UIEffectDance::AddEffectNotice(int index, float timeBegin, float timeEnd) {
 }
 
 void UIEffectDance::frame() {
+  isNoticeShown_ = std::ranges::any_of(
+      listEff_, [](const Effect& each) { return each.isNotice() && each.timeBegin <= 0; });
   for (auto each = listEff_.begin(); each != listEff_.end();) {
     if (!each->objEff) make(*each);
     if (advance(*each)) {
@@ -74,7 +74,7 @@ void UIEffectDance::make(Effect& effect) {
   effect.objEff = picture.object();
   if (effect.isBonus()) picture.setColor(Color(0));
   effect.objEff->setActive(false);
-  if (effect.isNotice()) picture.rect().setAnchored({0, kNoticeHigh});
+  if (effect.isNotice()) picture.rect().setAnchored({0, noticeHigh_});
   if (!effect.isNotice() && effect.type != COMBO) effect.objEff->setLocalScale(0);
   if (effect.countPerfect < 2) return;
   const float from = addRight(*effect.objEff, "textX", part("Text_X"), picture.rect().width() / 2);
@@ -95,12 +95,15 @@ void UIEffectDance::addBonus(Effect& effect) {
 
 // --- Each frame
 
-void UIEffectDance::place(Effect& effect) {
-  constexpr float kAboveDancer = 43;
+void UIEffectDance::place(Effect& effect) const {
+  constexpr float kAboveDancer = 43, kApart = 115;
   const auto& camera = Main::gI().camera;
   if (!effect.objTarget || !camera) return;
   const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);
   effect.objEff->setPosition({seen.x, seen.y, 0});
+  const float highest = noticeHigh_ - (isNoticeShown_ ? kApart : 0);
+  Rect& text = *effect.objEff->rect();
+  text.setAnchoredY(std::min(text.anchored().y, highest));
 }
 
 bool UIEffectDance::advance(Effect& effect) {

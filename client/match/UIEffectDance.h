@@ -15,7 +15,9 @@ class UIEffectDance {
  public:
   enum Type { PERFECT, GOOD, BAD, MISS, COMBO, SHOWTIME, KEYFINISH, BONUS, BONUS_MAINCHAR };
 
-  explicit UIEffectDance(engine::Object& layer) : parent_(layer) {}
+  // Two teams have their totals above, and notices stand below them.
+  UIEffectDance(engine::Object& layer, bool hasTotals)
+      : parent_(layer), noticeHigh_(hasTotals ? 280.f : 352.f) {}
   void frame();  // each frame
 
   void AddEffectMesseage(int index, engine::Object& obj, int countPerfect, float offsetScale);
@@ -41,9 +43,11 @@ class UIEffectDance {
   Effect& add(int type, engine::Object* target);
   void make(Effect& effect);
   static void addBonus(Effect& effect);
-  static bool advance(Effect& effect);  // false when it is over
-  static void place(Effect& effect);
+  bool advance(Effect& effect);  // false when it is over
+  void place(Effect& effect) const;
 
   engine::Ref<engine::Object> parent_;
   std::list<Effect> listEff_;
+  const float noticeHigh_;  // above the middle
+  bool isNoticeShown_ = false;
 };

@@ -36,12 +36,14 @@ struct State {
 };
 
 struct Verdict {
-  explicit Verdict(myReader& in)
-      : measure(in.ReadShort()), position(in.ReadSByte()), verdict(in.ReadSByte()) {}
-  void apply() const {
-    if (DanceScr::running()) DanceScr::gI().OnCheckKeyPress(measure, position, verdict);
+  explicit Verdict(myReader& in) {
+    in.ReadShort();  // the measure: answers come in the order of the presses
+    position = in.ReadSByte();
+    verdict = in.ReadSByte();
   }
-  int16_t measure;
+  void apply() const {
+    if (DanceScr::running()) DanceScr::gI().OnCheckKeyPress(position, verdict);
+  }
   int8_t position, verdict;
 };
 

@@ -48,7 +48,7 @@ static void begin(Borrowed& by, Vec3 place) {
 
 void ARScreen::loadAR() {
   if (IsCurrent() || !Mirel::own() || !Mirel::own()->gameObj) return;
-  rememberLast();
+  if (!rememberLast()) return;
   show();
   begin(borrowed, Mirel::own()->GetPosition());
   putOn(*ARManager::gI().ImageTarget);

@@ -19,7 +19,7 @@ AdModScreen::AdModScreen() {
 
 void AdModScreen::show() {
   GGAnalyticsManager::LogScreen("ADMOD SCREEN");
-  rememberLast();
+  if (!rememberLast()) return;
   btnCancel.SetText(MyTT::cancel);
   showNoResetMirel();
 }

@@ -59,7 +59,9 @@ void SeftfieScr::openSelfie(int16_t action) {
   if (IsCurrent()) return;
   show();
   Mirel& own = *Mirel::own();
-  if (IsCurrent()) own.action = action;
+  // All others see a pose already.
+  if (!IsCurrent()) return ParkService::gI().doAction(own.action, float(own.GetLookAngle()));
+  own.action = action;
   // A move would be heard as getting up.
   if (own.IDChair == -1) ParkService::gI().doMove(own.GetPosition(), -1);
   ParkService::gI().doAction(action, float(own.GetLookAngle()));
@@ -82,8 +84,7 @@ static void endPose(int16_t onSeat, int angle) {
 
 void SeftfieScr::show() {
   Mirel* const own = Mirel::own();
-  if (IsCurrent() || !own || !own->gameObj) return;
-  rememberLast();
+  if (IsCurrent() || !own || !own->gameObj || !rememberLast()) return;
   showNoResetMirel();
   own->resetMove();
   BackgroundMusic::gI().isEnableMusic = true;

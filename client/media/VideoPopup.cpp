@@ -1,6 +1,7 @@
 #include "client/media/VideoPopup.h"
 
 #include "client/ui/Showcase.h"
+#include "client/world/borrow.h"
 #include "engine/resources/Library.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Picture.h"
@@ -26,6 +27,7 @@ void VideoPopup::SetNewUI() {
 void VideoPopup::begin(Ended ended) {
   close();
   show();
+  pauseMusic(borrowed_);
   ended_ = std::move(ended);
   if (!place) return;
   place->setKnob(!ended_);  // whoever is paid for watching sees all of it
@@ -62,6 +64,7 @@ void VideoPopup::close() {
   const bool isWhole = video && video->ended();
   if (video) video->setFile(nullptr);
   Popup::close();
+  borrowed_.giveBack();
   if (const Ended ended = std::exchange(ended_, {})) ended(isWhole);
 }
 

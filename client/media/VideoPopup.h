@@ -4,6 +4,7 @@
 #include <string>
 
 #include "client/base/Bytes.h"
+#include "client/ui/Borrowed.h"
 #include "client/ui/Popup.h"
 #include "client/ui/parts/MyButton.h"
 
@@ -31,6 +32,7 @@ class VideoPopup : public Popup {
   void pause();
 
   Ended ended_;
+  Borrowed borrowed_;  // the music, since clips have sound
 
  public:  // bound from the template
   engine::Ref<engine::VideoPlayer> video;

@@ -100,10 +100,18 @@ void WebcamScr::checkShowItemPet(Vec2 at) {
   if (!own || isPutBack || !focusPet_) return clearShowItemPet();
   GlobalService::gI().catchPet(IDpet_, own->ID, enableAR_, std::fmod(camObj_->euler().y + 360, 360.f));
   isShowItemPetModel_ = true;
-  constexpr float kBefore = 10;
+  constexpr float kFromHand = 12;
   curItemPetModel_ = modelOf(*own);
-  if (curItemPetModel_ && focusPet_->gameObj)
-    curItemPetModel_->setPosition(focusPet_->GetPosition() + focusPet_->gameObj->forward() * kBefore);
+  if (curItemPetModel_) curItemPetModel_->setPosition(camObj_->position() + camObj_->forward() * kFromHand);
+}
+
+// To the pet, or past it.
+void WebcamScr::flyItem() {
+  constexpr float kShare = 0.14f, kBefore = 10, kAside = 26;
+  const bool isMissed = isShowCatchPet_ && result_.typeCatch == Result::MISSED;
+  const Object& pet = *focusPet_->gameObj;
+  const Vec3 goal = pet.position() + (isMissed ? pet.right() * kAside : pet.forward() * kBefore);
+  curItemPetModel_->setPosition(lerp(curItemPetModel_->position(), goal, kShare));
 }
 
 Ref<Object> WebcamScr::modelOf(const PetItem& item) {
@@ -131,7 +139,7 @@ void WebcamScr::onCatchPet(const Result& result) {
 }
 
 void WebcamScr::update() {
-  if (isShowInfoPetCatch_ && !Canvas::gI().currentPopup) {
+  if (isShowInfoPetCatch_ && !Canvas::gI().popupInFront()) {
     goBack();
     if (CompassScr* const compass = singleIfMade<CompassScr>(); compass && compass->IsCurrent())
       compass->clearAndClose();
@@ -139,6 +147,7 @@ void WebcamScr::update() {
   }
   MyScreen::update();
   MyWebcam::gI().update();
+  if (curItemPetModel_ && focusPet_ && focusPet_->gameObj) flyItem();
   if (isShowCatchPet_) showResult();
 }
 

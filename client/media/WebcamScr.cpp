@@ -101,6 +101,7 @@ void WebcamScr::end() {
   clearShowItemPet();
   isShowInfoPetCatch_ = false;
   if (focusPet_) PetManager::gI().clearPetShowInfo();
+  if (ground_) ground_->destroy();
   if (camObj_) camObj_->destroy();
 }
 
@@ -115,7 +116,7 @@ void WebcamScr::loadWebcamNow() {
   if (IsCurrent() || !mayBegin()) return;
   Mirel& own = *Mirel::own();
   isShowPet_ = false;
-  rememberLast();
+  if (!rememberLast()) return;
   begin(own.GetPosition(), Vec3(0));
   hidePlace(borrowed);
   borrowed.onReturn([angle = own.GetLookAngle(), size = own.gameObj->localScale()] {
@@ -162,7 +163,7 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
   if (IsCurrent() || !mayBegin()) return;
   isShowPet_ = true;
   enableAR_ = preferences().getInt(kEnableAR, 1) == 1;
-  rememberLast();
+  if (!rememberLast()) return;
   const bool isTurned = enableAR_ && gyroscope().present();
   petAngle_ = isTurned ? offer.angle : 0;
   begin({0, kHigh + kEye, 0}, {isTurned ? 0 : kDown, petAngle_, 0});
@@ -180,6 +181,8 @@ void WebcamScr::loadWebcamPetNOW(const Offer& offer) {
                                                 .standAction = offer.standAction},
                                                {ahead.x, kHigh, ahead.z}, int(petAngle_) + 180);
   focusPet_->standAction = offer.standAction;
+  ground_ = instantiate("Particle/petGround");
+  if (ground_) ground_->setPosition({ahead.x, kHigh, ahead.z});
   IDpet_ = offer.IDpet;
   curIDItemPet_ = 0;
   getNextItemCatchPet(true);

@@ -67,6 +67,7 @@ class WebcamScr : public MyScreen {
   void getNextItemCatchPet(bool isNext);
   void showItem(engine::Vec2 at);  // in units of the older interface
   void checkShowItemPet(engine::Vec2 at);
+  void flyItem();
   void showResult();
   void showInfoPetCatch();
   void clearShowItemPet();
@@ -80,7 +81,7 @@ class WebcamScr : public MyScreen {
   engine::Ref<Pet> focusPet_;
   int16_t curIDItemPet_ = 0;  // in the player's list; 0: there is none to throw
   bool wasDown_ = false, isMoveItemPet_ = false, isShowItemPetModel_ = false;
-  engine::Ref<engine::Object> curItemPetModel_, curParticlePet_;
+  engine::Ref<engine::Object> curItemPetModel_, curParticlePet_, ground_;
   Result result_;
   bool isShowCatchPet_ = false, isShowInfoPetCatch_ = false;  // it shows; it has ended
   float timeShowCatchPet_ = 0;

@@ -96,7 +96,7 @@ void MoneyScr::show() {
 
   const std::string shop = toUpper(MyTT::cuahang);
   if (txtTitle) txtTitle->setText(MyTT::gI().curLange == 0 ? shop + " GEM" : "GEM " + shop);
-  rememberLast();
+  if (!rememberLast()) return;
   lastDialog_ = std::exchange(Canvas::gI().currentDialog, nullptr);
   IDmap = 0;
   curStep = 0;

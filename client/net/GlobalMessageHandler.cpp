@@ -1,5 +1,6 @@
 #include "client/net/GlobalMessageHandler.h"
 
+#include "client/net/Answer.h"
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
 #include "client/texts/connection.h"
@@ -13,6 +14,7 @@ MessageRows& GlobalMessageHandler::table() {
 GlobalMessageHandler::~GlobalMessageHandler() { Session::Game().setMessageHandler(nullptr); }
 
 void GlobalMessageHandler::onMessage(Message& message) {
+  const Answer answer(message);
   if (Cmd_Message::readerOf(message.command) == Cmd_Message::Reader::Game)
     table().read(message);
   else if (miniGameMessageHandler)

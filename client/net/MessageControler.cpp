@@ -1,6 +1,7 @@
 #include "client/net/MessageControler.h"
 
 #include "client/data/GameData.h"
+#include "client/net/Answer.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/deviceId.h"
@@ -27,7 +28,10 @@ Request& Request::writeTouch() {
   return writeByte(canvas.valueTouchScr).writeInt(int32_t(canvas.timeLogin));
 }
 
-void Request::send() { session_.sendMessage(std::move(message_)); }
+void Request::send() {
+  if (&session_ == &Session::Game()) Answer::askedFor(message_);
+  session_.sendMessage(std::move(message_));
+}
 
 Request MessageControler::init(int8_t command, int room, int board) {
   Request request(session, command);

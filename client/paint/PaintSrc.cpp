@@ -45,8 +45,8 @@ PaintSrc::PaintSrc() {
 // --- Coming and going
 
 void PaintSrc::show() {
+  if (!rememberLast()) return;
   loadModel();
-  rememberLast();
   MyScreen::show();
   MsgPopup::gI().end();
 }

@@ -5,6 +5,7 @@
 #include "client/data/AssetManager.h"
 #include "client/home/HouseItem.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -17,7 +18,6 @@ using namespace engine;
 void MenuNPC::ask(Target target, Ref<Object> around) {
   target_ = target;
   around_ = around;
-  askedOn_ = Canvas::gI().currentScreen();
   Canvas::gI().isPointerClick = false;
   if (target.kind == Furniture)
     GlobalService::gI().getInfoHouseItem(target.id, target.item, target.info);
@@ -66,8 +66,7 @@ static std::function<TexturePtr()> pictureOf(int16_t id) {
 }
 
 void MenuNPC::startAt(int32_t idNPC, const std::vector<FanMenu>& listMenu, int8_t menuID) {
-  const Canvas& canvas = Canvas::gI();
-  if (idNPC != target_.id || !around_ || canvas.currentScreen() != askedOn_ || canvas.currentPopup) return;
+  if (idNPC != target_.id || !around_ || Answer::isLate()) return;
   std::vector<Entry> entries;
   for (const FanMenu& each : listMenu)
     entries.push_back({pictureOf(each.id),

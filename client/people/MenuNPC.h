@@ -8,7 +8,6 @@
 
 class HouseItem;
 class Mirel;
-class MyScreen;
 
 // The menu of a person of the place, of an object that moves or of a piece of furniture. Whoever is tapped is
 // first asked for it: the server tells what can be chosen, and what becomes of a choice.
@@ -38,5 +37,4 @@ class MenuNPC : public RingMenu {
   void ask(Target target, engine::Ref<engine::Object> around);
   Target target_;
   engine::Ref<engine::Object> around_;
-  const MyScreen* askedOn_ = nullptr;  // only there it opens
 };

@@ -37,12 +37,11 @@ void Pet::setPosition(Vec3 pos, bool raycastY) {
   if (gameObj) gameObj->setPosition(raycastY ? RaycastToGround(pos, kAbove, kDeep) : pos);
 }
 
-// Siblings stand around their parent, each at a place of its own.
+// A body's width away. Siblings stand around their parent, each at a place of its own.
 Vec3 Pet::besideOwner() {
-  constexpr float kAround = 10, kApart = 16, kBetween = 60;
-  const Vec3 owners = owner()->GetPosition();
-  if (!isBaby()) return owners + around(kAround);
-  return owners + fromEuler({0, kBetween * float(IDpet), 0}) * kForward * kApart;
+  constexpr float kApart = 16, kBetween = 60;
+  const float yaw = isBaby() ? kBetween * float(IDpet) : gameClock().random(0.f, 360.f);
+  return owner()->GetPosition() + fromEuler({0, yaw, 0}) * kForward * kApart;
 }
 
 void Pet::resetPos() {

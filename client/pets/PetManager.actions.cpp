@@ -30,6 +30,9 @@ static void put(Pet& pet, Vec3 pos, int angle) {
 void PetManager::onActionPet(const Act& act) {
   const auto info = GameData::gI().pets->listPetActionInfo.find(act.action);
   if (!getPet(act.idUser, act.IDpet) || !info) return;
+  // The one that a screen shows of it does the same.
+  if (petInfo && petInfo->IDPlayer == act.idUser && petInfo->IDpet == act.IDpet)
+    petInfo->playAction(act.action);
   if (isWithPet(*info)) return onActionPetWithPet(act);
   isWithPerson(*info) ? onActionPetWithChar(act) : onActionPetAlone(act);
 }
@@ -61,6 +64,16 @@ void PetManager::onActionPetWithChar(const Act& act) {
   person->setPosition(pet->GetPosition() + pet->gameObj->forward() * distanceInteract);
   person->setAngle(opposite(pet->GetLookAngle()));
   person->setActionWithPet(act.action, *pet);
+}
+
+// Nobody is put anywhere: the person walks to it, or else it walks there itself.
+void PetManager::onSetActionPet(const Act& act) {
+  Pet* const pet = getPet(act.idUser, act.IDpet);
+  if (!pet || !pet->gameObj) return;
+  if (Mirel* const person = Load::gI().getMirel(act.idUser2); person && person->gameObj)
+    return person->SetActionWith(act.action, *pet, act.pos, act.angle, Vec3(0), -1);
+  pet->doMove(act.pos);
+  pet->SetNextAction(act.action, act.angle);
 }
 
 void PetManager::onActionPetAlone(const Act& act) {

@@ -87,9 +87,9 @@ Racer* PetRacingScr::getPetRacingInfo(int16_t IDpet) {
 // --- Coming and going
 
 void PetRacingScr::show() {
+  if (!rememberLast()) return;
   clearData();
   result_ = {};
-  if (!IsCurrent()) rememberLast();
   showNoResetMirel();
   setState(timeCountdown > 0 ? State::Choosing : State::Closed);
 }

@@ -24,7 +24,10 @@ using namespace engine;
 static constexpr float kWaits = 3, kResult = 10;  // seconds
 
 void PetRacingScr::takeCamera() {
-  if (!borrowed.isAny()) borrowCamera(borrowed, CameraPlayer::Type_RewardRace);
+  if (!borrowed.isAny()) {
+    borrowCamera(borrowed, CameraPlayer::Type_RewardRace);
+    borrowed.onReturn([this] { clearData(); });  // whatever comes in between ends the race
+  }
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = true;
   updateCamera();
 }
@@ -33,7 +36,7 @@ void PetRacingScr::startRacing(const Result& result) {
   isOverBoard_ = IsCurrent();
   clearData();
   if (!IsCurrent()) {
-    rememberLast();
+    interruptLast();
     showNoResetMirel();
   }
   result_ = result;

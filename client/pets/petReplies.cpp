@@ -237,7 +237,8 @@ struct Gone {
   int16_t pet;
 };
 
-template <bool isAlone>
+// A person, another pet or nobody takes part.
+template <void (PetManager::*begin)(const PetManager::Act&), bool isAlone = false>
 struct Acts {
   explicit Acts(myReader& in) {
     act.IDpet = in.ReadShort();
@@ -251,7 +252,7 @@ struct Acts {
   void apply(int32_t player) const {
     auto told = act;
     told.idUser = player;
-    isAlone ? all().onActionPetAlone(told) : all().onActionPet(told);
+    (all().*begin)(told);
   }
   PetManager::Act act;
 };
@@ -312,14 +313,14 @@ const GlobalMessageHandler::Rows rows{{kPet, 0, reads<Settings>},
                                       {kPet, 6, reads<Shown>},
                                       {kPet, 7, ofPlayer<Out>},
                                       {kPet, 8, ofPlayer<Gone>},
-                                      {kPet, 10, traced<Acts<false>>},
-                                      {kPet, 11, traced<Acts<false>>},
+                                      {kPet, 10, traced<Acts<&PetManager::onActionPet>>},
+                                      {kPet, 11, traced<Acts<&PetManager::onSetActionPet>>},
                                       {kPet, 12, traced<Ends<&PetManager::clearInteract>>},
                                       {kPet, 13, ofPlayer<Moves>},
                                       {kPet, 14, ofPlayer<Follows<false>>},
                                       {kPet, 15, ofPlayer<Follows<true>>},
                                       {kPet, 16, ofPlayer<Ends<&PetManager::clearFollow>>},
-                                      {kPet, 17, ofPlayer<Acts<true>>},
+                                      {kPet, 17, ofPlayer<Acts<&PetManager::onActionPetAlone, true>>},
                                       {kPet, 20, reads<OwnedItem>},
                                       {kPet, 51, ofPlayer<Everyone<Kind::Babies>>},
                                       {kPet, 52, ofPlayer<Replaced<Kind::Babies>>},

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
+#include "client/racing/RaceCarObj.h"
 #include "client/ui/Borrowed.h"
 #include "client/world/borrow.h"
 #include "engine/animation/Animation.h"
@@ -60,14 +61,18 @@ void CamRacing::flyAround() {
 // The faster the car, the farther it gets ahead; the slower, the farther back the camera hangs.
 void CamRacing::follow() {
   constexpr Vec3 kDown{15, 0, 0}, kBehind{0, 60, -55}, kBehindSlow{0, 60, -110};
-  constexpr float kGlide = 0.1f, kTurn = 0.5f, kAhead = 110, kSteepest = 0.3f;
+  constexpr float kGlide = 0.1f, kTurn = 0.2f, kAhead = 110, kSteepest = 0.3f, kSlow = 5, kAside = 0.8f;
   const float ahead = glm::distance(object().position(), target->position());
   cam_->setLocalPosition(lerp(kBehindSlow, kBehind, ahead / kAhead));
   cam_->setLocalEuler(kDown + Shake());
   Vec3 way = target->forward();
-  way.y = std::clamp(way.y, -kSteepest, kSteepest);  // it stays level when the car does not
+  if (const auto* const car = target->get<RaceCarObj>(); car && glm::dot(car->velocity, way) > kSlow)
+    way = normalized(way + normalized(car->velocity));  // a sliding car goes elsewhere than its nose points
+  way.y = std::clamp(way.y, -kSteepest, kSteepest);     // it stays level when the car does not
   object().setRotation(slerp(object().rotation(), lookRotation(way), kTurn));
-  object().setPosition(lerp(object().position(), target->position(), kGlide));
+  Vec3 behind = object().directionToLocal(object().position() - target->position());
+  behind.x *= kAside;
+  object().setPosition(target->position() + object().directionToWorld(behind) * (1 - kGlide));
 }
 
 // --- Hits

@@ -31,7 +31,7 @@ void RaceCarObj::step() {
 // --- The player's own
 
 void RaceCarObj::driveByHand() {
-  constexpr float kSteer = 3;
+  constexpr float kSteer = 4, kStraighten = 10;
   constexpr int kReport = 5;  // steps between two states that are told
   isFinish = lap >= totalLap;
   if (isFinish) {
@@ -39,8 +39,9 @@ void RaceCarObj::driveByHand() {
     showNitro(false);
   } else {
     if (!isBrake_) acc_ = 1;
-    steer_ = moveTowards(steer_, float(isMoveRight_) - float(isMoveLeft_), kSteer * kStepSeconds);
-    turnDriver(float(isMoveRight_) - float(isMoveLeft_));
+    const float to = float(isMoveRight_) - float(isMoveLeft_);
+    steer_ = moveTowards(steer_, to, (to == 0 ? kStraighten : kSteer) * kStepSeconds);
+    turnDriver(to);
     useNitro();
     fillNitro();
   }
@@ -136,7 +137,7 @@ void RaceCarObj::move() {
   skid(ground && (drifting_ || std::abs(vLocal_.x) > kSlides));
   if (isMe || autoDrive) {
     feelBump(vLocal_.z - before);
-    vLocal_.x *= drifting_ ? 0.95f : 0.93f;
+    slide();
     if (std::abs(acc_) > kLeast) speedUp();
     rigid_->setVelocity(object().directionToWorld(vLocal_) * SCALE);
     yaw(ground ? ground->normal : kUp);
@@ -144,26 +145,70 @@ void RaceCarObj::move() {
   turnWheels();
 }
 
+// Tyres end what goes sideways. That costs speed, unless one drifts.
+void RaceCarObj::slide() {
+  constexpr float kDrift = 0.94f, kGrip = 0.88f;
+  const float before = glm::length(vLocal_);
+  vLocal_.x *= drifting_ ? kDrift : kGrip;
+  if (drifting_) vLocal_.z += before - glm::length(vLocal_);
+}
+
 void RaceCarObj::speedUp() {
   constexpr float kDamper = 5, kHard = 0.3f;
-  const float fastest = nitro_ > 0 ? stat_.vNitro : stat_.maxSpeed;
   const float most = boost_ > 0 ? stat_.miniBoost : nitro_ > 0 ? stat_.accNitro : stat_.acc;
-  const float part = std::min(1 - std::copysign(1.f, acc_) * vLocal_.z / fastest, 1.f);
+  const float part = std::min(1 - std::copysign(1.f, acc_) * vLocal_.z / fastest(), 1.f);
   const float gain = acc_ * most * part;
   vLocal_.z += gain;
   if (std::abs(gain) > kHard) pitch_ = gain > 0 ? -kDamper : kDamper;
 }
 
+float RaceCarObj::fastest() const {
+  constexpr float kLeans = 0.5f;
+  float speed = stat_.maxSpeed;
+  if (nitro_ > 0)
+    speed = stat_.vNitro;
+  else if (boost_ > 0)
+    speed = (stat_.maxSpeed + stat_.vNitro) / 2;
+  if (autoDrive) speed *= dares_;
+  return leansOnBorder() ? speed * kLeans : speed;
+}
+
+// One of its front corners touches it.
+bool RaceCarObj::leansOnBorder() const {
+  constexpr float kHigh = 10, kReach = 37;
+  constexpr Vec3 kCorner{17.4f, 0, 28.5f};
+  const Vec3 from = object().position() + object().up() * kHigh;
+  const auto touches = [&](float side) {
+    const Vec3 corner = object().directionToWorld(kCorner * Vec3(side, 1, 1));
+    return rayCast({from, corner}, kReach, layerMask(layers::Border)).has_value();
+  };
+  return touches(-1) || touches(1);
+}
+
 void RaceCarObj::yaw(Vec3 ground) {
-  constexpr float kTurn = 2, kFull = 8, kSlow = 2, kDrift = 1.3f, kLeast = 0.01f, kCalm = 0.7f, kUpright = 3;
+  constexpr float kTurn = 1.5f, kFull = 8, kSlow = 2, kDrift = 1.3f, kLeast = 0.01f, kCalm = 0.7f,
+                  kUpright = 3;
   float turning = 0;  // radians a second
   if (std::abs(steer_) > kLeast) {
     const float part = std::abs(vLocal_.z) < kSlow ? acc_ * 0.5f : std::clamp(vLocal_.z / kFull, -1.f, 1.f);
-    turning = part * kTurn * steer_ * (drifting_ ? kDrift : 1);
+    turning = part * kTurn * steer_ * (drifting_ ? kDrift : 1) * forgiven();
   }
   // Else it would rear up wherever it is pushed, and climb walls.
   const Vec3 spin = rigid_->angularVelocity() * kCalm + glm::cross(object().up(), ground) * kUpright;
   rigid_->setAngularVelocity({spin.x, turning, spin.z});
+}
+
+// Who lets go too late turns less and less, the farther the nose is beyond the road's way.
+float RaceCarObj::forgiven() const {
+  constexpr float kNothing = 27, kAll = 2, kLeast = 0.2f, kBackwards = 100;  // degrees
+  if (!isMe || !curWp_) return 1;
+  const auto left = [&](const WayPoint::Way& way) {
+    if (!way.end) return 0.f;
+    const Vec3 road = object().directionToLocal(way.direct);
+    const float beyond = -glm::degrees(std::atan2(road.x, road.z)) * std::copysign(1.f, steer_);
+    return beyond > kBackwards ? 1 : std::clamp((kNothing - beyond) / (kNothing - kAll), kLeast, 1.f);
+  };
+  return std::max(left(curWp_->main), left(curWp_->branch));  // where roads part, he may want either
 }
 
 void RaceCarObj::checkStuck() {

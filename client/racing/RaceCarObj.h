@@ -89,8 +89,12 @@ class RaceCarObj : public engine::Behaviour {
   void fillNitro();
   void followOthers();
   void move();
+  void slide();
   void speedUp();
+  float fastest() const;
+  bool leansOnBorder() const;
   void yaw(engine::Vec3 ground);  // its normal
+  float forgiven() const;         // the part of a turn that is left
   void rollOut();
   void checkStuck();
 
@@ -144,6 +148,7 @@ class RaceCarObj : public engine::Behaviour {
   float before_ = 0;                  // driven in the laps before
   float wpDis_ = 0, aside_ = 0;       // still to go to the next waypoint; beside the line
   float offset_ = 0, curOffset_ = 0;  // the lane that it wants, and has
+  float dares_ = 1;                   // of the full speed, when the computer drives
   float checkTime_ = 0;               // until it chooses again
 
   RemoteMove remote_;

@@ -15,10 +15,11 @@ using namespace engine;
 static constexpr uint32_t kCars = layerMask(layers::Moving);
 
 void RaceCarObj::SetLapWP(WayPoint& line, float lane) {
-  constexpr float kFirstLook = 3;
+  constexpr float kFirstLook = 3, kLeast = 0.87f, kMost = 0.96f;
   lapWp_ = curWp_ = line;
   offset_ = curOffset_ = lane;
   before_ = 0;
+  dares_ = gameClock().random(kLeast, kMost);
   checkTime_ = kFirstLook * (1 + gameClock().random(0.f, 1.f));
 }
 

@@ -68,12 +68,13 @@ void RaceFindRoomScreen::reload() { RaceService::gI().getListRoomRace(); }
 
 void RaceFindRoomScreen::sortFilterListRoom(std::vector<RaceRoomInfo> rooms) {
   if (RaceScr::running()) return;  // asked for just before
-  std::erase_if(rooms, [this](const RaceRoomInfo& room) {
-    return room.Type == 0 || (RaceMode != -1 && room.RaceMode != RaceMode);
-  });
+  std::erase_if(rooms, [](const RaceRoomInfo& room) { return room.Type == 0; });
+  const size_t hidden = std::erase_if(
+      rooms, [this](const RaceRoomInfo& room) { return RaceMode != -1 && room.RaceMode != RaceMode; });
   roomList_ = std::move(rooms);
   if (!IsCurrent()) enterScene();
-  showRooms(roomList_.size(), [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
+  showRooms(roomList_.size(), hidden > 0,
+            [this](Object& card, int row) { fill(card, roomList_[size_t(row)]); });
 }
 
 void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {

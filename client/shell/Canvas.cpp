@@ -41,6 +41,12 @@ void Canvas::start() {
 
 MyScreen* Canvas::currentScreen() const { return ScreenManager::gI().GetCurrent(); }
 
+Popup* Canvas::popupInFront() const {
+  if (!currentPopup || currentPopup->takesKeys()) return currentPopup;
+  auto* const view = engine::singleIfMade<MsgPopup>();
+  return view && view->isOpen ? view : nullptr;
+}
+
 // What no longer belongs to anything current is hidden, one step later.
 static void hide(engine::Ref<engine::Object>& object) {
   if (object && object->activeSelf()) object->setActive(false);
@@ -66,15 +72,15 @@ void Canvas::updateKey() {
   // Whatever covered the loading view is gone.
   if (auto* view = engine::singleIfMade<MsgPopup>(); view && view->isOpen && !currentPopup)
     currentPopup = view;
-  if (currentPopup && currentPopup->takesKeys())
-    currentPopup->updateKey();
+  if (Popup* const popup = popupInFront())
+    popup->updateKey();
   else if (currentMenu)
     currentMenu->updateKey();
   if (MyScreen* screen = currentScreen()) screen->updateKey();
 }
 
 void Canvas::updateFunction() {
-  if (MyScreen* screen = currentScreen(); screen && !currentPopup) screen->updateFunction();
+  if (MyScreen* screen = currentScreen(); screen && !popupInFront()) screen->updateFunction();
   if (currentDialog) currentDialog->updateFunction();
 }
 

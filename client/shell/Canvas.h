@@ -36,6 +36,9 @@ class Canvas {
   Purse purse;               // of the own character
   int32_t gameTick = 0;      // one more each physics step, 0 again after the highest
 
+  // The popup that stands before all else. A banner doesn't: what lies behind it can be used.
+  Popup* popupInFront() const;
+
   void start();
   void update();          // each physics step
   void updateKey();       // each frame: input for the popup or menu, then the screen

@@ -12,6 +12,7 @@
 #include "client/texts/menu.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/display/JoyStick.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -94,14 +95,14 @@ void Main::frame() {
 
 // The phone's back key.
 void Main::goBack() {
-  Popup* popup = Canvas::gI().currentPopup;
+  Popup* popup = Canvas::gI().popupInFront();
   Dialog* dialog = Canvas::gI().currentDialog;
   MyScreen* screen = Canvas::gI().currentScreen();
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
   else if (!popup && dialog)
     dialog->goBack();
-  else if (!popup && !(screen && screen->goBack()))
+  else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))
     InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                                std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
   else if (popup && !popup->staysOpen())

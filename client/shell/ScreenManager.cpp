@@ -3,13 +3,24 @@
 #include "client/shell/Main.h"
 #include "client/ui/MyScreen.h"
 
+// Under it, and under nothing that ends what lies below.
+static bool goesOnUnder(const MyScreen& screen, const MyScreen* below) {
+  for (const MyScreen* each = &screen; each->isOver && each->lastScr; each = each->lastScr)
+    if (each->lastScr == below) return true;
+  return false;
+}
+
 void ScreenManager::SetCurrent(MyScreen* screen) {
+  MyScreen* const left = curScreen;
   if (curScreen) {
     curScreen->FadeOut();
     if (curScreen != lastScreen) lastScreen = curScreen;
   }
   curScreen = screen;
-  if (screen && !screen->isOver) Borrowed::endAll(&screen->borrowed);
+  if (screen && !screen->isOver)
+    Borrowed::endAll(&screen->borrowed);
+  else if (screen && left && left != screen && !goesOnUnder(*screen, left))
+    left->borrowed.giveBack();
   if (auto& bubbles = Main::gI().chatpopupParent) bubbles->setActive(screen && screen->showsBubbles);
   if (!screen) return;
   screen->FadeIn();

@@ -55,7 +55,7 @@ void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
 
 void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
   constexpr int kBuy = 2;
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   if (typeSell_ == STORE) return startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
   if (typeSell_ != SHOP) return;
   GlobalService::gI().getInfoShopSupItem(kBuy, idTab_, item.ID);

@@ -78,7 +78,7 @@ void ShopScr::showOwnPet() {
 }
 
 void ShopScr::showPet(int16_t kind) {
-  constexpr Vec3 kBeside{-13, 0, 0};
+  constexpr Vec3 kBeside{13, 0, 0};  // away from the goods, which cover more of a narrow window
   PetManager::gI().loadPetShowInfo({.IDpet = kind, .IDinfo = kind}, kStage + kBeside, kTowardsCamera);
 }
 

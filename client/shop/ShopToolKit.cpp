@@ -21,7 +21,7 @@ ShopToolKit::ShopToolKit() { IDscreen = 22; }
 
 void ShopToolKit::show() {
   if (IsCurrent() || !ItemKitDiag::gI().start([this] { goBack(); }, [this] { accepted(); })) return;
-  showOnSpot();
+  if (!showOnSpot()) return ItemKitDiag::gI().close();
   borrowed.onReturn([] { ItemKitDiag::gI().close(); });
 }
 

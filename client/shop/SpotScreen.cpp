@@ -9,8 +9,8 @@
 SpotScreen::SpotScreen() = default;
 SpotScreen::~SpotScreen() { borrowed.giveBack(); }
 
-void SpotScreen::showOnSpot(const StoreOwner* owner, const Mirel* who) {
-  rememberLast();
+bool SpotScreen::showOnSpot(const StoreOwner* owner, const Mirel* who) {
+  if (!rememberLast()) return false;
   borrowed.giveBack();
   showNoResetMirel();
   borrowed.onReturn([this, owner] {
@@ -19,9 +19,10 @@ void SpotScreen::showOnSpot(const StoreOwner* owner, const Mirel* who) {
   });
   borrowSite(borrowed);
   if (who) figure_ = standBeforeCamera(Figure::copyOf(*who), who->GetPosition(), {});
+  return true;
 }
 
-void SpotScreen::showOnSpot(const StoreOwner* owner) { showOnSpot(owner, Mirel::own()); }
+bool SpotScreen::showOnSpot(const StoreOwner* owner) { return showOnSpot(owner, Mirel::own()); }
 
 void SpotScreen::update() {
   MyScreen::update();

@@ -18,9 +18,9 @@ class SpotScreen : public MyScreen {
 
  protected:
   SpotScreen();
-  // Everybody else is hidden. With it closes the grid, if it is the owner's.
-  void showOnSpot(const StoreOwner* owner, const Mirel* who);
-  void showOnSpot(const StoreOwner* owner = nullptr);  // with the own figure
+  // Everybody else is hidden. With it closes the grid, if it is the owner's. False: it came too late.
+  [[nodiscard]] bool showOnSpot(const StoreOwner* owner, const Mirel* who);
+  [[nodiscard]] bool showOnSpot(const StoreOwner* owner = nullptr);  // with the own figure
 
   std::unique_ptr<Figure> figure_;
 };

@@ -19,6 +19,16 @@ std::string convertMoneyShop(int64_t money) {
   return money <= kInFull ? std::to_string(money) : std::to_string(money / 1000) + "K";
 }
 
+// A sentence or a fortune gets smaller letters, so that it stays in its cell.
+static void fit(Label& label, float width) {
+  label.setShrink(false);
+  label.setTextSize(label.textSize());
+  const bool isTooWide = label.preferredWidth() > width;
+  label.setFollow(isTooWide ? Label::Follow::No : Label::Follow::Both);
+  label.setShrink(isTooWide);
+  if (isTooWide) label.rect().setWidth(width);
+}
+
 void showPrice(Object& price, const std::string& text, Money money) {
   const ResGame& shared = ResGame::gI();
   const bool isCoins = money == Money::Coins;
@@ -30,6 +40,8 @@ void showPrice(Object& price, const std::string& text, Money money) {
   Object& sign = *price.find("RawImage");
   sign.setActive(money != Money::None);
   if (sign.activeSelf()) sign.need<Picture>().setTexture(isCoins ? shared.texCoin : shared.texGem);
+  const float signAndSpace = sign.activeSelf() ? sign.rect()->width() * 1.2f : 0;
+  fit(label, price.rect()->width() - signAndSpace);
   price.setActive(!text.empty());
 }
 

@@ -111,7 +111,7 @@ void StoreScreen::refresh() { tabContent->refresh(); }
 // --- The chosen one
 
 void StoreScreen::Click(int row) {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   if (row == indexItem_ && isExpanded_ && owner_->letsGo()) return chooseNothing();
   if (row != indexItem_) {
     expand(false);
@@ -126,17 +126,12 @@ void StoreScreen::chooseNothing() {
   indexItem_ = -1;
 }
 
-bool StoreScreen::isLastRow(int row) const {
-  const int columns = tabContent->columns();
-  return row >= 0 && row / columns == (tabContent->count() - 1) / columns;
-}
-
 void StoreScreen::expand(bool isExpanded) {
   if (isExpanded == isExpanded_) return;
   isExpanded_ = isExpanded;
   Object* const cell = tabContent->cellOf(indexItem_);
   if (cell) cell->need<ShopItem>().Expand(isExpanded);
-  tabContent->setRoomBelow(isExpanded && isLastRow(indexItem_) ? ShopItem::kLonger : 0);
+  tabContent->setRoomBelow(isExpanded ? indexItem_ : -1, ShopItem::kLonger);
   if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 

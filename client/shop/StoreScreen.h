@@ -53,7 +53,6 @@ class StoreScreen : public Dialog {
  private:
   void setCell(const std::string& cell);
   void expand(bool isExpanded);
-  bool isLastRow(int row) const;
 
   StoreOwner* owner_ = nullptr;
   TabRow tabs_;

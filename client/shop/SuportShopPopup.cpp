@@ -59,8 +59,8 @@ void SuportShopPopup::fill(Object& cell, size_t index) {
       [id = item.IDimage] { return IconTables::getTexturePar(id); });
   if (item.isMultiBuy && entry.count > 1)
     showPrice(*cell.find("Price"), "x" + std::to_string(entry.count), Money::None);
-  else
-    showPrice(*cell.find("Price"), lookOf(item).text, item.cost().money);
+  else  // what comes along costs nothing
+    showPrice(*cell.find("Price"), entry.isBlocked ? "0" : lookOf(item).text, item.cost().money);
   cell.find("Lock")->setActive(entry.isBlocked);
   Object& remove = *cell.find("BtnRemove");
   remove.setActive(!entry.isBlocked);

@@ -32,7 +32,7 @@ void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
   shop_ = std::move(shop);
   blocked_ = std::move(blocked);
   basket_ = {};
-  if (!IsCurrent()) showOnSpot(this);
+  if (!IsCurrent() && !showOnSpot(this)) return;
   const SuportTabItem& first = shop_->listTab[0];
   if (first.isForceSelect && !first.listItem.empty() && !isBlocked(first.listItem[0]->ID))
     basket_.all.push_back({first.listItem[0]});

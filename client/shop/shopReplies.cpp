@@ -1,5 +1,6 @@
 // What the server says about purchases.
 #include "client/base/myReader.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/FoodShopPopup.h"
@@ -53,6 +54,7 @@ struct Opened {
     for (int left = in.ReadSByte(); left > 0; --left) tabs.push_back(in.ReadSByte());
   }
   void apply() const {
+    if (Answer::isLate()) return;
     const TouchCheck touch;
     ItemKitDiag::gI().listIDTabSell = tabs;
     if (action == Food) FoodShopPopup::gI().start(shop, tabs);

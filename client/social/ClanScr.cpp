@@ -86,7 +86,7 @@ ClanScr::ClanScr() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   const auto open = [this](int index) {
     return [this, index] {
-      if (!Canvas::gI().currentPopup && (index != indexTabFocus_ || type == INFO_CLAN)) SetTab(index);
+      if (!Canvas::gI().popupInFront() && (index != indexTabFocus_ || type == INFO_CLAN)) SetTab(index);
     };
   };
   btnMyClan.SetActionOnClick(open(0));
@@ -110,7 +110,7 @@ ClanScr::ClanScr() {
 
 void ClanScr::openScreen() {
   if (!objScreen) return;
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   indexFilter_ = 0;
   inputSearch->setText("");

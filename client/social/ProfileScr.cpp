@@ -103,8 +103,8 @@ void ProfileScr::SetNewUI() {
 // --- Opening and closing
 
 void ProfileScr::GetProfileMirel(Profile shown) {
+  if (!rememberLast()) return;
   profile = std::move(shown);
-  rememberLast();
   show();
   const bool isFor = isFoodPet || isChangeClothesBaby;
   if (isFor && isOwn() && ShowInventory()) return;
@@ -123,7 +123,7 @@ void ProfileScr::show() {
 void ProfileScr::close() { backToLast(); }
 
 void ProfileScr::BtnBack_Click() {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   tabRow_.marked() == 0 ? close() : SetCurrentTabSelected(0);
 }
 
@@ -235,7 +235,7 @@ void ProfileScr::addTabs() {
     tabs_.push_back(each.tab);
   }
   tabRow_.show(*listBtnTab, row, [this](size_t index) {
-    if (!Canvas::gI().currentPopup) SetCurrentTabSelected(index);
+    if (!Canvas::gI().popupInFront()) SetCurrentTabSelected(index);
   });
 }
 

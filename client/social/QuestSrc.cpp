@@ -58,7 +58,7 @@ QuestSrc::QuestSrc() {
 // --- Coming and going
 
 void QuestSrc::OpenQuestScr() {
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   InitUI();
 }
@@ -74,7 +74,7 @@ void QuestSrc::InitUI() {
   std::vector<TabRow::Tab> captions;
   for (const MainQuest& each : listQuest) captions.push_back({each.name, {}, {}});
   tabs_.show(*contentTab, captions, [this](size_t index) {
-    if (!Canvas::gI().currentPopup) SetTabSelect(index);
+    if (!Canvas::gI().popupInFront()) SetTabSelect(index);
   });
   SetTabSelect(0);
 }
@@ -134,7 +134,7 @@ void QuestSrc::fillRow(Object& cell, size_t row) {
   if (label)
     status.need<Picture>().setSprite(loadSprite("NewUI/VX2/image/Mission - Chat/" + std::string(label)));
   cell.need<Button>().setOnClick([this, row] {
-    if (!Canvas::gI().currentPopup && row != indexDetailQuest_) SetCurTabQuest(row);
+    if (!Canvas::gI().popupInFront() && row != indexDetailQuest_) SetCurTabQuest(row);
   });
 }
 

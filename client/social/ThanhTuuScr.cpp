@@ -36,11 +36,9 @@ ThanhTuuScr::ThanhTuuScr() {
 }
 
 void ThanhTuuScr::openThanhTuu(std::vector<ItemThanhTuu> list) {
+  if (!rememberLast()) return;
   listThanhTuu_ = std::move(list);
-  if (!IsCurrent()) {
-    rememberLast();
-    showNoResetMirel();
-  }
+  if (!IsCurrent()) showNoResetMirel();
   InitUI();
 }
 

@@ -50,7 +50,7 @@ void TopScr::show() {
   GGAnalyticsManager::LogScreen("TOP SCREEN");
   ParkService::gI().requestFriendList();
   if (!objScreen || listTopPlayer.empty() || listTopPlayer[0].listPlayerTop.empty()) return;
-  rememberLast();
+  if (!rememberLast()) return;
   showNoResetMirel();
   title->setText(toUpper(MyTT::bangXepHang));
   capRank->setText(MyTT::hang);
@@ -68,7 +68,7 @@ void TopScr::show() {
 }
 
 void TopScr::BtnBack_Click() {
-  if (Canvas::gI().currentPopup) return;
+  if (Canvas::gI().popupInFront()) return;
   backToLast();
   Main::gI().UnloadUnusedAssets();
 }
@@ -100,7 +100,7 @@ void TopScr::addTabs() {
     row.push_back({"", picture(0), picture(1)});
   }
   tabs_.show(*listBtnTab, row, [this](size_t index) {
-    if (!Canvas::gI().currentPopup) SetTabSelect(index);
+    if (!Canvas::gI().popupInFront()) SetTabSelect(index);
   });
   for (size_t i = 0; i < listTopPlayer.size(); ++i) {
     const ListTopPlayerInfo& each = listTopPlayer[i];

@@ -1,18 +1,28 @@
 // What the server tells about people.
 #include "client/base/myReader.h"
+#include "client/compass/CompassScr.h"
+#include "client/dance/WaitingRoom.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
-#include "client/shell/Canvas.h"
+#include "client/shell/ScreenManager.h"
 #include "client/social/ProfileScr.h"
+#include "client/world/GameScr.h"
 
 namespace {
 
-// Only over a place with people: whoever went elsewhere meanwhile stays there.
+// Only over a place where people meet.
+bool isMeeting() {
+  const auto* const room = WaitingRoom::there();
+  const auto* const home = engine::singleIfMade<HouseScr>();
+  const auto* const compass = engine::singleIfMade<CompassScr>();
+  return ScreenManager::gI().IsCurrent({&GameScr::gI(), home, room, compass});
+}
+
 struct Shown {
   explicit Shown(myReader& in) : profile(in) {}
   void apply() {
-    const MyScreen* const screen = Canvas::gI().currentScreen();
-    if (screen && screen->showsBubbles) ProfileScr::gI().GetProfileMirel(std::move(profile));
+    if (isMeeting()) ProfileScr::gI().GetProfileMirel(std::move(profile));
   }
   Profile profile;
 };

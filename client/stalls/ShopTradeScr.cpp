@@ -8,6 +8,7 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -46,10 +47,12 @@ static const Window<ShopTradeScr> window("/Scrs/ShopTradeScr",
                                           part("Bg/Open/BtnMess", &ShopTradeScr::btnMess)});
 
 // The goods that can be sold, and what lies on the stall already.
-static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE, [] {
+static const Hud::Buttons button{{MyScreen::BT_SHOPTRADE,
+                                  [] {
                                     GlobalService::gI().sendShopTrade();
                                     if (Mirel::own()) GlobalService::gI().sendShopTrade(Mirel::own()->ID);
-                                  }}};
+                                  },
+                                  [] { return !HouseScr::gI().IsCurrent(); }}};
 
 ShopTradeScr::ShopTradeScr() {
   showsBubbles = true;
@@ -73,9 +76,9 @@ void ShopTradeScr::SetNewUI() {
 
 // --- Coming and going
 
-void ShopTradeScr::open(Mode mode) {
+bool ShopTradeScr::open(Mode mode) {
+  if (!rememberLast()) return false;
   mode_ = mode;
-  rememberLast();
   if (!IsCurrent()) {
     showNoResetMirel();
     borrowed.onReturn([this] {
@@ -95,6 +98,7 @@ void ShopTradeScr::open(Mode mode) {
     StoreScreen::gI().close();
   else
     showGoods();
+  return true;
 }
 
 // One can only leave the open stall by closing it.
@@ -113,8 +117,7 @@ bool ShopTradeScr::goBack() {
 void ShopTradeScr::setListItemSell(Items items) {
   listItemSell_ = std::move(items);
   title_ = MyTT::containSell;
-  open(Mode::SetUp);
-  paintOwnStall();
+  if (open(Mode::SetUp)) paintOwnStall();
 }
 
 void ShopTradeScr::paintOwnStall() {
@@ -188,7 +191,7 @@ void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& 
   timeSetShopTrade_ = -100;
   if (isActive) {
     title_ = MyTT::cuahang;
-    open(Mode::Open);
+    if (!open(Mode::Open)) return GlobalService::gI().activeShopTrade();  // nobody minds it: closed again
   } else if (IsCurrent()) {
     backToLast();
   }

@@ -36,7 +36,7 @@ class ShopTradeScr : public MyScreen, private CastStore {
  private:
   enum class Mode { None, SetUp, Open, Viewing } mode_ = Mode::None;
   void SetNewUI();
-  void open(Mode mode);
+  bool open(Mode mode);
   void showGoods();
   void paintOwnStall();
   void setCallSell();

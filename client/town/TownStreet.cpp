@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
+#include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shop/ShopToolKit.h"
 #include "client/world/GameScr.h"
@@ -109,7 +111,11 @@ struct Street {
 
 struct OneHouse {
   explicit OneHouse(myReader& in) : house((in.ReadByte(), readHouse(in))) {}
-  void apply() { TownStreet::gI().change(std::move(house)); }
+  void apply() {
+    const bool isBought = Canvas::gI().mirel && house.userid == Canvas::gI().mirel->ID;
+    if (isBought && ShopToolKit::gI().IsCurrent()) ShopToolKit::gI().goBack();
+    TownStreet::gI().change(std::move(house));
+  }
   NhaPho house;
 };
 

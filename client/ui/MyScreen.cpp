@@ -3,6 +3,7 @@
 #include "client/chat/ChatTextField.h"
 #include "client/chat/PublicChat.h"
 #include "client/data/ResGame.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -21,8 +22,19 @@ void MyScreen::SetCurrent() {
 
 void MyScreen::SetLastScreen() { ScreenManager::gI().SetLastScreen(); }
 
-void MyScreen::rememberLast() {
-  if (!IsCurrent()) lastScr = Canvas::gI().currentScreen();
+bool MyScreen::rememberLast() {
+  if (!IsCurrent() && Answer::isLate()) return false;
+  interruptLast();
+  return true;
+}
+
+// One that lies below already comes up from there: a way back in a circle would lead nowhere.
+void MyScreen::interruptLast() {
+  if (IsCurrent()) return;
+  MyScreen* const below = Canvas::gI().currentScreen();
+  for (MyScreen* each = below; each; each = each->lastScr)
+    if (each->lastScr == this) each->lastScr = lastScr;
+  lastScr = below;
 }
 
 void MyScreen::backToLast() {

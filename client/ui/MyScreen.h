@@ -18,8 +18,10 @@ class MyScreen : public BaseScr {
   void SetCurrent();        // closes a popup, but never the loading view
   static void SetLastScreen();
   bool IsCurrent() const;
-  // Screens that return to the one on which they were opened: remembered before they show.
-  void rememberLast();
+  // Screens that return to the one on which they were opened remember it before they show. False: this is a
+  // late answer, which must not open them any more.
+  [[nodiscard]] bool rememberLast();
+  void interruptLast();  // the same for what the server begins by itself
   void backToLast();
   void sendChangeScreen();  // the usage note for the server
 
@@ -80,6 +82,7 @@ class MyScreen : public BaseScr {
   bool isEnableMenuLeft = false, isEnableMenuRight = false, isPaintMoney = false, isPaintMoneyExtend = false,
        isEnableMenuCar = false, isEnableChatTab = false;
   enum class Kind { World, Home, Dance } kind = Kind::World;  // which of the server's buttons it shows
+  float coveredBelow = 0;                                     // so high is its box at the lower edge
   bool showsBubbles = false;                                  // speech bubbles stand over its people
   bool isOver = false;                // the screen below goes on, and keeps what it has borrowed
   bool hasLinesAbove = false;         // a line of the system shows in its upper half

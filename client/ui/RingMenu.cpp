@@ -17,8 +17,8 @@
 
 using namespace engine;
 
-static constexpr float kAround = 260, kButton = 62;                // of the ring and of a button
-static constexpr float kCell = 133, kMargin = 20, kGridTop = 170;  // of the grid
+static constexpr float kAround = 260, kButton = 62;  // of the ring and of a button
+static constexpr float kCell = 133, kMargin = 20;    // of the grid, which leaves free whom it is about
 static constexpr int kColumns = 4, kRowsShown = 4;
 
 namespace {
@@ -89,7 +89,7 @@ void RingMenu::showPictures() {
 }
 
 void RingMenu::InitUI() {
-  constexpr float kFirst = 216, kApart = 36;  // degrees. Names and bubbles are above
+  constexpr float kFirst = 228, kApart = 34;  // degrees. Names and bubbles are above, the grid to the right
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();
@@ -132,8 +132,9 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   content.rect()->setHeight(sizeOf(rows));
   content.rect()->setAnchored(Vec2(0));
   grid.rect()->setSize(size);
-  place_->reach.max = glm::max(place_->reach.max, Vec2(size.x, kGridTop));
-  place_->reach.min.y = std::min(place_->reach.min.y, kGridTop - size.y);
+  const Vec2 corner = grid.rect()->anchored();
+  place_->reach.max = glm::max(place_->reach.max, corner + Vec2(size.x, 0));
+  place_->reach.min.y = std::min(place_->reach.min.y, corner.y - size.y);
   showPictures();
   grid.setActive(!cells.empty());
   place_->place();

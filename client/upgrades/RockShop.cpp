@@ -34,8 +34,7 @@ static CastStore::Lists goods(CastStore::List& all) {
 }
 
 void RockShop::show() {
-  if (IsCurrent()) return;
-  showOnSpot(this);
+  if (IsCurrent() || !showOnSpot(this)) return;
   Inventory::gI().ask();
   List all;
   Lists lists = goods(all);

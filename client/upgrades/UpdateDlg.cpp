@@ -62,8 +62,8 @@ void UpdateDlg::openUpgradeItem(UpgradeType type, std::vector<Inventory::Piece> 
   listItemCanUpdate_ = std::move(listItemCanUpdate);
   if (!result_) isSendUpdate_ = false;  // an answer that never came blocks it no longer
   if (IsCurrent() && type == type_) return paint();
+  if (!showOnSpot(this)) return;
   type_ = type;
-  showOnSpot(this);
   setAuto(false);
   clear();
   Inventory::gI().ask();

@@ -130,6 +130,7 @@ static void closeWindows() {
 void WeddingScr::update() {
   if (ceremony_) closeWindows();
   MyScreen::update();
+  if (!ceremony_ && Wedding::gI().isOnWedding) return endWedding();  // another screen has ended it
   if (!ceremony_) return;
   if (!isLoadCamComplete_ && stage_->loadCamWedding()) film();
   stage_->update(groomOf());

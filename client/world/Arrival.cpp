@@ -19,9 +19,8 @@
 using namespace engine;
 
 void Arrival::setPosMap(int index) {
-  const Vec2 at = maps::of(index).at;
+  const Vec2 at = index > maps::kFirstWaitingRoom ? maps::kHomeAt : maps::of(index).at;
   Vec3 place{at.x, Load::offsetY, at.y};
-  if (index > maps::kFirstWaitingRoom) place = {100, Load::offsetY, -400};
   Object& map = *Load::gI().mapObject;
   if (index == maps::kDanceLobby && Load::gI().isBeachMap) {
     place.x = 50;

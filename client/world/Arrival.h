@@ -25,11 +25,11 @@ class Arrival {
   engine::Vec3 JOIN_POS_CUR{0};  // where it came in
   int32_t BUS_STATE = 0;         // 1: at the bus stop
   std::string nameMap;           // of the map before, as the ways to it are called
+  void stand(engine::Vec3 at);  // there, also for the others
 
  private:
   bool arriveAgain(int index);
   bool arriveAt(const engine::Object& way);
-  void stand(engine::Vec3 at);
 
   int32_t lastMap_ = 0;  // 0: none
   engine::Vec3 lastPos_{0};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
@@ -32,6 +33,7 @@ CameraPlayer* CameraPlayer::gI() {
 Camera& CameraPlayer::camera() const { return object().need<Camera>(); }
 
 void CameraPlayer::created() {
+  camera().layers &= ~(1u << layers::MapIcon);
   camCenter_ = Object::make("Camera");
   camCenter_->setPosition(object().position() + object().forward() * distance_);
 }
@@ -78,8 +80,9 @@ static Vec3 offsetInPlace() {
 void CameraPlayer::lookIntoShop(float yaw) {
   constexpr int kBabies = 9, kCars = 10;
   const int shop = MapLoader::gI().shopType;
+  const bool isNarrow = Main::gI().isShortScreen;  // more of it lies behind the goods
   if (shop == kCars)
-    lookFrom({-48, 20, 103}, {0, 168, 0}, 500, 30);
+    lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
   setRoteCam(object().position(), object().euler());
@@ -112,8 +115,10 @@ void CameraPlayer::setCamera(Type type) {
     case Type_FindRom:
     case Type_ShopModCar:
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
-      if (type == Type_ShopModCar && Canvas::gI().mirel)
-        object().setPosition(object().position() + Canvas::gI().mirel->GetPosition());
+      if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
+        const Vec3 from = object().position() + kUp * 38.f;
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+      }
       setRoteCam(object().position(), object().euler());
       break;
     case Type_Seftfie:
@@ -161,6 +166,9 @@ CameraPlayer::View CameraPlayer::view() const {
 
 // To the own character at once, wherever it stands by now.
 void CameraPlayer::returnTo(const View& view) {
+  // The map of all places lies elsewhere, and nobody walks there.
+  if (view.type == Type_MiniMap || view.type == Type_MiniMap_Up || view.type == Type_MiniMap_Down)
+    return setCamera(view.type);
   currentType = view.type;
   lockCamera = view.lock;
   canRotateCamera = view.canRotate;

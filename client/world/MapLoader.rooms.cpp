@@ -123,7 +123,7 @@ void MapLoader::UpdateLoadMap() {
   if (waitLoadMap_) {
     if (!place(mapAsset_, "Map house " + std::to_string(load.mapCurrent))) return;
     waitLoadMap_ = false;
-    load.mapObject->setPosition({100, Load::offsetY, -400});
+    load.mapObject->setPosition({maps::kHomeAt.x, Load::offsetY, maps::kHomeAt.y});
     load.hideArrowTarget();
     Arrival::gI().setColisionMap(load.mapCurrent);
     MsgPopup::gI().end();

@@ -5,7 +5,9 @@
 #include <iomanip>
 #include <sstream>
 
+#include "client/base/maps.h"
 #include "content/models.h"
+#include "content/places/Lamplight.h"
 
 using namespace engine;
 
@@ -100,6 +102,15 @@ void HouseMap::addNightAir() {
   hasNightAir_ = true;
 }
 
+// What takes light has it from a picture of them, the rest in its own colours.
+void HouseMap::addLamplight() {
+  const Vec2 half = Vec2(float(plan.columns()), float(plan.rows())) * kCell / 2.f, middle{-half.x, half.y};
+  Lamplight lights(128, 8);
+  for (const Vec3& lamp : lamps_) lights.add(Vec2(lamp.x, lamp.z) - middle, 84, {1, 0.72f, 0.38f, 1});
+  pack_.add(lights.picture(), "lights");
+  pack_.setTemplate(lights.look("#ffffffff", 1, maps::kHomeAt + middle), "lamplit");
+}
+
 void HouseMap::lightByLamps(Mesh& mesh, const Place& place) const {
   constexpr float kFar = 105;
   constexpr Vec3 kWarm{2.2f, 1.3f, 0.2f};
@@ -120,14 +131,18 @@ void HouseMap::add(const std::string& name, MeshPtr mesh, const Place& place, co
   node.name = "part" + std::to_string(model_.nodes.size());
   node.materials.assign(mesh->parts.size(), -1);
   mesh->findBounds();
-  const bool takesLight = look.shader == "Diffuse";
-  if (isNight && look.isOutdoors && !(hasNightAir_ && takesLight)) darken(*mesh);
-  if (isNight && look.isOutdoors) lightByLamps(*mesh, place);
+  const bool isLamplit = isNight && look.isOutdoors && hasNightAir_ && look.shader == "Diffuse";
+  if (isNight && look.isOutdoors && !isLamplit) {
+    darken(*mesh);
+    lightByLamps(*mesh, place);
+  }
   if (look.texture.empty() && look.shader == Look().shader) lightUp(*mesh);
   node.mesh = std::move(mesh);
   add("<MeshRenderer name=\"" + name + "\" mesh=\"parts#" + node.name + "\"" + words(place) + " shadows=\"" +
-      (look.shadows ? "true" : "false") + "\"><material shader=\"" + look.shader + "\"" +
-      (look.texture.empty() ? "" : " texture=\"" + look.texture + "\"") + "/>" +
+      (look.shadows ? "true" : "false") + "\"" +
+      (isLamplit ? " material=\"lamplit\">"
+                 : "><material shader=\"" + look.shader + "\"" +
+                       (look.texture.empty() ? "" : " texture=\"" + look.texture + "\"") + "/>") +
       (look.hides ? "<AutoHideWall/>" : "") + "</MeshRenderer>");
   model_.nodes.push_back(std::move(node));
 }
@@ -144,6 +159,7 @@ void HouseMap::addWay(const Group& way, const std::string& name, const std::stri
 }
 
 void HouseMap::write() {
+  if (!lamps_.empty() && isNight) addLamplight();
   pack_.add(model_, "parts");
   pack_.addGrid(std::stoi(pack_.id()), plan.walkGrid());
   const float wide = float(plan.columns()) * kCell, deep = float(plan.rows()) * kCell;

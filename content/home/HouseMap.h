@@ -67,6 +67,7 @@ class HouseMap {
   static std::string words(const Place& place);
 
  private:
+  void addLamplight();
   void lightByLamps(engine::Mesh& mesh, const Place& place) const;
 
   AssetPack& pack_;

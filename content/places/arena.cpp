@@ -67,10 +67,9 @@ void board(Grounds& arena) {
   it.paint({0.2f, 0.2f, 0.32f, 1}).box({0, 74, -90}, {56, 20, 2.4f}, 2);
   arena.add(
       R"(<WorldText name="boardText" position="0 74 -86.8" rotation="0 180 0" text="🐾 1 2 3 4 5 6" size="14" align="center"/>)");
-  // Where bets are taken.
+  // Where bets are taken: low, since the camera looks at the race from above it.
   it.at({60, 0, 118}).paint(kWood).box({0, 7, 0}, {16, 7, 5}, 1.5f);
-  for (const float x : {-15.f, 15.f}) it.paint(kWhite).limb({{x, 0, -24, 0.9f}, {x, 47, -24, 0.9f}}, 1, 7);
-  it.paint(kCoral).box({0, 48, -19}, {20, 2, 11}, 1.5f).at();
+  it.paint(kCoral).box({0, 14.5f, 0}, {17, 0.8f, 6}, 0.8f).at();
   arena.add(
       R"(<Object name="petRace" layer="Thing" position="60 0 118"><BoxCollider center="0 7 0" size="32 14 10"/></Object>)");
   arena.blockBox({42, 110}, {78, 126});
@@ -78,6 +77,7 @@ void board(Grounds& arena) {
 
 Bytes makeArena(const std::string& name) {
   Grounds arena(maps::kPetArena, {1120, 480});
+  arena.hasDays = true;
   arena.addModel("bench", things::bench(kWood));
   arena.addTall("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   arena.addTall("lamp", things::lamp());
@@ -89,7 +89,8 @@ Bytes makeArena(const std::string& name) {
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
-    if (i % 3 == 0) arena.put("lamp", {x + 30, 126}, 4);
+    if (i % 3 == 0) arena.lamp({x + 30, 126});
+    arena.light({x, 0}, 150, {0.9f, 0.86f, 0.8f, 1});  // over the track
   }
   arena.put("gate", {-220, 176}, 0, 180);
   arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");

@@ -72,6 +72,7 @@ MeshPtr chair() {
 
 Bytes makeCafe() {
   Grounds cafe(maps::kCafe, {320, 320});
+  cafe.hasDays = true;
   cafe.addTall("tree", things::tree({0.46f, 0.74f, 0.44f, 1}, 58));
   cafe.addTall("blossom", things::tree({1, 0.72f, 0.8f, 1}, 50));
   cafe.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
@@ -79,6 +80,8 @@ Bytes makeCafe() {
   cafe.addModel("gate", things::gate(kSun));
   floor(cafe);
   counter(cafe);
+  for (const float x : {-52.f, 0.f, 52.f}) cafe.light({x, -70}, 110, {1, 0.76f, 0.45f, 1});  // the counter
+  cafe.light({0, 20}, 150, {1, 0.74f, 0.42f, 1});
   const Color cloths[] = {kCoral, kSky, kSun, kLilac};
   int count = 0;
   for (const Vec2 at : {Vec2(-66, -26), Vec2(60, -26), Vec2(-66, 36), Vec2(40, 36)})

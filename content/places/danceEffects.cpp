@@ -22,10 +22,10 @@ static const Adds danceEffects([](Workshop& shop) {
   for (int arrow = 0; arrow < 4; ++arrow)
     addKey(shop, kDanceKeys + 1 + arrow,
            {{"shape", "circle"}, {"color", "orange"}, {"symbol", kArrows[arrow]}, {"scale", "60"}});
-  // A hand that points up. The client cuts out what is black.
+  // A hand that points to where one presses.
   for (const int hand : {0, 10})
     addKey(shop, kDanceChecks + hand,
-           {{"shape", "box"}, {"flat", "1"}, {"color", "#000000"}, {"symbol", "f0a6"}, {"scale", "90"}});
+           {{"shape", "box"}, {"round", "34"}, {"color", "red"}, {"symbol", "f0a6"}, {"scale", "78"}});
   addKey(shop, kDanceChecks + 11, {{"shape", "ring"}, {"flat", "1"}, {"color", "gold"}});
   shop.addPack(AssetKind::Scene, kShowTimeModel, makeStars);
 });

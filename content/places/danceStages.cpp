@@ -126,7 +126,6 @@ Grounds groundsOf(const Stage& stage) {
   Grounds ground(0, {512, 512});
   floorOf(ground, stage);
   frameOf(ground, stage);
-  if (stage.isOpen) seaOf(ground);
   return ground;
 }
 
@@ -165,6 +164,7 @@ const Adds stages([](Workshop& shop) {
   for (const Stage& stage : kStages) {
     shop.addFile(AssetKind::Scene, stage.id, [&stage] {
       Grounds ground = groundsOf(stage);
+      if (stage.isOpen) seaOf(ground);
       ground.disc({0, 0}, 1600, stage.outside, -0.4f);
       ground.addModel("beam", beam());
       ground.add(lightsOf(stage));

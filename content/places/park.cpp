@@ -104,6 +104,7 @@ void greenery(Grounds& park) {
       const Vec2 at{std::sin(a) * way * 1.16f, std::cos(a) * way};
       if (std::abs(at.x) < 42 || (std::abs(at.y) < 42 && at.x > 0)) continue;  // the gates stay free
       if (at.x < -290 && at.x > -440) continue;                                // and the bus's road
+      if (at.x < -180 && at.y > 150) continue;                                 // who gets off there
       if (at.x > 270 && at.y > 0 && at.y < 150) continue;                      // and who comes from the beach
       park.put(model, at, 9, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
     }
@@ -124,8 +125,8 @@ void greenery(Grounds& park) {
                                     {"blossom", -255.f, 250.f},
                                     {"blossom", 275.f, 215.f}})
     park.put(model, {x, z}, 9, x);
-  for (const auto& [x, z] : {std::pair(52.f, 118.f),
-                             {-52.f, 118.f},
+  for (const auto& [x, z] : {std::pair(30.f, 178.f),
+                             {-30.f, 178.f},
                              {52.f, 235.f},
                              {-40.f, 235.f},
                              {40.f, -130.f},
@@ -137,9 +138,9 @@ void greenery(Grounds& park) {
   const char* const beds[] = {"red", "yellow", "violet"};
   for (int i = 0; i < 54; ++i) {  // a spiral garden inside the western loop
     const float a = float(i) * 0.9f, way = 10 + float(i) * 0.95f;
-    park.put(beds[i / 3 % 3], Vec2(-170, 110) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
+    park.put(beds[i / 3 % 3], Vec2(-156, 112) + Vec2(std::sin(a), std::cos(a)) * way, 0, float(i * 50));
   }
-  park.block({-170, 110}, 50);
+  park.block({-156, 112}, 52);
   for (int i = 2; i < 26; ++i) {
     const float x = -330 + float(i) * 26.5f;
     if (std::abs(x) < 44) continue;
@@ -187,6 +188,7 @@ Bytes makePark() {
   park.portal("petArena", {150, -284}, 0, {0, 34}, "🐾");
   park.put("weddingGate", {-150, -284}, 0);
   park.portal("wedding1", {-150, -284}, 0, {0, 34}, "💒");
+  for (const float x : {-150.f, 150.f}) park.light({x, -250}, 100, {1, 0.74f, 0.4f, 1});
   park.busStop({-316, 100}, 0);
   park.zoneSign({-206, 46}, 0);
   park.seatForTwo({-105, -24}, 12);

@@ -213,6 +213,7 @@ Bytes makeStreet() {
   street.addModel("hallGate", things::gate(kCoral));
   street.put("hallGate", {86, 218}, 0);
   street.portal("mapHall", {86, 218}, 0, {0, -34}, "🌟");
+  for (const float x : {-130.f, 86.f, 230.f}) street.light({x, 184}, 100, {1, 0.74f, 0.4f, 1});
   street.busStop({-318, -30}, 0);
   street.zoneSign({-270, -98}, 0);  // before no shop's door
   cashMachine(street, {-34, -108});

@@ -137,7 +137,7 @@ void Track::write(AssetPack& pack) {
     <Model file="road" node="mesh" material="look" name="road" layer="Solid" shadows="false"/>
     <Object name="floor" layer="Ground" tag="floor"><MeshCollider mesh="floor#mesh" friction="0"/></Object>
     <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -50 0" size="20000 100 20000" friction="0"/></Object>
-    <Object name="borders"><MeshCollider mesh="walls#mesh" friction="1"/></Object>
+    <Object name="borders" layer="Border"><MeshCollider mesh="walls#mesh" friction="1"/></Object>
     )" + things + more_ +
                    "<Object name=\"Waypoints\">\n" + wayPoints() +
                    "</Object>\n<Object name=\"StartPostions\">\n" + startPlaces() + "</Object></Object>");

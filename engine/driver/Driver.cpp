@@ -154,8 +154,9 @@ void Driver::runFrames(int count) {
 bool Driver::runUntil(double seconds, const std::function<bool()>& holds) {
   using namespace std::chrono;
   auto end = steady_clock::now() + duration<double>(seconds);
+  auto frames = int64_t(duration<double>(seconds) / kFrameLength);
   while (!holds()) {
-    if (steady_clock::now() > end || loop().quitting()) return false;
+    if ((--frames < 0 && steady_clock::now() > end) || loop().quitting()) return false;
     runFrames(1);
   }
   return true;

@@ -45,7 +45,8 @@ class Driver {
   // In a window: answers what has come in since the last frame.
   void poll();
 
-  // Runs frames until `holds` is true, for at most so many real seconds.
+  // Runs frames until `holds` is true, for at most so many seconds: real ones, and on a busy machine as many
+  // of the game.
   bool runUntil(double seconds, const std::function<bool()>& holds);
   void runFrames(int count);
   bool drawing = false;  // in a window

@@ -22,6 +22,7 @@ static bool mayBreakAfter(const ShapedText& text, size_t i) {
   const char32_t c = text.characters[i];
   if (isSpace(c) || isIdeograph(c)) return true;
   const bool insideWord = i > 0 && !isSpace(text.characters[i - 1]) && i + 1 < text.characters.size();
+  if (c == '_' && insideWord) return true;  // names of files
   return c == '-' && insideWord && (text.characters[i + 1] < '0' || text.characters[i + 1] > '9');
 }
 

@@ -256,6 +256,24 @@ void Input::beginDrag(Press& press, const Pointer& pointer) {
   tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragBegan(pointer); });
 }
 
+void Input::moved(Object& holder) {
+  if (std::ranges::find(moved_, &holder, &Ref<Object>::get) == moved_.end()) moved_.emplace_back(holder);
+}
+
+// The second tap of a double tap, on something that the first one has brought there.
+bool Input::isEcho(const Press& press, const Pointer& pointer) {
+  constexpr int64_t kDoubleTap = 400;  // ms
+  constexpr float kNear = 40;          // canvas units
+  const int64_t pause = pointer.time - std::exchange(clickTime_, pointer.time);
+  const float way = glm::distance(pointer.position, std::exchange(clickedAt_, pointer.position));
+  const bool isSecond = pause < kDoubleTap && way < kNear * pixelsPerUnit();
+  const bool isEcho = isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
+    return holder && press.taker && press.taker->isBelow(*holder);
+  });
+  if (!isEcho) moved_.clear();
+  return isEcho;
+}
+
 void Input::up(const Event& event) {
   for (Finger& finger : fingers_)
     if (finger.id == event.finger) finger.position = event.position, finger.ended = true;
@@ -266,7 +284,7 @@ void Input::up(const Event& event) {
   Pointer pointer = pointerFor(event, press);
   bool inside = press.taker && press.taker->rect() && press.taker->rect()->contains(event.position);
   tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerUp(pointer); });
-  if (press.clicks && inside)
+  if (press.clicks && inside && !isEcho(press, pointer))
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });
   if (press.dragging)
     tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragEnded(pointer); });

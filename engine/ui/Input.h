@@ -66,6 +66,10 @@ class Input {
   float axisX() const;  // arrow keys or A and D: -1, 0, 1
   float axisY() const;
 
+  // Other things lie in `holder` now, perhaps under the finger. The second tap of a double tap is not for
+  // them.
+  void moved(Object& holder);
+
   // --- Typing goes to one place at a time.
   TextEditor* editor() const { return editor_; }
   void edit(TextEditor* editor);  // the one before ends first
@@ -89,6 +93,7 @@ class Input {
   bool editKey(const Event& event);
   void typeText(const std::string& text);
   void finishWord();
+  bool isEcho(const Press& press, const Pointer& pointer);
   static Pointer pointerFor(const Event& event, Press& press);
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);
@@ -97,6 +102,9 @@ class Input {
   std::deque<Event> events_;
   std::vector<Press> presses_;
   std::vector<Finger> fingers_;
+  Vec2 clickedAt_{0};  // the last time
+  int64_t clickTime_ = INT64_MIN / 2;
+  std::vector<Ref<Object>> moved_;  // since then
   static constexpr int64_t kNoTouch = -1;
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...
   bool pressed_[size_t(Key::Count)] = {}, held_[size_t(Key::Count)] = {};

@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/templates/Reader.h"
 #include "engine/templates/Template.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/ScrollView.h"
 
 namespace engine {
@@ -44,9 +45,13 @@ void RecycledList::setCell(Make make) {
   make_ = std::move(make);
 }
 
-void RecycledList::setRoomBelow(float room) {
-  roomBelow_ = room;
+void RecycledList::setRoomBelow(int row, float room) {
+  open_ = row;
+  roomBelow_ = row < 0 ? 0 : room;
+  for (const Cell& cell : cells_)
+    if (cell.row >= 0 && cell.object) place(*cell.object, cell.row);
   fitContent();
+  follow();
 }
 
 int RecycledList::perLine() const {
@@ -61,6 +66,7 @@ Object& RecycledList::makeCell() {
 }
 
 void RecycledList::show(int count, Fill fill) {
+  if (count != count_) input().moved(object());
   count_ = std::max(count, 0);
   fill_ = std::move(fill);
   refresh();
@@ -92,6 +98,7 @@ void RecycledList::place(Object& cell, int row) {
   Rect& rect = *cell.rect();
   const int perLine = this->perLine();
   float top = -float(row / perLine) * lineHeight();
+  if (open_ >= 0 && row / perLine > openLine()) top -= roomBelow_;
   rect.setAnchoredY(top - (1 - rect.pivot().y) * cellSize_.y);
   if (perLine == 1 && columns_ == 1) return;
   float width = view_->content().width() / float(perLine);
@@ -101,7 +108,10 @@ void RecycledList::place(Object& cell, int row) {
 void RecycledList::follow() {
   if (!fill_ || cells_.empty()) return;
   // Row n always uses cell n modulo their number, so that each cell moves only when its row has left.
-  int first = std::max(int(std::floor(view_->scrolled().y / lineHeight())), 0) * perLine();
+  const auto lineAt = [this](float depth) { return std::max(int(std::floor(depth / lineHeight())), 0); };
+  int line = lineAt(view_->scrolled().y);
+  if (open_ >= 0 && line > openLine()) line = std::max(lineAt(view_->scrolled().y - roomBelow_), openLine());
+  int first = line * perLine();
   int needed = (int(std::ceil(view_->window().height() / lineHeight())) + 1) * perLine();
   while (int(cells_.size()) < std::min(needed, count_)) {
     cells_.push_back({makeCell(), -1});

@@ -24,7 +24,8 @@ class RecycledList : public Widget {
   int columns() const { return columns_; }
   void setColumns(int columns);  // 0: as many as fit
 
-  void setRoomBelow(float room);  // the last row, for a cell that grows
+  // For a cell that grows: what lies below its line moves down. -1: none does.
+  void setRoomBelow(int row, float room);
 
   void show(int count, Fill fill);
   void refresh();  // fills the cells in sight again
@@ -45,6 +46,7 @@ class RecycledList : public Widget {
   };
   float lineHeight() const { return cellSize_.y + spacing_; }
   int perLine() const;
+  int openLine() const { return open_ < 0 ? -1 : open_ / perLine(); }
   void fitContent();
   Object& makeCell();
   void place(Object& cell, int row);
@@ -57,6 +59,7 @@ class RecycledList : public Widget {
   Vec2 cellSize_{0};
   float spacing_ = 16, roomBelow_ = 0;
   int columns_ = 1, count_ = 0;
+  int open_ = -1;  // the row with room below
   bool resized_ = false;
 };
 

@@ -128,15 +128,19 @@ std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, cons
 
 // --- Invitations and kicks
 
-bool WaitingRooms::isInLobby(const Player& player) const {
-  return player.online() && player.place == Place{} && lobby_.contains(player.id);
+// Who looks at its list. Others would come from somewhere else, and see another place around them.
+bool WaitingRooms::isInvitable(const Player& player, const Meeting& room) const {
+  const auto found = lobby_.find(player.id);
+  return player.online() && player.place == Place{} && found != lobby_.end() &&
+         found->second == listOf(room.place.room);
 }
 
 void WaitingRooms::listInvitable(Player& player, Request& in) {
   constexpr size_t kMost = 100;
+  const Meeting* const room = meetings_.of(player);
   std::vector<const Player*> free;
   for (const Player* const each : world_.online())
-    if (isInLobby(*each) && free.size() < kMost) free.push_back(each);
+    if (room && isInvitable(*each, *room) && free.size() < kMost) free.push_back(each);
   Reply reply(in.command);
   reply.b(int(free.size()));
   for (const Player* const each : free) reply.i(each->id).u(each->name).s(each->danceLevel).b(each->gender);
@@ -152,14 +156,15 @@ void WaitingRooms::invite(Player& player, Request& in) {
   reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
   writeRoom(reply, *room);
   for (const int32_t id : ids)
-    if (const Player* const invited = world_.find(id); invited && isInLobby(*invited)) invited->send(reply);
+    if (const Player* const invited = world_.find(id); invited && isInvitable(*invited, *room))
+      invited->send(reply);
 }
 
 void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("player")); }
 
 bool WaitingRooms::kickBy(const Player& host, int32_t id) {
   if (!meetings_.kick(host, id)) return false;
-  lobby_[id] = host.place.room;  // he goes back to the list where he found it
+  lobby_[id] = listOf(host.place.room);  // he goes back to the list where he found it
   world_.find(id)->send(Reply(Cmd::KICK_PLAYER));
   return true;
 }

@@ -22,6 +22,7 @@ class WaitingRooms {
     int answersIn = Rows::kAnywhere;
   };
   WaitingRooms(World& world, Kind kind);
+  virtual ~WaitingRooms() = default;
 
   // The same for all of them, in rooms of their own if there are any.
   template <class Rooms>
@@ -43,6 +44,7 @@ class WaitingRooms {
   void tellOpened(const Player& player, Reply reply, const Meeting& room) const;
   const Meeting* findAny(const Player& player, int room) const;  // none, and he is told
   std::map<int32_t, int> lobby_;                                 // who looks at the list of which room
+  virtual int listOf(int room) const { return room; }            // on which list its rooms are found
 
   // Who plays, whoever lacks something being left behind. None when the host has been told why not.
   std::optional<std::vector<int32_t>> agree(const Player& host, const Meeting& room) const;
@@ -59,7 +61,7 @@ class WaitingRooms {
   void invite(Player& player, Request& in);
   void kick(Player& player, Request& in);
   bool kickBy(const Player& host, int32_t id);
-  bool isInLobby(const Player& player) const;
+  bool isInvitable(const Player& player, const Meeting& room) const;
 
   const Kind kind_;
   int32_t lastNobody_ = 0;

@@ -66,8 +66,9 @@ class DanceRooms : public WaitingRooms {
   }
 
  private:
-  // --- The list
+  // --- The list: one of the beach, and one of the town, which has all others
 
+  int listOf(int room) const override { return room == kBeachRoom ? kBeachRoom : kTownRoom; }
   int lobbyOf(const Player& player) const {
     const auto found = lobby_.find(player.id);
     return found == lobby_.end() ? kTownRoom : found->second;
@@ -75,8 +76,7 @@ class DanceRooms : public WaitingRooms {
 
   void list(Player& player, Request& in) {
     const int from = player.place.room;
-    const bool isBeach = from == maps::kBeach || from == kBeachRoom;
-    const int shown = from == -1 ? lobbyOf(player) : isBeach ? kBeachRoom : kTownRoom;
+    const int shown = from == -1 ? lobbyOf(player) : from == maps::kBeach ? kBeachRoom : listOf(from);
     const auto rooms = listFor(player, shown);
     Reply reply(in.command);
     reply.s(int(rooms.size()));
@@ -107,7 +107,8 @@ class DanceRooms : public WaitingRooms {
 
   void find(Player& player, Request& in) {
     const Meeting* const room = meetings_.find(in.s("number"));
-    if (!room || room->place.room == kWeddingHall) return refuse(player, words::noRoomWithNumber);
+    if (!room || room->place.room == kWeddingHall || listOf(room->place.room) != lobbyOf(player))
+      return refuse(player, words::noRoomWithNumber);
     Reply reply(in.command);
     player.send(writeRoom(reply.b(room->place.room).s(room->place.board), *room));
   }
@@ -151,9 +152,11 @@ class DanceRooms : public WaitingRooms {
     Meeting* const meeting = hosted(player);
     if (!meeting) return;
     songs_[meeting->place.board] = song;
-    if (std::exchange(meeting->mode, mode) != mode)
-      for (auto& guest : meeting->guests) guest.team = -1;
+    const bool isOther = std::exchange(meeting->mode, mode) != mode;
     tell(*meeting, songOf(*meeting));
+    if (!isOther) return;
+    for (auto& guest : meeting->guests) guest.team = -1;
+    tellWhoIsThere(*meeting);
   }
 
   void setDownload(Player& player, Request& in) {

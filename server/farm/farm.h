@@ -56,9 +56,9 @@ Farm& farmOf(World& world, Player& owner);  // as it is now. After a change: wor
 std::vector<Player*> peopleIn(World& world, const Player& yardOf);
 void tellYard(World& world, const Player& owner, const Reply& reply);
 
-// A harvest goes into the warehouse of that farm, with its experience. False: it is full, which the owner is
-// told.
-bool store(World& world, Player& owner, Farm& farm, int product, int count, int experience);
+// A harvest goes into the warehouse of that farm. False: it is full, which the owner is told.
+bool store(World& world, Player& owner, Farm& farm, int product, int count);
+void learn(Player& owner, int experience);  // and tells him
 
 // Everything as it is now, for those who are in the yard: time has passed in another way than by itself.
 void tellOfPlots(World& world, Player& owner);

@@ -53,6 +53,8 @@ class Plots {
     const int crop = in.b("crop");
     if (!plot) return;
     if (crop != -1) {
+      constexpr int kDoubleTap = 3;  // seconds
+      if (plot->crop == crop && plot->grown < kDoubleTap) return;
       const TreeIFarmnfo* const info = find(crop);
       if (plot->crop != -1 || !info) return refuse(player, words::cannotPlantThere);
       if (player.homeLevel < info->LV) return refuse(player, words::farmLevelNeeded(info->LV));
@@ -72,7 +74,8 @@ class Plots {
     Plot* const plot = ownPlot(player, in);
     const TreeIFarmnfo* const info = plot ? find(plot->crop) : nullptr;
     if (!info || plot->grown + kEarly < info->lifeTime) return;
-    if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount, info->XP)) return;
+    if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount)) return;
+    learn(player, info->XP);
     plot->crop = -1;
     tell(player, [&](const Player& to) {
       return std::move(

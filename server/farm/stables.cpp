@@ -90,12 +90,13 @@ class Stables {
     for (Animal* each : meant(farm, stable, animal)) {
       if (!isReady(*each)) continue;
       const int count = each->health == Animal::Strengthened ? 2 : 1;
-      if (!store(world_, player, farm, info->IDproduct, count, info->exp)) break;
+      if (!store(world_, player, farm, info->IDproduct, count)) break;
       each->health = std::min<int>(each->health, Animal::Healthy);
       each->state = Animal::Hungry;
       given.push_back({each->id, count});
     }
     if (given.empty()) return;
+    learn(player, int(given.size()) * info->exp);
     Reply reply = about(HARVEST);
     reply.s(stable).b(int(given.size()));
     for (const Given& each : given) reply.s(each.animal).s(each.count);

@@ -16,20 +16,21 @@ static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::ST
 
 // --- Storing
 
-static void learn(Player& owner, int experience) {
+// The client shows what its percent have gained.
+void learn(Player& owner, int experience) {
   constexpr int kLevel = 100;
   owner.homePercent += experience;
   owner.homeLevel += owner.homePercent / kLevel;
   owner.homePercent %= kLevel;
   owner.send(Reply(Cmd::UPDATE_LV)
-                 .i(experience)
+                 .i(0)
                  .s(owner.danceLevel)
                  .b(owner.dancePercent)
                  .s(owner.homeLevel)
                  .b(owner.homePercent));
 }
 
-bool store(World& world, Player& owner, Farm& farm, int product, int count, int experience) {
+bool store(World& world, Player& owner, Farm& farm, int product, int count) {
   if (farm.used() + count >= farm.room()) ++deeds(owner).fullBarns;
   if (farm.used() + count > farm.room()) {
     refuse(owner, words::warehouseIsFull);
@@ -38,7 +39,6 @@ bool store(World& world, Player& owner, Farm& farm, int product, int count, int 
   farm.products[product] += count;
   ++deeds(owner).harvests;
   world.changed();
-  learn(owner, experience);
   return true;
 }
 

@@ -176,6 +176,7 @@ Reply wheelReply() {
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
   reply.b(1).b(int(kPrizes.size()));
   for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
+  reply.t(words::gemsATurn(kTurn.amount));
   return reply;
 }
 

@@ -84,8 +84,10 @@ Text DanceMatches::start(const DancePlan& agreed) {
   const bool isCouple = plan.mode == Dance::MODE_COUPLE;
   if (isCouple && !makePairs(plan.dancers)) return words::pairsNeedAsMany;
   const BeatMap song = ReadData::ofSong(*file);
+  // They dance longer than they choose.
   const int change = song.count() / 2, changed = change + kChoosing;
-  if (isCouple) addPairChanges(*file, change, changed);
+  const bool isLongEnough = isCouple && change > 2 * kChoosing;
+  if (isLongEnough) addPairChanges(*file, change, changed);
   Match& match = all_.emplace_back();
   match.number = ++lastNumber_;
   match.plan = plan;
@@ -98,7 +100,7 @@ Text DanceMatches::start(const DancePlan& agreed) {
   for (const int32_t id : plan.dancers) reply.i(id);
   reply.s(0);
   DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
-  if (isCouple) rules.pauseFrom = change, rules.pauseTo = changed;
+  if (isLongEnough) rules.pauseFrom = change, rules.pauseTo = changed;
   match.keys = composeKeys(world_, song, rules, reply);
   prepare(plan.guests);
   match.told = reply.payload();
@@ -115,6 +117,8 @@ void DanceMatches::show(Player& player) {
   match->away.push_back(player.id);
   prepare({player.id});
   player.send(std::move(Reply(Cmd::START_DANCE).bytes(match->told)));
+  for (const Dancer& each : match->dancers)
+    if (each.isLoaded) player.send(Reply(Cmd::LOADED_DANCE).i(each.id));
   if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));
 }
 
@@ -176,7 +180,7 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
                   .s(measure)
                   .i(dancer->score)
                   .s(dancer->run)
-                  .i(dancer->count[Dance::PERFECT])
+                  .i(heartsOf(*dancer))
                   .b(0));
   endIfDanced(match);
 }
@@ -231,10 +235,23 @@ void DanceMatches::endIfDanced(Match& match, bool isLate) {
   });
 }
 
+// The best ones first. Pairs count together, and stay side by side.
+void DanceMatches::rank(Match& match) {
+  const std::vector<int32_t>& order = match.plan.dancers;
+  const auto placeOf = [&](const Dancer& each) { return std::ranges::find(order, each.id) - order.begin(); };
+  std::ranges::sort(match.dancers, {}, placeOf);
+  std::map<int32_t, int> points;
+  for (size_t i = 0; i < match.dancers.size(); ++i) {
+    const bool hasPartner = match.plan.mode == Dance::MODE_COUPLE;
+    points[match.dancers[i].id] = match.dancers[i].score + (hasPartner ? match.dancers[i ^ 1].score : 0);
+  }
+  std::ranges::stable_sort(match.dancers, std::greater(), [&](auto& each) { return points[each.id]; });
+}
+
 void DanceMatches::sendResults(Match& match) {
   constexpr int kForCoin = 20, kForCup = 1000;
   constexpr int kWorst = 7;
-  std::ranges::stable_sort(match.dancers, std::greater(), &Dancer::score);
+  rank(match);
   Reply reply(Cmd::FINISH_INFO);
   reply.b(int(match.dancers.size()));
   for (const Dancer& each : match.dancers) {
@@ -252,6 +269,10 @@ void DanceMatches::sendResults(Match& match) {
     reply.i(each.id).i(each.score).i(each.score / 10).i(coins).i(each.score / kForCup).b(grade);
     for (const int count : each.count) reply.s(count);
     reply.s(each.bestRun);
+  }
+  if (match.plan.mode == Dance::MODE_COUPLE) {
+    reply.b(1);
+    for (const Dancer& each : match.dancers) reply.i(heartsOf(each));
   }
   world_.changed();
   tell(match, reply);

@@ -36,6 +36,7 @@ class DanceMatches {
     int reported = -1;  // the last measure
     int score = 0, run = 0, bestRun = 0, count[4] = {};
   };
+  static int heartsOf(const Dancer& dancer) { return dancer.count[Dance::PERFECT]; }
   struct Match {
     int number = 0;
     DancePlan plan;
@@ -66,6 +67,7 @@ class DanceMatches {
   void beginIfLoaded(Match& match, bool isLate = false);
   void endIfDanced(Match& match, bool isLate = false);
   void closeIfBack(Match& match);
+  static void rank(Match& match);
   void sendResults(Match& match);
 
   World& world_;

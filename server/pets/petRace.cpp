@@ -196,7 +196,7 @@ int32_t Race::wonBy(const Bets& bets) const {
 
 void Race::start(int wanted) {
   if (isRunning_) return;
-  constexpr int kNods = 1004, kCoins = 1, kFee = 10;  // percent
+  constexpr int kSpins = 1002, kCoins = 1, kFee = 10;  // percent
   isRunning_ = true;
   for (size_t i = 0; i < kRacers; ++i) runs_[i] = runOf(racers_[i]);
   const auto first = std::ranges::min_element(runs_, {}, timeOf);
@@ -217,7 +217,7 @@ void Race::start(int wanted) {
     Reply reply(Cmd::PET_ARENA);
     reply.b(3).b(int(kRacers));
     for (size_t i = 0; i < kRacers; ++i) writeRun(reply, i);
-    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kNods).s(0).s3({0, 7, -20});
+    reply.s2({kLine, 0}).s(int(winner_) + 1).s(kSpins).s(0).s3({0, 7, -20});
     reply.i(int32_t(total(bets))).i(won).i(fee).i(won - fee).b(kCoins);
     each->send(reply);
   }

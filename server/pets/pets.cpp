@@ -60,13 +60,13 @@ static void callBack(Player& player) {
 // --- What others see
 
 int sizeOf(const OwnPet& pet) {
-  constexpr int kUsual = 20, kMost = 30;
-  return std::min(kUsual + 2 * (pet.level - 1), kMost);
+  constexpr int kUsual = 20, kMost = 30, kCake = 10;
+  return std::min(kUsual + 2 * (pet.level - 1), kMost) + (pet.isGrown ? kCake : 0);
 }
 
 static void writeLook(Reply& reply, const OwnPet& pet) {
   constexpr int kSpeed = 30, kStrolls = 2;
-  reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove).z(pet.isOut);
+  reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove);
 }
 
 void writePetOnShow(Reply& reply, const Player& owner) {
@@ -81,7 +81,7 @@ void writePetOnShow(Reply& reply, const Player& owner) {
 void writePet(Reply& reply, const OwnPet& pet) {
   reply.s(pet.id).s(pet.kind).u(pet.name).s(0).s(0);
   writeLook(reply, pet);
-  reply.s3(pet.place);
+  reply.z(pet.isOut).s3(pet.place);
 }
 
 static Reply petsReply(const Player& owner) {
@@ -99,7 +99,7 @@ static Reply babiesReply(const Player& owner) {
   for (const OwnPet& each : own.babies) {
     reply.s(each.id).s(each.kind).u(each.name);
     writeLook(reply, each);
-    reply.s3(each.place).b(int(each.parts.size()));
+    reply.z(each.isOut).s3(each.place).b(int(each.parts.size()));
     for (int16_t part : each.parts) reply.s(part).i(owner.id);
   }
   if (!own.babies.empty()) reply.s(own.mainBaby);
@@ -240,15 +240,70 @@ static void call(World& world, Player& player, Request& in) {
   world.tellAll(player, Reply(Cmd::PET).b(17).i(owner).s(id).s(isBaby ? kWave : kNod).s(angle).s3(to));
 }
 
-static void feed(World& world, Player& player, Request& in) {
+// --- Feeding
+
+// Large until then, also for those who come later.
+static void growUntil(World& world, int32_t owner, int id) {
+  Player* const player = world.find(owner);
+  OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
+  if (!pet) return;
+  const int64_t left = pet->grownUntil - world.network.clock.wallSeconds();
+  if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->online()) {
+    Reply news(Cmd::PET);
+    writeLook(news.b(5).i(owner).s(id), *pet);
+    world.tellAll(*player, news);
+  }
+  if (pet->isGrown)
+    world.network.after(int(left) * 1000, [&world, owner, id] { growUntil(world, owner, id); });
+}
+
+static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;
+
+// What it does with it, while whoever gives it holds out a hand.
+static int answerTo(const PetItemInfo& thing) {
+  constexpr int kSpins = 2, kCheers = 3, kIsStroked = 5, kEats = 7;
+  if (thing.type >= kFirstForBabies) return kCheers;
+  return thing.IDinfo == kBall ? kSpins : thing.IDinfo == kBrush ? kIsStroked : kEats;
+}
+
+static Text refusal(const PetItemInfo& thing, const OwnPet* pet) {
+  const bool isForBabies = thing.type >= kFirstForBabies;
+  if (thing.type != 0 && !isForBabies) return words::forWildPets;
+  if (!pet || !pet->isOut) return isForBabies ? words::noBabyIsOut : words::noPetIsOut;
+  return {};
+}
+
+static void feed(World& world, Player& player, Request& in, const PetTable::File& table) {
+  constexpr int kHour = 3600;
   const int id = in.s("thing"), count = in.s("count");
   Pets& own = pets(player);
   const auto food = std::ranges::find(own.food, id, &Pets::Food::id);
   if (food == own.food.end() || count < 1 || food->count < count) return;
+  const auto thing = std::ranges::find(table.items, food->kind, &PetItemInfo::IDinfo);
+  if (thing == table.items.end()) return;
+  OwnPet* const pet = own.find(thing->type >= kFirstForBabies ? own.mainBaby : own.main);
+  if (const Text why = refusal(*thing, pet); !why.empty())
+    return player.send(Reply(Cmd::SERVER_POPUP).t(why));
+
   food->count -= count;
-  if (OwnPet* const pet = own.find(own.main)) pet->meals += count;
+  pet->meals += count;
   player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u());
   if (food->count == 0) own.food.erase(food);
+  pet->busy = {player.id, kPerson};
+  world.tellAll(player, Reply(Cmd::PET)
+                            .b(10)
+                            .i(player.id)
+                            .s(pet->id)
+                            .s(answerTo(*thing))
+                            .s(-1)
+                            .s3(engine::Vec3(0))
+                            .i(player.id)
+                            .s(kPerson));
+  if (thing->IDinfo == kCake) {
+    const int64_t now = world.network.clock.wallSeconds();
+    pet->grownUntil = std::max(pet->grownUntil, now) + int64_t(count) * kHour;
+    growUntil(world, player.id, pet->id);
+  }
   world.changed();
 }
 
@@ -330,6 +385,9 @@ static const Feature feature([](World& world) {
   const auto table =
       std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
   world.whenBeginning.push_back(sendSettings);
+  world.whenBeginning.push_back([&](Player& player) {
+    for (const OwnPet& each : pets(player).all) growUntil(world, player.id, each.id);
+  });
   world.whenJoining.push_back([&](Player& player) { meetPets(world, player); });
   world.on(Cmd::PET, {3},
            [table](World& world, Player& player, Request& in) { tellCondition(world, player, in, *table); });
@@ -340,7 +398,8 @@ static const Feature feature([](World& world) {
   world.on(Cmd::PET, {13}, walk);
   world.on(Cmd::PET, {16}, endFollowing);
   world.on(Cmd::PET, {17}, call);
-  world.on(Cmd::PET, {20}, feed);
+  world.on(Cmd::PET, {20},
+           [table](World& world, Player& player, Request& in) { feed(world, player, in, *table); });
   addConsole(world, table);
 });
 

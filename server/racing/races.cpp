@@ -164,9 +164,12 @@ struct State {
   int32_t distance;
 };
 
-// The first ones win more, and all win something.
-std::vector<RewardItemInfo> prizesFor(int place) {
+// The first ones win more, and all win something who have driven: places count players only, and who is alone
+// would be first without a hand at the wheel.
+std::vector<RewardItemInfo> prizesFor(int place, int millisecondsOfALap) {
   constexpr int16_t kClover = 3;
+  constexpr int kLongestLap = 35'000;
+  if (millisecondsOfALap > kLongestLap) return {};
   constexpr std::array kCoins{600, 400, 250}, kGems{5, 3, 1};
   if (place > int(kCoins.size())) return {{.type = RewardItemInfo::Coins, .numReward = 100}};
   const auto step = size_t(place - 1);
@@ -222,11 +225,12 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
     write(reply, prizes);
     return reply;
   };
-  const std::vector<RewardItemInfo> prizes = prizesFor(racer.place);
+  const std::vector<RewardItemInfo> prizes =
+      prizesFor(racer.place, racer.reports * kReportMilliseconds / race.laps);
   player.send(told(prizes));
   world_.tellOthers(player, told({}));
   for (const RewardItemInfo& each : prizes) give(world_, player, each);
-  if (racer.place == 1) ++deeds(player).races;
+  if (racer.place == 1 && !prizes.empty()) ++deeds(player).races;
   world_.changed();
 }
 

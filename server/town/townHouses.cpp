@@ -105,8 +105,11 @@ void choose(Agent& agent, const Player& player, Request& in) {
 void visit(World& world, Agent& agent, Player& player, Request& in) {
   const int site = in.B("site");
   const auto chosen = agent.chosen.extract(player.id);
-  const Text why = site < kSites ? refusal(world, player, site) : Text(words::noSuchPlace);
+  const TownHouse& own = townHouse(player);
+  Text why = site < kSites ? refusal(world, player, site) : Text(words::noSuchPlace);
+  if (chosen && own.site == site && own.model == chosen.mapped()->countItem) why = words::standsThereAlready;
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
+  if (!chosen && own.site == site) return;  // a second tap: it has just been paid
   if (!chosen) return player.send(Reply(Cmd::SHOP_SUPITEM).b(1).b(0).b(1).b(kShop).b(1).b(kTab));
   const ShopItemInfo& house = *chosen.mapped();
   if (pay(world, player, house.cost())) player.send(give(world, player, {site, house.countItem}));

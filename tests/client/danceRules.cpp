@@ -108,12 +108,57 @@ TEST(DanceRules, keysAreEnteredInTheirOrder) {
   for (const int key : {Dance::UP, Dance::DOWN, Dance::LEFT, Dance::RIGHT}) EXPECT_TRUE(row.press(key));
   EXPECT_TRUE(row.isEntered());
   EXPECT_FALSE(row.press(Dance::UP));
-  row.onVerdict(1, 1);
-  EXPECT_EQ(row.keyPressCur[1], Dance::UP + KeyRow::kRight);
-  row.onVerdict(40, 2);
-  EXPECT_TRUE(row.isEntered());
-  row.onVerdict(2, 2);
-  EXPECT_EQ(row.curPosKey, 1) << "the server says that it was wrong";
+}
+
+// On a slow line, the answers to the first presses come when the last ones are long done.
+TEST(DanceRules, verdictsBelongToPressesHoweverLateTheyCome) {
+  constexpr int kRight = 1, kWrong = 2, kPicture = 1001;
+  struct Press {
+    int key, verdict;
+  };
+  AnimateClip measure;
+  measure.keyboard = {1, kPicture, 2, 3};
+  const struct {
+    const char* what;
+    std::vector<Press> presses;
+    int end;  // where the player is after them, and after all answers
+  } cases[] = {
+      {"all right", {{1, kRight}, {1, kRight}, {2, kRight}, {3, kRight}}, 4},
+      {"one slip", {{1, kRight}, {1, kRight}, {4, kWrong}, {1, kRight}, {1, kRight}, {2, kRight}}, 3},
+      {"slips at once", {{2, kWrong}, {3, kWrong}, {1, kRight}}, 1},
+  };
+  for (const auto& [what, presses, end] : cases) {
+    for (size_t late = 0; late <= presses.size(); ++late) {
+      SCOPED_TRACE(what + (", answers late by " + std::to_string(late)));
+      KeyRow row;
+      row.begin(&measure);
+      std::vector<std::pair<int, int>> answers;
+      size_t told = 0;
+      for (const auto& [key, verdict] : presses) {
+        answers.emplace_back(row.curPosKey, verdict);
+        row.press(key);
+        for (; told + late < answers.size(); ++told) row.onVerdict(answers[told].first, answers[told].second);
+      }
+      for (; told < answers.size(); ++told) row.onVerdict(answers[told].first, answers[told].second);
+      EXPECT_EQ(row.curPosKey, end);
+      for (size_t i = 0; i < size_t(end); ++i)
+        EXPECT_EQ(row.keyPressCur[i], (i == 1 ? 1 : measure.keyboard[i]) + KeyRow::kRight) << "key " << i;
+    }
+  }
+
+  KeyRow row;
+  row.begin(&measure);
+  row.press(1);
+  row.begin(&measure);
+  for (const int key : {1, 4, 2}) row.press(key);
+  row.onVerdict(0, kWrong);
+  EXPECT_EQ(row.curPosKey, 3) << "that was of the measure before";
+  row.onVerdict(0, kRight);
+  row.onVerdict(1, kWrong);
+  EXPECT_EQ(row.curPosKey, 0) << "only the server knows what the picture wants";
+  row.onVerdict(2, kRight);
+  row.onVerdict(40, kWrong);
+  EXPECT_EQ(row.keyPressCur, std::vector<int16_t>(4));
 }
 
 TEST(DanceRules, aMeasureCanAskWhetherAPersonPlays) {

@@ -10,6 +10,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "tests/client/Device.h"
+#include "tools/RaceDriver.h"
 
 using namespace engine;
 
@@ -45,62 +46,29 @@ TEST_F(Tracks, sixCarsOfTheComputerDriveThreeLapsOnEach) {
   }
 }
 
-// Steers by the two buttons as a person does, and does nothing else: looks up three times a second, acts a
-// moment later, and presses the longer the more the way ahead turns.
-struct Beginner {
-  static constexpr int kLooks = 18, kLate = 12;  // frames
-
-  RaceCarObj& car;
-  Ref<WayPoint> at;  // whose way he is on
-  int frame = 0, held = 0;
-  float angle = 0, turning = 0;  // degrees, and how many from one look to the next
-
-  void look() {
-    constexpr float kAhead = 500;
-    const Vec3 here = car.object().position();
-    const auto road = [this]() -> const WayPoint::Way& { return at->branch.end ? at->branch : at->main; };
-    while (road().DisToNext(here) < kAhead) at = road().end;
-    const Vec3 way = car.object().directionToLocal(road().GetPos(0, road().DisToNext(here) - kAhead) - here);
-    const float before = std::exchange(angle, glm::degrees(std::atan2(way.x, way.z)));
-    turning = angle - before;
-  }
-  void press() {
-    constexpr float kNoticed = 3, kAllTheTime = 50, kForesight = 0.7f;
-    const float soon = angle + turning * kForesight;
-    held = int(std::clamp((std::abs(soon) - kNoticed) / kAllTheTime, 0.f, 1.f) * kLooks);
-    if (held > 0) soon < 0 ? car.InputLeft() : car.InputRight();
-  }
-  void drive() {
-    const int since = frame++ % kLooks;
-    if (since == kLooks - kLate) look();
-    if (since == 0 || since == held) {
-      car.StopInputLeft();
-      car.StopInputRight();
-    }
-    if (since == 0) press();
-  }
-};
-
-TEST_F(Tracks, aBeginnerInTheFirstCarKeepsUpAndWhoNeverSteersDoesNot) {
-  constexpr int kFirstCar = 3898;
+TEST_F(Tracks, aBeginnerKeepsUpAndWhoNeverSteersIsHalfALapBehind) {
+  constexpr RaceDriver::Habits kBeginner{.late = 0.3f, .looks = 0.8f, .turns = 1.6f, .isAhead = false};
   for (const RacingRoute::Route& route : all())
     for (const bool steers : {true, false}) {
       SCOPED_TRACE(route.nameRoute + (steers ? ", steered" : ", left alone"));
-      const RaceGrid grid(route.idModelRoute, kFirstCar);
+      const RaceGrid grid(route.idModelRoute, {3898, 3899, 3900, 3901, 3902, 3903});
       RaceCarObj& own = *grid.cars[0];
       own.autoDrive = false;
       own.isMe = true;
-      Beginner beginner{own, grid.track->find("Waypoints")->child(0).need<WayPoint>()};
-      for (const double end = loop().seconds() + kLimit; loop().seconds() < end && !own.isFinish;) {
-        if (steers) beginner.drive();
+      const WayPoint& line = grid.track->find("Waypoints")->child(0).need<WayPoint>();
+      RaceDriver beginner(own, line, kBeginner);
+      const auto slowest = [&] {
+        return (*std::min_element(grid.cars.begin() + 1, grid.cars.end(),
+                                  [](auto& a, auto& b) { return a->raceDis < b->raceDis; }))
+            ->raceDis;
+      };
+      const double end = loop().seconds() + kLimit;
+      while (loop().seconds() < end && !own.isFinish && slowest() < 3 * line.round) {
+        if (steers) beginner.frame();
         loop().runFrame(false);
       }
-      EXPECT_TRUE(own.isFinish) << "borders lead him round";
-      float others = 0;
-      for (size_t i = 1; i < grid.cars.size(); ++i)
-        others += grid.cars[i]->raceDis / float(grid.cars.size() - 1);
-      const float part = own.raceDis / others;
-      EXPECT_TRUE(steers ? part > 0.93f : part < 0.85f) << part;
+      const float behind = (slowest() - own.raceDis) / line.round;
+      EXPECT_TRUE(steers ? behind < 0.1f : behind > 0.5f) << behind << " laps";
     }
 }
 

@@ -200,6 +200,10 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   expect("tap " + filter + "ChedoBtn");
   expect("tap " + filter + "BgBot/AcceptBtn");
   waitFor("the rooms for singles", [&] { return list.count() == 15; });
+  RoomInfo forPairs;
+  forPairs.DanceMode = 1;
+  FindRoomScreen::gI().onListRoom({forPairs});
+  EXPECT_EQ(expect("text " + kList + "Bg/Empty"), "Rooms are open, but your filter hides them.");
 
   FindRoomScreen::gI().danceMode = -1;
   pull();
@@ -208,6 +212,52 @@ TEST_F(DanceRooms, whereOneCannotGoOneIsToldAndGoesOn) {
   tapRoom(0);
   isTold("This room is full.");
   EXPECT_EQ(driver().state("screen"), "FindRoomScreen");
+}
+
+// Whoever looked for a room of the other place would dance somewhere else than its host.
+TEST_F(DanceRooms, townAndBeachHaveRoomsOfTheirOwn) {
+  minh.join(maps::kBeach);
+  open({.song = 3, .style = 0, .level = 0, .mode = 0});
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(maps::kBeach);
+  DanceService(hoa.session).getListRoom();
+  hoa.wait(Cmd::GET_LIST_ROOM_DANCE);
+  goToRooms();
+  EXPECT_EQ(FindRoomScreen::gI().Content->count(), 0);
+  DanceService::gI().joinByID(board);
+  isTold("There is no room with this number.");
+  DanceService::gI().doQuickPlay();
+  isTold("No room is free just now. Open one!");
+  minhs.addPlayerToBoard();
+  Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
+  EXPECT_EQ(free.r.ReadByte(), 1);
+  EXPECT_EQ(free.r.ReadInt(), hoa.id);
+
+  // A gate in the town leads by its number to the beach all the same: then it is the beach.
+  RoomInfo byNumber;
+  byNumber.IDRoom = number;
+  byNumber.IDBoard = board;
+  room.join(byNumber, "");
+  isIn();
+  EXPECT_TRUE(Load::gI().isBeachMap);
+  expect("tap " + kRoom + "Top/BackBtn");
+  seeRooms();
+  EXPECT_EQ(FindRoomScreen::gI().Content->count(), 1);
+}
+
+TEST_F(DanceRooms, aChangeOfModeEndsTheTeams) {
+  openRoom("");  // for two teams
+  goToRooms();
+  tapRoom(0);
+  isIn();
+  minhs.changeStatusDance(true, 2);
+  waitFor("his team", [this] { return has(minh.id, &Tag::oTeam); });
+  for (const int mode : {0, 2}) minhs.doSelectedMusic(3, 0, 0, 0, mode);
+  waitFor("the modes", [this] { return room.isGroup() && !has(minh.id, &Tag::oTeam); });
+  expect("step 20");
+  EXPECT_FALSE(has(minh.id, &Tag::oTeam));
+  EXPECT_EQ(expect("active " + kBox + "BtnChangeTeam"), "true");
 }
 
 TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {

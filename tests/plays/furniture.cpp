@@ -1,5 +1,6 @@
 // Furniture and paint: bought, given, put away and sold.
 #include <ranges>
+#include <sstream>
 
 #include "client/chat/ChatScreen.h"
 #include "client/data/tables/HouseItemTable.h"
@@ -48,11 +49,6 @@ struct Furniture : HomePlay {
     FarmService(visitor.session).getInfoHouse(1, owner);
     visitor.wait(Cmd_Message::GET_INFO_HOUSE);
   }
-  void finger(const std::string& what, Cell cell) {
-    const engine::Vec3 pixel = Main::gI().camera->toScreen(HouseGrid::toWorld(cell) + engine::Vec3(0, 4, 0));
-    expect(what + " 0 " + std::to_string(pixel.x) + " " +
-           std::to_string(float(engine::window().height()) - pixel.y));
-  }
   // Where nobody stands before it, and not at its edge: the view may still come to rest.
   static std::string seenPlaceOf(const std::string& path) {
     constexpr float kInside = 12;
@@ -68,6 +64,26 @@ struct Furniture : HomePlay {
           return std::to_string(x) + " " + std::to_string(y);
     ADD_FAILURE() << path << " is not seen";
     return "0 0";
+  }
+  // What is gripped stays below the finger, which trembles.
+  void drag(const HouseItem& item, Cell to) {
+    const std::string pixel = seenPlaceOf(item.obj->path());
+    float x = 0, y = 0;
+    std::istringstream(pixel) >> x >> y;
+    const float height = float(engine::window().height());
+    const auto grip = engine::rayCast(Main::gI().camera->ray({x, height - y}), 1000);
+    ASSERT_TRUE(grip);
+    const engine::Vec3 way = HouseGrid::toWorld(to) - HouseGrid::toWorld(item.cell());
+    const engine::Vec3 end = Main::gI().camera->toScreen(grip->point + way);
+    expect("press 0 " + pixel);
+    for (const float part : {0.3f, 0.7f, 1.f})
+      for (const float trembles : {5.f, 0.f}) {
+        const float nowX = glm::mix(x, end.x, part) + trembles, nowY = glm::mix(y, height - end.y, part);
+        expect("move 0 " + std::to_string(nowX) + " " + std::to_string(nowY));
+      }
+    EXPECT_EQ(item.cell(), to);
+    expect("release 0 " + std::to_string(end.x) + " " + std::to_string(height - end.y));
+    expect("step 30");
   }
   static HouseItem* newest() { return HouseScr::gI().listItem.back().get(); }
 };
@@ -168,19 +184,12 @@ TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
   hold(0, 2);
   const Footprint turning{.w = 2, .h = 2};
   const Cell free = HouseScr::gI().grid.findNearFreePos(turning, {3, 6}, false)->cell;
-  const auto drag = [&](Cell to) {
-    expect("press 0 " + seenPlaceOf(kHeld));
-    finger("move", {to.x - 2, to.y + 3});  // a few pixels alone would be a tap
-    finger("move", to);
-    finger("release", to);
-    expect("step 30");
-  };
-  drag(taken);
+  drag(*HouseShopScr::gI().placed(), taken);
   expect("tap " + kPreview + "BtnOK");
   expectTold("Can not put the item here!");
   EXPECT_EQ(HouseScr::gI().listItem.size(), all);
 
-  drag(free);
+  drag(*HouseShopScr::gI().placed(), free);
   const engine::Object* const held = engine::scene().find(kHeld);
   ASSERT_TRUE(held);
   const engine::Vec3 before = held->forward();
@@ -194,6 +203,62 @@ TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
   EXPECT_LT(glm::dot(newest()->obj->forward(), before), -0.9f) << "it was turned round";
   waitFor("the true balance", [&] { return coins() == money - 900; });
   leaveShop();
+}
+
+// Each thing of the shop, as it is turned under the finger and as it then stands for everybody.
+TEST_F(Furniture, standsWhereItWasShownHoweverItIsTurned) {
+  const Cell cell{5, 5};
+  int compared = 0;
+  for (const auto& info : GameData::gI().houseItems->houseItemList) {
+    HouseItem shown(-1, info->IDInfo, HouseItemInfo::KIND_INSIDE);
+    if (shown.kind == Footprint::Covers) continue;
+    shown.update();
+    shown.setPosition(cell);
+    for (int turn = 0; turn < 4; ++turn, ++compared) {
+      shown.rotate(shown.direction + 1);
+      HouseItem put(-2, info->IDInfo, HouseItemInfo::KIND_INSIDE);
+      put.update();
+      put.setPosition(cell, shown.direction);
+      EXPECT_LT(glm::distance(shown.obj->position(), put.obj->position()), 0.1f) << info->name << turn;
+      put.destroy();
+    }
+    shown.destroy();
+  }
+  EXPECT_GT(compared, 100);
+}
+
+// Along the walls that one sees: it doesn't end behind one of them.
+TEST_F(Furniture, aPictureStaysBelowTheFinger) {
+  const float height = float(engine::window().height());
+  const auto hangsAt = [&](const HouseItem& item, engine::Vec2 at) {
+    const auto hit = engine::rayCast(Main::gI().camera->ray({at.x, height - at.y}), 1000);
+    return hit && hit->object->isBelow(*item.obj);
+  };
+  const HouseItem* picture = nullptr;
+  engine::Vec2 at{0};
+  expect("step 200");  // the view comes to rest
+  for (const auto& each : HouseScr::gI().listItem)
+    for (float above = 10; each->kind == Footprint::Hangs && above < 50 && !picture; above += 2) {
+      const engine::Vec3 pixel = Main::gI().camera->toScreen(each->obj->position() + engine::kUp * above);
+      at = {pixel.x, height - pixel.y};
+      if (at.x > 150 && at.y > 100 && hangsAt(*each, at)) picture = each.get();
+    }
+  ASSERT_TRUE(picture) << "no picture is in sight";
+  const int room = HouseScr::gI().grid.checkCurrentRoomSelect(picture->cell());
+  choose("BtnEditHouse");
+  const auto finger = [&](const char* what) {
+    expect(std::string(what) + " 0 " + std::to_string(at.x) + " " + std::to_string(at.y));
+  };
+  finger("press");
+  const Cell before = picture->cell();
+  for (int i = 0; i < 12; ++i) {
+    at += engine::Vec2(60, -10);
+    finger("move");
+    EXPECT_EQ(picture->curState(), HouseItem::Placeable);
+    EXPECT_EQ(HouseScr::gI().grid.checkCurrentRoomSelect(picture->cell()), room);
+  }
+  EXPECT_NE(picture->cell(), before);
+  finger("release");
 }
 
 TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
@@ -243,13 +308,11 @@ TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
 TEST_F(Furniture, aWallIsPainted) {
   const auto before = HouseScr::gI().listRoom;
   hold(HouseItemInfo::TUONG - 1, 0);
-  // The bucket shows its colour in the room to which it is dragged.
-  const HouseItem bucket(-1, 101, HouseItemInfo::KIND_INSIDE);
-  const Cell there = HouseScr::gI().getPosPutItem(bucket)->cell;
-  expect("press 0 " + seenPlaceOf(kHeld));
-  finger("move", {there.x + 2, there.y + 2});
-  finger("release", {there.x + 2, there.y + 2});
-  expect("step 30");
+  // The bucket shows its colour at once in the room where it stands.
+  const HouseItem& bucket = *HouseShopScr::gI().placed();
+  EXPECT_GE(bucket.curRoomSelect(), 0);
+  const Cell now = bucket.cell();
+  drag(bucket, HouseScr::gI().grid.findNearFreePos(Footprint(), {now.x + 1, now.y + 1}, true)->cell);
   expect("tap " + kPreview + "BtnOK");
   tapOk();
   expectTold("Transaction completed");

@@ -72,12 +72,13 @@ TEST_F(AtHome, theOwnerMovesTheSofaAndAVisitorSeesIt) {
   EXPECT_EQ(home.currentHouseItem, &item);
   const auto table = std::ranges::find(home.listItem, int16_t(12), [](auto& each) { return each->IDInfo; });
   ASSERT_NE(table, home.listItem.end());
-  finger("move", HouseGrid::toWorld({(*table)->x, (*table)->y}));
+  const auto at = [&](Cell cell) { return grip + HouseGrid::toWorld(cell) - oldPlace; };
+  finger("move", at({(*table)->x, (*table)->y}));
   EXPECT_EQ(item.curState(), HouseItem::NotPlaceable);
   const Cell to = home.grid.findNearFreePos(item, {before.x + 1, before.y + 3}, true)->cell;
-  finger("move", HouseGrid::toWorld(to));
+  finger("move", at(to));
   EXPECT_EQ(item.curState(), HouseItem::Placeable);
-  finger("release", HouseGrid::toWorld(to));
+  finger("release", at(to));
   EXPECT_EQ((Cell{item.x, item.y}), before) << "it is put down later";
 
   // A tap offers to turn it.

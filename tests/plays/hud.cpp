@@ -118,6 +118,23 @@ TEST_F(HudTest, tapsAtItsEdgesAreNotForTheWorld) {
   EXPECT_EQ(world->taps, 1);
 }
 
+TEST_F(HudTest, theBackKeyClosesAMenuFirst) {
+  const auto open = [this](const char* menu) { return expect("active " + kHud + menu) == "true"; };
+  expect("tap " + kHud + "/MenuLeft/BtnLeft");
+  expect("key escape");
+  expect("frame 2");
+  EXPECT_FALSE(open("/MenuLeft/PanelLeft"));
+  EXPECT_FALSE(Hud::gI().BtnLeft.isFocus);
+  expect("tap " + kHud + "/MenuRight/BtnEmoji");
+  EXPECT_TRUE(open("/MenuRight/MenuEmoji"));
+  expect("key escape");
+  expect("frame 2");
+  EXPECT_FALSE(open("/MenuRight/MenuEmoji"));
+  EXPECT_EQ(driver().state("popup"), "none");
+  expect("key escape");
+  EXPECT_EQ(driver().state("popup"), "InfoPopup") << "now it asks whether to leave";
+}
+
 TEST_F(HudTest, unreadMessagesAreCounted) {
   EXPECT_EQ(expect("active " + kHud + "/Top/MenuHouseScr/BtnMess/ImgNoti"), "false");
   Hud::gI().numMess = 3;

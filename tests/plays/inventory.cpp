@@ -308,7 +308,7 @@ TEST_F(Owning, ownThingsAreGivenToWhomOneHasTapped) {
   expect("tap " + kCells + "Row 0/BtnMua");
   expect("tap " + kInfo + "Bot/BtnRight");
   minh.wait(Cmd_Message::SERVER_POPUP);
-  expect("tap " + kInfo + "Bot/BtnRight");
+  tapOk();
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=GameScr");
 }

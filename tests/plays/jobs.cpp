@@ -1,5 +1,6 @@
 #include "client/texts/jobs.h"
 
+#include "client/base/maps.h"
 #include "client/inventory/Inventory.h"
 #include "client/jobs/ChooseJobPopup.h"
 #include "client/jobs/NgheNghiepScr.h"
@@ -24,6 +25,7 @@ const std::string kScreen = "/Canvas/PanelOut/NgheNghiepScr/", kCraft = kScreen 
 struct Jobs : LastingPlay {
   Jobs() {
     create("Lan");
+    goTo(maps::kPark);  // at home there is no button for it
     Hud::gI().doPerformButton(MyScreen::BT_JOB);
     expect("wait 10 popup=ChooseJobPopup");
     expect("tap /Canvas/PanelPopup/ChooseJobPopup/Bg/Jobs/BtnJob_0");
@@ -69,6 +71,7 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 20);
 
   restart();
+  goTo(maps::kPark);
   Hud::gI().doPerformButton(MyScreen::BT_JOB);
   expect("wait 10 screen=NgheNghiepScr");
   waitFor("the egg", [] { return owned(kBreakfastEgg) == 1; });
@@ -80,7 +83,7 @@ TEST_F(Jobs, whoeverLeavesEarlyHasMadeAndLostNothing) {
   expect("tap " + kCraft + "BtnCheTao");
   expect("step 100");
   expect("tap " + kScreen + "BtnBack");
-  expect("wait 5 screen=HouseScr");
+  expect("wait 5 screen=GameScr");
   expect("step 600");
   Inventory::gI().ask();
   expect("step 20");

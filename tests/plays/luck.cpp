@@ -167,12 +167,13 @@ TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {
   constexpr int32_t kLinh = 2'000'000'021;
   const std::string store = "/Canvas/PanelDialog/StoreScr/";
   goTo(maps::kStreet);
+  waitFor("Linh", [] { return Load::gI().getMirel(kLinh) && Load::gI().getMirel(kLinh)->gameObj; });
   const Mirel& linh = *Load::gI().getMirel(kLinh);
   Canvas::gI().mirel->setPosition(linh.GetPosition() + Vec3(40, 0, 30));
   expect("step 200");
   expect("tap3d /Players/" + linh.gameObj->name + "/root/hip/mirel_" + std::to_string(kLinh));
   expect("step 2");
-  waitFor("the menu", [] { return scene().find("/Canvas/PanelWorld/MenuNPC")->activeSelf(); });
+  expect("wait 10 active /Canvas/PanelWorld/MenuNPC");
   expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
   expect("wait 10 screen=SelectRotateItem");
   expect("step 100");

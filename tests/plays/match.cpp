@@ -24,6 +24,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
+#include "tests/plays/asking.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -81,15 +82,19 @@ struct Match : Dancing {
     guest.wait(Cmd::ME_JOIN_PARK);
     if (team != -1) guest.dances.changeStatusDance(true, team);
     guest.dances.doReady(true);
+    guest.wait(Cmd::READY_DANCE);  // the server has heard it before anybody starts
     return guest;
   }
-  void agree() {
+  void getReady() {
     expect("tap " + kBox + "BtnPlay");
     const auto isReady = [this] {
       Message told = minh.wait(Cmd::READY_DANCE);
       return told.r.ReadInt() == Mirel::own()->ID && told.r.ReadBool();
     };
     while (!isReady()) continue;  // while the song came, he was not
+  }
+  void agree() {
+    getReady();
     minhs.doStart();
     minh.wait(Cmd::START_DANCE);
     expect("wait 20 screen=DanceScr");
@@ -165,6 +170,53 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   EXPECT_FALSE(screen.match);
   EXPECT_FALSE(scene().findByName("Game Music"));
 }
+
+// One wrong key in each measure, and then the right ones at the speed of two thumbs.
+TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
+  constexpr int kBetween = 7, kMeasures = 5;  // frames, and measures for each line
+  meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL, kLongSong);
+  start();
+  const DanceMatch& match = *screen.match;
+  for (const int delay : {0, 150}) {
+    delayLine(delay);
+    int slipped = -1, frame = 0, danced = -1;
+    ASSERT_TRUE(runUntil([&] {
+      if (match.keys.isEntered()) press();  // on the beat
+      const bool isTime = match.schedule.isKeyTime() && !match.keys.keyDance.empty();
+      if (danced == kMeasures || ++frame % kBetween != 0 || !isTime) return danced == kMeasures;
+      const int measure = match.schedule.curAniPlayer;
+      if (std::exchange(slipped, measure) == measure)
+        press();
+      else if (++danced < kMeasures)
+        screen.CommandAction(wanted(match) % 4 + 1, 0, 0, 99);
+      return false;
+    }));
+    EXPECT_GE(match.countPerfect, kMeasures) << "so far away: " << delay;
+  }
+}
+
+// On a slow line a guest asks for another screen just before or after the host starts.
+struct Asked {
+  int button, frames;  // from the request to the start
+};
+struct Interrupted : Match, testing::WithParamInterface<Asked> {};
+
+TEST_P(Interrupted, beginsAllTheSame) {
+  const auto [button, frames] = GetParam();
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  delayLine(150);
+  if (frames < 0) minhs.doStart(), expect("frame " + std::to_string(-frames));
+  ask(button);
+  if (frames >= 0) expect("frame " + std::to_string(frames)), minhs.doStart();
+  expect("wait 20 screen=DanceScr");
+  minhs.doLoaded(1);
+  waitFor("the intro", [this] { return isIn(Stage::Intro); });
+  EXPECT_EQ(driver().state("popup"), "none");
+}
+INSTANTIATE_TEST_SUITE_P(Match, Interrupted,
+                         testing::Values(Asked{MyScreen::BT_QUEST, -14}, Asked{MyScreen::BT_QUEST, 8},
+                                         Asked{MyScreen::BT_PROFILE, -6}, Asked{MyScreen::BT_PROFILE, 16}));
 
 TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
@@ -383,6 +435,10 @@ TEST_F(Match, pairsChangeDuringTheSong) {
   const auto isChoosing = [this] { return screen.match->couples.StateModeCouple == Couples::State_Invite; };
   ASSERT_TRUE(runUntil([&] { return press(), isChoosing(); }));
   EXPECT_TRUE(isIn(Stage::Playing));
+  expect("step 5");
+  EXPECT_EQ(expect("active /Canvas/PanelOut/DanceScr/4K"), "false") << "it would cover whom one chooses";
+  const std::string rows = "text /Canvas/PanelOut/DanceScr/TopBtn/ScoreScrollView/Content/Row ";
+  EXPECT_EQ(expect(rows + "0/Name1") + expect(rows + "0/Name2"), "LanHoa") << "the pairs of before";
   ASSERT_TRUE(runUntil([&] { return press(), !isChoosing(); }));
   EXPECT_EQ(worn(), before);
   letOthersFinish();
@@ -504,6 +560,8 @@ TEST_F(Match, whoeverLoadsInVainLeavesTheOthersToDance) {
   agree();
   minhs.doLoaded(1);
   EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), minh.id);
+  waitFor("his ring", [this] { return bool(screen.match->getMirelDance(minh.id)->tag.circleDance); });
+  EXPECT_FALSE(Mirel::own()->tag.circleDance) << "all wait for him";
   ASSERT_TRUE(runUntil([] { return driver().state("screen") == "FindRoomScreen"; }));
   seeRooms();
   EXPECT_FALSE(screen.match);
@@ -551,6 +609,26 @@ TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
   EXPECT_TRUE(danceUntilTheEnd([this] { return screen.match->couples.hearts(0) > 5; }));
 }
 
+// He is the best one, but his partner does nothing.
+TEST_F(Match, partnersStandTogetherInTheResult) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+  Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
+  start();
+  boy.dances.doState(Dance::GOOD, 1, {});
+  for (const int measure : {1, 2}) girl.dances.doState(Dance::PERFECT, measure, {});
+  letOthersFinish();
+  const std::string rows = "text /Canvas/PanelDialog/ResultDialog/Bg/ScrollViewRecord/Content/Record ";
+  std::string seen, hearts;
+  danceUntilTheEnd([&] {
+    if (driver().state("dialog") != "ScoreScreenPopUp" || !seen.empty()) return false;
+    hearts = std::to_string(screen.match->results[0].numPerfect);
+    for (const char* row : {"0", "1"})
+      for (const char* what : {"/Name1", "/Name2", "/Heart"}) seen += expect(rows + row + what) + " ";
+    return true;
+  });
+  EXPECT_EQ(seen, "Lan Minh " + hearts + " An Hoa 2 ");
+}
+
 TEST_F(Match, whoeverComesLateWatches) {
   enterMinh();
   open({1, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
@@ -562,9 +640,13 @@ TEST_F(Match, whoeverComesLateWatches) {
   expect("wait 20 screen=DanceScr");
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   EXPECT_FALSE(screen.match->isPlay);
+  EXPECT_TRUE(screen.match->getMirelDance(minh.id)->tag.circleDance) << "he has loaded long ago";
   minhs.doState(Dance::PERFECT, 12, {});
-  waitFor("the place in the song",
-          [this] { return screen.match->songTime() >= screen.match->map.listAni[13].timebegin; });
+  const float place = screen.match->map.listAni[13].timebegin;
+  ASSERT_LT(screen.match->songTime(), place / 2);
+  ASSERT_TRUE(runUntil([&] { return screen.match->songTime() >= place; }, 200)) << "the place in the song";
+  ASSERT_TRUE(runUntil([&] { return screen.match->songTime() >= place + 1; }, 200)) << "it goes on there";
+  EXPECT_LT(screen.match->songTime(), place + 2);
   expect("tap /Canvas/PanelOut/DanceScr/TopBtn/BtnBack");
   expect("wait 10 screen=FindRoomScreen");
   EXPECT_FALSE(screen.match);

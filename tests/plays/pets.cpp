@@ -1,6 +1,8 @@
 #include "client/base/layers.h"
 #include "client/base/maps.h"
+#include "client/base/myWriter.h"
 #include "client/data/ActionInfo.h"
+#include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/pets/MenuPet.h"
@@ -130,6 +132,66 @@ TEST_F(Pets, actWithPeopleAndWithEachOtherAndAreFreeAgain) {
   EXPECT_TRUE(namsPet()->isOnAction);
   GlobalService::gI().callPet(nam.id, 1, 0, own().GetPosition() + Vec3(20, 0, 0));
   waitFor("its end", [this] { return isFree(); });
+}
+
+TEST_F(Pets, eatBeforeEverybodyAndOnlyWhatIsForThem) {
+  constexpr int kBone = 1, kCake = 6, kBubble = 7, kEats = ActionInfo::FIRST_OF_PETS + 7;
+  const auto left = [](int thing) {
+    const auto& things = all().listItemMainChar;
+    const auto found = std::ranges::find(things, thing, &PetItem::ID);
+    return found == things.end() ? 0 : int(found->count);
+  };
+  const auto isRefused = [&](int thing) {
+    const int before = left(thing);
+    GlobalService::gI().useIemPet(thing, 1);
+    expect("wait 5 popup=InfoPopup");
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    EXPECT_EQ(left(thing), before);
+  };
+  nam.received.clear();
+  const int bones = left(kBone);
+  GlobalService::gI().useIemPet(kBone, 1);
+  waitFor("the meal", [&] { return biscuit()->action == kEats && own().action == kEats; });
+  EXPECT_EQ(left(kBone), bones - 1);
+  for (Message told = nam.wait(Cmd_Message::PET); told.r.ReadSByte() != 10;
+       told = nam.wait(Cmd_Message::PET)) {
+  }
+  waitFor("both free", [this] { return !biscuit()->isOnAction && own().action == own().standAction; });
+  isRefused(kBubble);
+
+  server->command("to Lan money 2 100");
+  const float size = biscuit()->size;
+  GlobalService::gI().buyIemPet(kCake, 1);
+  const auto cake = [&] {
+    const auto& things = all().listItemMainChar;
+    return std::ranges::find(things, kCake, &PetItem::IDinfo) - things.begin();
+  };
+  waitFor("the cake", [&] { return size_t(cake()) < all().listItemMainChar.size(); });
+  GlobalService::gI().useIemPet(all().listItemMainChar[size_t(cake())].ID, 1);
+  waitFor("its growth", [&] { return biscuit()->size > size; });
+
+  GlobalService::gI().changePet(0);
+  waitFor("nobody", [this] { return !biscuit()->isUse; });
+  isRefused(kBone);
+}
+
+// The person goes to it first.
+TEST_F(Pets, waitForWhoeverIsSentToPlayWithThem) {
+  const Vec3 before = own().GetPosition(), place = biscuit()->GetPosition() + Vec3(0, 0, 30);
+  myWriter told;
+  told.writeByte(11);
+  told.writeInt(own().ID);
+  told.writeShort(1);
+  told.writeShort(kStroke);
+  told.writeShort(90);
+  told.writeShort3(place);
+  told.writeInt(own().ID);
+  told.writeShort(-1);
+  Message message(Cmd_Message::PET, told.takeData());
+  GlobalMessageHandler::gI().onMessage(message);
+  expect("step 2");
+  EXPECT_LT(glm::distance(own().GetPosition(), before), 5) << "nobody is put anywhere";
+  waitFor("their play", [&] { return glm::distance(own().GetPosition(), place) < 15; });
 }
 
 TEST_F(Pets, leaveWithTheirOwnerInTheMiddleOfATrick) {
@@ -318,6 +380,17 @@ TEST_F(Arena, isOnlyWatchedByThoseWhoAreThere) {
   inThePark.park.requestFriendList();
   EXPECT_TRUE(runUntil([&] { return hasHeard(Cmd_Message::REQUEST_FRIENDLIST); }));
   EXPECT_FALSE(hasHeard(Cmd_Message::PET_ARENA));
+}
+
+TEST_F(Arena, takesBetsAgainWhereverARaceWasLeft) {
+  server->command("race");
+  waitFor("the race", [] { return race().isRacing(); });
+  goTo(maps::kPark);
+  EXPECT_FALSE(race().isRacing());
+  server->command("raceEnds");
+  goTo(maps::kPetArena);
+  GlobalService::gI().getPetArenaInfo(race().IDracing);
+  expect("wait 5 popup=InfoPopup");  // it tells when the next one begins
 }
 
 TEST_F(Arena, endsWithTheConnection) {

@@ -93,6 +93,7 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       {"loading form back", "MsgPopup"},
       {"loading banner 6s", "MsgPopup"},
       {"loading banner message ok", "MsgPopup"},
+      {"loading banner back", "AutoHidePopup"},
       {"loading message loaded", "InfoPopup", "Hello"},
       {"loading message loaded ok 6s", "none"},
       {"loading loaded", "none"},
@@ -111,6 +112,7 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       {"question back", "none"},
       {"back", "InfoPopup", "Do you want to exit?"},
       {"back back", "none"},
+      {"banner back", "InfoPopup", "Do you want to exit?"},
       // A wait ends with any answer, or tells that none came.
       {"wait late-answer 6s", "none"},
       {"wait message 6s", "InfoPopup", "Hello"},

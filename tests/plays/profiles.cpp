@@ -114,6 +114,7 @@ TEST_F(Profiles, lendTheirCharacterToAScreenOverThem) {
   const auto hat = GameData::gI().parts->getPart(501);
   ASSERT_TRUE(hat);
   const Mirel* const shown = ProfileScr::gI().mirelTarget();
+  wardrobe.interruptLast();
   wardrobe.SetCurrent();
   ProfileScr::gI().figure->tryOn(*hat);
   expect("step 50");

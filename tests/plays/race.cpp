@@ -10,6 +10,7 @@
 #include "engine/core/log.h"
 #include "engine/physics/Physics.h"
 #include "tests/plays/Racing.h"
+#include "tests/plays/asking.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
@@ -36,9 +37,12 @@ struct Race : Racing {
 
   // Both go so far together.
   enum Stage { Loading, CountDown, Driving };
-  void start(Stage until = Driving) {
+  void getReady() {
     expect("tap /Canvas/PanelGeneral/RaceWaitRoomScr/Bottom/BGMusicBox/BtnPlay");
     waitFor("being ready", [] { return Mirel::own()->isReady; });
+  }
+  void start(Stage until = Driving) {
+    getReady();
     minhs.doStartRace();
     expect("wait 20 screen=RaceScr");
     if (until == Loading) return;
@@ -132,6 +136,50 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   expect("tap " + kInfo + "Bot/BtnRight");
   expect("wait 5 screen=RaceWaitingRoomScr");  // without the standings
   EXPECT_FALSE(RaceScr::running());
+}
+
+// First among the players, and all alone.
+TEST_F(Race, whoNeedsTooLongWinsNothing) {
+  constexpr int kReports = 1060, kWhere = 44;  // ten in a second; bytes before his place
+  meet();
+  start();
+  for (int i = 0; i < kReports; ++i) report(0, Vec3(0));
+  report(race.totalLap, Vec3(0));
+  while (true) {
+    Message told = minh.wait(Cmd::STATE_DANCE);
+    if (told.r.ReadInt() != minh.id) continue;
+    for (int i = 0; i < kWhere; ++i) told.r.ReadByte();
+    EXPECT_EQ(told.r.ReadByte(), 1) << "his place";
+    EXPECT_EQ(told.r.ReadByte(), 0) << "prizes";
+    break;
+  }
+}
+
+// On a slow line a guest asks for another screen just before or after the host starts.
+TEST_F(Race, beginsWhateverElseWasAskedFor) {
+  const struct {
+    int button, frames;  // from the start to the request
+  } cases[] = {{MyScreen::BT_QUEST, 14}, {MyScreen::BT_PROFILE, 6}, {MyScreen::BT_QUEST, -8}};
+  meet();
+  for (const auto& [button, frames] : cases) {
+    getReady();
+    delayLine(150);
+    if (frames < 0) ask(button), expect("frame " + std::to_string(-frames));
+    minhs.doStartRace();
+    if (frames >= 0) expect("frame " + std::to_string(frames)), ask(button);
+    expect("wait 20 screen=RaceScr");
+    others.doLoaded(1);
+    waitFor("the cars", [this] { return race.raceCars.size() == 6; });
+    minh.global.DoRaceScr(1, 0);
+    waitFor("the start", [this] { return race.clock.isRun; });
+    race.currentCar->lap = race.totalLap;
+    waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
+    expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
+    expect("tap " + kInfo + "Bot/BtnRight");
+    isIn();
+    others.doLoaded(2);
+    delayLine(0);
+  }
 }
 
 TEST_F(Race, whoLeavesKeepsNobodyWaiting) {

@@ -8,9 +8,12 @@
 #include "client/racing/RaceScr.h"
 #include "client/racing/UIBucNhanGiai.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "engine/files/Preferences.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Picture.h"
 #include "tests/plays/Play.h"
+#include "tools/RaceDriver.h"
 
 using namespace engine;
 
@@ -97,6 +100,46 @@ TEST_F(RaceDisplay, keysAloneAreEnoughForARace) {
   input().key(Key::Up);
   waitFor("nitro", [&] { return race.currentCar->nitroFill() < 0.9f; });
   // The program may end in a race.
+}
+
+// From behind, in every window, and beside the buttons.
+TEST_F(RaceDisplay, theOwnCarStaysInTheMiddleWhileItDrifts) {
+  create("Lan");
+  RaceFindRoomScreen::gI().enter();
+  expect("wait 20 screen=RaceFindRoomScreen");
+  expect("wait 20 popup=none");
+  expect("step 15");  // it is bright again
+  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+  waitFor("the start", [] { return RaceScr::gI().clock.isRun; });
+  RaceCarObj& car = *RaceScr::gI().currentCar;
+  RaceDriver driver(car, scene().findByName("RaceMapCollider")->find("Waypoints")->child(0).need<WayPoint>(),
+                    {.drifts = true});
+  const Camera& camera = CameraPlayer::gI()->object().need<Camera>();
+  const auto expectFree = [&] {
+    const float third = float(window().width()) / 3;
+    for (const Vec3 corner : {Vec3(-17, 0, -28), {17, 0, -28}, {-17, 20, 28}, {17, 20, 28}}) {
+      const Vec2 at(camera.toScreen(car.object().toWorld(corner)));
+      ASSERT_GT(at.x, third);
+      ASSERT_LT(at.x, 2 * third);
+      for (const char* group : {"ControlButton", "ActionControl"})
+        for (const auto& button : scene().find(race + group)->children())
+          ASSERT_FALSE(button->rect()->contains(at)) << button->name;
+    }
+  };
+  for (const auto& [width, height] : {std::pair(1920, 1080), {1280, 720}, {1024, 768}, {2340, 1080}}) {
+    SCOPED_TRACE(width);
+    window().resize(width, height);
+    expect("frame 2");
+    constexpr int kLong = 90;  // frames
+    int drifted = 0;
+    waitFor("a long drift", [&] {
+      driver.frame();
+      expectFree();
+      const float slides = std::abs(car.object().directionToLocal(car.velocity).x);
+      drifted = slides > 3 ? drifted + 1 : 0;
+      return HasFatalFailure() || drifted > kLong;
+    });
+  }
 }
 
 TEST_F(RaceDisplay, aPerfectStartHasOneChance) {

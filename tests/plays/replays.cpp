@@ -19,6 +19,7 @@ struct Replays : Dancing {
 
   Replays() {
     create("Lan");
+    minh.clothes = clothes();
     minh.enter(server->gamePort());
     minh.join(maps::kSquare);
     goToRooms();
@@ -85,7 +86,10 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/Icon");
   expect("wait 20 screen=DanceScr");
   EXPECT_NE(clothes(), worn);
-  runUntil([this] { return screen.match && screen.match->phase == DanceMatch::Phase::Playing; });
+  runUntil([this] { return screen.match && screen.match->phase == DanceMatch::Phase::Intro; });
+  for (const auto& each : screen.match->listDancer)
+    EXPECT_TRUE(each->body.mainPartsAreOn() && !each->body.isShowLowModel()) << each->name;
+  runUntil([this] { return screen.match->phase == DanceMatch::Phase::Playing; });
   expect("step 1000");
   danceUntilTheResult();
   EXPECT_EQ(expect("text " + kDialog + "ScrollViewRecord/Content/Record 0/Score"), score);

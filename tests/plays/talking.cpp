@@ -195,6 +195,18 @@ TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
   EXPECT_TRUE(world->IsCurrent());
 }
 
+TEST_F(Talking, aDoubleTapDeletesOneConversation) {
+  for (int i = 0; i < 3; ++i) writes(22 + i, "Rosa", "hello");
+  expect("tap " + kHud + "/Top/MenuHouseScr/BtnMess");
+  const std::string bin = kInbox + "/Row 0/BtnDelete";
+  expect("tap " + bin);
+  expect("tap " + bin);
+  EXPECT_EQ(ChatScreen::gI().listChildPlayer.size(), 2u);
+  expect("frame 30");
+  expect("tap " + bin);
+  EXPECT_EQ(ChatScreen::gI().listChildPlayer.size(), 1u);
+}
+
 TEST_F(Talking, aSearchForAFriendLeadsToAStickerForThem) {
   receive(Cmd_Message::SEARCH_FRIEND, {0, 0, 0, 22}, {"Rosa"});
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");

@@ -75,8 +75,11 @@ TEST_F(TownHouses, showTheirOwnersAndWhatIsForSale) {
   waitFor("the payment", [&] { return Canvas::gI().purse.money1 < before; });
   EXPECT_EQ(Canvas::gI().purse.money1, before - 12'000);
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-  expect("tap " + store + "BtnBack");
-  expect("wait 5 screen=GameScr");
+  expect("wait 5 screen=GameScr");  // the shop closes by itself
+  ParkService::gI().muaNhaPho(2, 2);
+  GlobalService::gI().sendPing();
+  expect("step 20");
+  EXPECT_EQ(Canvas::gI().purse.money1, before - 12'000) << "one house is paid once";
   waitFor("the house", [&] { return on(2) == "Model 15001"; });
   constexpr int8_t kChanged = 3;
   Message told = nam.wait(Cmd_Message::NHAPHO);

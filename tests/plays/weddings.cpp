@@ -19,6 +19,7 @@
 #include "server/people/residents.h"
 #include "server/wedding/ceremony.h"
 #include "tests/plays/Play.h"
+#include "tests/plays/asking.h"
 #include "tools/Bot.h"
 
 using namespace engine;
@@ -47,6 +48,12 @@ struct Weddings : Play {
   }
   // With everybody in the hall.
   void begin() {
+    gather();
+    server->command("wedding Nam");
+    expect("wait 5 screen=WeddingScr");
+    EXPECT_TRUE(PetManager::gI().stopUpdatePet) << "pets would stand in the picture";
+  }
+  void gather() {
     for (Bot* each : {&nam, &an, &hoa}) enterHall(*each);
     enterHall();
     waitFor("all bodies", [] {
@@ -56,9 +63,6 @@ struct Weddings : Play {
     });
     Load::gI().ShowBlueIcon(Vec3(0));
     before = looks();
-    server->command("wedding Nam");
-    expect("wait 5 screen=WeddingScr");
-    EXPECT_TRUE(PetManager::gI().stopUpdatePet) << "pets would stand in the picture";
   }
   void watchToTheEnd() {
     for (int i = 0; i < 40 && !isOver(); ++i) expect("step 150");
@@ -99,6 +103,33 @@ TEST_F(Weddings, showAllTheSameCeremonyAndEndInADance) {
   watchToTheEnd();
   expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
   expect("wait 10 room=6");
+}
+
+// On a slow line the bride looks at something else when it begins.
+struct Distracted : Weddings, testing::WithParamInterface<int> {};
+TEST_P(Distracted, theBrideMissesNothing) {
+  gather();
+  delayLine(150);
+  ask(GetParam());
+  expect("frame 7");
+  server->command("wedding Nam");
+  expect("wait 5 screen=WeddingScr");
+  expect("frame 30");
+  EXPECT_EQ(driver().state("screen"), "WeddingScr");
+  watchToTheEnd();
+}
+INSTANTIATE_TEST_SUITE_P(Weddings, Distracted, testing::ValuesIn(kAsking));
+
+// A screen that comes by itself and takes the camera has ended it.
+TEST_F(Weddings, endWhereOneComesBackTooLate) {
+  begin();
+  expect("step 300");
+  struct Page : MyScreen {
+  } page;
+  page.interruptLast();
+  page.show();
+  page.backToLast();
+  waitFor("the dance", isOver);
 }
 
 TEST_F(Weddings, showWhoLosesTheConnectionAndComesBack) {

@@ -14,8 +14,11 @@
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/resources/Pack.h"
+#include "engine/templates/Template.h"
+#include "engine/ui/Button.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -217,6 +220,25 @@ TEST_F(InTheWorld, twoFingersZoomAndTiltHoweverTheyMove) {
   }
 }
 
+TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
+  standAt("zone");
+  const Object* const lamp = load.mapObject->find("cay/lamp");
+  ASSERT_TRUE(lamp);
+  const auto opacityOf = [&](int count) {
+    std::vector<Ref<Object>> lamps;
+    for (int i = 0; i < count; ++i) {
+      lamps.push_back(copy(*lamp));
+      lamps.back()->setPosition(own().GetPosition() + Vec3(0, 0, 30 + 10 * i));
+    }
+    expect("frame 3");
+    const float opacity = lamps.front()->need<MeshRenderer>().sharedMaterial()->color().a;
+    for (const auto& each : lamps) each->destroy();
+    return opacity;
+  };
+  EXPECT_NEAR(opacityOf(1), 0.4f, 0.01f);
+  EXPECT_LT(opacityOf(3), 0.2f);
+}
+
 TEST_F(InTheWorld, signsLeadToOtherBoards) {
   standAt("zone");
   expect("tap3d /Map 13/zone");
@@ -244,11 +266,16 @@ TEST_F(WithNam, theOverviewLeadsAnywhereByBus) {
   expect("tap3d /Map 15/small/fark");
   arrive(13);
   EXPECT_FALSE(own().isShowModel) << "it sits in the bus";
+  const std::string messages = "/Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnMess";
+  expect("step 2");
+  EXPECT_FALSE(scene().find(messages)->need<Button>().interactable()) << "that waits, and looks so";
   Hud::gI().doPerformButton(MyScreen::BT_MSG);
-  EXPECT_EQ(driver().state("screen"), "GameScr") << "that waits";
+  EXPECT_EQ(driver().state("screen"), "GameScr");
   expect("step 400");
   EXPECT_TRUE(own().isShowModel);
+  EXPECT_TRUE(scene().find(messages)->need<Button>().interactable());
   EXPECT_FALSE(Bus::gI().isJoinBus);
+  EXPECT_LE(MapPath::gI().GetType(own().GetPosition()), MapPath::DO_BOI) << "it can walk on";
 
   take("bus");
   expect("wait 10 screen=MiniMapScr");

@@ -12,6 +12,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
+#include "client/ui/MyScreen.h"
 #include "client/world/Bus.h"
 #include "client/world/GameScr.h"
 #include "engine/driver/Driver.h"
@@ -38,6 +39,7 @@ struct Way {
   const char* name;
   int from;
   const char* by;
+  bool isReturn = false;  // what lies there is left again at once
 };
 constexpr Way kWays[]{{"park by bus", maps::kOverview, "fark"},
                       {"park from the street", maps::kStreet, "pathPark"},
@@ -53,6 +55,9 @@ constexpr Way kWays[]{{"park by bus", maps::kOverview, "fark"},
                       {"beach from the street", maps::kStreet, "beach"},
                       {"square by bus", maps::kOverview, "cafe"},
                       {"square from the street", maps::kStreet, "giaiTri"},
+                      {"square from the dances", maps::kSquare, "dance", true},
+                      {"beach from the dances", maps::kBeach, "dance", true},
+                      {"street from a shop", maps::kStreet, "shop", true},
                       {"cafe", maps::kStreet, "cafe"},
                       {"hall", maps::kStreet, "mapHall"},
                       {"arena", maps::kPark, "petArena"},
@@ -124,6 +129,13 @@ class Journey {
     else
       GameScr::gI().doJoin(way.by);
     driver().runFrames(10);
+    tell("wait 60 popup=none");
+    if (!way.isReturn) return;
+    driver().runUntil(20, [] { return !GameScr::gI().IsCurrent(); });
+    tell("wait 60 popup=none");
+    driver().runFrames(30);
+    Canvas::gI().currentScreen()->goBack();
+    tell("wait 60 screen=GameScr");
     tell("wait 60 popup=none");
   }
 

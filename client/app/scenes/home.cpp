@@ -3,6 +3,7 @@
 #include "client/app/scenes/DeveloperScene.h"
 #include "client/app/scenes/builtAssets.h"
 #include "client/app/scenes/people.h"
+#include "client/base/maps.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/world/Load.h"
@@ -32,11 +33,11 @@ class Tenant : public Behaviour {
     things_.clear();
     if (Load::gI().mapObject) Load::gI().mapObject->destroy();
     Load::gI().mapObject = make(map);
-    Load::gI().mapObject->setPosition({100, 0, -400});
+    Load::gI().mapObject->setPosition({maps::kHomeAt.x, 0, maps::kHomeAt.y});
     const int outside = map / 100 * 100 + 50 + map / 10 % 10 * 10;  // by night too
     try {
       things_.push_back(make(outside));
-      things_.back()->setPosition({100, 0, -400});
+      things_.back()->setPosition({maps::kHomeAt.x, 0, maps::kHomeAt.y});
     } catch (const std::invalid_argument&) {
     }
   }

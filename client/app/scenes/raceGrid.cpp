@@ -4,17 +4,17 @@
 
 using namespace engine;
 
-RaceGrid::RaceGrid(int id, int firstCar) {
-  constexpr int kScene = 3, kPart = 1, kCars = 6;
+RaceGrid::RaceGrid(int id, const std::vector<int>& kinds) {
+  constexpr int kScene = 3, kPart = 1;
   RaceCarObj::setGravity();
   track = BuiltAsset{kScene, std::to_string(id)}.make();
   WayPoint& line = WayPoint::open(*track->find("Waypoints"));
-  for (int i = 0; i < kCars; ++i) {
+  for (size_t i = 0; i < kinds.size(); ++i) {
     const Object& place = *track->find("StartPostions/Pos_" + std::to_string(i));
-    Object& model = BuiltAsset{kPart, std::to_string(firstCar + i)}.make();
+    Object& model = BuiltAsset{kPart, std::to_string(kinds[i])}.make();
     model.setPosition(place.position());
     model.setRotation(place.rotation());
-    RaceCarObj& car = RaceCarObj::make(model, firstCar + i);
+    RaceCarObj& car = RaceCarObj::make(model, kinds[i]);
     car.SetLapWP(line, float(i) * 50 - 150);
     car.autoDrive = car.isBeginRace = true;
     car.totalLap = 3;

@@ -5,7 +5,8 @@
 
 // Six cars of the computer at the start of a track that the build has made. They have been started.
 struct RaceGrid {
-  explicit RaceGrid(int track, int firstCar = 3899);  // throws when there is none
+  explicit RaceGrid(int track, const std::vector<int>& kinds = {3899, 3900, 3901, 3902, 3903,
+                                                                3904});  // throws when there is none
   ~RaceGrid();
   RaceGrid(const RaceGrid&) = delete;
 

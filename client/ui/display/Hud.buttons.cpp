@@ -67,12 +67,15 @@ bool rests(int type) {
   if (isOnStage && (type <= MyScreen::BT_JOB || isBrought) && type != MyScreen::BT_CHAT) return true;
   const auto* const bus = engine::singleIfMade<Bus>();
   const auto is = [type](const Use& each) { return each.type == type; };
-  return bus && bus->isJoinBus &&
+  return bus && bus->isAboard() &&
          (isBrought || std::ranges::any_of(kTop, is) || std::ranges::any_of(kRight, is) ||
           type == MyScreen::BT_Incar || type == MyScreen::BT_Incar_Other);
 }
 
-void showIfItCounts(MyButton& button, int type) { button.SetActive(table().find(type) != nullptr); }
+void showIfItCounts(MyButton& button, int type) {
+  button.SetActive(table().find(type) != nullptr);
+  button.Interactable(!rests(type));
+}
 
 void perform(int type) {
   if (MyScreen* const screen = Canvas::gI().currentScreen()) screen->doPerformButton(type);

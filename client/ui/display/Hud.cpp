@@ -1,12 +1,15 @@
 #include "client/ui/display/Hud.h"
 
 #include "client/base/MyTT.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/texts/menu.h"
+#include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/MusicPanel.h"
+#include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/templates.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Label.h"
@@ -140,6 +143,18 @@ void Hud::ResetFocusPanel() {
   show(ObjPanelLeft, false);
   show(ObjMenuEmoji, false);
   SetFocusPanel();
+}
+
+bool Hud::closeMenu() {
+  const MenuMain* const menu = Canvas::gI().currentMenu;
+  for (const Ref<Object>& panel : {menu ? menu->objMenu : Ref<Object>(), ObjPanelLeft, ObjMenuEmoji}) {
+    if (!panel || !panel->active()) continue;
+    OutsidePanelClick(panel, Beside::Menu);
+    return true;
+  }
+  const bool isOpen = MusicPanel::isAnyOpen();
+  if (isOpen) MusicPanel::closeAll();
+  return isOpen;
 }
 
 void Hud::SetNumMess() {

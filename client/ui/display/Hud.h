@@ -29,6 +29,7 @@ class Hud {
   bool getActiveMainUI() const;  // any of them
   void SetFocusPanel();          // the buttons of open panels look pressed
   void ResetFocusPanel();        // closes them all
+  bool closeMenu();              // the one that is open; false: there is none
   void SetUICar(bool shown);     // the driving buttons
 
   int32_t numMess = 0;  // unread messages

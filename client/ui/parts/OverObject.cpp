@@ -1,6 +1,10 @@
 #include "client/ui/parts/OverObject.h"
 
+#include <algorithm>
+
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/ui/MyScreen.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Rect.h"
 
@@ -18,7 +22,9 @@ void OverObject::place() {
   }
   if (isBehind) return;
   const Rect& screen = *object().parent()->rect();
-  const Area inside = screen.area().grown(-kDisplay);
+  const MyScreen* const current = Canvas::gI().currentScreen();
+  Area inside = screen.area().grown(-kDisplay);
+  if (current) inside.min.y = std::max(inside.min.y, screen.area().min.y + current->coveredBelow);
   const Vec2 place = glm::clamp(screen.fromScreen(Vec2(pixel)), inside.min - reach.min,
                                 glm::max(inside.min - reach.min, inside.max - reach.max));
   object().setLocalPosition(Vec3(place, 0));

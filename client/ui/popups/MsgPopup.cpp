@@ -13,6 +13,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/FadeScreen.h"
+#include "client/ui/popups/WaitHint.h"
 #include "client/ui/templates.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Task.h"
@@ -37,6 +38,8 @@ MsgPopup::MsgPopup() {
   bgDownload_ = instantiate(newUI("/Popups/DownloadPopup"), Main::gI().panelOut.get());
   if (!bgDownload_) return;
   parts.bind(*this, *bgDownload_);
+  if (Object* const hint = instantiate(newUI("/Popups/WaitHint"), Main::gI().panelOut.get()))
+    hint_ = hint->get<WaitHint>();
   if (txtVersion) txtVersion->setText("Version " + Canvas::gI().version + " - " + Canvas::gI().subVersion);
   run(bgDownload_, keepProgress());
 }
@@ -99,6 +102,7 @@ void MsgPopup::open() {
   delayTime_ = 0;
   typeLoading = 1;
   openCamera(true);
+  showHint();
   show();
   Main::gI().isShowVersion = !bgDownload_ || !bgDownload_->activeSelf();  // the panel tells it too
 }
@@ -159,6 +163,11 @@ void MsgPopup::leave() {
 void MsgPopup::showPanel(bool shown) {
   if (bgDownload_) bgDownload_->setActive(shown);
   if (bgLogo_) bgLogo_->setActive(shown);
+  showHint();
+}
+
+void MsgPopup::showHint() {
+  if (hint_) hint_->show(isOpen && !bgDownload_->activeSelf());
 }
 
 void MsgPopup::closeLoading() { showPanel(false); }

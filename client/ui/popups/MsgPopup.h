@@ -11,6 +11,8 @@ class Slider;
 class Task;
 }  // namespace engine
 
+class WaitHint;
+
 // The loading view: it covers every change of place and the downloads. Its own camera shows a backdrop far
 // below the world, with the own character in front. Neither a change of screen nor the back key closes it.
 class MsgPopup : public Popup {
@@ -41,11 +43,13 @@ class MsgPopup : public Popup {
   void open();
   void leave();
   void showPanel(bool shown);
+  void showHint();
   void openCamera(bool on);
   engine::Task keepProgress();
 
   engine::Ref<engine::Object> bgScreen_, bgLogo_, bgDownload_;
   engine::Ref<engine::Camera> secondCam_;
+  engine::Ref<WaitHint> hint_;  // where the panel of the downloads doesn't show
   float delayTime_ = 0;
   bool isShowSize_ = false;
   int progressTask_ = 0;
