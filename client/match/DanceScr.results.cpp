@@ -11,6 +11,7 @@
 #include "client/match/ScoreScreenPopUp.h"
 #include "client/match/WinLose.h"
 #include "client/shell/Canvas.h"
+#include "engine/animation/Animation.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Loop.h"
 
@@ -203,6 +204,14 @@ TexturePtr DanceScr::watchWinner() const {
   return count > 0 ? match->camera.watch(places / count) : nullptr;
 }
 
+// Again and again, also when it is a move of the song, which ends in its last pose.
+static void goOnWith(Mirel& dancer, int16_t clip) {
+  Animation* const clips = dancer.clips.GetAnimation();
+  if (ClipState* const ending = clips ? clips->clip(std::to_string(clip)) : nullptr)
+    ending->setWrap(Wrap::Loop);
+  DanceMatch::PlayAnim(dancer, clip);
+}
+
 void DanceScr::cheer() {
   for (auto& each : match->listDancer) {
     if (!each || !DanceMatch::isIdle(*each)) continue;
@@ -211,8 +220,8 @@ void DanceScr::cheer() {
     const bool isWinner = wins(*each);
     const WinLose& clips = WinLose::gI();
     const int measures = match->map.countAnimHaveKey;
-    DanceMatch::PlayAnim(*each, isWinner ? clips.getWinAnim(match->isCouple(), heart, measures)
-                                         : clips.getLoseAnim(match->isCouple(), heart, measures));
+    goOnWith(*each, isWinner ? clips.getWinAnim(match->isCouple(), heart, measures)
+                             : clips.getLoseAnim(match->isCouple(), heart, measures));
     if (!each->isOwn() || std::exchange(match->isPlayAnimResult, true)) continue;
     match->sounds.PlaySound(isWinner ? DanceSoundControl::enviroWin : DanceSoundControl::enviroLose,
                             DanceSoundControl::SFX);

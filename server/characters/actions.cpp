@@ -172,6 +172,20 @@ static void tellWhatOthersDo(World& world, Player& player) {
   }
 }
 
+// Where somebody is, by the eyes of whoever wants something of him: he may be on his way, or sit. From
+// farther off nobody is moved there; nowhere: as each client sees it.
+static engine::Vec3 placeOf(const Player& player, engine::Vec3 seen) {
+  constexpr float kNear = 30;
+  return glm::distance(seen, player.position) < kNear ? seen : player.position;
+}
+
+static bool isFar(const Player& player, const Player& other) {
+  constexpr float kInSight = 300;
+  const engine::Vec3 unknown{0};  // he has just come home
+  return player.position != unknown && other.position != unknown &&
+         glm::distance(player.position, other.position) > kInSight;
+}
+
 static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
@@ -189,16 +203,19 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(world, player, action);
   if (!other || other->place != player.place || other == &player) return;
+  if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   use(world, player, action);
-  if (throwAt(world, player, *other, partnerPosition, action)) return;
+  const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
+  if (throwAt(world, player, *other, there, action)) return;
   for (Player* const each : {&player, other}) {
     endTogether(world, *each);
     each->loop = -1;
   }
-  player.position = position, player.angle = angle;
-  other->position = partnerPosition, other->angle = partnerAngle;
+  player.position = there == nowhere ? nowhere : there + position - partnerPosition;
+  player.angle = angle;
+  other->position = there, other->angle = partnerAngle;
   world.tellAll(player, togetherOf(player, *other, action));
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   if (info == table.actions.end() || !info->loop) return;
@@ -211,7 +228,7 @@ static void invite(World& world, Player& player, Request& in) {
   const Player* guest = world.find(in.i("player"));
   const int32_t object = in.i("object"), chair = in.i("chair");
   const int seat = in.s("seat");
-  if (guest)
+  if (guest && guest->place == player.place && !refusesToActWith(*guest, player))
     guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
                     .b(0)
                     .i(player.id)

@@ -22,6 +22,7 @@
 #include "engine/render/Camera.h"
 #include "engine/resources/Pack.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
 #include "tests/plays/asking.h"
@@ -362,6 +363,31 @@ TEST_F(Match, keysAlsoComeFromTheEarlierPadAndTheSplitView) {
   TouchPad::touches().clear();
 }
 
+TEST_F(Match, isDancedWithTheKeyboardAlone) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  start();
+  constexpr Key kArrows[]{Key::Up, Key::Down, Key::Left, Key::Right};
+  const auto type = [&] {
+    const DanceMatch& match = *screen.match;
+    if (!isIn(Stage::Playing) || !match.schedule.isKeyTime() || input().pending()) return;
+    if (match.keys.curPosKey < int(match.keys.keyDance.size()))
+      input().key(kArrows[wanted(match) - Dance::UP]);
+    else if (match.keys.isEntered() && match.songTime() >= match.schedule.current()->timeEnd())
+      input().key(Key::Space);
+  };
+  int run = 0;
+  EXPECT_TRUE(runUntil(
+      [&] {
+        if (!screen.match) return true;
+        run = std::max(run, screen.match->countPerfect);
+        letOthersFinish();
+        type();
+        return false;
+      },
+      20'000));
+  EXPECT_GT(run, 10);
+}
+
 TEST_F(Match, canBeDancedOnAPrintedPicture) {
   meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL);
   start();
@@ -405,12 +431,16 @@ TEST_F(Match, theBetterTeamCheers) {
   window().resize(1920, 1080);
   letOthersFinish();
   int32_t red = 0;
+  bool goesOn = false;  // while the results are read
   EXPECT_TRUE(danceUntilTheEnd([&] {
     red = std::max(red, screen.match->scores.total(0));
+    const ClipState* const ending = Mirel::own()->clips.GetAnimation()->clip("117");
+    goesOn = goesOn || (isIn(Stage::Result) && ending && ending->normalizedTime() > 1);
     return isIn(Stage::Over) && plays(Mirel::own()->ID, "117") && plays(friendly, "1011") &&
            plays(rival, "1010") && plays(minh.id, "1010");
   }));
   EXPECT_GT(red, 500);
+  EXPECT_TRUE(goesOn);
 }
 
 TEST_F(Match, pairsChangeDuringTheSong) {
