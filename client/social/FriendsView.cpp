@@ -10,6 +10,7 @@
 #include "client/social/ProfileScr.h"
 #include "client/texts/captions.h"
 #include "client/texts/social.h"
+#include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -53,7 +54,9 @@ void FriendsView::show() {
 }
 
 void FriendsView::MakeListFriend() {
-  list->show(int(shown_.size()), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); });
+  showList(
+      *list, shown_.size(), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); },
+      MyTT::emptyFriends);
 }
 
 void FriendsView::editFriends() {

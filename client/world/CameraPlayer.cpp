@@ -93,7 +93,7 @@ void CameraPlayer::setCamera(Type type) {
   isSeftfie = false;
   step_ = 0;
   camera().near = 1;
-  const float shopYaw = Main::gI().isShortScreen ? 150 : 155;
+  const float shopYaw = Main::isShortScreen() ? 150 : 155;
   const auto noTurning = [this] { canChangeCamera = canRotateCamera = false; };
 
   switch (type) {
@@ -145,7 +145,8 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Profile:
       leavePivot();
-      if (target) standBack(target->position(), 80);
+      // From the height of the face, and far enough down to see the feet.
+      if (target) standBack(target->position() - Vec3(0, 9, 0), 80, 6.4f);
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:

@@ -108,7 +108,7 @@ void curtains(Grounds& hall) {
 // Coloured lamps hang before the curtains, from fold to fold.
 void lamps(Grounds& hall) {
   constexpr int kBows = 12, kInBow = 8;
-  constexpr float kAround = 198, kHigh = 58, kSag = 10;
+  constexpr float kAround = 189, kHigh = 58, kSag = 10;
   const Color colors[]{kSun, kCoral, kWhite, kMint, kRose};
   const auto at = [](int i) {
     const float a = glm::radians(-126 + 252 * float(i) / (kBows * kInBow));
@@ -116,7 +116,7 @@ void lamps(Grounds& hall) {
     return Vec3(std::sin(a) * kAround, kHigh - kSag * (1 - middle * middle), -std::cos(a) * kAround);
   };
   for (int i = 0; i < kBows * kInBow; ++i) {
-    hall.shape.paint(kGold).limb({Vec4(at(i), 0.4f), Vec4(at(i + 1), 0.4f)}, 1, 5);
+    hall.shape.paint(kDark).limb({Vec4(at(i), 0.5f), Vec4(at(i + 1), 0.5f)}, 1, 5);
     hall.shape.paint(shining(colors[i % 5])).ball(at(i) - Vec3(0, 2.4f, 0), Vec3(2.4f), 9);
   }
 }

@@ -43,7 +43,7 @@ const Kept<Payments> payments("payments");
 // By whomever.
 bool isPaid(World& world, std::vector<std::string> Payments::*kind, const std::string& one) {
   return std::ranges::any_of(world.players(), [&](const auto& each) {
-    const auto& all = payments(*each.second).*kind;
+    const auto& all = payments(each.second).*kind;
     return std::ranges::find(all, one) != all.end();
   });
 }

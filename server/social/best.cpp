@@ -38,7 +38,7 @@ static void sendBest(World& world, Player& player, Request& in) {
   const auto value = kLists[list - 1].value;
   std::vector<const Player*> best;
   for (auto& [id, each] : world.players())
-    if (!each->name.empty()) best.push_back(each.get());
+    if (!each.name.empty()) best.push_back(&each);
   std::ranges::stable_sort(best, std::greater(), [&](const Player* each) { return value(*each); });
   if (best.size() > kShown) best.resize(kShown);
   Reply reply(Cmd::REQUEST_TOP_INFO);

@@ -18,7 +18,6 @@ constexpr int kHoldHands = 141, kArmInArm = 142, kKiss = 144, kAlone = -1;
 constexpr int kRig = 3970, kMusic = 3971, kPetals = 3972, kRings = 3974;
 constexpr int kFromAltar = 1, kNear = 2, kWide = 3;  // cameras
 constexpr int kWalkingMusic = 1, kJoyfulMusic = 2;
-constexpr Vec3 kAltar{0, 0, -92};
 
 struct Partner {
   int action = kStand, angle = 0;

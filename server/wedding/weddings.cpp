@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "client/base/maps.h"
+#include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -39,11 +40,6 @@ struct Party {
 
   bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
-
-void blossomsFall(World& world, const Player& player, int seconds) {
-  constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1;
-  world.tellAll(player, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(seconds));
-}
 
 class Weddings {
  public:
@@ -165,8 +161,15 @@ class Weddings {
     if (party.state != kWelcome) return;
     party.state = kCeremony;
     party.step = 0;
-    for (const Player* each : guestsOf(party))
-      if (!party.isOf(*each)) party.guests.push_back(each->id);
+    for (Player* each : guestsOf(party)) {
+      const bool isGuest = !party.isOf(*each);
+      const auto seat = int(party.guests.size());
+      if (isGuest) party.guests.push_back(each->id);
+      const engine::Vec3 beside{each->id == party.groom ? -7 : 7, 0, 0};
+      each->position = !isGuest ? kAltar + beside : seat < kSeatsInHall ? placeOnBench(seat) : kDoor;
+      each->angle = isGuest ? kToAltar : 0;
+      if (isGuest && seat < kSeatsInHall) each->loop = kSit;  // for those who come late
+    }
     for (const Player* each : guestsOf(party)) play(party, *each, 0);
   }
 
@@ -188,6 +191,7 @@ class Weddings {
     if (step == kOver) {
       player.send(petsShown(true));
       player.sitting = {};
+      player.loop = -1;
     }
     Party* const party = partyAt(player.place);
     if (!party) return;
@@ -195,16 +199,15 @@ class Weddings {
       if (party->isOf(player)) party->step = std::max(party->step, step);
       return;
     }
-    if (std::exchange(party->state, kDance) != kDance) decorate(player);
+    if (std::exchange(party->state, kDance) != kDance) decorate(player.place);
     world_.tellOfDance(player);
   }
 
-  void decorate(const Player& player) {
-    constexpr int kBalloons = 15123, kCake = 15124, kHour = 60 * 60, kMinute = 60;
-    putFor(world_, player.place, kCake, {0, 0, -92}, kHour);
+  void decorate(const Place& hall) {
+    constexpr int kBalloons = 15123, kCake = 15124, kHour = 60 * 60;
+    putFor(world_, hall, kCake, {0, 0, -92}, kHour);
     for (const float side : {-1.f, 1.f})
-      for (const float z : {-128.f, -14.f}) putFor(world_, player.place, kBalloons, {side * 64, 0, z}, kHour);
-    blossomsFall(world_, player, kMinute);
+      for (const float z : {-128.f, -14.f}) putFor(world_, hall, kBalloons, {side * 64, 0, z}, kHour);
   }
 
   World& world_;
@@ -267,13 +270,15 @@ void kiss(World& world, Player& one, Player& other) {
 
 void accept(World& world, int32_t id, Proposal& proposal) {
   Player *const one = world.find(proposal.couple[0]), *const other = world.find(proposal.couple[1]);
-  if (!one || !other || !proposal.vows.insert(id).second) return;
+  if (!one || !other) return;
   const Player &speaker = id == one->id ? *one : *other, &partner = id == one->id ? *other : *one;
+  if (!world.asking->take(partner, speaker, Asking::Marriage) || !proposal.vows.insert(id).second) return;
   if (proposal.vows.size() < 2) return tellAbove(speaker, words::nowItIsUpTo(partner.name));
   if (spouseOf(world, *one) || spouseOf(world, *other)) return;
   marry(world, *one, *other);
   tellBoth(world, proposal, words::youAreMarried);
-  blossomsFall(world, *one, 15);
+  constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1, kSeconds = 15;
+  world.tellAll(*one, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(kSeconds));
   kiss(world, *one, *other);
 }
 
@@ -282,11 +287,17 @@ void propose(World& world, const ProposalPtr& proposal, int times = 2) {
   constexpr int kUntilNext = 8000;
   const Player *const one = world.find(proposal->couple[0]), *const other = world.find(proposal->couple[1]);
   if (proposal->vows.size() == 2 || !one || !other || one->place != other->place) return;
-  if (times == 0) return tellBoth(world, *proposal, words::notToday);
-  for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
-    if (!proposal->vows.contains(asked->id))
-      ask(world, *asked, words::willYouMarry(partner->name), words::yesIWill,
-          [&world, proposal, id = asked->id] { accept(world, id, *proposal); });
+  if (times == 0) {
+    for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
+      world.asking->take(*partner, *asked, Asking::Marriage);
+    return tellBoth(world, *proposal, words::notToday);
+  }
+  for (const auto& [asked, partner] : {std::pair(one, other), {other, one}}) {
+    if (proposal->vows.contains(asked->id)) continue;
+    world.asking->ask(*partner, *asked, Asking::Marriage);
+    ask(world, *asked, words::willYouMarry(partner->name), words::yesIWill,
+        [&world, proposal, id = asked->id] { accept(world, id, *proposal); });
+  }
   world.network.after(kUntilNext, [=, &world] { propose(world, proposal, times - 1); });
 }
 

@@ -230,6 +230,19 @@ TEST_F(Downloads, doNotWaitForWhatTheServerDoesNotGive) {
   EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
 }
 
+// Neither as one of many nor as the only one that is new.
+TEST_F(Downloads, anAssetThatNeverComesKeepsNobodyOut) {
+  for (const bool isLast : {false, true}) {
+    start();
+    runUntil([] { return GameData::gI().tables->isReady(); });
+    server->command("withhold -15 3 0 2");
+    fetchAll();
+    if (!isLast) EXPECT_TRUE(asked().ends_with("15 3 1, 15, 15 3 3, 15")) << asked();
+    EXPECT_TRUE(Res::CheckData("3", kScene));
+    EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
+  }
+}
+
 TEST_F(Downloads, leaveAssetsForTheSecondStartWhileALanguageIsChosen) {
   start("");
   const auto isReady = [] {

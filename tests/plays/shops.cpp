@@ -16,6 +16,7 @@
 #include "client/world/Figure.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/loadingView.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -310,8 +311,12 @@ TEST_F(Shops, whoTriesACarSitsInIt) {
   EXPECT_FALSE(scene().find("/Car_3899_Lan"));
 }
 
-TEST_F(Shops, theStoreOfTheRacesOpensWithItsRoomToo) {
-  GameScr::gI().doJoin("race");
+TEST_F(Shops, theStoreOfTheRacesHasItsGateAtThePits) {
+  goTo(maps::kSquare);
+  const std::string gate = "/Map 17/race";
+  placeOwn(scene().find(gate)->position() + Vec3(-60, 0, 20));
+  expect("step 60");
+  expect("tap3d " + gate);
   isInside();
 }
 

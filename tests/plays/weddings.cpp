@@ -180,6 +180,7 @@ TEST_F(Weddings, endInDancesOnTheFloorOfTheHall) {
     expect("step 50");
     EXPECT_TRUE(isOver());
     EXPECT_EQ(Load::gI().mapObject, hall);
+    for (const Mirel* each : Load::gI().everybody()) EXPECT_TRUE(each->isShowModel) << each->name;
   }
 }
 
