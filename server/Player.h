@@ -25,7 +25,9 @@ struct KeptPart {
   virtual ~KeptPart() = default;
   virtual std::string text() const = 0;  // JSON
 };
-size_t placeOfPart(const char* name);  // among a player's parts; throws for a name that has one already
+using ReadPart = std::unique_ptr<KeptPart> (*)(std::string_view text);
+// Among a player's parts; throws for a name that has one already.
+size_t placeOfPart(const char* name, ReadPart read);
 
 // What may be different since the players were last written: a part of somebody, or what is his own.
 struct Changes {

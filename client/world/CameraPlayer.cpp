@@ -117,7 +117,9 @@ void CameraPlayer::setCamera(Type type) {
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
       if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
         const Vec3 from = object().position() + kUp * 38.f;
-        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+        const bool isNarrow = Main::gI().isShortScreen;  // the car is whole there too
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, isNarrow ? 158 : shopYaw, 0}, 500,
+                 isNarrow ? 34 : 30);
       }
       setRoteCam(object().position(), object().euler());
       break;
