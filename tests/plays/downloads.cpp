@@ -185,7 +185,7 @@ TEST_F(Downloads, nobodyIsCreatedBeforeThereAreClothes) {
   content.tables[TableId::Parts] = Bytes(3, 1);  // ends early
   content.write(built);
   fetchAll();
-  enter();
+  waitFor("the login", [this] { return server->command("players") != ""; });
   const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg", button = "/BgBot/CreatePlayerBtn";
   expect("wait 10 active " + creation);
   expect("tap " + creation + "/Name");
