@@ -19,7 +19,7 @@ struct Ranking {
       clans[i].coinClan = int64_t(i * 7919 % 1000);
     }
     ClanScr::gI().openScreen();
-    ClanScr::gI().updateSetInfoClan(std::move(clans));
+    ClanScr::gI().updateSetInfoClan(std::move(clans), true);
     ClanScr::gI().btnRank.button->press();
   }
   static void open() { ClanScr::gI().btnSorts[1].button->press(); }

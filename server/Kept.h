@@ -21,31 +21,38 @@ template <class T>
 class Kept {
  public:
   using Begin = T (*)(const Player&);
-  explicit Kept(
-      const char* name, Begin begin = [](const Player&) { return T(); })
-      : name_(name), begin_(begin) {
-    claimName(name);
+  explicit Kept(const char* name, Begin begin = nullptr) : place_(placeOfPart(name, read)), begin_(begin) {}
+  // Whoever gets it to change it may do so: it is written with the next `world.changed()`.
+  T& operator()(Player& player) const {
+    player.mayChange(int(place_));
+    return of(player);
   }
-  T& operator()(Player& player) const { return of(player); }
   const T& operator()(const Player& player) const { return of(player); }
 
  private:
   struct Part : KeptPart {
     explicit Part(T&& value) : value(std::move(value)) {}
-    nlohmann::json json() const override { return value; }
+    std::string text() const override {
+      return nlohmann::json(value).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    }
     T value;
   };
-  // Read from the file when it is first asked for.
+  static std::unique_ptr<KeptPart> read(std::string_view text) {
+    return std::make_unique<Part>(nlohmann::json::parse(text).template get<T>());
+  }
   T& of(const Player& player) const {
-    auto& part = player.kept[name_];
-    if (auto* known = dynamic_cast<Part*>(part.get())) return known->value;
-    auto made = std::make_unique<Part>(part ? part->json().template get<T>() : begin_(player));
-    T& value = made->value;
-    part = std::move(made);
-    return value;
+    if (player.kept.size() <= place_) player.kept.resize(place_ + 1);
+    if (!player.kept[place_]) {
+      auto made = std::make_unique<Part>(begin_ ? begin_(player) : T());
+      // Made now, and not anew at the next start: by then the player may be another.
+      if (begin_) player.mayChange(int(place_));
+      if (begin_ && player.changes) player.changes->due = true;
+      player.kept[place_] = std::move(made);  // `begin_` may have made other parts
+    }
+    return static_cast<Part&>(*player.kept[place_]).value;
   }
 
-  const char* const name_;
+  const size_t place_;
   const Begin begin_;
 };
 

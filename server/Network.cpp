@@ -11,21 +11,35 @@
 #include <system_error>
 
 #include "engine/core/log.h"
+#include "server/Player.h"
 
 namespace server {
 
-static constexpr size_t kLargestRequest = 4 << 20;  // a long voice message, a picture
-static constexpr size_t kMostWaiting = 64 << 20;    // bytes that a peer does not fetch
+static constexpr size_t kLargestRequest = 4 << 20;   // a long voice message, a picture
+static constexpr size_t kMostWaiting = 16 << 20;     // bytes that a peer does not fetch
+static constexpr size_t kEnoughWaiting = 256 << 10;  // nothing more is answered until it has
+static constexpr int kMostRequests = 60;             // of one player in a second
 static constexpr int8_t kKey = -27;
+static constexpr int64_t kSecond = 1000;
 
 // --- Peer
 
+static uint32_t addressOf(int file) {
+  sockaddr_in address{};
+  socklen_t length = sizeof address;
+  ::getpeername(file, reinterpret_cast<sockaddr*>(&address), &length);
+  return address.sin_addr.s_addr;
+}
+
 Peer::Peer(Network& network, int file, bool game)
     : game(game),
+      number(++network.lastNumber_),
+      address(addressOf(file)),
       network_(network),
       file_(file),
-      reader_(kLargestRequest),
-      heardAt_(network.clock.milliseconds()) {}
+      reader_(0),  // of a greeting
+      heardAt_(network.clock.milliseconds()),
+      fetchedAt_(heardAt_) {}
 
 Peer::~Peer() { ::close(file_); }
 
@@ -38,6 +52,7 @@ void Peer::send(const Reply& reply) {
 void Peer::sendBytes(Bytes bytes) {
   if (!open()) return;
   key_.apply(bytes);
+  if (out_.empty()) fetchedAt_ = network_.clock.milliseconds();
   out_.insert(out_.end(), bytes.begin(), bytes.end());
   if (out_.size() - outSent_ > kMostWaiting) drop();
 }
@@ -50,18 +65,41 @@ void Peer::greet(const Frame& hello) {
   appendFrame(out_, std::exchange(network_.nextGreetingIsWrong, false) ? 0 : kKey, answer);
   key_ = KeyStream(BytesView(answer).subspan(1));
   reader_.useKey(key_);
+  reader_.setLimit(kLargestRequest);
   greeted_ = true;
 }
 
+bool Peer::isHeard(int64_t now) const {
+  const bool saysTooMuch = game && said_ / network_.haste >= kMostRequests && now < saysSince_ + kSecond;
+  return ending_ || (!isBusy && !saysTooMuch && out_.size() - outSent_ < kEnoughWaiting);
+}
+
+void Peer::hear(Frame&& frame) {
+  const int64_t now = network_.clock.milliseconds();
+  if (now >= saysSince_ + kSecond) saysSince_ = now, said_ = 0;
+  said_ += frame.command != Cmd::SEND_PING;
+  if (network_.roundTrip)
+    late_.emplace_back(now + network_.roundTrip, std::move(frame));
+  else
+    network_.received(*this, std::move(frame));
+}
+
 void Peer::receive() {
+  std::optional<Frame> move;  // of several ones in a row only the last counts
+  const auto hearMove = [&] {
+    if (move) hear(*std::exchange(move, {}));
+  };
   // In turns, so that a flood from one does not keep the others waiting.
-  for (int turn = 0; turn < 64 && !gone_; ++turn) {
+  for (int turn = 0; turn < 64 && !gone_ && isHeard(network_.clock.milliseconds()); ++turn) {
     // A close with unread bytes would break off what is still on its way to the client.
     uint8_t ignored[4096];
     const std::span<uint8_t> wanted = ending_ ? std::span(ignored) : reader_.wanted();
     const ssize_t count = ::recv(file_, wanted.data(), wanted.size(), 0);
-    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
-    if (count <= 0) return drop();
+    if (count < 0 && (errno == EAGAIN || errno == EINTR)) break;
+    if (count <= 0) {
+      drop();
+      break;
+    }
     if (ending_) continue;
     heardAt_ = network_.clock.milliseconds();
     auto frame = reader_.received(size_t(count));
@@ -70,20 +108,33 @@ void Peer::receive() {
       greet(*frame);
       continue;
     }
-    asked_ = true;
-    if (network_.roundTrip)
-      late_.emplace_back(heardAt_ + network_.roundTrip, std::move(*frame));
+    asked_ |= frame->command != Cmd::SEND_PING;
+    if (frame->command != Cmd::MOVE_PARK) hearMove();
+    if (frame->command == Cmd::MOVE_PARK)
+      move = std::move(frame);
     else
-      network_.received(*this, std::move(*frame));
+      hear(std::move(*frame));
   }
+  hearMove();
 }
 
 void Peer::takeLate() {
-  while (!late_.empty() && !gone_ && late_.front().first <= network_.clock.milliseconds()) {
+  while (!late_.empty() && !gone_ && !isBusy && late_.front().first <= network_.clock.milliseconds()) {
     Frame frame = std::move(late_.front().second);
     late_.pop_front();
     network_.received(*this, std::move(frame));
   }
+}
+
+bool Peer::plays() const { return player && !player->name.empty(); }
+
+bool Peer::isLost(int64_t now) const {
+  const int patience = network_.patience;
+  if (outSent_ < out_.size() && now - fetchedAt_ > 12 * patience) return true;
+  if (!isHeard(now)) return false;
+  // Whoever plays may be quiet for hours, and so may a line for data. All others send pings.
+  const bool isExpected = !greeted_ || ending_ || reader_.begun(), mayRest = game ? plays() : asked_;
+  return now - heardAt_ > (isExpected ? patience : mayRest ? INT_MAX : 6 * patience);
 }
 
 void Peer::flush() {
@@ -92,6 +143,7 @@ void Peer::flush() {
     if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
     if (count < 0) return drop();
     outSent_ += size_t(count);
+    heardAt_ = fetchedAt_ = network_.clock.milliseconds();
   }
   out_.clear();
   outSent_ = 0;
@@ -138,12 +190,29 @@ void Network::accept(int listener, const std::function<void(int file)>& take) {
   while (true) {
     const int file = ::accept4(listener, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
     if (file < 0 && (errno == EAGAIN || errno == ECONNABORTED)) return;
+    if (file < 0 && errno == EMFILE && makeRoom()) continue;
     if (file < 0) return rest();
     const int yes = 1;
     ::setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     ::setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
     take(file);
   }
+}
+
+// Of those who don't play, the one who has been silent the longest goes. Clients connect again by themselves
+// when they need data.
+bool Network::makeRoom() {
+  const auto rank = [](const auto& peer) { return std::pair(peer->plays(), peer->heardAt_); };
+  const auto silent = std::ranges::min_element(peers_, {}, rank);
+  const bool isFound = silent != peers_.end() && !(*silent)->plays();
+  if (isFound) remove(silent);
+  errno = EMFILE;
+  return isFound;
+}
+
+void Network::remove(std::vector<std::unique_ptr<Peer>>::iterator peer) {
+  engine::guarded("a client leaves", [&] { left(**peer); });
+  peers_.erase(peer);
 }
 
 // Whoever could not come in is still at the door: it would be tried again at once, and in vain.
@@ -158,8 +227,11 @@ void Network::run() {
     wait();
     runDue();
     for (auto& peer : peers_) peer->takeLate();
-    for (auto& peer : peers_) peer->flush();
-    for (auto& peer : webPeers_) peer->flush();
+    isTelling_ = mayTell();
+    if (isTelling_) {
+      for (auto& peer : peers_) peer->flush();
+      for (auto& peer : webPeers_) peer->flush();
+    }
     endPeers();
   }
 }
@@ -172,12 +244,14 @@ void Network::wait() {
   if (!timers_.empty()) next = std::min(next, timers_.begin()->first);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;
+  const auto wanted = [this](bool isHeard, bool waits) {
+    return short((isHeard ? POLLIN : 0) | (waits && isTelling_ ? POLLOUT : 0));
+  };
   std::vector<pollfd> files{{wake_, POLLIN, 0}};
   for (const int listener : listeners_) files.push_back({listener, atDoor, 0});
   for (auto& peer : peers_)
-    files.push_back({peer->file_, short(peer->out_.empty() ? POLLIN : POLLIN | POLLOUT), 0});
-  for (auto& peer : webPeers_)
-    files.push_back({peer->file(), short(peer->waits() ? POLLIN | POLLOUT : POLLIN), 0});
+    files.push_back({peer->file_, wanted(peer->isHeard(now), !peer->out_.empty()), 0});
+  for (auto& peer : webPeers_) files.push_back({peer->file(), wanted(true, peer->waits()), 0});
   if (isAsleep) files.resize(1);
   if (::poll(files.data(), files.size(), int(std::max(next - now, int64_t(0)))) > 0 && !isAsleep)
     receive(files);
@@ -187,11 +261,13 @@ void Network::wait() {
 void Network::receive(const std::vector<pollfd>& files) {
   auto next = files.begin() + 4;
   const auto hear = [&](auto& peers, auto receive) {
-    for (auto& each : peers)
-      if ((next++)->revents & ~POLLOUT && !engine::guarded("a client", [&] { receive(*each); })) each->drop();
+    for (auto& each : peers) {
+      const short events = (next++)->revents & ~POLLOUT;
+      if (events && !engine::guarded("a client", [&] { receive(*each, events); })) each->drop();
+    }
   };
-  hear(peers_, [](Peer& peer) { peer.receive(); });
-  hear(webPeers_, [&](WebPeer& peer) { peer.receive(posted); });
+  hear(peers_, [](Peer& peer, short events) { events& POLLIN ? peer.receive() : peer.drop(); });
+  hear(webPeers_, [&](WebPeer& peer, short) { peer.receive(posted); });
   const auto player = [this](bool game) {
     return [this, game](int file) { peers_.push_back(std::make_unique<Peer>(*this, file, game)); };
   };
@@ -221,17 +297,17 @@ void Network::endPeers() {
   std::erase_if(webPeers_, [&](auto& each) { return !isAsleep && each->isGone(now, 2 * patience); });
   for (size_t i = 0; i < peers_.size();) {
     Peer& peer = *peers_[i];
-    const bool isExpected = !peer.greeted_ || peer.ending_ || peer.reader_.begun();
-    // Who has asked for something may be quiet for hours.
-    const int most = isExpected ? patience : peer.asked_ ? INT_MAX : 6 * patience;
-    if (!isAsleep && now - peer.heardAt_ > most) peer.drop();
-    if (!peer.gone_) {
+    if (!isAsleep && peer.isLost(now)) peer.drop();
+    if (peer.gone_)
+      remove(peers_.begin() + std::ptrdiff_t(i));
+    else
       ++i;
-      continue;
-    }
-    engine::guarded("a client leaves", [&] { left(peer); });
-    peers_.erase(peers_.begin() + std::ptrdiff_t(i));
   }
+}
+
+Peer* Network::find(int64_t number) {
+  const auto found = std::ranges::find(peers_, number, [](const auto& peer) { return peer->number; });
+  return found == peers_.end() ? nullptr : found->get();
 }
 
 void Network::stop() {

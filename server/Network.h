@@ -28,19 +28,28 @@ class Peer {
   void sendBytes(Bytes bytes);    // that need not be whole frames: for faults
   void end() { ending_ = true; }  // once what was sent has gone out
   void drop() { gone_ = true; }
+  bool plays() const;  // with a character
   bool open() const { return greeted_ && !ending_ && !gone_; }
 
-  const bool game;  // else data or music, which share a port
+  const bool game;       // else data or music, which share a port
+  const int64_t number;  // no other connection ever has it
+  const uint32_t address;
   Player* player = nullptr;
+  int accounts = 0;                       // registered here
+  bool isBusy = false;                    // an answer takes longer: what comes behind that request waits
   Language language = Language::English;  // until it has told its own
   std::string installation;               // of which device, as it names itself
 
  private:
   friend class Network;
   void receive();
+  void hear(Frame&& frame);
   void takeLate();
   void greet(const Frame& hello);
   void flush();
+  // Whoever says too much, or doesn't fetch what he asked for, waits: his next requests stay with him.
+  bool isHeard(int64_t now) const;
+  bool isLost(int64_t now) const;
 
   Network& network_;
   const int file_;
@@ -49,7 +58,9 @@ class Peer {
   KeyStream key_;
   Bytes out_;
   size_t outSent_ = 0;
-  int64_t heardAt_;                             // milliseconds
+  int64_t heardAt_, fetchedAt_;  // milliseconds
+  int64_t saysSince_ = 0;        // within the second that began then
+  int said_ = 0;
   std::deque<std::pair<int64_t, Frame>> late_;  // what is still on its way, and when it is here
 };
 
@@ -65,6 +76,8 @@ class Network {
 
   std::function<void(Peer&, Frame&&)> received;
   std::function<void(Peer&)> left;
+  // Asked before anything goes out. As long as it says no, everybody waits.
+  std::function<bool()> mayTell = [] { return true; };
   // Somebody posted a form to the web page: what it answers, or nothing to keep him waiting.
   std::function<std::string(const WebForm&)> posted = [](const WebForm&) { return "nothing here"; };
 
@@ -74,15 +87,20 @@ class Network {
   void after(int milliseconds, std::function<void()> work);
 
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
+  Peer* find(int64_t number);        // none when it has gone
   int patience = 10'000;             // milliseconds for a greeting, or between the pieces of a frame
+  int haste = 1;                     // so many times as fast as usual do clients live
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
   int roundTrip = 0;                 // a fault for all: milliseconds until they are heard
   bool isAsleep = false;             // and another: it hears nobody, and drops nobody
   engine::Clock clock;               // time and chance of the server
 
  private:
+  friend class Peer;
   int listen(int port, int& chosen);
   void accept(int listener, const std::function<void(int file)>& take);
+  bool makeRoom();
+  void remove(std::vector<std::unique_ptr<Peer>>::iterator peer);
   void rest();
   void wait();
   void receive(const std::vector<pollfd>& files);
@@ -92,11 +110,12 @@ class Network {
   int listeners_[3], ports_[3], wake_;
   int64_t acceptsAt_ = 0;  // milliseconds: not before that
   std::vector<std::unique_ptr<Peer>> peers_;
+  int64_t lastNumber_ = 0;
   std::vector<std::unique_ptr<WebPeer>> webPeers_;
   std::multimap<int64_t, std::function<void()>> timers_;
   std::mutex lock_;
   std::vector<std::function<void()>> posted_;
-  bool stopping_ = false;
+  bool isTelling_ = true, stopping_ = false;
 };
 
 }  // namespace server

@@ -1,9 +1,9 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <memory>
-#include <nlohmann/json_fwd.hpp>
+#include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/math.h"
@@ -23,9 +23,18 @@ struct Place {
 // What a feature keeps of a player, see Kept.h.
 struct KeptPart {
   virtual ~KeptPart() = default;
-  virtual nlohmann::json json() const = 0;
+  virtual std::string text() const = 0;  // JSON
 };
-void claimName(const char* name);  // throws when something else is kept under it
+using ReadPart = std::unique_ptr<KeptPart> (*)(std::string_view text);
+// Among a player's parts; throws for a name that has one already.
+size_t placeOfPart(const char* name, ReadPart read);
+
+// What may be different since the players were last written: a part of somebody, or what is his own.
+struct Changes {
+  static constexpr int kOwn = -1;
+  std::set<std::pair<int32_t, int>> all;
+  bool due = false;  // something is different
+};
 
 // A character and whom it belongs to.
 struct Player {
@@ -42,7 +51,8 @@ struct Player {
   std::string intro;
   int status = -1, title = -1;
   std::vector<int32_t> friends;
-  mutable std::map<std::string, std::unique_ptr<KeptPart>> kept;  // of features
+  mutable std::vector<std::unique_ptr<KeptPart>> kept;  // of features, each at its place
+  Changes* changes = nullptr;                           // none for residents, who aren't kept
 
   // --- While online
   Peer* peer = nullptr;
@@ -66,7 +76,12 @@ struct Player {
 
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   bool online() const { return peer != nullptr; }
+  // Whoever never gets a name is forgotten; a registered account gets its character later.
+  bool isKept() const { return !name.empty() || !account.empty(); }
   void send(const Reply& reply) const;
+  void mayChange(int part = Changes::kOwn) const {
+    if (changes) changes->all.emplace(id, part);
+  }
 };
 
 }  // namespace server

@@ -1,10 +1,13 @@
 #include "server/World.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include "engine/core/log.h"
+#include "server/Asking.h"
 #include "server/Feature.h"
+#include "server/PlayersFile.h"
 #include "server/Things.h"
 #include "server/characters/Wardrobe.h"
 #include "server/records.h"
@@ -23,13 +26,14 @@ void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
 
-World::World(Network& network, std::string keptIn, content::Built content)
+World::World(Network& network, const std::string& keptIn, content::Built content)
     : network(network),
       content(std::move(content)),
       wardrobe(std::make_unique<const Wardrobe>(this->content)),
       things(std::make_unique<Things>(*this)),
-      keptIn_(std::move(keptIn)) {
-  load();
+      asking(std::make_unique<Asking>(*this)) {
+  if (!keptIn.empty()) load(keptIn);
+  network.mayTell = [this] { return keep(); };
   network.received = [this](Peer& peer, Frame&& frame) { receive(peer, std::move(frame)); };
   network.left = [this](Peer& peer) {
     if (peer.player) leave(*peer.player);
@@ -56,9 +60,7 @@ World::World(Network& network, std::string keptIn, content::Built content)
   for (auto add : Feature::all()) add(*this);
 }
 
-World::~World() {
-  engine::guarded("saving the players", [this] { save(); });
-}
+World::~World() { keep(); }
 
 // --- Requests and console lines
 
@@ -69,17 +71,25 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
+    if (peer.player) peer.player->mayChange();
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
       (*answer)(peer, request);
     else
       engine::log("nobody answers " + request.text());
-    if (peer.player)
+    if (peer.plays())
       for (auto& work : whenAnswered) work(*peer.player, request.command);
   });
   if (!fine) peer.drop();
   log_.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));
   if (log_.size() > kLogged) log_.pop_front();
+}
+
+// Whoever has no name yet can only get one, or change to an account.
+bool World::mayAsk(const Player& player, int8_t command) {
+  constexpr std::array kWithoutName{Cmd::CREATE_CHAR, Cmd::LINK_ACCOUNT, Cmd::LINK_ACCOUNT_FACEBOOK,
+                                    Cmd::LIMIT_TIME};  // and settings
+  return !player.name.empty() || std::ranges::count(kWithoutName, command) > 0;
 }
 
 void World::console(const std::string& name, std::string usage, Command command) {
@@ -91,6 +101,7 @@ void World::push(std::string name, std::string usage,
                  std::function<Reply(Player&, engine::Arguments&)> make) {
   console(std::move(name), std::move(usage), [this, make = std::move(make)](engine::Arguments& in) {
     for (Player* each : targets_) {
+      each->mayChange();
       engine::Arguments own = in;
       each->send(make(*each, own));
     }
@@ -127,22 +138,26 @@ Text World::named(const std::string& english) const {
 
 Player* World::find(int32_t id) {
   const auto found = players_.find(id);
-  return found == players_.end() ? nullptr : found->second.get();
+  if (found == players_.end()) return nullptr;
+  found->second.mayChange();
+  return &found->second;
 }
 
 Player* World::findByName(std::string_view name) {
   for (auto& [id, player] : players_)
-    if (player->name == name) return player.get();
+    if (player.name == name) return find(id);
   return nullptr;
 }
 
 Player& World::add(int32_t id) {
   constexpr int32_t kFirst = 1001;
   if (id == 0) id = players_.empty() ? kFirst : std::max(kFirst, players_.rbegin()->first + 1);
-  auto& player = players_[id] = std::make_unique<Player>();
-  player->id = id;
+  Player& player = players_[id] = Player();
+  player.id = id;
+  player.changes = &changes_;
+  player.mayChange();
   changed();
-  return *player;
+  return player;
 }
 
 std::vector<Player*> World::online() {
@@ -156,7 +171,7 @@ void World::enter(Player& player, Peer& peer) {
   if (peer.player && peer.player != &player) leave(*peer.player);
   if (player.peer && player.peer != &peer) {
     Peer& older = *player.peer;
-    leave(player);
+    goOffline(player);
     older.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::otherDevice));
     older.end();
   }
@@ -169,14 +184,22 @@ void World::begin(Player& player) {
 }
 
 void World::leave(Player& player) {
+  goOffline(player);
+  if (!player.isKept()) players_.erase(player.id);
+}
+
+void World::goOffline(Player& player) {
+  asking->forget(player);
   move(player, {});
   player.peer->player = nullptr;
   player.peer = nullptr;
 }
 
 void World::remove(Player& player) {
-  if (player.online()) leave(player);
-  for (auto& [id, other] : players_) std::erase(other->friends, player.id);
+  if (player.online()) goOffline(player);
+  player.mayChange();
+  for (auto& [id, other] : players_)
+    if (std::erase(other.friends, player.id)) other.mayChange();
   players_.erase(player.id);
   changed();
 }

@@ -17,6 +17,8 @@
 
 namespace server {
 
+class Asking;
+class PlayersFile;
 class Things;
 class Wardrobe;
 
@@ -24,7 +26,7 @@ class Wardrobe;
 // it does stands in one file for each feature, see Feature.h.
 class World {
  public:
-  World(Network& network, std::string keptIn, content::Built content);
+  World(Network& network, const std::string& keptIn, content::Built content);
   ~World();
 
   // --- For features, at the start
@@ -34,7 +36,7 @@ class World {
   void on(int8_t command, Rows::Kinds kinds, Answer answer, int room = Rows::kAnywhere) {
     const auto answerPlayer = [this, answer](Peer& peer, Request& in) {
       // After a lost connection a client first sends what had been waiting.
-      if (!peer.player) return;
+      if (!peer.player || !mayAsk(*peer.player, in.command)) return;
       if constexpr (std::invocable<Answer, World&, Player&, Request&>)
         answer(*this, *peer.player, in);
       else
@@ -72,6 +74,7 @@ class World {
     std::function<void()> accepted;
   };
   std::map<int32_t, Question> questions;  // still open, by their popups; see popups.h
+  int32_t lastQuestion = 100;
   // A board of that room becomes one to dance in, until the last one leaves. And what is agreed on there, for
   // whoever has just got a room of it. Both are set by the rooms to dance in.
   std::function<int(const Player& opener, int room, std::vector<int32_t> hosts)> openRoomToDance;
@@ -84,12 +87,13 @@ class World {
   Player* findByName(std::string_view name);
   Player& add(int32_t id = 0);  // 0: the next one
   std::vector<Player*> online();
-  const std::map<int32_t, std::unique_ptr<Player>>& players() const { return players_; }
+  const std::map<int32_t, Player>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends
   void begin(Player& player);              // with what features tell once the client knows its character
   void leave(Player& player);
   void remove(Player& player);  // for good
-  void changed();               // something that is kept
+  // Something that is kept. It is written before anybody is told of it.
+  void changed();
 
   // --- Who is where
   const PlaceRow* place(int room) const;  // none if there is none
@@ -107,12 +111,17 @@ class World {
   Text named(const std::string& english) const;  // what the tables of the content call something
   const std::unique_ptr<const Wardrobe> wardrobe;
   const std::unique_ptr<Things> things;  // on the maps
+  const std::unique_ptr<Asking> asking;  // of players among each other
 
  private:
+  static bool mayAsk(const Player& player, int8_t command);
   bool isAudience(const Player& player) const;
+  void goOffline(Player& player);
   void receive(Peer& peer, Frame&& frame);
-  void save();
-  void load();
+  bool keep();  // what has changed; false as long as it can't be written
+  void write(int32_t player, int part);
+  void load(const std::string& path);
+  void loadOld(const std::string& path);
 
   Rows onGame_, onData_;
   std::map<int, PlaceRow> places_;
@@ -123,9 +132,10 @@ class World {
   std::map<std::string, Line, std::less<>> console_;
   std::vector<Player*> targets_;  // of the console line that runs
 
-  std::map<int32_t, std::unique_ptr<Player>> players_;
-  std::string keptIn_;
-  bool saveDue_ = false;
+  std::map<int32_t, Player> players_;
+  std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
+  Changes changes_;
+  int64_t keepsAgainAt_ = 0;     // milliseconds, after a failure
   std::deque<std::string> log_;  // the last requests
 };
 

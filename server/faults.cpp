@@ -42,6 +42,16 @@ static const Feature faults([](World& world) {
                   };
                   return std::string("from now on");
                 });
+  world.console("withhold", "COMMAND BYTE ... (requests that begin so are not answered any more)",
+                [&world](engine::Arguments& in) {
+                  const int command = int(in.number());
+                  std::vector<int8_t> begin;
+                  while (!in.empty()) begin.push_back(int8_t(in.number()));
+                  world.goesUnheard = [command, begin](Peer&, const Request& request) {
+                    return request.command == command && request.beginsWith(begin);
+                  };
+                  return std::string("from now on");
+                });
   world.console("cut", "REQUESTS (the next so many are answered, then the data connections are cut)",
                 [&world](engine::Arguments& in) {
                   world.goesUnheard = [&world, left = int(in.number())](Peer& peer, const Request&) mutable {
@@ -66,6 +76,11 @@ static const Feature faults([](World& world) {
     world.network.nextGreetingIsWrong = true;
     return std::string("the next one");
   });
+  world.console("haste", "TIMES (so much faster than usual do clients live)",
+                [&world](engine::Arguments& in) {
+                  world.network.haste = std::max(1, int(in.number()));
+                  return std::string("from now on");
+                });
   world.console("patience", "MILLISECONDS (for a client that stops in the middle of a frame)",
                 [&world](engine::Arguments& in) {
                   world.network.patience = int(in.number());

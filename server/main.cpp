@@ -15,7 +15,7 @@ constexpr const char* kUsage =
     "  --data-port N   (19180)  for data and music\n"
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
     "  --delay MS      as if all clients were so far away, each way\n"
-    "  --keep FILE     where the players are kept; without it they are gone at the end\n"
+    "  --keep FILE     the players are kept in FILE.db; without it they are gone at the end\n"
     "  --world         the clients are of the world edition: in Portuguese, English and Spanish\n"
     "  --console       reads one command a line from standard input; help lists them\n";
 

@@ -1,74 +1,129 @@
 // What is kept of the players between two runs of the server.
-#include <filesystem>
+#include <algorithm>
+#include <functional>
 #include <nlohmann/json.hpp>
-#include <set>
 #include <stdexcept>
 
 #include "engine/core/log.h"
 #include "engine/files/files.h"
+#include "server/PlayersFile.h"
 #include "server/World.h"
 
 namespace server {
 
-static constexpr int kSaveAfter = 2000;  // milliseconds from the first change
+using nlohmann::json;
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Player, id, device, account, passwordHash, name, gender,
                                                 parts, coins, gems, lockedGems, danceLevel, dancePercent,
                                                 homeLevel, homePercent, intro, status, title, friends)
 
-// A feature's part as it was read, until that feature asks for it.
-struct Unread : KeptPart {
-  explicit Unread(const nlohmann::json& value) : value(value) {}
-  nlohmann::json json() const override { return value; }
-  const nlohmann::json value;
+static std::string textOf(const json& value) {
+  return value.dump(-1, ' ', false, json::error_handler_t::replace);
+}
+
+static constexpr const char* kOwn = "player";  // the part with what is no feature's
+
+struct PartKind {
+  std::string name;
+  ReadPart read;
 };
 
-static const nlohmann::json& ownFields() {
-  static const nlohmann::json fields = Player();
-  return fields;
+static std::vector<PartKind>& partKinds() {
+  static std::vector<PartKind> kinds;
+  return kinds;
 }
 
-void claimName(const char* name) {
-  static std::set<std::string> claimed;
-  if (ownFields().contains(name) || !claimed.insert(name).second)
+size_t placeOfPart(const char* name, ReadPart read) {
+  static const json ownFields = Player();
+  auto& kinds = partKinds();
+  if (name == std::string_view(kOwn) || ownFields.contains(name) ||
+      std::ranges::count(kinds, name, &PartKind::name))
     throw std::logic_error(std::string("two things of a player are kept as ") + name);
+  kinds.push_back({name, read});
+  return kinds.size() - 1;
 }
 
-void World::changed() {
-  if (keptIn_.empty() || saveDue_) return;
-  saveDue_ = true;
-  network.after(kSaveAfter, [this] { save(); });
+// --- Writing
+
+void World::changed() { changes_.due = true; }
+
+void World::write(int32_t id, int part) {
+  const auto found = players_.find(id);
+  const Player* const player = found == players_.end() ? nullptr : &found->second;
+  if (!player || !player->isKept()) return file_->remove(id);
+  if (part == Changes::kOwn) return file_->write(id, kOwn, textOf(*player));
+  const auto place = size_t(part);
+  if (place < player->kept.size() && player->kept[place])
+    file_->write(id, partKinds()[place].name, player->kept[place]->text());
 }
 
-void World::save() {
-  if (!saveDue_) return;
-  nlohmann::json all = nlohmann::json::array();
-  for (auto& [id, player] : players_) {
-    nlohmann::json& row = all.emplace_back(*player);
-    for (auto& [name, part] : player->kept) row[name] = part->json();
-  }
-  const std::string text = all.dump(1, ' ', false, nlohmann::json::error_handler_t::replace) + '\n';
-  // Each device's id in it is a whole login: only the owner may read it.
-  const auto write = [&] { engine::replaceFile(std::filesystem::absolute(keptIn_), engine::bytesOf(text)); };
-  saveDue_ = !engine::guarded("saving the players", write);
-  if (saveDue_) network.after(kSaveAfter, [this] { save(); });
-}
-
-void World::load() {
-  if (keptIn_.empty()) return;
-  const auto bytes = engine::readFile(keptIn_);
-  if (!bytes) return;
-  try {
-    for (auto& each : nlohmann::json::parse(*bytes)) {
-      auto player = std::make_unique<Player>(each.get<Player>());
-      for (auto& [name, value] : each.items())
-        if (!ownFields().contains(name)) player->kept[name] = std::make_unique<Unread>(value);
-      const int32_t id = player->id;
-      players_[id] = std::move(player);
+bool World::keep() {
+  constexpr int kPause = 1000;  // milliseconds after a failure
+  if (file_ && changes_.due) {
+    const int64_t now = network.clock.milliseconds();
+    if (now < keepsAgainAt_) return false;
+    const auto writeAll = [&] {
+      for (auto [id, part] : changes_.all) write(id, part);
+    };
+    if (!engine::guarded("saving the players", [&] { file_->inOneGo(writeAll); })) {
+      keepsAgainAt_ = now + kPause;
+      return false;
     }
-  } catch (const nlohmann::json::exception&) {  // whose message quotes what it read
-    throw std::runtime_error(keptIn_ + " is damaged: the players cannot be read from it");
   }
+  changes_.all.clear();
+  changes_.due = false;
+  return true;
+}
+
+// --- Reading
+
+// Now, and not when it is first asked for: lists go through those of all players.
+static void takePart(Player& player, std::string_view name, std::string_view text) {
+  const auto& kinds = partKinds();
+  const auto kind = std::ranges::find(kinds, name, &PartKind::name);
+  if (kind == kinds.end()) return;  // of a feature that is no more
+  const auto place = size_t(kind - kinds.begin());
+  if (player.kept.size() <= place) player.kept.resize(place + 1);
+  player.kept[place] = kind->read(text);
+}
+
+static void orDamaged(const std::string& path, const std::function<void()>& read) {
+  try {
+    read();
+  } catch (const json::exception&) {  // whose message quotes what it read
+    throw std::runtime_error(path + " is damaged: the players cannot be read from it");
+  }
+}
+
+void World::load(const std::string& path) {
+  file_ = std::make_unique<PlayersFile>(path + ".db");
+  orDamaged(path + ".db", [&] {
+    file_->read([&](int32_t id, std::string_view part, std::string_view text) {
+      Player& player = players_[id];
+      if (part == kOwn)
+        json::parse(text).get_to(player);
+      else
+        takePart(player, part, text);
+    });
+  });
+  if (players_.empty()) orDamaged(path, [&] { loadOld(path); });
+  for (auto& [id, player] : players_) player.changes = &changes_;
+}
+
+// All were kept in one text once. It is read when the database is new, and lies there unchanged.
+void World::loadOld(const std::string& path) {
+  const auto bytes = engine::readFile(path);
+  if (!bytes) return;
+  for (auto& each : json::parse(*bytes)) {
+    auto player = each.get<Player>();
+    if (!player.isKept()) continue;
+    for (auto& [name, value] : each.items()) takePart(player, name, textOf(value));
+    changes_.all.emplace(player.id, Changes::kOwn);
+    for (size_t part = 0; part < player.kept.size(); ++part) changes_.all.emplace(player.id, int(part));
+    players_[player.id] = std::move(player);
+  }
+  changed();
+  if (!keep()) throw std::runtime_error("the players of " + path + " can't be written anew");
 }
 
 }  // namespace server

@@ -32,9 +32,10 @@ void tellAbove(const Player& player, const Text& text) {
 
 void ask(World& world, const Player& player, const Text& question, const Text& button,
          std::function<void()> accepted) {
-  constexpr int kStep = 1;
-  const int32_t id = world.questions.empty() ? kId + 1 : world.questions.rbegin()->first + 1;
+  constexpr int kStep = 1, kShown = 20'000;
+  const int32_t id = ++world.lastQuestion;
   world.questions[id] = {player.id, std::move(accepted)};
+  world.network.after(kShown, [&world, id] { world.questions.erase(id); });
   player.send(Reply(Cmd::SERVER_POPUP).t(question).b(kBanner).i(kWhite).i(id).b(kStep).t(button));
 }
 

@@ -1,5 +1,7 @@
 #include "server/records.h"
 
+#include <algorithm>
+
 #include "server/World.h"
 #include "server/cars/cars.h"
 #include "server/family/family.h"
@@ -8,9 +10,15 @@
 
 namespace server {
 
-std::vector<int16_t> readParts(Request& in) {
-  std::vector<int16_t> parts(in.count("parts"));
-  for (int16_t& part : parts) part = int16_t(in.s("part"));
+std::vector<int16_t> readParts(Request& in, bool withOwners) {
+  constexpr size_t kSlots = 26;
+  std::vector<int16_t> parts;
+  for (size_t left = in.count("parts"); left > 0; --left) {
+    const auto part = int16_t(in.s("part"));
+    if (withOwners) in.i("owner");
+    if (std::ranges::count(parts, part) == 0) parts.push_back(part);
+  }
+  if (parts.size() > kSlots) throw BadRecord("more parts than there are slots");
   return parts;
 }
 

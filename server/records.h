@@ -8,7 +8,8 @@ namespace server {
 class World;
 
 // Parts of replies that several commands share.
-std::vector<int16_t> readParts(Request& in);
+// What somebody is to wear: each part once. Throws for more than anybody can.
+std::vector<int16_t> readParts(Request& in, bool withOwners = false);
 void writeParts(Reply& reply, const Player& player);
 void tellClothes(World& world, const Player& player);  // to all around
 void writeCar(Reply& reply, const Player& player);

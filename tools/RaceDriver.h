@@ -61,6 +61,12 @@ class RaceDriver {
     return habits_.turns * 2 * off * glm::length(speed) / ahead;
   }
 
+  bool isStraightForLong() {
+    constexpr float kNear = 300, kFar = 1300, kStraight = 20;
+    const engine::Vec3 near = road(kNear) - car_.object().position(), far = road(kFar) - road(kNear);
+    return std::abs(std::remainder(angle(far) - angle(near), 360.f)) < kStraight;
+  }
+
   Plan decide() {
     constexpr float kNoticed = 8, kBend = 35, kStillBend = 17, kStraight = 12;
     constexpr float kSteer = 4, kStraighten = 10, kFullTurn = 86, kDrift = 1.3f;  // he knows his car
@@ -74,7 +80,7 @@ class RaceDriver {
     plan.drift = habits_.drifts && !isBurning_ && bend > (isDrifting_ ? kStillBend : kBend);
     isDrifting_ = plan.drift;
     plan.boost = habits_.boosts && car_.canBoost && bend < kStraight;
-    plan.nitro = habits_.usesNitro && car_.isFullNitro() && bend < kStraight;
+    plan.nitro = habits_.usesNitro && car_.isFullNitro() && bend < kStraight && isStraightForLong();
     return plan;
   }
 

@@ -96,14 +96,12 @@ void Language::switchLang() {
 }
 
 void Language::load(size_t column) {
-  constexpr size_t kEnglish = 1;
+  constexpr size_t kVietnamese = 0, kEnglish = 1;
   for (const Row& row : rows) {
-    if (row.texts[column]) {
-      *row.field = row.texts[column];
-    } else if (row.field->empty() && row.texts[kEnglish]) {
-      // What a language leaves out keeps the text before; with none before, English is better than nothing.
-      *row.field = row.texts[kEnglish];
-    }
+    const char* text = nullptr;
+    for (const size_t each : {column, kEnglish, kVietnamese})
+      if (!text) text = row.texts[each];
+    if (text) *row.field = text;
   }
   isLoadLang = true;
 }

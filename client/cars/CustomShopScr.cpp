@@ -8,7 +8,6 @@
 #include "client/data/tables/IconTables.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
-#include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/StoreKinds.h"
 #include "client/shop/StoreScreen.h"
 #include "client/shop/partPrices.h"
@@ -130,14 +129,16 @@ bool CustomShopScr::tryOn(const CastType& entry) {
   return true;
 }
 
+SelectedTypeMoneyBuy::Offer CustomShopScr::offerOf(const ItemPart& style) {
+  return {style.name, pictureOf(style), lowestPrice(style).money, rentPricesOf(style)};
+}
+
 void CustomShopScr::confirm(const CastType& entry) {
   const auto style = styleOf(entry);
   if (!style) return;
   const bool isDecal = entry.type == CastType::XE_HOI_DECAL;
-  SelectedTypeMoneyBuy::gI().start(
-      {style->name, pictureOf(*style), lowestPrice(*style).money, rentPricesOf(*style)},
-      [isDecal, id = style->ID](Rent, int16_t) {
-        GlobalService::gI().DoBuyModCar(
-            isDecal ? GlobalService::TYPE_CAR_BUY_DECAL : GlobalService::TYPE_CAR_BUY_COLOR, id);
-      });
+  SelectedTypeMoneyBuy::gI().start(offerOf(*style), [isDecal, id = style->ID](Rent, int16_t) {
+    GlobalService::gI().DoBuyModCar(
+        isDecal ? GlobalService::TYPE_CAR_BUY_DECAL : GlobalService::TYPE_CAR_BUY_COLOR, id);
+  });
 }

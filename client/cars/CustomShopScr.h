@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "client/shop/CastStore.h"
+#include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/ui/MyScreen.h"
 
 class Figure;
@@ -14,6 +15,7 @@ class CustomShopScr : public MyScreen, private CastStore {
   CustomShopScr();
   ~CustomShopScr() override;
 
+  static SelectedTypeMoneyBuy::Offer offerOf(const ItemPart& style);
   void GetModCar();  // without a car on the road nothing opens
 
   std::unique_ptr<Figure> preview;  // at the wheel, once its car has come

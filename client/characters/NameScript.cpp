@@ -54,7 +54,16 @@ void NameScript::Setup() {
   show(object(), "iconVip", imgVip.get(), iconVip_);
   show(object(), "iconClan", imgClan.get(), iconClan_);
   txtName->setText(myName_);
+  fitName();
   arrange();
+}
+
+// A long one would hide the names of all beside.
+void NameScript::fitName() {
+  constexpr float kWidest = 9;  // times the height of its letters
+  if (letters_ == 0) letters_ = txtName->size();
+  txtName->setSize(letters_);
+  txtName->setSize(letters_ * std::min(1.f, kWidest * letters_ / std::max(txtName->preferredWidth(), 0.1f)));
 }
 
 void NameScript::arrange() {

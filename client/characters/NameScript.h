@@ -34,10 +34,12 @@ class NameScript : public engine::Behaviour {
 
  private:
   void Setup();
+  void fitName();
   void arrange();
   void follow();
 
   std::string myName_ = "unname";
+  float letters_ = 0;  // their height in a short name
   engine::Ref<engine::Object> boneTrans_;
   engine::Ref<engine::SpriteRenderer> iconClan_, iconRank_, iconRing_, iconVip_;
   engine::Vec3 lastPos_{0};

@@ -10,6 +10,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/social/ClanScr.h"
+#include "client/social/FriendList.h"
 #include "client/texts/chat.h"
 #include "client/texts/clans.h"
 #include "client/texts/social.h"
@@ -157,11 +158,13 @@ struct ClanLine {
 struct FoundFriend {
   explicit FoundFriend(myReader& in) : player(in.ReadInt()), name(in.ReadUTF()) {}
   void apply() const {
-    ParkService::gI().requestAddFriend(player);
-    InfoPopup::gI().ask(MyTT::ketbanvachat + name + "?", [player = player, name = name] {
+    const auto chat = [player = player, name = name] {
       ChatScreen::gI().start();
       ChatScreen::gI().openChatScreenWithPlayer(player, name);
-    });
+    };
+    if (FriendList::gI().checkFriend(player)) return chat();
+    ParkService::gI().requestAddFriend(player);
+    InfoPopup::gI().ask(MyTT::ketbanvachat + name + "?", chat);
   }
   int32_t player;
   std::string name;

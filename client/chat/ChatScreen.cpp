@@ -22,6 +22,7 @@
 #include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/longest.h"
 #include "client/ui/parts/ipKeyboard.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
@@ -272,8 +273,8 @@ static void fillShowcase() {
   chat.clearData();
   chat.addPlayer(ChatScreen::ID_CHUNG, "", "Thảo Vy: Ai đi biển không? :)", false, 0);
   chat.addPlayer(ChatScreen::ID_ADMIN, "", MyTT::bankodutien, false, 0);
-  chat.addPlayer(7, "Minh Anh", "Chào bạn! =hi", false, 0);
-  chat.addPlayer(7, "Minh Anh", "See you at the beach at eight. Bring your board, the waves are high! =sun",
+  chat.addPlayer(7, kLongestName, "Chào bạn! =hi", false, 0);
+  chat.addPlayer(7, kLongestName, "See you at the beach at eight. Bring your board, the waves are high! =sun",
                  false, 0);
   chat.addPlayer(8, "Rosa", "[e40]", false, 1);
 }
@@ -287,7 +288,7 @@ static const Showcase showcases[]{{"ChatScreen",
                                      fillShowcase();
                                      ChatScreen& chat = ChatScreen::gI();
                                      chat.start();
-                                     chat.openChatScreenWithPlayer(7, "Minh Anh");
+                                     chat.openChatScreenWithPlayer(7, kLongestName);
                                      chat.chatPlayer->addText("Tuyệt! :)", true);
                                      chat.chatPlayer->addText("[e40]", true);
                                    }}};

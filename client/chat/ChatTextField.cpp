@@ -58,7 +58,7 @@ void ChatTextField::close() {
   if (objBase) objBase->destroy();
 }
 
-// --- Keys open it, and a letter is the first one of the line
+// --- Keys open it, and letters begin the line
 
 static bool mayOpen() {
   const Canvas& canvas = Canvas::gI();
@@ -70,12 +70,17 @@ static bool mayOpen() {
 
 static void startChat() {
   if (!mayOpen()) return;
-  if (input().pressed(Key::Enter)) return ChatTextField::gI().showTF();
-  for (int letter = 0; letter < 26; ++letter) {
-    if (!input().pressed(Key(int(Key::A) + letter))) continue;
-    ChatTextField::gI().showTF();
-    return ChatTextField::gI().inputChat->setText(std::string(1, char('a' + letter)));
+  bool opens = false;
+  std::string line;  // a fast player types more than one letter in a frame
+  for (const auto& [key, control, shift] : input().keyPresses()) {
+    const bool isLetter = key >= Key::A && key <= Key::Z && !control;
+    if (isLetter) line += char((shift ? 'A' : 'a') + int(key) - int(Key::A));
+    if (key == Key::Space && !line.empty()) line += ' ';
+    opens = opens || isLetter || key == Key::Enter;
   }
+  if (!opens) return;
+  ChatTextField::gI().showTF();
+  ChatTextField::gI().inputChat->setText(line);
 }
 static const At frame(Moment::ScreenFrame, startChat);
 

@@ -4,8 +4,11 @@
 
 #include "client/dance/DanceService.h"
 #include "client/texts/captions.h"
+#include "client/texts/dance.h"
 #include "client/texts/login.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/longest.h"
+#include "client/ui/parts/showList.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Picture.h"
@@ -41,7 +44,9 @@ void InviteFriendScr::MakeListInvite(std::vector<PlayerRequest> players) {
   players_ = std::move(players);
   isAllChecked_ = false;
   if (!objPopup) return;
-  Content->show(int(players_.size()), [this](Object& row, int i) { fill(row, players_[size_t(i)]); });
+  showList(
+      *Content, players_.size(), [this](Object& row, int i) { fill(row, players_[size_t(i)]); },
+      MyTT::emptyInvitations);
   Content->scrollToRow(0);
   showCheckAll();
 }
@@ -78,5 +83,5 @@ void InviteFriendScr::AcceptInvite_Click() {
 static const Showcase showcase("InviteFriendScr", [] {
   InviteFriendScr& popup = InviteFriendScr::gI();
   popup.show();
-  popup.MakeListInvite({{1, "Lan", 12, 2}, {2, "Minh Anh", 3, 1, true}, {3, "Nam", 40, 1}});
+  popup.MakeListInvite({{1, "Lan", 12, 2}, {2, kLongestName, 3, 1, true}, {3, "Nam", 40, 1}});
 });

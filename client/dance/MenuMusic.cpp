@@ -7,6 +7,7 @@
 #include "client/base/myReader.h"
 #include "client/base/myWriter.h"
 #include "client/data/GameData.h"
+#include "client/data/SongDownloads.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -52,8 +53,25 @@ void MenuMusic::getListMusic() {
 
 void MenuMusic::addMusicDownload(const std::shared_ptr<MusicInfo>& song) {
   if (!song || song->ID > kLastOwn || !song->isDownload()) return;
-  std::erase_if(listMusicDownload, [&](const auto& each) { return each->ID == song->ID; });
-  listMusicDownload.push_back(song);
+  const auto known = std::ranges::find(listMusicDownload, song->ID, &MusicInfo::ID);
+  if (known == listMusicDownload.end()) listMusicDownload.push_back(song);
+  if (typeListSong == TYPE_DOWNLOAD) {
+    list = listMusicDownload;
+    InitUI();
+  }
+  fetchAnother();
+}
+
+// One at a time, so that a song that somebody wants to dance to doesn't wait long for its turn.
+void MenuMusic::fetchAnother() {
+  constexpr size_t kEnough = 5;
+  SongDownloads& downloads = *GameData::gI().songDownloads;
+  const bool hasFirst = !listMusicDownload.empty() && listMusicDownload.front()->isDownload();
+  if (!hasFirst || listMusicDownload.size() >= kEnough || !downloads.listMusicDownload.empty()) return;
+  SongTable::List missing;
+  for (const auto& song : GameData::gI().songs->listMusicInfo)
+    if (song->ID <= kLastOwn && !song->isDownload()) missing.push_back(song);
+  if (!missing.empty()) downloads.DownloadMusic(missing[asked_++ % missing.size()]);
 }
 
 bool MenuMusic::isMusicFavorites(int16_t ID) const {
@@ -156,6 +174,7 @@ void MenuMusic::BtnPlaySong_Click(int index) {
 }
 
 void MenuMusic::playNextMusic() {
+  fetchAnother();
   if (list.empty()) return;
   if (typePlayStyle == 1) {
     if (listRandomMusic_.empty()) randomListMusic();

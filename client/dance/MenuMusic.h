@@ -6,7 +6,7 @@
 class MusicPanel;
 
 // The player's own songs: those on the device, or the favourites among them. They play in order or shuffled,
-// in the list that each music panel shows.
+// in the list that each music panel shows. A new device has one, and gets some more while that plays.
 class MenuMusic : public MenuMain {
  public:
   static MenuMusic& gI() { return engine::single<MenuMusic>(); }
@@ -39,9 +39,11 @@ class MenuMusic : public MenuMain {
   void BtnPlaySong_Click(int index);
   void play(int16_t song);
   void randomListMusic();
+  void fetchAnother();
   void loadData();
   void saveData() const;
 
   std::vector<int> listRandomMusic_;  // places in the list that are still to play, the next one last
   int indexPlayMusic_ = 0;            // the next place in order
+  size_t asked_ = 0;                  // counts the songs: one that cannot be had bars no other
 };

@@ -9,7 +9,6 @@
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/data/TableStore.h"
-#include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
@@ -23,6 +22,8 @@ static constexpr const char* kSilent = "the server is silent";
 
 // Stands still while the client does: whoever was stopped has not waited.
 static int64_t now() { return int64_t(engine::loop().seconds() * 1000); }
+
+static int64_t arrived() { return DataDownloader::data().received() + DataDownloader::music().received(); }
 
 static const At start(Moment::DownloadBegins, [] { GameData::gI().loginDownloads->begin(); });
 static const At step(Moment::StepCatalogue, [] { GameData::gI().loginDownloads->update(); });
@@ -90,6 +91,7 @@ void LoginDownloads::startNext() {
 void LoginDownloads::startDownload(DownloadObject& job) {
   underWay_ = &job;
   timeWaitCheck = now();
+  job.askedAt = arrived();
   DataDownloader::music().Download(job.type, job.ID);
   if (const AssetPtr asset = AssetManager::gI().GetAssetBundle(AssetVersions::key(job.type, job.ID))) {
     asset->error = false;
@@ -160,10 +162,10 @@ bool LoginDownloads::waitsForServer() const {
 // Whatever stays away for long is asked for again.
 void LoginDownloads::watch() {
   constexpr int64_t kLongestForAsset = 5000, kLongest = 20'000;
-  const int64_t received = DataDownloader::data().received() + DataDownloader::music().received();
+  const int64_t received = arrived();
   const bool isUp = Session::Data().connected == 2 && (!underWay_ || Session::Music().connected == 2);
   if (received != received_ || !isUp || !waitsForServer()) timeWaitCheck = now();
-  if (received != received_ && underWay_) underWay_->restarts = 0;
+  if (received != received_) unanswered_ = 0;
   received_ = received;
 
   const int64_t shown = Session::downloaded;
@@ -172,23 +174,30 @@ void LoginDownloads::watch() {
 
   const int64_t silence = now() - timeWaitCheck;
   if (underWay_ && silence >= kLongestForAsset) {
-    insist();
+    passOver();
   } else if (silence >= kLongest) {
     timeWaitCheck = now();
     Session::Data().lose(kSilent);
   }
 }
 
-// A server that answers a ping only does not give out this asset: then the others go on without it.
-void LoginDownloads::insist() {
-  constexpr int kMostRestarts = 5, kMostUnanswered = 3;
-  Session& music = Session::Music();
-  const int restarts = ++underWay_->restarts;
-  if (restarts > kMostUnanswered && music.pingTime) {
-    underWay_->restarts = 0;
-    return music.lose(kSilent);
+// The others go first. When something comes of them, this one is not given out; when nothing does, the line
+// is dead.
+void LoginDownloads::passOver() {
+  constexpr int kMostUnanswered = 4;
+  constexpr int64_t kOnAnotherLine = -1;
+  const Job job = find(underWay_->type, underWay_->ID);
+  if (job->askedAt == received_) {  // else a part of it has come
+    if (job->unansweredAt && *job->unansweredAt != received_) return drop(job);
+    job->unansweredAt = received_;
   }
-  if (restarts > kMostRestarts) return drop(find(underWay_->type, underWay_->ID));
-  startDownload(*underWay_);
-  if (restarts == 1) GlobalService(music).sendPing();
+  if (++unanswered_ >= kMostUnanswered) {
+    unanswered_ = 0;
+    for (DownloadObject& each : listDownloadObject)
+      if (each.unansweredAt) each.unansweredAt = kOnAnotherLine;
+    return Session::Music().lose(kSilent);
+  }
+  underWay_ = nullptr;
+  listDownloadObject.splice(listDownloadObject.end(), listDownloadObject, job);
+  startNext();
 }

@@ -11,9 +11,10 @@
 struct DownloadObject {
   int8_t type = 0;
   std::string ID;
-  bool isHere = false;  // and is being written
-  int misses = 0;       // the server did not have it
-  int restarts = 0;     // nothing came
+  bool isHere = false;                       // and is being written
+  int misses = 0;                            // the server did not have it
+  int64_t askedAt = 0;                       // bytes that had arrived by then, of all assets and tables
+  std::optional<int64_t> unansweredAt = {};  // the same, when nothing came of it
 };
 
 // The way to the login: the tables first, then the assets on the server's list, one after another. It ends
@@ -45,7 +46,7 @@ class LoginDownloads {
   void drop(Job job);
 
   void watch();
-  void insist();
+  void passOver();
   bool waitsForServer() const;
   void findMissing();
   void Login();
@@ -53,4 +54,5 @@ class LoginDownloads {
   std::optional<std::vector<DownloadObject>> wanted_;  // the server's list, until the tables are read
   DownloadObject* underWay_ = nullptr;
   int64_t received_ = 0, shown_ = 0;  // bytes, of all lines
+  int unanswered_ = 0;                // assets in a row, while nothing at all arrived
 };

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "client/base/MyTT.h"
+#include "client/base/amounts.h"
 #include "client/data/AssetManager.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
@@ -96,12 +97,7 @@ std::string ResGame::convertMoneyToString(int64_t val, int32_t valueConvert) {
   return convertMoneyToString(val / 1000) + "K";
 }
 
-std::string ResGame::convertMoneyToString(int64_t val) {
-  std::string text = std::to_string(val);
-  const ptrdiff_t first = val < 0 ? 1 : 0;
-  for (ptrdiff_t at = ptrdiff_t(text.size()) - 3; at > first; at -= 3) text.insert(size_t(at), ".");
-  return text;
-}
+std::string ResGame::convertMoneyToString(int64_t val) { return amountInFull(val); }
 
 int32_t ResGame::convertStringToMoney(std::string_view text) {
   std::string digits(text);

@@ -63,6 +63,7 @@ void Family::showHideModelMarry(bool isShow) {
     each->mirel().SetNextAction(each->mirel().standAction, towardsCamera());
     each->mirel().playAction(each->mirel().standAction);
     each->mirel().setAngle(towardsCamera());
+    each->mirel().setPosition(each->place());  // where the camera is to look
   }
   if (spouse_) spouse_->mirel().gameObj->setActive(false);
   for (const auto& [id, baby] : babies_) baby->showModel(false);

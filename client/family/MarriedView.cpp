@@ -13,6 +13,7 @@
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/longest.h"
 #include "client/ui/parts/ObjTitleCs.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -151,11 +152,11 @@ void MarriedView::end() {
 
 static const Showcase showcase("MarriedView", [] {
   Profile somebody;
-  somebody.id = 1002, somebody.name = "Minh Anh", somebody.gender = 2;
+  somebody.id = 1002, somebody.name = kLongestName, somebody.gender = 2;
   auto& marriage = *(somebody.marriage = Profile::Marriage());
-  marriage.idMarriedPlayer = 1003, marriage.nameMarriedPlayer = "Nam", marriage.sexMarriedPlayer = 1;
+  marriage.idMarriedPlayer = 1003, marriage.nameMarriedPlayer = kLongestName, marriage.sexMarriedPlayer = 1;
   marriage.firstDay = "14.02.2026", marriage.textLevel = "Love level 3", marriage.percentLevel = 40;
-  marriage.utfTitlecouple = "Two cups of tea, one umbrella.";
+  marriage.utfTitlecouple = longestText(160);
   Profile::Child& child = marriage.listChild.emplace_back();
   child.IDpet = 1, child.IDinfo = 22, child.name = "Bean", child.typeStatus = 2;
   child.listStatus.resize(3);

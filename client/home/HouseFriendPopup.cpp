@@ -8,6 +8,8 @@
 #include "client/social/FriendList.h"
 #include "client/texts/home.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/longest.h"
+#include "client/ui/parts/showList.h"
 #include "client/ui/templates.h"
 #include "engine/text/letters.h"
 #include "engine/ui/RecycledList.h"
@@ -45,11 +47,12 @@ void HouseFriendPopup::InitUI() {
     for (const Friend& each : FriendList::gI().friendList) curList.push_back({each.id, each.name});
   }
   TxtTitle->setText(toUpper(curTypeList ? MyTT::nhamau : MyTT::thamnhaban));
-  Content->show(int(curList.size()), [this, curList](Object& cell, int row) {
+  const auto fill = [this, curList](Object& cell, int row) {
     const Owner& owner = curList[size_t(row)];
     cell.find("FriendName")->need<Label>().setText(oneLine(owner.name));
     cell.need<Button>().setOnClick([this, owner] { visit(owner); });
-  });
+  };
+  showList(*Content, curList.size(), fill, MyTT::emptyHomes);
   Content->scrollToRow(0);
 }
 
@@ -81,7 +84,7 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, kSamples, reads
 
 const Showcase showcase("HouseFriendPopup", [] {
   HouseFriendPopup& popup = HouseFriendPopup::gI();
-  FriendList::gI().friendList = {{.id = 1, .name = "Lan"}, {.id = 2, .name = "Minh Anh"}};
+  FriendList::gI().friendList = {{.id = 1, .name = "Lan"}, {.id = 2, .name = kLongestName}};
   popup.listAdminHouse = {{.id = 3, .name = "Nam"}};
   popup.start();
 });

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "client/data/tables/HouseItemTable.h"
+
 using namespace engine;
 
 static constexpr int kTaken = 10;  // added to a room's number, and to a wall's direction
@@ -20,6 +22,16 @@ std::vector<Cell> Footprint::getListPosItem(Cell anchor) const {
   for (int row = 0; row < dirH(); ++row)
     for (int column = 0; column < dirW(); ++column) cells.push_back({anchor.x + column, anchor.y + row});
   return cells;
+}
+
+Footprint footprintOf(const HouseItemInfo& item) {
+  constexpr int kWallHung = 10;
+  const bool isCovering = item.tab == HouseItemInfo::TUONG || item.tab == HouseItemInfo::GACH;
+  return {.w = item.w,
+          .h = item.h,
+          .kind = isCovering               ? Footprint::Covers
+                  : item.type == kWallHung ? Footprint::Hangs
+                                           : Footprint::Stands};
 }
 
 // --- In the world

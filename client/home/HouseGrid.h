@@ -26,6 +26,9 @@ struct Footprint {
   std::vector<Cell> getListPosItem(Cell anchor) const;
 };
 
+struct HouseItemInfo;
+Footprint footprintOf(const HouseItemInfo& item);  // at no cell yet
+
 // Where things may stand in an area of a home. Columns run towards -x, rows towards +z, from a corner that is
 // the same in all homes.
 //

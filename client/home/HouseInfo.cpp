@@ -42,26 +42,21 @@ int HouseInfo::getMapInfo(int type) {
 
 namespace {
 
+AreaInfo readArea(myReader& in) {
+  AreaInfo area;
+  for (int16_t* each : {&area.IDmodelD, &area.IDmodelN, &area.IDmodelOutD, &area.IDmodelOutN})
+    *each = in.ReadShort();
+  const int columns = in.ReadShort(), rows = in.ReadShort();
+  for (int row = 0; row < rows; ++row) {
+    const BytesView cells = in.ReadView(columns);
+    if (cells.size() < size_t(columns)) throw BadRecord("the houses end within a row of cells");
+    area.DataInfo.emplace_back(cells.begin(), cells.end());
+  }
+  return area;
+}
+
 struct Houses {
-  explicit Houses(myReader& in) {
-    for (int left = in.ReadSByte(); left > 0; --left) {
-      HouseInfo& house = all.emplace_back();
-      house.type = in.ReadSByte();
-      for (int areas = in.ReadSByte(); areas > 0; --areas) house.listAreaInfo.push_back(readArea(in));
-    }
-  }
-  static AreaInfo readArea(myReader& in) {
-    AreaInfo area;
-    for (int16_t* each : {&area.IDmodelD, &area.IDmodelN, &area.IDmodelOutD, &area.IDmodelOutN})
-      *each = in.ReadShort();
-    const int columns = in.ReadShort(), rows = in.ReadShort();
-    for (int row = 0; row < rows; ++row) {
-      const BytesView cells = in.ReadView(columns);
-      if (cells.size() < size_t(columns)) throw BadRecord("the houses end within a row of cells");
-      area.DataInfo.emplace_back(cells.begin(), cells.end());
-    }
-    return area;
-  }
+  explicit Houses(myReader& in) : all(HouseInfo::read(in)) {}
   void apply() { HouseInfo::listHouseInfo() = std::move(all); }
   std::vector<HouseInfo> all;
 };
@@ -69,3 +64,13 @@ struct Houses {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, 1, reads<Houses>}};
 
 }  // namespace
+
+std::vector<HouseInfo> HouseInfo::read(myReader& in) {
+  std::vector<HouseInfo> all;
+  for (int left = in.ReadSByte(); left > 0; --left) {
+    HouseInfo& house = all.emplace_back();
+    house.type = in.ReadSByte();
+    for (int areas = in.ReadSByte(); areas > 0; --areas) house.listAreaInfo.push_back(readArea(in));
+  }
+  return all;
+}

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <vector>
 
+class myReader;
+
 // One map of a house: the yard, or some of its rooms.
 struct AreaInfo {
   int16_t IDmodelD = 0, IDmodelN = 0;         // maps by day and by night; 0 or less: none of its own
@@ -18,6 +20,7 @@ struct HouseInfo {
   std::vector<AreaInfo> listAreaInfo;  // the yard first
 
   const AreaInfo* getAreaInfo(int area) const;
+  static std::vector<HouseInfo> read(myReader& in);
 
   static std::vector<HouseInfo>& listHouseInfo();
   static const HouseInfo* getHouseInfo(int type);

@@ -39,15 +39,13 @@ void HouseItem::readInfo() {
   name = info->name;
   IDIcon = info->IDIcon;
   IDModel = info->IDModel;
-  w = info->w;
-  h = info->h;
+  const Footprint like = footprintOf(*info);
+  w = like.w;
+  h = like.h;
+  kind = like.kind;
   type = info->type;
   tab = info->tab;
   actionInteract = info->action;
-  if (tab == HouseItemInfo::TUONG || tab == HouseItemInfo::GACH)
-    kind = Covers;
-  else if (type == kWallHung)
-    kind = Hangs;
 }
 
 // --- Its model

@@ -138,20 +138,17 @@ static void request(const Info& info, Cell cell, int direction, int room) {
 
 void HouseShopScr::agree(const HouseItem& item) {
   const HouseScr& home = HouseScr::gI();
-  const Price price = chosen_->cost();
-  std::string question = MyTT::bancomuonmua + chosen_->name;
-  if (price.money != Money::None) question += MyTT::voigia + price.text();
-  question += "?";
-  if (!home.isOwner()) question += MyTT::detangcho + home.nameOwer;
-  InfoPopup::gI().ask(question, [this, info = chosen_, cell = Cell{item.x, item.y},
-                                 direction = item.direction, room = item.curRoomSelect()] {
-    const TouchCheck touch;
-    request(*info, cell, direction, room);
-    const std::string label = info->IDInfo == HouseItem::PLOT ? "O_DAT" : std::to_string(info->IDInfo);
-    GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_SHOP_HOUSE_ITEM, GGAnalyticsManager::ACTION_BUY,
-                                 label, info->IDInfo);
-    browse();
-  });
+  InfoPopup::gI().ask(questionToBuy(*chosen_, home.isOwner() ? "" : home.nameOwer),
+                      [this, info = chosen_, cell = Cell{item.x, item.y}, direction = item.direction,
+                       room = item.curRoomSelect()] {
+                        const TouchCheck touch;
+                        request(*info, cell, direction, room);
+                        const std::string label =
+                            info->IDInfo == HouseItem::PLOT ? "O_DAT" : std::to_string(info->IDInfo);
+                        GGAnalyticsManager::LogEvent(GGAnalyticsManager::CATA_SHOP_HOUSE_ITEM,
+                                                     GGAnalyticsManager::ACTION_BUY, label, info->IDInfo);
+                        browse();
+                      });
 }
 
 static const Showcase showcase("HouseShopScr", [] { HouseShopScr::gI().startHouse(); });

@@ -1,4 +1,6 @@
 // Furniture that is bought, given, sold and painted over: everybody who is in that home sees it.
+#include <algorithm>
+
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/UIAddMoney.h"
@@ -94,7 +96,7 @@ struct Sold {
   explicit Sold(myReader& in) : id(in.ReadShort()), money(in.ReadInt()), isStored(in.ReadBool()) {}
   void apply() const {
     HouseScr& home = HouseScr::gI();
-    if (home.isOwner()) Canvas::gI().purse.money1 += money;
+    if (home.isOwner()) Price{Money::Coins, -std::max(money, 0)}.takeFrom(Canvas::gI().purse);
     if (isStored) return StorageScr::gI().forget(id, false);
     home.removeItem(id);
     StableManager::gI().removeStable(id);

@@ -7,6 +7,7 @@
 #include "client/data/tables/ProductTable.h"
 #include "client/shop/StoreLook.h"
 #include "client/texts/answers.h"
+#include "client/texts/buying.h"
 #include "client/texts/home.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -50,6 +51,14 @@ void showDetails(const HouseItemInfo& item) {
                                .level = animals->lvUnlock,
                                .exp = animals->exp,
                                .sellPrice = product->price});
+}
+
+std::string questionToBuy(const HouseItemInfo& item, const std::string& receiver) {
+  const Price price = item.cost();
+  std::string question = MyTT::bancomuonmua + item.name;
+  if (price.money != Money::None) question += MyTT::voigia + price.text();
+  if (!receiver.empty()) question += MyTT::detangcho + receiver;
+  return question + "?";
 }
 
 void askToSell(const std::string& name, std::function<void()> sell) {

@@ -9,6 +9,7 @@ struct StoreLook;
 // How the shops show furniture, stables, plots and food for animals.
 StoreLook lookOf(const HouseItemInfo& item);
 void showDetails(const HouseItemInfo& item);
+std::string questionToBuy(const HouseItemInfo& item, const std::string& receiver = "");
 void askToSell(const std::string& name, std::function<void()> sell);
 
 // The animals of a stable; none for anything else.

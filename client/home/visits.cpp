@@ -62,9 +62,10 @@ static void showInvitation(int32_t host, const std::string& name) {
   if (const Mirel* const here = Load::gI().getMirel(host))
     return SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
-  ask(name + MyTT::MuonMoiBanVeNha, [host] {
-    ParkService::gI().askToHome(host, 0, 1);
-    doGoHome(host);
+  InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, [host](bool agrees) {
+    constexpr int kComes = 1, kRefuses = 2;
+    ParkService::gI().askToHome(host, 0, agrees ? kComes : kRefuses);
+    if (agrees) doGoHome(host);
   });
 }
 

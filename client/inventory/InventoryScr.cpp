@@ -100,6 +100,7 @@ void InventoryScr::refesh() {
   const Vec2 before = list.scrolled();
   showInventory(typeTab());
   list.scrollTo(before);
+  StoreScreen::gI().refresh();  // with what is in sight there
 }
 
 void InventoryScr::showInventory(int typeTab, bool withPets) {

@@ -23,6 +23,7 @@
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/parts/UIEventTriger.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
 #include "engine/device/Browser.h"
@@ -42,7 +43,11 @@ static const At start(Moment::StartImages, [] { SettingPopup::gI().chooseLinks()
 
 static const Hud::Buttons buttons{
     {MyScreen::BT_SETTING, [] { SettingPopup::gI().show(); }},
-    {MyScreen::BT_DEALS, [] { browser().open(SettingPopup::gI().homePageUrl); }}};
+    {MyScreen::BT_DEALS, [] {
+       const std::string& page = SettingPopup::gI().homePageUrl;
+       browser().open(page);
+       addQuickMsg(page);  // there may be no browser
+     }}};
 
 static const std::string kSettings = "Bg/boxThietLap/", kPrivacy = "Bg/boxRiengTu/Viewport/Content/";
 
@@ -242,7 +247,7 @@ void SettingPopup::doAccept() {
   if (stored().indexGraphic == 0 || stored().indexGraphic != currentGraSetting_) stored().applyGraphics();
   constexpr int kEffects = 60;
   stored().sfx = indexSFX_ ? kEffects : 0;
-  stored().nhacsan = 100;
+  stored().nhacsan = 80;
   stored().nhacnen = 80;
   stored().saveRmsData();
   end();

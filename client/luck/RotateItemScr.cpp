@@ -166,7 +166,7 @@ static float steps(float force) { return std::trunc(force / 6); }
 void RotateItemScr::updateKey() {
   SelectRotateItem::gI().updateKey();
   Canvas& canvas = Canvas::gI();
-  if (!isCLickCircle_ && canvas.isPointerDown) hold();
+  if (!isCLickCircle_ && !isRotateItem && canvas.isPointerDown) hold();
   if (isCLickCircle_ && canvas.isPointerDown) charge();
   if (isCLickCircle_ && canvas.isPointerRelease) release();
 }

@@ -61,7 +61,10 @@ DanceMatch::~DanceMatch() {
   models.show(0, listDancer);
   for (auto& each : lineList)
     if (each) each->remove();
-  for (Mirel* const each : Load::gI().everybody()) each->tag.destroyCircleDance();
+  for (Mirel* const each : Load::gI().everybody()) {
+    each->tag.destroyCircleDance();
+    each->body.showModel();
+  }
   for (auto& each : listDancer) {  // the usual clips come back by themselves
     if (!each) continue;
     each->body.removeAllAnim();

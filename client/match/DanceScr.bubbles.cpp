@@ -13,6 +13,7 @@ void DanceScr::bindBubbles() {
 
 void DanceScr::updateKey() {
   MyScreen::updateKey();
+  if (match && match->phase == DanceMatch::Phase::Playing && pad_) pad_->followKeys();
   if (match && match->phase == DanceMatch::Phase::Playing && match->isBubbles()) GetMultiInputBubble();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Binding.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Picture.h"
 
 using namespace engine;
@@ -85,11 +86,25 @@ void PadView::Init4K() {
   go4K->setActive(true);
 }
 
-void PadView::SetTouch4K(Vec2 pixel) {
+void PadView::SetTouch4K(Vec2 pixel) { pressArrow(arrowAt(GetAngles(pixel - Vec2(rtMove->position())))); }
+
+void PadView::pressArrow(int arrow) {
   if (isChangeButton_) return;
-  const int arrow = arrowAt(GetAngles(pixel - Vec2(rtMove->position())));
   SetTexturePadMove(arrow, true);
   press_(arrow);
+}
+
+// Letters and Enter begin a line of chat.
+void PadView::followKeys() {
+  if (!isShown()) return;
+  for (const auto& press : input().keyPresses()) {
+    if (press.key == Key::Up) pressArrow(Dance::UP);
+    if (press.key == Key::Down) pressArrow(Dance::DOWN);
+    if (press.key == Key::Left) pressArrow(Dance::LEFT);
+    if (press.key == Key::Right) pressArrow(Dance::RIGHT);
+    if (press.key == Key::Space) press_(Dance::ENTER);
+    if (press.key == Key::Backspace) press_(Dance::RESET);
+  }
 }
 
 void PadView::SetTexturePadMove(int arrow, bool isPressed) {

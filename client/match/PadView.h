@@ -14,7 +14,8 @@ class PadView {
   PadView(engine::Object& screen, std::function<void(int)> press);
   void show(bool isShown);
   bool isShown() const { return go4K->activeSelf(); }
-  void step();  // what looked pressed is free again
+  void step();        // what looked pressed is free again
+  void followKeys();  // of a keyboard, each frame
 
   void BtnChangeBtn_Click();  // begins to move them about, and keeps where they are
 
@@ -25,6 +26,7 @@ class PadView {
  private:
   void Init4K();
   void SetTouch4K(engine::Vec2 pixel);
+  void pressArrow(int arrow);
   void SetTexturePadMove(int arrow, bool isPressed);
   void ChangeScale(float dScale);
 

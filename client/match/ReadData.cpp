@@ -109,8 +109,11 @@ class Reading {
     bubble.ID = number;
     bubble.type = rest.ReadSByte();
     bubble.timeStart = float(rest.ReadShort()) / 100;
-    bubble.x = apart(int(screen_.x * float(rest.ReadShort()) / 100));
-    bubble.y = int16_t(screen_.y * float(rest.ReadShort()) / 100);
+    const auto place = [&rest](float of) {  // on the screen or near it, whatever the file says
+      return std::clamp(int(of * float(rest.ReadShort()) / 100), -10'000, 10'000);
+    };
+    bubble.x = apart(place(screen_.x));
+    bubble.y = int16_t(place(screen_.y));
     if (bubble.isSlide()) bubble.dir = rest.ReadShort();
     if (bubble.isHold()) bubble.timeEnd = float(rest.ReadShort()) / 100;
     return bubble;

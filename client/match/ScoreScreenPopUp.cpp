@@ -12,6 +12,7 @@
 #include "client/texts/money.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/actions.h"
+#include "client/ui/longest.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
@@ -241,7 +242,7 @@ void ScoreScreenPopUp::addPlayer(int place, const ScorePlayer& player) {
 
 static void showSample(int mode, int count) {
   std::vector<ScorePlayer> players;
-  const std::array names{"Lan", "Minh Anh", "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
+  const std::array names{"Lan", kLongestName, "Nam", "Ngọc", "Tuấn", "Hoa", "Quang", "Thảo"};
   for (int i = 0; i < count; ++i) {
     ScorePlayer& each = players.emplace_back();
     each.id = i + 1, each.name = names[size_t(i)], each.team = i % 2, each.TeamCouple = i / 2;

@@ -12,6 +12,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/longest.h"
 #include "client/ui/parts/ScrollTextManager.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/borrow.h"
@@ -127,5 +128,6 @@ static const Showcase showcases[]{{"RecordPopup", [] {
                                      VoiceRecordManager& voices = VoiceRecordManager::gI();
                                      if (voices.listChatVoiceInfo.empty()) voices.listChatVoiceInfo.resize(3);
                                      voices.listChatVoiceInfo[0].info = MyTT::Chatvoice;
-                                     RecordPopup::gI().startRecord(RecordPopup::TYPE_PERSION, 7, "Minh Anh");
+                                     RecordPopup::gI().startRecord(RecordPopup::TYPE_PERSION, 7,
+                                                                   kLongestName);
                                    }}};

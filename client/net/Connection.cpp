@@ -105,7 +105,7 @@ void Connection::tellPiece(size_t size) {
     if (!over_ && session_.messageHandler_) session_.messageHandler_->onDownloadCount(int(size));
   }
   if (!tellStatus_) return;
-  const size_t all = reader_.partial().payload.size(), now = reader_.payloadReceived() + size;
+  const size_t all = reader_.payloadLength(), now = reader_.payloadReceived() + size;
   std::string status;
   if (now < all)
     status = session_.name + ' ' + std::to_string(command) + ": " + std::to_string(now / 1024) + '/' +

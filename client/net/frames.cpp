@@ -6,6 +6,7 @@
 
 // Shorter runs cost more than the bytes themselves.
 static constexpr size_t kRun = 4096;
+static constexpr size_t kFirstRoom = 4096;  // for a payload
 
 KeyStream::KeyStream(BytesView sentKey) {
   if (sentKey.empty()) throw BadRecord("a key of 0 bytes");
@@ -50,11 +51,13 @@ std::optional<Frame> FrameReader::received(size_t count) {
     if (length < 0 || size_t(length) > limit_)
       throw BadRecord("a frame of " + std::to_string(length) + " bytes, command " +
                       std::to_string(frame_.command));
-    frame_.payload.resize(size_t(length));
+    length_ = size_t(length);
     headerDone_ = true;
     filled_ = 0;
   }
-  if (filled_ < frame_.payload.size()) return {};
+  if (filled_ == frame_.payload.size())
+    frame_.payload.resize(std::min(length_, std::max(kFirstRoom, 2 * filled_)));
+  if (filled_ < length_) return {};
   headerDone_ = false;
   filled_ = 0;
   return std::exchange(frame_, {});

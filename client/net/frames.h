@@ -31,10 +31,12 @@ void appendFrame(Bytes& batch, int8_t command, BytesView payload);
 
 // Puts frames together, however the stream is cut: the next bytes are to be read into `wanted()`, then told
 // to `received()`, which gives the frame that they complete. Throws on a length below 0 or above the limit.
+// A length alone takes no memory: there is room for what has come, and for some more.
 class FrameReader {
  public:
   explicit FrameReader(size_t limit) : limit_(limit) {}
   void useKey(KeyStream key) { key_ = std::move(key); }
+  void setLimit(size_t limit) { limit_ = limit; }
 
   std::span<uint8_t> wanted();  // never empty
   std::optional<Frame> received(size_t count);
@@ -43,6 +45,7 @@ class FrameReader {
   bool begun() const { return filled_ > 0 || headerDone_; }
   bool inPayload() const { return headerDone_; }
   const Frame& partial() const { return frame_; }
+  size_t payloadLength() const { return headerDone_ ? length_ : 0; }  // as the header says it
   size_t payloadReceived() const { return headerDone_ ? filled_ : 0; }
 
  private:
@@ -51,5 +54,6 @@ class FrameReader {
   uint8_t header_[kFrameHeader] = {};
   bool headerDone_ = false;
   size_t filled_ = 0;  // of the header, then of the payload
+  size_t length_ = 0;
   Frame frame_;
 };

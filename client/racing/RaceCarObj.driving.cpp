@@ -33,7 +33,7 @@ void RaceCarObj::step() {
 void RaceCarObj::driveByHand() {
   constexpr float kSteer = 4, kStraighten = 10;
   constexpr int kReport = 5;  // steps between two states that are told
-  isFinish = lap >= totalLap;
+  isFinish = isThere();
   if (isFinish) {
     acc_ = steer_ = 0;
     showNitro(false);
@@ -226,5 +226,5 @@ void RaceCarObj::rollOut() {
   constexpr float kLess = 0.96f;
   const Vec3 now = rigid_->velocity();
   rigid_->setVelocity({now.x * kLess, now.y, now.z * kLess});
-  tellDriver("Win", true);
+  if (isThere()) tellDriver("Win", true);
 }

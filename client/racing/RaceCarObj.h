@@ -29,8 +29,9 @@ class RaceCarObj : public engine::Behaviour {
   int32_t ID = 0;        // what it is in the catalogue
   int32_t IDPlayer = 0;  // whose it is
   bool isMe = false, autoDrive = false;
-  bool isBeginRace = false, isFinish = false;
+  bool isBeginRace = false, isFinish = false;  // it may also end on its way
   int32_t totalLap = 1;
+  bool isThere() const { return lap >= totalLap; }
 
   // --- The buttons
   void InputLeft() { isMoveLeft_ = true; }

@@ -84,6 +84,8 @@ void RaceFindRoomScreen::fill(Object& card, const RaceRoomInfo& room) {
   card.find("Image/Name")->need<Label>().setText(oneLine(room.name));
   card.find("lock")->setActive(room.isPass);
   card.find("VipIcon")->setActive(room.isVip);
+  card.find("Racing")->setActive(room.isPlay);
+  card.find("Racing/Text")->need<Label>().setText(MyTT::racing);
   card.find("MapIcon")->need<LatePicture>().SetImage(room.map().getIconMap());
   card.find("ModeIcon")->need<Picture>().setSprite(RaceRoomInfo::iconOf(room.RaceMode));
   card.need<Button>().setOnClick([this, room] { Click(room); });
@@ -147,6 +149,7 @@ static const Showcase showcase("RaceFindRoomScreen", [] {
     room.name = i % 3 ? "Sunday drivers" : "The fastest snails of the whole town";
     room.isPass = i % 4 == 1;
     room.isVip = i % 5 == 2;
+    room.isPlay = i % 6 == 3;
     room.Type = int32_t(i % 2 + 1);
     room.RaceMode = i % 3 == 2;
   }

@@ -78,10 +78,12 @@ void RaceHud::showRaceScr() {
   if (ActionPhrase) ActionPhrase->setActive(true);
 }
 
-void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, float raceTime) {
+void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, std::optional<float> raceTime) {
   show();
   if (!RewardPhrase) return;
-  title->setText(rewards.empty() ? timeCount(raceTime) : toUpper(MyTT::reward));
+  title->setText(!rewards.empty() ? toUpper(MyTT::reward)
+                 : raceTime       ? timeCount(*raceTime)
+                                  : std::string(MyTT::leftTheRace));
   ::showRewards(*RewardContent, rewards);
   RewardPhrase->setActive(true);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "client/inventory/RewardItemInfo.h"
@@ -31,9 +32,9 @@ class RaceHud {
   void update(const RaceCarObj& own, const std::vector<engine::Ref<RaceCarObj>>& cars, const RaceClock& clock,
               int totalLap);
 
-  // --- The prizes, or else the time. The view closes by its button or after ten seconds, and then tells
-  // RaceScr.
-  void showRewards(const std::vector<RewardItemInfo>& rewards, float raceTime);
+  // --- The prizes, or else the time of whoever has one. The view closes by its button or after ten seconds,
+  // and then tells RaceScr.
+  void showRewards(const std::vector<RewardItemInfo>& rewards, std::optional<float> raceTime);
   bool isShowingRewards() const;
   void showWaiting();  // for those who still drive
 

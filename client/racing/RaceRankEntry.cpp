@@ -27,9 +27,9 @@ void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
 }
 
 void RaceRankEntry::frame() {
-  constexpr float kThere = 2;
+  constexpr float kThere = 2, kPace = 6;  // half a second
   if (!posRank) return;
   const Vec3 way = posRank->localPosition() - object().localPosition();
   if (glm::length(way) > kThere)
-    object().setLocalPosition(object().localPosition() + way * std::min(loop().frameSeconds(), 1.f));
+    object().setLocalPosition(object().localPosition() + way * std::min(loop().frameSeconds() * kPace, 1.f));
 }

@@ -106,7 +106,7 @@ void RaceScr::play() {
   if (clock.step(kStepSeconds))
     for (auto& each : raceCars) each->isBeginRace = true;
   const bool isOn = clock.beginCountDown() || clock.isRun;
-  if (camera_) camera_->isFollowing = isOn;
+  if (camera_ && isOn) camera_->isFollowing = true;  // also after the end
   loadFillers();
   if (!isOn) return;
   RaceHud::gI().showRaceScr();

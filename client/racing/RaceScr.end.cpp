@@ -23,12 +23,17 @@ void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<Rewar
 
 void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
   if (phase_ == Phase::Loading) return back();
-  phase_ = Phase::Over;
+  stopDriving();
   hasFinished_ = false;
+  const bool isThere = currentCar && currentCar->isThere();
+  RaceHud::gI().showRewards(reward, isThere ? std::optional(currentCar->raceTime) : std::nullopt);
+}
+
+void RaceScr::stopDriving() {
+  phase_ = Phase::Over;
   clock = {};
   if (currentCar) currentCar->isFinish = true;
   RaceHud::gI().removeRacers();
-  RaceHud::gI().showRewards(reward, currentCar ? currentCar->raceTime : 0);
 }
 
 void RaceScr::onFinishInfo(const std::vector<DetailRaceInfo>& detail) {
@@ -48,7 +53,10 @@ void RaceScr::onFinishInfo(const std::vector<DetailRaceInfo>& detail) {
 
 void RaceScr::showResults() {
   RaceResultDialog& dialog = RaceResultDialog::gI();
-  if (isShowResult_ && !RaceHud::gI().isShowingRewards() && !dialog.isShown()) dialog.show();
+  if (!isShowResult_ || RaceHud::gI().isShowingRewards() || dialog.isShown()) return;
+  if (phase_ != Phase::Over) stopDriving();  // nobody waits any longer
+  RaceHud::gI().show();                      // the way out alone
+  dialog.show();
 }
 
 // After the own finish the standings come by themselves.

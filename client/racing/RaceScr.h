@@ -77,6 +77,7 @@ class RaceScr : public MyScreen {
   void giveUp();
 
   void play();
+  void stopDriving();
   void showResults();
   void back();
   void cleanUp();

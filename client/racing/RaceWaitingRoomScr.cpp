@@ -3,6 +3,7 @@
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/chat/ChatPopups.h"
 #include "client/dance/InviteFriendScr.h"
 #include "client/data/LatePicture.h"
 #include "client/data/tables/RaceCarTable.h"
@@ -23,6 +24,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
+#include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Picture.h"
@@ -77,6 +79,7 @@ bool RaceWaitingRoomScr::isThere() const {
 
 void RaceWaitingRoomScr::clearData() {
   WaitingRoom::clearData();
+  racingUntil_.clear();
   InfoCurRoom = {};
 }
 
@@ -153,6 +156,17 @@ void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
 void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
   WaitingRoom::showMarks(mirel);
   if (mirel.tag.oTeam) mirel.tag.oTeam->setActive(false);
+}
+
+// Whoever still drives is not really here.
+void RaceWaitingRoomScr::showRacing(int32_t player) {
+  constexpr int kSeconds = 3;
+  const Mirel* const who = Load::gI().getMirel(player);
+  double& until = racingUntil_[player];
+  if (!who || !who->hipObj || !IsCurrent() || loop().seconds() < until) return;
+  until = loop().seconds() + kSeconds;
+  ChatPopups::gI().ShowChatPopup(
+      {.content = "🏁 " + std::string(MyTT::racing), .follow = who->hipObj, .time = float(kSeconds)}, false);
 }
 
 void RaceWaitingRoomScr::showButtons() {

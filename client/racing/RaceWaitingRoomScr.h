@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 
 #include "client/dance/WaitingRoom.h"
@@ -31,6 +32,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   // --- What the server tells
   void onChangeStatus(const Status& status) override;
   void onSelectedTrack(int16_t route);
+  void showRacing(int32_t player);  // he has told where his car is
   void Start(int16_t route, std::vector<int32_t> racers);
   void endPlay() override;
   void clearData() override;
@@ -52,7 +54,8 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void acceptStage();
   int16_t focused_ = 0;  // none yet
 
-  int16_t indexStage_ = 1;  // the track
+  int16_t indexStage_ = 1;                 // the track
+  std::map<int32_t, double> racingUntil_;  // seconds, by player: how long it is shown
 
  public:  // bound from the template
   engine::Ref<engine::Picture> typeRoomRace;

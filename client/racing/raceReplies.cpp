@@ -66,7 +66,8 @@ struct State {
   }
   void apply() const {
     RaceScr* const race = RaceScr::running();
-    const Ref<RaceCarObj> car = race ? race->getRaceCar(player) : nullptr;
+    if (!race) return RaceWaitingRoomScr::gI().showRacing(player);
+    const Ref<RaceCarObj> car = race->getRaceCar(player);
     if (!car) return;
     if (!car->isMe) {
       car->checkPoint = checkPoint;

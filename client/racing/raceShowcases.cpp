@@ -5,13 +5,14 @@
 #include "client/racing/RaceResultDialog.h"
 #include "client/racing/RaceScr.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/longest.h"
 
 using namespace engine;
 
 // What a race shows, without a race: for the test that opens every window.
 namespace {
 
-constexpr std::array kNames{"Lan", "Minh Anh", "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
+constexpr std::array kNames{"Lan", kLongestName, "Nguyễn Hoàng Nam", "Scarlett", "Jimmy", "Kate"};
 
 class Stage : public MyScreen {
  public:

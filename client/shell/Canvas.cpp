@@ -13,6 +13,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Object.h"
+#include "engine/core/log.h"
 #include "engine/device/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
@@ -133,7 +134,9 @@ bool Canvas::isPointGui(int x, int y, int width, int height) const {
 std::string Canvas::getSubIMEI() {
   static constexpr const char* kKey = "W3DsubIMEI";
   if (!subIMEI.empty()) return subIMEI;
-  if (auto record = RMS::loadRMS(kKey)) return subIMEI = myReader(*record).ReadUTF();
+  if (auto record = RMS::loadRMS(kKey))
+    engine::guarded("the stored identity", [&] { subIMEI = myReader(*record).ReadUTF(); });
+  if (!subIMEI.empty()) return subIMEI;
   subIMEI = std::to_string(engine::gameClock().random(1'000'000'000, 2'000'000'000));
   myWriter record;
   record.writeUTF(subIMEI);

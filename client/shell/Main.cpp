@@ -48,7 +48,6 @@ void Main::created() { main() = this; }
 
 void Main::started() {
   device().keepAwake(true);
-  isShortScreen = float(window().width()) / float(window().height()) <= 1.7f;
   ScaleGUI::gI().initScaleGUI();
   findPanels();
   Canvas::gI().start();
@@ -61,6 +60,8 @@ void Main::started() {
   if (!MyTT::gI().isStartGame) reach(Moment::NoLanguage);
   for (Session* each : {&Session::Game(), &Session::Data(), &Session::Music()}) run(object(), each->update());
 }
+
+bool Main::isShortScreen() { return float(window().width()) / float(window().height()) <= 1.7f; }
 
 void Main::findPanels() {
   Object* canvas = scene().find("/Canvas");

@@ -41,7 +41,7 @@ class Main : public engine::Behaviour {
       panelPopupHolder;
   engine::Ref<engine::Object> chatpopupParent;
 
-  bool isShortScreen = false;  // at most 1.7 times as wide as high
+  static bool isShortScreen();  // at most 1.7 times as wide as high
   bool isShowVersion = false;
   bool isChangeAcc = false;
   bool CAMERA_MODE = false, HIDE_GUI = false, HIDE_MAINCHAR = false, HIDE_NAMECHAR = false,

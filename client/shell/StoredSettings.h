@@ -11,7 +11,7 @@ class StoredSettings {
   StoredSettings();
 
   // --- Sound: volumes of 0 to 100
-  int nhacnen = 80, nhacsan = 100;  // the background's and the dances' music: these at every start
+  int nhacnen = 80, nhacsan = 80;  // the background's and the dances' music: these at every start
   int sfx = 60;                     // effects; 0: off
 
   // --- Graphics

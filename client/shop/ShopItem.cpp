@@ -43,6 +43,7 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   hasPicture_ = false;
   if (objRocks) showRocks();
   frame();
+  if (!btnSuDung) showFoot();
   showPrice(*objPrice, look_.text, look_.money);
   if (objPriceSale) {
     objPriceSale->setActive(!look_.old.empty());
@@ -54,6 +55,14 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   txtBtnMua->setText(look_.buy);
   if (txtNumItem) txtNumItem->setText(look_.count);
   if (btnSuDung) showUse();
+}
+
+// It is there for the price.
+void ShopItem::showFoot() {
+  const bool hasFoot = !look_.text.empty();
+  const std::string path = "NewUI/VX2/image/Popup - Store/Item_BG_";
+  unfocus->need<Picture>().setSprite(loadSprite(path + (hasFoot ? "0" : "2")));
+  focus->need<Picture>().setSprite(loadSprite(path + (hasFoot ? "1" : "3")));
 }
 
 void ShopItem::showRocks() {
@@ -84,9 +93,10 @@ void ShopItem::Expand(bool isExpanded) {
 
 // Larger ones are made to fit.
 void ShopItem::frame() {
-  if (hasPicture_) return;
+  icon->object().setActive(bool(look_.picture));
+  if (hasPicture_ || !look_.picture) return;
   constexpr float kMost = 170, kScale = 1.5f;
-  hasPicture_ = SetTextureUI(*icon, look_.picture ? look_.picture() : nullptr, kScale);
+  hasPicture_ = SetTextureUI(*icon, look_.picture(), kScale);
   const Vec2 size = icon->rect().size();
   icon->rect().setSize(size * std::min(1.f, kMost / std::max({size.x, size.y, 1.f})));
   constexpr Vec2 kRock{44, 44};

@@ -25,6 +25,7 @@ class ShopItem : public engine::Behaviour {
 
  private:
   void showUse();
+  void showFoot();
   void showRocks();
   StoreLook look_;
   StoreScreen* store_ = nullptr;

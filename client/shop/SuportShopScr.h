@@ -19,6 +19,7 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
     int16_t id = 0, count = 0;
   };
   void OpenShop(int8_t idShop, std::vector<BlockItem> blocked);
+  void update() override;
 
  private:
   void showStore();
@@ -38,4 +39,5 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   size_t tab_ = 0;
   std::vector<std::shared_ptr<SuportItem>> items_;  // of the tab
   Basket basket_;
+  int64_t moneyBefore_ = 0;  // when the basket was ordered; 0: nothing is under way
 };

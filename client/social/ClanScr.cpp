@@ -24,6 +24,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/longest.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -149,7 +150,7 @@ void ClanScr::SetTab(int index) {
   btnMyClan.button->object().need<Picture>().setStyle(index == 0 ? "tab.selected" : "tab");
   btnRank.button->object().need<Picture>().setStyle(index == 1 ? "tab.selected" : "tab");
   if (index == 1) {
-    if (ranking.listClan.empty()) send(Ranking);
+    send(Ranking);
     return sortListClan(0);
   }
   type = MY_CLANVIEW;
@@ -182,7 +183,8 @@ void ClanScr::sortListClan(int filter) {
   listRank->scrollToRow(0);
 }
 
-void ClanScr::updateSetInfoClan(std::vector<Clan> page) {
+void ClanScr::updateSetInfoClan(std::vector<Clan> page, bool isFirst) {
+  if (isFirst) ranking = {};
   ranking.add(std::move(page));
   if (IsCurrent() && type == DEFAULT_VIEW) sortListClan(indexFilter_);
 }
@@ -216,6 +218,7 @@ static void showBadge(LatePicture& picture, int16_t badge) {
 
 void ClanScr::fillRank(Object& row, int index) const {
   const Clan& clan = ranking.listClan[size_t(index)];
+  row.need<Picture>().setStyle(clan.idClan == ownClan() ? "cell.selected" : "cell");
   showRank(*row.find("Rank"), index);
   showBadge(row.find("IconClan")->need<LatePicture>(), clan.idLogo);
   setText(row, "txtNameClan", oneLine(clan.nameClan));
@@ -236,8 +239,11 @@ void ClanScr::askForDetails(int16_t id) {
 void ClanScr::updateClanDetailInfo(Clan clan) {
   clanFocus = std::move(clan);
   Mirel* const own = Mirel::own();
-  for (const MemberClan& member : clanFocus.listMember)
-    if (own && member.id == own->ID) own->positionInClan = member.pos;
+  for (const MemberClan& member : clanFocus.listMember) {
+    if (!own || member.id != own->ID) continue;
+    own->positionInClan = member.pos;
+    own->permissionClan = member.pos == MemberClan::OWNER;
+  }
   const bool isAwaited = IsCurrent() && asked_ == clanFocus.idClan;
   if (isAwaited && !clanFocus.listMember.empty()) showDetails();
 }
@@ -323,6 +329,16 @@ int32_t ClanScr::idOf(const std::string& member) const {
   return found == clanFocus.listMember.end() ? 0 : found->id;
 }
 
+void ClanScr::showSample(Clan clan, bool hasDetails) {
+  openScreen();
+  ranking = {};
+  ranking.add({clan});
+  sortListClan(0);
+  if (!hasDetails) return;
+  clanFocus = std::move(clan);
+  showDetails();
+}
+
 // --- From the server
 
 namespace {
@@ -364,13 +380,15 @@ struct ClanDetails {
 
 struct Page {
   explicit Page(myReader& in) {
-    const int total = in.ReadShort(), start = in.ReadShort();
-    if (start >= total - 1) return;
+    const int total = in.ReadShort();
+    start = in.ReadShort();
+    if (start >= total) return;
     for (int left = in.ReadShort(); left > 0; --left) clans.push_back(Clan::readRank(in));
   }
   void apply() {
-    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans));
+    if (!clans.empty()) ClanScr::gI().updateSetInfoClan(std::move(clans), start == 0);
   }
+  int start = 0;
   std::vector<Clan> clans;
 };
 
@@ -403,6 +421,23 @@ const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_CLAN, Found, reads<A
                                       {Cmd_Message::REQUEST_CLAN, Badge, reads<OwnBadge>},
                                       {Cmd_Message::REQUEST_CLAN, Dissolve, reads<Left<confirmDestroyClan>>}};
 
-const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }}};
+Clan longest(int16_t id) {
+  Clan clan;
+  clan.idClan = id, clan.idLogo = 1, clan.level = 99;
+  clan.nameClan = clan.nameOwner = kLongestName;
+  clan.notiClan = longestText(200);
+  clan.coinClan = 2'000'000'000, clan.gemClan = clan.cupClan = 2'000'000;
+  clan.curMember = clan.maxMember = 30;
+  for (int i = 1; i <= 30; ++i) {
+    MemberClan& member = clan.listMember.emplace_back();
+    member.id = i, member.name = kLongestName, member.pos = i == 1 ? MemberClan::OWNER : int8_t(0);
+    member.lvlDance = member.lvlFarm = 99, member.addCoin = 1'000'000, member.isOnline = i % 2;
+  }
+  return clan;
+}
+
+const Showcase showcases[]{{"ClanScr", [] { ClanScr::gI().openScreen(); }},
+                           {"ClanScr.ranking", [] { ClanScr::gI().showSample(longest(1), false); }},
+                           {"ClanScr.details", [] { ClanScr::gI().showSample(longest(1), true); }}};
 
 }  // namespace

@@ -28,7 +28,7 @@ class ClanScr : public MyScreen {
 
   // --- What the server tells
   void updateClanDetailInfo(Clan clan);
-  void updateSetInfoClan(std::vector<Clan> page);
+  void updateSetInfoClan(std::vector<Clan> page, bool isFirst);
   void setOwnClan(int16_t id, int16_t badge, int16_t rank);
   void onGiven(int32_t coins, int32_t gems);
   void clearData() { ranking = {}; }
@@ -36,6 +36,7 @@ class ClanScr : public MyScreen {
   int32_t idOf(const std::string& member) const;  // 0: not known
 
   void sortKeyWord(const std::string& keyword);
+  void showSample(Clan clan, bool hasDetails);  // for the showcases
   void BtnBack_Click() override;
   bool goBack() override;
 

@@ -9,6 +9,7 @@
 #include "client/people/MenuChar.h"
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
+#include "client/social/FriendsView.h"
 #include "client/social/questions.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -19,7 +20,8 @@ static const At restart(Moment::RestartInfo, [] { FriendList::gI().friendList.cl
 bool FriendList::checkFriend(int32_t id) const { return std::ranges::count(friendList, id, &Friend::id) > 0; }
 
 static const MenuChar::Entries entry{
-    {0, "hd/menuIcon/ic_00", [](Mirel& who) { ParkService::gI().requestAddFriend(who.ID); }}};
+    {0, "hd/menuIcon/ic_00", [](Mirel& who) { ParkService::gI().requestAddFriend(who.ID); },
+     [] { return !FriendList::gI().checkFriend(Load::gI().focusPlayer->ID); }}};
 
 namespace {
 
@@ -34,7 +36,10 @@ struct Friends {
       each.status = in.ReadShort();
     }
   }
-  void apply() { FriendList::gI().friendList = std::move(all); }
+  void apply() {
+    FriendList::gI().friendList = std::move(all);
+    FriendsView::gI().onNewList();
+  }
   std::vector<Friend> all;
 };
 

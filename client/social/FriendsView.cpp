@@ -10,6 +10,7 @@
 #include "client/social/ProfileScr.h"
 #include "client/texts/captions.h"
 #include "client/texts/social.h"
+#include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/InputField.h"
@@ -52,8 +53,16 @@ void FriendsView::show() {
   list->scrollToRow(0);
 }
 
+void FriendsView::onNewList() {
+  if (!list || !list->object().active()) return;
+  shown_ = FriendList::gI().friendList;
+  MakeListFriend();
+}
+
 void FriendsView::MakeListFriend() {
-  list->show(int(shown_.size()), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); });
+  showList(
+      *list, shown_.size(), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); },
+      MyTT::emptyFriends);
 }
 
 void FriendsView::editFriends() {

@@ -1,6 +1,7 @@
 #include "client/social/InfoTopPlayer.h"
 
 #include "client/ui/Showcase.h"
+#include "client/ui/longest.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -31,5 +32,5 @@ void InfoTopPlayer::InitUI() {
 }
 
 static const Showcase showcase("InfoTopPlayer", [] {
-  InfoTopPlayer::gI().start({"Lan", "Minh Anh", "Thảo Vy"});
+  InfoTopPlayer::gI().start({"Lan", kLongestName, "Thảo Vy"});
 });

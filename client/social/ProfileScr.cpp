@@ -9,6 +9,7 @@
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/NickNameTable.h"
+#include "client/home/HouseScr.h"
 #include "client/media/GGAnalyticsManager.h"
 #include "client/media/ScreenshotManager.h"
 #include "client/net/ParkService.h"
@@ -26,6 +27,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/longest.h"
 #include "client/ui/parts/ObjTitleCs.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
@@ -53,6 +55,7 @@ static const Window<ProfileScr> window(
                          part("View/Default", &ProfileScr::objDefault),
                          part("View/Default/BtnChangeDanhHieu", &ProfileScr::btnChangeDanhHieu),
                          part("View/Default/DanhHieu", &ProfileScr::danhHieu),
+                         part("View/Default/NoTitle", &ProfileScr::txtNoTitle),
                          part("View/Default/Coin/Text", &ProfileScr::txtCoin),
                          part("View/Default/Gem/Text", &ProfileScr::txtGem),
                          part("View/Default/GemKhoa/Text", &ProfileScr::txtGemKhoa),
@@ -264,8 +267,14 @@ static bool isStranger() {
 }
 static bool hasHealth() { return ProfileScr::gI().profile.health.isAny(); }
 
-static void askToHome(const std::string& message) {
-  ParkService::gI().askToHome(ProfileScr::gI().profile.id, 1, 0);
+static bool isElsewhere() {
+  const ProfileScr& screen = ProfileScr::gI();
+  const HouseScr& home = HouseScr::gI();
+  return ProfileScr::isOther() && (screen.lastScr != &home || home.HouseOnwer != screen.profile.id);
+}
+
+static void askToHome(int kind, const std::string& message) {
+  ParkService::gI().askToHome(ProfileScr::gI().profile.id, kind, 0);
   addQuickMsg(message);
 }
 
@@ -287,14 +296,16 @@ static const ProfileScr::Actions actions{
     // The panel waits for the way there, without its character.
     {ProfileScr::VISIT,
      [] {
-       askToHome(MyTT::DaGuiXinDenThamNha);
+       constexpr int kVisit = 1;
+       askToHome(kVisit, MyTT::DaGuiXinDenThamNha);
        ProfileScr::gI().figure.reset();
        PetManager::gI().clearPetShowInfo();
      },
-     ProfileScr::isOther},
+     isElsewhere},
     {ProfileScr::INVITE,
      [] {
-       askToHome(MyTT::DaGuiMoiDenThamNha);
+       constexpr int kInvite = 0;
+       askToHome(kInvite, MyTT::DaGuiMoiDenThamNha);
        ProfileScr::gI().close();
      },
      ProfileScr::isOther}};
@@ -349,6 +360,8 @@ void ProfileScr::SetAppellation(int8_t title) {
   profile.appellation = title;
   const auto info = GameData::gI().nickNames->getNickNameInfo(title);
   danhHieu->object().setActive(info != nullptr);
+  txtNoTitle->object().setActive(!info && isOwn());
+  txtNoTitle->setText(MyTT::danhhieu);
   if (info) danhHieu->SetInfo(0, info, nullptr);
 }
 
@@ -367,16 +380,31 @@ void ProfileScr::showWealth() {
   txtTrophy->setText(std::to_string(profile.numberCup));
   txtAddress->object().parent()->setActive(profile.Address != "0");
   txtAddress->setText(profile.Address);
+  closeGaps();
+}
+
+// Of a title or an address that there isn't. The introduction gets the room.
+void ProfileScr::closeGaps() {
+  constexpr float kRow = 80, kFirst = 312, kBelow = 24, kWithButtons = 144, kWhole = 1032;
+  const bool hasTitle = isOwn() || danhHieu->object().active();
+  float top = kFirst - (hasTitle ? 0 : kRow);
+  for (const auto& [left, right] :
+       {std::pair(txtDance, txtFarm), {txtCoin, txtGem}, {txtGemKhoa, txtTrophy}}) {
+    for (const Ref<Label>& each : {left, right}) each->object().parent()->rect()->setAnchoredY(-top);
+    top += kRow;
+  }
+  Object& address = *txtAddress->object().parent();
+  address.rect()->setAnchoredY(-top);
+  if (address.activeSelf()) top += kRow;
+  const float bottom = isOwn() ? kBelow : kWithButtons;
+  objIntro->rect()->setAnchoredY(bottom);
+  objIntro->rect()->setHeight(kWhole - top - bottom);
 }
 
 // --- The introduction
 
 void ProfileScr::showIntro() {
-  constexpr float kOwnHeight = 352, kHeight = 232, kAboveButtons = 144;
   objBot->setActive(!isOwn());
-  Rect& box = *objIntro->rect();
-  box.setHeight(isOwn() ? kOwnHeight : kHeight);
-  box.setAnchoredY(isOwn() ? 24 : kAboveButtons);
   intro_.show(profile.sIntro, isOwn());
 }
 
@@ -418,9 +446,9 @@ void ProfileScr::showHealth() {
 
 static const Showcase showcase("ProfileScr", [] {
   Profile somebody;
-  somebody.id = 1002, somebody.name = "Minh Anh", somebody.gender = 2;
-  somebody.sIntro = "I like to dance in the park.";
-  somebody.nameClan = "Sunflowers";
+  somebody.id = 1002, somebody.name = kLongestName, somebody.gender = 2;
+  somebody.sIntro = longestText(160);
+  somebody.nameClan = kLongestName;
   somebody.health = {"How I feel", {{}, {}, {}}, {}};
   ProfileScr::gI().GetProfileMirel(std::move(somebody));
 });

@@ -85,6 +85,7 @@ class ProfileScr : public MyScreen {
   void SetCurrentTabSelected(size_t index);
   void showPerson();
   void showWealth();
+  void closeGaps();
   void showIntro();
   void showHealth();
   void openPicture();
@@ -99,7 +100,7 @@ class ProfileScr : public MyScreen {
   engine::Ref<engine::Object> listBtnTab, objView, objDefault, objHealth, listHealth, objBot, listBtnBot,
       objFriendList, objMarried, objIntro, objWho;
   engine::Ref<engine::Label> txtName, txtClan, txtEmotion, txtCoin, txtGem, txtGemKhoa, txtDance, txtFarm,
-      txtTrophy, txtAddress, txtIntro, txtHealth;
+      txtTrophy, txtAddress, txtIntro, txtHealth, txtNoTitle;
   engine::Ref<engine::Picture> imgZodiac, imgEmotion;
   engine::Ref<LatePicture> imgVip;
   engine::Ref<ObjTitleCs> danhHieu;

@@ -21,9 +21,11 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/longest.h"
 #include "client/world/Figure.h"
 #include "engine/text/letters.h"
 #include "engine/ui/RecycledList.h"
+#include "engine/ui/Theme.h"
 
 using namespace engine;
 
@@ -127,7 +129,10 @@ void TopScr::fill(Object& row, int index) {
   const TopPlayerDetail& player = players[size_t(index)];
   row.need<Picture>().setStyle(index == indexMirel_ ? "cell.selected" : "cell");
   showRank(*row.find("Rank"), index);
-  row.find("TenMem")->need<Label>().setText(oneLine(player.name));
+  auto& name = row.find("TenMem")->need<Label>();
+  const bool isOwn = Mirel::own() && player.idPlayer == Mirel::own()->ID;
+  name.setText(oneLine(player.name));
+  name.setOwnColor(isOwn ? std::optional(theme::kAccent) : std::nullopt);
   row.find("Donvi")->need<Label>().setText(player.info);
   row.need<Button>().setOnClick([this, index] { SetIndexMirel(index); });
 }
@@ -199,7 +204,7 @@ const Showcase showcase("TopScr", [] {
   sample.name = "Coins";
   for (int i = 1; i < 12; ++i) {
     TopPlayerDetail& each = sample.listPlayerTop.emplace_back();
-    each.idPlayer = i, each.name = "Minh Anh", each.gender = 2, each.info = std::to_string(1000 / i);
+    each.idPlayer = i, each.name = kLongestName, each.gender = 2, each.info = std::to_string(1000 / i);
   }
   TopScr::gI().listTopPlayer = {sample, sample};
   TopScr::gI().show();

@@ -1,5 +1,7 @@
 #include "client/social/onSite.h"
 
+#include <cmath>
+
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/PetOnShow.h"
@@ -8,7 +10,10 @@
 #include "client/ui/Borrowed.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
+#include "client/world/MapPath.h"
+#include "client/world/Weather.h"
 #include "client/world/borrow.h"
+#include "engine/render/Light.h"
 
 std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t gender,
                                   const std::vector<WornPart>& parts) {
@@ -19,11 +24,14 @@ std::unique_ptr<Mirel> makePerson(int32_t id, const std::string& name, int8_t ge
   return who;
 }
 
+static constexpr int kSunAside = 35;  // of the viewer, behind whom it stands
+
 void borrowSite(Borrowed& by) {
   by.onReturn([] {
     if (auto* const pets = engine::singleIfMade<PetManager>()) pets->clearPetShowInfo();
   });
   hidePeople(by);
+  turnSun(by, float(towardsCamera() + 180 + kSunAside));
   borrowCamera(by, CameraPlayer::Type_None);  // until it knows whom to look at
   CameraPlayer* const camera = CameraPlayer::gI();
   if (!camera) return;
@@ -37,28 +45,89 @@ int towardsCamera() {
 }
 
 void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet) {
-  // As the camera sees it: further back, where the picture reaches down to the ground.
-  constexpr engine::Vec3 kBeside{-8, 0, -20};
+  constexpr engine::Vec3 kBeside{-16, 0, -8};
   if (!pet) return PetManager::gI().clearPetShowInfo();
   const int angle = towardsCamera();
   PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, angle, 0}) * kBeside, angle);
 }
 
+static bool isOutdoors() {
+  constexpr int kHouses = 9000;
+  const int map = Load::gI().mapCurrent;
+  return Weather::isOpenAir(map, map >= kHouses);
+}
+
 void showCarBeside(const Mirel& who) {
   constexpr engine::Vec3 kBehind{8, 0, -35};
   constexpr int kTurned = 50;
-  if (!who.car || !who.isShowModel || who.car->isActive()) return;
+  if (!who.car || !who.isShowModel || who.car->isActive() || !isOutdoors()) return;
   who.car->isMe = false;  // it only stands there
   who.car->object().setParent(nullptr);
   who.car->SetPosition(who.GetPosition() + who.gameObj->directionToWorld(kBehind), who.GetAngle() + kTurned);
   who.car->Active();
 }
 
+// --- A place where nothing hides whom one looks at
+
+static bool hasRoom(engine::Vec3 place, float around) {
+  constexpr int kTurn = 45;
+  for (int way = 0; way < 360; way += kTurn)
+    if (!MapPath::gI().CheckClear(place, place + engine::fromEuler({0, way, 0}) * engine::Vec3(0, 0, around)))
+      return false;
+  return true;
+}
+
+// From a camera that looks along `yaw`. Things are somewhat wider than what they take of the floor.
+static bool isSeen(engine::Vec3 place, float yaw, float around) {
+  constexpr engine::Vec3 kCamera{20, 0, -80};
+  const engine::Quat turn = engine::fromEuler({0, yaw, 0});
+  for (float side = -around; side <= around; side += around / 2) {
+    const engine::Vec3 from = kCamera + engine::Vec3(side / 3, 0, 0);
+    if (!MapPath::gI().CheckClear(place + turn * engine::Vec3(side, 0, 0), place + turn * from)) return false;
+  }
+  return true;
+}
+
+struct Site {
+  engine::Vec3 place;
+  float yaw;  // of the camera
+};
+
+// The nearest one on this side of the walls, with as little turning as can be.
+static std::optional<Site> findSite(engine::Vec3 place, float yaw, float around) {
+  constexpr float kStep = 16, kFarthest = 160, kTurn = 45, kLevel = 8;
+  const float ground = Load::RayCastToY(place).y;  // who sits is above it
+  for (float away = 0; away <= kFarthest; away += kStep)
+    for (float way = 0; way < (away > 0 ? 360 : kTurn); way += kTurn) {
+      const engine::Vec3 there = place + engine::fromEuler({0, yaw + way, 0}) * engine::Vec3(0, 0, away);
+      const bool isNear = MapPath::gI().CheckClear(place, there, MapPath::DO_VAT) &&
+                          std::abs(Load::RayCastToY(there).y - ground) <= kLevel;
+      if (!isNear || !hasRoom(there, around)) continue;
+      for (const float turned : {0.f, kTurn, -kTurn, 2 * kTurn, -2 * kTurn, 3 * kTurn, -3 * kTurn, 4 * kTurn})
+        if (isSeen(there, yaw + turned, around)) return Site{there, yaw + turned};
+    }
+  return {};
+}
+
+static Site findSite(engine::Vec3 place, float yaw) {
+  if (MapPath::gI().ready)
+    for (const float around : {24.f, 12.f})  // some homes are full
+      if (const auto site = findSite(place, yaw, around)) return *site;
+  return {place, yaw};
+}
+
 std::unique_ptr<Figure> standBeforeCamera(std::unique_ptr<Mirel> who, engine::Vec3 place,
                                           const std::optional<PetOnShow>& pet) {
+  CameraPlayer* const camera = CameraPlayer::gI();
+  if (camera) {
+    const Site site = findSite(place, camera->object().euler().y);
+    place = site.place;
+    camera->object().setEuler({camera->object().euler().x, site.yaw, 0});
+    if (engine::Light* const sun = engine::Surroundings::light())
+      sun->object().setEuler({sun->object().euler().x, site.yaw + kSunAside, 0});
+  }
   auto figure = std::make_unique<Figure>(std::move(who), Load::RayCastToY(place), towardsCamera());
   showPetBeside(place, pet);
-  CameraPlayer* const camera = CameraPlayer::gI();
   if (!camera) return figure;
   camera->SetTarget(&figure->mirel().body.GetCameraTarget());
   if (camera->currentType != CameraPlayer::Type_Profile) camera->setCamera(CameraPlayer::Type_Profile);

@@ -10,9 +10,9 @@
 void startRequestAddFriend(int32_t id, const std::string& name) {
   constexpr size_t kNoFriendRequests = 3;
   if (StoredSettings::gI().indexPriv[kNoFriendRequests]) return;
-  InfoPopup::gI().ask(name + MyTT::muonketbanvoiban, [id] {
-    ParkService::gI().confirmAddFriend(id, true);
-    ParkService::gI().requestFriendList();
+  InfoPopup::gI().askForOther(name + MyTT::muonketbanvoiban, [id](bool agrees) {
+    ParkService::gI().confirmAddFriend(id, agrees);
+    if (agrees) ParkService::gI().requestFriendList();
   });
 }
 

@@ -80,7 +80,9 @@ void UpdateDlg::confirm(const CastType& entry) {
   preview();
 }
 
-const std::string& UpdateDlg::title() const { return MyTT::NangCap; }
+const std::string& UpdateDlg::title() const {
+  return type_ == UpgradeType::KHAM_DA ? MyTT::Ghep : MyTT::NangCap;
+}
 
 void UpdateDlg::closeStore() { StoreScreen::gI().close(); }
 

@@ -105,7 +105,7 @@ void UpdateDlg::paint() {
   seenInventory_ = Inventory::gI().changes;
   recipe_ = recipeOf(type_, idOfRecipe());
   countExtras(idMaterialSub_);
-  txtTitle->setText(toUpper(isInlay ? MyTT::Ghep : MyTT::NangCap));
+  txtTitle->setText(toUpper(title()));
   btnGhep.SetText(isInlay ? MyTT::Ghep : MyTT::NangCap);
   btnAuto.SetSprite(loadSprite(isInlay ? std::string("NewUI/VX2/image/Popup - Store/Bt_Reset")
                                        : "NewUI/VX2/image/Main/Bt_Automatic_" + std::to_string(isAuto_)));

@@ -93,7 +93,7 @@ void CameraPlayer::setCamera(Type type) {
   isSeftfie = false;
   step_ = 0;
   camera().near = 1;
-  const float shopYaw = Main::gI().isShortScreen ? 150 : 155;
+  const float shopYaw = Main::isShortScreen() ? 150 : 155;
   const auto noTurning = [this] { canChangeCamera = canRotateCamera = false; };
 
   switch (type) {
@@ -117,7 +117,9 @@ void CameraPlayer::setCamera(Type type) {
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
       if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
         const Vec3 from = object().position() + kUp * 38.f;
-        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+        const bool isNarrow = Main::gI().isShortScreen;  // the car is whole there too
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, isNarrow ? 158 : shopYaw, 0}, 500,
+                 isNarrow ? 34 : 30);
       }
       setRoteCam(object().position(), object().euler());
       break;
@@ -143,7 +145,8 @@ void CameraPlayer::setCamera(Type type) {
       break;
     case Type_Profile:
       leavePivot();
-      if (target) standBack(target->position(), 80);
+      // From the height of the face, and far enough down to see the feet.
+      if (target) standBack(target->position() - Vec3(0, 9, 0), 80, 6.4f);
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:

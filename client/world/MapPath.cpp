@@ -53,11 +53,11 @@ int MapPath::cell(Vec3 pos) const {
 
 uint8_t MapPath::GetType(Vec3 pos) const { return at(cell(pos)); }
 
-bool MapPath::CheckClear(Vec3 from, Vec3 to) const {
+bool MapPath::CheckClear(Vec3 from, Vec3 to, uint8_t most) const {
   const Vec3 way = to - from;
   const float cells = std::max(std::abs(way.x), std::abs(way.z)) / size_;
   for (float k = 0; k < cells; ++k)
-    if (!isWalkable(GetType(from + way * (k / cells)))) return false;
+    if (GetType(from + way * (k / cells)) > most) return false;
   return true;
 }
 

@@ -28,7 +28,8 @@ class MapPath {
   bool ready = false;
 
   uint8_t GetType(engine::Vec3 pos) const;
-  bool CheckClear(engine::Vec3 from, engine::Vec3 to) const;  // nothing blocks the straight line
+  // Nothing blocks the straight line: no kind of cell above that one.
+  bool CheckClear(engine::Vec3 from, engine::Vec3 to, uint8_t most = DO_BOI) const;
 
   // `to`, or where that is closed, the last place before it that is free on the straight line there.
   engine::Vec3 lastFree(engine::Vec3 from, engine::Vec3 to) const;

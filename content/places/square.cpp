@@ -21,8 +21,9 @@ void ground(Grounds& square) {
   square.disc({20, 0}, 230, kPaving, 0.14f);
   square.disc({20, 20}, 92, kEdge, 0.18f);
   square.disc({20, 20}, 88, kInlay, 0.2f);
-  square.path({{274, -112}, {200, 0}}, 58, kEdge, 0.08f);
-  square.path({{274, -112}, {200, 0}}, 50, kPaving, 0.1f);
+  const std::vector<Vec2> toThePits[]{{{274, -112}, {200, 0}}, {{317, -63}, {238, 56}}};
+  for (const auto& way : toThePits) square.path(way, 58, kEdge, 0.08f);
+  for (const auto& way : toThePits) square.path(way, 50, kPaving, 0.1f);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
     const float a = float(i) * 0.5236f;
     const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};
@@ -128,6 +129,7 @@ Bytes makeSquare() {
     square.block(at, 34);
   square.addModel("raceGate", things::gate(kSun));
   square.gate("raceGate", "racing", kPits + Vec2(-10, 16), kPitsYaw, "🏁");
+  square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
   square.addModel("cityGate", things::gate(kSky));
   square.gate("cityGate", "mapsv11", {320, 40}, 315, "🏬");
 

@@ -16,7 +16,8 @@ namespace {
 
 constexpr int kHall = 350, kRig = 3970, kMusic = 3971, kPetals = 3972, kPiano = 3973, kRings = 3974;
 const Color kGrass{0.6f, 0.83f, 0.5f, 1}, kRose{1, 0.72f, 0.8f, 1}, kSand{0.97f, 0.9f, 0.78f, 1},
-    kGold{1, 0.82f, 0.4f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1}, kFloor{0.86f, 0.8f, 0.78f, 1};
+    kGold{1, 0.82f, 0.4f, 1}, kDanceFloor{1, 0.86f, 0.8f, 1}, kMarble{0.98f, 0.95f, 0.93f, 1},
+    kFloor{0.93f, 0.78f, 0.66f, 1};
 
 // Two pillars and a bow of blossoms.
 void arch(Grounds& ground, Vec2 at, float wide, float high) {
@@ -104,6 +105,22 @@ void curtains(Grounds& hall) {
   }
 }
 
+// Coloured lamps hang before the curtains, from fold to fold.
+void lamps(Grounds& hall) {
+  constexpr int kBows = 12, kInBow = 8;
+  constexpr float kAround = 189, kHigh = 58, kSag = 10;
+  const Color colors[]{kSun, kCoral, kWhite, kMint, kRose};
+  const auto at = [](int i) {
+    const float a = glm::radians(-126 + 252 * float(i) / (kBows * kInBow));
+    const float middle = 2 * float(i % kInBow) / kInBow - 1;
+    return Vec3(std::sin(a) * kAround, kHigh - kSag * (1 - middle * middle), -std::cos(a) * kAround);
+  };
+  for (int i = 0; i < kBows * kInBow; ++i) {
+    hall.shape.paint(kDark).limb({Vec4(at(i), 0.5f), Vec4(at(i + 1), 0.5f)}, 1, 5);
+    hall.shape.paint(shining(colors[i % 5])).ball(at(i) - Vec3(0, 2.4f, 0), Vec3(2.4f), 9);
+  }
+}
+
 // Behind the benches it is open, so that one can look in.
 void trees(Grounds& hall) {
   constexpr int kTrees = 34;
@@ -122,6 +139,8 @@ Grounds groundsOfHall() {
   hall.disc({0, 0}, 1400, kGrass, 0);
   hall.disc({0, 0}, 214, kFloor, 0.05f);
   trees(hall);
+  hall.disc({0, -20}, 96, kGold, 0.06f);
+  hall.disc({0, -20}, 93, kDanceFloor, 0.08f);
   hall.path({{0, 190}, {0, 60}, {0, -96}}, 36, kGold, 0.1f);
   hall.path({{0, 190}, {0, 60}, {0, -96}}, 32, kCoral, 0.14f);
   hall.disc({0, -92}, 46, kGold, 0.18f);
@@ -131,6 +150,7 @@ Grounds groundsOfHall() {
   hall.block({27, -134}, 4);
   benches(hall);
   curtains(hall);
+  lamps(hall);
   hall.addModel("roses", things::flowers(kRose));
   for (const float side : {-1.f, 1.f})
     for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);

@@ -45,7 +45,7 @@ void Track::makeArrows(const Line& of) {
       const Line::Spot spot = of.spot(way);
       const Vec3 at = spot.beside(side * kOut);
       if (!isOnOther(of, at, 30))
-        put(*scenery::arrow(look_.border, side > 0), at, spot.yaw + 180 + side * 20);
+        put(*scenery::arrow(look_.border, side > 0, look_.isNight), at, spot.yaw + 180 + side * 20);
     }
   }
 }

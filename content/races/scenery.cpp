@@ -4,6 +4,7 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "content/places/Grounds.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -52,19 +53,19 @@ static void addChevron(Mesh& to, float x, Vec2 heights, bool pointsLeft, Color c
   }
 }
 
-static MeshPtr board(float wide, Vec2 heights, Mesh arrows) {
+static MeshPtr board(float wide, Vec2 heights, Mesh arrows, bool shines = false) {
   Sculptor it;
   it.paint(kDark);
   for (const float side : {-0.33f, 0.33f}) block(it, {side * wide, heights.x, -2}, {4, heights.x * 2, 4});
-  it.paint(kWhite);
+  it.paint(shines ? shining(kWhite) : kWhite);
   block(it, {0, (heights.x + heights.y) / 2, 0}, {wide, heights.y - heights.x, 3});
   return it.paint(Color(1)).add(*finished(std::move(arrows))).finish();
 }
 
-MeshPtr arrow(Color color, bool pointsLeft) {
+MeshPtr arrow(Color color, bool pointsLeft, bool shines) {
   Mesh arrows;
   for (const float x : {-15.f, 7.f}) addChevron(arrows, x, {19, 57}, pointsLeft, color);
-  return board(60, {14, 62}, std::move(arrows));
+  return board(60, {14, 62}, std::move(arrows), shines);
 }
 
 MeshPtr parting(Color color) {

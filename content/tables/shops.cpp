@@ -1,3 +1,4 @@
+#include "client/base/amounts.h"
 #include "client/data/tables/ShopTable.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "content/Workshop.h"
@@ -12,7 +13,7 @@ std::string question(const Row& row, const Price& price) {
   const std::string name = row.say("name");
   if (price.money == Price::Free) return row.say("Take {0}?", {name});
   return row.say(price.money == Price::Coins ? "Buy {0} for {1} coins?" : "Buy {0} for {1} gems?",
-                 {name, std::to_string(price.amount)});
+                 {name, amountInFull(price.amount)});
 }
 
 // What both kinds of shops tell about a thing.

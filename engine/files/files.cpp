@@ -111,7 +111,7 @@ static void writeAll(int file, BytesView bytes, const fs::path& path) {
 }
 
 void replaceFile(const fs::path& path, BytesView bytes) {
-  fs::create_directories(path.parent_path());
+  if (path.has_parent_path()) fs::create_directories(path.parent_path());
   // A name of its own: two threads may write the same file.
   std::string temporary = (path.parent_path() / ".new-XXXXXX").string();
   OpenFile file(::mkostemp(temporary.data(), O_CLOEXEC));

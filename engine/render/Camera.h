@@ -32,6 +32,7 @@ class Camera : public Component {
   bool useLayerDistances = true;
   // What rests is kept for the shadows of one view: a second one of the same scene does without them.
   bool shadows = true;
+  bool ownLight = false;  // it shines on what it sees, whatever the hour out there. Nothing casts shadows
   Vec4 part{0, 0, 1, 1};  // of the screen: x, y, width, height, from the lower left
 
   // Instead of the screen it draws into this, before all others. See `newTarget`.

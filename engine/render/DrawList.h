@@ -21,6 +21,7 @@ struct View {
   bool fine = true;          // as beautiful as it gets, or as fast
   Vec4 haze{0};              // the colour that far things take on, and 1 / the distance of the farthest; or 0
   const ShadowMap* shadows = nullptr;
+  bool ownLight = false;  // see Camera
 
   bool sees(const Bounds& bounds) const;
   float distance(Vec3 point) const { return glm::dot(point - eye, forward); }

@@ -40,6 +40,7 @@ static View viewOf(const Camera& camera) {
   view.up = object.up();
   view.forward = object.forward();
   view.orthographic = camera.orthographic;
+  view.ownLight = camera.ownLight;
   bool hazy = camera.clear == Camera::Clear::Sky && !camera.orthographic && surroundings().sky;
   view.haze = Vec4(surroundings().horizon(), hazy ? 1 / camera.far : 0);
   return view;
@@ -99,8 +100,8 @@ void Drawing::draw(const Camera& camera, bool fine) {
   DrawList list;
   list.view = viewOf(camera);
   list.view.fine = fine && quality().fine();
-  if (Light* light = Surroundings::light();
-      light && light->shadows && camera.shadows && !camera.orthographic && quality().shadows()) {
+  if (Light* light = Surroundings::light(); light && light->shadows && camera.shadows && !camera.ownLight &&
+                                            !camera.orthographic && quality().shadows()) {
     GLuint target = currentTarget();
     shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
     list.view.shadows = shadows_.get();

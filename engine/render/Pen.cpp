@@ -62,12 +62,13 @@ static void setScene(Program& program, const View& view) {
 
   auto& around = surroundings();
   Vec3 plain(0.74f), blue(0.69f, 0.76f, 0.84f);
-  program.set("ambient", Vec3(around.ambientColor * around.air));
-  program.set("night", around.night);
+  program.set("ambient", view.ownLight ? Vec3(1) : Vec3(around.ambientColor * around.air));
+  program.set("night", view.ownLight ? 0 : around.night);
   program.set("sky", lerp(plain, blue, around.ambientIntensity));
   Light* light = Surroundings::light();
   program.set("sunColor", light ? Vec3(light->color) * light->intensity * 0.34f : Vec3(0));
-  program.set("sunDirection", light ? -light->object().forward() : kUp);
+  const Vec3 besideEye = normalized(view.up - view.forward - view.right * 0.5f);
+  program.set("sunDirection", view.ownLight ? besideEye : light ? -light->object().forward() : kUp);
 }
 
 Color tintOf(const Material& material) {

@@ -10,20 +10,19 @@
 
 namespace engine {
 
-static void checkSize(int64_t width, int64_t height) {
-  constexpr int64_t kMostPixels = 16'000'000;
+static void checkSize(int64_t width, int64_t height, int64_t most) {
   if (width < 1 || height < 1) throw std::runtime_error("an empty picture");
-  if (width > kMostPixels / height) throw std::runtime_error("a picture of too many pixels");
+  if (width > most / height) throw std::runtime_error("a picture of too many pixels");
   Budget::spend(size_t(width * height), 4);
 }
 
-static Image decodePng(BytesView bytes) {
+static Image decodePng(BytesView bytes, int64_t mostPixels) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   std::unique_ptr<png_image, decltype(&png_image_free)> freed(&png, png_image_free);
   if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size()))
     throw std::runtime_error(png.message);
-  checkSize(png.width, png.height);
+  checkSize(png.width, png.height, mostPixels);
   png.format = PNG_FORMAT_RGBA;
   Image image(int(png.width), int(png.height));
   if (!png_image_finish_read(&png, nullptr, image.rgba.data(), 0, nullptr))
@@ -33,23 +32,23 @@ static Image decodePng(BytesView bytes) {
 
 using Jpeg = std::unique_ptr<void, decltype(&tjDestroy)>;
 
-static Image decodeJpeg(BytesView bytes) {
+static Image decodeJpeg(BytesView bytes, int64_t mostPixels) {
   Jpeg jpeg(tjInitDecompress(), tjDestroy);
   auto check = [&](int result) {
     if (result) throw std::runtime_error(tjGetErrorStr2(jpeg.get()));
   };
   int width, height, subsampling, colors;
   check(tjDecompressHeader3(jpeg.get(), bytes.data(), bytes.size(), &width, &height, &subsampling, &colors));
-  checkSize(width, height);
+  checkSize(width, height, mostPixels);
   Image image(width, height);
   check(tjDecompress2(jpeg.get(), bytes.data(), bytes.size(), image.rgba.data(), width, 0, height, TJPF_RGBA,
                       TJFLAG_STOPONWARNING | TJFLAG_LIMITSCANS));
   return image;
 }
 
-Image decodeImage(BytesView bytes) {
-  if (bytes.size() >= 8 && png_sig_cmp(bytes.data(), 0, 8) == 0) return decodePng(bytes);
-  if (bytes.size() >= 2 && bytes[0] == 0xFF && bytes[1] == 0xD8) return decodeJpeg(bytes);
+Image decodeImage(BytesView bytes, int64_t mostPixels) {
+  if (bytes.size() >= 8 && png_sig_cmp(bytes.data(), 0, 8) == 0) return decodePng(bytes, mostPixels);
+  if (bytes.size() >= 2 && bytes[0] == 0xFF && bytes[1] == 0xD8) return decodeJpeg(bytes, mostPixels);
   throw std::runtime_error("neither a PNG nor a JPEG picture");
 }
 

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// A PNG or JPEG picture. Throws when it is neither, damaged, or has more than 16 million pixels. Any thread.
-Image decodeImage(BytesView bytes);
+// A PNG or JPEG picture. Throws when it is neither, damaged, or has too many pixels; those are counted first.
+// Any thread.
+Image decodeImage(BytesView bytes, int64_t mostPixels = 16'000'000);
 Bytes encodePng(const Image& image);
 Bytes encodeJpeg(const Image& image, int quality = 90);  // without its opacity
 

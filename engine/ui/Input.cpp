@@ -112,7 +112,7 @@ bool Input::mayTell(const Event& event) const {
 }
 
 void Input::update() {
-  std::ranges::fill(pressed_, false);
+  keyPresses_.clear();
   freeWheel_ = 0;
   std::erase_if(fingers_, &Finger::ended);
   for (Finger& finger : fingers_) finger.began = false;
@@ -310,7 +310,7 @@ void Input::turnWheel(const Event& event) {
 
 void Input::pressKey(const Event& event) {
   held_[size_t(event.key)] = true;
-  if (!editor_ || !editKey(event)) pressed_[size_t(event.key)] = true;
+  if (!editor_ || !editKey(event)) keyPresses_.push_back({event.key, event.control, event.shift});
 }
 
 // While somebody types, the keys are his, besides those with a function of their own.
@@ -433,6 +433,10 @@ void Input::tellTypingPlace() {
 }
 
 // --- For readers of keys
+
+bool Input::pressed(Key key) const {
+  return std::ranges::find(keyPresses_, key, &KeyPress::key) != keyPresses_.end();
+}
 
 static float axis(const Input& input, Key less, Key more, Key lessToo, Key moreToo) {
   auto held = [&](Key a, Key b) { return input.held(a) || input.held(b) ? 1.f : 0.f; };

@@ -61,7 +61,13 @@ class Input {
   };
   const std::vector<Finger>& fingers() const { return fingers_; }
   float freeWheel() const { return freeWheel_; }  // in this frame, when nothing in the UI took it
-  bool pressed(Key key) const { return pressed_[size_t(key)]; }  // went down in this frame, and was not typed
+  struct KeyPress {
+    Key key;
+    bool control, shift;
+  };
+  // What went down in this frame and was not typed, in its order.
+  const std::vector<KeyPress>& keyPresses() const { return keyPresses_; }
+  bool pressed(Key key) const;
   bool held(Key key) const { return held_[size_t(key)]; }
   float axisX() const;  // arrow keys or A and D: -1, 0, 1
   float axisY() const;
@@ -107,7 +113,8 @@ class Input {
   std::vector<Ref<Object>> moved_;  // since then
   static constexpr int64_t kNoTouch = -1;
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...
-  bool pressed_[size_t(Key::Count)] = {}, held_[size_t(Key::Count)] = {};
+  std::vector<KeyPress> keyPresses_;
+  bool held_[size_t(Key::Count)] = {};
   float freeWheel_ = 0;
   Ref<Object> turned_;  // by the right button
   Vec2 turnedTo_{0};

@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/core/utf8.h"
 #include "engine/templates/Reader.h"
+#include "engine/text/shaping.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/Picture.h"
@@ -85,7 +86,7 @@ void InputField::pointerDown(const Pointer& pointer) {
   const Label& label = child("Text");
   Area area = label.rect().area();
   Vec2 point = label.rect().fromScreen(pointer.position) - Vec2(area.min.x, area.max.y);
-  edit_.setCaret(label.placed().positionAt(point));
+  edit_.setCaret(typedPosition(label.placed().positionAt(point)));
   edited(false);
 }
 
@@ -133,7 +134,26 @@ void InputField::show() {
   label.rect().setAnchoredX(label.rect().anchored().x + before - scrolled_);
 }
 
-Area InputField::caretArea(size_t position) const {
+// What is shown has joiners that nobody has typed: they break up tags.
+static constexpr char32_t kJoiner = 0x2060;
+
+size_t InputField::shownPosition(size_t typed) const {
+  if (!shown_) return typed;
+  const std::u32string letters = readTags(child("Text").text(), 1).characters;
+  size_t position = 0;
+  for (; position < letters.size() && (typed > 0 || letters[position] == kJoiner); ++position)
+    if (letters[position] != kJoiner) --typed;
+  return position;
+}
+
+size_t InputField::typedPosition(size_t shown) const {
+  if (!shown_) return shown;
+  const std::u32string letters = readTags(child("Text").text(), 1).characters;
+  return shown - size_t(std::count(letters.begin(), letters.begin() + std::ptrdiff_t(shown), kJoiner));
+}
+
+Area InputField::caretArea(size_t typed) const {
+  const size_t position = shownPosition(typed);
   const Label& label = child("Text");
   const TextBlock& block = label.placed();
   const TextLine& line = block.lines()[block.lineOf(position)];
@@ -156,11 +176,7 @@ void InputField::frame() {
 }
 
 // A long text must not stick out.
-void InputField::surround(PaintState& state) const {
-  const Label& label = child("Text");
-  if (selected() || label.preferredWidth() > label.rect().width())
-    state.clip = state.clip.shared(rect().onScreen().grown(20));
-}
+void InputField::surround(PaintState& state) const { state.inside = rect().onScreen(); }
 
 void InputField::draw(Painter& painter) {
   if (!selected()) return;

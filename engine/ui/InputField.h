@@ -56,7 +56,9 @@ class InputField : public Widget, public PressTarget, public TextEditor {
  private:
   Label& child(const char* name) const;
   void show();
-  Area caretArea(size_t position) const;  // in the local space of the label
+  size_t shownPosition(size_t typed) const;
+  size_t typedPosition(size_t shown) const;
+  Area caretArea(size_t typed) const;  // in the local space of the label
 
   TextEdit edit_;
   std::function<void(const std::string&)> changed_;

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/Area.h"
 
 namespace engine {
@@ -7,6 +9,8 @@ namespace engine {
 struct PaintState {
   float opacity = 1;
   Area clip;  // nothing outside is drawn or touched
+  // Set by a widget whose children end at its border, though its own shadow lies around it.
+  std::optional<Area> inside;
   // A round mask inside the clip; without a radius there is none.
   Area mask;
   float maskRadius = 0;

@@ -399,7 +399,9 @@ void Painter::visit(Object& object, const PaintState& from) {
     widget->draw(*this);
     overlay = overlay || widget->hasOverlay();
   }
-  for (auto& child : object.children()) visit(*child, state);
+  PaintState within = state;
+  if (within.inside) within.clip = within.clip.shared(*std::exchange(within.inside, {}));
+  for (auto& child : object.children()) visit(*child, within);
   if (!overlay) return;
   stand(object, state);
   for (Widget* widget : rect->widgets_)

@@ -40,6 +40,9 @@ Key keyNamed(std::string_view name) {
   throw std::invalid_argument("no such key: " + std::string(name));
 }
 
+// Where the caret stands in what is composed. Some input methods tell a length below zero.
+static size_t caretOf(int start, int length) { return size_t(std::max(start, 0) + std::max(length, 0)); }
+
 static Key keyFor(SDL_Keycode code) {
   for (auto& each : kKeys)
     if (each.code == code) return each.key;
@@ -105,9 +108,9 @@ void Input::handle(const SDL_Event& event) {
     case SDL_TEXTINPUT:
       return type(event.text.text);
     case SDL_TEXTEDITING:
-      return compose(event.edit.text, size_t(std::max(0, event.edit.start + event.edit.length)));
+      return compose(event.edit.text, caretOf(event.edit.start, event.edit.length));
     case SDL_TEXTEDITING_EXT:  // a long one
-      compose(event.editExt.text, size_t(std::max(0, event.editExt.start + event.editExt.length)));
+      compose(event.editExt.text, caretOf(event.editExt.start, event.editExt.length));
       return SDL_free(event.editExt.text);
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) loseFocus();

@@ -134,6 +134,20 @@ static void tellWhatOthersDo(World& world, Player& player) {
   }
 }
 
+// Where somebody is, by the eyes of whoever wants something of him: he may be on his way, or sit. From
+// farther off nobody is moved there; nowhere: as each client sees it.
+static engine::Vec3 placeOf(const Player& player, engine::Vec3 seen) {
+  constexpr float kNear = 30;
+  return glm::distance(seen, player.position) < kNear ? seen : player.position;
+}
+
+static bool isFar(const Player& player, const Player& other) {
+  constexpr float kInSight = 300;
+  const engine::Vec3 unknown{0};  // he has just come home
+  return player.position != unknown && other.position != unknown &&
+         glm::distance(player.position, other.position) > kInSight;
+}
+
 static void actTogether(World& world, Player& player, Request& in) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
@@ -151,19 +165,22 @@ static void actTogether(World& world, Player& player, Request& in) {
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(world, player, action);
   if (!other || other->place != player.place || other == &player) return;
+  if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   use(world, player, action);
-  if (throwAt(world, player, *other, partnerPosition, action)) return;
-  reply.b(1).i(player.id).i(partner).b(0).s3(partnerPosition).s(partnerAngle).b(0).s(action).s(0);
-  world.tellAll(player, reply.s3(position).s(angle));
+  const engine::Vec3 there = placeOf(*other, partnerPosition);
+  if (throwAt(world, player, *other, there, action)) return;
+  reply.b(1).i(player.id).i(partner).b(0).s3(there).s(partnerAngle).b(0).s(action).s(0);
+  const bool isBeside = there == partnerPosition;
+  world.tellAll(player, reply.s3(isBeside ? position : engine::Vec3(0)).s(angle));
 }
 
 static void invite(World& world, Player& player, Request& in) {
   const Player* guest = world.find(in.i("player"));
   const int32_t object = in.i("object"), chair = in.i("chair");
   const int seat = in.s("seat");
-  if (guest)
+  if (guest && guest->place == player.place && !refusesToActWith(*guest, player))
     guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
                     .b(0)
                     .i(player.id)

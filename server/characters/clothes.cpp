@@ -1,4 +1,7 @@
 // Clothes: who may wear what.
+#include "server/characters/clothes.h"
+
+#include "client/data/tables/PartTable.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
@@ -8,6 +11,14 @@
 #include "server/texts/characters.h"
 
 namespace server {
+
+std::set<int> partsOfCreation(const World& world) {
+  constexpr int kEverybody = 99;
+  std::set<int> parts;
+  for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
+    if (part.shop == kEverybody || part.zOrder == ItemPart::DAU) parts.insert(part.ID);
+  return parts;
+}
 
 void tellClothes(World& world, const Player& player) {
   Reply reply(Cmd::CHANGE_CLOTH_MIREL);

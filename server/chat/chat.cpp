@@ -7,7 +7,11 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/idols/idols.h"
+#include "server/names.h"
+#include "server/popups.h"
 #include "server/social/clans.h"
+#include "server/social/privacy.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -30,7 +34,7 @@ static void announce(World& world, Player& player, const std::string& text) {
 
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
-    const std::string text = in.u("text"), converted = in.u("converted");
+    const std::string text = onOneLine(in.u("text")), converted = onOneLine(in.u("converted"));
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
@@ -39,10 +43,12 @@ static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
     const Player* const receiver = world.find(to);
-    const std::string text = in.u("text"), converted = in.u("converted");
+    const std::string text = onOneLine(in.u("text")), converted = onOneLine(in.u("converted"));
     const int kind = in.b("kind");
     in.touch();
     if (to == kClan) return sayToClan(world, player, converted.empty() ? text : converted, kind);
+    if (receiver && refusesToHear(*receiver, player))
+      return refuse(player, words::noMessagesFromStrangers(receiver->name));
     if (receiver)
       receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
   });

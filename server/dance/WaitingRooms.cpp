@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/dance.h"
 
 namespace server {
@@ -156,7 +157,8 @@ void WaitingRooms::invite(Player& player, Request& in) {
   reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
   writeRoom(reply, *room);
   for (const int32_t id : ids)
-    if (const Player* const invited = world_.find(id); invited && isInvitable(*invited, *room))
+    if (const Player* const invited = world_.find(id);
+        invited && isInvitable(*invited, *room) && !refuses(*invited, Refused::InvitationsToDance))
       invited->send(reply);
 }
 

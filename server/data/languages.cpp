@@ -31,7 +31,7 @@ void hearLanguage(World& world, Peer& game, Language language, std::string insta
 void hearInstallation(World& world, Peer& data, std::string installation) {
   data.installation = std::move(installation);
   for (const auto& [id, player] : world.players())
-    if (spoken(*player).installation == data.installation) data.language = spoken(*player).language;
+    if (spoken(player).installation == data.installation) data.language = spoken(player).language;
   for (const auto& each : world.network.peers())
     if (each->game && each->installation == data.installation) data.language = each->language;
 }

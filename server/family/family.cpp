@@ -7,6 +7,7 @@
 
 #include "client/data/tables/PetTable.h"
 #include "content/tables/pictureIds.h"
+#include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
@@ -151,7 +152,7 @@ static void loveMore(World& world, Player& player) {
 static void write(World& world, Player& player, Request& in) {
   const std::string text = in.u("text");
   Player* const spouse = spouseOf(world, player);
-  if (!spouse) return;
+  if (!spouse || engine::countCharacters(text) > kLongestAboutOneself) return;
   marriages(player).text = marriages(*spouse).text = text;
   loveMore(world, player);
   tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(0).u(text));
@@ -213,11 +214,7 @@ static void evolve(World& world, Player& player, Request& in) {
 
 static void dress(World& world, Player& player, Request& in) {
   const int id = in.s("baby");
-  std::vector<int16_t> parts(in.count("parts"));
-  for (int16_t& part : parts) {
-    part = int16_t(in.s("part"));
-    in.i("owner");
-  }
+  std::vector<int16_t> parts = readParts(in, true);
   auto& babies = pets(player).babies;
   const auto baby = std::ranges::find(babies, id, &OwnPet::id);
   if (baby == babies.end()) return;

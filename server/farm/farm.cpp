@@ -111,8 +111,9 @@ void tellYard(World& world, const Player& owner, const Reply& reply) {
 
 static std::string minutes(World& world, engine::Arguments& in) {
   const auto seconds = int64_t(in.number()) * 60;
-  for (auto& [id, owner] : world.players()) {
-    if (owner->name.empty()) continue;
+  for (auto& [id, each] : world.players()) {
+    Player* const owner = each.name.empty() ? nullptr : world.find(id);
+    if (!owner) continue;
     letPass(world, *owner, farmOf(world, *owner), seconds);
     tellOfPlots(world, *owner);
     tellOfAnimals(world, *owner);

@@ -5,10 +5,12 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"
+#include "server/home/Ground.h"
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
+#include "server/texts/home.h"
 #include "server/texts/shop.h"
 
 namespace server {
@@ -46,7 +48,7 @@ Plot* findPlot(World& world, Player& player, int number) {
 
 class Plots {
  public:
-  explicit Plots(World& world) : world_(world) {}
+  explicit Plots(World& world) : world_(world), ground_(world) {}
 
   void plant(Player& player, Request& in) {
     Plot* const plot = ownPlot(player, in);
@@ -87,10 +89,13 @@ class Plots {
     Plot* const plot = ownPlot(player, in);
     const int x = in.s("x"), y = in.s("y"), direction = in.s("direction");
     if (!plot) return;
-    plot->x = x, plot->y = y, plot->direction = direction;
+    Plot moved = *plot;
+    moved.x = x, moved.y = y, moved.direction = direction;
+    if (ground_.isFreeFor(world_, player, moved)) *plot = moved;  // else it goes back
     world_.changed();
     tell(player, [&](const Player& to) {
-      return std::move(about(Cmd::SUB_TREE_MOVE).b(numberOf(to, *plot)).s(x).s(y).s(direction));
+      return std::move(
+          about(Cmd::SUB_TREE_MOVE).b(numberOf(to, *plot)).s(plot->x).s(plot->y).s(plot->direction));
     });
   }
 
@@ -99,10 +104,12 @@ class Plots {
     if (ownArea(player) != 0) return refuse(player, words::cannotBeBoughtHere);
     Farm& farm = farmOf(world_, player);
     if (farm.plots.size() >= kMostPlots) return refuse(player, words::noRoomForPlot);
+    const int id = farm.plots.empty() ? 1 : std::ranges::max(farm.plots, {}, &Plot::id).id + 1;
+    const Plot bought{.id = id, .x = x, .y = y, .direction = direction};
+    if (!ground_.isFreeFor(world_, player, bought)) return refuse(player, words::somethingIsInTheWay);
     const Price price = nextPlot(farm);
     if (!pay(world_, player, price, {.isSeenAlready = true})) return;
-    const int id = farm.plots.empty() ? 1 : std::ranges::max(farm.plots, {}, &Plot::id).id + 1;
-    const Plot& plot = farm.plots.emplace_back(Plot{.id = id, .x = x, .y = y, .direction = direction});
+    const Plot& plot = farm.plots.emplace_back(bought);
     for (Player* each : world_.at(player.place)) each->plots.push_back(id);
     tell(player, [&](const Player& to) {
       return std::move(about(Cmd::SUB_TREE_BUY)
@@ -158,6 +165,7 @@ class Plots {
   }
 
   World& world_;
+  const Ground ground_;
   std::vector<TreeIFarmnfo> trees_;  // read when it is first needed
 };
 

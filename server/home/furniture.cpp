@@ -6,6 +6,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"
+#include "server/home/Ground.h"
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
@@ -54,7 +55,7 @@ Space Catalogue::spaceOf(const Player& owner, bool isInside) const {
 
 class FurnitureShop {
  public:
-  explicit FurnitureShop(World& world) : world_(world), catalogue_(world) {}
+  explicit FurnitureShop(World& world) : world_(world), catalogue_(world), ground_(world) {}
 
   // For the owner of the home: whoever else buys there gives a present.
   void buy(Player& player, Request& in, int side, int action) {
@@ -67,10 +68,12 @@ class FurnitureShop {
     if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
       return refuse(player, words::cannotBeBoughtHere);
     if (const Text why = whyNot(*host, *info, isInside, isPresent); !why.empty()) return refuse(player, why);
-    if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
     auto& all = things(*host);
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
-    all.push_back({id, item, area, x, y, direction});
+    const HomeThing thing{id, item, area, x, y, direction};
+    if (!ground_.isFreeFor(world_, *host, thing)) return refuse(player, words::somethingIsInTheWay);
+    if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
+    all.push_back(thing);
     Reply reply = about(side, action);
     reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
     if (isPresent) reply.u(player.name).i(host->id);
@@ -113,7 +116,8 @@ class FurnitureShop {
   Text whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
     const Space space = catalogue_.spaceOf(host, isInside);
     const StableInfo* const stable = isInside ? nullptr : catalogue_.animalsOf(info.IDInfo);
-    if (!stable) return space.things < Space::kMostThings ? Text() : words::noRoomForMore;
+    const int most = Space::kMostThings - (isPresent ? Space::kOwners : 0);
+    if (!stable) return space.things < most ? Text() : words::noRoomForMore;
     if (isPresent) return words::cannotBeBoughtHere;
     if (space.stables >= Space::kMostStables) return words::noRoomForStable;
     if (host.homeLevel < stable->lvUnlock) return words::farmLevelNeeded(stable->lvUnlock);
@@ -122,6 +126,7 @@ class FurnitureShop {
 
   World& world_;
   const Catalogue catalogue_;
+  const Ground ground_;
 };
 
 static const Feature feature([](World& world) {

@@ -4,10 +4,13 @@
 #include <algorithm>
 
 #include "content/home/firstFurniture.h"
+#include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"
+#include "server/home/Ground.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
 #include "server/records.h"
 #include "server/social/deeds.h"
 #include "server/social/privacy.h"
@@ -92,28 +95,41 @@ static void enter(World& world, Player& player, Request& in) {
 
 // --- Arranging
 
-static void moveThing(World& world, Player& player, Request& in, int kind) {
+// Where it can't stand, it goes back.
+static void moveThing(World& world, Player& player, Request& in, int kind, const Ground& ground) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   HomeThing* const thing = findThing(player, id);
   if (!thing || thing->isStored || ownArea(player) != thing->area) return;
-  *thing = {id, thing->item, thing->area, x, y, direction};
-  ++deeds(player).moved;
+  const HomeThing moved{id, thing->item, thing->area, x, y, direction};
+  if (ground.isFreeFor(world, player, moved)) *thing = moved, ++deeds(player).moved;
   world.changed();
-  world.tellAll(player, Reply(Cmd::SUB_FARM).b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(x).s(y).s(direction));
+  Reply reply(Cmd::SUB_FARM);
+  reply.b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(thing->x).s(thing->y).s(thing->direction);
+  world.tellAll(player, reply);
 }
 
 // --- Visits
 
 static void invite(World& world, Player& player, Request& in) {
-  constexpr int kVisit = 1;
+  constexpr int kInvite = 0, kVisit = 1;
+  enum { Asks, Comes, Refuses };
   const int kind = in.b("kind"), step = in.b("step");
   const int32_t id = in.i("player");
   const Player* const other = world.find(id);
   if (!other) return void(isAtWork(world, player, id));
-  if (kind != kVisit && step == 0 && refuses(*other, Refused::InvitationsHome))
-    return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeInvited(other->name)));
-  const Player &to = kind == kVisit ? player : *other, &about = kind == kVisit ? *other : player;
-  to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
+  if (other == &player) return;
+  const auto tell = [kind, step](const Player& to, const Player& about) {
+    to.send(Reply(Cmd::INVITE_TO_HOME).b(kind).b(step).i(about.id).u(about.name));
+  };
+  if (kind == kVisit) return tell(player, *other);
+  if (kind != kInvite) return;
+  if (step == Asks) {
+    if (refuses(*other, Refused::InvitationsHome)) return refuse(player, words::notToBeInvited(other->name));
+    world.asking->ask(player, *other, Asking::ComeHome);
+    return tell(*other, player);
+  }
+  if (!world.asking->take(*other, player, Asking::ComeHome)) return;
+  step == Comes ? tell(*other, player) : refuse(*other, words::cannotComeNow(player.name));
 }
 
 static void tellOfHouses(World& world, Player& player, Request& in) {
@@ -125,8 +141,7 @@ static void tellOfHouses(World& world, Player& player, Request& in) {
   if (kind == kTypes) return player.send(reply.bytes(world.content.houseTypes()));
   std::vector<const Player*> samples;
   for (auto& [id, each] : world.players())
-    if (each.get() != &player && !each->name.empty() && samples.size() < kMostSamples)
-      samples.push_back(each.get());
+    if (&each != &player && !each.name.empty() && samples.size() < kMostSamples) samples.push_back(&each);
   reply.b(int(samples.size()));
   for (const Player* each : samples) reply.i(each->id).u(each->name);
   player.send(reply);
@@ -134,9 +149,11 @@ static void tellOfHouses(World& world, Player& player, Request& in) {
 
 static const Feature homes([](World& world) {
   world.on(Cmd::GET_INFO_HOUSE, enter);
+  const auto ground = std::make_shared<const Ground>(world);
   for (int side : {Cmd::ITEM_OUTSIDE_MSG, Cmd::ITEM_INSIDE_MSG})
-    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_MOVE},
-             [&world, side](Player& player, Request& in) { moveThing(world, player, in, side); });
+    world.on(Cmd::SUB_FARM, {side, Cmd::SUB_ITEM_MOVE}, [&world, side, ground](Player& player, Request& in) {
+      moveThing(world, player, in, side, *ground);
+    });
   world.on(Cmd::INVITE_TO_HOME, invite);
   world.on(Cmd::ADMIN_HOUSE, tellOfHouses);
 });

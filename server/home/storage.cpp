@@ -6,8 +6,11 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/farm/farm.h"
+#include "server/home/Ground.h"
 #include "server/home/furniture.h"
 #include "server/home/homes.h"
+#include "server/popups.h"
+#include "server/texts/home.h"
 
 namespace server {
 
@@ -67,12 +70,14 @@ static void putThing(World& world, Player& player, Request& in, bool isInside) {
   world.tellAll(player, reply.s(id));
 }
 
-static void takeThing(World& world, Player& player, Request& in, bool isInside) {
+static void takeThing(World& world, Player& player, Request& in, bool isInside, const Ground& ground) {
   const int id = in.s("thing"), x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   if (!isInside) farmOf(world, player);
   HomeThing* const thing = ownThing(player, id, isInside, true);
   if (!thing) return;
-  *thing = {id, thing->item, ownArea(player), x, y, direction};
+  const HomeThing placed{id, thing->item, ownArea(player), x, y, direction};
+  if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);
+  *thing = placed;
   world.changed();
   Reply reply = about(isInside, Cmd::SUB_GET_ITEM_IN_STORE);
   if (!isInside) reply.b(THING);
@@ -88,12 +93,15 @@ static void putPlot(World& world, Player& player, Request& in) {
     each->send(about(false, Cmd::SUB_PUT_ITEM_TO_STORE).b(PLOT).b(numberOf(*each, *plot)));
 }
 
-static void takePlot(World& world, Player& player, Request& in) {
+static void takePlot(World& world, Player& player, Request& in, const Ground& ground) {
   Plot* const plot = findPlot(world, player, in.b("plot"));
   const int x = in.s("x"), y = in.s("y"), direction = in.s("direction");
   if (!plot || !plot->isStored || ownArea(player) != 0) return;
-  plot->x = x, plot->y = y, plot->direction = direction;
-  plot->isStored = false;
+  Plot placed = *plot;
+  placed.x = x, placed.y = y, placed.direction = direction;
+  placed.isStored = false;
+  if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);
+  *plot = placed;
   world.changed();
   for (const Player* each : world.at(player.place)) {
     Reply reply = about(false, Cmd::SUB_GET_ITEM_IN_STORE);
@@ -123,6 +131,7 @@ static void tellSpace(World& world, const Catalogue& catalogue, const Player& pl
 }
 
 static const Feature storage([](World& world) {
+  const auto ground = std::make_shared<const Ground>(world);
   const auto on = [&](bool isInside, int action, auto answer) {
     world.on(Cmd::SUB_FARM, {isInside ? Cmd::STORE_INSIDE_MSG : Cmd::STORE_OUTSIDE_MSG, action}, answer);
   };
@@ -131,12 +140,13 @@ static const Feature storage([](World& world) {
   on(true, Cmd::SUB_PUT_ITEM_TO_STORE,
      [&world](Player& player, Request& in) { putThing(world, player, in, true); });
   on(true, Cmd::SUB_GET_ITEM_IN_STORE,
-     [&world](Player& player, Request& in) { takeThing(world, player, in, true); });
+     [&world, ground](Player& player, Request& in) { takeThing(world, player, in, true, *ground); });
   on(false, Cmd::SUB_PUT_ITEM_TO_STORE, [&world](Player& player, Request& in) {
     in.b("kind") == PLOT ? putPlot(world, player, in) : putThing(world, player, in, false);
   });
-  on(false, Cmd::SUB_GET_ITEM_IN_STORE, [&world](Player& player, Request& in) {
-    in.b("kind") == PLOT ? takePlot(world, player, in) : takeThing(world, player, in, false);
+  on(false, Cmd::SUB_GET_ITEM_IN_STORE, [&world, ground](Player& player, Request& in) {
+    in.b("kind") == PLOT ? takePlot(world, player, in, *ground)
+                         : takeThing(world, player, in, false, *ground);
   });
   const auto catalogue = std::make_shared<const Catalogue>(world);
   for (bool isInside : {true, false})

@@ -69,7 +69,7 @@ void tellRanking(World& world, const Player& player) {
   constexpr size_t kMost = 10;
   std::vector<const Player*> best;
   for (const auto& [id, each] : world.players())
-    if (presents(*each).given > 0) best.push_back(each.get());
+    if (presents(each).given > 0) best.push_back(&each);
   std::ranges::sort(best, std::greater(), [](const Player* each) { return presents(*each).given; });
   best.resize(std::min(best.size(), kMost));
   reply.t(words::friendsOfIdols).b(int(best.size()));

@@ -1,113 +1,207 @@
 // Accounts: a name and a password with which a character is found from any device.
-#include "server/login/accounts.h"
-
-#include <sodium.h>
+#include <algorithm>
+#include <map>
+#include <memory>
 
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/login/Passwords.h"
+#include "server/login/login.h"
+#include "server/popups.h"
 #include "server/texts/login.h"
 
 namespace server {
 
-// --- Passwords are kept as hashes.
+namespace {
 
-static std::string hashOf(const std::string& password) {
-  char hash[crypto_pwhash_STRBYTES];
-  if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,
-                        crypto_pwhash_MEMLIMIT_MIN) != 0)
-    throw std::runtime_error("no memory for a password");
-  return hash;
-}
+enum LinkKind { Check = 0, Confirm = 1, Other = 2, Forget = 4 };
 
-static bool fits(const std::string& password, const std::string& hash) {
-  return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
-}
+class Accounts {
+ public:
+  explicit Accounts(World& world) : world_(world), passwords_(world.network) {}
+  void login(Peer& peer, Request& in);
+  void add(Peer& peer, Request& in);
+  void link(Player& player, Request& in);
 
-static Player* findAccount(World& world, const std::string& name) {
-  for (auto& [id, player] : world.players())
-    if (!name.empty() && player->account == name) return player.get();
+ private:
+  // From one address to one account. Whoever tries from elsewhere gets in meanwhile.
+  struct Tries {
+    int wrong = 0;
+    int64_t next = 0;  // milliseconds: not before that
+  };
+  // Goes on later, with nobody for a wrong password; not at all if the client has gone or has to wait.
+  using Then = std::function<void(Peer& peer, Player* owner)>;
+  void findOwner(Peer& peer, const std::string& account, const std::string& password, const Then& then);
+  void note(Peer& peer, const std::string& account, bool fits);
+  void keepPassword(const std::string& account, const std::string& password);
+  Player* find(const std::string& account);
+  void confirm(Player& player, Player& owner);
+  void forget(Player& player);
+
+  World& world_;
+  Passwords passwords_;
+  std::map<std::pair<uint32_t, std::string>, Tries> tries_;
+};
+
+Player* Accounts::find(const std::string& account) {
+  for (auto& [id, player] : world_.players())
+    if (!account.empty() && player.account == account) return world_.find(id);
   return nullptr;
 }
 
-Player* ownerOf(World& world, const std::string& account, const std::string& password) {
-  Player* player = findAccount(world, account);
-  return player && fits(password, player->passwordHash) ? player : nullptr;
+// --- Passwords
+
+void sendAway(Peer& peer) {
+  peer.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::tooManyPasswords));
+  peer.end();
 }
 
-static void registerAccount(World& world, Peer& peer, Request& in) {
+void Accounts::findOwner(Peer& peer, const std::string& account, const std::string& password,
+                         const Then& then) {
+  const auto tries = tries_.find({peer.address, account});
+  if (tries != tries_.end() && world_.network.clock.milliseconds() < tries->second.next)
+    return sendAway(peer);
+  const Player* const owner = find(account);
+  if (!owner) return then(peer, nullptr);
+  peer.isBusy = true;
+  passwords_.compare(password, owner->passwordHash, [=, this, number = peer.number](bool fits) {
+    Player* const found = fits ? find(account) : nullptr;
+    if (found && Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
+    Peer* const asker = world_.network.find(number);
+    if (!asker) return;
+    asker->isBusy = false;
+    if (!asker->open()) return;
+    then(*asker, found);
+    note(*asker, account, fits);
+  });
+}
+
+void Accounts::note(Peer& peer, const std::string& account, bool fits) {
+  constexpr int kMostWrong = 5, kPause = 60'000;
+  const int64_t now = world_.network.clock.milliseconds();
+  std::erase_if(tries_, [now](const auto& each) { return each.second.next + kPause < now; });
+  const std::pair key(peer.address, account);
+  if (fits) return void(tries_.erase(key));
+  Tries& own = tries_[key];
+  own.next = now;
+  if (++own.wrong < kMostWrong) return;
+  own = {0, now + kPause};
+  sendAway(peer);
+}
+
+void Accounts::keepPassword(const std::string& account, const std::string& password) {
+  passwords_.hash(password, [this, account](const std::string& hash) {
+    Player* const owner = find(account);
+    if (!owner) return;
+    owner->passwordHash = hash;
+    world_.changed();
+  });
+}
+
+void Accounts::login(Peer& peer, Request& in) {
+  const std::string name = in.u("name"), password = in.secret("password");
+  in.secret("device"), in.u("installation"), in.u("text");
+  findOwner(peer, name, password, [this](Peer& asker, Player* owner) {
+    owner ? welcome(world_, asker, *owner, LoginBy::Account) : refuseLogin(asker, LoginBy::Account);
+  });
+}
+
+// --- New ones
+
+void tellOfNew(Peer& peer, bool fine, const Text& text) {
+  peer.send(Reply(Cmd::NEW_REGISTER).b(fine).t(text));
+}
+
+void Accounts::add(Peer& peer, Request& in) {
+  constexpr int kMost = 3;  // of one connection
   const std::string name = in.u("name"), password = in.secret("password");
   in.secret("email");
   const Text fault = name.empty() || password.empty() ? words::nameAndPasswordNeeded
-                     : findAccount(world, name)       ? words::nameIsTaken
+                     : find(name)                     ? words::nameIsTaken
+                     : peer.accounts >= kMost         ? words::enoughAccounts
                                                       : Text();
-  if (fault.empty()) {
-    Player& made = world.add();
-    made.account = name;
-    made.passwordHash = hashOf(password);
-  }
-  peer.send(Reply(Cmd::NEW_REGISTER).b(fault.empty()).t(fault.empty() ? words::accountIsReady : fault));
+  if (!fault.empty()) return tellOfNew(peer, false, fault);
+  ++peer.accounts;
+  peer.isBusy = true;
+  passwords_.hash(password, [this, name, number = peer.number](const std::string& hash) {
+    const bool isFree = !find(name);
+    if (isFree) {
+      Player& made = world_.add();
+      made.account = name;
+      made.passwordHash = hash;
+    }
+    Peer* const asker = world_.network.find(number);
+    if (!asker) return;
+    asker->isBusy = false;
+    tellOfNew(*asker, isFree, isFree ? words::accountIsReady : words::nameIsTaken);
+  });
 }
 
 // --- Linking the character that plays to an account, or changing to the one that the account has
 
-enum LinkKind { Check = 0, Confirm = 1, Other = 2, Forget = 4 };
-
-static bool canLink(const Player& player, const Player& owner) {
+bool canLink(const Player& player, const Player& owner) {
   return owner.name.empty() && player.account.empty();
 }
 
-static void check(Player& player, const Player& owner, const std::string& account) {
-  const Text question = canLink(player, owner) ? words::linkToAccount(player.name, account)
-                        : owner.name.empty()   ? words::logInAndCreate(account)
-                                               : words::logInAndPlay(account, owner.name);
+void check(const Player& player, const Player& owner) {
+  const Text question = canLink(player, owner) ? words::linkToAccount(player.name, owner.account)
+                        : owner.name.empty()   ? words::logInAndCreate(owner.account)
+                                               : words::logInAndPlay(owner.account, owner.name);
   player.send(Reply(Cmd::LINK_ACCOUNT).b(Check).t(question));
 }
 
-static void confirm(World& world, Player& player, Player& owner) {
+void Accounts::confirm(Player& player, Player& owner) {
   if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u());
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
-  world.remove(owner);
+  player.mayChange();
+  world_.remove(owner);
   player.send(Reply(Cmd::LINK_ACCOUNT).b(Confirm));
 }
 
 // Only an account finds the character again.
-static void forget(World& world, Player& player) {
+void Accounts::forget(Player& player) {
   player.send(Reply(Cmd::LINK_ACCOUNT).b(Forget));
   player.device.clear();
-  world.changed();
-  if (player.account.empty()) world.remove(player);
+  world_.changed();
+  if (player.account.empty()) world_.remove(player);
 }
 
-static void link(World& world, Player& player, Request& in) {
+void Accounts::link(Player& player, Request& in) {
   const int kind = in.b("kind");
-  if (kind == Forget) return forget(world, player);
+  if (kind == Forget) return forget(player);
   if (kind != Check && kind != Confirm) return;
-  const std::string account = in.u("name");
-  Player* owner = ownerOf(world, account, in.secret("password"));
-  if (!owner) return player.send(Reply(Cmd::SERVER_POPUP).t(words::wrongNameOrPassword));
-  if (owner == &player) return player.send(Reply(Cmd::SERVER_POPUP).t(words::alreadyLoggedIn));
-  kind == Check ? check(player, *owner, account) : confirm(world, player, *owner);
+  const std::string account = in.u("name"), password = in.secret("password");
+  findOwner(*player.peer, account, password, [this, kind](Peer& asker, Player* owner) {
+    Player* const player = asker.player;
+    if (!player) return;
+    if (!owner) return refuse(*player, words::wrongNameOrPassword);
+    if (owner == player) return refuse(*player, words::alreadyLoggedIn);
+    kind == Check ? check(*player, *owner) : confirm(*player, *owner);
+  });
 }
 
 // --- A social account: only the server can begin with it
 
-static Reply askForSocialAccount(Player& player, engine::Arguments&) {
+Reply askForSocialAccount(Player& player, engine::Arguments&) {
   return std::move(
       Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Check).t(words::playThroughSocialAccount(player.name)));
 }
 
-static void linkSocialAccount(Player& player, Request& in) {
+void linkSocialAccount(Player& player, Request& in) {
   in.u("account"), in.secret("token"), in.u("name");
   player.send(Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Confirm));
 }
 
-static const Feature accounts([](World& world) {
-  if (sodium_init() < 0) throw std::runtime_error("no source of chance for passwords");
-  world.onPeer(Cmd::NEW_REGISTER, [&](Peer& peer, Request& in) { registerAccount(world, peer, in); });
-  world.on(Cmd::LINK_ACCOUNT, link);
+const Feature feature([](World& world) {
+  const auto accounts = std::make_shared<Accounts>(world);
+  world.onPeer(Cmd::LOGIN, [accounts](Peer& peer, Request& in) { accounts->login(peer, in); });
+  world.onPeer(Cmd::NEW_REGISTER, [accounts](Peer& peer, Request& in) { accounts->add(peer, in); });
+  world.on(Cmd::LINK_ACCOUNT, [accounts](Player& player, Request& in) { accounts->link(player, in); });
   world.on(Cmd::LINK_ACCOUNT_FACEBOOK, {Confirm}, linkSocialAccount);
   world.push("social", "(asks whether to link a social account)", askForSocialAccount);
 });
+
+}  // namespace
 
 }  // namespace server

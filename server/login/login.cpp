@@ -1,33 +1,35 @@
 // Who a client is: device, login, a new character, and what it asks for right after.
-#include "server/texts/login.h"
+#include "server/login/login.h"
 
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/cars/cars.h"
+#include "server/characters/clothes.h"
 #include "server/data/languages.h"
 #include "server/family/family.h"
 #include "server/goods.h"
-#include "server/login/accounts.h"
+#include "server/names.h"
 #include "server/records.h"
 #include "server/social/clans.h"
 #include "server/social/profiles.h"
+#include "server/texts/login.h"
 
 namespace server {
 
 static constexpr size_t kLongestName = 20;  // characters
 static constexpr int kBoy = 1, kGirl = 2;
 
-// --- Login. Kinds: 0 with the device's identity, 1 with an account
+// --- Login
 
-static void refuse(Peer& peer, int kind) { peer.send(Reply(Cmd::LOGIN).b(kind).i(-1).u()); }
+void refuseLogin(Peer& peer, LoginBy by) { peer.send(Reply(Cmd::LOGIN).b(int(by)).i(-1).u()); }
 
-static void welcome(World& world, Peer& peer, Player& player, int kind) {
+void welcome(World& world, Peer& peer, Player& player, LoginBy by) {
   world.enter(player, peer);
   goodsOf(world, player);  // what has expired meanwhile isn't worn any more
   sendPoses(world, peer);
   Reply reply(Cmd::LOGIN);
-  reply.b(kind).i(player.id).u(player.name);
+  reply.b(int(by)).i(player.id).u(player.name);
   if (player.name.empty()) return peer.send(reply);  // the client then creates a character
   reply.i(player.coins)
       .i(player.gems)
@@ -49,17 +51,11 @@ static void loginWithDevice(World& world, Peer& peer, Request& in) {
   const std::string device = in.secret("device");
   in.u("installation"), in.u("text");
   for (auto& [id, player] : world.players())
-    if (!device.empty() && player->device == device) return welcome(world, peer, *player, 0);
+    if (!device.empty() && player.device == device)
+      return welcome(world, peer, *world.find(id), LoginBy::Device);
   Player& made = world.add();
   made.device = device;
-  welcome(world, peer, made, 0);
-}
-
-static void loginWithAccount(World& world, Peer& peer, Request& in) {
-  const std::string name = in.u("name"), password = in.secret("password");
-  in.secret("device"), in.u("installation"), in.u("text");
-  Player* player = ownerOf(world, name, password);
-  player ? welcome(world, peer, *player, 1) : refuse(peer, 1);
+  welcome(world, peer, made, LoginBy::Device);
 }
 
 // --- The client's language
@@ -83,28 +79,20 @@ static void hearOfDevice(World& world, Peer& peer, Request& in) {
 
 // --- A new character
 
-// It would stand on several lines over a head.
-static bool hasControls(std::string_view name) {
-  while (!name.empty()) {
-    const char32_t c = engine::takeCharacter(name);
-    if (c < ' ' || (c >= 0x7F && c < 0xA0) || c == 0x2028 || c == 0x2029) return true;
-  }
-  return false;
-}
-
-static void create(World& world, Player& player, Request& in) {
+static void create(World& world, Player& player, Request& in, const std::set<int>& offered) {
   const std::string name = in.u("name");
   const int gender = in.b("gender");
   const int day = in.b("day"), month = in.b("month"), year = in.s("year");
   std::vector<int16_t> parts = readParts(in);
+  std::erase_if(parts, [&](int16_t part) { return !offered.contains(part); });
   in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
       in.secret("card place"), in.secret("contact");
 
   const Text fault = !player.name.empty()                           ? words::alreadyHasCharacter
-                     : name.find_first_not_of(' ') == name.npos     ? words::nameNeeded
-                     : hasControls(name)                            ? words::nameOnOneLine
+                     : visible(name).empty()                        ? words::nameNeeded
+                     : !isOnOneLine(name)                           ? words::nameOnOneLine
                      : engine::countCharacters(name) > kLongestName ? words::nameTooLong
-                     : world.findByName(name)                       ? words::nameIsTaken
+                     : isNameTaken(world, name)                     ? words::nameIsTaken
                      : gender != kBoy && gender != kGirl            ? words::boyOrGirl
                                                                     : Text();
   if (!fault.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(fault));
@@ -143,8 +131,9 @@ static const Feature login([](World& world) {
                   return std::string("from now on");
                 });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
-  world.onPeer(Cmd::LOGIN, [&](Peer& peer, Request& in) { loginWithAccount(world, peer, in); });
-  world.on(Cmd::CREATE_CHAR, create);
+  world.on(Cmd::CREATE_CHAR, [offered = partsOfCreation(world)](World& world, Player& player, Request& in) {
+    create(world, player, in, offered);
+  });
   world.whenBeginning.push_back([&](Player& player) { sendTouchValue(world, player); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });

@@ -49,11 +49,11 @@ static void send(World& world, Player& player, Request& in) {
 // It goes to other people's phones.
 static bool isFine(const Bytes& jpeg) {
   constexpr size_t kMostBytes = 400'000;
-  constexpr int kMostPixels = 1024;
+  constexpr int kMost = 1024;  // pixels each way
   if (jpeg.size() < 2 || jpeg.size() > kMostBytes || jpeg[0] != 0xFF || jpeg[1] != 0xD8) return false;
   engine::Image image;
-  engine::guarded("a picture of a player", [&] { image = engine::decodeImage(jpeg); });
-  return !image.empty() && image.width <= kMostPixels && image.height <= kMostPixels;
+  engine::guarded("a picture of a player", [&] { image = engine::decodeImage(jpeg, kMost * kMost); });
+  return !image.empty() && image.width <= kMost && image.height <= kMost;
 }
 
 static void take(World& world, Player& player, Request& in) {

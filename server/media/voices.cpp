@@ -4,6 +4,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/social/clans.h"
+#include "server/social/privacy.h"
 #include "server/texts/media.h"
 
 namespace server {
@@ -31,11 +32,13 @@ class Voices {
 
  private:
   struct Clip {
+    int32_t from;
     int rate;
     Bytes sound;
   };
   std::vector<Player*> receivers(const Player& from, int kind, int32_t to);
   void forget(int32_t id);
+  void makeRoom(int32_t from);
 
   World& world_;
   bool isOn_ = true;
@@ -64,6 +67,10 @@ std::vector<Player*> Voices::receivers(const Player& from, int kind, int32_t to)
   if (kind == ToOne && world_.find(to)) all = {world_.find(to)};
   if (kind == ToAll) all = world_.at(from.place);
   if (kind == ToClan && clanOf(world_, from)) all = membersOf(world_, memberships(from).clan);
+  std::erase_if(all, [&](const Player* each) {
+    if (each == &from || kind == ToAll) return false;
+    return kind == ToOne ? refusesToHear(*each, from) : refuses(*each, Refused::MessagesOfClan);
+  });
   return all;
 }
 
@@ -82,7 +89,8 @@ void Voices::take(Player& player, Request& in) {
   Reply news(Cmd::CHAT_VOICE);
   news.b(Message).i(id).b(kind).i(player.id).u(player.name).i(to);
   news.u(world_.find(to) ? world_.find(to)->name : "").b(kOnRequest).s(seconds).i(int32_t(sound.size()));
-  clips_[id] = {rate, std::move(sound)};
+  clips_[id] = {player.id, rate, std::move(sound)};
+  makeRoom(player.id);
   for (const Player* each : receivers(player, kind, to)) each->send(news);
   world_.network.after(rule.keep * kSecond, [this, id] { forget(id); });
 }
@@ -100,6 +108,21 @@ void Voices::sendSound(const Player& player, Request& in) {
 void Voices::forget(int32_t id) {
   if (clips_.erase(id) == 0) return;
   for (const Player* each : world_.online()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
+}
+
+// The oldest ones go.
+void Voices::makeRoom(int32_t from) {
+  constexpr size_t kMostOfOne = 4 << 20, kMostOfAll = 64 << 20;  // bytes
+  for (auto [of, most] : {std::pair(from, kMostOfOne), {-1, kMostOfAll}}) {
+    const auto isMeant = [of](const auto& clip) { return of == -1 || clip.second.from == of; };
+    size_t size = 0;
+    for (const auto& clip : clips_) size += isMeant(clip) ? clip.second.sound.size() : 0;
+    while (size > most) {
+      const auto oldest = std::ranges::find_if(clips_, isMeant);
+      size -= oldest->second.sound.size();
+      forget(oldest->first);
+    }
+  }
 }
 
 const Feature voices([](World& world) {

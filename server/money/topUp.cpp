@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "client/base/amounts.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -42,12 +43,12 @@ const Kept<Payments> payments("payments");
 // By whomever.
 bool isPaid(World& world, std::vector<std::string> Payments::*kind, const std::string& one) {
   return std::ranges::any_of(world.players(), [&](const auto& each) {
-    const auto& all = payments(*each.second).*kind;
+    const auto& all = payments(each.second).*kind;
     return std::ranges::find(all, one) != all.end();
   });
 }
 
-std::string textOf(int32_t amount) { return amount ? std::to_string(amount) : ""; }
+std::string textOf(int32_t amount) { return amount ? amountInFull(amount) : ""; }
 
 void sendPacks(Player& player, Request&) {
   Reply reply(Cmd::ADD_MONEY);

@@ -245,7 +245,7 @@ void Race::tellTop(Player& player) {
   constexpr size_t kShown = 10;
   std::vector<const Player*> best;
   for (auto& [id, each] : world_.players())
-    if (races(*each).won > 0) best.push_back(each.get());
+    if (races(each).won > 0) best.push_back(&each);
   std::ranges::stable_sort(best, std::greater(), [](const Player* each) { return races(*each).won; });
   if (best.size() > kShown) best.resize(kShown);
   Reply reply(Cmd::PET_ARENA);

@@ -7,6 +7,8 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/pets.h"
 
 namespace server {
@@ -181,6 +183,8 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   OwnPet* const pet = petNear(world, player, owner, id);
   if (info == table.actions.end() || !pet || !pet->isOut) return;
+  if (owner != player.id && refuses(*world.find(owner), Refused::ActionsWithPets))
+    return refuse(player, words::petWantsPeace);
   const bool isTogether = info->type == kWithPet || info->type == kWithBaby;
   const int own = info->type == kWithBaby ? pets(player).mainBaby : pets(player).main;
   if (isTogether && (owner == player.id || own == 0)) return;

@@ -197,16 +197,24 @@ void write(Reply& reply, const std::vector<RewardItemInfo>& prizes) {
 
 }  // namespace
 
+// One after the other, and none that no car can drive: the shortest one has 1.4 km.
+void Races::countLap(const Race& race, Racer& racer, int reported) const {
+  constexpr int kShortest = 25'000;
+  const int64_t now = world_.network.clock.milliseconds();
+  const int64_t driven = (now - race.since + 1) * world_.network.haste;
+  if (reported > racer.lap && driven >= int64_t(racer.lap + 1) * kShortest) ++racer.lap;
+}
+
 void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
   constexpr int kPoints = 10;
   const State state(in);
   if (race.stage != Driving || racer.stage != Driving) return;
   ++racer.reports;
-  racer.lap = state.lap;
+  countLap(race, racer, state.lap);
   racer.distance = state.distance;
   racer.drift += state.isSliding() * kPoints;
   racer.boost += state.isBoosted() * kPoints;
-  if (state.lap < race.laps)
+  if (racer.lap < race.laps)
     world_.tellOthers(player, state.by(player));
   else
     finish(race, racer, player, state.by(player));

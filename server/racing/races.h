@@ -59,6 +59,7 @@ class Races {
 
   void hearLoaded(Race& race, Racer& racer, Player& player, Request& in);
   void hearReady(Race& race, Racer& racer, Player& player, Request& in);
+  void countLap(const Race& race, Racer& racer, int reported) const;
   void hearState(Race& race, Racer& racer, Player& player, Request& in);
   void leave(Player& player);
 

@@ -7,7 +7,7 @@
 
 namespace server {
 
-static void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds) {
+void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds) {
   constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
   static int32_t last = 0;
   const int32_t id = kFirst + last++ % kMost;

@@ -99,9 +99,10 @@ const Feature feature([](World& world) {
     constexpr int kFirstHome = 1000;
     const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
     if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
-    achievements(player).hasSpoken |= speaks;
-    deeds(player).walks += walks;
-    world.changed();
+    const bool isFirst = speaks && !std::exchange(achievements(player).hasSpoken, true);
+    Deeds& done = deeds(player);
+    done.walks += walks;
+    if (isFirst || (walks && done.walks % 10 == 0)) world.changed();  // not for each step
   });
 });
 

@@ -8,8 +8,10 @@
 #include "server/Network.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/names.h"
 #include "server/people/inhabitants.h"
 #include "server/records.h"
+#include "server/social/privacy.h"
 #include "server/texts/clans.h"
 #include "server/texts/login.h"
 #include "server/texts/popups.h"
@@ -32,14 +34,14 @@ static void tell(const Player& player, const Text& text) { player.send(Reply(Cmd
 
 static Player* ownerOf(World& world, int clan) {
   for (auto& [id, each] : world.players())
-    if (clan > 0 && founded(*each).id == clan) return each.get();
+    if (clan > 0 && founded(each).id == clan) return world.find(id);
   return nullptr;
 }
 
 std::vector<Player*> membersOf(World& world, int clan) {
   std::vector<Player*> members;
   for (auto& [id, each] : world.players())
-    if (memberships(*each).clan == clan) members.push_back(each.get());
+    if (memberships(each).clan == clan) members.push_back(world.find(id));
   std::ranges::stable_sort(members, std::greater(),
                            [](const Player* each) { return memberships(*each).position; });
   return members;
@@ -74,8 +76,7 @@ static int levelOf(const Clan& clan) {
   return int(std::min(kHighest, 1 + (clan.coins + clan.gems * kGem) / kLevel));
 }
 
-static void sendDetails(World& world, Player& player, Request& in) {
-  const int id = in.s("clan");
+static void sendDetails(World& world, const Player& player, int id) {
   const Player* const owner = ownerOf(world, id);
   Reply reply = answer(Details);
   if (!owner) return player.send(reply.s(-1));
@@ -98,8 +99,8 @@ static void sendRanking(World& world, Player& player, Request& in) {
   std::map<int, int> members;
   std::vector<const Player*> owners;
   for (auto& [id, each] : world.players()) {
-    ++members[memberships(*each).clan];
-    if (founded(*each).id) owners.push_back(each.get());
+    ++members[memberships(each).clan];
+    if (founded(each).id) owners.push_back(&each);
   }
   const size_t count = std::min(kMost, owners.size() - std::min(start, owners.size()));
   Reply reply = answer(Ranking);
@@ -114,9 +115,10 @@ static void sendRanking(World& world, Player& player, Request& in) {
 
 // --- Founding, joining, leaving
 
-static bool isNameTaken(World& world, const std::string& name) {
-  return std::ranges::any_of(world.players(), [&](auto& each) {
-    return founded(*each.second).id && founded(*each.second).name == name;
+static bool isClanCalled(World& world, const std::string& name, int but = 0) {
+  return std::ranges::any_of(world.players(), [&, wanted = visible(name)](auto& each) {
+    const Clan& clan = founded(each.second);
+    return clan.id && clan.id != but && looksLike(clan.name, wanted);
   });
 }
 
@@ -126,10 +128,10 @@ static void found(World& world, Player& player, Request& in) {
   if (!agrees) return player.send(answer(Found).b(0).t(words::foundClan));
   if (!pay(world, player, kPrice)) return;
   int last = 0;
-  for (auto& [id, each] : world.players()) last = std::max(last, founded(*each).id);
+  for (auto& [id, each] : world.players()) last = std::max(last, founded(each).id);
   const int id = last + 1;
   std::string name = words::clanOf(player.name).in(player.peer->language);
-  if (isNameTaken(world, name)) name += " " + std::to_string(id);
+  if (isClanCalled(world, name)) name += " " + std::to_string(id);
   founded(player) = {id, std::move(name), "", id % kBadges + 1};
   setMembership(world, player, {id, id % kBadges + 1, Membership::kOwner});
   sendBadge(player);
@@ -149,7 +151,8 @@ static void enter(World& world, Player& player, Request& in) {
 static void leave(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   const Clan* const clan = clanOf(world, player);
-  if (!clan || founded(player).id) return;
+  if (!clan) return;
+  if (founded(player).id) return tell(player, words::ownerStays);
   if (!agrees) return player.send(answer(Leave).b(0).t(words::leaveClan(clan->name)));
   setMembership(world, player, {});
   player.send(answer(Leave).b(1));
@@ -163,7 +166,9 @@ static void dissolve(World& world, Player& player, Request& in) {
   founded(player) = {};
   for (Player* each : membersOf(world, clan.id)) {
     setMembership(world, *each, {});
-    if (each != &player) sendBadge(*each);
+    if (each == &player) continue;
+    sendBadge(*each);
+    tell(*each, words::dissolvedBy(player.name, clan.name));
   }
   player.send(answer(Dissolve).b(1));
 }
@@ -187,18 +192,19 @@ static void give(World& world, Player& player, Request& in) {
 void sayToClan(World& world, const Player& speaker, const std::string& text, int kind) {
   if (!clanOf(world, speaker)) return;
   for (const Player* each : membersOf(world, memberships(speaker).clan))
-    each->send(answer(Line).u(speaker.name).u(text).b(kind));
+    if (each == &speaker || !refuses(*each, Refused::MessagesOfClan))
+      each->send(answer(Line).u(speaker.name).u(text).b(kind));
 }
 
 static constexpr int kForm = 0x43000000;  // answers begin with its first byte
 
-static void manage(Player& player, Request&) {
+static void manage(const Player& player, const Text& title = words::yourClan) {
   constexpr int kAnything = 0;
   if (!founded(player).id) return;
   player.send(Reply(Cmd::TEXTFIELD_POPUP)
                   .i(kForm)
                   .b(1)
-                  .t(words::yourClan)
+                  .t(title)
                   .b(2)
                   .t(words::name)
                   .b(kAnything)
@@ -206,34 +212,36 @@ static void manage(Player& player, Request&) {
                   .b(kAnything));
 }
 
-// An empty field leaves what there is.
+// An empty field leaves what there is. What cannot be is still in the form, which says why.
 static void rename(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
   if (in.b("fields") != 2) return;
-  const std::string name = in.u("name"), notice = in.u("notice");
+  const std::string name = onOneLine(in.u("name")), notice = in.u("notice");
   Clan& clan = founded(player);
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
-    return tell(player, words::textTooLong);
-  if (name != clan.name && isNameTaken(world, name)) return tell(player, words::nameIsTaken);
-  if (name.find_first_not_of(' ') != name.npos) clan.name = name;
+    return manage(player, words::textTooLong);
+  if (isClanCalled(world, name, clan.id)) return manage(player, words::nameIsTaken);
+  if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
   world.changed();
+  sendDetails(world, player, clan.id);
   tell(player, words::clanHasChanged);
 }
 
 static const Feature clans([](World& world) {
   world.on(Cmd::REQUEST_CLAN, {Found}, found);
-  world.on(Cmd::REQUEST_CLAN, {Details}, sendDetails);
+  world.on(Cmd::REQUEST_CLAN, {Details},
+           [](World& world, Player& player, Request& in) { sendDetails(world, player, in.s("clan")); });
   world.on(Cmd::REQUEST_CLAN, {Ranking}, sendRanking);
-  world.on(Cmd::REQUEST_CLAN, {Manage}, manage);
+  world.on(Cmd::REQUEST_CLAN, {Manage}, [](Player& player, Request&) { manage(player); });
   world.on(Cmd::REQUEST_CLAN, {Give}, give);
   world.on(Cmd::REQUEST_CLAN, {Join}, enter);
   world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
   world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
-    const std::string text = in.u("text");
+    const std::string text = onOneLine(in.u("text"));
     const int kind = in.b("kind");
     in.touch();
     sayToClan(world, player, text, kind);

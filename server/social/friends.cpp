@@ -1,17 +1,15 @@
 // Who is whose friend.
 #include <algorithm>
 
+#include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/social.h"
 
 namespace server {
-
-static bool areFriends(const Player& one, const Player& other) {
-  return std::ranges::find(one.friends, other.id) != one.friends.end();
-}
 
 static void sendFriends(World& world, Player& player) {
   std::vector<const Player*> friends;
@@ -24,44 +22,53 @@ static void sendFriends(World& world, Player& player) {
   player.send(reply);
 }
 
-static void ask(World& world, Player& player, Request& in) {
+static void befriend(World& world, Player& player, Player& asker) {
+  if (!areFriends(player, asker)) player.friends.push_back(asker.id);
+  if (!areFriends(asker, player)) asker.friends.push_back(player.id);
+  world.changed();
+  asker.send(Reply(Cmd::ADD_FRIEND).i(player.id).u(player.name));
+  sendFriends(world, player);
+}
+
+static void request(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
-  const Player* const asked = world.find(id);
-  if (isAtWork(world, player, id) || !asked || asked == &player || areFriends(player, *asked)) return;
+  Player* const asked = world.find(id);
+  if (isAtWork(world, player, id) || !asked || asked == &player || !asked->online()) return;
+  if (areFriends(player, *asked)) return refuse(player, words::friendsAlready);
   if (refuses(*asked, Refused::FriendRequests))
-    return player.send(Reply(Cmd::SERVER_POPUP).t(words::takesNoFriendRequests(asked->name)));
+    return refuse(player, words::takesNoFriendRequests(asked->name));
+  if (world.asking->take(*asked, player, Asking::Friendship)) return befriend(world, player, *asked);
+  world.asking->ask(player, *asked, Asking::Friendship);
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
 }
 
 static void answer(World& world, Player& player, Request& in) {
-  Player* asker = world.find(in.i("player"));
+  Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
-  if (!asker || !agrees || asker == &player) return;
-  if (!areFriends(player, *asker)) player.friends.push_back(asker->id);
-  if (!areFriends(*asker, player)) asker->friends.push_back(player.id);
-  world.changed();
-  asker->send(Reply(Cmd::ADD_FRIEND).i(player.id).u(player.name));
-  sendFriends(world, player);
+  if (!asker || !world.asking->take(*asker, player, Asking::Friendship)) return;
+  if (!agrees) return refuse(*asker, words::ratherNoFriends(player.name));
+  befriend(world, player, *asker);
 }
 
 static void remove(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   std::erase(player.friends, id);
-  if (Player* other = world.find(id)) std::erase(other->friends, player.id);
   world.changed();
   sendFriends(world, player);
+  Player* const other = world.find(id);
+  if (other && std::erase(other->friends, player.id) > 0) sendFriends(world, *other);
 }
 
 static void search(World& world, Player& player, Request& in) {
   const std::string wanted = in.u("name or id");
   for (auto& [id, each] : world.players())
-    if (!each->name.empty() && (each->name == wanted || std::to_string(id) == wanted))
-      return player.send(Reply(Cmd::SEARCH_FRIEND).i(id).u(each->name));
-  player.send(Reply(Cmd::SERVER_POPUP).t(words::nobodyHasThisName));
+    if (id != player.id && !each.name.empty() && (each.name == wanted || std::to_string(id) == wanted))
+      return player.send(Reply(Cmd::SEARCH_FRIEND).i(id).u(each.name));
+  refuse(player, words::nobodyHasThisName);
 }
 
 static const Feature friends([](World& world) {
-  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, ask);
+  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, request);
   world.on(Cmd::ADD_FRIEND, answer);
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);

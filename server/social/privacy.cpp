@@ -12,10 +12,17 @@ static const Kept<std::set<int>> refused("refused");
 
 bool refuses(const Player& player, Refused what) { return refused(player).contains(int(what)); }
 
+bool areFriends(const Player& one, const Player& other) {
+  return std::ranges::count(one.friends, other.id) > 0;
+}
+
+bool refusesToHear(const Player& player, const Player& speaker) {
+  return refuses(player, Refused::MessagesOfStrangers) && !areFriends(player, speaker);
+}
+
 bool refusesToActWith(const Player& player, const Player& other) {
-  const bool isFriend = std::ranges::count(player.friends, other.id) > 0;
   return refuses(player, Refused::Interactions) ||
-         (!isFriend && refuses(player, Refused::InteractionsOfStrangers));
+         (!areFriends(player, other) && refuses(player, Refused::InteractionsOfStrangers));
 }
 
 static const Feature privacy([](World& world) {

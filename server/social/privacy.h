@@ -6,8 +6,19 @@
 namespace server {
 
 // What a player does not want of others.
-enum class Refused { FriendRequests = 3, InvitationsHome = 4, Interactions = 8, InteractionsOfStrangers = 9 };
+enum class Refused {
+  MessagesOfStrangers = 1,
+  MessagesOfClan,
+  FriendRequests,
+  InvitationsHome,
+  InvitationsToDance,
+  ActionsWithPets = 7,
+  Interactions,
+  InteractionsOfStrangers
+};
 bool refuses(const Player& player, Refused what);
+bool areFriends(const Player& one, const Player& other);
+bool refusesToHear(const Player& player, const Player& speaker);  // what is said to him alone
 bool refusesToActWith(const Player& player, const Player& other);
 
 }  // namespace server

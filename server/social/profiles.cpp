@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/family/family.h"
@@ -50,9 +51,10 @@ static void sendProfile(World& world, Player& player, Request& in) {
 }
 
 static void editIntro(World& world, Player& player, Request& in) {
-  player.intro = in.u("intro");
+  const std::string intro = in.u("intro");
   const int title = in.b("title");
   player.status = in.s("status");
+  if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;
   if (title == -1 || std::ranges::count(about(player).titles, title)) player.title = title;
   world.changed();
   player.send(Reply(Cmd::EDIT_INTRO_PROFILE).u(player.intro).b(player.title).s(player.status));

@@ -5,6 +5,8 @@
 
 namespace server {
 
+constexpr size_t kLongestAboutOneself = 160;  // letters, alone or as a couple
+
 // What players tell about themselves, and may carry.
 struct About {
   int day = 1, month = 1, year = 2000;  // of birth

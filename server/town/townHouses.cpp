@@ -42,7 +42,7 @@ Owner ownerAt(World& world, int site) {
   for (const Owner& each : kNeighbours)
     if (each.house.site == site) return each;
   for (const auto& [id, each] : world.players())
-    if (townHouse(*each).site == site) return ownerOf(*each);
+    if (townHouse(each).site == site) return ownerOf(each);
   return {};
 }
 

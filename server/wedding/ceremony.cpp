@@ -13,12 +13,11 @@ namespace server {
 
 namespace {
 
-constexpr int kStand = 1, kSit = 9, kWave = 100, kClap = 101, kCheer = 103, kSmile = 131, kInLove = 136;
+constexpr int kStand = 1, kWave = 100, kClap = 101, kCheer = 103, kSmile = 131, kInLove = 136;
 constexpr int kHoldHands = 141, kArmInArm = 142, kKiss = 144, kAlone = -1;
 constexpr int kRig = 3970, kMusic = 3971, kPetals = 3972, kRings = 3974;
 constexpr int kFromAltar = 1, kNear = 2, kWide = 3;  // cameras
 constexpr int kWalkingMusic = 1, kJoyfulMusic = 2;
-constexpr Vec3 kAltar{0, 0, -92};
 
 struct Partner {
   int action = kStand, angle = 0;
@@ -126,18 +125,19 @@ struct Guest {
   Vec3 at{0};  // zero: as it is
 };
 
-// On the benches, those beside the aisle first.
-Guest seated(int32_t id, int number) {
+}  // namespace
+
+// Those beside the aisle first.
+Vec3 placeOnBench(int number) {
   constexpr int kInBench = 2, kInRow = 4 * kInBench;
   constexpr std::array kBenches{-44.f, 44.f, -78.f, 78.f};
   constexpr float kFirstRow = 43, kBetween = 34, kApart = 6.2f;
   const int place = number % kInRow;
   const float side = place % kInBench == 0 ? -kApart : kApart;
-  return {id,
-          kSit,
-          180,
-          {kBenches[size_t(place / kInBench)] + side, 0, kFirstRow + kBetween * float(number / kInRow)}};
+  return {kBenches[size_t(place / kInBench)] + side, 0, kFirstRow + kBetween * float(number / kInRow)};
 }
+
+namespace {
 
 // To both sides, so that all see the couple.
 Guest aroundAltar(int32_t id, int number) {
@@ -149,14 +149,14 @@ Guest aroundAltar(int32_t id, int number) {
 }
 
 std::vector<Guest> guestsOf(const Step& step, const Couple& couple) {
-  constexpr int kSeats = 24;
   constexpr Vec3 kAtPiano{96, 0, -52};
   std::vector<Guest> all;
   if (!step.guests.empty())  // these two stay at their work
     all = {{kMasterOfCeremonies, kClap, kMasterLooks, kMasterStands}, {kPianist, kSit, 180, kAtPiano}};
   for (int i = 0; i < int(couple.guests.size()); ++i) {
     const int32_t id = couple.guests[size_t(i)];
-    if (step.where == Step::Where::Seated && i < kSeats) all.push_back(seated(id, i));
+    if (step.where == Step::Where::Seated && i < kSeatsInHall)
+      all.push_back({id, kSit, kToAltar, placeOnBench(i)});
     if (step.where == Step::Where::AroundAltar) all.push_back(aroundAltar(id, i));
   }
   return all;

@@ -12,6 +12,11 @@ constexpr int kHallMap = 350;
 constexpr engine::Vec3 kMasterStands{-29, 0, -110};  // beside the couple, so that one sees both
 constexpr int kMasterLooks = 40;
 
+constexpr engine::Vec3 kAltar{0, 0, -92};
+// Where guests sit, with the action for it.
+constexpr int kSit = 9, kToAltar = 180, kSeatsInHall = 24;
+engine::Vec3 placeOnBench(int number);
+
 struct Couple {
   int32_t groom = 0, bride = 0;
   Text names;                        // "Lan and Nam"

@@ -3,8 +3,10 @@
 #include <array>
 #include <memory>
 #include <set>
+#include <utility>
 
 #include "client/base/maps.h"
+#include "server/Asking.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -12,6 +14,9 @@
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
 #include "server/popups.h"
+#include "server/shop/party.h"
+#include "server/social/privacy.h"
+#include "server/texts/characters.h"
 #include "server/texts/wedding.h"
 #include "server/wedding/ceremony.h"
 
@@ -20,6 +25,7 @@ namespace server {
 namespace {
 
 constexpr int kHall = maps::kFirstWedding;
+constexpr engine::Vec3 kDoor{0, 0, 150};
 enum State : int8_t { kWelcome = 1, kCeremony, kDance };
 
 struct Party {
@@ -30,6 +36,7 @@ struct Party {
   int arrivals = 0;                  // a newer one puts the beginning off
   std::vector<int32_t> guests = {};  // who have a seat
   std::vector<int32_t> late = {};    // came during the ceremony, and don't see it yet
+  std::vector<int32_t> behind = {};  // came during the ceremony, and sit behind the guests
 
   bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
@@ -101,7 +108,21 @@ class Weddings {
     if (!party) return player.send(Reply(Cmd::ME_JOIN_PARK).s(kHall).s(-1).t(words::nobodyMarriesNow));
     if (guestsOf(*party).empty()) open(*party, player);
     player.send(Reply(Cmd::WEDDING).b(0).i(party->groom).i(party->bride).s(kHallMap).b(party->state));
-    join(world_, player, kHall, party->board, {0, 0, 150});
+    join(world_, player, kHall, party->board, placeFor(*party, player));
+  }
+
+  static engine::Vec3 placeFor(Party& party, const Player& player) {
+    if (party.state != kCeremony || party.isOf(player)) return kDoor;
+    const auto indexIn = [&](const std::vector<int32_t>& all) {
+      return int(std::ranges::find(all, player.id) - all.begin());
+    };
+    const int guests = int(party.guests.size());
+    int number = indexIn(party.guests);
+    if (number == guests) {
+      number += indexIn(party.behind);
+      if (number == guests + int(party.behind.size())) party.behind.push_back(player.id);
+    }
+    return number < kSeatsInHall ? placeOnBench(number) : kDoor;
   }
 
   // Clients build one body after the other: the script comes when all are there.
@@ -109,7 +130,10 @@ class Weddings {
     constexpr int kPatience = 10'000;
     Party* const party = partyAt(player.place);
     if (!party || party->state == kDance) return;
-    if (party->state == kCeremony) party->late.push_back(player.id);
+    if (party->state == kCeremony) {
+      party->late.push_back(player.id);
+      if (player.position != kDoor) sitDownSoon(player);
+    }
     world_.network.after(kPatience, [this, id = player.id, board = party->board, count = ++party->arrivals] {
       Party* const now = partyAt({kHall, board});
       if (!now) return;
@@ -118,13 +142,34 @@ class Weddings {
     });
   }
 
+  // Once the hall stands around the guest.
+  void sitDownSoon(const Player& guest) {
+    constexpr int kSoon = 3000, kAtPoint = 100;
+    world_.network.after(kSoon, [this, id = guest.id, place = guest.place, at = guest.position] {
+      Player* const player = world_.find(id);
+      const Party* const party = partyAt(place);
+      if (!player || player->place != place || !party || party->state != kCeremony) return;
+      player->sitting = {kAtPoint, kSit, kToAltar, {at.x, at.z}};
+      Reply reply(Cmd::SET_ACTION);
+      reply.i(id).s(kAtPoint).s(kSit).s(kToAltar).s2(player->sitting.position).i(player->sitting.object);
+      world_.tellAll(*player, reply);
+    });
+  }
+
   void begin(Party& party) {
     for (const int32_t id : std::vector(party.late)) show(party, id);
     if (party.state != kWelcome) return;
     party.state = kCeremony;
     party.step = 0;
-    for (const Player* each : guestsOf(party))
-      if (!party.isOf(*each)) party.guests.push_back(each->id);
+    for (Player* each : guestsOf(party)) {
+      const bool isGuest = !party.isOf(*each);
+      const auto seat = int(party.guests.size());
+      if (isGuest) party.guests.push_back(each->id);
+      const engine::Vec3 beside{each->id == party.groom ? -7 : 7, 0, 0};
+      each->position = !isGuest ? kAltar + beside : seat < kSeatsInHall ? placeOnBench(seat) : kDoor;
+      each->angle = isGuest ? kToAltar : 0;
+      if (isGuest && seat < kSeatsInHall) each->loop = kSit;  // for those who come late
+    }
     for (const Player* each : guestsOf(party)) play(party, *each, 0);
   }
 
@@ -143,15 +188,26 @@ class Weddings {
 
   void report(Player& player, int step) {
     constexpr int kOver = 99;
-    if (step == kOver) player.send(petsShown(true));
+    if (step == kOver) {
+      player.send(petsShown(true));
+      player.sitting = {};
+      player.loop = -1;
+    }
     Party* const party = partyAt(player.place);
     if (!party) return;
     if (step != kOver) {
       if (party->isOf(player)) party->step = std::max(party->step, step);
       return;
     }
-    party->state = kDance;
+    if (std::exchange(party->state, kDance) != kDance) decorate(player.place);
     world_.tellOfDance(player);
+  }
+
+  void decorate(const Place& hall) {
+    constexpr int kBalloons = 15123, kCake = 15124, kHour = 60 * 60;
+    putFor(world_, hall, kCake, {0, 0, -92}, kHour);
+    for (const float side : {-1.f, 1.f})
+      for (const float z : {-128.f, -14.f}) putFor(world_, hall, kBalloons, {side * 64, 0, z}, kHour);
   }
 
   World& world_;
@@ -183,19 +239,47 @@ void tellBoth(World& world, const Proposal& proposal, const Text& text) {
     if (const Player* const each = world.find(id); each && each->online()) tellAbove(*each, text);
 }
 
+// Both step before the arch and do something together.
+void actBeforeArch(World& world, Player& one, Player& other, int action, engine::Vec3 apart,
+                   std::array<int, 2> angles) {
+  constexpr engine::Vec3 kBeforeArch{0, 0, -46};
+  constexpr int kWalkThere = 2;
+  one.position = kBeforeArch - apart, other.position = kBeforeArch + apart;
+  one.angle = angles[0], other.angle = angles[1];
+  Reply reply(Cmd::NPC_INTERACT);
+  reply.b(kWalkThere).i(one.id).i(other.id).s(action).s3(one.position).s3(other.position);
+  reply.s(one.angle).s(other.angle).s(0).s(0).s(0).s(0).z(false).z(false).s(0);
+  world.tellAll(one, reply);
+}
+
+// What couples do turns them, so that everybody sees both from the side.
+void embrace(World& world, Player& one, Player& other, int action) {
+  actBeforeArch(world, one, other, action, {0, 0, 5}, {0, 180});
+}
+
+// Then they turn to those who have watched.
+void kiss(World& world, Player& one, Player& other) {
+  constexpr int kKiss = 144, kCheer = 103, kLong = 4500;
+  embrace(world, one, other, kKiss);
+  world.network.after(kLong, [&world, ids = std::pair(one.id, other.id), place = one.place] {
+    Player *const first = world.find(ids.first), *const second = world.find(ids.second);
+    if (first && second && first->place == place && second->place == place)
+      actBeforeArch(world, *first, *second, kCheer, {7, 0, 0}, {30, 330});
+  });
+}
+
 void accept(World& world, int32_t id, Proposal& proposal) {
-  constexpr int kCheer = 103;
   Player *const one = world.find(proposal.couple[0]), *const other = world.find(proposal.couple[1]);
-  if (!one || !other || !proposal.vows.insert(id).second) return;
+  if (!one || !other) return;
   const Player &speaker = id == one->id ? *one : *other, &partner = id == one->id ? *other : *one;
+  if (!world.asking->take(partner, speaker, Asking::Marriage) || !proposal.vows.insert(id).second) return;
   if (proposal.vows.size() < 2) return tellAbove(speaker, words::nowItIsUpTo(partner.name));
   if (spouseOf(world, *one) || spouseOf(world, *other)) return;
   marry(world, *one, *other);
   tellBoth(world, proposal, words::youAreMarried);
   constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1, kSeconds = 15;
   world.tellAll(*one, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(kSeconds));
-  for (const Player* each : {one, other})
-    world.tellAll(*each, Reply(Cmd::MIREL_FEEL).i(each->id).b(0).s(each->angle).s(kCheer));
+  kiss(world, *one, *other);
 }
 
 // The question is seen for a few seconds only: whoever has missed it is asked once more.
@@ -203,11 +287,17 @@ void propose(World& world, const ProposalPtr& proposal, int times = 2) {
   constexpr int kUntilNext = 8000;
   const Player *const one = world.find(proposal->couple[0]), *const other = world.find(proposal->couple[1]);
   if (proposal->vows.size() == 2 || !one || !other || one->place != other->place) return;
-  if (times == 0) return tellBoth(world, *proposal, words::notToday);
-  for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
-    if (!proposal->vows.contains(asked->id))
-      ask(world, *asked, words::willYouMarry(partner->name), words::yesIWill,
-          [&world, proposal, id = asked->id] { accept(world, id, *proposal); });
+  if (times == 0) {
+    for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
+      world.asking->take(*partner, *asked, Asking::Marriage);
+    return tellBoth(world, *proposal, words::notToday);
+  }
+  for (const auto& [asked, partner] : {std::pair(one, other), {other, one}}) {
+    if (proposal->vows.contains(asked->id)) continue;
+    world.asking->ask(*partner, *asked, Asking::Marriage);
+    ask(world, *asked, words::willYouMarry(partner->name), words::yesIWill,
+        [&world, proposal, id = asked->id] { accept(world, id, *proposal); });
+  }
   world.network.after(kUntilNext, [=, &world] { propose(world, proposal, times - 1); });
 }
 
@@ -217,6 +307,9 @@ void askBoth(World& world, Player& player, int32_t) {
   if (!other) return refuse(player, words::comeWithYourLove);
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
     if (spouseOf(world, *each)) return refuse(player, words::isMarriedAlready(each->name));
+  if (refusesToActWith(*other, player)) return refuse(player, words::notToBeDisturbed(other->name));
+  constexpr int kHoldHands = 141;
+  embrace(world, player, *other, kHoldHands);
   propose(world, std::make_shared<Proposal>(Proposal{{player.id, other->id}}));
 }
 

@@ -52,10 +52,10 @@ TEST_F(Connecting, bringsThreeConnectionsUpAndAsksForTheTables) {
 
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);  // before the login nobody answers
   GlobalService::gI().loginWithEmei();
+  GlobalService::gI().createChar("An", 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
   GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
   EXPECT_TRUE(until([] { return Canvas::gI().CLIENT_TYPE == Canvas::PARK_TYPE; }));
   EXPECT_EQ(GlobalMessageHandler::gI().miniGameMessageHandler, &ParkMessageHandler::gI());
-  GlobalService::gI().createChar("An", 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
   EXPECT_TRUE(until([] { return Canvas::gI().valueTouchSV > 1; }));
   EXPECT_TRUE(until([&] { return server->command("log").find("touch value") != std::string::npos; }));
 }

@@ -43,6 +43,14 @@ TEST_F(Settings, recordsOutliveARun) {
   EXPECT_EQ(RMS::Get("number"), -1);
 }
 
+TEST_F(Settings, aDeviceWhoseIdentityIsDamagedGetsANewOne) {
+  RMS::saveRMS("W3DsubIMEI", Bytes{0});
+  const std::string made = Canvas::gI().getSubIMEI();
+  EXPECT_NE(made, "");
+  nextRun();
+  EXPECT_EQ(Canvas::gI().getSubIMEI(), made);
+}
+
 TEST_F(Settings, recordsAsText) {
   const Bytes bytes{0, 0x7F, 0x80, 0xFF};
   EXPECT_EQ(RMS::BytesToString(bytes), "\u0001\u0080\u0081\u0100");
@@ -130,18 +138,13 @@ TEST_F(Language, aChangeIsThereAfterARestartOfTheClient) {
   EXPECT_TRUE(canvas().isSVIndo);
 }
 
-TEST_F(Language, whatALanguageLeavesOutKeepsTheTextBefore) {
-  for (const auto& row : MyTT::rows) row.field->clear();
-  texts().loadLangEng();
-  EXPECT_EQ(MyTT::help131, "");
+TEST_F(Language, whatALanguageLeavesOutIsEnglishOrElseVietnamese) {
   texts().loadLangeViet();
   EXPECT_EQ(MyTT::tao, "Tạo");
   texts().loadLangeSpan();
-  EXPECT_EQ(MyTT::tao, "Tạo");
   EXPECT_EQ(MyTT::register_, "Registrarse");
-  for (const auto& row : MyTT::rows) row.field->clear();
-  texts().loadLangeSpan();
-  EXPECT_EQ(MyTT::tao, "Create") << "with none before, English is better than an empty button";
+  EXPECT_EQ(MyTT::tao, "Create");
+  EXPECT_EQ(MyTT::help131, "Thành phố có rất nhiều nơi để chơi.");
 }
 
 // Callers join the texts with names and numbers: a space that one language lacks shows as "buySofa".

@@ -2,6 +2,7 @@
 
 #include "engine/core/utf8.h"
 #include "engine/render/Drawing.h"
+#include "engine/text/richText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/InputField.h"
@@ -332,6 +333,30 @@ struct ComposingTest : PointerTest {
   }
   std::string shown() const { return name.object().find("Text")->get<Label>()->text(); }
 };
+
+TEST_F(ComposingTest, theCaretStandsBehindATagThatShowsAsTyped) {
+  const std::string typed = "red</color> <size=5>";
+  name.setText(typed);
+  name.select();
+  settle();
+  const float plain = input().typingPlace().min.x;
+  name.setShown([](const std::string& text) { return harmless(text); });
+  name.setText(typed);
+  settle();
+  EXPECT_NEAR(input().typingPlace().min.x, plain, 1.5f);
+}
+
+// Some input methods tell where the caret stands, and a length of -1.
+TEST_F(ComposingTest, theCaretStandsWhereTheInputMethodSays) {
+  name.select();
+  SDL_Event event{};
+  event.type = SDL_TEXTEDITING;
+  SDL_strlcpy(event.edit.text, "òa", sizeof event.edit.text);
+  event.edit.start = 2, event.edit.length = -1;
+  window().send(event);
+  settle();
+  EXPECT_EQ(name.edit().shownCaret(), 2u);
+}
 
 TEST_F(ComposingTest, whatIsBeingComposedStandsInTheField) {
   name.setText("Vi");

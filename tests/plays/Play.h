@@ -63,6 +63,7 @@ struct Play : Device {
     options.dataPort = server->dataPort();
     options.billingPort = server->billingPort();
     options.language = language;
+    server->command("haste 1000000");
     startGame(options);
     Session::Game().roundTrip = roundTrip();
     keepInStep();
@@ -92,6 +93,7 @@ struct Play : Device {
   // Onto the game connection, as a player whom the server knows.
   void enter() {
     waitFor("the login", [this] { return server->command("players") != ""; });
+    server->command("call Somebody");
   }
 
   // The new player gets a name and comes home.

@@ -14,12 +14,15 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   UIMessageServer& ticker = *UIMessageServer::ticker();
   Rect& top = *Hud::gI().ObjTop->rect();
   const float rest = top.anchored().y, strip = ticker.Bg->rect()->height();
+  const Rect& money = *scene().find("/Canvas/PanelMoney/ResGame/ResMoney")->rect();
+  const float besideIt = money.anchored().y;
   server->command("say Rain tonight");
   waitFor("the first", [&] { return ticker.mess->text() == "Rain tonight"; });
   ticker.setMessServer("Bring an umbrella");
 
   expect("frame 400");
   EXPECT_NEAR(top.anchored().y, rest - strip / 2, 1) << "the display makes room";
+  EXPECT_NEAR(money.anchored().y, besideIt - strip / 2, 1);
   EXPECT_NEAR(ticker.Bg->rect()->onScreen().max.y, 1080, 1);
   float left = 0;  // where the first one ends when the second one comes
   for (int frame = 0; frame < 2000 && ticker.mess->text() == "Rain tonight"; ++frame) {

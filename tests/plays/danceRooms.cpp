@@ -4,6 +4,7 @@
 #include "client/dance/FindRoomScreen.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/dance/earlierLayout.h"
+#include "client/data/AssetVersions.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -32,6 +33,13 @@ struct DanceRooms : Dancing {
   }
   void openRoom(const char* password) {
     open({.song = 3, .style = 1, .level = 2, .mode = 2, .stage = 1}, password);
+  }
+  // Of one song the device has an old file.
+  MusicInfo& comesOutNow() {
+    const auto song = std::ranges::find_if(room.listMusic, [](auto& each) { return each->ID != 3; });
+    GameData::gI().versions->SetNewVersion(Cmd::DATA_TYPE_MUSIC, std::to_string((*song)->ID), 99);
+    (*song)->isDownloadMusic = (*song)->isStartDownload = false;
+    return **song;
   }
   void isIn() {
     isInRoom();
@@ -267,10 +275,9 @@ TEST_F(DanceRooms, aSongThatCannotBeHadKeepsNobodyWaiting) {
   isIn();
   waitFor("the song", [this] { return room.musicSelected->ID == 3 && room.musicSelected->isDownload(); });
   waitFor("the end of its download", [] { return !has(own(), &Tag::oDownload); });
-  const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
-  ASSERT_NE(missing, room.listMusic.end());
+  const MusicInfo& missing = comesOutNow();
   server->command("ignore -15");
-  minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
+  minhs.doSelectedMusic(missing.ID, 0, 0, 0, 0);
   waitFor("the download", [] { return has(own(), &Tag::oDownload); });
   waitFor("its end", [] { return !has(own(), &Tag::oDownload); });
   minhs.doSelectedMusic(3, 0, 0, 0, 0);
@@ -284,10 +291,9 @@ TEST_F(DanceRooms, whoeverLacksTheSongStaysBehind) {
   goToRooms();
   tapRoom(0);
   isIn();
-  const auto missing = std::ranges::find_if(room.listMusic, [](auto& song) { return !song->isDownload(); });
-  ASSERT_NE(missing, room.listMusic.end());
+  const MusicInfo& missing = comesOutNow();
   server->command("ignore -15");
-  minhs.doSelectedMusic((*missing)->ID, 0, 0, 0, 0);
+  minhs.doSelectedMusic(missing.ID, 0, 0, 0, 0);
   waitFor("the download", [] { return has(own(), &Tag::oDownload); });
   expect("frame 2");  // the server knows it too
   minhs.doStart();

@@ -386,8 +386,10 @@ TEST_F(Farm, whatHasNoRoomIsRefusedAndCostsNothing) {
   tap(plot(5));
   waitFor("the harvest", [] { return harvested(Carrots) == 55; });
 
+  const auto coop = GameData::gI().houseItems->getHouseItemInfo(1101, HouseItemInfo::KIND_OUTSIDE);
   for (int more = 0; more < 2; ++more) {
-    service.buyItem(1101, 5 * more, 0, 0, HouseItemInfo::KIND_OUTSIDE);
+    const auto spot = home().grid.findNearFreePos(footprintOf(*coop), {10, 10}, true).value();
+    service.buyItem(1101, spot.cell.x, spot.cell.y, std::max(spot.direction, 0), HouseItemInfo::KIND_OUTSIDE);
     expectTold("Transaction completed");
   }
   waitFor("the true balance", [&] { return coins() == money - 1000 - 2 * 1500; });

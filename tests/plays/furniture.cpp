@@ -37,7 +37,12 @@ struct Furniture : HomePlay {
   static auto tulips() {
     return std::ranges::count(HouseScr::gI().listItem, kTulips, [](auto& each) { return each->IDInfo; });
   }
-  static void buy(int16_t item) { FarmService::gI().buyItem(item, 6, 7, 1, HouseItemInfo::KIND_INSIDE); }
+  static void buy(int16_t item) {
+    const auto info = GameData::gI().houseItems->getHouseItemInfo(item, HouseItemInfo::KIND_INSIDE);
+    const auto spot = HouseScr::gI().grid.findNearFreePos(footprintOf(*info), {6, 7}, true).value();
+    FarmService::gI().buyItem(item, spot.cell.x, spot.cell.y, std::max(spot.direction, 0),
+                              HouseItemInfo::KIND_INSIDE);
+  }
   // To see it in the home first.
   void hold(int tab, int row) {
     choose("BtnHouseShop");

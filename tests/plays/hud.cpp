@@ -4,6 +4,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/data/GameData.h"
+#include "client/data/ResGame.h"
 #include "client/data/tables/NickNameTable.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -95,6 +96,17 @@ TEST_F(HudTest, aWindowClosesWithATapBesideItAndTheWorldDoesNotNotice) {
   EXPECT_EQ(world->taps, 0);
   expect("tap 1200 700");
   EXPECT_EQ(world->taps, 1);
+}
+
+TEST_F(HudTest, theMoneyLiesOverNoButtonInAWindowThatIsMadeNarrower) {
+  ResGame::gI().ShowResMoney();
+  for (const int width : {1920, 1400}) {
+    window().resize(width, 1080);
+    expect("step 5");
+    EXPECT_LT(Hud::gI().BtnJob.button->object().rect()->onScreen().max.x,
+              ResGame::gI().objResMoney->find("BtnCoin")->rect()->onScreen().min.x)
+        << width;
+  }
 }
 
 // Just beside the buttons, in a window of another height than that of the older interface.

@@ -183,6 +183,7 @@ TEST_F(Owning, aBoxOpensInItsTimeAndGivesWhatIsInIt) {
     StoreScreen::gI().tabContent->scrollToRow(row);
     expect("frame 2");
     expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnSuDung");
+    return row;
   };
   openInventory();
   ASSERT_TRUE(box(kClosed) && box(2) && box(kReady));
@@ -195,9 +196,11 @@ TEST_F(Owning, aBoxOpensInItsTimeAndGivesWhatIsInIt) {
   waitFor("the box", [&] { return box(kClosed)->status == ItemInventory::OPENED; });
 
   const int before = Inventory::gI().numItemInventoryByIdInfo(kClover, ItemInventory::ITEM);
-  tapBox(kReady);
+  const int row = tapBox(kReady);
   expect("wait 10 popup=InfoItemPopup");
   waitFor("the new list", [&] { return !box(kReady); });
+  expect("frame 2");
+  EXPECT_TRUE(StoreScreen::gI().tabContent->cellOf(row)) << "what follows has moved up, in sight";
   EXPECT_EQ(Inventory::gI().numItemInventoryByIdInfo(kClover, ItemInventory::ITEM), before + 2);
 }
 

@@ -22,6 +22,7 @@
 #include "engine/render/Camera.h"
 #include "engine/resources/Pack.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
 #include "tests/plays/asking.h"
@@ -360,6 +361,31 @@ TEST_F(Match, keysAlsoComeFromTheEarlierPadAndTheSplitView) {
   pad.GetMultiInput();
   EXPECT_FALSE(pad.indexCommand[size_t(next)]);
   TouchPad::touches().clear();
+}
+
+TEST_F(Match, isDancedWithTheKeyboardAlone) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  start();
+  constexpr Key kArrows[]{Key::Up, Key::Down, Key::Left, Key::Right};
+  const auto type = [&] {
+    const DanceMatch& match = *screen.match;
+    if (!isIn(Stage::Playing) || !match.schedule.isKeyTime() || input().pending()) return;
+    if (match.keys.curPosKey < int(match.keys.keyDance.size()))
+      input().key(kArrows[wanted(match) - Dance::UP]);
+    else if (match.keys.isEntered() && match.songTime() >= match.schedule.current()->timeEnd())
+      input().key(Key::Space);
+  };
+  int run = 0;
+  EXPECT_TRUE(runUntil(
+      [&] {
+        if (!screen.match) return true;
+        run = std::max(run, screen.match->countPerfect);
+        letOthersFinish();
+        type();
+        return false;
+      },
+      20'000));
+  EXPECT_GT(run, 10);
 }
 
 TEST_F(Match, canBeDancedOnAPrintedPicture) {

@@ -129,13 +129,26 @@ TEST_F(MusicTest, aVoiceMessagePausesItForAWhile) {
   EXPECT_FALSE(isPlaying());
 }
 
-TEST_F(MusicTest, aFileWithoutASongIsLeftOutAndDeleted) {
+TEST_F(MusicTest, aFileWithoutASongIsLeftOutAndReplaced) {
   addFile(3, "");
+  const auto broken = Res::ReadData("3", 2);
   music.idMusic = 3;
   music.doActionMusic(BackgroundMusic::LOAD);
   waitFor("the next one", isPlaying);
   EXPECT_EQ(music.idMusic, 4);
-  EXPECT_FALSE(Res::CheckData("3", 2));
+  EXPECT_NE(Res::ReadData("3", 2), broken);
+}
+
+// The first one comes to be played, and others follow it quietly.
+TEST_F(Play, aNewDeviceSoonHasMoreThanOneSong) {
+  create("Lan");
+  EXPECT_TRUE(runUntil([] { return MenuMusic::gI().listMusicDownload.size() >= 5; }, 20'000));
+  std::set<int16_t> heard;
+  for (int i = 0; i < 5; ++i) {
+    BackgroundMusic::gI().doActionMusic(BackgroundMusic::NEXTMUSIC);
+    heard.insert(BackgroundMusic::gI().idMusic);
+  }
+  EXPECT_EQ(heard.size(), 5u);
 }
 
 // --- The player's own list

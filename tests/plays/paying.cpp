@@ -1,21 +1,26 @@
 // What costs something: each price is named before it is paid, and paid once.
 #include "client/base/maps.h"
+#include "client/cars/CustomShopScr.h"
 #include "client/data/GameData.h"
 #include "client/data/ResGame.h"
+#include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/PetTable.h"
 #include "client/data/tables/ShopTable.h"
 #include "client/farm/animalFood.h"
+#include "client/home/homeGoods.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/shop/SelectedTypeMoneyBuy.h"
 #include "client/shop/ShopScr.h"
 #include "client/shop/petGoods.h"
+#include "client/shop/usefulThings.h"
 #include "client/texts/buying.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
+#include "engine/text/letters.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -102,18 +107,21 @@ TEST_F(Paying, eachOfferNamesItsPriceAndItsKind) {
   const GameData& data = GameData::gI();
   const auto number = [](int64_t price) { return ResGame::convertMoneyToString(price); };
   int offers = 0;
-  for (const auto& part : data.parts->listPart) {
-    const SelectedTypeMoneyBuy::Offer offer = SelectedTypeMoneyBuy::offerOf(*part);
-    if (offer.prices.empty()) continue;
+  const auto names = [&](const SelectedTypeMoneyBuy::Offer& offer) {
+    if (offer.prices.empty()) return;
     SelectedTypeMoneyBuy::gI().start(offer, [](Rent, int16_t) {});
     for (const RentPrice& each : offer.prices) {
       Object& row = *SelectedTypeMoneyBuy::gI().rows[size_t(int(each.rent) - int(Rent::Week))];
-      EXPECT_EQ(row.find("Price/Text")->need<Label>().text(), number(each.price)) << part->name;
-      EXPECT_TRUE(row.find("Price/RawImage")->active()) << part->name;
+      EXPECT_EQ(row.find("Price/Text")->need<Label>().text(), number(each.price)) << offer.name;
+      EXPECT_TRUE(row.find("Price/RawImage")->active()) << offer.name;
       ++offers;
     }
     SelectedTypeMoneyBuy::gI().close();
-  }
+  };
+  for (const auto& part : data.parts->listPart) names(SelectedTypeMoneyBuy::offerOf(*part));
+  for (const auto& decal : data.carStyles->listItemDecalCar) names(CustomShopScr::offerOf(*decal));
+  for (const auto& color : data.carStyles->listItemColorCar) names(CustomShopScr::offerOf(*color));
+
   const auto asks = [&](const std::string& name, Price price) {
     const std::string state = engine::driver().state("popup");
     if (state == "BuyManyPopup") {
@@ -141,7 +149,16 @@ TEST_F(Paying, eachOfferNamesItsPriceAndItsKind) {
     asks(food->name, food->cost());
     EXPECT_EQ(food->cost().money, Money::Coins) << food->name;
   }
-  EXPECT_GT(offers, 150);
+  const auto says = [&](const std::string& question, Price price, const std::string& name) {
+    if (price.money == Money::None) return;
+    EXPECT_NE(toLower(question).find(toLower(price.text())), std::string::npos) << name << ": " << question;
+    ++offers;
+  };
+  for (const auto* const list : {&data.houseItems->houseItemList, &data.houseItems->houseItemListOutSide})
+    for (const auto& item : *list) says(questionToBuy(*item), item->cost(), item->name);
+  for (const int8_t shop : {1, 2, 3, 4, 5})
+    for (const auto& thing : thingsOf(shop)) says(thing->utfBuyItem, thing->cost(), thing->name);
+  EXPECT_GT(offers, 300);
 }
 
 }  // namespace

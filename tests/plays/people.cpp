@@ -136,7 +136,8 @@ TEST_F(Meeting, anInvitationStandsOverTheHost) {
 TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
   SubMenuChar& bubble = SubMenuChar::of(*namHere());
   bubble.addElementMenu({.type = SubMenuChar::TYPE_CAREER_QUEST, .idPlayerAction = nam.id, .idAction = 7});
-  bubble.addElementMenu(SubMenuChar::TYPE_ADD_FRIEND, 0, nam.id);
+  nam.park.requestAddFriend(own().ID);
+  waitFor("the request", [&] { return bubble.curAction()->type == SubMenuChar::TYPE_ADD_FRIEND; });
   auto& badge = Object::make("subMenu", namHere()->gameObj.get()).add<MySubMenu>();
   badge.player = nam.id;
   badge.click();

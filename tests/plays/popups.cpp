@@ -116,7 +116,7 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       // A wait ends with any answer, or tells that none came.
       {"wait late-answer 6s", "none"},
       {"wait message 6s", "InfoPopup", "Hello"},
-      {"wait 6s", "InfoPopup", "Server request failed!"},
+      {"wait 6s", "InfoPopup", "The server didn't answer. Check your connection and try again!"},
       // A lost connection has one way on.
       {"lost back beside house message question late-answer", "InfoPopup", "Lost"},
       {"wait lost 6s", "InfoPopup", "Lost"},
@@ -169,7 +169,7 @@ Left countAll() {
 TEST_F(Play, aLostConnectionIsTheSameRoadAgainAndLeavesNothingOver) {
   Left first;
   for (int time = 0; time < 4; ++time) {
-    enter();
+    waitFor("the login", [this] { return server->command("players") != ""; });
     waitForClothes();
     // The first loss makes the message, and connections take their threads by and by.
     if (time == 1) expect("step 50"), first = countAll();

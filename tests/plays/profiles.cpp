@@ -1,3 +1,5 @@
+#include "client/base/layers.h"
+#include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/chat/ChatScreen.h"
 #include "client/data/ItemPart.h"
@@ -8,10 +10,14 @@
 #include "client/social/ProfileScr.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/ChairObj.h"
 #include "client/world/Figure.h"
+#include "client/world/Load.h"
+#include "client/world/MapPath.h"
 #include "engine/core/log.h"
 #include "engine/device/Gallery.h"
 #include "engine/files/files.h"
+#include "engine/physics/Physics.h"
 #include "engine/resources/images.h"
 #include "engine/text/richText.h"
 #include "tests/plays/Play.h"
@@ -39,6 +45,28 @@ struct Profiles : LastingPlay {
                       Mirel::playerHold().activeSelf());
   }
 };
+
+TEST_F(Profiles, showWhoeverSitsBetweenTheFurnitureWithAFreeView) {
+  const uint32_t things = layerMask(layers::Thing, layers::UsedThing, layers::Solid);
+  int seats = 0;
+  for (const auto& [id, chair] : Load::gI().listChairs) {
+    const Vec3 seat = chair->getPosSit(0);
+    if (id < Load::kSeatsOfFurniture || MapPath::gI().GetType(seat) == MapPath::OUT) continue;
+    ++seats;
+    Mirel::own()->setPosition(seat);
+    openOwn();
+    expect("step 150");
+    const Vec3 eye = CameraPlayer::gI()->object().position(), feet = ProfileScr::gI().figure->place();
+    for (const float height : {4.f, 12.f, 24.f}) {
+      const Vec3 way = feet + Vec3(0, height, 0) - eye;
+      EXPECT_FALSE(rayCast({eye, normalized(way)}, glm::length(way) - 10, things)) << id << ' ' << height;
+    }
+    EXPECT_FALSE(ProfileScr::gI().mirelTarget()->car && ProfileScr::gI().mirelTarget()->car->isActive());
+    expect("tap " + kProfile + "BtnBack");
+    expect("wait 10 screen=HouseScr");
+  }
+  EXPECT_GT(seats, 2);
+}
 
 TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
   openOwn();
@@ -68,7 +96,8 @@ TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
   }
 }
 
-TEST_F(Profiles, showThePlayersCar) {
+TEST_F(Profiles, showThePlayersCarOutdoors) {
+  goTo(maps::kPark);
   openOwn();
   const auto car = [] { return ProfileScr::gI().mirelTarget()->car.get(); };
   waitFor("the car", [&] { return car() && car()->object().active(); });

@@ -5,6 +5,7 @@
 #include "client/data/tables/PartTable.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
+#include "client/texts/racing.h"
 #include "client/texts/refusals.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/core/log.h"
@@ -57,6 +58,16 @@ struct Race : Racing {
     openRoom(RaceRoomInfo::SOLO_RACE);
     enter();
   }
+  // The own car, one lap after the other.
+  void arrive() {
+    for (int lap = 1; lap <= race.totalLap; ++lap) {
+      race.currentCar->lap = lap;
+      if (lap < race.totalLap) expect("frame 15");
+    }
+  }
+  void finish(Vec3 position) {
+    for (int lap = 1; lap <= race.totalLap; ++lap) report(lap, position);
+  }
   void report(int lap, Vec3 position) {
     minhs.SendCarData({0, lap, 1'000}, position, {0, 90, 0}, {30, 0, 0});
   }
@@ -88,6 +99,8 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
       steer();
       return RaceHud::gI().isShowingRewards();
     }));
+    const std::string title = expect("text /Canvas/PanelGeneral/MainRaceScr/RewardPhrase/Title/TextBG/Text");
+    EXPECT_EQ(title == MyTT::leftTheRace, isLeft) << title;
     if (isLeft) expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("wait 20 screen=RaceFindRoomScreen");
     expect("wait 20 popup=none");
@@ -108,11 +121,11 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
     expect("frame 6");
   }
   waitFor("his car", [&] { return glm::distance(his->object().position(), there) < 200; });
-  report(race.totalLap, there);
+  finish(there);
   waitFor("his finish", [&] { return his->isFinish; });
 
   const int32_t coins = Canvas::gI().purse.money1;
-  race.currentCar->lap = race.totalLap;
+  arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   waitFor("the money", [&] { return Canvas::gI().purse.money1 == coins + 400; });
   waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
@@ -123,19 +136,31 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   others.doLoaded(2);
 
   start();
-  race.currentCar->lap = race.totalLap;
+  arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   for (int i = 0; i < 310; ++i) report(0, there);  // he is too slow: nobody waits for him
   isIn();
   others.doLoaded(2);
 
   start();
-  race.currentCar->lap = race.totalLap;
+  arrive();
   waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
   expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
   expect("tap " + kInfo + "Bot/BtnRight");
   expect("wait 5 screen=RaceWaitingRoomScr");  // without the standings
   EXPECT_FALSE(RaceScr::running());
+}
+
+TEST_F(Race, standingsEndTheDriveOfWhoeverIsOnHisWay) {
+  meet();
+  start();
+  finish(Vec3(0));
+  minh.wait(Cmd::STATE_DANCE);
+  for (int i = 0; i < 310; ++i) race.currentCar->moved(Vec3(0), Vec3(0), Vec3(0));  // half a minute
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  EXPECT_TRUE(race.currentCar->isFinish);
+  EXPECT_FALSE(RaceHud::gI().ActionPhrase->active());
+  isIn();
 }
 
 // First among the players, and all alone.
@@ -144,7 +169,7 @@ TEST_F(Race, whoNeedsTooLongWinsNothing) {
   meet();
   start();
   for (int i = 0; i < kReports; ++i) report(0, Vec3(0));
-  report(race.totalLap, Vec3(0));
+  finish(Vec3(0));
   while (true) {
     Message told = minh.wait(Cmd::STATE_DANCE);
     if (told.r.ReadInt() != minh.id) continue;
@@ -172,7 +197,7 @@ TEST_F(Race, beginsWhateverElseWasAskedFor) {
     waitFor("the cars", [this] { return race.raceCars.size() == 6; });
     minh.global.DoRaceScr(1, 0);
     waitFor("the start", [this] { return race.clock.isRun; });
-    race.currentCar->lap = race.totalLap;
+    arrive();
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });
     expect("tap /Canvas/PanelGeneral/MainRaceScr/BtnExit");
     expect("tap " + kInfo + "Bot/BtnRight");
@@ -189,7 +214,7 @@ TEST_F(Race, whoLeavesKeepsNobodyWaiting) {
     minh.session.close();
     waitFor("the start", [this] { return race.clock.isRun; });
     waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
-    race.currentCar->lap = race.totalLap;
+    arrive();
     isIn();
     expectWorldAsBefore();
     minh.lost = false;
@@ -220,7 +245,7 @@ TEST_F(Race, whoTurnsBackLeavesTheTrack) {
   others.doLoaded(2);
   waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
   EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
-  race.currentCar->lap = race.totalLap;
+  arrive();
   isIn();
   EXPECT_TRUE(Load::gI().getMirel(minh.id)->isShowModel);
 }
@@ -284,8 +309,8 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
     expectWorldAsBefore();
     others.doLoaded(2);
   };
-  race.currentCar->lap = race.totalLap;
-  report(race.totalLap, {});
+  arrive();
+  finish({});
   isBack();
 
   const auto isToldAndBack = [&] {

@@ -229,7 +229,7 @@ TEST_F(RaceDisplay, racersGlideToTheirPlaces) {
   EXPECT_EQ(order(), "012345");
   int32_t rank = 0;
   for (const size_t i : {3, 2, 0, 1, 5, 4}) cars[i]->need<RaceCarObj>().rank = rank++;
-  expect("frame 10");
+  expect("frame 4");
   EXPECT_EQ(order(), "320154");
   EXPECT_EQ(expect("text " + race + "Rank/Txt_Rank"), "<size=80>2<size=60>/6");
 
@@ -238,7 +238,7 @@ TEST_F(RaceDisplay, racersGlideToTheirPlaces) {
   };
   EXPECT_LT(height(0), height(2)) << "the new first one is still on its way";
   cars[0]->destroy();
-  expect("frame 600");
+  expect("frame 60");
   EXPECT_EQ(order(), "32154") << "who has left";
   for (size_t place = 1; place < 5; ++place) EXPECT_NEAR(height(place - 1) - height(place), 62, 4) << place;
 }

@@ -16,6 +16,7 @@
 #include "client/world/Figure.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
+#include "client/world/loadingView.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
@@ -275,6 +276,29 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   expect("wait 5 screen=GameScr");
 }
 
+TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
+  server->command("basket");
+  waitFor("the shop", [] { return SuportShopScr::gI().IsCurrent(); });
+  const std::string basket = "/Canvas/PanelPopup/SupportPopup/Bg/";
+  const int32_t before = coins();
+  tapCell(0);
+  openTab(1);
+  tapCell(0);
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/Number");
+  expect("type 41");
+  expect("tap /Canvas/PanelPopup/KeyBoardPopup/Bg/BtnCenter");
+  for (int times = 0; times < 2; ++times) {
+    expect("step 30");
+    expect("tap " + store + "BtnCommand");
+    expect("step 50");
+    EXPECT_EQ(expect("text " + basket + "Control/Coin/Bg/Text"), "8.200");
+    expect("tap " + basket + "Bot/BtnRight");
+    expect("wait 10 popup=InfoPopup");
+    tapOk();
+  }
+  EXPECT_EQ(coins(), before);
+}
+
 TEST_F(Shops, whoTriesACarSitsInIt) {
   enter(10);
   tapCell(0);
@@ -287,8 +311,12 @@ TEST_F(Shops, whoTriesACarSitsInIt) {
   EXPECT_FALSE(scene().find("/Car_3899_Lan"));
 }
 
-TEST_F(Shops, theStoreOfTheRacesOpensWithItsRoomToo) {
-  GameScr::gI().doJoin("race");
+TEST_F(Shops, theStoreOfTheRacesHasItsGateAtThePits) {
+  goTo(maps::kSquare);
+  const std::string gate = "/Map 17/race";
+  placeOwn(scene().find(gate)->position() + Vec3(-60, 0, 20));
+  expect("step 60");
+  expect("tap3d " + gate);
   isInside();
 }
 

@@ -15,6 +15,9 @@
 #include "engine/files/Preferences.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Group.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Rect.h"
 #include "tests/plays/Play.h"
 
 using namespace engine;
@@ -102,8 +105,17 @@ TEST_F(Talking, aKeyOpensTheLine) {
   expect("step 2");
   EXPECT_FALSE(ChatTextField::gI().isShow());
   expect("key enter");
-  expect("step 2");
-  EXPECT_TRUE(ChatTextField::gI().isShow());
+  expect("step 30");
+  ASSERT_TRUE(ChatTextField::gI().isShow());
+  EXPECT_GE(ChatTextField::gI().objBase->find("Bg")->rect()->onScreen().min.y, 0) << "where it is seen";
+  ChatTextField::gI().close();
+  expect("frame 2");
+
+  // On a slow device many letters come in one frame.
+  input().key(Key::B, false, true);
+  for (const Key each : {Key::A, Key::N, Key::J, Key::Space, Key::A}) input().key(each);
+  expect("frame 2");
+  EXPECT_EQ(ChatTextField::gI().inputChat->text(), "Banj a");
 }
 
 TEST_F(Talking, theBackKeyClosesTheLineAndThenTheLists) {

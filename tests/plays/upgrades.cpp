@@ -1,3 +1,5 @@
+#include "client/data/ResGame.h"
+#include "client/data/tables/UpgradeTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/ParkService.h"
 #include "client/shop/StoreScreen.h"
@@ -39,6 +41,31 @@ struct Upgrades : Play {
     expect("step 20");
   }
 };
+
+TEST_F(Upgrades, eachOneNamesWhatItCosts) {
+  const auto check = [&](int kind, const auto& formulas) {
+    open(kind);
+    int row = 0;
+    for (const auto& each : formulas) {
+      if (each->priceXu == -1 && each->priceGem == -1) continue;
+      expect("tap " + kItem + "ImgItem");
+      choose(row++);
+      for (const auto& [line, price] : {std::pair("Xu", each->priceXu), {"Luong", each->priceGem}}) {
+        const std::string path = kItem + "Money/" + line;
+        if (price > 0)
+          EXPECT_EQ(expect("text " + path + "/Bg/numMoney"), ResGame::convertMoneyToString(price)) << row;
+        else
+          EXPECT_EQ(expect("active " + path), "false") << row;
+      }
+    }
+    EXPECT_GT(row, 0);
+    expect("tap " + kDlg + "BtnBack");
+    expect("wait 10 screen=HouseScr");
+  };
+  const UpgradeTable& table = *GameData::gI().upgrades;
+  check(0, table.listFormulaUpdataRock);
+  check(1, table.listFormulaUpdateItem);
+}
 
 TEST_F(Upgrades, threeLittleStonesBecomeALargeOneByHandAndByThemselves) {
   open(0);

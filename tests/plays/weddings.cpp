@@ -180,6 +180,7 @@ TEST_F(Weddings, endInDancesOnTheFloorOfTheHall) {
     expect("step 50");
     EXPECT_TRUE(isOver());
     EXPECT_EQ(Load::gI().mapObject, hall);
+    for (const Mirel* each : Load::gI().everybody()) EXPECT_TRUE(each->isShowModel) << each->name;
   }
 }
 
@@ -221,6 +222,9 @@ TEST_F(WeddingGuest, whoComesLateSeesTheRest) {
   nam.park.sendInfoWedding(3);
   enterHall();
   waitFor("the couple", [this] { return Load::gI().getMirel(nam.id) && Load::gI().getMirel(hoa.id); });
+  waitFor("a seat", [] { return Mirel::own()->action == server::kSit; });
+  const Vec3 besideAn = server::placeOnBench(1);
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), besideAn), 5);
   before = looks();
   server->command("wedding Nam");
   expect("wait 5 screen=WeddingScr");
@@ -277,6 +281,8 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   expect("wait 5 popup=AutoHidePopup");
   expect("step 20");
   expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+  constexpr int kHoldHands = 141, kKiss = 144;
+  waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
   Message question = nam.wait(Cmd_Message::SERVER_POPUP);
   EXPECT_EQ(question.r.ReadUTF(), "Will you marry Lan?");
   question.r.ReadSByte();
@@ -284,6 +290,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   const int id = question.r.ReadInt();
   nam.global.sendSVPopup(id, question.r.ReadSByte(), true);
   waitFor("the news", [] { return AutoHidePopup::gI().text->text().starts_with("You are married!"); });
+  waitFor("the kiss", [] { return Mirel::own()->action == kKiss; });
 
   // Six babies, each with a name of its own.
   const Mirel& own = *Mirel::own();

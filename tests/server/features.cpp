@@ -83,6 +83,7 @@ TEST_F(Features, haveAPlaceWithAGateAndAPersonAndKeepWhatPlayersFound) {
 // Written when homes did not keep their things for themselves yet.
 TEST_F(Features, findWhatAnOldFileKnows) {
   server.reset();
+  std::filesystem::remove(file + ".db");
   std::ofstream(file) << R"([{"id": 1001, "device": "device of Lan", "name": "Lan", "coins": 7,
                               "things": [{"id": 3, "item": 5, "area": 1, "x": 6, "y": 7, "direction": 1}]}])";
   restart();

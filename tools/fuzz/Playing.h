@@ -16,7 +16,7 @@ struct Outside : Test {
 // another player begins, and `begin` leads him where he is to be.
 class Playing {
  public:
-  explicit Playing(void (*begin)(size_t turn)) : begin_(begin) {}
+  explicit Playing(void (*begin)(size_t turn, Play& player)) : begin_(begin) {}
 
   // A message: its command, then its payload.
   void hear(IMessageHandler& (*reader)(), engine::BytesView bytes) {
@@ -25,7 +25,7 @@ class Playing {
       player_.reset();
       player_ = std::make_unique<Outside<Play>>();
       player_->create("Lan");
-      begin_(heard_ / kTurn);
+      begin_(heard_ / kTurn, *player_);
       Play::runUntil([] { return false; }, 300);
     }
     if (++heard_ % kPatience == 0 && Canvas::gI().currentPopup) Canvas::gI().currentPopup->close();
@@ -36,7 +36,7 @@ class Playing {
   }
 
  private:
-  void (*const begin_)(size_t turn);
+  void (*const begin_)(size_t turn, Play& player);
   std::unique_ptr<Outside<Play>> player_;
   size_t heard_ = 0;
 };

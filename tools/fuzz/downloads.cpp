@@ -34,7 +34,7 @@ void addSeeds(const Seeds& seeds) {
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static auto& playing = *new Playing([](size_t) {});
+  static auto& playing = *new Playing([](size_t, Play&) {});
   playing.hear([]() -> IMessageHandler& { return DataDownloader::data(); }, {data, size});
   return 0;
 }

@@ -5,6 +5,7 @@
 #include "client/home/FarmService.h"
 #include "client/media/WebcamScr.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/racing/RaceScr.h"
 #include "client/racing/RaceService.h"
 #include "client/shop/ShopScr.h"
 #include "client/world/GameScr.h"
@@ -25,6 +26,43 @@ void goToRooms() {
   DanceService::gI().getListRoom();
 }
 
+void openRoom() {
+  goToRooms();
+  DanceService::gI().doCreateRoom("Lights", 0, "", 2);
+}
+
+void wait(int frames) {
+  Play::runUntil([] { return false; }, frames);
+}
+
+// --- What goes on for a while
+
+void beginMatch() {
+  openRoom();
+  wait(600);
+  DanceService::gI().doSelectedMusic(3, 1, 1, 2, 2);
+  DanceService::gI().doStart();
+  wait(600);
+}
+
+void beginRace() {
+  GameScr::gI().doJoinFadeOut("racing");
+  wait(600);
+  RaceScr::gI().OnClickPractice();
+  wait(600);
+}
+
+void beginWedding(Play& player) {
+  static std::unique_ptr<Bot> hoa;
+  hoa = std::make_unique<Bot>("Hoa");
+  hoa->enter(player.server->gamePort());
+  player.server->command("to Lan marry Hoa");
+  ParkService::gI().getInfoWedding(0);
+  hoa->park.getInfoWedding(0);
+  wait(600);
+  player.server->command("wedding Lan");
+}
+
 // Where a player can be. Each has its turn, and begins at home.
 void (*const kPlaces[])() = {
     [] {},
@@ -35,10 +73,9 @@ void (*const kPlaces[])() = {
     [] { ParkService::gI().requestProfileMirel(Mirel::own() ? Mirel::own()->ID : 0); },
     [] { goTo(maps::kDollsGame); },
     goToRooms,
-    [] {
-      goToRooms();
-      DanceService::gI().doCreateRoom("Lights", 0, "", 2);
-    },
+    openRoom,
+    beginMatch,
+    beginRace,
     [] { GameScr::gI().doJoinFadeOut("racing"); },
     [] {
       goTo(maps::kSquare);
@@ -183,7 +220,10 @@ void addSeeds(const Seeds& seeds) {
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static auto& playing = *new Playing([](size_t turn) { kPlaces[turn % std::size(kPlaces)](); });
+  static auto& playing = *new Playing([](size_t turn, Play& player) {
+    const size_t place = turn % (std::size(kPlaces) + 1);
+    place < std::size(kPlaces) ? kPlaces[place]() : beginWedding(player);
+  });
   playing.hear([]() -> IMessageHandler& { return GlobalMessageHandler::gI(); }, {data, size});
   return 0;
 }

@@ -7,6 +7,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/OutsidePanelClick.h"
@@ -121,6 +122,8 @@ void Hud::makeBrought() {
 }
 
 void Hud::showButtons() {
+  // Where the money is nearer, the top row is smaller.
+  if (ObjMenuHouseScr) ObjMenuHouseScr->setLocalScale(Main::isShortScreen() ? 0.8f : 1.f);
   for (const Use& each : kTop) showIfItCounts(this->*each.button, each.type);
   for (auto& [type, button] : brought_) showIfItCounts(button, type);
   constexpr int kInRow = 3;

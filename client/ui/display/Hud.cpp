@@ -71,9 +71,6 @@ static bool shown(const Ref<Object>& object) { return object && object->activeSe
 Hud::Hud() {
   objMainScr = instantiate(newUI("/Scrs/MainScr"), Main::gI().panelGeneral.get());
   if (!objMainScr) return;
-  // Where the money is nearer, the top row is smaller.
-  if (Main::gI().isShortScreen)
-    if (Object* row = objMainScr->find("Top/MenuHouseScr")) row->setLocalScale(0.8f);
   SetNewUI();
   makeBrought();
   // Brings the interface back after it was made invisible.

@@ -39,10 +39,12 @@ void UIMessageServer::created() {
 
 void UIMessageServer::started() {
   if (Bg) Bg->rect()->setAnchoredY(top());
-  constexpr std::array<const char*, 6> kNames{"MainScr/Top",       "MainScr/MenuRight", "MainScr/MenuLeft",
-                                              "MainScr/MenuMusic", "MainScr/BtnBack",   "ResGame/ResMoney"};
+  constexpr std::array<const char*, 7> kNames{
+      "PanelGeneral/MainScr/Top",       "PanelGeneral/MainScr/MenuRight", "PanelGeneral/MainScr/MenuLeft",
+      "PanelGeneral/MainScr/MenuMusic", "PanelGeneral/MainScr/BtnBack",   "PanelMoney/ResGame/ResMoney",
+      "PanelMoney/ResGame/ResMoneyExtend"};
   for (size_t i = 0; i < kNames.size(); ++i) {
-    Object* found = scene().find(std::string("/Canvas/PanelGeneral/") + kNames[i]);
+    Object* found = scene().find(std::string("/Canvas/") + kNames[i]);
     if (found) moveObj_[i] = {found, found->rect()->anchored()};
   }
 }

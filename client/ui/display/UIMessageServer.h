@@ -33,7 +33,7 @@ class UIMessageServer : public engine::Behaviour {
     engine::Ref<engine::Object> object;
     engine::Vec2 base{0};
   };
-  std::array<Part, 6> moveObj_;
+  std::array<Part, 7> moveObj_;
 
  public:  // bound from the template
   engine::Ref<engine::Object> Bg;

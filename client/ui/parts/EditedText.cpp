@@ -27,8 +27,15 @@ void EditedText::show(std::string text, bool isOwn) {
   text_ = std::move(text);
   input_->object().setActive(false);
   edit_.SetActive(isOwn);
+  constexpr float kAround = 28, kButton = 108;
+  Rect& place = *shown_->object().rect();
+  Vec4 offsets = place.offsets();
+  offsets.z = isOwn ? kButton : kAround;
+  place.setOffsets(offsets);
   shown_->object().setActive(true);
-  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_) : isOwn ? MyTT::gioihankytu160 : "");
+  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_)
+                  : isOwn         ? MyTT::gioihankytu160
+                                  : MyTT::emptyIntro);
 }
 
 // Whoever taps elsewhere meanwhile finds the text as it was typed.

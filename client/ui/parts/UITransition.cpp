@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <optional>
 
 #include "engine/core/Loop.h"
 #include "engine/core/Object.h"
@@ -13,21 +14,21 @@ class UIFade : public Behaviour {
  public:
   Vec2 delta{0};  // where it comes from, beside its place
 
-  void started() override { posIn_ = object().rect()->anchored(); }
   void becameEnabled() override { time_ = 0; }
   void frame() override {
     constexpr float kLength = 0.16f;
     if (time_ > kLength) return;
+    if (!posIn_) posIn_ = object().rect()->anchored();
     time_ += loop().frameSeconds();
     const float left = 1 - std::min(time_ / kLength, 1.f);
     place(1 - left * left);
   }
 
  protected:
-  virtual void place(float part) { object().rect()->setAnchored(posIn_ + delta * (1 - part)); }
+  virtual void place(float part) { object().rect()->setAnchored(*posIn_ + delta * (1 - part)); }
 
  private:
-  Vec2 posIn_{0};
+  std::optional<Vec2> posIn_;  // its place, from before the first move
   float time_ = 0;
 };
 

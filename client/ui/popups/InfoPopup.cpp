@@ -80,6 +80,16 @@ void InfoPopup::ask(const std::string& question, Command::Action accepted) {
   start(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo));
 }
 
+void InfoPopup::askForOther(const std::string& question, std::function<void(bool)> answer) {
+  const auto button = [&](const std::string& caption, bool agrees) {
+    return std::make_shared<Command>(caption, [this, answer, agrees] {
+      end();
+      answer(agrees);
+    });
+  };
+  start(question, button(MyTT::chapnhan, true), button(MyTT::huybo, false));
+}
+
 void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {
   if (!mayShow()) return;
   auto accept = [this, accepted = std::move(accepted)] {

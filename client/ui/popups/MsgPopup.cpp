@@ -57,6 +57,7 @@ void MsgPopup::buildView() {
   secondCam_ = eye.add<Camera>();
   secondCam_->depth = 0;
   secondCam_->fieldOfView = 30;
+  secondCam_->ownLight = true;
 
   if (bgScreen_) {
     constexpr std::array<std::array<std::string_view, 2>, 4> kColors{{{"0x1cfff2", "0x4ea6ee"},

@@ -28,6 +28,8 @@ void TextFieldPopup::SetNewUI() {
 }
 
 void TextFieldPopup::start(const std::string& info, int32_t id, int8_t subId, std::vector<Field> fields) {
+  // The same form once more may mean that something was wrong with it: then nothing is typed anew.
+  if (id != id_ || subId != subId_) typed_.clear();
   info_ = info;
   id_ = id;
   subId_ = subId;
@@ -57,6 +59,8 @@ void TextFieldPopup::InitUI() {
     auto& field = made->need<InputField>();
     field.setPlaceholder(name);
     field.setKind(kindOf(kind));
+    if (const size_t index = inputFields_.size(); index < typed_.size() && kind != PASS)
+      field.setText(typed_[index]);
     inputFields_.push_back(field);
   }
   const float height = kFieldHeight * float(fields_.size()) + kOtherHeight;
@@ -65,13 +69,14 @@ void TextFieldPopup::InitUI() {
 }
 
 void TextFieldPopup::OK_click() {
-  std::vector<std::string> texts;
-  for (auto& field : inputFields_) texts.push_back(field->text());
+  typed_.clear();
+  for (auto& field : inputFields_) typed_.push_back(field->text());
   close();
-  GlobalService::gI().requestTextFieldPopup(id_, subId_, texts);
+  GlobalService::gI().requestTextFieldPopup(id_, subId_, typed_);
 }
 
 void TextFieldPopup::Cancel_click() {
+  typed_.clear();
   close();
   GlobalService::gI().requestTextFieldPopup(id_, subId_, std::nullopt);
 }

@@ -35,6 +35,7 @@ class TextFieldPopup : public Popup {
   std::string info_;
   std::vector<Field> fields_;
   std::vector<engine::Ref<engine::InputField>> inputFields_;
+  std::vector<std::string> typed_;  // last
 
  public:  // bound from the template
   engine::Ref<engine::Object> rtBg, rtBot, tfPos;

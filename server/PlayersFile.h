@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <string_view>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace server {
+
+// A database with a row for each thing that is kept of a player. What was written is there however the server
+// ends; only a power cut may lose the last seconds, since nothing waits for the disk itself. Throws when the
+// file can't be read or written.
+class PlayersFile {
+ public:
+  explicit PlayersFile(const std::filesystem::path& path);  // made if there is none
+  ~PlayersFile();
+
+  void read(const std::function<void(int32_t player, std::string_view part, std::string_view value)>& take);
+  void inOneGo(const std::function<void()>& change);  // all of it or, if it throws, nothing
+  void write(int32_t player, const std::string& part, const std::string& value);
+  void remove(int32_t player);
+
+ private:
+  sqlite3_stmt* prepare(const char* text);
+  void run(const char* text);
+  void step(sqlite3_stmt* statement);
+  void check(bool fine) const;
+
+  const std::string path_;
+  sqlite3* file_ = nullptr;
+  sqlite3_stmt *write_ = nullptr, *remove_ = nullptr;
+};
+
+}  // namespace server

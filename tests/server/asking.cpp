@@ -1,0 +1,191 @@
+// What players ask each other for, and who may say what to whom.
+#include <algorithm>
+#include <functional>
+
+#include "server/Feature.h"
+#include "server/Server.h"
+#include "server/World.h"
+#include "server/family/family.h"
+#include "tests/client/Device.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+
+namespace {
+
+// "friends", and to whom one is married.
+const server::Feature ties([](server::World& world) {
+  world.console("ties", "NAME", [&](engine::Arguments& in) {
+    const server::Player& player = *world.findByName(in.word());
+    return std::to_string(player.friends.size()) + " friends" +
+           (server::marriages(player).spouse ? ", married" : "");
+  });
+});
+
+struct Among : Device {
+  Among() {
+    for (Bot* each : {&lan, &minh}) {
+      each->enter(server.gamePort());
+      each->join(13);
+    }
+  }
+  // The answer to a request that was sent after it is there: so is all that it has caused.
+  static void settle(Bot& bot) {
+    bot.global.getQuest(0, 0, 0);
+    bot.wait(Cmd::GET_QUEST);
+  }
+  static std::string text(Bot& bot) { return bot.wait(Cmd::SERVER_POPUP).r.ReadUTF(); }
+  void befriend() {
+    lan.park.requestAddFriend(minh.id);
+    minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+    minh.park.confirmAddFriend(lan.id, true);
+    lan.wait(Cmd::ADD_FRIEND);
+  }
+  static int count(const Bot& bot, int8_t command) {
+    return int(std::ranges::count(bot.received, command, &Message::command));
+  }
+
+  server::Server server;
+  Bot lan{"Lan"}, minh{"Minh"};
+};
+
+TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
+  struct Row {
+    const char* name;
+    std::function<void()> ask, answer;  // Lan asks, Minh agrees
+    int8_t told;                        // to Lan then
+  };
+  const Row rows[] = {{"friendship", [&] { lan.park.requestAddFriend(minh.id); },
+                       [&] { minh.park.confirmAddFriend(lan.id, true); }, Cmd::ADD_FRIEND},
+                      {"a visit", [&] { lan.park.askToHome(minh.id, 0, 0); },
+                       [&] { minh.park.askToHome(lan.id, 0, 1); }, Cmd::INVITE_TO_HOME}};
+  for (const Row& row : rows) {
+    const auto answersTold = [&] {
+      row.answer();
+      settle(minh);
+      lan.global.getQuest(0, 0, 0);
+      int told = 0;
+      while (true) {
+        while (lan.received.empty()) lan.session.deliver(1000);
+        const int8_t command = lan.received.front().command;
+        lan.received.pop_front();
+        if (command == Cmd::GET_QUEST) return told;
+        told += command == row.told;
+      }
+    };
+    EXPECT_EQ(answersTold(), 0) << row.name << " without a question";
+    row.ask();
+    settle(lan);
+    EXPECT_EQ(answersTold(), 1) << row.name;
+    EXPECT_EQ(answersTold(), 0) << row.name << " twice";
+    if (row.told == Cmd::ADD_FRIEND) lan.park.removeFriend(minh.id);
+    row.ask();
+    settle(lan);
+    server.command("unanswered");
+    EXPECT_EQ(answersTold(), 0) << row.name << " too late";
+  }
+  EXPECT_EQ(server.command("ties Lan"), "0 friends");
+}
+
+TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  minh.park.confirmAddFriend(lan.id, false);
+  EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
+  lan.park.askToHome(minh.id, 0, 0);
+  minh.wait(Cmd::INVITE_TO_HOME);
+  minh.park.askToHome(lan.id, 0, 2);
+  EXPECT_EQ(text(lan), "Minh can't come now.");
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  server.command("unanswered");
+  EXPECT_EQ(text(lan), "Minh hasn't answered.");
+
+  // A question goes with whoever has asked it.
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  server.command("drop Lan");
+  Bot back("Lan");
+  back.enter(server.gamePort());
+  minh.park.confirmAddFriend(lan.id, true);
+  settle(minh);
+  EXPECT_EQ(server.command("ties Minh"), "0 friends");
+
+  minh.global.searchFriend("Minh");
+  EXPECT_EQ(text(minh), "Nobody has this name.");
+}
+
+TEST_F(Among, bothLearnThatTheyAreFriendsNoMore) {
+  befriend();
+  lan.park.removeFriend(minh.id);
+  lan.wait(Cmd::REQUEST_FRIENDLIST);
+  Message list = minh.wait(Cmd::REQUEST_FRIENDLIST);
+  while (list.r.ReadShort() != 0) list = minh.wait(Cmd::REQUEST_FRIENDLIST);
+}
+
+// Each switch, and what reaches Minh from Lan while it is on: from a stranger, from somebody of the same
+// clan, from a friend.
+TEST_F(Among, whatOneBlocksDoesNotArrive) {
+  const struct {
+    const char* name;
+    size_t place;  // among the switches that are sent
+    std::function<void()> tries;
+    int8_t arrives;
+    bool fromStranger, fromMember, fromFriend;  // still
+  } rows[] = {
+      {"messages of strangers", 0, [&] { lan.park.requestChatToPlayer(minh.id, "hello", "", 0); },
+       Cmd::CHAT_TO_PLAYER, false, false, true},
+      {"messages of the clan", 1, [&] { lan.global.ChatClanGroup(7, "hello", 0); }, Cmd::REQUEST_CLAN, false,
+       false, false},
+      {"friend requests", 2, [&] { lan.park.requestAddFriend(minh.id); }, Cmd::MIREL_REQUEST_ADD_FRIEND,
+       false, false, false},
+      {"invitations home", 3, [&] { lan.park.askToHome(minh.id, 0, 0); }, Cmd::INVITE_TO_HOME, false, false,
+       false},
+      {"actions with pets", 5, [&] { lan.global.sendActionPet(minh.id, 1, 5, 90, {}); }, Cmd::PET, false,
+       false, false},
+      {"actions", 6,
+       [&] {
+         lan.park.setInteract(1, minh.id, 50, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+       },
+       Cmd::SET_INTERACT, false, false, false},
+      {"actions of strangers", 7,
+       [&] {
+         lan.park.setInteract(1, minh.id, 50, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+       },
+       Cmd::SET_INTERACT, false, false, true},
+  };
+  const auto arrives = [&](const auto& row, bool isBlocked) {
+    std::array<bool, 8> switches{};
+    switches[row.place] = isBlocked;
+    minh.global.sendPrivateSetting(switches);
+    settle(minh);
+    minh.received.clear();
+    row.tries();
+    settle(lan);
+    minh.global.getQuest(0, 0, 0);
+    for (bool has = false;;) {
+      while (minh.received.empty()) minh.session.deliver(1000);
+      const int8_t command = minh.received.front().command;
+      minh.received.pop_front();
+      if (command == Cmd::GET_QUEST) return has;
+      has |= command == row.arrives;
+    }
+  };
+  for (auto& row : rows) {
+    EXPECT_EQ(arrives(row, true), row.fromStranger) << row.name << ", stranger";
+    EXPECT_EQ(arrives(row, false), row.place != 1) << row.name << ", not blocked";  // the clan comes later
+  }
+  lan.global.requestClan(0, 1, 0, 0);
+  Message badge = lan.wait(Cmd::REQUEST_CLAN);
+  badge.r.ReadSByte();
+  minh.global.requestClan(5, 0, badge.r.ReadShort(), 0);
+  minh.wait(Cmd::REQUEST_CLAN);
+  EXPECT_TRUE(arrives(rows[1], false));
+  for (auto& row : rows) EXPECT_EQ(arrives(row, true), row.fromMember) << row.name << ", member";
+  server.command("unanswered");
+  minh.global.sendPrivateSetting({});
+  befriend();
+  for (auto& row : rows) EXPECT_EQ(arrives(row, true), row.fromFriend) << row.name << ", friend";
+}
+
+}  // namespace

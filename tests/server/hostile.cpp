@@ -1,0 +1,277 @@
+// What one player can do to others, and anybody to the server.
+#include <algorithm>
+#include <numeric>
+
+#include "client/dance/DanceService.h"
+#include "client/home/FarmService.h"
+#include "client/racing/RaceService.h"
+#include "client/shell/Canvas.h"
+#include "engine/core/log.h"
+#include "engine/resources/images.h"
+#include "server/Server.h"
+#include "server/racing/races.h"
+#include "tests/client/Device.h"
+#include "tests/client/bytes.h"
+#include "tests/server/Program.h"
+#include "tests/server/Stranger.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+using engine::Vec3;
+
+namespace {
+
+struct Hostile : Device {
+  Hostile() { Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE; }
+  void meet() {
+    lan.enter(server.gamePort());
+    lan.join(13);
+    foe.enter(server.gamePort());
+    foe.join(13);
+  }
+  std::string refusal(Bot& bot) { return bot.wait(Cmd::SERVER_POPUP).r.ReadUTF(); }
+
+  server::Server server;
+  Bot lan{"Lan"}, foe{"Foe"};
+};
+
+// The list of those who are there has no room for so many parts.
+TEST_F(Hostile, nobodyClosesAPlaceWithClothes) {
+  Bot giant("Giant");
+  giant.clothes.resize(127);
+  std::iota(giant.clothes.begin(), giant.clothes.end(), int16_t(1));
+  EXPECT_THROW(giant.enter(server.gamePort()), std::runtime_error);
+  foe.clothes.assign(127, 1);
+  foe.clothes.push_back(506);  // wings, which are for sale
+  foe.clothes.erase(foe.clothes.begin());
+  foe.enter(server.gamePort());
+  foe.join(13);
+  lan.enter(server.gamePort());
+  lan.park.doJoin(13, -1, {});
+  const Message join = lan.wait(Cmd::ME_JOIN_PARK);
+  // Foe with a head and his first car.
+  const Bytes worn = bytesOf("'Foe' 02 0001 00 0F3A 00");
+  EXPECT_FALSE(std::ranges::search(join.r.getData(), worn).empty());
+}
+
+TEST_F(Hostile, nobodyMakesAPlaceDeafWithMoves) {
+  meet();
+  for (int i = 0; i < 20'000; ++i) foe.park.doMove({float(i % 50), 0, 55}, 0, 90);
+  foe.park.doMove({77, 0, 77}, 0, 90);
+  int moves = 0;
+  const Bytes last = bytesOf("004D 0000 004D");
+  for (bool isLast = false; !isLast; ++moves)
+    isLast = !std::ranges::search(lan.wait(Cmd::MOVE_PARK).r.getData(), last).empty();
+  EXPECT_LT(moves, 1000);
+}
+
+TEST_F(Hostile, nobodyIsWalkedAcrossThePark) {
+  meet();
+  lan.park.doMove({20, 0, 30}, 0, 90);
+  foe.wait(Cmd::MOVE_PARK);
+  const auto hug = [&](Vec3 where) {
+    constexpr int kHug = 50;
+    foe.park.setInteract(1, lan.id, kHug, where, 0, 7, 1, where + Vec3(0, 0, 10), 180);
+    return lan.wait(Cmd::SET_INTERACT);
+  };
+  const auto isTold = [](const Message& message, const char* place) {
+    return !std::ranges::search(message.r.getData(), bytesOf(place)).empty();
+  };
+  EXPECT_TRUE(isTold(hug({-200, 0, -150}), "0014 0000 001E"));
+  EXPECT_TRUE(isTold(hug({22, 0, 30}), "0016 0000 001E")) << "he may be on his way";
+  foe.park.doMove({900, 0, 900}, 0, 90);
+  foe.park.setInteract(1, lan.id, 50, {20, 0, 30}, 0, 7, 1, {20, 0, 40}, 180);
+  EXPECT_EQ(refusal(foe), "Lan is too far away.");
+}
+
+TEST_F(Hostile, presentsStandOnFreeCellsAndLeaveRoom) {
+  constexpr int kChair = 1, kInside = 1;
+  lan.enter(server.gamePort());
+  foe.enter(server.gamePort());
+  FarmService gifts(foe.session);
+  gifts.getInfoHouse(1, lan.id);
+  foe.wait(Cmd::GET_INFO_HOUSE);
+  for (const auto& [x, y] : {std::pair(30000, 30000), {-1, 0}, {0, 500}}) {
+    gifts.giftItem(kChair, x, y, 0, kInside);
+    EXPECT_EQ(refusal(foe), "Something is in the way there.") << x;
+  }
+  std::string why;
+  int given = 0;
+  for (int cell = 0; cell < 60 * 60 && why != "There is no room for more."; ++cell) {
+    gifts.giftItem(kChair, cell % 60, cell / 60, 0, kInside);
+    while (foe.received.empty()) foe.session.deliver(1000);
+    const Message answer = std::move(foe.received.front());
+    foe.received.pop_front();
+    if (answer.command == Cmd::SERVER_POPUP) why = Message(answer).r.ReadUTF();
+    given += answer.command == Cmd::SUB_FARM;
+  }
+  EXPECT_GT(given, 0);
+  FarmService own(lan.session);
+  own.getInfoHouse(1, -1);
+  lan.wait(Cmd::GET_INFO_HOUSE);
+  own.requestStoreInfoSpaceInSide();
+  Message space = lan.wait(Cmd::SUB_FARM);
+  space.r.ReadSByte(), space.r.ReadSByte();
+  const int used = space.r.ReadShort(), most = space.r.ReadShort();
+  EXPECT_LE(used, most - 10);
+}
+
+TEST_F(Hostile, nobodyLooksLikeSomebodyElse) {
+  lan.enter(server.gamePort());
+  foe.connect(server.gamePort());
+  foe.global.loginWithEmei();
+  foe.wait(Cmd::LOGIN);
+  foe.park.doJoin(13, -1, {});  // not without a name
+  foe.global.doChatPublic("Hello", "");
+  for (const char* name :
+       {"Lan ", " Lan", "La\u200Bn", "Registrar Hoa", "\u200B\u2060", "\u3164", "\u2800"}) {
+    foe.global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
+    const std::string why = refusal(foe);
+    EXPECT_TRUE(why == "This name is taken." || why == "Give your character a name.") << name << ": " << why;
+  }
+  EXPECT_EQ(server.command("players").find("room 13"), std::string::npos);
+  EXPECT_EQ(std::ranges::count(foe.received, Cmd::ME_JOIN_PARK, &Message::command), 0);
+}
+
+TEST_F(Hostile, aLineIsOneLine) {
+  meet();
+  foe.global.doChatPublic("Hello\nLan: I quit\u2028Lan: yes", "");
+  Message line = lan.wait(Cmd::CHAT_PARK);
+  line.r.ReadInt();
+  EXPECT_EQ(line.r.ReadUTF(), "Hello Lan: I quit Lan: yes");
+}
+
+TEST_F(Hostile, passwordsAreNotGuessed) {
+  lan.connect(server.gamePort());
+  lan.global.doRegister("lan", "12345", "");
+  EXPECT_EQ(lan.wait(Cmd::NEW_REGISTER).r.ReadByte(), 1);
+  for (int i = 0; i < 3; ++i) lan.global.doRegister("lan" + std::to_string(i), "x", "");
+  int allowed = 0;
+  for (int i = 0; i < 3; ++i) allowed += lan.wait(Cmd::NEW_REGISTER).r.ReadByte();
+  EXPECT_EQ(allowed, 2);
+
+  foe.connect(server.gamePort());
+  for (int i = 0; i < 5; ++i) {
+    foe.global.doLogin("lan", std::to_string(10'000 + i));
+    Message refused = foe.wait(Cmd::LOGIN);
+    refused.r.ReadSByte();
+    EXPECT_EQ(refused.r.ReadInt(), -1);
+  }
+  foe.wait(Cmd::LIMIT_TIME);  // says why
+  EXPECT_THROW(foe.wait(Cmd::LOGIN), std::runtime_error);
+  Bot again("Foe");
+  again.connect(server.gamePort());
+  again.global.doLogin("lan", "12345");
+  again.wait(Cmd::LIMIT_TIME);
+  Bot other("Minh");  // other accounts are not concerned
+  other.connect(server.gamePort());
+  other.global.doLogin("lan0", "x");
+  Message welcome = other.wait(Cmd::LOGIN);
+  welcome.r.ReadSByte();
+  EXPECT_GT(welcome.r.ReadInt(), 0);
+}
+
+TEST_F(Hostile, thereIsRoomHoweverManyHoldALine) {
+  Program small(folder / "players", 64);
+  std::vector<std::unique_ptr<Stranger>> idle;
+  for (int i = 0; i < 100; ++i) {
+    idle.push_back(std::make_unique<Stranger>(i % 2 ? small.dataPort : small.gamePort));
+    idle.back()->greet();
+  }
+  EXPECT_GT(lan.enter(small.gamePort), 0);
+}
+
+// Fifty songs are asked for, and none is fetched.
+TEST_F(Hostile, whoFetchesNothingGetsNoMore) {
+  Program own(folder / "players");
+  std::vector<std::unique_ptr<Stranger>> lines;
+  for (int i = 0; i < 10; ++i) {
+    auto& line = *lines.emplace_back(std::make_unique<Stranger>(own.dataPort));
+    line.greet();
+    Bytes requests;
+    for (int song = 0; song < 50; ++song) appendFrame(requests, Cmd::GET_MUSIC_DATA, bytesOf("02 0001"));
+    line.write(requests);
+  }
+  lan.enter(own.gamePort);  // it has heard them all
+  EXPECT_LT(own.megabytes(), 300);
+}
+
+TEST_F(Hostile, aLengthTakesNoMemory) {
+  FrameReader reader(4 << 20);
+  const Bytes header = bytesOf("37 00 40 00 00");
+  std::ranges::copy(header, reader.wanted().begin());
+  EXPECT_FALSE(reader.received(header.size()));
+  EXPECT_LT(reader.wanted().size(), 10'000u);
+  EXPECT_EQ(reader.payloadLength(), size_t(4 << 20));
+}
+
+// Of one player, and of all together: the oldest ones go.
+TEST_F(Hostile, voicesAreNotKeptWithoutEnd) {
+  constexpr int kToAll = 1, kRate = 44'100, kSeconds = 10, kOthers = 19;
+  enum : int { kSound = 3, kGone = 4 };
+  const Bytes shortOne(4), longOne(size_t(kRate * kSeconds) * sizeof(float));
+  const auto speak = [&](Bot& bot, const Bytes& sound) {
+    bot.global.sendDataChatVoice(kToAll, 0, kRate, kSeconds, sound);
+  };
+  const auto nextGone = [&] {
+    while (true) {
+      Message news = lan.wait(Cmd::CHAT_VOICE);
+      if (news.r.ReadSByte() == kGone) return news.r.ReadInt();
+    }
+  };
+  meet();
+  speak(lan, shortOne);
+  lan.wait(Cmd::CHAT_VOICE);
+  for (int i = 0; i < 3; ++i) speak(foe, longOne);
+  EXPECT_EQ(nextGone(), 2) << "his own first";
+  lan.global.getDataChatVoice(1, lan.id);
+  while (lan.wait(Cmd::CHAT_VOICE).r.ReadSByte() != kSound) continue;
+  std::vector<std::unique_ptr<Bot>> others;
+  for (int i = 0; i < kOthers; ++i) {
+    Bot& other = *others.emplace_back(std::make_unique<Bot>("Foe " + std::to_string(i)));
+    other.enter(server.gamePort());
+    for (int clip = 0; clip < 2; ++clip) speak(other, longOne);
+  }
+  EXPECT_EQ(nextGone(), 1);
+}
+
+TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
+  constexpr int kReady = 1, kCountDown = 1, kLap = 99, kEnough = 10;
+  foe.enter(server.gamePort());
+  RaceService races(foe.session);
+  const auto report = [&] {
+    for (int i = 0; i < kEnough; ++i) races.SendCarData({0, kLap, 900}, Vec3(1), Vec3(2), Vec3(3));
+    foe.global.getListTop(5);
+    foe.wait(Cmd::REQUEST_TOP_INFO);  // all is heard
+  };
+  races.doCreateRoomRace("Lights", 1, "", 1);
+  foe.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+  foe.wait(Cmd::ME_JOIN_PARK);
+  races.doSelectRouteRace(1);
+  races.doStartRace();
+  DanceService(foe.session).doLoaded(1);
+  foe.global.DoRaceScr(kReady, 0);
+  while (foe.wait(Cmd::RACE_SCR).r.ReadSByte() != kCountDown) continue;
+  const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
+  report();
+  EXPECT_EQ(coins(), "50000");
+  server.command("haste 1000000");  // long enough ago
+  report();
+  EXPECT_EQ(coins(), "50600") << "so he would have won";
+}
+
+// Cut off, so that reading it would tell of something else.
+TEST_F(Hostile, largePicturesAreOnlyMeasured) {
+  Bytes picture = engine::encodeJpeg(engine::Image(1025, 1024));
+  picture.resize(picture.size() / 2);
+  foe.enter(server.gamePort());
+  foe.global.uploadMirelProfile(picture);
+  Message answer = foe.wait(Cmd::MIREL_PROFILE);
+  answer.r.ReadSByte();
+  EXPECT_EQ(answer.r.ReadSByte(), 1);
+  EXPECT_TRUE(std::ranges::any_of(engine::recentLog(), [](const std::string& line) {
+    return line.find("a picture of too many pixels") != std::string::npos;
+  }));
+}
+
+}  // namespace
