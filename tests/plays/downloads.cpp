@@ -237,7 +237,9 @@ TEST_F(Downloads, anAssetThatNeverComesKeepsNobodyOut) {
     runUntil([] { return GameData::gI().tables->isReady(); });
     server->command("withhold -15 3 0 2");
     fetchAll();
-    if (!isLast) EXPECT_TRUE(asked().ends_with("15 3 1, 15, 15 3 3, 15")) << asked();
+    if (!isLast) {
+      EXPECT_TRUE(asked().ends_with("15 3 1, 15, 15 3 3, 15")) << asked();
+    }
     EXPECT_TRUE(Res::CheckData("3", kScene));
     EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
   }
