@@ -52,7 +52,8 @@ static int freeSide(const Pet& pet, const Mirel& person, float distance) {
   constexpr float kBody = 10;
   const auto isTaken = [&](Vec3 place) {
     return std::ranges::any_of(Load::gI().everybody(), [&](const Mirel* each) {
-      return each != &person && each->gameObj && glm::distance(each->GetPosition(), place) < kBody;
+      return each != &person && each->gameObj && each->action >= ActionInfo::FIRST_OF_PETS &&
+             glm::distance(each->GetPosition(), place) < kBody;
     });
   };
   for (const int turn : {0, 60, -60, 120, -120})

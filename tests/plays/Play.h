@@ -106,6 +106,12 @@ struct Play : Device {
     expect("wait 10 popup=none");
   }
 
+  // There, also for the server, which knows who is near whom.
+  static void standAt(engine::Vec3 place) {
+    Canvas::gI().mirel->setPosition(place);
+    ParkService::gI().doMove(Canvas::gI().mirel->GetPosition(), 0);
+  }
+
   // Into a place, as by a gate that leads there.
   void goTo(int room) {
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
