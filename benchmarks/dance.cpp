@@ -5,12 +5,12 @@
 #include <chrono>
 
 #include "benchmarks/Game.h"
+#include "client/app/inStep.h"
 #include "client/login/CreateCharScr.h"
 #include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
 #include "client/match/ReplayDanceScr.h"
 #include "content/Built.h"
-#include "tests/client/keepInStep.h"
 
 using namespace engine;
 

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "benchmarks/Game.h"
+#include "client/app/inStep.h"
 #include "client/app/scenes/people.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
@@ -23,7 +24,6 @@
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/render/gl.h"
-#include "tests/client/keepInStep.h"
 
 using namespace engine;
 

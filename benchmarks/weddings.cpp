@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "benchmarks/Game.h"
+#include "client/app/inStep.h"
 #include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
@@ -16,7 +17,6 @@
 #include "client/world/Show.h"
 #include "engine/audio/Voice.h"
 #include "server/wedding/ceremony.h"
-#include "tests/client/keepInStep.h"
 
 using namespace engine;
 
@@ -38,7 +38,8 @@ void fillHall() {
 }
 
 void startCeremony() {
-  const server::Reply script = server::ceremonyOf({kFirst, kFirst + 1, server::Text::plain("Lan and Nam")}, 0);
+  const server::Reply script =
+      server::ceremonyOf({kFirst, kFirst + 1, server::Text::plain("Lan and Nam")}, 0);
   const Bytes payload = script.payload();
   myReader in(payload);
   in.ReadSByte();

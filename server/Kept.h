@@ -21,7 +21,7 @@ template <class T>
 class Kept {
  public:
   using Begin = T (*)(const Player&);
-  explicit Kept(const char* name, Begin begin = nullptr) : place_(placeOfPart(name)), begin_(begin) {}
+  explicit Kept(const char* name, Begin begin = nullptr) : place_(placeOfPart(name, read)), begin_(begin) {}
   // Whoever gets it to change it may do so: it is written with the next `world.changed()`.
   T& operator()(Player& player) const {
     player.mayChange(int(place_));
@@ -37,21 +37,19 @@ class Kept {
     }
     T value;
   };
-  // Read when it is first asked for.
+  static std::unique_ptr<KeptPart> read(std::string_view text) {
+    return std::make_unique<Part>(nlohmann::json::parse(text).template get<T>());
+  }
   T& of(const Player& player) const {
     if (player.kept.size() <= place_) player.kept.resize(place_ + 1);
-    auto& part = player.kept[place_];
-    if (auto* known = dynamic_cast<Part*>(part.get())) return known->value;
-    auto made = std::make_unique<Part>(part ? nlohmann::json::parse(part->text()).template get<T>() : T());
-    // Made now, and not anew at the next start: by then the player may be another.
-    if (!part && begin_) {
-      made->value = begin_(player);
-      player.mayChange(int(place_));
-      if (player.changes) player.changes->due = true;
+    if (!player.kept[place_]) {
+      auto made = std::make_unique<Part>(begin_ ? begin_(player) : T());
+      // Made now, and not anew at the next start: by then the player may be another.
+      if (begin_) player.mayChange(int(place_));
+      if (begin_ && player.changes) player.changes->due = true;
+      player.kept[place_] = std::move(made);  // `begin_` may have made other parts
     }
-    T& value = made->value;
-    player.kept[place_] = std::move(made);  // `begin_` may have made other parts
-    return value;
+    return static_cast<Part&>(*player.kept[place_]).value;
   }
 
   const size_t place_;

@@ -25,7 +25,9 @@ struct KeptPart {
   virtual ~KeptPart() = default;
   virtual std::string text() const = 0;  // JSON
 };
-size_t placeOfPart(const char* name);  // among a player's parts; throws for a name that has one already
+using ReadPart = std::unique_ptr<KeptPart> (*)(std::string_view text);
+// Among a player's parts; throws for a name that has one already.
+size_t placeOfPart(const char* name, ReadPart read);
 
 // What may be different since the players were last written: a part of somebody, or what is his own.
 struct Changes {
@@ -34,8 +36,31 @@ struct Changes {
   bool due = false;  // something is different
 };
 
+// What somebody does where he is. It ends when he leaves the place, be it by going offline.
+struct Doing {
+  int motion = 0;  // the set of default actions: 0 walking, 1 swimming, 2 flying
+  struct Sitting {
+    int chair = -1, seat = 0, angle = 0;
+    engine::Vec2 position{0};
+    int32_t object = -1;
+  } sitting;
+  int loop = -1;  // the action that goes on until something else is done
+  struct Together {
+    int32_t partner = -1;
+    int action = 0;        // which goes on as long as neither does something else
+    bool isFirst = false;  // of the two
+    bool leads = false;    // carries the other one along
+  } together;
+  enum class Food { None, Ordered, Eats, Serves } food = Food::None;
+  struct Riding {
+    int32_t owner = -1;  // of the car; -1: on foot
+    int seat = 0;
+  } riding;
+  std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
+};
+
 // A character and whom it belongs to.
-struct Player {
+struct Player : Doing {
   // --- Kept between runs
   int32_t id = 0;
   std::string device;                 // logs in without a name
@@ -57,20 +82,7 @@ struct Player {
   Place place;
   engine::Vec3 position{0};
   int angle = 0;
-  int motion = 0;  // the set of default actions: 0 walking, 1 swimming, 2 flying
-  struct Sitting {
-    int chair = -1, seat = 0, angle = 0;
-    engine::Vec2 position{0};
-    int32_t object = -1;
-  } sitting;
-  int loop = -1;  // the action that goes on until something else is done
-  enum class Food { None, Ordered, Eats, Serves } food = Food::None;
-  struct Riding {
-    int32_t owner = -1;  // of the car; -1: on foot
-    int seat = 0;
-  } riding;
-  std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
-  int touchValue = 0;      // which its requests are to carry
+  int touchValue = 0;  // which its requests are to carry
 
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   bool online() const { return peer != nullptr; }

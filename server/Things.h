@@ -24,6 +24,7 @@ struct Thing {
   int comesBack = 0;             // seconds until it is there again; 0: never
   int boarding = 0;              // seconds between the first to sit on it and the ride
   int ride = 0;                  // seconds
+  int seats = 1;                 // as good as each other: who comes second to one gets the next
   Text asks = {}, invites = {};  // to use it, alone or with somebody else: "@NAME" is whom
   int32_t sign = 0;              // a thing on which one reads how long either takes; 0: none
   Text notice = {};              // what stands there otherwise

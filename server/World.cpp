@@ -258,9 +258,7 @@ void World::move(Player& player, const Place& place) {
     tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
   }
   player.place = place;
-  player.sitting = {};
-  player.riding = {};
-  player.loop = -1;
+  static_cast<Doing&>(player) = {};
 }
 
 void World::tellOfJoin(Player& player) {

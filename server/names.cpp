@@ -41,13 +41,18 @@ std::string visible(std::string_view name) {
   return engine::fromCharacters({begin, end});
 }
 
+// What doesn't show only makes a name longer.
+bool looksLike(std::string_view name, std::string_view visibleOne) {
+  return name.size() > visibleOne.size() ? visible(name) == visibleOne : name == visibleOne;
+}
+
 bool isNameTaken(const World& world, std::string_view name) {
   const std::string wanted = visible(name);
   return std::ranges::any_of(world.players(),
-                             [&](auto& each) { return visible(each.second.name) == wanted; }) ||
+                             [&](auto& each) { return looksLike(each.second.name, wanted); }) ||
          std::ranges::any_of(world.residents, [&](const Player& each) {
            return std::ranges::any_of(
-               kLanguages, [&](Language one) { return visible(each.shownName().in(one)) == wanted; });
+               kLanguages, [&](Language one) { return looksLike(each.shownName().in(one), wanted); });
          });
 }
 

@@ -9,6 +9,7 @@ class World;
 // What people see of a name: without blanks at its ends and letters that don't show. Who looks like somebody
 // else could speak for him.
 std::string visible(std::string_view name);
+bool looksLike(std::string_view name, std::string_view visibleOne);
 // Players and residents have names of their own.
 bool isNameTaken(const World& world, std::string_view name);
 // Behind a line break somebody else would seem to speak.

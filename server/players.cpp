@@ -21,27 +21,26 @@ static std::string textOf(const json& value) {
   return value.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-// A feature's part as it was read, until that feature asks for it.
-struct Unread : KeptPart {
-  explicit Unread(std::string_view text) : text_(text) {}
-  std::string text() const override { return text_; }
-  const std::string text_;
-};
-
 static constexpr const char* kOwn = "player";  // the part with what is no feature's
 
-static std::vector<std::string>& partNames() {
-  static std::vector<std::string> names;
-  return names;
+struct PartKind {
+  std::string name;
+  ReadPart read;
+};
+
+static std::vector<PartKind>& partKinds() {
+  static std::vector<PartKind> kinds;
+  return kinds;
 }
 
-size_t placeOfPart(const char* name) {
+size_t placeOfPart(const char* name, ReadPart read) {
   static const json ownFields = Player();
-  auto& names = partNames();
-  if (name == std::string_view(kOwn) || ownFields.contains(name) || std::ranges::count(names, name))
+  auto& kinds = partKinds();
+  if (name == std::string_view(kOwn) || ownFields.contains(name) ||
+      std::ranges::count(kinds, name, &PartKind::name))
     throw std::logic_error(std::string("two things of a player are kept as ") + name);
-  names.push_back(name);
-  return names.size() - 1;
+  kinds.push_back({name, read});
+  return kinds.size() - 1;
 }
 
 // --- Writing
@@ -55,7 +54,7 @@ void World::write(int32_t id, int part) {
   if (part == Changes::kOwn) return file_->write(id, kOwn, textOf(*player));
   const auto place = size_t(part);
   if (place < player->kept.size() && player->kept[place])
-    file_->write(id, partNames()[place], player->kept[place]->text());
+    file_->write(id, partKinds()[place].name, player->kept[place]->text());
 }
 
 bool World::keep() {
@@ -78,12 +77,14 @@ bool World::keep() {
 
 // --- Reading
 
+// Now, and not when it is first asked for: lists go through those of all players.
 static void takePart(Player& player, std::string_view name, std::string_view text) {
-  const auto& names = partNames();
-  const auto place = size_t(std::ranges::find(names, name) - names.begin());
-  if (place == names.size()) return;  // of a feature that is no more
+  const auto& kinds = partKinds();
+  const auto kind = std::ranges::find(kinds, name, &PartKind::name);
+  if (kind == kinds.end()) return;  // of a feature that is no more
+  const auto place = size_t(kind - kinds.begin());
   if (player.kept.size() <= place) player.kept.resize(place + 1);
-  player.kept[place] = std::make_unique<Unread>(text);
+  player.kept[place] = kind->read(text);
 }
 
 static void orDamaged(const std::string& path, const std::function<void()>& read) {

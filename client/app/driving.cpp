@@ -6,8 +6,13 @@
 #include <memory>
 #include <typeinfo>
 
+#include "client/app/inStep.h"
+#include "client/app/seenPeople.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
+#include "client/net/GlobalService.h"
+#include "client/net/ParkService.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/TouchPad.h"
@@ -84,6 +89,20 @@ void addGameStates(engine::Driver& driver) {
     engine::Object* const object = engine::scene().find(path);
     if (!object) throw std::invalid_argument("no " + path);
     return tapAt(driver, middleOf(*object));
+  });
+  // Into a room of the world, as by a gate that leads there.
+  driver.add("go", [](engine::Arguments& in) {
+    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+    ParkService::gI().doJoin(int(in.number()), -1, engine::Vec3(0));
+    return std::string();
+  });
+  driver.add("people", [](engine::Arguments&) { return seenPeople(); });
+  // Without waiting for real time, but for what the server answers. It is so many milliseconds away, each
+  // way.
+  driver.add("far", [](engine::Arguments& in) {
+    Session::Game().roundTrip = 2 * int(in.number());
+    keepInStep();
+    return engine::driver().answer("pace fast").substr(2);
   });
   // Before the first frame there is nothing to tell, and asking would make screens that have no place yet.
   const auto add = [&driver](const char* key, std::string (*value)()) {

@@ -20,7 +20,9 @@ struct InOrOut {
     it.angle = in.ReadShort();
   }
   void apply() const {
-    whenThere(player, [it = it](Mirel& who) { who.SetInfoIncar(it, false); });
+    whenThere(player, [it = it](Mirel& who) {
+      if (!who.isAhead()) who.SetInfoIncar(it, false);
+    });
   }
   int32_t player;
   Mirel::CarAction it;

@@ -173,6 +173,7 @@ class Base : public engine::Tracked {
   void UpdateRotation();
   std::vector<engine::Vec3> findWay(engine::Vec3 from, engine::Vec3 goal) const;
   void leaveSeat(engine::Vec3& from, engine::Vec3& goal);
+  void takeAlong();
   void EndAction(int16_t act);
 
   bool isSendMove_ = false;  // the server is told of each leg

@@ -67,6 +67,7 @@ void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
   Vec3 from = GetPosition();
   if (IDChair != -1 && Place::gI().mapCurrent() != kKeepsSeats) leaveSeat(from, pos);
   if (isSetDown(pos, angle)) return;
+  takeAlong();
 
   walk.clear();
   if (!gameObj) return;
@@ -86,6 +87,13 @@ void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
     isWaitMove = true;
   else
     action = standAction;
+}
+
+// Whoever is to carry another one and walks off takes him along. All clients agree on that, however far each
+// of them was with it.
+void Base::takeAlong() {
+  const auto next = GameData::gI().actions->getActionInfo(nextAction);
+  if (next && next->isRide() && !isPlayer2 && gameObj && toPlayer && toPlayer->gameObj) DoNextAction();
 }
 
 std::vector<Vec3> Base::findWay(Vec3 from, Vec3 goal) const {

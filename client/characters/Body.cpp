@@ -44,7 +44,9 @@ void Body::removeModel() {
 
 // Whoever sits in it would go with it. The cars that screens show are empty.
 void Body::emptyCar() const {
-  if (who_.car && Load::gI().getMirel(who_.ID) == &who_) Load::gI().ClearPlayerInCar(who_.ID);
+  if (!who_.car || Load::gI().getMirel(who_.ID) != &who_) return;
+  Load::gI().ClearPlayerInCar(who_.ID);
+  Load::gI().setFree(who_.car->object());
 }
 
 // --- Models that bend with the character

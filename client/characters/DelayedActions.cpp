@@ -22,13 +22,22 @@ void DelayedActions::clearActionDelay() {
   listDelayAction_.clear();
 }
 
-void DelayedActions::add(Kind kind, int32_t ID, std::function<void()> replay) {
+void DelayedActions::add(Kind kind, int32_t ID, std::function<void()> replay, int32_t partner) {
   std::erase_if(listDelayAction_, [&](const auto& held) { return held.kind == kind && held.ID == ID; });
-  listDelayAction_.addElement({kind, ID, std::move(replay)});
+  listDelayAction_.addElement({kind, ID, partner, std::move(replay)});
+}
+
+bool DelayedActions::holds(int32_t ID) const {
+  return std::ranges::any_of(listDelayAction_, [ID](const auto& held) { return held.isOf(ID); });
+}
+
+bool DelayedActions::holdsTogether(int32_t ID) const {
+  return std::ranges::any_of(listDelayAction_,
+                             [ID](const auto& held) { return held.partner != 0 && held.isOf(ID); });
 }
 
 void DelayedActions::forget(int32_t ID) {
-  std::erase_if(listDelayAction_, [ID](const auto& held) { return held.ID == ID; });
+  std::erase_if(listDelayAction_, [ID](const auto& held) { return held.isOf(ID); });
 }
 
 void DelayedActions::updateActionDelay() {

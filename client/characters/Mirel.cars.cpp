@@ -60,7 +60,8 @@ void Mirel::SetActionCar(bool isOut, int32_t carID, int seat, Vec3 pos, int angl
 }
 
 void Mirel::SetInfoIncar(CarAction it, bool wait) {
-  needSetActionCar_.reset();
+  const bool isIn = IDCar != -1 || std::exchange(needSetActionCar_, std::nullopt);
+  if (it.isOut && !isIn) return;  // it has got out by itself
   if (it.angle == -1) {
     it.pos = GetPosition();
     it.angle = GetLookAngle();
@@ -96,7 +97,6 @@ void Mirel::retryCar() {
 
 void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
   constexpr int16_t kRoad = 1;
-  if (it.isOut && IDCar == -1) return;  // it has got out by itself
   if (it.owner == ID) ridden.SetPosition(it.pos, it.angle);
   const Vec3 beside = ridden.GetJoin(it.seat).position();
   if (it.isOut) {
@@ -106,6 +106,7 @@ void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
     if (Place::gI().cellType(GetPosition() + gameObj->forward() * v) != kRoad) ridden.hideCar();
     return;
   }
+  wasCarParked_ = ridden.isActive();
   ridden.Active();
   if (!isShowModel) body.showModel();
   SetMoveTo(beside, -1, false);
@@ -133,7 +134,10 @@ void Mirel::OutCar() {
   CarObj* const ridden = CarObj::of(std::exchange(IDCar, -1));
   queueAction(0, -1);
   nextAction = 0;
-  if (!std::exchange(isIncar, false)) return;
+  if (!std::exchange(isIncar, false)) {  // it never got there
+    if (ridden && ridden->ID == ID && !wasCarParked_) ridden->hideCar();
+    return;
+  }
   const Vec3 beside = ridden ? ridden->GetJoin(IDSeat).position() : GetPosition();
   for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) pet->leaveCar(beside);
   SetParentObj(nullptr);

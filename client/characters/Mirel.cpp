@@ -8,6 +8,7 @@
 #include "client/data/tables/AnimTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "engine/core/Loop.h"
@@ -51,6 +52,9 @@ void Mirel::removeOwn() {
 }
 
 static const At restart(Moment::RestartPlayers, [] { Mirel::removeOwn(); });
+static const At placeLeft(Moment::PlaceLeft, [] {
+  if (Mirel::own()) Mirel::own()->leavePlace();
+});
 
 // Behind another screen it stands, and for the others too.
 static void stopOwn() {
@@ -67,6 +71,8 @@ static const At shown(Moment::ScreenCharacter, stopOwn);
 static const At shownToo(Moment::ScreenCharacterKept, stopOwn);
 
 bool Mirel::searchesWay() const { return Canvas::gI().mirel && ID == Canvas::gI().mirel->ID; }
+
+bool Mirel::isAhead() const { return isOwn() && Session::Game().unheardMoves > 0; }
 
 void Mirel::tellMove(Vec3 to) { ParkService::gI().doMove(to, float(lookAngle)); }
 
@@ -96,6 +102,7 @@ void Mirel::update() {
   doWhatWaits();
   doQuest();
   playWithPet();
+  tellPlace();
   body.updateLoadObject();
   tag.AutoChat();
 }
@@ -119,6 +126,7 @@ void Mirel::setOut() {
   constexpr float kThere = 2;
   const Vec3 goal = std::exchange(posPreMove_, Vec3(0));
   SetMoveTo(goal, -1, true);
+  tellsPlace = false;
   moveDelay_ = kBetweenMoves;
   moveToJoin = std::exchange(portalPreMove_, {});
   if (!isWaitMove && !moveToJoin.empty() && glm::distance(GetPosition(), goal) < kThere)
@@ -221,6 +229,21 @@ void Mirel::resetAction() {
   nextAction = nextAct_ = 0;
   action = standAction;
   if (isSwimming()) setMoveStandAction(TYPE_SWIM);
+}
+
+// Whatever it did there ends, as it does for the server.
+void Mirel::leavePlace() {
+  if (parent) resetFollow();
+  if (child) child->resetFollow();
+  toPlayer = nullptr;
+  tellsPlace = false;
+  PrepairMove(Vec3(0));
+  moveToJoin.clear();
+  clearQuestAndFood();
+  food = {};
+  isWaitAction = false;
+  SetDefaultAction(TYPE_WALK);
+  resetAction();
 }
 
 // Its models, links and seat are left in order for those who stay.

@@ -39,6 +39,9 @@ class Mirel : public Base, public PlayerRecord {
   void DoNextAction() override;
   bool fetchClip(const std::string& name) override;
 
+  // The own character has moved on: what the server tells of it just now is over.
+  bool isAhead() const;
+
   // --- Moves and actions that wait for their turn
   // At most one a second, and through a portal at its end. Zero: none waits any more.
   void PrepairMove(engine::Vec3 pos, std::string portal = {});
@@ -52,7 +55,9 @@ class Mirel : public Base, public PlayerRecord {
   // Both go to their places and begin when both are ready. Places of zero: one before the other.
   void SetActionWith(int16_t act, Base& mir2, engine::Vec3 pos2, int angle2, engine::Vec3 pos1 = {},
                      int angle1 = -1);
+  void catchUpWith(int16_t act, Base& mir2);
   static constexpr float disInteract = 10;  // between them
+  bool tellsPlace = false;                  // at the end: the own character stopped elsewhere for others
 
   // --- Seats and things
   void SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
@@ -109,6 +114,7 @@ class Mirel : public Base, public PlayerRecord {
   bool clearActionBeforeChangeMap();
   void clearAllAction();
   void resetAction();
+  void leavePlace();
 
   void RayCastToY();  // onto the ground
   engine::Vec3 GetPosition() const override;
@@ -137,6 +143,8 @@ class Mirel : public Base, public PlayerRecord {
   void beginWithPartner(const ActionInfo& info);
   void beginOnSeat(int16_t before);
   void joinOnSeat(Base& partner);
+  void pairUp(int16_t act, Base& mir2);
+  void tellPlace();
   void queueAction(int16_t act, int16_t angle);
 
   void setOut();
@@ -148,6 +156,7 @@ class Mirel : public Base, public PlayerRecord {
   std::optional<CarAction> needSetActionCar_;  // waits for the car's model
   CarInfo carInfo_;
   int16_t carSeatAct_ = 0, carBackStandAct_ = STAND;
+  bool wasCarParked_ = false;  // to be seen before it set out for it
 
   engine::Ref<Pet> petOfAction_;
   int16_t actionWithPet_ = 0;  // 0: none

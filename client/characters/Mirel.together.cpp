@@ -50,10 +50,27 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
   else
     mir2.SetMoveTo(pos2, angle2, false);
   mir2.nextAngle = angle2;
+  pairUp(act, mir2);
+}
 
+// It has walked on since. Whom it carries comes along, as all others see it; anything else is over.
+void Mirel::catchUpWith(int16_t act, Base& mir2) {
+  const auto info = GameData::gI().actions->getActionInfo(act);
+  if (!info || !info->isRide()) return;
+  Base& leader = info->isLedBySecond(gender, mir2.gender) ? mir2 : *this;
+  if (!leader.isOwn()) return;
+  endTogether(*this);
+  endTogether(mir2);
+  pairUp(act, mir2);
+  if (leader.isWaitMove)
+    leader.SetMoveTo(leader.walk.wayPoints().back(), leader.nextAngle, true);
+  else
+    leader.DoNextAction();
+}
+
+void Mirel::pairUp(int16_t act, Base& mir2) {
   const auto info = act <= kLastOfPeople ? GameData::gI().actions->getActionInfo(act) : nullptr;
-  const bool otherLeads =
-      info && info->type == ActionInfo::Type_Follow && gender == GIRL && mir2.gender != GIRL;
+  const bool otherLeads = info && info->isLedBySecond(gender, mir2.gender);
   Base& leader = otherLeads ? mir2 : *this;
   Base& second = otherLeads ? *this : mir2;
   leader.nextAction = act;
@@ -61,7 +78,16 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
   second.isPlayer2 = true;
   toPlayer = mir2;
   mir2.toPlayer = *this;
+  for (Base* const each : {static_cast<Base*>(this), &mir2})
+    if (each->isOwn()) own()->tellsPlace = true;
   isWaitAction = mir2.isWaitAction = true;
+}
+
+// Where each stood at the end differs a little between the clients.
+void Mirel::tellPlace() {
+  if (!tellsPlace || action != standAction || nextAction != 0 || isWaitMove || toPlayer || parentObj) return;
+  tellsPlace = false;
+  ParkService::gI().doMove(GetPosition(), float(GetLookAngle()));
 }
 
 // It leads. Clips are made for a boy and a girl at one place; two of a kind stand apart.
@@ -107,6 +133,8 @@ void Mirel::beginWithPartner(const ActionInfo& info) {
       case ActionInfo::Type_Follow_Swim:
       case ActionInfo::Type_Follow_Fly:
         partner.SetFollow(*this, action);
+        partner.gameObj->setLocalPosition({0, 0, disInteract});
+        partner.gameObj->setLocalEuler({0, 180, 0});
         actionSpeed = info.actionSpeed;
         break;
     }

@@ -32,7 +32,7 @@ static const Window<FindRoomScreen> window("/Vok/FindRoomScr",
 
 static void leaveBy(bool isBeach) {
   Load::gI().isBeachMap = isBeach || Load::gI().mapCurrent == maps::kBeach;
-  if (Mirel::own()) GameScr::gI().posJoin = Mirel::own()->GetPosition();
+  GameScr::gI().rememberDoor();
 }
 
 static const Portals portals{{"dance",

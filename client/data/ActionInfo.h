@@ -48,6 +48,16 @@ struct ActionInfo {
   bool isLoop = false;
   std::vector<int16_t> listBabyCanPlay;  // kinds of babies; 0: every one
 
+  // Of two, one carries the other: the first one, but a girl no boy.
+  bool isRide() const {
+    return type == Type_Follow || type == Type_Follow_Normal || type == Type_Follow_Swim ||
+           type == Type_Follow_Fly;
+  }
+  bool isLedBySecond(int firstGender, int secondGender) const {
+    constexpr int kGirl = 2;
+    return type == Type_Follow && firstGender == kGirl && secondGender != kGirl;
+  }
+
   const std::string& GetAnimName(bool anim2) const { return anim2 && !IDAnim2.empty() ? IDAnim2 : IDAnim; }
   bool canPlayAction(int16_t idBabyInfo) const;
   std::shared_ptr<MyImage> image() const;  // its icon; none until it has been loaded

@@ -81,8 +81,8 @@ void Connection::read() {
   while (true) {
     Frame frame = readFrame();
     ++session_.nReceived;
-    if (frame.command == Cmd_Message::SEND_PING && frame.payload == Bytes{Orders::kMark}) {
-      add({Session::Event::Answered});
+    if (frame.command == Cmd_Message::SEND_PING && frame.payload.size() == 1 && frame.payload[0] != 0) {
+      add({.kind = Session::Event::Answered, .mark = Session::Mark(frame.payload[0])});
       continue;
     }
     if (frame.command == Cmd_Message::SEND_PING) {

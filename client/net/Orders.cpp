@@ -95,9 +95,7 @@ void Orders::sendFirst() {
   constexpr int kLong = 700;
   tellAt_ = engine::gameClock().milliseconds() + kLong;
   session_.send(Message(all_.front()));
-  Message mark(Cmd::SEND_PING);
-  mark.w.writeByte(kMark);
-  session_.send(std::move(mark));
+  session_.mark(Session::Mark::Order);
 }
 
 void Orders::answered() {

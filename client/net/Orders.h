@@ -16,7 +16,6 @@ class Orders {
   void add(Message&& order);
 
   // --- For the session
-  static constexpr uint8_t kMark = 1;  // a ping with it follows each order, and comes back behind the answer
   void answered();
   void clear();  // the line is lost
 

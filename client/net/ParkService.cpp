@@ -32,6 +32,7 @@ void ParkService::doMove(Vec3 pos, int type, float DesAngle) {
   const int8_t reader = Canvas::gI().CLIENT_TYPE;
   if (reader != Canvas::PARK_TYPE && reader != Canvas::HOUSE_TYPE) return;
   init(Cmd::MOVE_PARK).writeShort3(pos).writeByte(type).writeShort(int(DesAngle)).send();
+  session.mark(Session::Mark::Move);
 }
 
 void ParkService::CarMove(Vec3 pos, float angle) {

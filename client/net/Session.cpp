@@ -35,6 +35,7 @@ void Session::close() {
   closed_.push_back(std::move(connection_));
   connected = 0;
   orders.clear();
+  unheardMoves = 0;
   endFinished();
   std::lock_guard guard(receiveLock_);
   status_.clear();
@@ -55,6 +56,13 @@ void Session::send(Message&& message) {
     sendingMessage_.push_back(std::move(message));
   }
   wakeWriter_.notify_all();
+}
+
+void Session::mark(Mark what) {
+  Message ping(Cmd_Message::SEND_PING);
+  ping.w.writeByte(int8_t(what));
+  if (what == Mark::Move) ++unheardMoves;
+  send(std::move(ping));
 }
 
 std::string Session::status() {
@@ -100,7 +108,8 @@ bool Session::hasNews() {
 }
 
 bool Session::isDue(const Event& event) const {
-  return !roundTrip || !event.message || event.cameAt + roundTrip <= engine::gameClock().milliseconds();
+  const bool isFromServer = event.kind == Event::Received || event.kind == Event::Answered;
+  return !roundTrip || !isFromServer || event.cameAt + roundTrip <= engine::gameClock().milliseconds();
 }
 
 void Session::connectionChanged(const Event& event) {
@@ -111,7 +120,10 @@ void Session::connectionChanged(const Event& event) {
     pingTime = 0;  // its reply went down with the line
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else if (event.kind == Event::Answered) {
-    orders.answered();
+    if (event.mark == Mark::Order)
+      orders.answered();
+    else if (unheardMoves > 0)
+      --unheardMoves;
   } else {
     lose(event.reason);
   }

@@ -49,7 +49,12 @@ class Session {
   int roundTrip = 0;
   void setMessageHandler(IMessageHandler* handler);
 
+  // Follows a request, and comes back behind its answer and all that the server said before.
+  enum class Mark : uint8_t { Order = 1, Move };
+  void mark(Mark what);
   Orders orders{*this};
+  // Own moves count at once. What the server tells of the own character before it has heard of them is over.
+  int unheardMoves = 0;
 
   // --- Any thread
   void sendMessage(Message&& message);
@@ -72,6 +77,7 @@ class Session {
     std::optional<Message> message = {};
     int connection = 0;
     int64_t cameAt = 0;  // milliseconds
+    Mark mark = {};      // that was answered
   };
   bool isDue(const Event& event) const;
   void connectionChanged(const Event& event);

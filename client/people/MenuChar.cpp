@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/OwnActions.h"
 #include "client/chat/ChatScreen.h"
@@ -90,7 +89,7 @@ static bool isBusy(const Mirel& who) {
 void MenuChar::setInfoListAction(bool isGiftAction) {
   const Ref<Mirel>& who = Load::gI().focusPlayer;
   Mirel* const own = Mirel::own();
-  if (!who || !own || isBusy(*own) || isBusy(*who) || DelayedActions::gI().isStartActionDelay()) return;
+  if (!who || !own || isBusy(*own) || isBusy(*who)) return;
   if (!isGiftAction) GlobalService::gI().getActionChar(who->ID);
   const auto& owned = OwnActions::gI().getListMyAction();
   listAction_.clear();

@@ -38,13 +38,14 @@ static Mirel* find(int32_t id) {
   return who && who->gameObj ? who : nullptr;
 }
 
-// While the body of one of them is still being built, it waits.
+// While the body of one of them is still being built, or something else of them waits for that, it waits too.
 static bool isHeld(DelayedActions::Kind kind, int32_t first, int32_t second, std::function<void()> replay) {
   for (const int32_t id : {first, second}) {
     const Mirel* const who = Load::gI().getMirel(id);
     const bool isBuilt = !who || who->isLoadAllPart;
-    if (!Place::gI().isComing(id) && !DelayedActions::gI().shouldAddActionDelay(isBuilt)) continue;
-    DelayedActions::gI().add(kind, id, std::move(replay));
+    DelayedActions& held = DelayedActions::gI();
+    if (!Place::gI().isComing(id) && !held.shouldAddActionDelay(isBuilt) && !held.holds(id)) continue;
+    held.add(kind, id, std::move(replay), id == first ? second : first);
     return true;
   }
   return false;
@@ -81,6 +82,15 @@ static bool isThere(const Role& part) {
   return !who || (!who->isWaitMove && who->isRotated());
 }
 
+// It has set out for somewhere else meanwhile.
+static bool isOff(const Role& part) {
+  constexpr float kNear = 5;
+  const Mirel* const who = find(part.id);
+  if (!who || part.position == Vec3(0) || who->walk.wayPoints().empty()) return false;
+  const Vec3 way = who->walk.wayPoints().back() - part.position;
+  return glm::length(Vec2(way.x, way.z)) > kNear;
+}
+
 static void trace(const std::string& what, const Interaction& with) {
   trace("--" + what + " idFrom " + std::to_string(with.first.id) + " idTo " + std::to_string(with.second.id) +
         " action " + std::to_string(with.action));
@@ -91,15 +101,22 @@ void onSetInteractNPC(const Interaction& what) {
     return;
   trace("SetInteractNPC", what);
   Mirel* const first = find(what.first.id);
-  if (!first || what.action == 0) return;
+  Mirel* const second = find(what.second.id);
+  if (!first || what.action == 0 || first->isAhead() || (second && second->isAhead())) return;
   goThere(*first, what.first);
-  if (Mirel* const second = find(what.second.id)) goThere(*second, what.second);
+  if (second) goThere(*second, what.second);
   single<Stages>().all.push_back({what});
 }
 
 static void play() {
   auto& all = single<Stages>().all;
   std::vector<Interaction> ready;
+  std::erase_if(all, [](const Stages::Stage& each) {
+    if (!isOff(each.what.first) && !isOff(each.what.second)) return false;
+    for (const Role* part : {&each.what.first, &each.what.second})
+      if (Mirel* const who = find(part->id)) who->isWaitForAction = false;
+    return true;
+  });
   std::erase_if(all, [&](Stages::Stage& each) {
     each.timeLeft -= kStepSeconds;
     if (each.timeLeft > 0 && !(isThere(each.what.first) && isThere(each.what.second))) return false;
@@ -123,6 +140,7 @@ static void act(Mirel& who, const Role& part, const ActionInfo& info, bool isFir
   const int16_t before = std::exchange(who.lastAction, -1);
   const int16_t after = part.endAction > 0 ? part.endAction : before > 0 ? before : who.standAction;
   who.isWaitForAction = false;
+  who.tellsPlace = who.isOwn();
   who.isPlayer2 = !isFirst;
   who.action = info.ID;
   who.nextAction = info.loop == 1 ? 0 : after;
@@ -130,13 +148,10 @@ static void act(Mirel& who, const Role& part, const ActionInfo& info, bool isFir
 }
 
 static void follow(Mirel& first, Mirel& second, const ActionInfo& info) {
-  using Info = ActionInfo;
-  const bool isCarried = info.type == Info::Type_Follow && first.gender == Base::GIRL;
+  if (!info.isRide()) return;
+  const bool isCarried = info.type == ActionInfo::Type_Follow && first.gender == Base::GIRL;
   Mirel& leader = isCarried ? second : first;
   Mirel& other = isCarried ? first : second;
-  const auto types = {Info::Type_Follow, Info::Type_Follow_Normal, Info::Type_Follow_Swim,
-                      Info::Type_Follow_Fly};
-  if (std::ranges::count(types, info.type) == 0) return;
   other.SetFollow(leader, info.ID);
   leader.actionSpeed = info.actionSpeed;
   leader.isPlayer2 = false;
@@ -178,17 +193,20 @@ void onActionInterractNPC(const Interaction& what) {
       who->food.isOrderFood = false;
       MsgPopup::gI().end();
     }
-  if (second) act(*second, what.second, *info, false);
-  act(*first, what.first, *info, true);
+  const bool isOver = first->isAhead() || (second && second->isAhead());
+  if (second && !second->isAhead()) act(*second, what.second, *info, false);
+  if (!first->isAhead()) act(*first, what.first, *info, true);
   if (!second) return;
-  if (first->isOwn() || second->isOwn()) {
+  if (!isOver && (first->isOwn() || second->isOwn())) {
     first->IDInteract = second->ID;
     second->IDInteract = first->ID;
   }
+  // What flies ties nobody to anybody.
+  if (what.IDFlyObj > 0) return run(addFlyObj(what.IDFlyObj, what.first, what.second));
+  if (isOver) return;
   follow(*first, *second, *info);
   if (!first->isSitOnSomeThing() && !first->parentObj && second->parentObj && !second->parent)
     first->SetParentObj(second->parentObj.get());
-  if (what.IDFlyObj > 0) run(addFlyObj(what.IDFlyObj, what.first, what.second));
 }
 
 // --- Two players
@@ -201,6 +219,7 @@ static void onSetInterract(int32_t id1, int32_t id2, int16_t action, Vec3 pos2, 
   Mirel* const first = find(id1);
   Mirel* const second = find(id2);
   if (!first || !second || first == second) return;
+  if (first->isAhead() || second->isAhead()) return first->catchUpWith(action, *second);
   first->SetActionWith(action, *second, pos2, angle2, pos1, angle1);
 }
 

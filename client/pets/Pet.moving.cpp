@@ -45,8 +45,8 @@ Vec3 Pet::besideOwner() {
 }
 
 void Pet::resetPos() {
+  resetPath();  // also while its model is still to come: the way lies in another place
   if (!gameObj || !owner() || !owner()->gameObj) return;
-  resetPath();
   clearFollow();
   clearActionInteract();
   action = standAction;

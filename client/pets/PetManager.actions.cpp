@@ -47,6 +47,21 @@ void PetManager::onActionPetWithPet(const Act& act) {
   second->setActionWithPet(act.action, act.idUser, act.IDpet, true, -1);
 }
 
+// Before the pet, or beside whoever is with it already: by so many degrees.
+static int freeSide(const Pet& pet, const Mirel& person, float distance) {
+  constexpr float kBody = 10;
+  const auto isTaken = [&](Vec3 place) {
+    return std::ranges::any_of(Load::gI().everybody(), [&](const Mirel* each) {
+      return each != &person && each->gameObj && each->action >= ActionInfo::FIRST_OF_PETS &&
+             glm::distance(each->GetPosition(), place) < kBody;
+    });
+  };
+  for (const int turn : {0, 60, -60, 120, -120})
+    if (!isTaken(pet.GetPosition() + fromEuler({0, float(turn), 0}) * pet.gameObj->forward() * distance))
+      return turn;
+  return 0;
+}
+
 void PetManager::onActionPetWithChar(const Act& act) {
   Pet* const pet = getPet(act.idUser, act.IDpet);
   Mirel* const person = Load::gI().getMirel(act.idUser2);
@@ -61,8 +76,10 @@ void PetManager::onActionPetWithChar(const Act& act) {
   person->resetMove();
   person->removeAction();
   person->TimeInteract = 0;
-  person->setPosition(pet->GetPosition() + pet->gameObj->forward() * distanceInteract);
-  person->setAngle(opposite(pet->GetLookAngle()));
+  const int side = freeSide(*pet, *person, distanceInteract);
+  const Vec3 way = fromEuler({0, float(side), 0}) * pet->gameObj->forward();
+  person->setPosition(pet->GetPosition() + way * distanceInteract);
+  person->setAngle(opposite((int(pet->GetLookAngle()) + side + 360) % 360));
   person->setActionWithPet(act.action, *pet);
 }
 

@@ -47,8 +47,7 @@ Object* RaceFindRoomScreen::make() {
 // --- Coming in
 
 void RaceFindRoomScreen::enter() {
-  if (Mirel::own() && Load::gI().mapCurrent != maps::kShops)
-    GameScr::gI().posJoin = Mirel::own()->GetPosition();
+  if (Load::gI().mapCurrent != maps::kShops) GameScr::gI().rememberDoor();
   sortFilterListRoom({});
   reload();
 }

@@ -54,8 +54,7 @@ const GlobalLogicHandler::GoesOn way{{Canvas::GLOBAL_TYPE,
 
 void enterShop(void (*open)()) {
   if (std::exchange(single<Entering>().open, open)) return;
-  if (Mirel::own() && Load::gI().mapCurrent != maps::kShops)
-    GameScr::gI().posJoin = Mirel::own()->GetPosition();
+  if (Load::gI().mapCurrent != maps::kShops) GameScr::gI().rememberDoor();
   GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
   MsgPopup::gI().startWaiting();
 }

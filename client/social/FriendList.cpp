@@ -10,6 +10,7 @@
 #include "client/people/MenuChar.h"
 #include "client/people/SubMenuChar.h"
 #include "client/shell/Moment.h"
+#include "client/social/FriendsView.h"
 #include "client/social/questions.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -36,7 +37,10 @@ struct Friends {
       each.status = in.ReadShort();
     }
   }
-  void apply() { FriendList::gI().friendList = std::move(all); }
+  void apply() {
+    FriendList::gI().friendList = std::move(all);
+    FriendsView::gI().onNewList();
+  }
   std::vector<Friend> all;
 };
 

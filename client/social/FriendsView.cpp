@@ -54,6 +54,12 @@ void FriendsView::show() {
   list->scrollToRow(0);
 }
 
+void FriendsView::onNewList() {
+  if (!list || !list->object().active()) return;
+  shown_ = FriendList::gI().friendList;
+  MakeListFriend();
+}
+
 void FriendsView::MakeListFriend() {
   showList(
       *list, shown_.size(), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); },

@@ -16,6 +16,7 @@ class FriendsView {
   static FriendsView& gI() { return engine::single<FriendsView>(); }
 
   void show();  // with the list as it is known now
+  void onNewList();
   void MakeListFriend();
 
  private:

@@ -85,7 +85,10 @@ void DynamicObject::place() {
 void DynamicObject::destroy() {
   getOff(true);
   job.end();
-  if (gameObj) gameObj->destroy();
+  if (gameObj) {
+    Load::gI().setFree(*gameObj);
+    gameObj->destroy();
+  }
   listAnim_.clear();
   isStartPlayAnim = false;
 }

@@ -74,7 +74,7 @@ static Vec3 offsetInPlace() {
 void CameraPlayer::lookIntoShop(float yaw) {
   constexpr int kBabies = 9, kCars = 10;
   const int shop = MapLoader::gI().shopType;
-  const bool isNarrow = Main::gI().isShortScreen;  // more of it lies behind the goods
+  const bool isNarrow = Main::isShortScreen();  // more of it lies behind the goods
   if (shop == kCars)
     lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
   else
@@ -108,7 +108,9 @@ void CameraPlayer::setCamera(Type type) {
       lookFrom({-56, 20, 67}, {0, shopYaw, 0}, 500, 30);
       if (type == Type_ShopModCar && Canvas::gI().mirel) {  // from above: the bonnet has the decal
         const Vec3 from = object().position() + kUp * 38.f;
-        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, shopYaw, 0}, 500, 30);
+        const bool isNarrow = Main::isShortScreen();  // the car is whole there too
+        lookFrom(from + Canvas::gI().mirel->GetPosition(), {24, isNarrow ? 158 : shopYaw, 0}, 500,
+                 isNarrow ? 34 : 30);
       }
       break;
     case Type_Seftfie:

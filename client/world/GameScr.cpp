@@ -148,11 +148,18 @@ void GameScr::showChangeArea() {
     placeOwn({-285, 0, 458});
 }
 
-// From a shop or a room, to about where it left.
+void GameScr::rememberDoor() {
+  if (!Mirel::own()) return;
+  posJoin = Mirel::own()->GetPosition();
+  roomOfDoor_ = roomID;
+}
+
+// From a shop or a room, to about where it left. In any other place that means nothing.
 void GameScr::comeBack(bool isTold) {
   constexpr float kAround = 10;
   if (roomID >= maps::kFirstWaitingRoom || posJoin == Vec3(0) || !Mirel::own()) return;
   const Vec3 left = std::exchange(posJoin, Vec3(0));
+  if (roomID != roomOfDoor_) return;
   const Vec3 at{gameClock().random(left.x - kAround, left.x + kAround), isTold ? 0 : left.y,
                 gameClock().random(left.z - kAround, left.z + kAround)};
   placeOwn(at);

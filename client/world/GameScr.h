@@ -22,6 +22,7 @@ class GameScr : public MyScreen {
   int32_t roomID = 0, boardID = 0;  // a board is one of the copies of a room
   engine::Vec3 posJoinQuickPl{0};   // where the server puts the own character
   engine::Vec3 posJoin{0};          // where it left for a shop or a room; zero: it did not
+  void rememberDoor();              // it leaves for one, and will come back to here
   bool isExit = false;              // the player asked to leave for the map of all places
   bool isChangeArea = false;        // the next room is another part of the same place
 
@@ -86,4 +87,5 @@ class GameScr : public MyScreen {
 
   std::vector<PlayerJoin> listPlayerJoin_;  // whose bodies are still to be built; the next one stands last
   int buildTask_ = 0;
+  int32_t roomOfDoor_ = 0;  // where posJoin lies
 };

@@ -10,6 +10,7 @@
 #include "client/data/tables/ActionTable.h"
 #include "client/media/SeftfieScr.h"
 #include "client/shell/Moment.h"
+#include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
@@ -38,6 +39,10 @@ void GameScr::onPlayerLeave(int32_t idUser) {
 }
 
 void GameScr::onMove(int32_t idUser, Vec3 posTo, int DesAngle) {
+  // Whoever is carried by him comes along, once both are there.
+  if (DelayedActions::gI().holdsTogether(idUser))
+    return DelayedActions::gI().add(DelayedActions::Kind::Move, idUser,
+                                    [=] { gI().onMove(idUser, posTo, DesAngle); });
   DelayedActions::gI().forget(idUser);
   if (PlayerJoin* const coming = findComing(idUser)) {
     coming->record.position = posTo;
@@ -65,7 +70,8 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
   Mirel* const mirel = find(idUser);
   const bool isDelayed =
       mirel && !Show::now().placesPeople && DelayedActions::gI().shouldAddActionDelay(mirel->isLoadAllPart);
-  if (findComing(idUser) || isDelayed)
+  if (mirel && mirel->isAhead()) return;
+  if (findComing(idUser) || isDelayed || DelayedActions::gI().holds(idUser))
     return DelayedActions::gI().add(DelayedActions::Kind::Feeling, idUser,
                                     [=] { gI().onAction(idUser, action, angle); });
   const auto info = GameData::gI().actions->getActionInfo(action);
@@ -85,7 +91,10 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
 
 void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing) {
   Mirel* const mirel = find(idUser);
-  if (findComing(idUser) || Show::now().placesPeople)
+  if (mirel && mirel->isAhead()) return;
+  const DynamicObject* const object = DynamicObjects::gI().getDynamicObj(thing);
+  const bool isThingComing = chair != -1 && object && !object->isReady();
+  if (findComing(idUser) || isThingComing || DelayedActions::gI().holds(idUser) || Show::now().placesPeople)
     return DelayedActions::gI().add(DelayedActions::Kind::Seat, idUser,
                                     [=] { gI().onSetAction(idUser, chair, seat, angle, thing); });
   if (mirel) mirel->OnActionItem(DynamicObjects::gI().seatOf(thing, chair), seat, angle);

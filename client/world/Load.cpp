@@ -168,6 +168,11 @@ void Load::ClearPlayerInCar(int32_t idCar) {
     if (each->IDCar == idCar) each->OutCar();
 }
 
+void Load::setFree(const Object& thing) {
+  for (Mirel* each : everybody())
+    if (each->gameObj && each->gameObj->isBelow(thing)) each->SetParentObj(nullptr);
+}
+
 // --- Seats
 
 int16_t Load::freeChair(int16_t first) const {

@@ -45,7 +45,8 @@ class Load {
   bool areNamesShown = true;
   void ShowPlayers(bool value);
   void reLoadAllPartModel();
-  void ClearPlayerInCar(int32_t idCar);  // everybody in the car of that player gets out
+  void setFree(const engine::Object& thing);  // whoever hangs on it, before it goes
+  void ClearPlayerInCar(int32_t idCar);       // everybody in the car of that player gets out
 
   // --- Seats, by their ids, which others know them by. 100 and 101 mean places to stand at.
   static constexpr int16_t kSeatsOfMap = 0, kSeatsOfThings = 200, kSeatsOfFurniture = 1000;  // first ids

@@ -11,6 +11,7 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/ui/RingMenu.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
@@ -100,7 +101,7 @@ static bool isTogether(const Mirel& mirel) {
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
   if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
-      Show::now().taps == Show::Taps::None)
+      Show::now().taps == Show::Taps::None || RingMenu::isSecondTap())
     return;
   const auto hit = underPointer();
   if (!hit) return;

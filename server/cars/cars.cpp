@@ -13,6 +13,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/characters/actions.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/records.h"
@@ -118,6 +119,7 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
   player.position = position;
   player.angle = angle;
   if (!isIn) return getOut(world, player);
+  endTogether(world, player);
   player.sitting = {};
   player.loop = -1;
   player.riding = wanted;

@@ -1,4 +1,6 @@
 // What players do in front of each other: walking, acting, sitting, driving.
+#include "server/characters/actions.h"
+
 #include <algorithm>
 
 #include "client/data/tables/ActionTable.h"
@@ -16,12 +18,15 @@
 
 namespace server {
 
+// Whoever carries another one takes him along.
 static void walk(World& world, Player& player, Request& in) {
+  if (!player.together.leads) endTogether(world, player);
   player.position = in.s3("to");
   player.sitting = {};
   player.loop = -1;
   const int kind = in.b("kind");
   player.angle = in.s("angle");
+  if (Player* const carried = world.find(player.together.partner)) carried->position = player.position;
   world.tellOthers(player, Reply(Cmd::MOVE_PARK).i(player.id).s3(player.position).b(kind).s(player.angle));
 }
 
@@ -71,7 +76,10 @@ static void act(World& world, Player& player, int action, int angle, const Actio
   if (angle != -1) player.angle = angle;
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   const bool isFace = info != table.actions.end() && info->type == ActionInfo::Type_Face;
-  if (!isFace) player.loop = info != table.actions.end() && info->loop ? action : -1;
+  if (!isFace) {
+    endTogether(world, player);
+    player.loop = info != table.actions.end() && info->loop ? action : -1;
+  }
   world.tellAll(player, actionOf(player, action, angle));
 }
 
@@ -101,15 +109,28 @@ static bool isSame(const Player::Sitting& one, const Player::Sitting& other) {
   return (one.object != -1 || one.chair == other.chair) && one.seat == other.seat;
 }
 
+static const Player* whoSits(World& world, const Player& player, const Player::Sitting& wanted) {
+  const auto others = world.others(player);
+  const auto found =
+      std::ranges::find_if(others, [&](const Player* each) { return isSame(each->sitting, wanted); });
+  return found == others.end() ? nullptr : *found;
+}
+
+// Two who tap a swing at once both tap its first seat.
+static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
+  const Thing* const thing = world.things->find(player.place, wanted.object);
+  for (int i = 1; thing && i < thing->seats && whoSits(world, player, wanted); ++i)
+    wanted.seat = (wanted.seat + 1) % thing->seats;
+}
+
 static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {
   if (wanted.object != -1) {
     const Thing* const thing = world.things->find(player.place, wanted.object);
     if (thing && thing->record.type == DynamicRecord::Type_CollectItem) return {};  // the first one gets it
     if (const Text why = world.things->refusal(player, wanted.object); !why.empty()) return why;
   }
-  for (const Player* other : world.others(player))
-    if (isSame(other->sitting, wanted)) return words::sitsThereAlready(other->name);
-  return {};
+  const Player* const other = whoSits(world, player, wanted);
+  return other ? words::sitsThereAlready(other->name) : Text();
 }
 
 static void sit(World& world, Player& player, Request& in) {
@@ -120,20 +141,37 @@ static void sit(World& world, Player& player, Request& in) {
     seat = in.s("seat"), angle = in.s("angle"), position = in.s2("position"), object = in.i("object");
     in.i("inviter"), in.touch();
     player.loop = -1;
+    findFreeSeat(world, player, wanted);
   }
   if (const Text why = refusal(world, player, wanted); !why.empty())
     return player.send(Reply(Cmd::SERVER_POPUP).t(why));
+  if (chair != -1) endTogether(world, player);
   player.sitting = wanted;
   world.tellAll(player, seatOf(player));
   if (object != -1) world.things->sits(player);
   if (chair != -1) player.position = {position.x, player.position.y, position.y};
 }
 
-// Who sits, and whose dance has no end, is told to those who come later.
+// --- Two together
+
+void endTogether(World& world, Player& player) {
+  if (Player* const partner = world.find(player.together.partner)) partner->together = {};
+  player.together = {};
+}
+
+static Reply togetherOf(const Player& first, const Player& second, int action) {
+  Reply reply(Cmd::SET_INTERACT);
+  reply.b(1).i(first.id).i(second.id).b(0).s3(second.position).s(second.angle).b(0).s(action).s(0);
+  return std::move(reply.s3(first.position).s(first.angle));
+}
+
+// Who sits, whose dance has no end, and who carries whom is told to those who come later.
 static void tellWhatOthersDo(World& world, Player& player) {
   for (const Player* other : world.others(player)) {
     if (other->sitting.chair != -1) player.send(seatOf(*other));
     if (other->loop != -1) player.send(actionOf(*other, other->loop, other->angle));
+    if (other->together.isFirst)
+      player.send(togetherOf(*other, *world.find(other->together.partner), other->together.action));
   }
 }
 
@@ -151,14 +189,14 @@ static bool isFar(const Player& player, const Player& other) {
          glm::distance(player.position, other.position) > kInSight;
 }
 
-static void actTogether(World& world, Player& player, Request& in) {
+static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
-  const Player* const other = world.find(partner);
-  Reply reply(Cmd::SET_INTERACT);
+  Player* const other = world.find(partner);
   if (kind == 0) {
     in.touch();
-    return world.tellAll(player, reply.b(0).i(player.id).i(partner));
+    endTogether(world, player);
+    return world.tellAll(player, Reply(Cmd::SET_INTERACT).b(0).i(player.id).i(partner));
   }
   const int action = in.s("action");
   const engine::Vec3 partnerPosition = in.s3("partner's position");
@@ -172,11 +210,21 @@ static void actTogether(World& world, Player& player, Request& in) {
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   use(world, player, action);
-  const engine::Vec3 there = placeOf(*other, partnerPosition);
+  const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
   if (throwAt(world, player, *other, there, action)) return;
-  reply.b(1).i(player.id).i(partner).b(0).s3(there).s(partnerAngle).b(0).s(action).s(0);
-  const bool isBeside = there == partnerPosition;
-  world.tellAll(player, reply.s3(isBeside ? position : engine::Vec3(0)).s(angle));
+  for (Player* const each : {&player, other}) {
+    endTogether(world, *each);
+    each->loop = -1;
+  }
+  player.position = there == nowhere ? nowhere : there + position - partnerPosition;
+  player.angle = angle;
+  other->position = there, other->angle = partnerAngle;
+  world.tellAll(player, togetherOf(player, *other, action));
+  const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
+  if (info == table.actions.end() || !info->loop) return;
+  const bool isLedBySecond = info->isLedBySecond(player.gender, other->gender);
+  player.together = {other->id, action, true, info->isRide() && !isLedBySecond};
+  other->together = {player.id, action, false, info->isRide() && isLedBySecond};
 }
 
 static void invite(World& world, Player& player, Request& in) {
@@ -224,7 +272,9 @@ static const Feature actions([](World& world) {
   world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);
-  world.on(Cmd::SET_INTERACT, actTogether);
+  world.on(Cmd::SET_INTERACT,
+           [table](World& world, Player& player, Request& in) { actTogether(world, player, in, *table); });
+  world.whenLeaving.push_back([&](Player& player) { endTogether(world, player); });
   world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();

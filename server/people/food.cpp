@@ -106,7 +106,6 @@ static const Feature food([](World& world) {
   world.on(Cmd::ORDER_FOOD, {1}, deliver);
   world.on(Cmd::ORDER_FOOD, {3}, bring);
   world.on(Cmd::ORDER_FOOD, {5}, [](World& world, Player& player, Request&) { cancel(world, player); });
-  world.whenLeaving.push_back([](Player& player) { player.food = Player::Food::None; });
 });
 
 }  // namespace server

@@ -40,8 +40,10 @@ static void sendBest(World& world, Player& player, Request& in) {
   std::vector<const Player*> best;
   for (auto& [id, each] : world.players())
     if (!each.name.empty()) best.push_back(&each);
-  std::ranges::stable_sort(best, std::greater(), [&](const Player* each) { return value(*each); });
-  if (best.size() > kShown) best.resize(kShown);
+  const size_t shown = std::min(best.size(), kShown);
+  std::ranges::partial_sort(best, best.begin() + std::ptrdiff_t(shown), {},
+                            [&](const Player* each) { return std::pair(-value(*each), each->id); });
+  best.resize(shown);
   Reply reply(Cmd::REQUEST_TOP_INFO);
   reply.b(list).s(int(best.size()));
   for (const Player* each : best) {

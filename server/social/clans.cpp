@@ -119,7 +119,7 @@ static void sendRanking(World& world, Player& player, Request& in) {
 static bool isClanCalled(World& world, const std::string& name, int but = 0) {
   return std::ranges::any_of(world.players(), [&, wanted = visible(name)](auto& each) {
     const Clan& clan = founded(each.second);
-    return clan.id && clan.id != but && visible(clan.name) == wanted;
+    return clan.id && clan.id != but && looksLike(clan.name, wanted);
   });
 }
 
@@ -199,13 +199,13 @@ void sayToClan(World& world, const Player& speaker, const std::string& text, int
 
 static constexpr int kForm = 0x43000000;  // answers begin with its first byte
 
-static void manage(const Player& player) {
+static void manage(const Player& player, const Text& title = words::yourClan) {
   constexpr int kAnything = 0;
   if (!founded(player).id) return;
   player.send(Reply(Cmd::TEXTFIELD_POPUP)
                   .i(kForm)
                   .b(1)
-                  .t(words::yourClan)
+                  .t(title)
                   .b(2)
                   .t(words::name)
                   .b(kAnything)
@@ -213,7 +213,7 @@ static void manage(const Player& player) {
                   .b(kAnything));
 }
 
-// An empty field leaves what there is.
+// An empty field leaves what there is. What cannot be is still in the form, which says why.
 static void rename(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
@@ -221,11 +221,9 @@ static void rename(World& world, Player& player, Request& in) {
   const std::string name = onOneLine(in.u("name")), notice = in.u("notice");
   Clan& clan = founded(player);
   if (!clan.id) return;
-  if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice) {
-    manage(player);  // the client still knows what was typed
-    return tell(player, words::textTooLong);
-  }
-  if (isClanCalled(world, name, clan.id)) return tell(player, words::nameIsTaken);
+  if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
+    return manage(player, words::textTooLong);
+  if (isClanCalled(world, name, clan.id)) return manage(player, words::nameIsTaken);
   if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
   world.changed();

@@ -46,6 +46,7 @@ static const Feature park([](World& world) {
   Thing carousel = ride(kFirst + 1, Record::Type_ActionInteract, kCarousel, at(98, 190));
   carousel.boarding = 12;
   carousel.ride = 30;
+  carousel.seats = 4;
   carousel.sign = kSignOfCarousel;
   carousel.notice = words::takeASeat;
   add(carousel);
@@ -53,6 +54,7 @@ static const Feature park([](World& world) {
   Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(108, -180));
   swing.boarding = 4;
   swing.ride = 20;
+  swing.seats = 2;
   add(swing);
 
   const std::vector<engine::Vec3> ways[]{{at(-120, 30), at(-70, 70), at(-60, 140), at(-95, 40)},

@@ -1,3 +1,4 @@
+#include "client/app/inStep.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -9,7 +10,6 @@
 #include "engine/core/Task.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
-#include "tests/client/keepInStep.h"
 
 namespace {
 

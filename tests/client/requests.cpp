@@ -6,6 +6,7 @@
 #include "client/home/FarmService.h"
 #include "client/match/RecordDance.h"
 #include "client/match/RecordKeyCurrent.h"
+#include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
@@ -15,7 +16,6 @@
 #include "tests/client/Device.h"
 #include "tests/client/bytes.h"
 #include "tools/Line.h"
-#include "client/net/Cmd_Message.h"
 
 using engine::Vec2, engine::Vec3;
 
@@ -368,7 +368,7 @@ struct Requests : Device {
   }
   Bytes sent() {
     Frame frame = line.read();
-    const bool isMark = frame.command == Cmd_Message::SEND_PING && frame.payload == Bytes{Orders::kMark};
+    const bool isMark = frame.command == Cmd_Message::SEND_PING && frame.payload != Bytes{0};
     if (isMark) frame = line.read();  // it followed the one before
     frame.payload.insert(frame.payload.begin(), uint8_t(frame.command));
     return std::move(frame.payload);

@@ -7,6 +7,7 @@
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
+#include "client/app/inStep.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/login/CreateCharScr.h"
@@ -22,7 +23,6 @@
 #include "engine/render/Window.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
-#include "tests/client/keepInStep.h"
 
 // The lines of the log behind that one; all, once it is too old.
 inline std::vector<std::string> logSince(const std::string& line) {
@@ -106,6 +106,12 @@ struct Play : Device {
     expect("wait 10 popup=none");
   }
 
+  // There, also for the server, which knows who is near whom.
+  static void standAt(engine::Vec3 place) {
+    Canvas::gI().mirel->setPosition(place);
+    ParkService::gI().doMove(Canvas::gI().mirel->GetPosition(), 0);
+  }
+
   // Into a place, as by a gate that leads there.
   void goTo(int room) {
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
@@ -131,7 +137,7 @@ struct Play : Device {
   // The server hears nobody, as if the line were dead.
   void sleep(bool isAsleep) {
     server->command(isAsleep ? "sleep" : "sleep 0");
-    isServerAsleep = isAsleep;
+    leaveServerAsleep(isAsleep);
   }
   // The next message is read, or agreed to.
   void tapOk() {

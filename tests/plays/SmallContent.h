@@ -36,7 +36,7 @@ struct SmallContent {
       index["tables"][content::tableFile(TableId(i))] = content::versionOf(table);
       engine::replaceFile(folder / content::tableFile(TableId(i)), table);
     }
-    for (auto& answer : {content::kSongAnswers, content::kDefaultPoses})
+    for (auto& answer : {content::kSongAnswers, content::kDefaultPoses, content::kHouseTypes})
       engine::replaceFile(folder / (content::kTables + answer), Bytes(9));
     const std::string text = index.dump();
     engine::replaceFile(folder / content::kIndex, engine::bytesOf(text));

@@ -185,7 +185,7 @@ TEST_F(Downloads, nobodyIsCreatedBeforeThereAreClothes) {
   content.tables[TableId::Parts] = Bytes(3, 1);  // ends early
   content.write(built);
   fetchAll();
-  enter();
+  waitFor("the login", [this] { return server->command("players") != ""; });
   const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg", button = "/BgBot/CreatePlayerBtn";
   expect("wait 10 active " + creation);
   expect("tap " + creation + "/Name");
@@ -237,7 +237,9 @@ TEST_F(Downloads, anAssetThatNeverComesKeepsNobodyOut) {
     runUntil([] { return GameData::gI().tables->isReady(); });
     server->command("withhold -15 3 0 2");
     fetchAll();
-    if (!isLast) EXPECT_TRUE(asked().ends_with("15 3 1, 15, 15 3 3, 15")) << asked();
+    if (!isLast) {
+      EXPECT_TRUE(asked().ends_with("15 3 1, 15, 15 3 3, 15")) << asked();
+    }
     EXPECT_TRUE(Res::CheckData("3", kScene));
     EXPECT_TRUE(AssetManager::gI().GetAsset(AssetKind(kScene), 2, true)->error);
   }

@@ -44,6 +44,7 @@ TEST_F(Friends, areFoundByNameAndHaveEachOther) {
   expect("wait 5 text " + kInfo + "Info Minh" + MyTT::dongyketbanvoiban);
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the new list", [this] { return isFriend(); });
+  expect("wait 5 text " + kFriends + "ScrollListFriend/Content/Row 0/TxtName Minh");
 
   expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
   expect("tap " + kTabs + "BtnTab_3");

@@ -211,6 +211,20 @@ TEST_F(Furniture, aSofaIsRefusedOverTheTableAndBoughtBesideIt) {
   leaveShop();
 }
 
+TEST_F(Furniture, staysBelowTheFingerInEveryWindow) {
+  for (const auto& [width, height] : {std::pair(1280, 720), {1024, 768}, {2340, 1080}}) {
+    engine::window().resize(width, height);
+    expect("step 100");
+    hold(0, 2);
+    const HouseItem& sofa = *HouseShopScr::gI().placed();
+    const Footprint turning{.w = 2, .h = 2};
+    const Cell now = sofa.cell();
+    drag(sofa, HouseScr::gI().grid.findNearFreePos(turning, {now.x + 1, now.y}, true)->cell);
+    expect("tap " + kPreview + "BtnCancel");
+    leaveShop();
+  }
+}
+
 // Each thing of the shop, as it is turned under the finger and as it then stands for everybody.
 TEST_F(Furniture, standsWhereItWasShownHoweverItIsTurned) {
   const Cell cell{5, 5};

@@ -28,7 +28,7 @@ struct Meeting : Play {
   Meeting() {
     create("Lan");
     goTo(13);
-    own().setPosition({285, 0, -30});
+    standAt({285, 0, -30});
     nam.enter(server->gamePort());
     nam.join(13, {300, 0, -45});
     waitFor("Nam", [this] { return namHere() && namHere()->isLoadAllPart; });
@@ -113,6 +113,7 @@ TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
   expect("wait 5 popup=InfoPopup");
   EXPECT_EQ(popup(), "Nam doesn't want to be disturbed.");
   expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  expect("step 20");  // sooner it would be a double tap on what was chosen
   tap(*namHere());
   choose("MenuChar", kInvite);
   expect("wait 5 popup=InfoPopup");
@@ -152,7 +153,7 @@ TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
 TEST_F(Meeting, peopleOfThePlaceHaveAMenuOfTheirOwn) {
   constexpr int32_t kGardener = 2'000'000'001;
   Canvas::gI().isAdminBuild = true;  // developers see what the server makes them do
-  own().setPosition(resident(kGardener).GetPosition() + Vec3(40, 0, 30));
+  standAt(resident(kGardener).GetPosition() + Vec3(40, 0, 30));
   expect("step 200");
   tap(resident(kGardener));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
@@ -228,7 +229,7 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
 TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
   constexpr int32_t kSeller = 2'000'000'002;
   constexpr int kHelp = 1, kOrder = 0;
-  own().setPosition(resident(kSeller).GetPosition() + Vec3(-20, 0, 20));
+  standAt(resident(kSeller).GetPosition() + Vec3(-20, 0, 20));
   expect("step 200");
   tap(resident(kSeller));
   waitFor("the menu", [] { return isOpen("MenuNPC"); });
@@ -366,7 +367,7 @@ TEST_F(ANewHome, hasARadioThatTellsTheNews) {
   const auto radio = std::ranges::find(things, kRadio, [](const auto& each) { return each->IDInfo; });
   ASSERT_NE(radio, things.end());
   waitFor("its model", [&] { return (*radio)->obj && !(*radio)->isLoading(); });
-  Canvas::gI().mirel->setPosition((*radio)->obj->position() + Vec3(-20, 0, 20));
+  standAt((*radio)->obj->position() + Vec3(-20, 0, 20));
   expect("step 150");
   expect("tap3d /HouseItems/" + (*radio)->obj->name);
   waitFor("its menu", [] { return Canvas::gI().currentMenu == &MenuNPC::gI(); });

@@ -155,7 +155,7 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
 TEST_F(Race, standingsEndTheDriveOfWhoeverIsOnHisWay) {
   meet();
   start();
-  report(race.totalLap, Vec3(0));
+  finish(Vec3(0));
   minh.wait(Cmd::STATE_DANCE);
   for (int i = 0; i < 310; ++i) race.currentCar->moved(Vec3(0), Vec3(0), Vec3(0));  // half a minute
   waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });

@@ -17,7 +17,7 @@ struct Throwing : Play {
   Throwing() {
     create("Lan");
     goTo(maps::kPark);
-    own().setPosition({285, 0, -30});
+    standAt({285, 0, -30});
     nam.enter(server->gamePort());
     nam.join(maps::kPark, {340, 0, -45});
     waitFor("Nam", [this] { return namHere() && namHere()->isLoadAllPart; });

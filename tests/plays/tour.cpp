@@ -92,8 +92,9 @@ const std::multimap<std::string, std::string> kWords{
     {"wildpet", "4 1"},
 };
 // These cut connections, or wait for guests.
-const std::set<std::string> kTroubles{"billing", "call",   "cut",      "drop",  "garbage", "goodbye", "half",
-                                      "haste",   "ignore", "patience", "sleep", "wedding", "wrong"};
+const std::set<std::string> kTroubles{"billing", "call",    "cut",      "drop",   "garbage",
+                                      "goodbye", "half",    "haste",    "ignore", "patience",
+                                      "sleep",   "wedding", "withhold", "wrong"};
 
 struct Tour : Dancing {
   Tour() {

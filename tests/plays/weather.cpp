@@ -3,6 +3,7 @@
 #include "client/shell/StoredSettings.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -43,6 +44,7 @@ TEST_F(WeatherTest, comesFromTheServerAndFollowsTheCamera) {
   waitFor("snow", [] { return falling("weather_901") && falling("weather_901")->count() > 0; });
   ASSERT_TRUE(falling("weather_901"));
   Object& eye = Main::gI().camera->object();
+  CameraPlayer::gI()->setEnabled(false);  // it glides by itself while nobody is there to follow
   eye.setPosition({500, 60, 0});
   expect("frame 2");
   EXPECT_GT(scene().findByName("weather_901")->position().x, 400);

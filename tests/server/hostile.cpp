@@ -2,9 +2,14 @@
 #include <algorithm>
 #include <numeric>
 
+#include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/racing/RaceService.h"
 #include "client/shell/Canvas.h"
+#include "engine/core/log.h"
+#include "engine/resources/images.h"
 #include "server/Server.h"
+#include "server/racing/races.h"
 #include "tests/client/Device.h"
 #include "tests/client/bytes.h"
 #include "tests/server/Program.h"
@@ -198,6 +203,75 @@ TEST_F(Hostile, aLengthTakesNoMemory) {
   EXPECT_FALSE(reader.received(header.size()));
   EXPECT_LT(reader.wanted().size(), 10'000u);
   EXPECT_EQ(reader.payloadLength(), size_t(4 << 20));
+}
+
+// Of one player, and of all together: the oldest ones go.
+TEST_F(Hostile, voicesAreNotKeptWithoutEnd) {
+  constexpr int kToAll = 1, kRate = 44'100, kSeconds = 10, kOthers = 19;
+  enum : int { kSound = 3, kGone = 4 };
+  const Bytes shortOne(4), longOne(size_t(kRate * kSeconds) * sizeof(float));
+  const auto speak = [&](Bot& bot, const Bytes& sound) {
+    bot.global.sendDataChatVoice(kToAll, 0, kRate, kSeconds, sound);
+  };
+  const auto nextGone = [&] {
+    while (true) {
+      Message news = lan.wait(Cmd::CHAT_VOICE);
+      if (news.r.ReadSByte() == kGone) return news.r.ReadInt();
+    }
+  };
+  meet();
+  speak(lan, shortOne);
+  lan.wait(Cmd::CHAT_VOICE);
+  for (int i = 0; i < 3; ++i) speak(foe, longOne);
+  EXPECT_EQ(nextGone(), 2) << "his own first";
+  lan.global.getDataChatVoice(1, lan.id);
+  while (lan.wait(Cmd::CHAT_VOICE).r.ReadSByte() != kSound) continue;
+  std::vector<std::unique_ptr<Bot>> others;
+  for (int i = 0; i < kOthers; ++i) {
+    Bot& other = *others.emplace_back(std::make_unique<Bot>("Foe " + std::to_string(i)));
+    other.enter(server.gamePort());
+    for (int clip = 0; clip < 2; ++clip) speak(other, longOne);
+  }
+  EXPECT_EQ(nextGone(), 1);
+}
+
+TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
+  constexpr int kReady = 1, kCountDown = 1, kLap = 99, kEnough = 10;
+  foe.enter(server.gamePort());
+  RaceService races(foe.session);
+  const auto report = [&] {
+    for (int i = 0; i < kEnough; ++i) races.SendCarData({0, kLap, 900}, Vec3(1), Vec3(2), Vec3(3));
+    foe.global.getListTop(5);
+    foe.wait(Cmd::REQUEST_TOP_INFO);  // all is heard
+  };
+  races.doCreateRoomRace("Lights", 1, "", 1);
+  foe.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+  foe.wait(Cmd::ME_JOIN_PARK);
+  races.doSelectRouteRace(1);
+  races.doStartRace();
+  DanceService(foe.session).doLoaded(1);
+  foe.global.DoRaceScr(kReady, 0);
+  while (foe.wait(Cmd::RACE_SCR).r.ReadSByte() != kCountDown) continue;
+  const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
+  report();
+  EXPECT_EQ(coins(), "50000");
+  server.command("haste 1000000");  // long enough ago
+  report();
+  EXPECT_EQ(coins(), "50600") << "so he would have won";
+}
+
+// Cut off, so that reading it would tell of something else.
+TEST_F(Hostile, largePicturesAreOnlyMeasured) {
+  Bytes picture = engine::encodeJpeg(engine::Image(1025, 1024));
+  picture.resize(picture.size() / 2);
+  foe.enter(server.gamePort());
+  foe.global.uploadMirelProfile(picture);
+  Message answer = foe.wait(Cmd::MIREL_PROFILE);
+  answer.r.ReadSByte();
+  EXPECT_EQ(answer.r.ReadSByte(), 1);
+  EXPECT_TRUE(std::ranges::any_of(engine::recentLog(), [](const std::string& line) {
+    return line.find("a picture of too many pixels") != std::string::npos;
+  }));
 }
 
 }  // namespace

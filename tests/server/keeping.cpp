@@ -55,8 +55,10 @@ void pay(Program& server, Bot&, Bot&) {
       "POST / HTTP/1.1\r\nContent-Type: multipart/form-data; boundary=x\r\nContent-Length: " +
       std::to_string(form.size()) + "\r\n\r\n" + form;
   shop.write(engine::bytesOf(request));
-  uint8_t answer;
-  EXPECT_EQ(shop.read({&answer, 1}), 1u);
+  std::string answer;
+  uint8_t part[500];
+  while (const size_t count = shop.read(part)) answer.append(part, part + count);
+  EXPECT_TRUE(answer.ends_with("\r\n\r\n1")) << answer;
 }
 
 void give(Program&, Bot& lan, Bot& minh) {

@@ -127,6 +127,14 @@ TEST_F(World, listsWhoIsThereToAnyoneWhoJoins) {
   expect(minh.wait(Cmd::ME_JOIN_PARK), "0309 FFFF 'You can't go there.'");
 }
 
+TEST_F(World, seatsTwoOnASwingWhoTapItAtOnce) {
+  constexpr int32_t kSwing = 20'002;
+  meet();
+  for (Bot* each : {&lan, &minh}) each->park.setActionInteract(200, 0, 90, {7, 8}, kSwing, -1);
+  expect(lan.wait(Cmd::SET_ACTION), "LAN 00C8 0000 005A 0007 0008 00004E22");
+  expect(lan.wait(Cmd::SET_ACTION), "MINH 00C8 0001 005A 0007 0008 00004E22");
+}
+
 TEST_F(World, tellsWhoSitsAndKeepsTheSeat) {
   meet();
   const int16_t dance = 111;  // without end

@@ -5,6 +5,7 @@
 
 #include "client/app/Options.h"
 #include "client/app/game.h"
+#include "client/app/inStep.h"
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/login/CreateCharScr.h"
@@ -22,7 +23,6 @@
 #include "engine/resources/scaling.h"
 #include "engine/text/Painting.h"
 #include "server/Server.h"
-#include "tests/client/keepInStep.h"
 
 using namespace engine;
 

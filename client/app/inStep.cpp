@@ -1,0 +1,46 @@
+#include "client/app/inStep.h"
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <thread>
+
+#include "client/net/Cmd_Message.h"
+#include "client/net/Session.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Pool.h"
+
+namespace {
+
+struct Server {
+  bool isAsleep = false;
+};
+
+bool isSettled(Session* session) {
+  const bool isUnderWay = session->connected == 1 || (session->connected == 2 && session->pingTime);
+  return !isUnderWay || session->hasNews();
+}
+
+void waitForAnswers() {
+  using namespace std::chrono;
+  const std::array sessions{&Session::Game(), &Session::Data(), &Session::Music()};
+  for (Session* each : sessions) {
+    if (each->connected != 2 || each->pingTime) continue;
+    each->pingTime = 1;
+    each->sendMessage(Message(Cmd_Message::SEND_PING));  // empty: not a byte that counts as a download
+  }
+  const auto end = steady_clock::now() + seconds(10);  // for a server that has gone silent
+  while (!engine::single<Server>().isAsleep && !std::ranges::all_of(sessions, isSettled) &&
+         steady_clock::now() < end)
+    std::this_thread::sleep_for(microseconds(10));
+}
+
+}  // namespace
+
+void keepInStep() {
+  engine::single<Server>().isAsleep = false;
+  engine::pool().waitEachFrame(true);
+  engine::loop().on(engine::Phase::Input, waitForAnswers);
+}
+
+void leaveServerAsleep(bool isAsleep) { engine::single<Server>().isAsleep = isAsleep; }
