@@ -27,6 +27,8 @@ constexpr int32_t kTulipsCost = 90;
 struct Furniture : HomePlay {
   Furniture() {
     waitFor("the furniture", isThere);
+    const engine::Vec3 at = Canvas::gI().mirel->GetPosition();
+    standAt({-20, at.y, -270});  // one arrives somewhere around it
     expect("step 60");
   }
   static bool isThere() {
