@@ -87,7 +87,7 @@ void Mirel::pairUp(int16_t act, Base& mir2) {
 void Mirel::tellPlace() {
   if (!tellsPlace || action != standAction || nextAction != 0 || isWaitMove || toPlayer || parentObj) return;
   tellsPlace = false;
-  ParkService::gI().doMove(GetPosition(), float(GetLookAngle()));
+  ParkService::gI().tellPlace(GetPosition(), 0, float(GetLookAngle()));
 }
 
 // It leads. Clips are made for a boy and a girl at one place; two of a kind stand apart.

@@ -29,10 +29,14 @@ void ParkService::doJoinRaceRoom(int roomID, int boardID, std::string_view pass,
 }
 
 void ParkService::doMove(Vec3 pos, int type, float DesAngle) {
+  if (tellPlace(pos, type, DesAngle)) session.mark(Session::Mark::Move);
+}
+
+bool ParkService::tellPlace(Vec3 pos, int type, float DesAngle) {
   const int8_t reader = Canvas::gI().CLIENT_TYPE;
-  if (reader != Canvas::PARK_TYPE && reader != Canvas::HOUSE_TYPE) return;
+  if (reader != Canvas::PARK_TYPE && reader != Canvas::HOUSE_TYPE) return false;
   init(Cmd::MOVE_PARK).writeShort3(pos).writeByte(type).writeShort(int(DesAngle)).send();
-  session.mark(Session::Mark::Move);
+  return true;
 }
 
 void ParkService::CarMove(Vec3 pos, float angle) {

@@ -20,6 +20,7 @@ class ParkService : public MessageControler {
   void doMove(engine::Vec3 pos, int type,
               float DesAngle);  // only while the server's reader is a park or a home
   void doMove(engine::Vec3 pos, float angle) { doMove(pos, 0, angle); }
+  bool tellPlace(engine::Vec3 pos, int type, float DesAngle);  // no walk: what comes meanwhile still counts
   void CarMove(engine::Vec3 pos, float angle);
   void FlyMove(engine::Vec3 pos, engine::Vec3 angle);
   void changeArea(int roomID);

@@ -216,7 +216,7 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
     endTogether(world, *each);
     each->loop = -1;
   }
-  player.position = there == nowhere ? nowhere : there + position - partnerPosition;
+  player.position = there == partnerPosition ? position : nowhere;
   player.angle = angle;
   other->position = there, other->angle = partnerAngle;
   world.tellAll(player, togetherOf(player, *other, action));

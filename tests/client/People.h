@@ -115,7 +115,8 @@ struct People : Catalogue, Place {
     std::vector<std::string> requests;
     while (true) {
       const Frame frame = line.read();
-      if (frame.command == kPing) return requests;
+      if (frame.command == kPing && frame.payload.empty()) return requests;
+      if (frame.command == kPing) continue;  // it follows a walk
       std::string& text = requests.emplace_back(std::to_string(frame.command));
       for (uint8_t byte : frame.payload) {
         char digits[4];

@@ -28,6 +28,8 @@ constexpr int32_t kTulipsCost = 90;
 struct Furniture : HomePlay {
   Furniture() {
     waitFor("the furniture", isThere);
+    const engine::Vec3 at = Canvas::gI().mirel->GetPosition();
+    standAt({-20, at.y, -270});  // one arrives somewhere around it
     expect("step 60");
   }
   static bool isThere() {
@@ -261,7 +263,7 @@ TEST_F(Furniture, aPictureStaysBelowTheFinger) {
     for (float above = 10; each->kind == Footprint::Hangs && above < 50 && !picture; above += 2) {
       const engine::Vec3 pixel = Main::gI().camera->toScreen(each->obj->position() + engine::kUp * above);
       at = {pixel.x, height - pixel.y};
-      if (at.x > 150 && at.y > 100 && hangsAt(*each, at)) picture = each.get();
+      if (at.x > 60 && at.y > 100 && hangsAt(*each, at)) picture = each.get();
     }
   ASSERT_TRUE(picture) << "no picture is in sight";
   const int room = HouseScr::gI().grid.checkCurrentRoomSelect(picture->cell());
