@@ -63,10 +63,12 @@ void AssetManager::deleteFile(int8_t kind, std::string_view id) {
 
 void AssetManager::checkTimeAssetManager() {
   constexpr int64_t kIdle = 180;
+  constexpr const char* kCity = "3,1001";
   const int64_t now = mSystem::currentTimeSecond();
   if (now < nextEviction_) return;
   int64_t oldest = now;
   for (auto each = bundles_.rbegin(); each != bundles_.rend(); ++each) {
+    if (each->key == kCity) continue;
     if (now - each->asset->timetolife_ >= kIdle) return RemoveAssetBundle(each->key);
     oldest = std::min(oldest, each->asset->timetolife_);
   }

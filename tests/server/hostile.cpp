@@ -56,8 +56,8 @@ TEST_F(Hostile, nobodyClosesAPlaceWithClothes) {
 
 TEST_F(Hostile, nobodyMakesAPlaceDeafWithMoves) {
   meet();
-  for (int i = 0; i < 20'000; ++i) foe.park.doMove({float(i % 50), 0, 55}, 0, 90);
-  foe.park.doMove({77, 0, 77}, 0, 90);
+  for (int i = 0; i < 20'000; ++i) foe.park.tellPlace({float(i % 50), 0, 55}, 0, 90);
+  foe.park.tellPlace({77, 0, 77}, 0, 90);
   int moves = 0;
   const Bytes last = bytesOf("004D 0000 004D");
   for (bool isLast = false; !isLast; ++moves)
