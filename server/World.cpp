@@ -45,13 +45,14 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
     for (auto& [name, line] : console_) all += '\n' + name + (line.usage.empty() ? "" : ' ' + line.usage);
     return all;
   });
-  console("log", "[COUNT]", [this](engine::Arguments& in) {
-    const size_t count = in.empty() ? 20 : size_t(std::max(0., in.number()));
-    std::string lines;
-    for (size_t i = log_.size() - std::min(count, log_.size()); i < log_.size(); ++i)
-      lines += (lines.empty() ? "" : "\n") + log_[i];
-    return lines;
-  });
+  for (const bool isGame : {true, false})
+    console(isGame ? "log" : "downloads", "[COUNT]", [&log = log_[isGame]](engine::Arguments& in) {
+      const size_t count = in.empty() ? 20 : size_t(std::max(0., in.number()));
+      std::string lines;
+      for (size_t i = log.size() - std::min(count, log.size()); i < log.size(); ++i)
+        lines += (lines.empty() ? "" : "\n") + log[i];
+      return lines;
+    });
   console("players", "", [this](engine::Arguments&) {
     std::string lines;
     for (const Player* each : online())
@@ -83,8 +84,9 @@ void World::receive(Peer& peer, Frame&& frame) {
       for (auto& work : whenAnswered) work(*peer.player, request.command);
   });
   if (!fine) peer.drop();
-  log_.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));
-  if (log_.size() > kLogged) log_.pop_front();
+  auto& log = log_[peer.game];
+  log.push_back(who + ": " + request.text() + (fine ? "" : " (bad)"));
+  if (log.size() > kLogged) log.pop_front();
 }
 
 // Whoever has no name yet can only get one, or change to an account.

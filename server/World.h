@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <deque>
 #include <functional>
 #include <map>
@@ -138,8 +139,8 @@ class World {
   std::map<int32_t, Player> players_;
   std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
   Changes changes_;
-  int64_t keepsAgainAt_ = 0;     // milliseconds, after a failure
-  std::deque<std::string> log_;  // the last requests
+  int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure
+  std::array<std::deque<std::string>, 2> log_;  // the last requests: for downloads, of players
 };
 
 }  // namespace server

@@ -48,7 +48,7 @@ struct Downloads : Play {
 
   // Which tables and assets were asked for: "14 29" is the table 29, "15 3 2" the second scene.
   std::string asked() const {
-    std::istringstream log(server->command("log 500"));
+    std::istringstream log(server->command("downloads 500"));
     std::string requests;
     for (std::string line; std::getline(log, line);) {
       const bool isFile = line.find("GET_VERSION_DATA_ANIM_MUSIC") != line.npos ||
@@ -132,7 +132,7 @@ TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
   fetchAll();
   server->command("ignore -15");
   const AssetPtr onMusic = AssetManager::gI().GetAsset(AssetKind(kScene), 4, true);
-  waitFor("the request", [&] { return server->command("log 5").find("| 03 00 04") != std::string::npos; });
+  waitFor("the request", [&] { return server->command("downloads 5").find("| 03 00 04") != std::string::npos; });
   server->command("ignore 0");
   server->command("drop data");
   EXPECT_TRUE(runUntil([&] { return onMusic->HasData(); }));

@@ -26,7 +26,7 @@ struct Languages : Play {
            data.jobs->listItemCreateJob[0].nameItem + ", " + data.achievements->listItemThanhTuu[0].name;
   }
   size_t timesItemsWereSent() const {
-    const std::string log = server->command("log 500");
+    const std::string log = server->command("downloads 500");
     size_t count = 0;
     for (size_t at = 0; (at = log.find("table=16", at)) != log.npos; ++at) ++count;
     return count;
@@ -75,7 +75,7 @@ TEST_F(Languages, nothingOfTheOldOneIsLeftAfterAChange) {
   startClient("vi");
   expect("wait 20 screen=HouseScr");
   expectCatalogue("Ghế bếp, Cỏ bốn lá, Tân thủ, Trứng bữa sáng, Xin chào thế giới");
-  EXPECT_LE(timesItemsWereSent(), fetched + 1);  // one may still have been on its way
+  EXPECT_EQ(timesItemsWereSent(), fetched) << server->command("downloads 500");
 }
 
 TEST_F(Languages, theWorldEditionHasOthers) {

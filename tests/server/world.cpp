@@ -131,8 +131,10 @@ TEST_F(World, seatsTwoOnASwingWhoTapItAtOnce) {
   constexpr int32_t kSwing = 20'002;
   meet();
   for (Bot* each : {&lan, &minh}) each->park.setActionInteract(200, 0, 90, {7, 8}, kSwing, -1);
-  expect(lan.wait(Cmd::SET_ACTION), "LAN 00C8 0000 005A 0007 0008 00004E22");
-  expect(lan.wait(Cmd::SET_ACTION), "MINH 00C8 0001 005A 0007 0008 00004E22");
+  const Message first = lan.wait(Cmd::SET_ACTION), second = lan.wait(Cmd::SET_ACTION);
+  const bool isLanFirst = first.r.getData()[3] == 0xE9;  // who gets through first is chance
+  expect(first, std::string(isLanFirst ? "LAN" : "MINH") + " 00C8 0000 005A 0007 0008 00004E22");
+  expect(second, std::string(isLanFirst ? "MINH" : "LAN") + " 00C8 0001 005A 0007 0008 00004E22");
 }
 
 TEST_F(World, tellsWhoSitsAndKeepsTheSeat) {
