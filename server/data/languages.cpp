@@ -23,7 +23,7 @@ void hearLanguage(World& world, Peer& game, Language language, std::string insta
   for (const auto& each : world.network.peers()) {
     if (each->game || each->language == language || each->installation != game.installation) continue;
     const Language before = std::exchange(each->language, language);
-    sendTablesAnew(world, game, before);
+    sendTablesAnew(world, *each, before);
   }
 }
 

@@ -75,7 +75,7 @@ TEST_F(Languages, nothingOfTheOldOneIsLeftAfterAChange) {
   startClient("vi");
   expect("wait 20 screen=HouseScr");
   expectCatalogue("Ghế bếp, Cỏ bốn lá, Tân thủ, Trứng bữa sáng, Xin chào thế giới");
-  EXPECT_EQ(timesItemsWereSent(), fetched) << server->command("downloads 500");
+  EXPECT_EQ(timesItemsWereSent(), fetched);
 }
 
 TEST_F(Languages, theWorldEditionHasOthers) {
