@@ -46,7 +46,7 @@ TEST_F(Connecting, bringsThreeConnectionsUpAndAsksForTheTables) {
   Canvas::gI().connect();
   Canvas::gI().connect();  // the second one asks for nothing
   EXPECT_TRUE(until([&] { return allUp(); }));
-  const std::string log = server->command("log 100");
+  const std::string log = server->command("downloads 100");
   EXPECT_NE(log.find("GET_HANDLER -1 kind=0"), log.npos) << log;
   EXPECT_NE(log.find("touch=1 ms=0"), log.npos) << log;
 
