@@ -102,7 +102,7 @@ void DrawList::draw() {
   for (size_t i = 0; i < items_.size();) {
     const Item& item = items_[i];
     if (!item.quads) {
-      pen.use(*item.material, item.toWorld);
+      pen.use(*item.material, item.toWorld, item.geometry.shadeless);
       drawGeometry(item.geometry);
       ++i;
       continue;

@@ -40,6 +40,7 @@ class DrawList {
     GLuint array = 0;
     uint32_t firstIndex = 0, indexCount = 0;
     uint32_t version = 0;  // of what the array holds
+    float shadeless = 0;   // what is nearer than that throws no shadow on it
   };
   void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center);
 
