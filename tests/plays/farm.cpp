@@ -316,6 +316,7 @@ TEST_F(Farm, aChickGrowsUpAndGivesEggsWhileThereIsCorn) {
   for (int left = 20; left > 0; --left) {
     service.Stable_Addfood(id, chick.ID);
     expect("step 3");
+    waitFor("an answer", [] { return !Session::Game().orders.areUnderWay(); });
     server->command("minutes 31");
     expect("step 3");
     service.Stable_Harvest(id, chick.ID);
