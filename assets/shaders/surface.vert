@@ -11,6 +11,7 @@ uniform vec3 ambient, sky, sunColor, sunDirection;
 uniform float night;
 #ifdef SHADOW
 uniform mat4 toShadow;
+uniform float shadeless;  // see DrawList
 out vec3 shadowPlace;
 #endif
 #ifdef REFLECTION
@@ -67,7 +68,7 @@ void main() {
 #endif
 #ifdef SHADOW
   // A little above the surface, so that it does not shade itself.
-  shadowPlace = (toShadow * vec4(world.xyz + up * 0.7, 1.0)).xyz;
+  shadowPlace = (toShadow * vec4(world.xyz + up * 0.7 + sunDirection * shadeless, 1.0)).xyz;
 #endif
 #ifdef REFLECTION
   reflectionPlace = toReflection * vec4(position, 1.0);

@@ -71,7 +71,7 @@ static engine::Vec3 middleOf(engine::Object& object) {
 }
 
 void addGameStates(engine::Driver& driver) {
-  driver.add("open", [](engine::Arguments& in) {
+  driver.add("open WINDOW", [](engine::Arguments& in) {
     const std::string name = in.word();
     std::string known;
     for (auto& each : Showcase::all()) {
@@ -80,26 +80,24 @@ void addGameStates(engine::Driver& driver) {
     }
     throw std::invalid_argument("no " + name + "; there are" + known);
   });
-  driver.add("walk", [&driver](engine::Arguments& in) {
+  driver.add("walk X Z", [&driver](engine::Arguments& in) {
     const auto x = float(in.number()), z = float(in.number());
     return tapAt(driver, {x, Canvas::gI().mirel->GetPosition().y, z});
   });
-  driver.add("tap3d", [&driver](engine::Arguments& in) {
+  driver.add("tap3d PATH", [&driver](engine::Arguments& in) {
     const std::string path = in.rest();
     engine::Object* const object = engine::scene().find(path);
     if (!object) throw std::invalid_argument("no " + path);
     return tapAt(driver, middleOf(*object));
   });
-  // Into a room of the world, as by a gate that leads there.
-  driver.add("go", [](engine::Arguments& in) {
+  driver.add("go ROOM  (as by a gate that leads there)", [](engine::Arguments& in) {
     GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
     ParkService::gI().doJoin(int(in.number()), -1, engine::Vec3(0));
     return std::string();
   });
-  driver.add("people", [](engine::Arguments&) { return seenPeople(); });
-  // Without waiting for real time, but for what the server answers. It is so many milliseconds away, each
-  // way.
-  driver.add("far", [](engine::Arguments& in) {
+  driver.add("people  (what the client shows of everybody)", [](engine::Arguments&) { return seenPeople(); });
+  // Without waiting for real time, but for what the server answers.
+  driver.add("far MILLISECONDS  (the server is so far away, each way)", [](engine::Arguments& in) {
     Session::Game().roundTrip = 2 * int(in.number());
     keepInStep();
     return engine::driver().answer("pace fast").substr(2);

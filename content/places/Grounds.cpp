@@ -275,7 +275,7 @@ static constexpr const char* kDays =
     R"(<SkyBox sang="0 1, 0.36 1, 0.5 0.12, 0.7 0.12, 0.84 1, 1 1, 2 0.12"
   vang="0 0, 0.34 0, 0.43 1, 0.52 0, 0.7 0, 0.76 0.7, 0.84 0, 2 0"
   lightMap="0 0, 0.4 0, 0.5 1, 0.7 1, 0.8 0, 1 0, 2 1"
-  colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #b9c4f0, #b9c4f0, #ffe6d8, #ffffff, #ffffff, #b9c4f0, #b9c4f0"
+  colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #dccbd8, #dccbd8, #ffe6d8, #ffffff, #ffffff, #dccbd8, #dccbd8"
   tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3"/>)";
 
 // --- The archive

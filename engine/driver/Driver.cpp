@@ -53,13 +53,18 @@ static std::string joined(const std::vector<std::string>& lines) {
 
 Driver::Driver() {
   auto frames = [this](Arguments& in) { return runFrames(in.empty() ? 1 : int(in.number())), std::string(); };
-  add("frame", frames);
-  add("step", [this](Arguments& in) {
+  add("help", [this](Arguments&) {
+    std::vector<std::string> lines;
+    for (auto& [name, line] : commands_) lines.push_back(line.usage);
+    return joined(lines);
+  });
+  add("frame N", frames);
+  add("step N", [this](Arguments& in) {
     int64_t goal = loop().steps() + (in.empty() ? 1 : int64_t(in.number()));
     while (loop().steps() < goal && !loop().quitting()) runFrames(1);
     return std::string();
   });
-  add("pace", [this](Arguments& in) {
+  add("pace real|fast", [this](Arguments& in) {
     std::string pace = in.word();
     if (pace != "real" && pace != "fast") throw std::invalid_argument("real or fast");
     fast_ = pace == "fast";
@@ -73,6 +78,11 @@ Driver::Driver() {
   add("log", [](Arguments&) { return joined(recentLog()); });
   add("quit", [](Arguments&) { return loop().quit(), std::string(); });
   addState("step_ms", [] { return std::to_string(int(kStepSeconds * 1000)); });
+}
+
+void Driver::add(std::string usage, Command command) {
+  const std::string name = Arguments(usage).word();
+  commands_[name] = {std::move(usage), std::move(command)};
 }
 
 void Driver::addState(std::string key, std::function<std::string()> value) {
@@ -92,8 +102,9 @@ std::string Driver::answer(std::string_view line) {
     Arguments in(line);
     std::string name = in.word();
     auto command = commands_.find(name);
-    if (command == commands_.end()) throw std::invalid_argument("no such command: " + name);
-    std::string value = command->second(in);
+    if (command == commands_.end())
+      throw std::invalid_argument("no such command: " + name + "; help lists them");
+    std::string value = command->second.command(in);
     if (value.empty()) return "ok";
     auto further = std::ranges::count(value, '\n');
     return further ? "ok " + std::to_string(further + 1) + "\n" + value : "ok " + value;

@@ -33,7 +33,7 @@ class Driver {
   using Command = std::function<std::string(Arguments&)>;  // the value, or a throw for an error
   Driver();
 
-  void add(std::string name, Command command) { commands_[std::move(name)] = std::move(command); }
+  void add(std::string usage, Command command);  // "wheel N": its name, and what follows it
   // A key of `state`, in the order in which they were added. `none` stands for an empty value.
   void addState(std::string key, std::function<std::string()> value);
   std::string state(std::string_view key) const;
@@ -54,7 +54,11 @@ class Driver {
  private:
   void listen(const std::stop_token& ended);
 
-  std::map<std::string, Command, std::less<>> commands_;
+  struct Line {
+    std::string usage;
+    Command command;
+  };
+  std::map<std::string, Line, std::less<>> commands_;
   std::vector<std::pair<std::string, std::function<std::string()>>> states_;
   bool fast_ = false;
   std::chrono::steady_clock::time_point nextFrame_;

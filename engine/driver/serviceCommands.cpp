@@ -13,12 +13,12 @@ static Service& need(const std::string& name) {
 }
 
 void addServiceCommands(Driver& driver) {
-  driver.add("service", [](Arguments& in) {
+  driver.add("service NAME ANSWER", [](Arguments& in) {
     Service& service = need(in.word());
     service.prepare(in.rest());
     return std::string();
   });
-  driver.add("calls", [](Arguments& in) {
+  driver.add("calls NAME", [](Arguments& in) {
     std::string all;
     for (auto& call : need(in.word()).calls()) all += (all.empty() ? "" : "\n") + call;
     return all;

@@ -64,20 +64,20 @@ static Vec2 readPlace(Arguments& in) {
 }
 
 static void addFingers(Driver& driver) {
-  driver.add("tap", [&driver](Arguments& in) {
+  driver.add("tap PATH | X Y", [&driver](Arguments& in) {
     press(driver, readPlace(in), 0);
     return std::string();
   });
-  driver.add("hold", [&driver](Arguments& in) {
+  driver.add("hold PATH SECONDS", [&driver](Arguments& in) {
     Vec2 place = readPlace(in);
     press(driver, place, in.number());
     return std::string();
   });
   using Call = void (Input::*)(int, float, float);
-  for (auto [name, call] : {std::pair<const char*, Call>{"press", &Input::pointerDown},
-                            {"move", &Input::pointerMove},
-                            {"release", &Input::pointerUp}})
-    driver.add(name, [&driver, call = call](Arguments& in) {
+  for (auto [usage, call] : {std::pair<const char*, Call>{"press FINGER X Y ...", &Input::pointerDown},
+                             {"move FINGER X Y ...", &Input::pointerMove},
+                             {"release FINGER X Y ...", &Input::pointerUp}})
+    driver.add(usage, [&driver, call = call](Arguments& in) {
       do {  // all in the same frame
         int finger = int(in.number());
         float x = float(in.number()), y = float(in.number());
@@ -86,7 +86,7 @@ static void addFingers(Driver& driver) {
       settle(driver);
       return std::string();
     });
-  driver.add("wheel", [&driver](Arguments& in) {
+  driver.add("wheel N [X Y]", [&driver](Arguments& in) {
     float notches = float(in.number());
     Vec2 place = in.empty() ? screenSize() * 0.5f : readPlace(in);
     input().wheel(notches, place.x, place.y);
@@ -98,14 +98,14 @@ static void addFingers(Driver& driver) {
 // --- Keys
 
 static void addKeys(Driver& driver) {
-  driver.add("key", [&driver](Arguments& in) {
+  driver.add("key NAME", [&driver](Arguments& in) {
     input().key(keyNamed(in.word()));
     settle(driver);
     return std::string();
   });
-  driver.add("keyDown", [](Arguments& in) { return input().keyDown(keyNamed(in.word())), ""; });
-  driver.add("keyUp", [](Arguments& in) { return input().keyUp(keyNamed(in.word())), ""; });
-  driver.add("type", [&driver](Arguments& in) {
+  driver.add("keyDown NAME", [](Arguments& in) { return input().keyDown(keyNamed(in.word())), ""; });
+  driver.add("keyUp NAME", [](Arguments& in) { return input().keyUp(keyNamed(in.word())), ""; });
+  driver.add("type TEXT", [&driver](Arguments& in) {
     if (!input().editor()) throw std::invalid_argument("nothing is being typed into");
     input().type(in.rest());
     settle(driver);
@@ -154,17 +154,18 @@ static std::string findText(const std::string& wanted) {
 }
 
 static void addReading(Driver& driver) {
-  driver.add("text", [](Arguments& in) { return textOf(need(in.rest())); });
-  driver.add("exists", [](Arguments& in) { return std::string(scene().find(in.rest()) ? "true" : "false"); });
-  driver.add("active",
+  driver.add("text PATH", [](Arguments& in) { return textOf(need(in.rest())); });
+  driver.add("exists PATH",
+             [](Arguments& in) { return std::string(scene().find(in.rest()) ? "true" : "false"); });
+  driver.add("active PATH",
              [](Arguments& in) { return std::string(need(in.rest()).active() ? "true" : "false"); });
-  driver.add("children", [](Arguments& in) {
+  driver.add("children PATH", [](Arguments& in) {
     std::string all;
     for (auto& each : need(in.rest()).children())
       all += (all.empty() ? "" : "\n") + each->name + (each->activeSelf() ? "" : " (inactive)");
     return all;
   });
-  driver.add("rect", [](Arguments& in) {  // left, top, width, height: pixels, as in a picture
+  driver.add("rect PATH  (left, top, width, height: pixels, as in a picture)", [](Arguments& in) {
     Object& object = need(in.rest());
     if (!object.rect()) throw std::invalid_argument(object.path() + " is not part of the UI");
     Area area = object.rect()->onScreen();
@@ -173,7 +174,7 @@ static void addReading(Driver& driver) {
            std::to_string(int(std::lround(area.width()))) + " " +
            std::to_string(int(std::lround(area.height())));
   });
-  driver.add("find", [](Arguments& in) { return findText(in.rest()); });
+  driver.add("find TEXT", [](Arguments& in) { return findText(in.rest()); });
 }
 
 // --- Waiting
@@ -228,8 +229,9 @@ static std::string shot(Arguments& in) {
 }
 
 void addWidgetCommands(Driver& driver) {
-  driver.add("shot", shot);
-  driver.add("wait", [&driver](Arguments& in) { return waitFor(driver, in); });
+  driver.add("shot FILE.png", shot);
+  driver.add("wait SECONDS KEY=VALUE | active PATH | text PATH TEXT",
+             [&driver](Arguments& in) { return waitFor(driver, in); });
   addFingers(driver);
   addKeys(driver);
   addReading(driver);

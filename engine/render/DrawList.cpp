@@ -102,7 +102,7 @@ void DrawList::draw() {
   for (size_t i = 0; i < items_.size();) {
     const Item& item = items_[i];
     if (!item.quads) {
-      pen.use(*item.material, item.toWorld);
+      pen.use(*item.material, item.toWorld, item.geometry.shadeless);
       drawGeometry(item.geometry);
       ++i;
       continue;
@@ -127,7 +127,7 @@ void DrawList::drawShadows(Pen& pen, size_t first, size_t last) const {
   }
 }
 
-uint64_t DrawList::shadowLook(size_t first) const {
+uint64_t DrawList::shadowLook(size_t first, const Bounds& place) const {
   uint64_t sum = 1;
   auto add = [&](const auto& part) {
     static_assert(sizeof part % sizeof(uint32_t) == 0);
@@ -135,12 +135,12 @@ uint64_t DrawList::shadowLook(size_t first) const {
     std::memcpy(words, &part, sizeof part);
     for (uint32_t word : words) sum = (sum ^ word) * 0x100000001b3;
   };
+  add(place);  // another mesh may get the name of one that is gone
   for (size_t i = first; i < items_.size(); ++i) {
     const Item& item = items_[i];
     if (item.quads || seeThrough(*item.material)) continue;
     add(item.geometry);
     add(item.toWorld);
-    add(item.distance);  // another mesh may get the name of one that is gone
     if (item.material->kind().blend != Blend::CutOut) continue;
     const TexturePtr holes = item.material->texture();
     add(holes.get());

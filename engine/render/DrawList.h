@@ -40,6 +40,7 @@ class DrawList {
     GLuint array = 0;
     uint32_t firstIndex = 0, indexCount = 0;
     uint32_t version = 0;  // of what the array holds
+    float shadeless = 0;   // what is nearer than that throws no shadow on it
   };
   void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center);
 
@@ -52,7 +53,8 @@ class DrawList {
   // --- For shadows: only the depth of solid things counts.
   size_t size() const { return items_.size(); }  // things up to now
   void drawShadows(Pen& pen, size_t first, size_t last) const;
-  uint64_t shadowLook(size_t first) const;  // of all from there on: another one when it would look different
+  // Of all from there on, which lies in `place`: another one when it would look different.
+  uint64_t shadowLook(size_t first, const Bounds& place) const;
 
  private:
   struct Item {

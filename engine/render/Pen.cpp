@@ -158,13 +158,14 @@ void Pen::setPlace(const Material& material, const Mat4& toWorld) {
   glFrontFace((volume < 0) != view_.flipped ? GL_CCW : GL_CW);
 }
 
-void Pen::use(const Material& material, const Mat4& toWorld) {
+void Pen::use(const Material& material, const Mat4& toWorld, float shadeless) {
   if (&material != material_) {
     useProgram(material, material.texture() != nullptr);
     setMaterial(material);
     program_->set("tint", tintOf(material));
     material_ = &material;
   }
+  if (view_.shadows) program_->set("shadeless", shadeless);
   setPlace(material, toWorld);
 }
 

@@ -10,7 +10,7 @@ class Pen {
  public:
   explicit Pen(const View& view, bool depthOnly = false) : view_(view), depthOnly_(depthOnly) {}
   // Quads bring the material's colour in their corners, and may have another texture than it.
-  void use(const Material& material, const Mat4& toWorld);
+  void use(const Material& material, const Mat4& toWorld, float shadeless = 0);
   void useForQuads(const Material& material, const Texture* texture);
 
  private:

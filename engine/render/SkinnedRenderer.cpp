@@ -174,6 +174,9 @@ static void upload(Skin& skin, const Mesh& mesh) {
   describeVertices(sizeof(SkinMesh::Bent), bent);
 }
 
+// The shadow of a brim or a fringe is too coarse for a face that one looks at closely.
+static constexpr float kShadeless = 18;
+
 void SkinnedRenderer::draw(DrawList& list) {
   if (!mesh_ || mesh_->indices.empty() || sharedMaterials().empty()) return;
   MeshCopy::toDraw(*mesh_);
@@ -186,7 +189,8 @@ void SkinnedRenderer::draw(DrawList& list) {
     auto& part = skin.level->parts[i];
     auto material = materialFor(i);
     if (material && part.indexCount)
-      list.add({skin.array, part.firstIndex, part.indexCount, skin.version}, *material, Mat4(1), center);
+      list.add({skin.array, part.firstIndex, part.indexCount, skin.version, kShadeless}, *material, Mat4(1),
+               center);
   }
 }
 

@@ -368,9 +368,9 @@ TEST_F(SceneTest, twoRunsGiveTheSamePicture) {
 
 // What rests is kept from one picture to the next. Nobody may see that.
 TEST_F(SceneTest, shadowsAreRightInEachPicture) {
-  camera().object().setPosition({0, 60, 0});
   camera().object().setEuler({90, 0, 0});
   camera().fieldOfView = 60;
+  camera().far = 100;
   window().useContext();
   RenderTarget target(64, 64);
   const auto picture = [&] {
@@ -379,6 +379,8 @@ TEST_F(SceneTest, shadowsAreRightInEachPicture) {
     return target.read().rgba;
   };
   const auto story = [&](bool keeps) {
+    const auto look = [&](Vec3 from) { camera().object().setPosition(from); };
+    look({0, 60, 0});
     Object& all = Object::make("All");
     box({0, 0, 0}, kBlack, &all).setMaterial(std::make_shared<Material>("Diffuse"));
     all.child(0).setLocalScale({60, 1, 60});
@@ -403,6 +405,12 @@ TEST_F(SceneTest, shadowsAreRightInEachPicture) {
                                            [&] { sofa.setActive(true); },
                                            [&] {
                                              sun.setEuler({50, 40, 0});
+                                           },
+                                           [&] {
+                                             look({2, 60, 1});
+                                           },
+                                           [&] {
+                                             look({14, 60, 8});
                                            },
                                            [&] { door.destroy(); }};
     std::vector<std::vector<uint8_t>> pictures;

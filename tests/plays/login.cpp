@@ -270,7 +270,7 @@ TEST_F(Login, theServerMayChangeWhatIsSaved) {
 
 TEST_F(Login, everySavedLoginLeadsSomewhere) {
   GlobalService::gI().doRegister("lan", "s3cret", "");
-  waitFor("the account", [&] { return requests("NEW_REGISTER") == 1; });
+  EXPECT_EQ(told(), "Your account is ready. You can log in with it.");
   const Bytes account = ::bytesOf("'lan' 's3cret' 01");
   struct Case {
     const char* what;
