@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;
