@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <ctime>
 
 #include "benchmarks/Game.h"
 #include "client/app/inStep.h"
@@ -29,6 +30,20 @@ using namespace engine;
 
 namespace {
 
+// What the driver was told to draw: no busy machine changes that.
+struct Drawn {
+  int64_t calls = 0, triangles = 0;
+} drawn;
+
+void countDrawing() {
+  static const auto draw = glDrawElements;
+  glDrawElements = [](GLenum mode, GLsizei count, GLenum type, const void* indices) {
+    ++drawn.calls;
+    drawn.triangles += count / 3;
+    draw(mode, count, type, indices);
+  };
+}
+
 // A new player of the real client, at home after the first steps, on a machine that draws with the processor.
 struct Visit {
   const server::Server server;
@@ -54,10 +69,7 @@ struct Visit {
   }
 
   void goToThePark(int players) {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(13, -1, Vec3(0));
-    say("wait 60 room=13");
-    say("wait 60 popup=none");
+    goTo(maps::kPark);
     const Vec3 own = Canvas::gI().mirel->GetPosition();
     for (int i = 1; i < players; ++i) {
       auto visitor = std::make_unique<Mirel>(1000 + i, "visitor");
@@ -69,10 +81,7 @@ struct Visit {
 
   // The computer drives the other five cars.
   void race() {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(maps::kSquare, -1, Vec3(0));
-    say("wait 60 room=" + std::to_string(maps::kSquare));
-    say("wait 60 popup=none");
+    goTo(maps::kSquare);
     GameScr::gI().doJoin("racing");
     say("wait 60 screen=RaceFindRoomScreen");
     say("wait 60 popup=none");
@@ -80,8 +89,22 @@ struct Visit {
     while (!RaceScr::gI().clock.isRun || RaceScr::gI().raceCars.size() < 6) say("step 10");
   }
 
+  void goTo(int room) {
+    say("go " + std::to_string(room));
+    say("wait 60 room=" + std::to_string(room));
+    say("wait 60 popup=none");
+  }
+
+  // To and fro, always on the way.
+  void walk() {
+    Mirel& own = *Canvas::gI().mirel;
+    if (own.isWaitMove) return;
+    way_ = -way_;
+    own.SetMoveTo(own.GetPosition() + way_, -1, true);
+  }
+
   // What a window draws in each frame. The work before it is counted by itself.
-  static void draw(benchmark::State& state) {
+  void draw(benchmark::State& state, bool walks = false) {
     say("step 300");  // all have their clothes, and the camera has come to rest
     window().useContext();
     RenderTarget target(window().width(), window().height());
@@ -94,27 +117,45 @@ struct Visit {
       loop().runFrame(false);
       frame();
     }
+    countDrawing();
     using std::chrono::steady_clock;
     const auto since = [](steady_clock::time_point begin) {
       return std::chrono::duration<double>(steady_clock::now() - begin).count();
     };
-    double least = 1e9, work = 0;
+    std::vector<double> times;
+    double work = 0, processors = 0;
+    drawn = {};
     for (auto _ : state) {
+      if (walks) walk();
       const auto begin = steady_clock::now();
       loop().runFrame(false);
       work += since(begin);
-      const auto drawn = steady_clock::now();
+      const auto ready = steady_clock::now();
+      const std::clock_t before = std::clock();
       frame();
-      const double took = since(drawn);
-      state.SetIterationTime(took);
-      least = std::min(least, took);
+      processors += double(std::clock() - before) / CLOCKS_PER_SEC;
+      times.push_back(since(ready));
+      state.SetIterationTime(times.back());
     }
-    state.counters["least_ms"] = least * 1000;  // on a machine that does other things too
-    state.counters["work_ms"] = work * 1000 / double(state.iterations());
+    const double count = double(state.iterations());
+    std::ranges::sort(times);
+    state.counters["least_ms"] = times.front() * 1000;  // on a machine that does other things too
+    state.counters["median_ms"] = times[times.size() / 2] * 1000;
+    state.counters["cpu_ms"] = processors * 1000 / count;  // of all threads
+    state.counters["work_ms"] = work * 1000 / count;
+    state.counters["calls"] = double(drawn.calls) / count;
+    state.counters["triangles"] = double(drawn.triangles) / count;
   }
+
+ private:
+  Vec3 way_{80, 0, 0};
 };
 
 }  // namespace
+
+static void eachFrame(benchmark::internal::Benchmark* all) {
+  all->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
+}
 
 static void pictureOfAPark(benchmark::State& state) {
   Visit visit;
@@ -125,18 +166,16 @@ static void pictureOfAPark(benchmark::State& state) {
 BENCHMARK(pictureOfAPark)
     ->ArgNames({"players", "chat"})
     ->Args({1, 0})
-    ->Args({60, 0})
-    ->Args({60, 1})
-    ->Iterations(200)
-    ->Unit(benchmark::kMillisecond)
-    ->UseManualTime();
+    ->Args({99, 0})
+    ->Args({99, 1})
+    ->Apply(eachFrame);
 
 static void pictureOfARace(benchmark::State& state) {
   Visit visit;
   visit.race();
   visit.draw(state);
 }
-BENCHMARK(pictureOfARace)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK(pictureOfARace)->Apply(eachFrame);
 
 // The client's own work in a physics step, among so many who move about.
 static void stepOfABusyPark(benchmark::State& state) {
@@ -182,11 +221,15 @@ BENCHMARK(stepOfABusyPark)
     ->Args({100, 20})
     ->Unit(benchmark::kMillisecond);
 
-static void pictureOfTheOwnHome(benchmark::State& state) {
+// Most of the time one walks.
+static void pictureOfAWalk(benchmark::State& state, int room) {
   Visit visit;
-  visit.draw(state);
+  if (room) visit.goTo(room);
+  visit.draw(state, state.range(0));
 }
-BENCHMARK(pictureOfTheOwnHome)->Iterations(200)->Unit(benchmark::kMillisecond)->UseManualTime();
+BENCHMARK_CAPTURE(pictureOfAWalk, home, 0)->ArgName("walks")->Arg(0)->Arg(1)->Apply(eachFrame);
+BENCHMARK_CAPTURE(pictureOfAWalk, park, maps::kPark)->ArgName("walks")->Arg(0)->Arg(1)->Apply(eachFrame);
+BENCHMARK_CAPTURE(pictureOfAWalk, street, maps::kStreet)->ArgName("walks")->Arg(0)->Arg(1)->Apply(eachFrame);
 
 static void strokeOnTheSand(benchmark::State& state) {
   Visit visit;

@@ -98,10 +98,10 @@ vec4 look() {  // numbers: glitch, glow
   return color;
 }
 
-#elif defined(HIGHLIGHT)
+#elif defined(HIGHLIGHT)  // grey shines, other colours cover the own ones
 vec4 look() {
-  vec4 color = texture(mainPicture, mainUv);
-  return vec4(mix(color.rgb, surfaceColor.rgb, 0.45) + 0.1, color.a * surfaceColor.a);
+  vec3 color = texture(mainPicture, mainUv).rgb * (skyLight + sunLight);
+  return vec4(color * mix(vec3(1.0), surfaceColor.rgb * 2.0, 0.6) + surfaceColor.rgb * 0.35, 1.0);
 }
 
 #else

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iomanip>
 #include <sstream>
 
 #include "client/base/maps.h"
@@ -95,10 +94,7 @@ std::string HouseMap::words(const Place& place) {
 }
 
 void HouseMap::addNightAir() {
-  std::ostringstream text;
-  text << std::hex << std::setfill('0') << "<Object name=\"night\"><Air color=\"#";
-  for (int i = 0; i < 3; ++i) text << std::setw(2) << std::lround(kNight[i] * 255);
-  in().add(text.str() + "\"/></Object>");
+  in().add(R"(<Object name="night"><Air color="#e2def0"/></Object>)");
   hasNightAir_ = true;
 }
 

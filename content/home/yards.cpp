@@ -197,6 +197,10 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
   for (float side : {-1.f, 1.f})
     it.paint(kWhite).limb({{side * 14, kDoorHigh + 2, 1, 0.8f}, {side * 14, kDoorHigh + 7, 11, 0.8f}}, 1, 6);
   map.in("lawn").add("house", it.finish(), way.place, {.shadows = true, .isOutdoors = true});
+  // What falls out of the windows and the door.
+  for (float x = 0; x < half - 12; x += step)
+    for (float side : {-1.f, 1.f})
+      if (x > 0 || side > 0) map.addLamp(way.place.at + Vec3(side * x, 20, 16));
   map.addWay(way, "MapHouse1", "", 0, 30);
   map.in().add("<Object name=\"nameOwner\"" +
                HouseMap::words({way.place.at + Vec3(0, kDoorHigh + 10.4f, 14.6f), way.place.yaw + 180}) +

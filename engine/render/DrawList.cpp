@@ -13,8 +13,8 @@ bool View::sees(const Bounds& bounds) const {
   Vec3 center = bounds.center(), half = bounds.size() * 0.5f;
   Mat4 rows = glm::transpose(both);
   for (int i = 0; i < 3; ++i) {
-    for (float sign : {1.f, -1.f}) {
-      Vec4 plane = rows[3] + sign * rows[i];
+    const float from = i < 2 ? shown[i] : -1, to = i < 2 ? shown[i + 2] : 1;
+    for (Vec4 plane : {rows[i] - from * rows[3], to * rows[3] - rows[i]}) {
       if (glm::dot(Vec3(plane), center) + plane.w + glm::dot(glm::abs(Vec3(plane)), half) < 0) return false;
     }
   }
@@ -127,7 +127,7 @@ void DrawList::drawShadows(Pen& pen, size_t first, size_t last) const {
   }
 }
 
-uint64_t DrawList::shadowLook(size_t first) const {
+uint64_t DrawList::shadowLook(size_t first, const Bounds& place) const {
   uint64_t sum = 1;
   auto add = [&](const auto& part) {
     static_assert(sizeof part % sizeof(uint32_t) == 0);
@@ -135,12 +135,12 @@ uint64_t DrawList::shadowLook(size_t first) const {
     std::memcpy(words, &part, sizeof part);
     for (uint32_t word : words) sum = (sum ^ word) * 0x100000001b3;
   };
+  add(place);  // another mesh may get the name of one that is gone
   for (size_t i = first; i < items_.size(); ++i) {
     const Item& item = items_[i];
     if (item.quads || seeThrough(*item.material)) continue;
     add(item.geometry);
     add(item.toWorld);
-    add(item.distance);  // another mesh may get the name of one that is gone
     if (item.material->kind().blend != Blend::CutOut) continue;
     const TexturePtr holes = item.material->texture();
     add(holes.get());

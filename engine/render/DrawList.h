@@ -20,6 +20,7 @@ struct View {
   bool onlyShadows = false;  // the light's own view
   bool fine = true;          // as beautiful as it gets, or as fast
   Vec4 haze{0};              // the colour that far things take on, and 1 / the distance of the farthest; or 0
+  Vec4 shown{-1, -1, 1, 1};  // what of the picture counts: left, bottom, right, top
   const ShadowMap* shadows = nullptr;
   bool ownLight = false;  // see Camera
 
@@ -53,7 +54,8 @@ class DrawList {
   // --- For shadows: only the depth of solid things counts.
   size_t size() const { return items_.size(); }  // things up to now
   void drawShadows(Pen& pen, size_t first, size_t last) const;
-  uint64_t shadowLook(size_t first) const;  // of all from there on: another one when it would look different
+  // Of all from there on, which lies in `place`: another one when it would look different.
+  uint64_t shadowLook(size_t first, const Bounds& place) const;
 
  private:
   struct Item {

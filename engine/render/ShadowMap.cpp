@@ -32,20 +32,19 @@ void ShadowMap::bind(int unit) const {
   glBindTexture(GL_TEXTURE_2D, all_.depth);
 }
 
-// What the light sees: a square that holds the viewer's surroundings.
+// What the light sees: a square that holds the viewer's surroundings, and a margin, so that it can stay where
+// it is while the viewer walks a while. It moves in whole texels, so that edges do not flicker then.
 static View viewFrom(const Light& light, const View& view, float reach, int size) {
   Quat turn = light.object().rotation();
   Vec3 center = view.eye + view.forward * reach * 0.45f;
-  float radius = reach * 0.6f;
-  // Moves in whole texels, so that edges do not flicker while the viewer walks.
-  float texel = radius * 2 / float(size);
+  const float needed = reach * 0.6f, margin = needed / 8, radius = needed + margin;
   Vec3 local = glm::inverse(turn) * center;
-  local = glm::floor(local / texel) * texel;
+  local = glm::round(local / (2 * margin)) * (2 * margin);
 
   View from;
   from.orthographic = from.onlyShadows = true;
   from.fine = view.fine;
-  from.pixelsPerUnit = 1 / texel;
+  from.pixelsPerUnit = float(size) / (2 * radius);
   from.eye = turn * (local - Vec3(0, 0, radius * 3));
   from.forward = turn * kForward;
   from.toCamera = glm::transpose(glm::mat4_cast(turn));
@@ -64,17 +63,20 @@ std::vector<ShadowMap::Caster> ShadowMap::castersFor(DrawList& list) const {
     const size_t first = list.size();
     each->draw(list);
     if (list.size() > first)
-      casters.push_back({first, list.size(), transformed(bounds, list.view.both), list.shadowLook(first)});
+      casters.push_back(
+          {first, list.size(), transformed(bounds, list.view.both), list.shadowLook(first, bounds)});
   }
   return casters;
 }
 
 static constexpr int64_t kRestsAfter = 30;  // pictures in which it looked the same
 
-bool ShadowMap::findAges(std::span<Caster> casters) {
+bool ShadowMap::findAges(std::span<Caster> casters, bool isElsewhere) {
   ++pictures_;
+  // What comes into sight with a step rests, as most things do, until it is seen to move.
+  const int64_t first = isElsewhere ? pictures_ - kRestsAfter : pictures_;
   for (Caster& each : casters) {
-    Times& times = looks_.try_emplace(each.look, Times{pictures_, 0}).first->second;
+    Times& times = looks_.try_emplace(each.look, Times{first, 0}).first->second;
     times.last = pictures_;
     each.age = pictures_ - times.first;
   }
@@ -89,7 +91,7 @@ bool ShadowMap::findAges(std::span<Caster> casters) {
 }
 
 void ShadowMap::update(const View& view, const Light& light, float reach) {
-  const int size = view.fine ? 2048 : 1024;
+  const int size = view.fine ? 2304 : 1152;
   if (!all_.frame || size != size_) {
     all_.make(size);
     resting_.make(size);
@@ -101,24 +103,17 @@ void ShadowMap::update(const View& view, const Light& light, float reach) {
   Mat4 half(0.5f);
   half[3] = Vec4(0.5f, 0.5f, 0.5f, 1);
   fromWorld_ = half * list.view.both;
-  if (list.view.both != view_) looks_.clear();
+  const bool isElsewhere = list.view.both != view_;
   view_ = list.view.both;
 
   auto casters = castersFor(list);
-  const bool gone = findAges(casters);
+  const bool gone = findAges(casters, isElsewhere);
   const auto firstMoving =
       std::partition(casters.begin(), casters.end(), [](auto& each) { return each.age >= kRestsAfter; });
   const std::span resting(casters.begin(), firstMoving), moving(firstMoving, casters.end());
-  if (resting.empty()) {  // while the viewer walks
-    clear(all_);
-    draw(all_, list, moving, whole());
-    restingIsDrawn_ = false;
-    return;
-  }
-  if (gone || !restingIsDrawn_) {
+  if (gone || isElsewhere) {
     clear(resting_);
     draw(resting_, list, resting, whole());
-    restingIsDrawn_ = true;
     moved_ = whole();
   } else {
     const auto calmed =

@@ -35,7 +35,8 @@ class ShadowMap {
   Part whole() const { return {{1, 1}, {size_ - 1, size_ - 1}}; }
   Part around(std::span<const Caster> casters) const;
   std::vector<Caster> castersFor(DrawList& list) const;
-  bool findAges(std::span<Caster> casters);  // answers whether something that rested is gone
+  // `isElsewhere`: the map has moved. Answers whether something that rested is gone.
+  bool findAges(std::span<Caster> casters, bool isElsewhere);
   void clear(const Layer& layer) const;
   void draw(const Layer& layer, DrawList& list, std::span<const Caster> casters, const Part& part) const;
   void copyResting(const Part& part) const;
@@ -44,7 +45,6 @@ class ShadowMap {
   int size_ = 0;
   Mat4 fromWorld_{1}, view_{0};
   Part moved_{};  // where something moving was drawn
-  bool restingIsDrawn_ = false;
 
   struct Times {
     int64_t first, last;  // pictures that showed it

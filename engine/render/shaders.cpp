@@ -18,7 +18,7 @@ const std::vector<Shader>& allShaders() {
       {"Mirel/DefaultNoLight", Opaque, false, "", {"_Color", "_MainTex"}},
       {"Mirel/MirelTreeNoLight", CutOut, true, "CUT_OUT", {"_Color", "_MainTex"}},
       {"Mirel/TreeColor", CutOut, true, "CUT_OUT", {"_Color", "_MainTex"}},
-      {"Mirel/EffectLight", Alpha, true, "HIGHLIGHT", {"_Color", "_MainTex"}},
+      {"Mirel/EffectLight", Opaque, true, "LIT HIGHLIGHT", {"_Color", "_MainTex"}},
       {"MyShaders/Pixel", Opaque, true, "PIXEL", {"_MainTex", "_PixelCountU", "_PixelCountV"}},
       // The night is that of the surroundings, or the alpha of _Color. Then what has half see-through colours
       // shines, and _MainTex2 is the light of the lamps: of the ground from above, placed by units of the

@@ -106,8 +106,10 @@ class FurnitureShop {
     const HouseItemInfo* const info = catalogue_.find(true, item);
     if (area < 1 || room < 0 || room >= kRooms || !info || !isCovering(*info))
       return refuse(player, words::cannotBeBoughtHere);
+    int& now = coverings(player).at(area, room, info->tab == HouseItemInfo::GACH);
+    if (now == info->IDModel) return refuse(player, words::looksLikeThatAlready);
     if (!pay(world_, player, info->cost(), {.isSeenAlready = true})) return;
-    coverings(player).at(area, room, info->tab == HouseItemInfo::GACH) = info->IDModel;
+    now = info->IDModel;
     world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
   }
 

@@ -142,6 +142,22 @@ TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
   EXPECT_EQ(seen(10, 32), kGreen);
   scene().find("/Box")->destroy();
   EXPECT_EQ(seen(32, 38), kRed) << "not drawn again by itself";
+
+  other.shownPart = {0, 0, 1, 0.3f};
+  box({0, 1, 110}, kRed);
+  other.drawOnce();
+  EXPECT_EQ(seen(32, 26), kBlue);
+  EXPECT_EQ(seen(32, 38), kGreen) << "nobody looks there";
+
+  bool isHidden = true;
+  drawing().add(2, [] {}, [&] { return isHidden; });
+  other.shownBy = camera();
+  other.shownPart = {0, 0, 1, 1};
+  other.drawOnce();
+  seen(32, 32);
+  isHidden = false;
+  box({0, 1, 108}, kBlue);
+  EXPECT_EQ(seen(32, 38), kBlue) << "drawn only when its viewer is seen again";
 }
 
 TEST_F(SceneTest, materialsAreSharedUntilOneIsAskedForItsOwn) {
@@ -368,9 +384,9 @@ TEST_F(SceneTest, twoRunsGiveTheSamePicture) {
 
 // What rests is kept from one picture to the next. Nobody may see that.
 TEST_F(SceneTest, shadowsAreRightInEachPicture) {
-  camera().object().setPosition({0, 60, 0});
   camera().object().setEuler({90, 0, 0});
   camera().fieldOfView = 60;
+  camera().far = 100;
   window().useContext();
   RenderTarget target(64, 64);
   const auto picture = [&] {
@@ -379,6 +395,8 @@ TEST_F(SceneTest, shadowsAreRightInEachPicture) {
     return target.read().rgba;
   };
   const auto story = [&](bool keeps) {
+    const auto look = [&](Vec3 from) { camera().object().setPosition(from); };
+    look({0, 60, 0});
     Object& all = Object::make("All");
     box({0, 0, 0}, kBlack, &all).setMaterial(std::make_shared<Material>("Diffuse"));
     all.child(0).setLocalScale({60, 1, 60});
@@ -403,6 +421,12 @@ TEST_F(SceneTest, shadowsAreRightInEachPicture) {
                                            [&] { sofa.setActive(true); },
                                            [&] {
                                              sun.setEuler({50, 40, 0});
+                                           },
+                                           [&] {
+                                             look({2, 60, 1});
+                                           },
+                                           [&] {
+                                             look({14, 60, 8});
                                            },
                                            [&] { door.destroy(); }};
     std::vector<std::vector<uint8_t>> pictures;

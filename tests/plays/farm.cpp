@@ -313,13 +313,13 @@ TEST_F(Farm, aChickGrowsUpAndGivesEggsWhileThereIsCorn) {
   service.Stable_Harvest(id, chick.ID);
   waitFor("the egg", [] { return harvested(kEggs) == 1; });
 
-  for (int left = 20; left > 0; --left) {
+  const auto isTold = [] { return driver().state("popup") == "InfoPopup"; };
+  for (int left = 20; left > 0 && !isTold(); --left) {
     service.Stable_Addfood(id, chick.ID);
-    expect("step 3");
+    waitFor("the next meal", [&] { return isTold() || chick.life.state == PetLife::Eating; });
     server->command("minutes 31");
-    expect("step 3");
+    waitFor("its end", [&] { return chick.life.state != PetLife::Eating; });
     service.Stable_Harvest(id, chick.ID);
-    expect("step 3");
   }
   expectTold("You have no Corn left.");
 }

@@ -1,4 +1,6 @@
 // Furniture and paint: bought, given, put away and sold.
+#include <map>
+#include <optional>
 #include <ranges>
 #include <sstream>
 
@@ -227,24 +229,70 @@ TEST_F(Furniture, staysBelowTheFingerInEveryWindow) {
   }
 }
 
-// Each thing of the shop, as it is turned under the finger and as it then stands for everybody.
+// Each thing of the shop, in all four directions: where it was shown, there it stands for whoever comes in.
 TEST_F(Furniture, standsWhereItWasShownHoweverItIsTurned) {
-  const Cell cell{5, 5};
+  constexpr size_t kMost = 40;  // more stand on the other floors
+  HouseScr& home = HouseScr::gI();
+  FarmService& service = FarmService::gI();
+  server->command("to Lan money 1 5000000");
+  server->command("to Lan money 2 5000");
+  const auto comeTo = [&](int area) {
+    service.getInfoHouse(area, Canvas::gI().mirel->ID);
+    waitFor("the things", [&] { return home.Area == area && (home.listItem.empty() || isThere()); });
+  };
   int compared = 0;
-  for (const auto& info : GameData::gI().houseItems->houseItemList) {
-    HouseItem shown(-1, info->IDInfo, HouseItemInfo::KIND_INSIDE);
-    if (shown.kind == Footprint::Covers) continue;
-    shown.update();
-    shown.setPosition(cell);
-    for (int turn = 0; turn < 4; ++turn, ++compared) {
-      shown.rotate(shown.direction + 1);
-      HouseItem put(-2, info->IDInfo, HouseItemInfo::KIND_INSIDE);
-      put.update();
-      put.setPosition(cell, shown.direction);
-      EXPECT_LT(glm::distance(shown.obj->position(), put.obj->position()), 0.1f) << info->name << turn;
-      put.destroy();
+  for (const int8_t side : {HouseItemInfo::KIND_INSIDE, HouseItemInfo::KIND_OUTSIDE}) {
+    const bool isInside = side == HouseItemInfo::KIND_INSIDE;
+    const auto sellAll = [&] {
+      for (const auto& each : home.listItem) service.SellItem(each->ID, side, false);
+      waitFor("the empty home", [&] { return home.listItem.empty(); });
+    };
+    struct Shown {
+      engine::Vec3 place, forward;
+    };
+    std::map<int, Shown> shown;
+    const auto compare = [&] {
+      comeTo(!isInside);
+      comeTo(isInside);
+      EXPECT_EQ(home.listItem.size(), shown.size());
+      for (const auto& each : home.listItem) {
+        EXPECT_LT(glm::distance(each->obj->position(), shown[each->ID].place), 0.1f) << each->name;
+        EXPECT_GT(glm::dot(each->obj->forward(), shown[each->ID].forward), 0.9f) << each->name;
+        ++compared;
+      }
+      shown.clear();
+      sellAll();
+    };
+    const auto freeCell = [&](const Footprint& item) -> std::optional<Cell> {
+      for (int y = 0; y < home.grid.numHcell(); ++y)
+        for (int x = 0; x < home.grid.numWcell(); ++x)
+          if (home.grid.checkCanPutItem(item, {x, y})) return Cell{x, y};
+      return {};
+    };
+    comeTo(isInside);
+    sellAll();
+    const HouseItemTable& table = *GameData::gI().houseItems;
+    for (const auto& info : isInside ? table.houseItemList : table.houseItemListOutSide) {
+      const auto animals = table.listStableInfo.find(info->IDInfo);
+      if (info->cost().money == Money::None || (animals && animals->lvUnlock > 1)) continue;
+      for (int turn = 0; turn < 4; ++turn) {
+        HouseItem held(-1, info->IDInfo, side);
+        if (held.kind == Footprint::Covers) break;
+        Footprint turned = held;
+        turned.direction = turn;
+        if (shown.size() == kMost || animals || !freeCell(turned)) compare();
+        const Cell cell = freeCell(turned).value();
+        held.update();
+        held.setPosition(cell);
+        while (held.direction < turn) held.rotate(held.direction + 1);
+        const Shown place{held.obj->position(), held.obj->forward()};
+        held.destroy();
+        service.buyItem(info->IDInfo, cell.x, cell.y, turn, side);
+        waitFor("the thing", [&] { return home.listItem.size() > shown.size(); });
+        shown[newest()->ID] = place;
+      }
     }
-    shown.destroy();
+    compare();
   }
   EXPECT_GT(compared, 100);
 }
@@ -334,11 +382,21 @@ TEST_F(Furniture, aWallIsPainted) {
   const HouseItem& bucket = *HouseShopScr::gI().placed();
   EXPECT_GE(bucket.curRoomSelect(), 0);
   const Cell now = bucket.cell();
-  drag(bucket, HouseScr::gI().grid.findNearFreePos(Footprint(), {now.x + 1, now.y + 1}, true)->cell);
+  const Cell there = HouseScr::gI().grid.findNearFreePos(Footprint(), {now.x + 1, now.y + 1}, true)->cell;
+  drag(bucket, there);
   expect("tap " + kPreview + "BtnOK");
   tapOk();
   expectTold("Transaction completed");
   EXPECT_NE(HouseScr::gI().listRoom, before);
+  expect("step 30");
+  const int32_t money = coins();
+  expect("tap " + kGoods + "Row 0");
+  expect("step 60");
+  drag(*HouseShopScr::gI().placed(), there);
+  expect("tap " + kPreview + "BtnOK");
+  tapOk();
+  expectTold("The room looks like that already.");
+  EXPECT_EQ(coins(), money);
   leaveShop();
   expect("step 30");
   const auto after = HouseScr::gI().listRoom;
