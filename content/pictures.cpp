@@ -36,11 +36,11 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const engine::PictureRow
       kind, id, [look] { return engine::encodePng(draw(look)); }, recipe);
 }
 
-void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId) {
+void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
+                          Viewpoint from) {
   for (const char* name : kLook)
     if (row.has(name)) return addPicture(kind, id, row);
   need(ofKind, ofId, row);
-  Viewpoint from;
   if (const auto view = row.list<float>("view"); view.size() == 2)
     from.yaw = view[0], from.pitch = view[1];
   else if (!view.empty())
@@ -62,7 +62,8 @@ void Workshop::addPhoto(const Photo& photo) {
         if (!model) throw std::runtime_error("its archive has no model of that name to photograph");
         return engine::encodePng(photograph(*model, from));
       },
-      of->second.recipe + uint32_t(photo.from.yaw * 1000 + photo.from.pitch));
+      checksum(engine::bytesOf(photo.from.part),
+               of->second.recipe + uint32_t(photo.from.yaw * 1000 + photo.from.pitch)));
 }
 
 }  // namespace content
