@@ -20,10 +20,10 @@ const Row& of(int map) {
 }
 
 static const Rows rows{
-    {.map = kPetArena, .name = "petArena"},
+    {.map = kPetArena, .name = "petArena", .view = {0, 54, 186}},
     {.map = 4, .name = "outSide", .at = {160, 0}, .isOpenAir = true, .hasBus = true},
     {.map = kHall, .name = "mapHall", .canTurn = true},
-    {.map = kWeddingGarden, .name = "wedding1", .isOpenAir = true, .canTurn = true},
+    {.map = kWeddingGarden, .name = "wedding1", .isOpenAir = true, .canTurn = true, .view = {-106, 62, 150}},
     {.map = 7, .name = "wedding2", .at = {0, 200}},
     {.map = kCafe, .name = "cafe", .isOpenAir = true, .view = {70, 84, 175}, .toSeat = {{1, 0, 0}}},
     {.map = 9, .name = "mainPark", .at = {167.7153f, -486.2221f}, .isOpenAir = true, .canTurn = true},
@@ -34,7 +34,12 @@ static const Rows rows{
      .hasBus = true,
      .view = {0, 66, 182}},
     {.map = 12, .name = "waterPark", .at = {166.3956f, -406.2333f}, .isOpenAir = true, .canTurn = true},
-    {.map = kPark, .name = "pathPark", .at = {301.7059f, -106.1642f}, .isOpenAir = true, .hasBus = true},
+    {.map = kPark,
+     .name = "pathPark",
+     .at = {301.7059f, -106.1642f},
+     .isOpenAir = true,
+     .hasBus = true,
+     .view = {0, 76, 178}},
     {.map = 14, .name = "lovePark", .at = {268, -392}, .isOpenAir = true, .canTurn = true},
     {.map = kOverview, .isOpenAir = true, .hasBus = true},
     {.map = kSquare,
@@ -45,7 +50,12 @@ static const Rows rows{
      .view = {0, 52, 188}},
     {.map = kDanceLobby, .at = {90, -80}},
     {.map = 20, .name = "airPort", .at = {-100, 0}, .isOpenAir = true},
-    {.map = kBeach, .name = "beach", .at = {0, -280}, .isOpenAir = true, .canTurn = true},
+    {.map = kBeach,
+     .name = "beach",
+     .at = {0, -280},
+     .isOpenAir = true,
+     .canTurn = true,
+     .view = {0, 76, 178}},
     {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 66, 182}},
     {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}}};
 

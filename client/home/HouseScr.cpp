@@ -134,6 +134,7 @@ void HouseScr::onJoin(Join join) {
 
 // An area without a map of its own has nothing to wait for.
 void HouseScr::initMap(const AreaInfo& area) {
+  GameScr::gI().roomID = 0;  // a home is none
   grid.setData(area, isInside());
   if (area.getLoadMapIDNow() > 0)
     MapLoader::gI().loadMapHouse(area.getLoadMapIDNow(), area.getOutMapIDNow());

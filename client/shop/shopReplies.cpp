@@ -55,7 +55,7 @@ struct Opened {
     for (int left = in.ReadSByte(); left > 0; --left) tabs.push_back(in.ReadSByte());
   }
   void apply() const {
-    if (Answer::isLate()) return;
+    if (Answer::isLate()) return;  // by now another shop may be open
     const TouchCheck touch;
     ItemKitDiag::gI().listIDTabSell = tabs;
     if (action == Food) FoodShopPopup::gI().start(shop, tabs);

@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/races/scenery.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -40,19 +41,17 @@ void fences(Grounds& arena) {
   arena.blockBox({kEnd, -74}, {kEnd + 10, 74});
 }
 
-// Steps with a roof behind the track, and benches before it.
+// They are full of people. Benches stand before the track.
 void stands(Grounds& arena) {
-  auto& it = arena.shape;
   const Color colors[] = {kSky, kSun, kCoral, kMint};
   for (int block = 0; block < 4; ++block) {
     const float x = -330 + 220 * float(block);
-    for (int step = 0; step < 4; ++step)
-      it.paint(step % 2 ? kWhite : colors[block])
-          .box({x, 5 + 8 * float(step), -112 - 16 * float(step)}, {92, 5 + 8 * float(step), 8}, 1);
-    for (const float side : {-88.f, 88.f})
-      it.paint(kWhite).limb({{x + side, 0, -168, 1.8f}, {x + side, 84, -168, 1.8f}}, 1, 8);
-    it.paint(colors[(block + 1) % 4]).at({x, 82, -140}, {12, 0, 0}).box({0, 0, 0}, {98, 2, 42}, 1.5f).at();
-    arena.blockBox({x - 96, -176}, {x + 96, -100});
+    const std::string name = "stand" + std::to_string(block), flag = "flag" + std::to_string(block);
+    arena.addModel(name, scenery::stand(9, colors[block]));
+    arena.put(name, {x, -112}, 0);
+    arena.blockBox({x - 96, -220}, {x + 96, -98});
+    arena.addModel(flag, scenery::flag(colors[3 - block]));
+    for (const float side : {-104.f, 104.f}) arena.put(flag, {x + side, -96}, 0, 0, 0.6f);
   }
   for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
     arena.put("bench", {x, 104}, 0, 180);
@@ -67,6 +66,7 @@ void board(Grounds& arena) {
   it.paint({0.2f, 0.2f, 0.32f, 1}).box({0, 74, -90}, {56, 20, 2.4f}, 2);
   arena.add(
       R"(<WorldText name="boardText" position="0 74 -86.8" rotation="0 180 0" text="🐾 1 2 3 4 5 6" size="14" align="center"/>)");
+  arena.light({60, 130}, 100, {1, 0.74f, 0.4f, 1});
   // Where bets are taken: low, since the camera looks at the race from above it.
   it.at({60, 0, 118}).paint(kWood).box({0, 7, 0}, {16, 7, 5}, 1.5f);
   it.paint(kCoral).box({0, 14.5f, 0}, {17, 0.8f, 6}, 0.8f).at();
@@ -89,7 +89,7 @@ Bytes makeArena(const std::string& name) {
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
-    if (i % 3 == 0) arena.lamp({x + 30, 126});
+    if (i % 3 == 0) arena.lamp({x - 50, 92});
     arena.light({x, 0}, 150, {0.9f, 0.86f, 0.8f, 1});  // over the track
   }
   arena.put("gate", {-220, 176}, 0, 180);

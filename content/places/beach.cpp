@@ -124,12 +124,12 @@ void pier(Grounds& beach) {
 }
 
 void life(Grounds& beach) {
-  for (const auto& [x, z, yaw] : {std::tuple(388.f, 0.f, 260.f),
-                                  {-225.f, 190.f, 200.f},
+  for (const auto& [x, z, yaw] : {std::tuple(398.f, -66.f, 260.f),
+                                  {-190.f, 270.f, 200.f},
                                   {-120.f, 215.f, 90.f},
                                   {60.f, 220.f, 10.f},
-                                  {385.f, 225.f, 150.f},
-                                  {200.f, 215.f, 60.f}})
+                                  {398.f, 276.f, 330.f},
+                                  {150.f, 262.f, 60.f}})
     beach.put("palm", {x, z}, 6, yaw, 1.1f);
   const char* const parasols[] = {"red", "blue", "yellow"};
   for (int i = 0; i < 6; ++i) {
@@ -142,7 +142,7 @@ void life(Grounds& beach) {
     }
   }
   for (const Vec2& at : {Vec2(-160, 40), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
-                         Vec2(170, 120), Vec2(-130, 130), Vec2(330, 20)})
+                         Vec2(170, 120), Vec2(-130, 130), Vec2(296, 12)})
     beach.lamp(at);
   auto& it = beach.shape;
   for (const auto& [x, z, color] :
@@ -174,7 +174,7 @@ Bytes makeBeach() {
   pier(beach);
   life(beach);
   beach.gate("parkGate", "pathPark", {368, 160}, 315, "🌳");
-  beach.gate("cityGate", "mapsv11", {318, 72}, 315, "🏬");
+  beach.gate("cityGate", "mapsv11", {284, 100}, 315, "🏬");
   beach.addModel("danceGate", things::gate(kLilac));
   beach.gate("danceGate", "dance", {376, -24}, 315, "💃");
   beach.busStop({-318, 24}, 0);

@@ -11,7 +11,7 @@ namespace content {
 namespace {
 
 const Color kPaving{0.86f, 0.78f, 0.86f, 1}, kEdge{0.7f, 0.6f, 0.76f, 1}, kInlay{0.97f, 0.85f, 0.72f, 1},
-    kGlow{1, 0.93f, 0.66f, 1};
+    kInside{0.97f, 0.91f, 0.9f, 1}, kGlow{1, 0.93f, 0.66f, 1};
 
 void ground(Grounds& square) {
   square.disc({0, 0}, 1400, {0.5f, 0.72f, 0.5f, 1}, 0);
@@ -19,17 +19,24 @@ void ground(Grounds& square) {
   square.path({{-700, 60}, {700, 60}}, 142, kPaving, 0.1f);
   square.disc({20, 0}, 236, kEdge, 0.12f);
   square.disc({20, 0}, 230, kPaving, 0.14f);
-  square.disc({20, 20}, 92, kEdge, 0.18f);
-  square.disc({20, 20}, 88, kInlay, 0.2f);
+  square.disc({20, 20}, 166, kEdge, 0.16f);
+  square.disc({20, 20}, 163, kInside, 0.18f);
+  for (int i = 0; i < 30; ++i) {  // joints between its stones
+    const float a = float(i) * 0.2094f;
+    const Vec2 out{std::sin(a), std::cos(a)};
+    square.path({Vec2(20) + out * 90.f, Vec2(20) + out * 163.f}, 1.6f, kPaving, 0.2f);
+  }
+  square.disc({20, 20}, 92, kEdge, 0.22f);
+  square.disc({20, 20}, 88, kInlay, 0.24f);
   const std::vector<Vec2> toThePits[]{{{274, -112}, {200, 0}}, {{317, -63}, {238, 56}}};
   for (const auto& way : toThePits) square.path(way, 58, kEdge, 0.08f);
   for (const auto& way : toThePits) square.path(way, 50, kPaving, 0.1f);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
     const float a = float(i) * 0.5236f;
     const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};
-    square.path({middle + out * 30.f, middle + out * 84.f}, 9, i % 2 ? kLilac : kCoral, 0.24f);
+    square.path({middle + out * 30.f, middle + out * 84.f}, 9, i % 2 ? kLilac : kCoral, 0.28f);
   }
-  square.disc({20, 20}, 26, kWhite, 0.28f);
+  square.disc({20, 20}, 26, kWhite, 0.32f);
 }
 
 // Its front looks along +z.
@@ -138,17 +145,18 @@ Bytes makeSquare() {
                                     {"red", 212.f, -96.f},
                                     {"yellow", -44.f, 166.f},
                                     {"red", 190.f, 160.f},
-                                    {"yellow", 232.f, 112.f}}) {
+                                    {"yellow", 206.f, 96.f}}) {
     square.put(model, {x, z}, 4, x);
     square.light({x, z}, 130, *model == 'r' ? Color(1, 0.55f, 0.42f, 1) : Color(1, 0.8f, 0.46f, 1));
   }
   for (const float x : {-130.f, -70.f, -10.f, 60.f, 120.f, 180.f})  // below the garland, and from the doors
     square.light({x, -100}, 80, {1, 0.74f, 0.5f, 1});
   square.light({20, 20}, 120, {0.8f, 0.6f, 1, 1});
-  for (const float x : {-100.f, 140.f}) {
-    square.put("bench", {x, 40}, 0, x < 0 ? 90.f : 270.f);
-    square.blockBox({x - 8, 26}, {x + 8, 54});
-    for (const float place : {-6.2f, 6.2f}) square.seat({x, 40 + place}, x < 0 ? 90.f : 270.f);
+  for (const Vec2 at : {Vec2(-90, -28), Vec2(140, 40)}) {
+    const float yaw = at.x < 0 ? 90.f : 270.f;
+    square.put("bench", at, 0, yaw);
+    square.blockBox(at - Vec2(8, 14), at + Vec2(8, 14));
+    for (const float place : {-6.2f, 6.2f}) square.seat(at + Vec2(0, place), yaw);
   }
   for (int i = 1; i < 16; ++i) {
     const float x = -215 + float(i) * 42;

@@ -122,7 +122,7 @@ void pavement(Grounds& street) {
   for (const float x : {-145.f, -58.f, 94.f, 176.f, 262.f})
     street.put("tree", {x, -104}, 7, x);  // between the doors
   for (const float x : {-213.f, -76.f, 30.f, 112.f, 196.f, 240.f, 320.f}) street.lamp({x, -106});
-  for (float x = -222; x <= 330; x += 72)
+  for (const float x : {-222.f, -186.f, -74.f, -22.f, 30.f, 142.f, 174.f, 286.f, 330.f})  // not before a gate
     for (const float at : {-9.f, 0.f, 9.f}) street.put("bush", {x + at, 190}, 7, x + at * 9);
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
@@ -206,13 +206,13 @@ Bytes makeStreet() {
   street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
   street.addModel("squareGate", things::gate(kLilac));
   street.put("squareGate", {230, 218}, 0);
-  street.portal("giaiTri", {230, 218}, 0, {0, -34}, "🏮");
+  street.portal("giaiTri", {230, 218}, 0, {0, -27}, "🏮");
   street.addModel("homesGate", things::gate(kMint));
   street.put("homesGate", {-130, 218}, 0);
-  street.portal("mapsv505", {-130, 218}, 0, {0, -34}, "🏡");
+  street.portal("mapsv505", {-130, 218}, 0, {0, -27}, "🏡");
   street.addModel("hallGate", things::gate(kCoral));
   street.put("hallGate", {86, 218}, 0);
-  street.portal("mapHall", {86, 218}, 0, {0, -34}, "🌟");
+  street.portal("mapHall", {86, 218}, 0, {0, -27}, "🌟");
   for (const float x : {-130.f, 86.f, 230.f}) street.light({x, 184}, 100, {1, 0.74f, 0.4f, 1});
   street.busStop({-318, -30}, 0);
   street.zoneSign({-270, -98}, 0);  // before no shop's door

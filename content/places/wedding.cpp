@@ -49,6 +49,7 @@ void greenery(Grounds& garden) {
     const float a = 2 * glm::pi<float>() * float(i) / kTrees;
     const Vec2 at{std::sin(a) * 262, std::cos(a) * 212};
     if (at.y > 150 && std::abs(at.x) < 160) continue;  // one looks in from there
+    if (at.y > 60 && at.x < -60) continue;             // or looks at who comes from the park
     if (std::abs(at.x) < 46) continue;                 // the gate
     garden.put(i % 2 ? "blossom" : "white", at, 9, float(i * 50), 1.1f);
   }
@@ -57,7 +58,7 @@ void greenery(Grounds& garden) {
     if (z > -130) garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
   for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
-  for (const auto& [x, z] : {std::pair(-64.f, -90.f), {64.f, -90.f}, {-150.f, 90.f}, {110.f, 70.f}})
+  for (const auto& [x, z] : {std::pair(-64.f, -90.f), {64.f, -90.f}, {-52.f, 100.f}, {110.f, 70.f}})
     garden.lamp({x, z});
 }
 

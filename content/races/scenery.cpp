@@ -81,7 +81,8 @@ MeshPtr stand(int seats, Color roof) {
   constexpr int kRows = 5;
   constexpr float kSeat = 20, kDeep = 24, kStep = 15;
   const Color clothes[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite},
-              skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}};
+              skins[] = {{1, 0.85f, 0.74f, 1}, {0.8f, 0.58f, 0.44f, 1}},
+              hairs[] = {{0.24f, 0.17f, 0.15f, 1}, {0.4f, 0.26f, 0.18f, 1}, kDark, {0.78f, 0.52f, 0.3f, 1}};
   const float wide = kSeat * float(seats);
   Sculptor it;
   for (int row = 0; row < kRows; ++row) {
@@ -95,6 +96,7 @@ MeshPtr stand(int seats, Color roof) {
       it.paint(clothes[who % 6]);
       block(it, at + Vec3(0, 8, 0), {10, 16, 7});
       it.paint(skins[who % 3 == 0]).ball(at + Vec3(0, 20, 0), Vec3(6.4f), 5);
+      it.paint(hairs[who % 4]).ball(at + Vec3(0, 22, -1.6f), {7, 6.4f, 6.6f}, 5);
     }
   }
   const float back = -kDeep * (kRows - 0.4f), top = 140;

@@ -27,7 +27,7 @@ static const Residents people{{.id = kGardener,
                                .gender = 1,
                                .parts = {22, 2, 422, 441, 8},
                                .room = maps::kStreet,
-                               .position = {240, 0, -316},
+                               .position = {200, 0, -370},
                                .angle = 10,
                                .lines = {words::ironHasToBeHot}}};
 

@@ -142,6 +142,22 @@ TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
   EXPECT_EQ(seen(10, 32), kGreen);
   scene().find("/Box")->destroy();
   EXPECT_EQ(seen(32, 38), kRed) << "not drawn again by itself";
+
+  other.shownPart = {0, 0, 1, 0.3f};
+  box({0, 1, 110}, kRed);
+  other.drawOnce();
+  EXPECT_EQ(seen(32, 26), kBlue);
+  EXPECT_EQ(seen(32, 38), kGreen) << "nobody looks there";
+
+  bool isHidden = true;
+  drawing().add(2, [] {}, [&] { return isHidden; });
+  other.shownBy = camera();
+  other.shownPart = {0, 0, 1, 1};
+  other.drawOnce();
+  seen(32, 32);
+  isHidden = false;
+  box({0, 1, 108}, kBlue);
+  EXPECT_EQ(seen(32, 38), kBlue) << "drawn only when its viewer is seen again";
 }
 
 TEST_F(SceneTest, materialsAreSharedUntilOneIsAskedForItsOwn) {
