@@ -4,6 +4,7 @@
 #include "client/data/tables/TreeTable.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
+#include "content/photo.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
 
