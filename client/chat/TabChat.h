@@ -6,6 +6,7 @@
 #include "client/data/MyImage.h"
 #include "engine/core/Object.h"
 
+class MyScreen;
 class Prefabs_ChatInfo;
 
 // The latest lines that people around have said, over the world. They go when nobody says anything.
@@ -27,8 +28,11 @@ class TabChat : public engine::Behaviour {
  private:
   void add(const ChatInfo& line);
   void SetSize();
+  void place(const MyScreen& screen);
 
   std::array<engine::Ref<Prefabs_ChatInfo>, 4> lines_;  // the latest last
   engine::Vec2 basePosMenuChat_{0};
-  float countDestroy_ = 0;  // seconds since the last line
+  static constexpr float kRow = 73;  // a line of one row
+  float highest_ = 4 * kRow;         // all lines together
+  float countDestroy_ = 0;           // seconds since the last line
 };

@@ -7,6 +7,11 @@ using namespace engine;
 
 static const Registered<ChangeColorScript> registered("ChangeColorScript", {});
 
+void ChangeColorScript::showTeam(int32_t team) {
+  if (team == 0) colors = {rgb(0xf01f3c), rgb(0xff5c5c), rgb(0xffa08c)};
+  if (team == 1) colors = {rgb(0x0065ff), rgb(0x3c9bff), rgb(0x8cd2ff)};
+}
+
 void ChangeColorScript::started() {
   color_ = colorTarget_ = colors[None];
   Object* const dancer = object().parent();
