@@ -43,25 +43,23 @@ void TabChat::DoChat(const ChatInfo& line) {
   tab->add(line);
 }
 
-// Where people stand in the middle to be looked at, only the latest line has room: above the box of a waiting
-// room, and in a match to the right, between the buttons and the dancers.
+// Where people are there to be looked at, only the latest line has room: above the box of a waiting room, and
+// in a match beside the song.
 void TabChat::place(const MyScreen& screen) {
-  constexpr float kWide = 760, kBox = 1250, kBesideMiddle = 270, kEdge = 20, kBelowTop = 380;
+  constexpr float kWide = 760, kBox = 1250, kBesideBack = 128, kSong = 230, kBelowTop = 116;
   constexpr Vec2 kLeftOfBox{-691, -14};
   const Vec2 size = screenSize() / pixelsPerUnit();
-  const float middle = size.x / 2;
+  const bool isMany = screen.kind != MyScreen::Kind::Dance, isWaiting = screen.coveredBelow > 0;
   Vec2 at = basePosMenuChat_;
   float wide = kWide;
-  highest_ = kRow;
-  if (screen.kind != MyScreen::Kind::Dance) {
-    highest_ = 4 * kRow;
-  } else if (screen.coveredBelow > 0) {
-    at = kLeftOfBox + Vec2(middle, screen.coveredBelow);
+  if (!isMany && isWaiting) {
+    at = kLeftOfBox + Vec2(size.x / 2, screen.coveredBelow);
     wide = kBox;
-  } else {
-    at = {middle + kBesideMiddle, size.y - kBelowTop};
-    wide = middle - kBesideMiddle - kEdge;
+  } else if (!isMany) {
+    at = {kBesideBack, size.y - kBelowTop};
+    wide = size.x / 2 - kSong - kBesideBack;
   }
+  highest_ = isMany ? 4 * kRow : kRow;
   object().rect()->setAnchored(at);
   object().rect()->setWidth(wide);
 }

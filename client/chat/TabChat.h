@@ -24,6 +24,7 @@ class TabChat : public engine::Behaviour {
   void created() override;
   void late() override;
   void clear();
+  float highest() const { return highest_; }  // all lines together
 
  private:
   void add(const ChatInfo& line);
@@ -33,6 +34,6 @@ class TabChat : public engine::Behaviour {
   std::array<engine::Ref<Prefabs_ChatInfo>, 4> lines_;  // the latest last
   engine::Vec2 basePosMenuChat_{0};
   static constexpr float kRow = 73;  // a line of one row
-  float highest_ = 4 * kRow;         // all lines together
-  float countDestroy_ = 0;           // seconds since the last line
+  float highest_ = 4 * kRow;
+  float countDestroy_ = 0;  // seconds since the last line
 };

@@ -8,8 +8,8 @@ using namespace engine;
 static const Registered<ChangeColorScript> registered("ChangeColorScript", {});
 
 void ChangeColorScript::showTeam(int32_t team) {
-  if (team == 0) colors = {rgb(0xf01f3c), rgb(0xff5c5c), rgb(0xffa08c)};
-  if (team == 1) colors = {rgb(0x0065ff), rgb(0x3c9bff), rgb(0x8cd2ff)};
+  if (team == 0) colors = {rgb(0x800818), rgb(0x803020), rgb(0x80552d)};
+  if (team == 1) colors = {rgb(0x083c80), rgb(0x105c80), rgb(0x4b7580)};
 }
 
 void ChangeColorScript::started() {
