@@ -89,7 +89,9 @@ void RingMenu::showPictures() {
 }
 
 void RingMenu::InitUI() {
-  constexpr float kFirst = 228, kApart = 34;  // degrees. Names and bubbles are above, the grid to the right
+  // Degrees. Names and bubbles are above, the grid to the right. Captions need room below their buttons.
+  const bool hasCaptions = !entries_.empty() && !entries_[0].caption.empty();
+  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 40 : 34;
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();
@@ -97,7 +99,7 @@ void RingMenu::InitUI() {
   for (size_t i = 0; i < entries_.size(); ++i) {
     Object* const button = instantiate(newUI("/BtnActionFan"), &fan);
     if (!button) return;
-    const float angle = glm::radians(kFirst - kApart * float(i));
+    const float angle = glm::radians(first - apart * float(i));
     const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
     button->name = "Action: " + std::to_string(i);
     button->rect()->setAnchored(place);
