@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/Workshop.h"
+#include "engine/resources/Pictures.h"
 #include "engine/resources/images.h"
 
 using namespace engine;

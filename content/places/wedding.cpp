@@ -7,6 +7,7 @@
 #include "content/models.h"
 #include "content/places/Grounds.h"
 #include "content/places/cameraRig.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;
