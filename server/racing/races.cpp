@@ -240,6 +240,7 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   player.send(told(prizes));
   world_.tellOthers(player, told({}));
   for (const RewardItemInfo& each : prizes) give(world_, player, each);
+  ++deeds(player).finishes;
   if (racer.place == 1 && !prizes.empty()) ++deeds(player).races;
   world_.changed();
 }
