@@ -14,7 +14,9 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/home.h"
 #include "client/texts/inventory.h"
+#include "client/texts/shop.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
@@ -132,6 +134,7 @@ void HouseScr::onJoin(Join join) {
 
 // An area without a map of its own has nothing to wait for.
 void HouseScr::initMap(const AreaInfo& area) {
+  GameScr::gI().roomID = 0;  // a home is none
   grid.setData(area, isInside());
   if (area.getLoadMapIDNow() > 0)
     MapLoader::gI().loadMapHouse(area.getLoadMapIDNow(), area.getOutMapIDNow());
@@ -358,6 +361,9 @@ void HouseScr::openChoice() {
   if (!ObjEditHousePopup) return;
   BtnEditHouse.SetActive(isOwner());
   BtnFarmShop.SetActive(isOwner());
+  BtnHouseShop.SetText(MyTT::cuahang);
+  BtnEditHouse.SetText(MyTT::sapXep);
+  BtnFarmShop.SetText(MyTT::khoDo);
   ObjEditHousePopup->setActive(true);
 }
 

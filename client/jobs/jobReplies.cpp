@@ -3,7 +3,6 @@
 #include "client/data/GameData.h"
 #include "client/jobs/ChooseJobPopup.h"
 #include "client/jobs/NgheNghiepScr.h"
-#include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
@@ -17,9 +16,7 @@ struct NoJob {
       in.ReadUTF();
     }
   }
-  void apply() const {
-    if (!Answer::isLate()) ChooseJobPopup::gI().show();
-  }
+  void apply() const { ChooseJobPopup::gI().show(); }
 };
 
 struct Recipes {

@@ -64,7 +64,8 @@ void Answer::askedFor(const Message& request) {
                                                              engine::loop().seconds()};
 }
 
-bool Answer::isLate() { return talk().isLate; }
+// What comes with a screen that it did open isn't.
+bool Answer::isLate() { return talk().isLate && talk().before == Canvas::gI().currentScreen(); }
 
 Answer::Answer(const Message& message) {
   talk().before = Canvas::gI().currentScreen();

@@ -5,7 +5,7 @@ struct Message;
 // An answer opens a screen only where the player has asked for it. On a slow line he may have gone elsewhere
 // before it comes, or the way to another place may have begun. What the server opens by itself always opens.
 //
-// Screens need not ask: MyScreen::rememberLast does.
+// No feature has to ask: screens (MyScreen::rememberLast), dialogs, popups, menus and gates do.
 class Answer {
  public:
   static void askedFor(const Message& request);  // each to the game

@@ -5,7 +5,6 @@
 #include "client/data/AssetManager.h"
 #include "client/home/HouseItem.h"
 #include "client/home/HouseScr.h"
-#include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -67,7 +66,7 @@ static std::function<TexturePtr()> pictureOf(int16_t id) {
 }
 
 void MenuNPC::startAt(int32_t idNPC, const std::vector<FanMenu>& listMenu, int8_t menuID) {
-  if (idNPC != target_.id || !around_ || Answer::isLate()) return;
+  if (idNPC != target_.id || !around_) return;
   std::vector<Entry> entries;
   for (const FanMenu& each : listMenu)
     entries.push_back({pictureOf(each.id),

@@ -18,15 +18,19 @@ class ReflectionCam : public Behaviour {
     mirror_ = Object::make("ReflectionCamera", &object()).add<Camera>();
     mirror_->setEnabled(false);
     mirror_->shadows = false;
+    mirror_->shownBy = Main::gI().camera;
   }
 
   // The poses of this frame are final, and it is drawn before the main camera.
   void late() override {
     const Camera& main = *Main::gI().camera;
     auto* const water = object().get<Renderer>();
-    if (!water || !main.sees(water->bounds())) return;
+    const bool isSeen = water && main.sees(water->bounds());
+    isDrawn_ = isSeen && !isDrawn_;  // every second time: waves hide that too
+    if (!isDrawn_) return;
     fitScreen();
     follow(main);
+    mirror_->shownPart = partWith(water->bounds());
     mirror_->drawOnce();
     for (const MaterialPtr& each : water->sharedMaterials()) {
       if (!each || !each->has("_ReflectionTex")) continue;
@@ -56,6 +60,22 @@ class ReflectionCam : public Behaviour {
     eye.setRotation(lookRotation(mirrored(from.forward()), mirrored(from.up())));
   }
 
+  // Where on the mirrored picture the water is, with room for waves.
+  Vec4 partWith(const Bounds& water) const {
+    constexpr float kWaves = 0.02f;
+    const Vec2 size(mirror_->target->width(), mirror_->target->height());
+    Vec2 from(1), to(0);
+    for (const float x : {water.min.x, water.max.x}) {
+      for (const float z : {water.min.z, water.max.z}) {
+        const Vec3 corner = mirror_->toScreen({x, water.max.y, z});
+        if (corner.z < mirror_->near) return {0, 0, 1, 1};
+        from = glm::min(from, Vec2(corner) / size - kWaves);
+        to = glm::max(to, Vec2(corner) / size + kWaves);
+      }
+    }
+    return {from, to - from};
+  }
+
   // Where on the main picture a point of the water is, in 0..1.
   Mat4 toPicture(const Camera& main) const {
     const Mat4 half = glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f));
@@ -65,6 +85,7 @@ class ReflectionCam : public Behaviour {
   }
 
   Ref<Camera> mirror_;
+  bool isDrawn_ = false;  // with this frame
 };
 
 const Registered<ReflectionCam> registered("ReflectionCam", {field("part", &ReflectionCam::part)});

@@ -137,6 +137,7 @@ void ClanScr::openScreen() {
 }
 
 void ClanScr::BtnBack_Click() {
+  asked_ = -1;
   if (type == INFO_CLAN) return showRanking();
   backToLast();
   Main::gI().UnloadUnusedAssets();
@@ -149,6 +150,7 @@ bool ClanScr::goBack() {
 
 void ClanScr::SetTab(int index) {
   indexTabFocus_ = index;
+  asked_ = -1;
   btnMyClan.button->object().need<Picture>().setStyle(index == 0 ? "tab.selected" : "tab");
   btnRank.button->object().need<Picture>().setStyle(index == 1 ? "tab.selected" : "tab");
   if (index == 1) {
@@ -160,7 +162,6 @@ void ClanScr::SetTab(int index) {
   objRank->setActive(false);
   objInfo->setActive(false);  // until the answer comes
   objMyClan->setActive(ownClan() == -1);
-  asked_ = -1;
   if (ownClan() != -1) askForDetails(ownClan());
 }
 
@@ -168,7 +169,6 @@ void ClanScr::SetTab(int index) {
 
 void ClanScr::showRanking() {
   type = DEFAULT_VIEW;
-  asked_ = -1;
   objSearch->setActive(true);
   objRank->setActive(true);
   objInfo->setActive(false);

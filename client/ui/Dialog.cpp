@@ -1,5 +1,6 @@
 #include "client/ui/Dialog.h"
 
+#include "client/net/Answer.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/MenuMain.h"
@@ -26,6 +27,7 @@ bool Dialog::built(Object* made) {
 }
 
 void Dialog::show() {
+  if (Answer::isLate()) return;
   if (!objDialog) SetNewUI();
   if (!objDialog) return;
   if (preObjDialog()) preObjDialog()->setActive(false);

@@ -1,5 +1,6 @@
 #include "client/ui/MenuMain.h"
 
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 
@@ -16,6 +17,7 @@ void MenuMain::end() {
 }
 
 void MenuMain::show() {
+  if (Answer::isLate()) return;
   end();
   Canvas::gI().currentMenu = this;
   InitUI();

@@ -1,5 +1,6 @@
 #include "client/ui/Popup.h"
 
+#include "client/net/Answer.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/MenuMain.h"
@@ -28,6 +29,7 @@ bool Popup::built(Object* made) {
 }
 
 void Popup::show() {
+  if (!comesLate() && Answer::isLate()) return;
   if (!objPopup) SetNewUI();
   if (!objPopup) return;
   becomeCurrent();

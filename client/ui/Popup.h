@@ -14,6 +14,8 @@ class Popup : public BaseScr {
   virtual void SetNewUI() {}        // builds the object from its template, when it first shows
   virtual void InitUI() {}          // fills it for this showing; then it appears
 
+  // What tells or asks something is read wherever the player is by then. What he wanted to choose from isn't.
+  virtual bool comesLate() const { return false; }
   // One that passes by itself leaves the input to an open menu.
   virtual bool takesKeys() const { return true; }
   // The loading view stays when another screen shows or the back key is pressed.

@@ -8,6 +8,7 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/net/Session.h"
 #include "client/shell/Main.h"
 #include "client/shop/StoreScreen.h"
 #include "client/texts/inventory.h"
@@ -88,7 +89,8 @@ void UpdateDlg::clear() {
 
 void UpdateDlg::update() {
   SpotScreen::update();
-  if (isSendUpdate_ && hasLanded_ && result_) finish();
+  // While an order is under way, the same once more would be left out.
+  if (isSendUpdate_ && hasLanded_ && result_ && !Session::Game().orders.areUnderWay()) finish();
   if (seenInventory_ != Inventory::gI().changes && !isSendUpdate_) paint();
 }
 

@@ -7,6 +7,7 @@
 #include "client/characters/Mirel.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/home/HouseScr.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
@@ -201,6 +202,7 @@ Task GameScr::buildPlayers() {
 // --- Going on
 
 void GameScr::doJoin(const std::string& portal) {
+  if (Answer::isLate()) return;
   if (portal == "bus") return doJoinFadeOut(portal);
   FadeScreen::gI().startFadeIn([portal] { gI().doJoinFadeOut(portal); });
 }

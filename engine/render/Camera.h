@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Component.h"
+#include "engine/core/Ref.h"
 #include "engine/core/math.h"
 #include "engine/render/Material.h"
 
@@ -37,7 +38,10 @@ class Camera : public Component {
 
   // Instead of the screen it draws into this, before all others. See `newTarget`.
   TexturePtr target;
-  MaterialPtr effect;  // its finished picture is drawn again through this
+  // The one camera that shows the target, if there is only one: while that is hidden, nothing is drawn.
+  Ref<Camera> shownBy;
+  Vec4 shownPart{0, 0, 1, 1};  // of the target, as `part`: what lies elsewhere may be missing
+  MaterialPtr effect;          // its finished picture is drawn again through this
 
   // Draws once with the next picture, although it is switched off.
   void drawOnce() { drawOnce_ = true; }

@@ -13,8 +13,8 @@ bool View::sees(const Bounds& bounds) const {
   Vec3 center = bounds.center(), half = bounds.size() * 0.5f;
   Mat4 rows = glm::transpose(both);
   for (int i = 0; i < 3; ++i) {
-    for (float sign : {1.f, -1.f}) {
-      Vec4 plane = rows[3] + sign * rows[i];
+    const float from = i < 2 ? shown[i] : -1, to = i < 2 ? shown[i + 2] : 1;
+    for (Vec4 plane : {rows[i] - from * rows[3], to * rows[3] - rows[i]}) {
       if (glm::dot(Vec3(plane), center) + plane.w + glm::dot(glm::abs(Vec3(plane)), half) < 0) return false;
     }
   }

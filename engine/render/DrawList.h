@@ -20,11 +20,13 @@ struct View {
   bool onlyShadows = false;  // the light's own view
   bool fine = true;          // as beautiful as it gets, or as fast
   Vec4 haze{0};              // the colour that far things take on, and 1 / the distance of the farthest; or 0
+  Vec4 shown{-1, -1, 1, 1};  // what of the picture counts: left, bottom, right, top
   const ShadowMap* shadows = nullptr;
   bool ownLight = false;  // see Camera
 
   bool sees(const Bounds& bounds) const;
   float distance(Vec3 point) const { return glm::dot(point - eye, forward); }
+  Vec3 toEye(Vec3 point) const { return orthographic ? -forward : eye - point; }
   float pixelsPerUnitAt(Vec3 point) const;
   // So small that nobody misses it on something that lies there.
   float unseen(const Bounds& bounds) const;

@@ -32,8 +32,12 @@ static View viewOf(const Camera& camera) {
   view.toCamera = camera.worldToCamera();
   view.toPicture = camera.projection();
   view.pixelsPerUnit = view.toPicture[1][1] * camera.pixels().w * 0.5f;
-  if (view.flipped)
+  if (view.flipped) {
     for (int i = 0; i < 4; ++i) view.toPicture[i][1] = -view.toPicture[i][1];
+    const Vec2 from = Vec2(camera.shownPart) * 2.f - 1.f,
+               to = from + Vec2(camera.shownPart.z, camera.shownPart.w) * 2.f;
+    view.shown = {from.x, -to.y, to.x, -from.y};
+  }
   view.both = view.toPicture * view.toCamera;
   view.eye = object.position();
   view.right = object.right();
@@ -146,10 +150,14 @@ void Drawing::drawThrough(const Camera& camera) {
   list.draw();
 }
 
-void Drawing::drawTargets(bool fine) {
+void Drawing::drawTargets(const std::vector<Turn>& turns, bool fine) {
+  const auto isSeen = [&](const Ref<Camera>& camera) {
+    return std::ranges::find(turns, camera.get(), &Turn::camera) != turns.end();
+  };
   GLuint target = currentTarget();
   for (Camera* each : allCameras()) {
     if (!each->target || !(each->enabled() || each->drawOnce_)) continue;
+    if (each->shownBy && !isSeen(each->shownBy)) continue;
     each->drawOnce_ = false;
     guarded("drawing", [&] {
       drawInto(*each->target);
@@ -163,20 +171,12 @@ static bool fillsPicture(const Camera& camera) {
   return camera.clear != Camera::Clear::Depth && camera.part == Vec4(0, 0, 1, 1);
 }
 
-void Drawing::draw(bool fine) {
-  resetDriver();
-  drawTargets(fine);
-  struct Turn {
-    float depth;
-    const Camera* camera;
-    const Drawer* drawer;
-
-    bool hidesAll() const {
-      if (camera) return fillsPicture(*camera);
-      bool hides = false;
-      if (drawer->hidesAll) guarded("drawing", [&] { hides = drawer->hidesAll(); });
-      return hides;
-    }
+std::vector<Drawing::Turn> Drawing::turnsToDraw() const {
+  const auto hidesAll = [](const Turn& turn) {
+    if (turn.camera) return fillsPicture(*turn.camera);
+    bool hides = false;
+    if (turn.drawer->hidesAll) guarded("drawing", [&] { hides = turn.drawer->hidesAll(); });
+    return hides;
   };
   std::vector<Turn> turns;
   for (auto& each : drawers_) turns.push_back({each.depth, nullptr, &each});
@@ -184,9 +184,15 @@ void Drawing::draw(bool fine) {
     if (each->enabled() && !each->target) turns.push_back({each->depth, each, nullptr});
   std::ranges::stable_sort(turns, {}, &Turn::depth);
   // What lies below something that fills the picture is not worth drawing.
-  auto lowest = std::find_if(turns.rbegin(), turns.rend(), [](const Turn& each) { return each.hidesAll(); });
+  auto lowest = std::find_if(turns.rbegin(), turns.rend(), hidesAll);
   if (lowest != turns.rend()) turns.erase(turns.begin(), lowest.base() - 1);
+  return turns;
+}
 
+void Drawing::draw(bool fine) {
+  const std::vector<Turn> turns = turnsToDraw();
+  resetDriver();
+  drawTargets(turns, fine);
   resetDriver();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);

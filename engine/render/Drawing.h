@@ -27,13 +27,19 @@ class Drawing {
 
  private:
   void draw(const Camera& camera, bool fine);
-  void drawTargets(bool fine);
   void drawThrough(const Camera& camera);
   struct Drawer {
     float depth;
     std::function<void()> draw;
     std::function<bool()> hidesAll;
   };
+  struct Turn {
+    float depth;
+    const Camera* camera;  // or else
+    const Drawer* drawer;
+  };
+  std::vector<Turn> turnsToDraw() const;  // from the lowest that anybody sees
+  void drawTargets(const std::vector<Turn>& turns, bool fine);
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;
   TexturePtr seen_;  // a copy of the picture, for effects

@@ -2,6 +2,7 @@
 #include "client/base/maps.h"
 #include "client/dance/WaitingRoomScr.h"
 #include "client/media/SeftfieScr.h"
+#include "client/people/MenuNPC.h"
 #include "client/ui/display/Hud.h"
 #include "tests/plays/Dancing.h"
 #include "tests/plays/asking.h"
@@ -106,6 +107,26 @@ TEST_F(FarAway, whatWasAskedForBeforeOneLeftOpensNothingThere) {
   expect("frame 60");
   EXPECT_EQ(driver().state("screen"), "MiniMapScr");
   EXPECT_NE(CameraPlayer::gI()->currentType, CameraPlayer::Type_Seftfie);
+}
+
+// The ring around somebody, and a page behind a button of the server's.
+TEST_F(FarAway, noMenuAndNoDialogOpensOverWhatOneHasOpenedSince) {
+  constexpr int32_t kGardener = 2'000'000'001, kButton = 5;
+  constexpr int kOfServer = 1;
+  goTo(maps::kPark);
+  delayLine(kFar);
+  const auto tapResident = [] { MenuNPC::gI().startInteractNPC(*Load::gI().getMirel(kGardener)); };
+  const auto tapButton = [] { GlobalService::gI().getInfoNPC(kButton, kOfServer); };
+  for (const std::function<void()>& ask : {std::function<void()>(tapResident), {tapButton}})
+    for (const bool stays : {true, false}) {
+      const Canvas& canvas = Canvas::gI();
+      ask();
+      expect("frame 3");
+      if (!stays) ::ask(MyScreen::BT_MSG);
+      expect("frame 60");
+      EXPECT_EQ(canvas.currentMenu || canvas.currentDialog, stays);
+      while (canvas.currentMenu || !isAt(GameScr::gI())) expect("key escape"), expect("frame 5");
+    }
 }
 
 }  // namespace

@@ -22,6 +22,7 @@ struct Evening : Play {
   }
   void goToThePark() {
     ParkService::gI().doJoin(maps::kPark, -1, Vec3(0));
+    expect("wait 10 screen=GameScr");
     expect("wait 10 room=13");
     expect("wait 10 popup=none");
     expect("step 10");

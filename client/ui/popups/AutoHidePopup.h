@@ -20,6 +20,7 @@ class AutoHidePopup : public Popup {
   void start(int32_t ID, int step, const std::string& info, const std::string& cmdText, float timeShow);
 
   void SetNewUI() override;
+  bool comesLate() const override { return true; }
   bool takesKeys() const override { return false; }
 
  private:

@@ -57,6 +57,7 @@ class InfoPopup : public Popup {
   void update() override;
   void close() override;
   void SetNewUI() override;
+  bool comesLate() const override { return true; }
 
   bool canClickOutSide = false;
 

@@ -31,6 +31,7 @@ class MsgPopup : public Popup {
   void closeLoading();  // hides the panel and the logo
 
   void show() override;
+  bool comesLate() const override { return true; }
   void update() override;
   bool staysOpen() const override { return true; }
 

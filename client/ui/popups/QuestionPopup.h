@@ -21,6 +21,7 @@ class QuestionPopup : public Popup {
                const std::vector<std::string>& answer, int32_t time, int32_t point);
 
   void SetNewUI() override;
+  bool comesLate() const override { return true; }
 
  private:
   void click(int index);
