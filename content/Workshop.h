@@ -61,6 +61,8 @@ class Workshop {
   static engine::PictureRow lookOf(const Row& row);
   // The same, or without any of that a photograph of the asset's model; view="25 12" says from where.
   void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId);
+  void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
+                  Viewpoint from);
   // A resource of the client, by its file: "Data/Android/ImgMap15.bytes", "Sound/click_a.ogg".
   void addBuiltIn(const std::string& name, Make make);
   // The client has it before the first login.

@@ -40,10 +40,14 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const engine::PictureRow
 }
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId) {
+  addPicture(kind, id, row, ofKind, ofId, Viewpoint());
+}
+
+void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
+                          Viewpoint from) {
   for (const char* name : kLook)
     if (row.has(name)) return addPicture(kind, id, row);
   need(ofKind, ofId, row);
-  Viewpoint from;
   if (const auto view = row.list<float>("view"); view.size() == 2)
     from.yaw = view[0], from.pitch = view[1];
   else if (!view.empty())
@@ -66,7 +70,7 @@ void Workshop::addPhoto(const AssetName& picture, const AssetName& of, const Vie
         if (!found) throw std::runtime_error("its archive has no model of that name to photograph");
         return engine::encodePng(photograph(*found, from));
       },
-      model->second.recipe + uint32_t(from.yaw * 1000 + from.pitch));
+      checksum(engine::bytesOf(from.part), model->second.recipe + uint32_t(from.yaw * 1000 + from.pitch)));
 }
 
 }  // namespace content

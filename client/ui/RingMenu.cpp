@@ -19,7 +19,7 @@ using namespace engine;
 
 static constexpr float kAround = 260, kButton = 62;  // of the ring and of a button
 static constexpr float kCell = 133, kMargin = 20;    // of the grid, which leaves free whom it is about
-static constexpr int kColumns = 4, kRowsShown = 4;
+static constexpr int kFewest = 2, kColumns = 4, kRowsShown = 4;
 
 namespace {
 
@@ -119,22 +119,23 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   Object& grid = *objMenu->find("ListAction");
   Object& content = *grid.find("ScrollView/Content");
   content.destroyChildren();
+  const Vec2 corner = grid.rect()->anchored();
+  const float room = place_->inside().max.x - objMenu->localPosition().x - corner.x - 2 * kMargin;
+  const size_t columns = size_t(std::clamp(int(room / kCell), kFewest, kColumns));
   for (size_t i = 0; i < cells.size(); ++i) {
     Object* const cell = instantiate(newUI("/Action"), &content);
     if (!cell) return;
     cell->name = "Action: " + std::to_string(i);
-    cell->rect()->setAnchored(
-        {kMargin + kCell * float(i % kColumns), -kMargin - kCell * float(i / kColumns)});
+    cell->rect()->setAnchored({kMargin + kCell * float(i % columns), -kMargin - kCell * float(i / columns)});
     add(*cell, cells[i]);
   }
   const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
-  const int rows = int(cells.size() + kColumns - 1) / kColumns;
-  const Vec2 size{sizeOf(std::clamp(int(cells.size()), 1, kColumns)),
+  const int rows = int((cells.size() + columns - 1) / columns);
+  const Vec2 size{sizeOf(int(std::clamp<size_t>(cells.size(), 1, columns))),
                   sizeOf(std::clamp(rows, 1, kRowsShown))};
   content.rect()->setHeight(sizeOf(rows));
   content.rect()->setAnchored(Vec2(0));
   grid.rect()->setSize(size);
-  const Vec2 corner = grid.rect()->anchored();
   place_->reach.max = glm::max(place_->reach.max, corner + Vec2(size.x, 0));
   place_->reach.min.y = std::min(place_->reach.min.y, corner.y - size.y);
   showPictures();

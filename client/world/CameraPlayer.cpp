@@ -127,7 +127,9 @@ void CameraPlayer::setCamera(Type type) {
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:
-      lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
+      // All places are seen, in a narrow window too.
+      Main::isShortScreen() ? lookFrom({-370, 90, 400}, {54, 180, 0}, 500, 72)
+                            : lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
       canChangeCamera = canRotateCamera = false;
       break;
     case Type_RewardRace:
@@ -216,7 +218,8 @@ void CameraPlayer::step() {
 void CameraPlayer::follow() {
   constexpr float kGlide = 0.1f;
   if (!target) return;
-  const Vec3 at = camCenter_->position(), goal = target->position();
+  const Vec3 aboveSong = currentType == Type_WaitRom ? kUp * -12.f : Vec3(0);  // whose bar lies below
+  const Vec3 at = camCenter_->position(), goal = target->position() + aboveSong;
   if (timeToPlayer_ > 0) {
     timeToPlayer_ -= kStepSeconds;
     if (glm::distance(at + lastLimit_, goal) >= kReach)

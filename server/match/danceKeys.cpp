@@ -53,12 +53,14 @@ class Composer {
   void write(int number) {
     DanceKeys::Measure& measure = made_.measures[size_t(number)];
     const int count = countOf(number);
+    measure.end = song_.listAni[size_t(number)].timeEnd();
     if (count > 0) made_.lastWithKeys = number;
     if (level_ == kHardest && number > 0) measure.offset = random(0, 8);
     const bool isChecked = level_ == kHardest && !rules_.isCouple && made_.check == -1 && count > 0 &&
                            number >= song_.count() / 3;
     if (isChecked) made_.check = number, made_.checkTurn = random(0, kArrows);
     if (rules_.isBubbles) {
+      measure.bubbles = count;
       out_.b(count);
       for (int i = 0; i < count; ++i) writeBubble(i, count, isChecked && i == count - 1);
       return;

@@ -239,6 +239,7 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   tapOk();
   expect("tap " + card + "BtnBack");
   expect("step 50");
+  EXPECT_TRUE(own().isSitOnSomeThing());
   GameScr::gI().doJoin("mapsv11");
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), Load::gI().mapObject->find("cafe/posJoin")->position()), 20);
