@@ -146,6 +146,7 @@ void Mirel::OutCar() {
   showHideColliderRootObj(true);
   standAction = carBackStandAct_;
   Stand();
+  tellsPlace = isOwn();
   if (!ridden) return;
   ridden->resetSeatAvailable(IDSeat);
   if (ridden->ID == ID) ridden->SetPosition(Vec3(0), -1);  // it does not drive on by itself
