@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "content/AssetList.h"
+#include "content/Dictionary.h"
 #include "content/folders.h"
 #include "content/versions.h"
 #include "engine/files/files.h"
@@ -147,7 +148,7 @@ std::vector<std::string> Building::run(Workshop& shop) {
   for (const Item& item : items)
     if (item.isNew) write(folder_ / item.file, item.bytes);
   for (auto& [file, bytes] : tables) write(folder_ / file, bytes);
-  write(folder_ / (kTexts + "all.tsv"), engine::bytesOf(shop.dictionary_.text()));
+  write(folder_ / (kTexts + "all.tsv"), engine::bytesOf(shop.dictionary_->text()));
   removeOthers(items);
   writeIndex(items, assets, tables);
   return {};

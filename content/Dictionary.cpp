@@ -37,7 +37,7 @@ void Dictionary::read(const std::filesystem::path& path) {
   }
 }
 
-const Dictionary::Texts* Dictionary::find(const std::string& english) const {
+const Texts* Dictionary::find(const std::string& english) const {
   const auto found = rows_.find(english);
   return found == rows_.end() ? nullptr : &found->second;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -13,8 +12,6 @@ namespace content {
 // What the catalogue says, in all languages: the rows of texts/*.tsv in this folder, by their English texts.
 class Dictionary {
  public:
-  using Texts = std::array<std::string, kLanguages>;  // by Language
-
   Dictionary() = default;
   explicit Dictionary(const std::filesystem::path& folder);  // throws for a row that lacks a language
   const Texts* find(const std::string& english) const;       // none without a row

@@ -1,11 +1,20 @@
 #include "content/Workshop.h"
 
 #include "client/data/tables/tables.h"
+#include "content/Dictionary.h"
 #include "content/SourceFile.h"
 #include "content/versions.h"
 #include "engine/files/files.h"
 
 namespace content {
+
+Workshop::Workshop(std::filesystem::path sources, std::filesystem::path build, Language language)
+    : language(language),
+      sources_(std::move(sources)),
+      build_(std::move(build)),
+      dictionary_(std::make_unique<const Dictionary>(sources_ / "texts")) {}
+
+Workshop::~Workshop() = default;
 
 void Workshop::addFile(AssetKind kind, const Id& id, Make make) { add(kind, id, std::move(make), recipe_); }
 
@@ -30,7 +39,7 @@ void Workshop::loadFirst(AssetKind kind, const Id& id) { first_.emplace(kind, id
 
 std::vector<Row> Workshop::rows(const std::string& name) {
   auto& file = files_[name];
-  if (!file) file = std::make_shared<SourceFile>(sources_, name, &dictionary_, language);
+  if (!file) file = std::make_shared<SourceFile>(sources_, name, dictionary_.get(), language);
   recipe_ = checksum(file->bytes(), recipe_);
   return Row(file, file->top()).rows();
 }
@@ -83,7 +92,7 @@ std::vector<std::string> Workshop::takeDown() {
     noted([&] { add(*this); });
   }
   if (!problems.empty()) return problems;  // what follows would only repeat them
-  for (auto& photo : photos_) noted([&] { addPhoto(photo); });
+  for (auto& takePhoto : photos_) noted(takePhoto);
 
   for (auto& [name, file] : files_) noted([&] { file->checkAllUsed(); });
   for (auto& [what, id, row] : needed_)

@@ -10,17 +10,20 @@
 
 #include "client/data/AssetKind.h"
 #include "content/AssetPack.h"
-#include "content/Dictionary.h"
+#include "content/Language.h"
 #include "content/Row.h"
-#include "content/photo.h"
-#include "engine/resources/Pictures.h"
 
 enum class TableId : int8_t;
+namespace engine {
+struct PictureRow;
+}
 
 namespace content {
 
 class AssetList;
+class Dictionary;
 class SourceFile;
+struct Viewpoint;
 
 // Takes down what is to be made. Any source file in this folder can add to it:
 //
@@ -36,11 +39,8 @@ class SourceFile;
 // changed that they may depend on: this program, or a source file that was opened in the same `Adds`.
 class Workshop {
  public:
-  Workshop(std::filesystem::path sources, std::filesystem::path build, Language language = Language::English)
-      : language(language),
-        sources_(std::move(sources)),
-        build_(std::move(build)),
-        dictionary_(sources_ / "texts") {}
+  Workshop(std::filesystem::path sources, std::filesystem::path build, Language language = Language::English);
+  ~Workshop();
 
   const Language language;  // of the texts of tables, and of those in pictures
 
@@ -56,11 +56,13 @@ class Workshop {
   void addFile(AssetKind kind, const Id& id, Make make);
   // Draws what the row says by emoji="🎁", symbol="heart", shape="circle" and so on: all that
   // engine/text/drawPicture.h knows, and size="64" or "160 40" in units.
-  void addPicture(AssetKind kind, const Id& id, const Row& row) { addPicture(kind, id, lookOf(row)); }
+  void addPicture(AssetKind kind, const Id& id, const Row& row);
   void addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look);
   static engine::PictureRow lookOf(const Row& row);
   // The same, or without any of that a photograph of the asset's model; view="25 12" says from where.
   void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId);
+  void addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
+                  Viewpoint from);
   // A resource of the client, by its file: "Data/Android/ImgMap15.bytes", "Sound/click_a.ogg".
   void addBuiltIn(const std::string& name, Make make);
   // The client has it before the first login.
@@ -94,18 +96,12 @@ class Workshop {
     std::string what, id;
     Row row;
   };
-
-  struct Photo {
-    AssetName picture, of;
-    Viewpoint from;
-  };
-
   void add(AssetKind kind, const Id& id, Make make, uint32_t recipe);
-  void addPhoto(const Photo& photo);
+  void addPhoto(const AssetName& picture, const AssetName& of, const Viewpoint& from);
   std::vector<std::string> takeDown();  // from all `Adds`; returns what is wrong
 
   std::filesystem::path sources_, build_;
-  const Dictionary dictionary_;
+  const std::unique_ptr<const Dictionary> dictionary_;
   std::map<std::string, std::shared_ptr<SourceFile>> files_;
   uint32_t recipe_ = 0;  // of the `Adds` that is running
   std::map<AssetName, Source> assets_;
@@ -114,7 +110,7 @@ class Workshop {
   std::map<std::pair<std::string, std::string>, Row> defined_;
   std::vector<Link> needed_;
   std::vector<std::pair<AssetName, Row>> neededAssets_;
-  std::vector<Photo> photos_;
+  std::vector<std::function<void()>> photos_;  // taken when all assets are known
   std::map<TableId, Write> tables_;
   std::map<std::string, Write> answers_;
 };

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/Workshop.h"
+#include "engine/resources/Pictures.h"
 #include "engine/resources/images.h"
 
 using namespace engine;
@@ -39,14 +40,24 @@ static Bytes makeWheel() {
 
 static const Adds luck([](Workshop& shop) {
   shop.addBuiltIn("Luck/Wheel.png", makeWheel);
+  using Look = decltype(PictureRow::look);
+  const auto key = [](const char* color, const char* emoji) {
+    return Look{{"shape", "circle"}, {"color", color}, {"emoji", emoji}};
+  };
+  const Look coin{{"shape", "circle"},
+                  {"color", "gold"},
+                  {"rim", "#fff1b8 #ffc84a"},
+                  {"symbol", "star"},
+                  {"ink", "#fff6d6 #ffe38a"}},
+      gem{{"shape", "gem"}, {"color", "green"}},
+      locked{{"shape", "gem"}, {"color", "green"}, {"badge", "lock"}, {"badgeColor", "gray"}};
   int id = 5961;
-  for (const auto& [color, emoji] :
-       {std::pair("", "🪙"), {"", "💎"}, {"", "🔒"}, {"purple", "🎡"}, {"pink", "🎰"}, {"blue", "🎬"}}) {
-    PictureRow look;
-    look.width = look.height = *color ? 96 : 66;  // a prize is told of at one and a half times its size
-    look.look = {{"emoji", emoji}};
-    if (*color) look.look.merge(decltype(look.look){{"shape", "circle"}, {"color", color}});
-    shop.addPicture(AssetKind::HouseIcon, id++, look);
+  for (const Look& each : {coin, gem, locked, key("purple", "🎡"), key("pink", "🎰"), key("blue", "🎬")}) {
+    PictureRow picture;
+    // A prize is told of at one and a half times its size.
+    picture.width = picture.height = each.contains("emoji") ? 96 : 66;
+    picture.look = each;
+    shop.addPicture(AssetKind::HouseIcon, id++, picture);
   }
 });
 

@@ -1,6 +1,7 @@
 // What stands in the menus of people, objects and furniture.
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
+#include "engine/resources/Pictures.h"
 
 namespace content {
 

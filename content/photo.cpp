@@ -44,12 +44,12 @@ Mat4 placeOfVertex(const Model::Node& node, const std::vector<Mat4>& places, siz
   return mixed;
 }
 
-std::vector<Triangle> trianglesOf(const Model& model, const Mat4& view) {
+std::vector<Triangle> trianglesOf(const Model& model, const std::string& only, const Mat4& view) {
   std::vector<Triangle> all;
   const auto places = placesOf(model);
   for (size_t i = 0; i < model.nodes.size(); ++i) {
     auto& node = model.nodes[i];
-    if (!node.mesh) continue;
+    if (!node.mesh || (!only.empty() && node.name != only)) continue;
     const Mesh& mesh = *node.mesh;
     for (size_t part = 0; part < mesh.parts.size(); ++part) {
       static const Model::Material kPlain;
@@ -155,7 +155,7 @@ class Film {
 Image photograph(const Model& model, const Viewpoint& from) {
   // The viewer looks along +z, at something whose front is +z.
   const Mat4 view = glm::mat4_cast(fromEuler({-from.pitch, 0, 0}) * fromEuler({0, 180 + from.yaw, 0}));
-  auto triangles = trianglesOf(model, view);
+  auto triangles = trianglesOf(model, from.part, view);
   if (triangles.empty()) throw std::runtime_error("nothing to see");
   Bounds bounds{triangles[0].corners[0].position, triangles[0].corners[0].position};
   for (auto& triangle : triangles)
@@ -163,7 +163,7 @@ Image photograph(const Model& model, const Viewpoint& from) {
 
   Film film(from.size);
   const float side = float(from.size * Film::kFine);
-  const float scale = 0.94f * side / std::max({bounds.size().x, bounds.size().y, 1e-3f});
+  const float scale = from.fills * side / std::max({bounds.size().x, bounds.size().y, 1e-3f});
   for (auto& triangle : triangles) {
     for (auto& corner : triangle.corners)
       corner.position = (corner.position - bounds.center()) * scale + Vec3(side / 2, side / 2, 0);

@@ -7,6 +7,8 @@ namespace content {
 struct Viewpoint {
   float yaw = 25, pitch = 12;  // 0 looks at its front; turned to the right, and from above
   int size = 128;              // of the picture
+  float fills = 0.94f;         // of it
+  std::string part = {};       // of the model, by its name; empty: all
 };
 
 // A picture of a model at rest, without a display: for shops and lists. Any thread.

@@ -1,6 +1,7 @@
 #include <mutex>
 
 #include "content/Workshop.h"
+#include "content/photo.h"
 #include "content/versions.h"
 #include "engine/resources/images.h"
 #include "engine/text/drawPicture.h"
@@ -29,6 +30,8 @@ engine::PictureRow Workshop::lookOf(const Row& row) {
   return look;
 }
 
+void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row) { addPicture(kind, id, lookOf(row)); }
+
 void Workshop::addPicture(AssetKind kind, const Id& id, const engine::PictureRow& look) {
   uint32_t recipe = uint32_t(look.width * 10'000 + look.height);
   for (auto& [name, value] : look.look) recipe = checksum(engine::bytesOf(name + "=" + value), recipe);
@@ -37,32 +40,37 @@ void Workshop::addPicture(AssetKind kind, const Id& id, const engine::PictureRow
 }
 
 void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId) {
+  addPicture(kind, id, row, ofKind, ofId, Viewpoint());
+}
+
+void Workshop::addPicture(AssetKind kind, const Id& id, const Row& row, AssetKind ofKind, const Id& ofId,
+                          Viewpoint from) {
   for (const char* name : kLook)
     if (row.has(name)) return addPicture(kind, id, row);
   need(ofKind, ofId, row);
-  Viewpoint from;
   if (const auto view = row.list<float>("view"); view.size() == 2)
     from.yaw = view[0], from.pitch = view[1];
   else if (!view.empty())
     row.fail("view is two angles");
-  photos_.push_back({{kind, id.text}, {ofKind, ofId.text}, from});
+  photos_.push_back([this, picture = AssetName(kind, id.text), of = AssetName(ofKind, ofId.text), from] {
+    addPhoto(picture, of, from);
+  });
 }
 
-// When all assets are known.
-void Workshop::addPhoto(const Photo& photo) {
-  const auto of = assets_.find(photo.of);
-  if (of == assets_.end()) return;           // the row needs it, which tells
-  if (photo.of.first == AssetKind::Picture)  // it is its own
-    return add(photo.picture.first, photo.picture.second, of->second.make, of->second.recipe);
+void Workshop::addPhoto(const AssetName& picture, const AssetName& of, const Viewpoint& from) {
+  const auto model = assets_.find(of);
+  if (model == assets_.end()) return;  // the row needs it, which tells
+  if (of.first == AssetKind::Picture)  // it is its own
+    return add(picture.first, picture.second, model->second.make, model->second.recipe);
   add(
-      photo.picture.first, photo.picture.second,
-      [make = of->second.make, id = photo.of.second, from = photo.from] {
+      picture.first, picture.second,
+      [make = model->second.make, id = of.second, from] {
         engine::Pack pack(make());
-        const auto model = pack.load<engine::Model>(id);
-        if (!model) throw std::runtime_error("its archive has no model of that name to photograph");
-        return engine::encodePng(photograph(*model, from));
+        const auto found = pack.load<engine::Model>(id);
+        if (!found) throw std::runtime_error("its archive has no model of that name to photograph");
+        return engine::encodePng(photograph(*found, from));
       },
-      of->second.recipe + uint32_t(photo.from.yaw * 1000 + photo.from.pitch));
+      checksum(engine::bytesOf(from.part), model->second.recipe + uint32_t(from.yaw * 1000 + from.pitch)));
 }
 
 }  // namespace content

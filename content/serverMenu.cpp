@@ -1,5 +1,6 @@
 // The buttons that the server puts into the top row, each followed by its pressed look.
 #include "content/Workshop.h"
+#include "engine/resources/Pictures.h"
 
 namespace content {
 

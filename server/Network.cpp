@@ -8,11 +8,14 @@
 #include <algorithm>
 #include <climits>
 #include <cstring>
+#include <deque>
 #include <system_error>
 
 #include "client/net/Cmd_Message.h"
+#include "client/net/frames.h"
 #include "engine/core/log.h"
 #include "server/Player.h"
+#include "server/money/WebPeer.h"
 
 namespace server {
 
@@ -24,6 +27,12 @@ static constexpr int8_t kKey = -27;
 static constexpr int64_t kSecond = 1000;
 
 // --- Peer
+
+struct Peer::Frames {
+  FrameReader reader{0};  // of a greeting
+  KeyStream key;
+  std::deque<std::pair<int64_t, Frame>> late;  // what is still on its way, and when it is here
+};
 
 static uint32_t addressOf(int file) {
   sockaddr_in address{};
@@ -38,7 +47,7 @@ Peer::Peer(Network& network, int file, bool game)
       address(addressOf(file)),
       network_(network),
       file_(file),
-      reader_(0),  // of a greeting
+      frames_(std::make_unique<Frames>()),
       heardAt_(network.clock.milliseconds()),
       fetchedAt_(heardAt_) {}
 
@@ -52,7 +61,7 @@ void Peer::send(const Reply& reply) {
 
 void Peer::sendBytes(Bytes bytes) {
   if (!open()) return;
-  key_.apply(bytes);
+  frames_->key.apply(bytes);
   if (out_.empty()) fetchedAt_ = network_.clock.milliseconds();
   out_.insert(out_.end(), bytes.begin(), bytes.end());
   if (out_.size() - outSent_ > kMostWaiting) drop();
@@ -64,9 +73,9 @@ void Peer::greet(const Frame& hello) {
   answer[0] = uint8_t(answer.size() - 1);
   for (size_t i = 1; i < answer.size(); ++i) answer[i] = uint8_t(network_.clock.random(0, 256));
   appendFrame(out_, std::exchange(network_.nextGreetingIsWrong, false) ? 0 : kKey, answer);
-  key_ = KeyStream(BytesView(answer).subspan(1));
-  reader_.useKey(key_);
-  reader_.setLimit(kLargestRequest);
+  frames_->key = KeyStream(BytesView(answer).subspan(1));
+  frames_->reader.useKey(frames_->key);
+  frames_->reader.setLimit(kLargestRequest);
   greeted_ = true;
 }
 
@@ -80,7 +89,7 @@ void Peer::hear(Frame&& frame) {
   if (now >= saysSince_ + kSecond) saysSince_ = now, said_ = 0;
   said_ += frame.command != Cmd::SEND_PING;
   if (network_.roundTrip)
-    late_.emplace_back(now + network_.roundTrip, std::move(frame));
+    frames_->late.emplace_back(now + network_.roundTrip, std::move(frame));
   else
     network_.received(*this, std::move(frame));
 }
@@ -94,7 +103,7 @@ void Peer::receive() {
   for (int turn = 0; turn < 64 && !gone_ && isHeard(network_.clock.milliseconds()); ++turn) {
     // A close with unread bytes would break off what is still on its way to the client.
     uint8_t ignored[4096];
-    const std::span<uint8_t> wanted = ending_ ? std::span(ignored) : reader_.wanted();
+    const std::span<uint8_t> wanted = ending_ ? std::span(ignored) : frames_->reader.wanted();
     const ssize_t count = ::recv(file_, wanted.data(), wanted.size(), 0);
     if (count < 0 && (errno == EAGAIN || errno == EINTR)) break;
     if (count <= 0) {
@@ -103,7 +112,7 @@ void Peer::receive() {
     }
     if (ending_) continue;
     heardAt_ = network_.clock.milliseconds();
-    auto frame = reader_.received(size_t(count));
+    auto frame = frames_->reader.received(size_t(count));
     if (!frame) continue;
     if (!greeted_) {
       greet(*frame);
@@ -120,9 +129,10 @@ void Peer::receive() {
 }
 
 void Peer::takeLate() {
-  while (!late_.empty() && !gone_ && !isBusy && late_.front().first <= network_.clock.milliseconds()) {
-    Frame frame = std::move(late_.front().second);
-    late_.pop_front();
+  while (!frames_->late.empty() && !gone_ && !isBusy &&
+         frames_->late.front().first <= network_.clock.milliseconds()) {
+    Frame frame = std::move(frames_->late.front().second);
+    frames_->late.pop_front();
     network_.received(*this, std::move(frame));
   }
 }
@@ -134,7 +144,7 @@ bool Peer::isLost(int64_t now) const {
   if (outSent_ < out_.size() && now - fetchedAt_ > 12 * patience) return true;
   if (!isHeard(now)) return false;
   // Whoever plays may be quiet for hours, and so may a line for data. All others send pings.
-  const bool isExpected = !greeted_ || ending_ || reader_.begun(), mayRest = game ? plays() : asked_;
+  const bool isExpected = !greeted_ || ending_ || frames_->reader.begun(), mayRest = game ? plays() : asked_;
   return now - heardAt_ > (isExpected ? patience : mayRest ? INT_MAX : 6 * patience);
 }
 
@@ -241,7 +251,7 @@ void Network::wait() {
   const int64_t now = clock.milliseconds();
   int64_t next = now + std::min(patience, 1000);  // also looks for peers that fell silent
   for (auto& peer : peers_)
-    if (!peer->late_.empty()) next = std::min(next, peer->late_.front().first);
+    if (!peer->frames_->late.empty()) next = std::min(next, peer->frames_->late.front().first);
   if (!timers_.empty()) next = std::min(next, timers_.begin()->first);
 
   const short atDoor = now < acceptsAt_ ? 0 : POLLIN;

@@ -1,21 +1,21 @@
 #pragma once
 #include <poll.h>
 
-#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
 #include <vector>
 
-#include "client/net/frames.h"
 #include "engine/core/Clock.h"
 #include "server/Reply.h"
-#include "server/money/WebPeer.h"
+
+struct Frame;
 
 namespace server {
 
 class Network;
+class WebPeer;
 struct Player;
 
 // One client's connection.
@@ -54,15 +54,17 @@ class Peer {
   Network& network_;
   const int file_;
   bool greeted_ = false, asked_ = false, ending_ = false, gone_ = false;
-  FrameReader reader_;
-  KeyStream key_;
+  struct Frames;
+  const std::unique_ptr<Frames> frames_;
   Bytes out_;
   size_t outSent_ = 0;
   int64_t heardAt_, fetchedAt_;  // milliseconds
   int64_t saysSince_ = 0;        // within the second that began then
   int said_ = 0;
-  std::deque<std::pair<int64_t, Frame>> late_;  // what is still on its way, and when it is here
 };
+
+// The fields of a form that a program posts to the server's web page, by their names.
+using WebForm = std::map<std::string, std::string>;
 
 // The server's sockets and timers, and the one thread on which everything happens. No peer waits for another;
 // one that talks nonsense or stops in the middle of a frame loses its own connection alone.

@@ -1,5 +1,7 @@
 #include "server/Text.h"
 
+#include "content/Dictionary.h"
+
 namespace server {
 
 Text Text::plain(std::string text) {

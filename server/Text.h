@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "content/Dictionary.h"
+#include "content/Language.h"
 
 namespace server {
 
@@ -30,7 +30,7 @@ class Text {
         "is a std::string_view: .u(\"https://example.org\"sv)");
   }
   Text(const char* const* row, std::vector<Text> parts) : row_(row), parts_(std::move(parts)) {}
-  explicit Text(const content::Dictionary::Texts& texts) : own_(texts.begin(), texts.end()) {}
+  explicit Text(const content::Texts& texts) : own_(texts.begin(), texts.end()) {}
 
   // The same in all languages: a name, a number, what a player has written.
   static Text plain(std::string text);

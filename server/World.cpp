@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "client/net/Cmd_Message.h"
+#include "client/net/frames.h"
 #include "content/Built.h"
 #include "engine/core/log.h"
 #include "server/Asking.h"

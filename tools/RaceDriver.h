@@ -77,8 +77,9 @@ class RaceDriver {
     wheel_ = engine::moveTowards(wheel_, float(plan.way), (plan.way == 0 ? kStraighten : kSteer) * kFrame);
 
     isBurning_ = isBurning_ && car_.nitroFill() > 0;
-    plan.drift = habits_.drifts && !isBurning_ && bend > (isDrifting_ ? kStillBend : kBend);
+    plan.drift = habits_.drifts && bend > (isDrifting_ ? kStillBend : kBend);
     isDrifting_ = plan.drift;
+    isBurning_ = isBurning_ && !isDrifting_;
     plan.boost = habits_.boosts && car_.canBoost && bend < kStraight;
     plan.nitro = habits_.usesNitro && car_.isFullNitro() && bend < kStraight && isStraightForLong();
     return plan;

@@ -70,7 +70,7 @@ static engine::Vec3 middleOf(engine::Object& object) {
   return box ? object.toWorld(box->center()) : object.position();
 }
 
-void addGameStates(engine::Driver& driver) {
+static void addCommands(engine::Driver& driver) {
   driver.add("open WINDOW", [](engine::Arguments& in) {
     const std::string name = in.word();
     std::string known;
@@ -102,6 +102,10 @@ void addGameStates(engine::Driver& driver) {
     keepInStep();
     return engine::driver().answer("pace fast").substr(2);
   });
+}
+
+void addGameStates(engine::Driver& driver) {
+  addCommands(driver);
   // Before the first frame there is nothing to tell, and asking would make screens that have no place yet.
   const auto add = [&driver](const char* key, std::string (*value)()) {
     driver.addState(key, [value] { return Main::main() && Main::gI().panelGeneral ? value() : ""; });

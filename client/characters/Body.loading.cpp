@@ -248,6 +248,24 @@ void Body::attachNext() {
   if (!finishLoading_) wait_ = kLookAgain;
 }
 
+// How many others a piece is worn over.
+static float layerOf(int8_t slot) {
+  switch (slot) {
+    case ItemPart::DAU:
+    case ItemPart::MAT:
+    case ItemPart::GIAY:
+      return 0;
+    case ItemPart::TOC:
+    case ItemPart::QUAN:
+      return 1;
+    case ItemPart::AO:
+    case ItemPart::DOBO:
+      return 2;
+    default:
+      return 3;
+  }
+}
+
 void Body::attach(SeriPart& part) {
   const int8_t slot = itemOf(part)->zOrder;
   part.isGet = true;
@@ -257,7 +275,11 @@ void Body::attach(SeriPart& part) {
     each.tag = "Player";
     each.layer = layers::Worn;
   });
-  for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) mesh->shadows = true;
+  for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) {
+    mesh->shadows = true;
+    mesh->over = layerOf(slot);
+    if (slot == ItemPart::TOC) mesh->coarser = 1;  // strands are thin
+  }
   put(part, slot);
   who_.clothes.DeleteOthers(part);
   dropOld(slot);

@@ -12,6 +12,7 @@ struct PetOnShow {
   int16_t IDtexture = 0, IDParticle = 0;  // 0: as in the catalogue
   float size = 0;                         // 0: as it was made
   int16_t standAction = 1;
+  int32_t owner = 0;  // whose it is out there, where it may do the same; 0: nobody's
 
   static std::optional<PetOnShow> read(myReader& in);  // none: there is no pet
 };

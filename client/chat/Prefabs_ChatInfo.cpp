@@ -50,10 +50,11 @@ void Prefabs_ChatInfo::showText(const TabChat::ChatInfo& info) {
   Text_Content->setText(coloured(name, info.cl_name == -1 ? kName : info.cl_name) +
                         coloured(info.content, info.cl_text == -1 ? kText : info.cl_text));
   Rect& item = *object().rect();
-  const float widest = object().parent()->rect()->width();
+  const TabChat& all = object().parent()->need<TabChat>();
+  const float widest = all.object().rect()->width();
   item.setWidth(std::min(std::ceil(Text_Content->preferredWidth()) + kBeside, widest));
   const float height = Text_Content->preferredHeight();
-  item.setHeight(height > kOneRow ? std::min(height + dy, kHighest) : hLine);
+  item.setHeight(height > kOneRow ? std::min({height + dy, kHighest, all.highest()}) : hLine);
 }
 
 // The button right of the name, and what it says of itself right of the button.

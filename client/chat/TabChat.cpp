@@ -37,16 +37,31 @@ void TabChat::created() { basePosMenuChat_ = object().rect()->anchored(); }
 void TabChat::DoChat(const ChatInfo& line) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
   TabChat* const tab = tabOf(Main::gI().panelWorld);
-  if (!screen || !tab) return;
-  Vec2 place = tab->basePosMenuChat_ + Vec2(0, screen->coveredBelow);
-  if (!screen->isEnableChatTab) {
-    constexpr float kBelowTop = 448;
-    if (screen->kind != MyScreen::Kind::Dance) return;
-    place.y = screenSize().y / pixelsPerUnit() - kBelowTop;
-  }
-  tab->object().rect()->setAnchored(place);
+  if (!screen || !tab || !(screen->isEnableChatTab || screen->kind == MyScreen::Kind::Dance)) return;
+  tab->place(*screen);
   tab->object().setActive(true);
   tab->add(line);
+}
+
+// Where people are there to be looked at, only the latest line has room: above the box of a waiting room, and
+// in a match beside the song.
+void TabChat::place(const MyScreen& screen) {
+  constexpr float kWide = 760, kBox = 1250, kBesideBack = 128, kSong = 230, kBelowTop = 116;
+  constexpr Vec2 kLeftOfBox{-691, -14};
+  const Vec2 size = screenSize() / pixelsPerUnit();
+  const bool isMany = screen.kind != MyScreen::Kind::Dance, isWaiting = screen.coveredBelow > 0;
+  Vec2 at = basePosMenuChat_;
+  float wide = kWide;
+  if (!isMany && isWaiting) {
+    at = kLeftOfBox + Vec2(size.x / 2, screen.coveredBelow);
+    wide = kBox;
+  } else if (!isMany) {
+    at = {kBesideBack, size.y - kBelowTop};
+    wide = size.x / 2 - kSong - kBesideBack;
+  }
+  highest_ = isMany ? 4 * kRow : kRow;
+  object().rect()->setAnchored(at);
+  object().rect()->setWidth(wide);
 }
 
 // The oldest is used again for the new one.
@@ -64,18 +79,19 @@ void TabChat::add(const ChatInfo& line) {
 }
 
 void TabChat::SetSize() {
-  constexpr float kHighest = 4 * 73, kBottom = 20;  // four lines of one row each
+  constexpr float kBottom = 20;
   float y = 0;
+  bool isFull = false;
   for (auto each = lines_.rbegin(); each != lines_.rend(); ++each) {
     if (!*each) continue;
     Rect& item = *(*each)->object().rect();
     // Whole lines only, and always the latest.
-    const bool fits = y == 0 || y + item.height() <= kHighest;
-    item.object().setActive(fits);
+    isFull = isFull || (y > 0 && y + item.height() > highest_);
+    item.object().setActive(!isFull);
     item.setAnchored({0, y + kBottom});
-    y += fits ? item.height() : kHighest;
+    if (!isFull) y += item.height();
   }
-  object().rect()->setHeight(std::min(y, kHighest) + kBottom);
+  object().rect()->setHeight(y + kBottom);
 }
 
 void TabChat::late() {

@@ -6,6 +6,7 @@
 #include "client/data/MyImage.h"
 #include "engine/core/Object.h"
 
+class MyScreen;
 class Prefabs_ChatInfo;
 
 // The latest lines that people around have said, over the world. They go when nobody says anything.
@@ -23,12 +24,16 @@ class TabChat : public engine::Behaviour {
   void created() override;
   void late() override;
   void clear();
+  float highest() const { return highest_; }  // all lines together
 
  private:
   void add(const ChatInfo& line);
   void SetSize();
+  void place(const MyScreen& screen);
 
   std::array<engine::Ref<Prefabs_ChatInfo>, 4> lines_;  // the latest last
   engine::Vec2 basePosMenuChat_{0};
+  static constexpr float kRow = 73;  // a line of one row
+  float highest_ = 4 * kRow;
   float countDestroy_ = 0;  // seconds since the last line
 };

@@ -19,6 +19,7 @@
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
 #include "client/world/loadingView.h"
+#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -105,7 +106,10 @@ void RoomListScreen::showRooms(size_t count, bool isHidden, RecycledList::Fill f
   txtEmpty->object().setActive(count == 0);
   txtEmpty->setText(isHidden ? MyTT::PhongBiLoc : MyTT::chuacophong);
   const bool isFiltering = mode() != -1 || typeMode != -1;
-  btnFilter.button->object().need<Picture>().setStyle(isFiltering ? "button.primary" : "button.secondary");
+  Object& filter = btnFilter.button->object();
+  filter.need<Picture>().setStyle(isFiltering ? "button.primary" : "button.secondary");
+  const std::string icon = isFiltering ? "icn_Filters" : "icn_Filter";
+  filter.find("Icon")->need<Picture>().setSprite(loadSprite("NewUI/VX2/image/RoomDance/" + icon));
   Content->show(int(count), std::move(fill));
   if (!isRefesh_) Content->scrollToRow(0);
 }

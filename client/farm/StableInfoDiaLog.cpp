@@ -48,25 +48,25 @@ void StableInfoDiaLog::InitUI() {
   if (HouseScr::gI().isOwner() && int(pets.size()) < info_->maxSize) addOffer();
 }
 
-static void showIcon(Object& row, const StableInfo& info) {
-  row.find("Icon")->add<LatePicture>().SetImage(
-      [icon = info.IDimagePet] { return IconTables::getTextureIconHouse(icon); });
+static void showIcon(Object& row, const StableInfo& info, bool isGrownUp) {
+  const int icon = info.IDimagePet + (isGrownUp ? 0 : StableInfo::kYoung);
+  row.find("Icon")->add<LatePicture>().SetImage([icon] { return IconTables::getTextureIconHouse(icon); });
 }
 
 void StableInfoDiaLog::addPet(StablePet& pet) {
   Object* const row = instantiate(newUI("/StableItem"), content.get());
   if (!row) return;
   row->name = "Stable: " + std::to_string(rows_.size());
-  showIcon(*row, *info_);
+  showIcon(*row, *info_, pet.life.isGrownUp());
   MyButton(row->find("Btn")).SetActionOnClick([this, id = pet.ID] { doHealorBuff(id); });
-  refresh(rows_.emplace_back(pet.ID, row));
+  refresh(rows_.emplace_back(pet.ID, pet.life.isGrownUp(), row));
 }
 
 void StableInfoDiaLog::addOffer() {
   Object* const row = instantiate(newUI("/StableItemBuy"), content.get());
   if (!row) return;
   row->name = "Item buy";
-  showIcon(*row, *info_);
+  showIcon(*row, *info_, true);
   setText(*row, "Name", info_->namePet);
   setText(*row, "TimeLife", MyTT::ThoiGianSong + ": " + getTimeFromSecondWithInfo(info_->timeExp) + ".");
   const bool isCoins = info_->cost().money == Money::Coins;
@@ -81,7 +81,9 @@ void StableInfoDiaLog::addOffer() {
 
 bool StableInfoDiaLog::isComplete() const {
   const auto pets = StableManager::gI().getListPet(stable_->ID);
-  return std::ranges::equal(pets, rows_, {}, &StablePet::ID, &Row::pet);
+  return std::ranges::equal(pets, rows_, [](const StablePet* pet, const Row& row) {
+    return pet->ID == row.pet && pet->life.isGrownUp() == row.isGrownUp;
+  });
 }
 
 void StableInfoDiaLog::update() {

@@ -25,6 +25,7 @@ class StableInfoDiaLog : public Dialog {
  private:
   struct Row {
     int16_t pet;
+    bool isGrownUp;
     engine::Ref<engine::Object> object;
   };
   void addPet(StablePet& pet);

@@ -12,6 +12,7 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shop/StoreLook.h"
+#include "client/shop/StoreScreen.h"
 #include "client/texts/home.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
@@ -64,6 +65,7 @@ void FarmShopScr::use(int row) {
   idTree_ = seed.IDTree;
   isFirst_ = true;
   hideGoods();
+  StoreScreen::gI().showInHand(look(row));
   addQuickMsgNow(MyTT::chamDatDeTrong);
 }
 

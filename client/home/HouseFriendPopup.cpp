@@ -7,6 +7,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/social/FriendList.h"
+#include "client/social/MirelPicture.h"
 #include "client/texts/home.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
@@ -52,6 +53,7 @@ void HouseFriendPopup::InitUI() {
   TxtTitle->setText(toUpper(curTypeList ? MyTT::nhamau : MyTT::thamnhaban));
   const auto fill = [this, curList](Object& cell, int row) {
     const Owner& owner = curList[size_t(row)];
+    cell.find("Picture")->need<MirelPicture>().SetMirel(owner.id);
     cell.find("FriendName")->need<Label>().setText(oneLine(owner.name));
     cell.need<Button>().setOnClick([this, owner] { visit(owner); });
   };

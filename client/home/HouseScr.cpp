@@ -14,7 +14,9 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/home.h"
 #include "client/texts/inventory.h"
+#include "client/texts/shop.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
@@ -359,6 +361,9 @@ void HouseScr::openChoice() {
   if (!ObjEditHousePopup) return;
   BtnEditHouse.SetActive(isOwner());
   BtnFarmShop.SetActive(isOwner());
+  BtnHouseShop.SetText(MyTT::cuahang);
+  BtnEditHouse.SetText(MyTT::sapXep);
+  BtnFarmShop.SetText(MyTT::khoDo);
   ObjEditHousePopup->setActive(true);
 }
 

@@ -8,7 +8,9 @@
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "client/texts/home.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 
@@ -22,6 +24,7 @@ void HouseScr::startEdit() {
   ObjEditHousePopup->setActive(false);
   Hud::gI().SetActiveMainUI(false);
   btnBack.SetActive(true);
+  addQuickMsgNow(MyTT::keoDoVat);
 }
 
 void HouseScr::BtnBack_Click() {

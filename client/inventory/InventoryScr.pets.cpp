@@ -35,8 +35,9 @@ void InventoryScr::showMainPet() const {
   const Pet* const pet = Mirel::own() ? PetManager::gI().getPet(Mirel::own()->ID, IDmainPet_) : nullptr;
   if (!shown) return;
   if (!pet) return showPetBeside(shown->GetPosition(), {});
-  showPetBeside(shown->GetPosition(), PetOnShow{pet->IDpet, pet->IDinfo, pet->name, pet->IDtexture,
-                                                pet->IDParticle, pet->size, pet->standAction});
+  showPetBeside(shown->GetPosition(),
+                PetOnShow{pet->IDpet, pet->IDinfo, pet->name, pet->IDtexture, pet->IDParticle, pet->size,
+                          pet->standAction, Mirel::own()->ID});
 }
 
 void InventoryScr::tellMainPet() const {

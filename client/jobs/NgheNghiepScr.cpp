@@ -51,14 +51,16 @@ static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sen
 NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
 NgheNghiepScr::~NgheNghiepScr() { borrowed.giveBack(); }
 
+static void openShop() {
+  constexpr int kOpen = 1, kForCrafts = 5;
+  GlobalService::gI().getInfoShopSupItem(kOpen, kForCrafts, 0);
+}
+
 void NgheNghiepScr::SetNewUI() {
   objScreen = window.make(*this, Main::gI().panelOut.get());
   if (!objScreen) return;
   btnBack.SetActionOnClick([this] { goBack(); });
-  btnShop.SetActionOnClick([] {
-    constexpr int kOpen = 1, kForCrafts = 5;
-    GlobalService::gI().getInfoShopSupItem(kOpen, kForCrafts, 0);
-  });
+  btnShop.SetActionOnClick(openShop);
   btnNext.SetActionOnClick([this] { showStage(indexStateJob_ + 1); });
   btnPrevious.SetActionOnClick([this] { showStage(indexStateJob_ - 1); });
   btnCheTao.SetActionOnClick([this] { build(); });
@@ -118,7 +120,9 @@ void NgheNghiepScr::showStage(int stage) {
   for (const auto& each : job_.listMore)
     if (each.stateRequire == stage) listItemContain_.push_back(each);
   std::ranges::stable_sort(listItemContain_, {}, &ItemCreateJob::lvlJobRequire);
-  setCreateWorkingJob({});
+  const auto first = std::ranges::find_if(
+      listItemContain_, [this](const ItemCreateJob& each) { return each.lvlJobRequire <= job_.LevelJob; });
+  setCreateWorkingJob(first == listItemContain_.end() ? Recipe() : *first);
   tabContent->scrollToRow(0);
 }
 
@@ -198,6 +202,7 @@ void NgheNghiepScr::paintMaterials(bool isUsed) {
     showPicture(slot, pictureOfItem(material.IDMat));
     slot.find("Plus")->setActive(false);
     slot.find("Block")->setActive(!isEnough);
+    btnRocks[i].SetActionOnClick(isEnough ? std::function<void()>() : openShop);
     slot.find("numRequest")->setActive(true);
     slot.find("numRequest")
         ->need<Label>()

@@ -7,6 +7,11 @@ using namespace engine;
 
 static const Registered<ChangeColorScript> registered("ChangeColorScript", {});
 
+void ChangeColorScript::showTeam(int32_t team) {
+  if (team == 0) colors = {rgb(0x800818), rgb(0x803020), rgb(0x80552d)};
+  if (team == 1) colors = {rgb(0x083c80), rgb(0x105c80), rgb(0x4b7580)};
+}
+
 void ChangeColorScript::started() {
   color_ = colorTarget_ = colors[None];
   Object* const dancer = object().parent();

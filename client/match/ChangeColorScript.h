@@ -8,6 +8,7 @@ class ChangeColorScript : public engine::Behaviour {
  public:
   enum Run { None, Begins, Long };
   void show(Run run) { colorTarget_ = colors[run]; }
+  void showTeam(int32_t team);  // the run then makes its colour brighter
 
   std::array<engine::Color, 3> colors{engine::rgb(0x0065ff), engine::rgb(0xff4e4e), engine::rgb(0x7c6a00)};
   void started() override;

@@ -7,6 +7,7 @@
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/SongTable.h"
+#include "client/match/ChangeColorScript.h"
 #include "client/match/DanceScr.h"
 #include "client/match/ReadData.h"
 #include "client/match/RecordKeyCurrent.h"
@@ -122,8 +123,7 @@ void DanceMatch::prepareDancers() {
     each->resetMove();
     each->isReady = false;
     each->tag.destroyCircleWaitRoom();
-    if (isREPLAY)
-      each->tag.createCirleDance();  // otherwise when he has loaded, so that one sees who is missing
+    if (isREPLAY) lightRing(*each);  // otherwise when he has loaded, so that one sees who is missing
     each->state = 0;
     ScorePlayer& score = scores.scoreList.emplace_back();
     score.id = each->ID;
@@ -131,6 +131,13 @@ void DanceMatch::prepareDancers() {
     score.gender = each->gender;
     score.team = isGroup() ? each->team : -1;
   }
+}
+
+void DanceMatch::lightRing(Mirel& dancer) const {
+  dancer.tag.createCirleDance();
+  const Ref<Object>& ring = dancer.tag.circleDance;
+  auto* const colors = ring ? ring->get<ChangeColorScript>() : nullptr;
+  if (colors && isGroup()) colors->showTeam(dancer.team);
 }
 
 Mirel* DanceMatch::getMirelDance(int32_t idUser) const {

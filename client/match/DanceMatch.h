@@ -50,6 +50,7 @@ class DanceMatch {
   static bool isIdle(const Mirel& dancer);  // or does nothing
   void playDefaultAnimIdle() const;         // whoever does nothing stands
   void addTrails();                         // of light, to their hands
+  void lightRing(Mirel& dancer) const;      // on the floor below, in the team's colour
   void hideOthers() const;                  // who only watches, and all pets: also those who have just come
   void dressForReplay() const;              // who is in no list of the world that does it
   void startMove(Mirel& dancer, const AnimateClip& measure) const;

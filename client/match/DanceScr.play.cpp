@@ -94,7 +94,7 @@ void DanceScr::onLoaded(int32_t idPlayer) {
   constexpr int32_t kEverybody = -1;
   if (!match) return loadedBefore_.push_back(idPlayer);  // the screen still fades
   if (idPlayer != kEverybody) {
-    if (Mirel* const dancer = match->getMirelDance(idPlayer)) dancer->tag.createCirleDance();
+    if (Mirel* const dancer = match->getMirelDance(idPlayer)) match->lightRing(*dancer);
   } else if (match->phase == Stage::Loading) {
     match->isGamePlaying = true;
   } else if (match->phase == Stage::Waiting) {

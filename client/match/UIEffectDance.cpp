@@ -96,14 +96,18 @@ void UIEffectDance::addBonus(Effect& effect) {
 // --- Each frame
 
 void UIEffectDance::place(Effect& effect) const {
-  constexpr float kAboveDancer = 43, kApart = 115;
+  constexpr float kAboveDancer = 43, kOnChest = 13, kApart = 115;
   const auto& camera = Main::gI().camera;
   if (!effect.objTarget || !camera) return;
-  const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * kAboveDancer);
-  effect.objEff->setPosition({seen.x, seen.y, 0});
+  const auto put = [&](float high) {
+    const Vec3 seen = camera->toScreen(effect.objTarget->position() + kUp * high);
+    effect.objEff->setPosition({seen.x, seen.y, 0});
+  };
+  put(kAboveDancer);
   const float highest = noticeHigh_ - (isNoticeShown_ ? kApart : 0);
-  Rect& text = *effect.objEff->rect();
-  text.setAnchoredY(std::min(text.anchored().y, highest));
+  // Without room above the head it lies on the clothes, and leaves the face free.
+  effect.isLow = effect.isLow || effect.objEff->rect()->anchored().y > highest;
+  if (effect.isLow) put(kOnChest);
 }
 
 bool UIEffectDance::advance(Effect& effect) {

@@ -37,6 +37,7 @@ class UIEffectDance {
     int countPerfect = 0;
     float offsetScale = 1;
     Bonus bonus;
+    bool isLow = false;
     bool isNotice() const { return type == SHOWTIME || type == KEYFINISH; }
     bool isBonus() const { return type >= BONUS; }
   };

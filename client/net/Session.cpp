@@ -1,5 +1,7 @@
 #include "client/net/Session.h"
 
+#include <algorithm>
+
 #include "client/net/Cmd_Message.h"
 #include "client/net/Connection.h"
 #include "client/net/IMessageHandler.h"
@@ -77,9 +79,14 @@ void Session::setMessageHandler(IMessageHandler* handler) {
 
 engine::Task Session::update() {
   while (true) {
-    deliver(5);
+    deliver(std::max(5, waiting() / 10));
     co_await engine::nextStep();
   }
+}
+
+int Session::waiting() {
+  std::lock_guard guard(receiveLock_);
+  return int(receiveMsg_.size());
 }
 
 int Session::deliver(int most) {

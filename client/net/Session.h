@@ -39,7 +39,8 @@ class Session {
   int connected = 0;     // 1 connecting, 2 the key has been agreed on
   float unanswered = 0;  // seconds in which frames ran: since a ping went out
 
-  // The dispatch, one task for the life of the client: at most five messages a physics step.
+  // The dispatch, one task for the life of the client: at most five messages a physics step, and more once
+  // more than fifty wait, or who is sent more than that would fall behind without end.
   engine::Task update();
   // Hands over what has come in. Returns the number of messages.
   int deliver(int most);
@@ -80,6 +81,7 @@ class Session {
     Mark mark = {};      // that was answered
   };
   bool isDue(const Event& event) const;
+  int waiting();
   void connectionChanged(const Event& event);
   void endFinished();
   std::string loss_;  // why there is no line

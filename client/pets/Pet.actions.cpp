@@ -72,8 +72,9 @@ bool Pet::mayBegin(const std::string& clip) {
   return ready;
 }
 
+static constexpr float kPatience = 5;  // seconds for a clip
+
 void Pet::UpdateAction() {
-  constexpr float kPatience = 5;  // seconds for a clip
   if (!isWaitMove && !isWaitAnim && nextAction != 0) {
     SetLookAngle(std::exchange(nextAngle, -1));
     if (nextAction == action)
@@ -112,6 +113,11 @@ void Pet::updateAction() {
   const auto info = infoOf(action);
   const std::string clip = clipNow();
   if (curAction_ != action) {
+    if (isTrick() && waited_ < kPatience && !clips.ReadyAnim(clip)) {
+      waited_ += kStepSeconds;
+      return;
+    }
+    waited_ = 0;
     playAnim(clip);
     curAction_ = action;
     return;

@@ -31,8 +31,7 @@ void PetManager::onActionPet(const Act& act) {
   const auto info = GameData::gI().pets->listPetActionInfo.find(act.action);
   if (!getPet(act.idUser, act.IDpet) || !info) return;
   // The one that a screen shows of it does the same.
-  if (petInfo && petInfo->IDPlayer == act.idUser && petInfo->IDpet == act.IDpet)
-    petInfo->playAction(act.action);
+  if (petInfo && ownerOfShown == act.idUser && petInfo->IDpet == act.IDpet) petInfo->playAction(act.action);
   if (isWithPet(*info)) return onActionPetWithPet(act);
   isWithPerson(*info) ? onActionPetWithChar(act) : onActionPetAlone(act);
 }

@@ -142,7 +142,19 @@ Pet* PetManager::showKind(int16_t IDinfo, Vec3 pos) {
   return loadPetShowInfo({.IDpet = IDinfo, .IDinfo = IDinfo}, pos);
 }
 
+static bool isSame(const Pet& pet, const PetOnShow& shown) {
+  return pet.IDpet == shown.IDpet && pet.IDinfo == shown.IDinfo && pet.IDtexture == shown.IDtexture &&
+         pet.IDParticle == shown.IDParticle && pet.size == shown.size;
+}
+
+// One that stands there already goes on with what it does.
 Pet* PetManager::loadPetShowInfo(const PetOnShow& shown, Vec3 pos, int angle) {
+  ownerOfShown = shown.owner;
+  if (petInfo && petInfo->gameObj && isSame(*petInfo, shown)) {
+    petInfo->setPosition(pos);
+    petInfo->setAngle(angle);
+    return petInfo.get();
+  }
   clearPetShowInfo();
   petInfo = std::make_unique<Pet>(0, shown.IDpet);
   Pet& pet = *petInfo;

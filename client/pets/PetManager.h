@@ -56,6 +56,7 @@ class PetManager {
 
   // --- The one that a screen shows
   std::unique_ptr<Pet> petInfo;
+  int32_t ownerOfShown = 0;  // of the one out there that it shows; it has none itself, whom it would follow
   Pet* showKind(int16_t IDinfo, engine::Vec3 pos);                                // one of the catalogue
   Pet* loadPetShowInfo(const PetOnShow& shown, engine::Vec3 pos, int angle = 0);  // somebody's
   void clearPetShowInfo();

@@ -14,6 +14,7 @@
 #include "client/racing/ranking.h"
 #include "client/shell/Moment.h"
 #include "client/texts/answers.h"
+#include "client/texts/racing.h"
 #include "client/texts/refusals.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -60,7 +61,7 @@ void RaceScr::OnClickPractice() {
   constexpr float kCountDown = 5;
   Load::gI().removeAllPlayer();
   const RacingRoute map = GameData::gI().raceCars->getRacingMap(kMap);
-  if (map == RacingRoute()) return InfoPopup::gI().startOK("Không có map nào để tập đua");
+  if (map == RacingRoute()) return InfoPopup::gI().startOK(MyTT::noTrackToPractice);
   MapLoader::gI().loadMap(map.idModelMap);
   GameScr::gI().show();
   RaceFindRoomScreen::gI().ExitRaceFindRoomScreen();
@@ -133,7 +134,7 @@ void RaceScr::SetTimeWait(float timewait) {
 
 void RaceScr::BtnExit_Click() {
   if (phase_ == Phase::Over && !hasFinished_) return back();
-  InfoPopup::gI().startYesNo("Bạn muốn thoát đường đua?", std::make_shared<Command>(MyTT::yes, [this] {
+  InfoPopup::gI().startYesNo(MyTT::exitRace, std::make_shared<Command>(MyTT::yes, [this] {
                                InfoPopup::gI().end();
                                if (!track_) return;
                                GlobalService::gI().DoRaceScr(kRaceLeft, 0);

@@ -6,7 +6,10 @@
 
 static int16_t idOf(const Basket::Entry& entry) { return entry.item->ID; }
 
-bool Basket::has(int16_t id) const { return std::ranges::find(all, id, idOf) != all.end(); }
+int32_t Basket::count(int16_t id) const {
+  const auto found = std::ranges::find(all, id, idOf);
+  return found == all.end() ? 0 : found->count;
+}
 
 Basket::Entry* Basket::find(int16_t id) {
   const auto found = std::ranges::find(all, id, idOf);

@@ -16,8 +16,8 @@ class Basket {
   };
   std::vector<Entry> all;
 
-  bool has(int16_t id) const;
-  Entry* find(int16_t id);  // none if it isn't there
+  int32_t count(int16_t id) const;  // 0: it isn't there
+  Entry* find(int16_t id);          // none if it isn't there
   void remove(int16_t id);
   bool isChosen() const;  // something besides what the server has put in
 

@@ -62,10 +62,11 @@ void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
   done();
 }
 
-// It stays where it is, although it may have been on its way.
+// Whoever sits goes on sitting, and whoever was still on the way stays where he is.
 void FoodShopPopup::BtnBack_Click() {
   done();
-  if (Mirel* const own = Mirel::own()) own->SetMoveTo(own->GetPosition(), -1, false);
+  Mirel* const own = Mirel::own();
+  if (own && !own->isSitOnSomeThing()) own->SetMoveTo(own->GetPosition(), -1, false);
 }
 
 static const Showcase showcase("FoodShopPopup", [] {

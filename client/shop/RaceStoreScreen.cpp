@@ -3,8 +3,8 @@
 #include "client/shell/Main.h"
 #include "client/texts/racing.h"
 #include "client/world/GameScr.h"
-#include "engine/ui/RecycledList.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
 
 using namespace engine;
 

@@ -28,7 +28,7 @@ struct StoreLook {
   StoreLook& cost(Price price);  // as its text
 };
 
-// Prices in the cells of shops: 999999, then 1000K.
+// Prices in the cells of shops: 999.999, then 1.000K.
 std::string convertMoneyShop(int64_t money);
 
 // A text with the sign of its money, in its colour. The object holds a "Text" and a "RawImage".

@@ -18,8 +18,9 @@ using namespace engine;
 static const Window<StoreScreen> window(
     "/Scrs/StoreScr",
     {part("BtnBack", &StoreScreen::btnBack), part("BtnCommand", &StoreScreen::btnCommand),
-     part("Gender", &StoreScreen::objGender), part("Gender/BtnMale", &StoreScreen::btnMale),
-     part("Gender/BtnFemale", &StoreScreen::btnFemale), part("MenuChucNang", &StoreScreen::objGoods),
+     part("InHand", &StoreScreen::objInHand), part("Gender", &StoreScreen::objGender),
+     part("Gender/BtnMale", &StoreScreen::btnMale), part("Gender/BtnFemale", &StoreScreen::btnFemale),
+     part("MenuChucNang", &StoreScreen::objGoods),
      part("MenuChucNang/BgStore/TextTitle", &StoreScreen::txtTitle),
      part("MenuChucNang/BgStore/TextSpace", &StoreScreen::objSpace),
      part("MenuChucNang/BgStore/BtnReset", &StoreScreen::btnReset),
@@ -76,7 +77,17 @@ void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
   for (const char* look : {"Unfocus", "Focus"}) button->find(look)->add<LatePicture>().SetImage(picture);
 }
 
-void StoreScreen::showGoods(bool isShown) { ::show(objGoods, isShown); }
+void StoreScreen::showGoods(bool isShown) {
+  ::show(objGoods, isShown);
+  ::show(objInHand, false);
+}
+
+void StoreScreen::showInHand(const StoreLook& look) {
+  if (!objInHand) return;
+  objInHand->find("Icon")->need<LatePicture>().SetImage(look.picture);
+  objInHand->setActive(true);
+  showPrice(*objInHand->find("Price"), look.text, look.money);
+}
 
 void StoreScreen::close() {
   owner_ = nullptr;

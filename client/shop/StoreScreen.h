@@ -30,6 +30,7 @@ class StoreScreen : public Dialog {
   void close();
   static void closeOf(const StoreOwner& owner);  // if it is the owner's now
   void showGoods(bool isShown);                  // without them, the way back stays
+  void showInHand(const StoreLook& look);        // beside that way: what each tap uses now
   bool isOf(const StoreOwner& owner) const { return owner_ == &owner; }
 
   void SetTabSelect(size_t tab);
@@ -62,7 +63,7 @@ class StoreScreen : public Dialog {
 
  public:  // bound from the template
   MyButton btnBack, btnCommand, btnReset, btnSearch, btnMale, btnFemale;
-  engine::Ref<engine::Object> objGender, objSpace, goListTab, menuTabContent, objMoney, objGoods;
+  engine::Ref<engine::Object> objGender, objSpace, objInHand, goListTab, menuTabContent, objMoney, objGoods;
   engine::Ref<engine::Label> txtTitle;
   engine::Ref<engine::RecycledList> tabContent;
 };

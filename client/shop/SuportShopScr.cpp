@@ -75,14 +75,17 @@ StoreLook SuportShopScr::look(int row) const {
   const SuportItem& item = *items_.at(size_t(row));
   StoreLook look = lookOf(item);
   look.isLocked = isBlocked(item.ID);
-  look.isSelected = !look.isLocked && basket_.has(item.ID);
+  if (look.isLocked) look.cost({});  // it comes along
+  const int32_t count = look.isLocked ? 0 : basket_.count(item.ID);
+  look.isSelected = count > 0;
+  if (count > 1) look.text = std::to_string(count) + " × " + look.text;
   return look;
 }
 
 bool SuportShopScr::use(int row) {
   const auto item = items_.at(size_t(row));
   if (isBlocked(item->ID)) return false;
-  const bool wasChosen = basket_.has(item->ID);
+  const bool wasChosen = basket_.count(item->ID) > 0;
   if (!tab().isMultiSelect)
     for (const auto& each : items_) basket_.remove(each->ID);
   basket_.remove(item->ID);
@@ -92,6 +95,7 @@ bool SuportShopScr::use(int row) {
       KeyBoardPopup::gI().start(1, [this, id = item->ID](int count) {
         constexpr int kMost = 9999;
         if (Basket::Entry* const entry = basket_.find(id)) entry->count = std::clamp(count, 1, kMost);
+        StoreScreen::gI().refresh();
       });
   }
   StoreScreen::gI().refresh();
@@ -109,7 +113,7 @@ void SuportShopScr::showDetails(int row) {
 void SuportShopScr::openBasket() {
   if (!basket_.isChosen()) return;
   for (const BlockItem& each : blocked_)
-    if (auto item = GameData::gI().suportShops->findSuportItem(each.id); item && !basket_.has(each.id))
+    if (auto item = GameData::gI().suportShops->findSuportItem(each.id); item && basket_.count(each.id) == 0)
       basket_.all.push_back({std::move(item), each.count, true});
   SuportShopPopup::gI().start(
       basket_, [] { StoreScreen::gI().refresh(); }, [this] { buyAll(); });

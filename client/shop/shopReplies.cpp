@@ -1,5 +1,6 @@
 // What the server says about purchases.
 #include "client/base/myReader.h"
+#include "client/inventory/Inventory.h"
 #include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -77,7 +78,10 @@ struct BoughtThing {
     in.ReadByte(), in.ReadShort(), in.ReadUTF();
     message = in.ReadUTF();
   }
-  void apply() const { InfoPopup::gI().startOK(message); }
+  void apply() const {
+    Inventory::gI().ask();  // whoever shops for a craft goes on with it
+    InfoPopup::gI().startOK(message);
+  }
   std::string message;
 };
 

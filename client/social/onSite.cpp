@@ -31,6 +31,7 @@ void borrowSite(Borrowed& by) {
     if (auto* const pets = engine::singleIfMade<PetManager>()) pets->clearPetShowInfo();
   });
   hidePeople(by);
+  hideThings(by);  // a balloon would stand right before the camera
   turnSun(by, float(towardsCamera() + 180 + kSunAside));
   borrowCamera(by, CameraPlayer::Type_None);  // until it knows whom to look at
   CameraPlayer* const camera = CameraPlayer::gI();

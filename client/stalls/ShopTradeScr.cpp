@@ -25,6 +25,7 @@
 #include "client/texts/stalls.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
@@ -123,16 +124,17 @@ void ShopTradeScr::setListItemSell(Items items) {
 
 void ShopTradeScr::paintOwnStall() {
   objStoreTrade->find("TextTitle")->need<Label>().setText(toUpper(MyTT::addSell));
-  btnSetShop.SetText(MyTT::sell);
+  btnSetShop.SetText(MyTT::openStall);
   inputCallSell->setPlaceholder(MyTT::callSell);
-  listTrade->show(int(listItemShopTrade_.size()), [this](Object& cell, int row) {
+  const auto fill = [this](Object& cell, int row) {
     const ItemShopSell& item = listItemShopTrade_[size_t(row)];
     cell.find("Icon")->need<LatePicture>().SetImage(StoreKinds::lookOf(item.entry()).picture);
     cell.find("NumItem")->need<Label>().setText("x" + std::to_string(item.numberItem));
     showPrice(*cell.find("Price"), convertMoneyShop(item.total()), item.price().money);
     cell.find("BtnMua")->need<Button>().setOnClick([this, item] { takeBack(item); });
     cell.find("BtnMua/Text")->need<Label>().setText(MyTT::huybo);
-  });
+  };
+  showList(*listTrade, listItemShopTrade_.size(), fill, MyTT::nothingOnStall);
 }
 
 void ShopTradeScr::setCallSell() { GlobalService::gI().sendShopTrade(inputCallSell->text()); }

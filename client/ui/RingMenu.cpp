@@ -18,7 +18,7 @@ using namespace engine;
 
 static constexpr float kAround = 260, kButton = 62;  // of the ring and of a button
 static constexpr float kCell = 133, kMargin = 20;    // of the grid, which leaves free whom it is about
-static constexpr int kColumns = 4, kRowsShown = 4;
+static constexpr int kFewest = 2, kColumns = 4, kRowsShown = 4;
 
 bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
 
@@ -70,7 +70,9 @@ void RingMenu::showPictures() {
 }
 
 void RingMenu::InitUI() {
-  constexpr float kFirst = 228, kApart = 34;  // degrees. Names and bubbles are above, the grid to the right
+  // Degrees. Names and bubbles are above, the grid to the right. Captions need room below their buttons.
+  const bool hasCaptions = !entries_.empty() && !entries_[0].caption.empty();
+  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 40 : 34;
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();
@@ -78,7 +80,7 @@ void RingMenu::InitUI() {
   for (size_t i = 0; i < entries_.size(); ++i) {
     Object* const button = instantiate(newUI("/BtnActionFan"), &fan);
     if (!button) return;
-    const float angle = glm::radians(kFirst - kApart * float(i));
+    const float angle = glm::radians(first - apart * float(i));
     const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
     button->name = "Action: " + std::to_string(i);
     button->rect()->setAnchored(place);
@@ -98,22 +100,23 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   Object& grid = *objMenu->find("ListAction");
   Object& content = *grid.find("ScrollView/Content");
   content.destroyChildren();
+  const Vec2 corner = grid.rect()->anchored();
+  const float room = place_->inside().max.x - objMenu->localPosition().x - corner.x - 2 * kMargin;
+  const size_t columns = size_t(std::clamp(int(room / kCell), kFewest, kColumns));
   for (size_t i = 0; i < cells.size(); ++i) {
     Object* const cell = instantiate(newUI("/Action"), &content);
     if (!cell) return;
     cell->name = "Action: " + std::to_string(i);
-    cell->rect()->setAnchored(
-        {kMargin + kCell * float(i % kColumns), -kMargin - kCell * float(i / kColumns)});
+    cell->rect()->setAnchored({kMargin + kCell * float(i % columns), -kMargin - kCell * float(i / columns)});
     add(*cell, cells[i]);
   }
   const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
-  const int rows = int(cells.size() + kColumns - 1) / kColumns;
-  const Vec2 size{sizeOf(std::clamp(int(cells.size()), 1, kColumns)),
+  const int rows = int((cells.size() + columns - 1) / columns);
+  const Vec2 size{sizeOf(int(std::clamp<size_t>(cells.size(), 1, columns))),
                   sizeOf(std::clamp(rows, 1, kRowsShown))};
   content.rect()->setHeight(sizeOf(rows));
   content.rect()->setAnchored(Vec2(0));
   grid.rect()->setSize(size);
-  const Vec2 corner = grid.rect()->anchored();
   place_->reach.max = glm::max(place_->reach.max, corner + Vec2(size.x, 0));
   place_->reach.min.y = std::min(place_->reach.min.y, corner.y - size.y);
   showPictures();

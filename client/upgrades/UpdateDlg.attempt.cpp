@@ -19,12 +19,15 @@
 
 using namespace engine;
 
+Price UpdateDlg::price() const {
+  return isXu_ ? Price{Money::Coins, recipe_.price1} : Price{Money::Gems, recipe_.price2};
+}
+
 const std::string* UpdateDlg::fault() const {
   const bool isRock = type_ == UpgradeType::UPDATE_DA;
   if (idItemUpdate_ == -1) return isRock ? &MyTT::ChuaChonDaNangCap : &MyTT::ChuaChonItemNangCap;
   if (idOfRecipe() == -1) return &MyTT::ChuaChonDaNangCap;
-  const Price price = isXu_ ? Price{Money::Coins, recipe_.price1} : Price{Money::Gems, recipe_.price2};
-  if (!price.canPay(Canvas::gI().purse)) return &MyTT::bankodutien;
+  if (!price().canPay(Canvas::gI().purse)) return &MyTT::bankodutien;
   const bool hasAll = std::ranges::all_of(recipe_.idMaterial, &MaterialItem::isEnough) &&
                       std::ranges::all_of(idMaterialSub_, &MaterialItem::isEnough);
   return hasAll ? nullptr : &MyTT::KoDuNguyenLieu;
@@ -130,6 +133,7 @@ void UpdateDlg::tapAuto() {
   };
   if (type_ == UpgradeType::UPDATE_ITEM) return begin(1);
   const auto rock = GameData::gI().upgrades->getMaterialUpdateInfo(idItemUpdate_);
-  const std::string question = MyTT::tudong + " " + MyTT::NangCap + " " + (rock ? rock->name : "");
-  InfoPopup::gI().askHowMany(toUpper(question), kMostSuccesses, begin);
+  const std::string what = MyTT::tudong + " " + MyTT::NangCap + " " + (rock ? rock->name : "");
+  const std::string question = toUpper(what) + "\n" + MyTT::eachAttempt + price().text();
+  InfoPopup::gI().askHowMany(question, kMostSuccesses, begin);
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "client/base/Price.h"
 #include "client/inventory/Inventory.h"
 #include "client/shop/CastStore.h"
 #include "client/shop/SpotScreen.h"
@@ -58,6 +59,7 @@ class UpdateDlg : public SpotScreen, private CastStore {
 
   // --- An attempt
   int16_t idOfRecipe() const { return type_ == UpgradeType::KHAM_DA ? idDaKham_ : idItemUpdate_; }
+  Price price() const;
   const std::string* fault() const;  // why it can't be tried; none: it can
   bool mayTry();
   void setGop();

@@ -216,7 +216,8 @@ void CameraPlayer::step() {
 void CameraPlayer::follow() {
   constexpr float kGlide = 0.1f;
   if (!target) return;
-  const Vec3 at = camCenter_->position(), goal = target->position();
+  const Vec3 aboveSong = currentType == Type_WaitRom ? kUp * -12.f : Vec3(0);  // whose bar lies below
+  const Vec3 at = camCenter_->position(), goal = target->position() + aboveSong;
   if (timeToPlayer_ > 0) {
     timeToPlayer_ -= kStepSeconds;
     if (glm::distance(at + lastLimit_, goal) >= kReach)

@@ -53,17 +53,22 @@ static void keepShown(Borrowed& by, Mirel& own) {
   own.gameObj->setParent(nullptr);
 }
 
+static void hide(Borrowed& by, Ref<Object> what) {
+  if (!what) return;
+  by.onReturn([what] {
+    if (what) what->setActive(true);
+  });
+  what->setActive(false);
+}
+
+void hideThings(Borrowed& by) { hide(by, scene().find("/DynamicObj")); }
+
 void hidePlace(Borrowed& by) {
   if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, *own);
   hidePeople(by);
   if (auto* const home = singleIfMade<HouseScr>()) home->clearAllModelItem();  // it makes them again
-  for (const Ref<Object> each : {Load::gI().mapObject, Ref<Object>(scene().find("/DynamicObj"))}) {
-    if (!each) continue;
-    by.onReturn([each] {
-      if (each) each->setActive(true);
-    });
-    each->setActive(false);
-  }
+  hide(by, Load::gI().mapObject);
+  hideThings(by);
 }
 
 void hideNames(Borrowed& by) {

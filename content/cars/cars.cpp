@@ -116,6 +116,10 @@ const Adds cars([](Workshop& shop) {
   add(3902, {.shape = Car::Classic, .length = 60, .paint = {0.74f, 0.78f, 0.86f, 1}});
   add(3903, {.shape = Car::Striped, .length = 58, .paint = {0.85f, 0.16f, 0.22f, 1}});
   add(3904, {.shape = Car::Rocket, .length = 58, .paint = {0.5f, 0.3f, 0.85f, 1}});
+  add(3905, {.length = 46, .wheel = 5.4f, .paint = {1, 0.84f, 0.32f, 1}});
+  add(3906,
+      {.shape = Car::Classic, .length = 72, .rows = 2, .hasPet = true, .paint = {0.96f, 0.55f, 0.7f, 1}});
+  add(3907, {.length = 66, .rows = 2, .hasPet = true, .wheel = 5.6f, .paint = {0.42f, 0.68f, 0.96f, 1}});
 });
 
 }  // namespace

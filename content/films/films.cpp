@@ -5,6 +5,7 @@
 
 #include "content/Workshop.h"
 #include "content/films/Film.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 

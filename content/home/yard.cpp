@@ -82,14 +82,14 @@ void stable(Furniture& f, Color walls, Color roof) {
 }
 
 // --- Animals. "0" is a young one, "1" a grown one, "2" one that has something to give, and "3" that.
-void makeAnimal(AssetPack& pack, const Animal& animal, void (*gift)(Sculptor& on)) {
+void makeAnimal(AssetPack& pack, const Animal& animal, Color youngFur, void (*gift)(Sculptor& on)) {
   const std::string& id = pack.id();
   Sculptor present, shadow;
   gift(present);
   shadow.paint({0.1f, 0.1f, 0.2f, 1})
       .ball({0, 0.1f, 0}, {animal.body.x * 1.3f, 0.05f, animal.body.z * 1.1f}, 16);
   Animal young = animal;
-  young.fur = glm::mix(animal.fur, kCream, 0.4f);
+  young.fur = youngFur;
   young.head *= 1.12f;
   pack.add(modelOf(animal, {{"1", meshOf(animal)}, {"0", meshOf(young)}, {"2", meshOf(animal, 1.06f)}},
                    movesOf(animal)));
@@ -166,7 +166,7 @@ const Adds yard([](Workshop& shop) {
                 .tail = Animal::Stub,
                 .hasTwoLegs = true,
                 .more = comb},
-               egg);
+               {1, 0.86f, 0.42f, 1}, egg);
   });
   shop.addPack(AssetKind::HouseModel, 1202, [](AssetPack& pack) {
     makeAnimal(pack,
@@ -180,7 +180,7 @@ const Adds yard([](Workshop& shop) {
                 .headHigh = 3.4f,
                 .snout = 1.2f,
                 .more = cowsBack},
-               milk);
+               {1, 0.97f, 0.92f, 1}, milk);
   });
   shop.addPack(AssetKind::HouseModel, 1203, [](AssetPack& pack) {
     makeAnimal(pack,
@@ -193,7 +193,7 @@ const Adds yard([](Workshop& shop) {
                 .snout = 0.8f,
                 .tail = Animal::Stub,
                 .more = fleece},
-               wool);
+               {0.62f, 0.57f, 0.57f, 1}, wool);
   });
 });
 

@@ -16,6 +16,15 @@ namespace content {
 static constexpr Color kWarm{1, 0.74f, 0.4f, 1};
 static constexpr uint8_t kFree = 0, kRoad = 1, kThing = 4, kWall = 5;
 
+static std::vector<Grounds::Blocked>& blockedByFeatures() {
+  static std::vector<Grounds::Blocked> all;
+  return all;
+}
+
+Grounds::Blocks::Blocks(std::initializer_list<Blocked> all) {
+  blockedByFeatures().insert(blockedByFeatures().end(), all);
+}
+
 Grounds::Grounds(int map, Vec2 size)
     : map_(map),
       at_(maps::of(map).at),
@@ -27,6 +36,8 @@ Grounds::Grounds(int map, Vec2 size)
     for (int column = 0; column < columns_; ++column)
       if (row == 0 || column == 0 || row == rows_ - 1 || column == columns_ - 1)
         cells_[size_t(row * columns_ + column)] = kWall;
+  for (const Blocked& each : blockedByFeatures())
+    if (each.map == map) block(each.center, each.radius);
 }
 
 // --- On the ground

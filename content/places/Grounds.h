@@ -30,6 +30,16 @@ class Grounds {
   void put(const std::string& model, engine::Vec2 at, float radius, float yaw = 0, float scale = 1);
   void block(engine::Vec2 center, float radius);
   void blockBox(engine::Vec2 min, engine::Vec2 max);
+  // From a feature's own file, for what the server puts there:
+  //   static const Grounds::Blocks stand{{maps::kBeach, {-188, -8}, 20}};
+  struct Blocked {
+    int map;
+    engine::Vec2 center;
+    float radius;
+  };
+  struct Blocks {
+    Blocks(std::initializer_list<Blocked> all);
+  };
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
   void seat(engine::Vec2 at, float yaw);        // beside others or on a bench

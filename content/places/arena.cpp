@@ -5,6 +5,7 @@
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
 #include "content/races/scenery.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;

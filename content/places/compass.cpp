@@ -3,6 +3,7 @@
 
 #include "content/home/Furniture.h"
 #include "content/models.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;

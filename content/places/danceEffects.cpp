@@ -1,6 +1,7 @@
 // What a match shows beside its stage: keys in pictures of the server, and stars around the dancers.
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
+#include "engine/resources/Pictures.h"
 
 namespace content {
 

@@ -7,6 +7,7 @@
 #include "content/models.h"
 #include "content/places/Grounds.h"
 #include "content/places/cameraRig.h"
+#include "engine/resources/Pictures.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -96,10 +97,10 @@ void benches(Grounds& hall) {
 }
 
 void curtains(Grounds& hall) {
-  constexpr int kFolds = 64;
+  constexpr int kFolds = 52;
   constexpr float kAround = 205;
   for (int i = 0; i < kFolds; ++i) {
-    const float a = glm::radians(-128 + 256 * float(i) / (kFolds - 1));
+    const float a = glm::radians(-104 + 208 * float(i) / (kFolds - 1));
     const Vec2 at{std::sin(a) * kAround, -std::cos(a) * kAround};
     const Color shade(Vec3(i % 6 < 2 ? kRose : kMarble) * (i % 2 ? 1.f : 0.93f), 1);
     hall.shape.paint(shade).limb({{at.x, 0, at.y, 12}, {at.x, 120, at.y, 12}}, 0.8f, 9);
@@ -108,11 +109,11 @@ void curtains(Grounds& hall) {
 
 // Coloured lamps hang before the curtains, from fold to fold.
 void lamps(Grounds& hall) {
-  constexpr int kBows = 12, kInBow = 8;
+  constexpr int kBows = 10, kInBow = 8;
   constexpr float kAround = 189, kHigh = 58, kSag = 10;
   const Color colors[]{kSun, kCoral, kWhite, kMint, kRose};
   const auto at = [](int i) {
-    const float a = glm::radians(-126 + 252 * float(i) / (kBows * kInBow));
+    const float a = glm::radians(-102 + 204 * float(i) / (kBows * kInBow));
     const float middle = 2 * float(i % kInBow) / kInBow - 1;
     return Vec3(std::sin(a) * kAround, kHigh - kSag * (1 - middle * middle), -std::cos(a) * kAround);
   };

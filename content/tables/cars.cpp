@@ -4,6 +4,7 @@
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
+#include "engine/resources/Pictures.h"
 
 namespace content {
 namespace {

@@ -4,6 +4,7 @@
 #include "client/data/tables/TreeTable.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
+#include "content/photo.h"
 #include "content/tables/pictureIds.h"
 #include "content/tables/prices.h"
 
@@ -80,7 +81,11 @@ void readAnimal(Workshop& shop, const Row& row, HouseItemTable::File& file) {
   shop.need("furniture", animal.IDinfo, row);
   shop.need("product", animal.IDproduct, row);
   shop.need("animal food", animal.IDfood, row);
-  shop.addPicture(AssetKind::HouseIcon, animal.IDimagePet, row, AssetKind::HouseModel, animal.IDmodel);
+  // "1" of its model is a grown one, "0" a young one.
+  shop.addPicture(AssetKind::HouseIcon, animal.IDimagePet, row, AssetKind::HouseModel, animal.IDmodel,
+                  {.part = "1"});
+  shop.addPicture(AssetKind::HouseIcon, animal.IDimagePet + StableInfo::kYoung, row, AssetKind::HouseModel,
+                  animal.IDmodel, {.fills = 0.7f, .part = "0"});
 }
 
 void readFood(Workshop& shop, const Row& row, HouseItemTable::File& file) {

@@ -3,6 +3,7 @@
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
+#include "engine/resources/Pictures.h"
 
 namespace content {
 namespace {

@@ -26,6 +26,7 @@ struct View {
 
   bool sees(const Bounds& bounds) const;
   float distance(Vec3 point) const { return glm::dot(point - eye, forward); }
+  Vec3 toEye(Vec3 point) const { return orthographic ? -forward : eye - point; }
   float pixelsPerUnitAt(Vec3 point) const;
   // So small that nobody misses it on something that lies there.
   float unseen(const Bounds& bounds) const;

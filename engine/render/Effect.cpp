@@ -42,8 +42,7 @@ void drawBand(DrawList& list, const Material& material, const std::vector<BandPo
   Vec3 across(0);
   auto edge = [&](size_t i) {
     Vec3 way = points[std::min(i + 1, count)].place - points[i ? i - 1 : 0].place;
-    Vec3 toEye = list.view.orthographic ? -list.view.forward : list.view.eye - points[i].place;
-    Vec3 side = normalized(glm::cross(way, lying ? kUp : toEye));
+    Vec3 side = normalized(glm::cross(way, lying ? kUp : list.view.toEye(points[i].place)));
     if (side != Vec3(0)) across = side;
     return across * points[i].width * 0.5f;
   };

@@ -32,6 +32,9 @@ class SkinnedRenderer : public Renderer, public ShapeTarget {
   void setShapeWeights(const std::vector<float>& weights) { weights_ = weights; }
   void setShapeWeight(int shape, float weight) override;
 
+  float coarser = 2;  // from far away than things that rest: nobody stands still
+  float over = 0;     // how many others it is worn over, on the same body
+
   Bounds bounds() const override;
   void draw(DrawList& list) override;
   // The part of drawing that needs no driver: bends the mesh, unless nothing has moved. What is smaller than

@@ -53,12 +53,14 @@ class Composer {
   void write(int number) {
     DanceKeys::Measure& measure = made_.measures[size_t(number)];
     const int count = countOf(number);
+    measure.end = song_.listAni[size_t(number)].timeEnd();
     if (count > 0) made_.lastWithKeys = number;
     if (level_ == kHardest && number > 0) measure.offset = random(0, 8);
     const bool isChecked = level_ == kHardest && !rules_.isCouple && made_.check == -1 && count > 0 &&
                            number >= song_.count() / 3;
     if (isChecked) made_.check = number, made_.checkTurn = random(0, kArrows);
     if (rules_.isBubbles) {
+      measure.bubbles = count;
       out_.b(count);
       for (int i = 0; i < count; ++i) writeBubble(i, count, isChecked && i == count - 1);
       return;
@@ -86,14 +88,14 @@ class Composer {
     return kinds[level_ < kHardest ? 0 : random(0, int(std::size(kinds)))];
   }
 
-  // To the left and to the right of the dancers, for two thumbs.
+  // To the left and to the right of the dancers, for two thumbs, and beside the list of scores.
   void writeBubble(int number, int count, bool isCheck) {
     constexpr float kLastBeat = 3;
     const auto hundredths = [this](float beats) { return int(beats * song_.tempo * 100); };
     const float beat = 1 + (kLastBeat - 1) * float(number) / float(std::max(count - 1, 1));
     const int usual = danced_ <= 2 || count > 4 ? 0 : random(0, 2 + level_);
     const int kind = isCheck ? int(BubbleInfo::Type_Slide) : usual;
-    const int x = number % 2 == 0 ? random(16, 32) : random(68, 84);
+    const int x = number % 2 == 0 ? random(22, 35) : random(66, 79);
     const int y = 34 + 16 * (number / 2 % 3) + random(0, 3);  // none lies on the one before
     out_.b(kind).s(hundredths(beat)).s(x).s(y);
     if (kind == BubbleInfo::Type_Hold) out_.s(hundredths(0.5f));

@@ -18,7 +18,9 @@ struct DanceRules {
 struct DanceKeys {
   struct Measure {
     std::vector<int> keys;
+    int bubbles = 0;
     int offset = 0;  // which clients add to their result
+    float end = 0;   // seconds of the song
   };
   std::vector<Measure> measures;
   int lastWithKeys = 0;

@@ -143,6 +143,7 @@ void DanceMatches::beginIfLoaded(Match& match, bool isLate) {
   const auto isWaitedFor = [](const Dancer& each) { return !each.isLoaded && !each.hasLeft; };
   if (match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isWaitedFor))) return;
   match.hasBegun = true;
+  match.since = world_.network.clock.milliseconds();
   tell(match, Reply(Cmd::LOADED_DANCE).i(kEverybody));
   world_.network.after(int(match.seconds * 1000) + kIntro, [this, number = match.number] {
     if (Match* const match = find(number)) endIfDanced(*match, true);
@@ -159,12 +160,20 @@ void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
   player.send(Reply(in.command).b(kPressed).s(measure).b(place).b(isRight ? kRight : kWrong));
 }
 
+// Nobody is on the beat before the song is there.
+bool DanceMatches::canBeDanced(const Match& match, int measure) const {
+  if (!match.hasBegun || measure < 0 || size_t(measure) >= match.keys.measures.size()) return false;
+  const int64_t passed = (world_.network.clock.milliseconds() - match.since + 1) * world_.network.haste;
+  return double(passed) / 1000 >= double(match.keys.measures[size_t(measure)].end);
+}
+
 void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
   constexpr int kPoints[] = {300, 200, 100, 0}, kForRun = 50, kLongest = 10;
   const int told = in.b("result"), measure = in.s("measure"), result = match.keys.resultOf(measure, told);
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
+  const bool isDanced = canBeDanced(match, measure);
   if (dancer == match.dancers.end() || match.isOver || measure <= dancer->reported || result < 0 ||
-      result > 3)
+      result > Dance::MISS || (result != Dance::MISS && !isDanced))
     return;
   dancer->reported = measure;
   ++dancer->count[result];
@@ -173,7 +182,8 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
     dancer->bestRun = std::max(dancer->bestRun, dancer->run);
   };
   if (match.plan.style != kBubbles) count(result);
-  for (size_t left = match.plan.style == kBubbles ? in.count("bubbles") : 0; left > 0; --left)
+  const int bubbles = isDanced ? match.keys.measures[size_t(measure)].bubbles : 0;
+  for (int left = bubbles > 0 ? std::min(int(in.count("bubbles")), bubbles) : 0; left > 0; --left)
     count(in.b("bubble"));
   dancer->score += kPoints[result] + kForRun * std::min(std::max(dancer->run - 1, 0), kLongest);
   tell(match, Reply(in.command)

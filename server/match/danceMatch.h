@@ -46,6 +46,7 @@ class DanceMatches {
     Bytes told;         // what it has begun with
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false;
+    int64_t since = 0;                       // milliseconds
     std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
   };
 
@@ -58,6 +59,7 @@ class DanceMatches {
   void hearLoaded(Match& match, Player& player, Request& in);
   void hearKey(Match& match, Player& player, Request& in);
   void hearMeasure(Match& match, Player& player, Request& in);
+  bool canBeDanced(const Match& match, int measure) const;
   void hearInvitation(Match& match, Player& player, Request& in);
   void prepare(const std::vector<int32_t>& players);  // with all that the song doesn't bring
   bool makePairs(std::vector<int32_t>& dancers) const;

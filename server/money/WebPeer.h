@@ -1,15 +1,13 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
 
-namespace server {
+#include "server/Network.h"
 
-// The fields of a form, by their names.
-using WebForm = std::map<std::string, std::string>;
+namespace server {
 
 // What a program posted as "multipart/form-data", with its header; none while there is more to come. Throws
 // for anything else.

@@ -200,12 +200,11 @@ void write(Reply& reply, const std::vector<RewardItemInfo>& prizes) {
 
 }  // namespace
 
-// One after the other, and none that no car can drive: the shortest one has 1.4 km.
+// One after the other, and none that no car can drive.
 void Races::countLap(const Race& race, Racer& racer, int reported) const {
-  constexpr int kShortest = 25'000;
   const int64_t now = world_.network.clock.milliseconds();
   const int64_t driven = (now - race.since + 1) * world_.network.haste;
-  if (reported > racer.lap && driven >= int64_t(racer.lap + 1) * kShortest) ++racer.lap;
+  if (reported > racer.lap && driven >= int64_t(racer.lap + 1) * kShortestLap) ++racer.lap;
 }
 
 void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
@@ -241,6 +240,7 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   player.send(told(prizes));
   world_.tellOthers(player, told({}));
   for (const RewardItemInfo& each : prizes) give(world_, player, each);
+  ++deeds(player).finishes;
   if (racer.place == 1 && !prizes.empty()) ++deeds(player).races;
   world_.changed();
 }

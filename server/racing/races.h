@@ -10,6 +10,8 @@ namespace server {
 
 constexpr int kRaceRoom = 120;  // its boards are the rooms that players open to race in
 
+constexpr int kShortestLap = 16'000;  // milliseconds, at full nitro all the way
+
 // What the people of a room have agreed on.
 struct RacePlan {
   Place place;

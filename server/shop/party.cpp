@@ -2,10 +2,21 @@
 
 #include <cmath>
 
+#include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/Things.h"
 #include "server/World.h"
 
 namespace server {
+
+// What was paid for stands until its hour is over, also when the server is started anew.
+struct Standing {
+  int room = 0, board = 0, model = 0;
+  float x = 0, y = 0, z = 0;
+  int64_t until = 0;  // seconds since 1970
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Standing, room, board, model, x, y, z, until)
+static const Kept<std::vector<Standing>> party("party");
 
 void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds) {
   constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
@@ -21,20 +32,38 @@ void putFor(World& world, const Place& place, int model, engine::Vec3 position, 
   world.network.after(seconds * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
 
-void setUp(World& world, const Player& player, const std::vector<int>& models) {
+void setUp(World& world, Player& player, const std::vector<int>& models) {
   constexpr int kHour = 60 * 60, kInARing = 8;
   constexpr float kRing = 46, kNext = 28;
+  const int64_t now = world.network.clock.wallSeconds();
+  std::vector<Standing>& all = party(player);
+  std::erase_if(all, [=](const Standing& each) { return each.until <= now; });
   for (size_t i = 0; i < models.size(); ++i) {
     const float radius = kRing + kNext * float(i / kInARing);
     const float angle = glm::two_pi<float>() * float(i % kInARing) / kInARing + float(i / kInARing) * 0.4f;
-    const engine::Vec3 beside(std::sin(angle) * radius, 0, std::cos(angle) * radius);
-    putFor(world, player.place, models[i], player.position + beside, kHour);
+    const engine::Vec3 at =
+        player.position + engine::Vec3(std::sin(angle) * radius, 0, std::cos(angle) * radius);
+    putFor(world, player.place, models[i], at, kHour);
+    all.push_back({player.place.room, player.place.board, models[i], at.x, at.y, at.z, now + kHour});
   }
+  world.changed();
 }
 
 void lightFirework(World& world, const Player& player) {
   constexpr int kFirework = 15'127, kSeconds = 6;
   putFor(world, player.place, kFirework, player.position, kSeconds);
 }
+
+static void goOn(World& world) {
+  const int64_t now = world.network.clock.wallSeconds();
+  for (const auto& [id, player] : world.players())
+    for (const Standing& each : party(player))
+      if (each.until > now)
+        putFor(world, {each.room, each.board}, each.model, {each.x, each.y, each.z}, int(each.until - now));
+}
+
+static const Feature parties([](World& world) {
+  world.network.after(0, [&world] { goOn(world); });  // once all places have their own things
+});
 
 }  // namespace server

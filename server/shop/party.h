@@ -8,7 +8,7 @@ namespace server {
 class World;
 
 // Around the player, where all can see them, for an hour. The models of the catalogue, one for each thing.
-void setUp(World& world, const Player& player, const std::vector<int>& models);
+void setUp(World& world, Player& player, const std::vector<int>& models);
 // One of them, there.
 void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds);
 void lightFirework(World& world, const Player& player);

@@ -16,6 +16,7 @@
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/shop/party.h"
+#include "server/social/deeds.h"
 #include "server/texts/shop.h"
 
 namespace server {
@@ -59,7 +60,8 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     if (!pay(world, player, item->cost())) return;
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
-    if (isKept) keep(world, player, *item);
+    isKept ? keep(world, player, *item) : void(++deeds(player).orders);
+    world.changed();
     return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
   }
   refuse(player, words::notForSale);

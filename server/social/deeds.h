@@ -14,10 +14,11 @@ struct Deeds {
   int harvests = 0, fullBarns = 0;
   int crafted = 0;
   int dances = 0, bestRun = 0;  // bestRun: perfect steps in a row
-  int races = 0;                // won
+  int races = 0, finishes = 0;  // won, and driven to their end
+  int orders = 0;               // of food
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Deeds, walks, changes, moved, harvests, fullBarns, crafted,
-                                                dances, bestRun, races)
+                                                dances, bestRun, races, finishes, orders)
 extern const Kept<Deeds> deeds;
 
 }  // namespace server

@@ -39,13 +39,17 @@ bool visits(const Player& player) {
   return player.place.room >= kFirstHome && player.place.board != player.id;
 }
 bool always(const Player&) { return true; }
-// The request has done it, and did not only ask for it.
-bool changesClothes(const Player& player) { return deeds(player).changes > quests(player).before.changes; }
-bool movesThings(const Player& player) { return deeds(player).moved > quests(player).before.moved; }
+bool drives(const Player& player) { return player.riding.owner == player.id; }
+// It has really been done since the last request, and not only asked for.
+template <int Deeds::*deed>
+bool hasDone(const Player& player) {
+  return deeds(player).*deed > quests(player).before.*deed;
+}
 
+constexpr int8_t kAny = 0;
 struct Quest {
   Text name, duty, hint;
-  int8_t command;  // done with it, if that holds then
+  int8_t command;  // done with it, if that holds then; kAny: with whatever request
   bool (*isDone)(const Player&);
   Price money = {};
   int item = 0;  // earned as well; 0: none
@@ -69,9 +73,9 @@ const std::vector<Group> kGroups{
       {words::sitDown, words::sitDownDuty, words::sitDownHint, Cmd::SET_ACTION, sits, coins(150)},
       {words::outAndAbout, words::outAndAboutDuty, words::outAndAboutHint, Cmd::ME_JOIN_PARK, isOut,
        coins(300)},
-      {words::dressed, words::dressedDuty, words::dressedHint, Cmd::CHANGE_CLOTH_MIREL, changesClothes,
-       gems(2)},
-      {words::ownPlace, words::ownPlaceDuty, words::ownPlaceHint, Cmd::SUB_FARM, movesThings, coins(250), 5},
+      {words::dressed, words::dressedDuty, words::dressedHint, kAny, hasDone<&Deeds::changes>, gems(2)},
+      {words::ownPlace, words::ownPlaceDuty, words::ownPlaceHint, kAny, hasDone<&Deeds::moved>, coins(250),
+       5},
       {words::neighbours, words::neighboursDuty, words::neighboursHint, Cmd::GET_INFO_HOUSE, visits,
        coins(400), 4}}},
     {words::everyDay,
@@ -81,7 +85,15 @@ const std::vector<Group> kGroups{
       {words::stretchLegs, words::stretchLegsDuty, words::stretchLegsHint, Cmd::MOVE_PARK, isOut, coins(80),
        kEgg},
       {words::showFeeling, words::showFeelingDuty, words::showFeelingHint, Cmd::MIREL_FEEL, always,
-       coins(120), kCotton}}}};
+       coins(120), kCotton}}},
+    {words::explore,
+     false,
+     {{words::cafe, words::cafeDuty, words::cafeHint, kAny, hasDone<&Deeds::orders>, coins(150)},
+      {words::harvest, words::harvestDuty, words::harvestHint, kAny, hasDone<&Deeds::harvests>, coins(300)},
+      {words::craft, words::craftDuty, words::craftHint, kAny, hasDone<&Deeds::crafted>, coins(300), kThread},
+      {words::drive, words::driveDuty, words::driveHint, kAny, drives, coins(200)},
+      {words::dance, words::danceDuty, words::danceHint, kAny, hasDone<&Deeds::dances>, gems(3)},
+      {words::race, words::raceDuty, words::raceHint, kAny, hasDone<&Deeds::finishes>, gems(3)}}}};
 
 const Quest* find(int group, int quest) {
   if (group < 1 || size_t(group) > kGroups.size()) return nullptr;
@@ -166,7 +178,7 @@ void reset(World& world, Player& player, Request& in) {
 void notice(World& world, Player& player, int8_t command) {
   for (int group = 1; group <= int(kGroups.size()); ++group)
     for (int id = 1; const Quest* quest = find(group, id); ++id) {
-      if (quest->command != command || !quest->isDone(player)) continue;
+      if ((quest->command != kAny && quest->command != command) || !quest->isDone(player)) continue;
       int& state = quests(player).of(group, id);
       if (state != Accepted) continue;
       state = Done;

@@ -4,10 +4,16 @@
 
 #include <algorithm>
 
+#include "client/base/amounts.h"
+#include "client/data/tables/ItemTable.h"
+#include "client/data/tables/UpgradeTable.h"
+#include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/Wardrobe.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/popups.h"
@@ -80,7 +86,8 @@ static void show(const Player& viewer, const Player& seller) {
   reply.i(seller.id).s(int(shown.slots.size()));
   for (const Slot& each : shown.slots)
     reply.s(each.slot).b(each.kind).s(each.id).i(each.count).i(each.price).b(kCoins).u();
-  viewer.send(reply.t(sloganOf(shown)));
+  // Who writes one begins with an empty field.
+  viewer.send(reply.t(&viewer == &seller ? Text::plain(shown.slogan) : sloganOf(shown)));
 }
 
 static void offer(World& world, Player& player, Request& in) {
@@ -137,6 +144,21 @@ void writeStalls(World& world, Reply& reply, const Place& place) {
 
 // --- Buying: a whole slot
 
+static Text nameOf(const World& world, Good kind, int id) {
+  const auto called = [&](const auto& rows, auto number) {
+    const auto found = std::ranges::find(rows, id, number);
+    return found == rows.end() ? Text() : world.named(found->name);
+  };
+  if (kind == Good::Item)
+    return called(readTable<ItemTable::File>(world.content.table(TableId::Items)).items,
+                  &ItemInventory::IDInfo);
+  if (kind == Good::Rock)
+    return called(readTable<UpgradeTable::File>(world.content.table(TableId::Upgrades)).materials,
+                  &materialUpdateInfo::ID);
+  const Wardrobe::Part* const part = world.wardrobe->find(id);
+  return part ? world.named(part->name) : Text();
+}
+
 static void buy(World& world, Player& player, Request& in) {
   Player* const seller = world.find(in.i("seller"));
   const int wanted = in.s("slot"), id = in.s("thing"), kind = in.b("kind");
@@ -155,11 +177,12 @@ static void buy(World& world, Player& player, Request& in) {
   slots.erase(slot);
   goodsOf(world, *seller).take(good, sold.id, sold.count);
   goodsOf(world, player).give(good, sold.id, sold.count);
-  earn(world, *seller, {Money::Coins, int32_t(int64_t(sold.price) * sold.count)});
+  const auto total = int32_t(int64_t(sold.price) * sold.count);
+  earn(world, *seller, {Money::Coins, total});
   const auto tell = [&](const Player& whom, const Text& text) {
     whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };
-  tell(*seller, words::hasBoughtFromYou(player.name));
+  tell(*seller, words::hasBoughtFromYou(player.name, nameOf(world, good, sold.id), amountInFull(total)));
   tell(player, words::itIsYoursNow);
 }
 

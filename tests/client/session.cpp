@@ -189,21 +189,26 @@ TEST_F(Sessions, gatherMessagesUpToTheSizeOfTheBuffer) {
   }
 }
 
-TEST_F(Sessions, handOverFiveMessagesAStepAndSurviveABadOne) {
+TEST_F(Sessions, handOverFiveMessagesAStepOrMoreWhileManyWaitAndSurviveABadOne) {
   connect();
   line.shakeHands();
   EXPECT_EQ(told(1), " up");
+  engine::run(session.update());
   line.write(99, Bytes{1});  // its reader wants more than there is
-  for (int i = 0; i < 11; ++i) line.write(55, {});
-  while (session.nReceived < 12) std::this_thread::yield();
-  engine::run(session.update());  // runs up to its first wait
-  std::vector<ptrdiff_t> counts;
-  for (int step = 0; step < 4; ++step) {
-    counts.push_back(std::ranges::count(recorder.events, ' '));
-    const int64_t steps = engine::loop().steps();
-    while (engine::loop().steps() == steps) engine::loop().runFrame(false);
-  }
-  EXPECT_EQ(counts, (std::vector<ptrdiff_t>{5, 10, 12, 12}));
+  int sent = 1;
+  const auto handedOver = [&](int messages) {
+    for (; sent < messages; ++sent) line.write(55, {});
+    while (session.nReceived < sent) std::this_thread::yield();
+    std::vector<ptrdiff_t> counts;
+    for (int step = 0; step < 4; ++step) {
+      const int64_t steps = engine::loop().steps();
+      while (engine::loop().steps() == steps) engine::loop().runFrame(false);
+      counts.push_back(std::ranges::count(recorder.events, ' '));
+    }
+    return counts;
+  };
+  EXPECT_EQ(handedOver(12), (std::vector<ptrdiff_t>{5, 10, 12, 12}));
+  EXPECT_EQ(handedOver(217), (std::vector<ptrdiff_t>{12 + 20, 50, 66, 81}));
 }
 
 TEST_F(Sessions, takePingsOnTheReadThread) {

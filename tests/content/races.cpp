@@ -1,4 +1,6 @@
 // The tracks and the paddock, as the client gets them.
+#include "server/racing/races.h"
+
 #include <gtest/gtest.h>
 
 #include <set>
@@ -67,9 +69,11 @@ TEST_F(RacesTest, tracksLeadBackToTheirLineOnAllWays) {
       branches += from.need<WayPoint>().next2 ? 1 : 0;
       return least;
     };
-    const float seconds = drive(points.child(0)) / 750;
-    EXPECT_GT(seconds, 15);
-    EXPECT_LT(seconds, 25);
+    constexpr float kUsual = 750, kFastest = 990;  // units a second
+    const float length = drive(points.child(0));
+    EXPECT_GT(length / kUsual, 15);
+    EXPECT_LT(length / kUsual, 25);
+    EXPECT_GT(length / kFastest * 1000, server::kShortestLap) << "whoever is so fast has to be believed";
     EXPECT_EQ(reached.size(), points.children().size());
   });
   EXPECT_GE(branches, 1);

@@ -150,7 +150,8 @@ TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
   EXPECT_EQ(seen(32, 38), kGreen) << "nobody looks there";
 
   bool isHidden = true;
-  drawing().add(2, [] {}, [&] { return isHidden; });
+  drawing().add(
+      2, [] {}, [&] { return isHidden; });
   other.shownBy = camera();
   other.shownPart = {0, 0, 1, 1};
   other.drawOnce();
@@ -173,6 +174,34 @@ TEST_F(SceneTest, materialsAreSharedUntilOneIsAskedForItsOwn) {
   EXPECT_EQ(first.sharedMaterial()->color(), kGreen);
   third.need<MeshRenderer>().material()->set("_Color", kRed);
   EXPECT_EQ(first.sharedMaterial()->color(), kGreen) << "a copy's own is another";
+}
+
+// Both are coarser from there, and lie closer to each other than that shows.
+TEST_F(SceneTest, whatIsWornBelowStaysHiddenFarAway) {
+  const auto ball = [this](float size, Color color) -> SkinnedRenderer& {
+    Object& object = Object::make("Ball");
+    object.setLocalPosition({0, 0, 40});
+    object.setLocalScale(size);
+    object.setEuler({size * 100, size * 50, 0});
+    auto& renderer = object.add<SkinnedRenderer>();
+    renderer.setMesh(sphereMesh());
+    renderer.setMaterial(plain(color));
+    return renderer;
+  };
+  ball(12, kRed);
+  SkinnedRenderer& shirt = ball(12.3f, kBlue);
+  const auto redSpots = [] {
+    const Image image = window().shot();
+    int count = 0;
+    for (size_t i = 0; i < image.rgba.size(); i += 4) count += image.rgba[i] > 100;
+    return count;
+  };
+  pool().waitEachFrame(true);
+  redSpots();  // which asks for the coarser ones
+  frames(2);
+  EXPECT_GT(redSpots(), 0);
+  shirt.over = 2;
+  EXPECT_EQ(redSpots(), 0);
 }
 
 TEST_F(SceneTest, anUnknownShaderIsDiffuse) {

@@ -55,13 +55,9 @@ struct Jobs : LastingPlay {
 };
 
 TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
-  expect("tap " + kCraft + "BtnCheTao");
-  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::NoRecipeBuildJob);
-  tapOk();
   const int eggs = owned(kEgg), salt = owned(kSalt);
   const int32_t coins = Canvas::gI().purse.money1;
-  expect("tap " + kRecipes + "Row 0");
-  putSaltIn();
+  putSaltIn();  // the first recipe is chosen already
   expect("tap " + kCraft + "BtnCheTao");
   expect("step 60");
   expect("tap " + kCraft + "BtnCheTao");  // one at a time
@@ -127,7 +123,7 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "4");
   EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 1");
   expect("tap " + kCraft + "BtnCheTao");
-  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::NoRecipeBuildJob) << "the egg is of another stage";
+  EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu) << "the egg is of another stage";
 }
 
 TEST_F(Jobs, aLostConnectionMakesAndChargesOnceOrNot) {

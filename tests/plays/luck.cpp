@@ -140,7 +140,7 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   EXPECT_TRUE(screen.goBack() && screen.IsCurrent()) << "nobody leaves a wheel that turns";
   expect("hold " + kButton + " 0.1");  // which costs nothing
   expect("wait 60 popup=InfoItemPopup");
-  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 2000 coins!");
+  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 2.000 coins!");
   EXPECT_EQ(gems(), before - 5);
   InfoItemPopup::gI().close();
 

@@ -255,7 +255,7 @@ TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
 }
 
 TEST_F(Match, bubblesAreHeldAndSlid) {
-  meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL, kLongSong);
+  meet(Dance::STYLE_BUBBLE, 1, Dance::MODE_NORMAL, kLongSong);
   start();
   const auto finger = [this](const char* what, size_t number, Vec2 pixel) {
     expect(what + (" " + std::to_string(number) + " " + std::to_string(int(pixel.x)) + " " +

@@ -15,6 +15,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/animation/Animation.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
@@ -174,6 +175,18 @@ TEST_F(Pets, eatBeforeEverybodyAndOnlyWhatIsForThem) {
   GlobalService::gI().changePet(0);
   waitFor("nobody", [this] { return !biscuit()->isUse; });
   isRefused(kBone);
+}
+
+// Whoever feeds it looks at a list, and sees it eat beside that.
+TEST_F(Pets, eatWhereTheirFoodIsChosen) {
+  tap(*biscuit());
+  expect("tap /Canvas/PanelWorld/MenuPet/Fan/Action: 1");
+  expect("wait 10 screen=InventoryScr");
+  waitFor("the pet beside it", [] { return all().petInfo && all().petInfo->gameObj; });
+  expect("step 60");
+  expect("tap /Canvas/PanelDialog/StoreScr/MenuChucNang/BgStore/ScrollViewTab/Content/Row 1/BtnSuDung");
+  tapOk();
+  waitFor("the meal", [] { return all().petInfo->gameObj->need<engine::Animation>().isPlaying("pet_eat"); });
 }
 
 // The person goes to it first.

@@ -28,6 +28,14 @@ struct RaceDisplay : Play {
     expect("open " + showcase);
     expect("frame 2");
   }
+  void practise() {
+    create("Lan");
+    RaceFindRoomScreen::gI().enter();
+    expect("wait 20 screen=RaceFindRoomScreen");
+    expect("wait 20 popup=none");
+    expect("step 15");  // it is bright again
+    expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+  }
   CustomButton& control(const std::string& name) { return scene().find(race + name)->need<CustomButton>(); }
   void finger(const char* what, int id, Vec2 pixel) {
     expect(std::string(what) + " " + std::to_string(id) + " " + std::to_string(pixel.x) + " " +
@@ -77,12 +85,7 @@ TEST_F(RaceDisplay, eachFingerHoldsItsControlAndSoDoKeys) {
 }
 
 TEST_F(RaceDisplay, keysAloneAreEnoughForARace) {
-  create("Lan");
-  RaceFindRoomScreen::gI().enter();
-  expect("wait 20 screen=RaceFindRoomScreen");
-  expect("wait 20 popup=none");
-  expect("step 15");  // it is bright again
-  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+  practise();
   const RaceScr& race = RaceScr::gI();
   waitFor("the right moment", [&] { return race.clock.perfectBoost(); });
   input().key(Key::Up);
@@ -105,12 +108,7 @@ TEST_F(RaceDisplay, keysAloneAreEnoughForARace) {
 
 // From behind, in every window, and beside the buttons.
 TEST_F(RaceDisplay, theOwnCarStaysInTheMiddleWhileItDrifts) {
-  create("Lan");
-  RaceFindRoomScreen::gI().enter();
-  expect("wait 20 screen=RaceFindRoomScreen");
-  expect("wait 20 popup=none");
-  expect("step 15");  // it is bright again
-  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/Practice");
+  practise();
   waitFor("the start", [] { return RaceScr::gI().clock.isRun; });
   RaceCarObj& car = *RaceScr::gI().currentCar;
   RaceDriver driver(car, scene().findByName("RaceMapCollider")->find("Waypoints")->child(0).need<WayPoint>(),

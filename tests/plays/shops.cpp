@@ -10,6 +10,7 @@
 #include "client/shop/SuportShopScr.h"
 #include "client/texts/buying.h"
 #include "client/texts/refusals.h"
+#include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/world/ChairObj.h"
@@ -238,6 +239,7 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   tapOk();
   expect("tap " + card + "BtnBack");
   expect("step 50");
+  EXPECT_TRUE(own().isSitOnSomeThing());
   GameScr::gI().doJoin("mapsv11");
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), Load::gI().mapObject->find("cafe/posJoin")->position()), 20);
@@ -297,6 +299,21 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
     tapOk();
   }
   EXPECT_EQ(coins(), before);
+}
+
+// It was paid for an hour.
+TEST_F(LastingPlay, aPartyGoesOnWhenTheServerStartsAnew) {
+  constexpr int kParty = 1;
+  constexpr int16_t kBalloons = 11;
+  const auto things = [] { return DynamicObjects::gI().listDynamicObj.size(); };
+  create("Lan");
+  goTo(maps::kPark);
+  const size_t before = things();
+  GlobalService::gI().buySuportItem(std::vector<GlobalService::Count>{{kBalloons, 3}}, kParty);
+  waitFor("the party", [&] { return things() == before + 3; });
+  restart();
+  goTo(maps::kPark);
+  waitFor("the balloons", [&] { return things() == before + 3; });
 }
 
 TEST_F(Shops, whoTriesACarSitsInIt) {

@@ -4,6 +4,7 @@
 
 #include "client/dance/DanceService.h"
 #include "client/home/FarmService.h"
+#include "client/match/Dance.h"
 #include "client/racing/RaceService.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/log.h"
@@ -258,6 +259,33 @@ TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
   server.command("haste 1000000");  // long enough ago
   report();
   EXPECT_EQ(coins(), "50600") << "so he would have won";
+}
+
+TEST_F(Hostile, aDanceIsNotReportedBeforeItsSongIsThere) {
+  constexpr int kSong = 5, kRoom = 1;
+  foe.enter(server.gamePort());
+  DanceService dances(foe.session);
+  dances.getListRoom();
+  dances.doCreateRoom("Lights", kRoom, "", Dance::MODE_NORMAL);
+  Message opened = foe.wait(Cmd::CREATE_ROOM);
+  const int16_t number = opened.r.ReadShort(), board = opened.r.ReadShort();
+  foe.park.doJoindDanceRoom(number, board, "", {});
+  dances.doSelectedMusic(kSong, 0, Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  foe.wait(Cmd::SELECTED_MUSIC_DANCE);
+  dances.doStart();
+  foe.wait(Cmd::START_DANCE);
+  dances.doLoaded(1);
+  foe.wait(Cmd::LOADED_DANCE);
+  dances.doState(Dance::PERFECT, 1, {});
+  foe.global.getListTop(5);
+  foe.wait(Cmd::REQUEST_TOP_INFO);  // all is heard
+  server.command("haste 1000000");
+  dances.doState(Dance::PERFECT, 2, {});
+  Message counted = foe.wait(Cmd::STATE_DANCE);
+  counted.r.ReadInt();
+  counted.r.ReadSByte();
+  EXPECT_EQ(counted.r.ReadShort(), 2);
+  EXPECT_EQ(counted.r.ReadInt(), 300);
 }
 
 // Cut off, so that reading it would tell of something else.

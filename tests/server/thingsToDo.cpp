@@ -140,6 +140,17 @@ TEST_F(ThingsToDo, questsWantMoreThanARequest) {
   EXPECT_EQ(stateOf(kFirstSteps, kOwnPlace), kDone);
 }
 
+TEST_F(ThingsToDo, aCraftHasToSucceedForItsQuest) {
+  constexpr int kExplore = 3, kCraft = 3, kAccepted = 1, kDone = 2, kTailor = 2;
+  const auto handkerchief = std::ranges::find(tables.recipes, kTailor, &ItemCreateJob::typeJob);
+  lan.global.getQuest(2, kExplore, kCraft);
+  lan.global.createItemJob(handkerchief->ID, std::array<int16_t, 3>{-1, -1, -1});  // it isn't learned yet
+  EXPECT_EQ(stateOf(kExplore, kCraft), kAccepted);
+  lan.global.sendJob(1, kTailor - 1);
+  make(*handkerchief);
+  EXPECT_EQ(stateOf(kExplore, kCraft), kDone);
+}
+
 TEST_F(ThingsToDo, dailyQuestsArePaidOnceADay) {
   constexpr int kDaily = 2, kFeeling = 3, kReset = 4, kWave = 100, kPaid = 120;
   const int before = std::stoi(server.command("coins"));

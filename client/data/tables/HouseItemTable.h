@@ -38,6 +38,8 @@ struct HouseItemInfo {
 
 // The animals of one kind of stable.
 struct StableInfo {
+  static constexpr int16_t kYoung = 200;  // is added to its picture for that of a young one
+
   int16_t IDinfo = 0;  // the stable's among the furniture
   std::string namePet;
   int8_t typeMoney = 0;

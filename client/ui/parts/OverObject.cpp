@@ -10,8 +10,16 @@
 
 using namespace engine;
 
-void OverObject::place() {
+Area OverObject::inside() const {
   constexpr float kDisplay = 130;  // the buttons along the edges
+  const Area screen = object().parent()->rect()->area();
+  const MyScreen* const current = Canvas::gI().currentScreen();
+  Area inside = screen.grown(-kDisplay);
+  if (current) inside.min.y = std::max(inside.min.y, screen.min.y + current->coveredBelow);
+  return inside;
+}
+
+void OverObject::place() {
   const auto& main = Main::main();
   if (!target || !main || !main->camera) return;
   const Vec3 pixel = main->camera->toScreen(target->position() + kUp * raise);
@@ -21,11 +29,8 @@ void OverObject::place() {
     return object().setPosition(isBehind ? kNowhere : Vec3(Vec2(pixel), 0));
   }
   if (isBehind) return;
-  const Rect& screen = *object().parent()->rect();
-  const MyScreen* const current = Canvas::gI().currentScreen();
-  Area inside = screen.area().grown(-kDisplay);
-  if (current) inside.min.y = std::max(inside.min.y, screen.area().min.y + current->coveredBelow);
-  const Vec2 place = glm::clamp(screen.fromScreen(Vec2(pixel)), inside.min - reach.min,
+  const Area inside = this->inside();
+  const Vec2 place = glm::clamp(object().parent()->rect()->fromScreen(Vec2(pixel)), inside.min - reach.min,
                                 glm::max(inside.min - reach.min, inside.max - reach.max));
   object().setLocalPosition(Vec3(place, 0));
 }

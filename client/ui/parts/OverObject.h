@@ -8,6 +8,7 @@ class OverObject : public engine::Behaviour {
   static constexpr engine::Turn turn = engine::Turn::Last;  // the camera has moved
   void late() override { place(); }
   void place();
+  engine::Area inside() const;  // where what has to stay on the screen may be, as its parent measures
 
   engine::Ref<engine::Object> target;
   float raise = 0;  // above it, in the world
