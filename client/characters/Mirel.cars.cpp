@@ -56,6 +56,7 @@ Vec3 Mirel::GetPosition() const {
 // --- In and out
 
 void Mirel::SetActionCar(bool isOut, int32_t carID, int seat, Vec3 pos, int angle) {
+  tellsPlace = false;  // it would count as a walk out of the car
   GlobalService::gI().SetActionInCar(isOut, carID, seat, pos, angle);
 }
 
