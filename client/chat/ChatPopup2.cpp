@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
@@ -59,6 +60,7 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   background.setPivot({0.5f, -kLift / background.height()});
   offset_ = line.isVip ? kAboveBadge : kAbove;
   time = line.time;
+  countedAt_ = loop().seconds();
   follow_ = line.follow;
   scale_ = above_ = 0;
   tail->setActive(true);
@@ -76,13 +78,13 @@ void ChatPopup2::makeRoom(const ChatPopup2& newer) {
 
 void ChatPopup2::frame() {
   constexpr float kGone = 0.5f;
+  time -= float(loop().seconds() - std::exchange(countedAt_, loop().seconds()));
   if (time > 0) {
     if (!followSpeaker()) {
       time = 0;
       object().setActive(false);
       return;
     }
-    time -= loop().frameSeconds();
     if (IDvoice_ != -1) Voice_Content->setText(VoiceRecordManager::gI().caption(IDvoice_));
     grow(1);
   } else if (scale_ > kGone) {

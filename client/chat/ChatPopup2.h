@@ -11,7 +11,7 @@ class ChatPopup2 : public engine::Behaviour {
   void frame() override;
   void makeRoom(const ChatPopup2& newer);  // moves up when both have the same speaker
 
-  float time = 0;  // seconds left
+  float time = 0;  // seconds left, also while a screen hides it
 
   engine::Ref<engine::Object> rtText, ObjVoice, tail, bubble;
   engine::Ref<engine::Label> text, Voice_Content;
@@ -23,6 +23,7 @@ class ChatPopup2 : public engine::Behaviour {
 
   engine::Ref<engine::Object> follow_;
   int32_t IDvoice_ = -1;  // -1: a text
+  double countedAt_ = 0;
   float offset_ = 0, scale_ = 0;
   float above_ = 0;  // the newer ones, in canvas units
 };

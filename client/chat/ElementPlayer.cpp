@@ -33,7 +33,7 @@ void ElementPlayer::addText(const std::string& text, bool isOwner, int32_t speak
 void ElementPlayer::addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length,
                                  int32_t size, bool isOwner) {
   add({.content = focusTab == ChatScreen::PLAYER ? "" : oneLine(name) + ": ",  // where several speak
-       .subText = tagged(name) + MyTT::Chatvoice,
+       .subText = tagged(name) + " " + MyTT::Chatvoice,
        .isOwner = isOwner,
        .speaker = speaker,
        .IDvoice = IDvoice,

@@ -105,7 +105,7 @@ class Pet : public Base {
   void getInCar();
   void updateFollow(int8_t mode, engine::Vec3 target);
   void closeUp(int8_t mode, engine::Vec3 target, float distance);
-  bool isTaken(engine::Vec3 goal) const;
+  bool isTaken(engine::Vec3 goal);
   bool isTrick() const { return action != standAction && action != moveAction; }
   std::string clipNow() const;
   bool mayBegin(const std::string& clip);

@@ -127,7 +127,9 @@ void CameraPlayer::setCamera(Type type) {
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:
-      lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
+      // All places are seen, in a narrow window too.
+      Main::isShortScreen() ? lookFrom({-370, 90, 400}, {54, 180, 0}, 500, 72)
+                            : lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
       canChangeCamera = canRotateCamera = false;
       break;
     case Type_RewardRace:

@@ -151,6 +151,13 @@ TEST_F(Talking, linesOfOthersStandOverThemAndInTheLists) {
   expect("step 1100");
   for (auto& each : ChatPopups::gI().chatPopups) EXPECT_FALSE(each->object().activeSelf());
   EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat"), "false");
+
+  says("hi");
+  ChatScreen::gI().start();
+  expect("step 1100");
+  expect("key escape");
+  expect("step 5");
+  EXPECT_FALSE(bubble->object().activeSelf()) << "it was said long ago";
 }
 
 TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
