@@ -172,7 +172,11 @@ void MsgPopup::showHint() {
   if (hint_) hint_->show(isOpen && !bgDownload_->activeSelf());
 }
 
-void MsgPopup::closeLoading() { showPanel(false); }
+// Now it is the player who is waited for.
+void MsgPopup::closeLoading() {
+  showPanel(false);
+  if (hint_) hint_->show(false);
+}
 
 void MsgPopup::openLoading() {
   showPanel(true);
