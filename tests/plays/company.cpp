@@ -4,6 +4,7 @@
 
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
+#include "client/dance/WaitingRoomScr.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/things/DynamicObject.h"
@@ -138,6 +139,28 @@ TEST_P(InCompany, whoWalksOnAtOnceWalksForAll) {
     own().PrepairMove(kStart + Vec3(20, 0, 30));
     expectAllSeeTheSame("soon afterwards");
   }
+}
+
+// The ceremony directs everybody, and each client plays it by itself.
+TEST_P(InCompany, aWeddingLeavesAllInTheSamePlaces) {
+  server->command("to Lan marry Nam");
+  tapOk();
+  const auto enter = [](auto& who) {
+    who.goTo(maps::kWeddingGarden);
+    who.expect("go wedding2");
+    who.expect("wait 20 room=" + std::to_string(maps::kFirstWedding));
+    who.expect("wait 20 popup=none");
+  };
+  enter(*nam);
+  enter(*this);
+  expectAllSeeTheSame("in the hall");
+  server->command("wedding Nam");
+  expect("wait 5 screen=WeddingScr");
+  letPass(300);
+  enter(*hoa);
+  for (int i = 0; i < 40 && !WaitingRoomScr::gI().IsCurrent(); ++i) letPass(150);
+  expect("wait 5 screen=WaitingRoomScr");
+  expectAllSeeTheSame("at the party");
 }
 
 INSTANTIATE_TEST_SUITE_P(Away, InCompany, testing::Values(0, 150));
