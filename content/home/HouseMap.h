@@ -6,6 +6,7 @@
 #include "content/AssetPack.h"
 #include "content/home/HousePlan.h"
 #include "engine/modelling/Sculptor.h"
+#include "engine/resources/Model.h"
 
 namespace content {
 

@@ -1,6 +1,7 @@
 #include "client/data/tables/GiftTable.h"
 #include "client/data/tables/HashtagTable.h"
 #include "client/data/tables/ItemTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"

@@ -161,6 +161,21 @@ TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
   EXPECT_EQ(seen(32, 38), kBlue) << "drawn only when its viewer is seen again";
 }
 
+TEST_F(SceneTest, whatIsPreparedBehindAnotherPictureStaysHidden) {
+  auto& ball = box({50, 0, 10}, kRed);  // beside the picture, and new to the driver
+  ball.setMesh(std::make_shared<Mesh>(*boxMesh()));
+  Camera& over = Object::make("Over").add<Camera>();
+  over.clear = Camera::Clear::Color;
+  over.background = kGreen;
+  over.depth = 5;
+  over.layers = 0;
+  EXPECT_EQ(seen(32, 32), kGreen);
+  EXPECT_FALSE(ball.mesh()->gpu);
+  drawing().prepareHidden();
+  EXPECT_EQ(seen(32, 32), kGreen);
+  EXPECT_TRUE(ball.mesh()->gpu);
+}
+
 TEST_F(SceneTest, materialsAreSharedUntilOneIsAskedForItsOwn) {
   auto& first = box({-2, 0, 10}, kRed);
   auto& second = box({2, 0, 10}, kRed);
