@@ -72,7 +72,7 @@ void RingMenu::showPictures() {
 void RingMenu::InitUI() {
   // Degrees. Names and bubbles are above, the grid to the right. Captions need room below their buttons.
   const bool hasCaptions = !entries_.empty() && !entries_[0].caption.empty();
-  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 40 : 34;
+  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 45 : 34;
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();
