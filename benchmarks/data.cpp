@@ -3,6 +3,7 @@
 #include "client/data/AssetVersions.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/files.h"
 #include "engine/core/Singles.h"
 
 namespace {

@@ -5,8 +5,7 @@
 #include <chrono>
 #include <ctime>
 
-#include "benchmarks/Game.h"
-#include "client/app/inStep.h"
+#include "benchmarks/Visit.h"
 #include "client/app/scenes/people.h"
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
@@ -22,8 +21,6 @@
 #include "client/things/DynamicObjects.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
-#include "engine/driver/Driver.h"
-#include "engine/driver/widgetCommands.h"
 #include "engine/render/gl.h"
 
 using namespace engine;
@@ -44,30 +41,7 @@ void countDrawing() {
   };
 }
 
-// A new player of the real client, at home after the first steps, on a machine that draws with the processor.
-struct Visit {
-  const server::Server server;
-  const Game game{server};
-
-  Visit() {
-    window().resize(1280, 720);
-    addWidgetCommands(driver());
-    keepInStep();
-    say("pace fast");
-    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-    say("wait 60 active " + creation + "/Name");
-    say("tap " + creation + "/Name");
-    say("type Lan");
-    say("tap " + creation + "/BgBot/CreatePlayerBtn");
-    say("wait 60 screen=HouseScr");
-    say("wait 60 popup=none");
-  }
-
-  static void say(const std::string& line) {
-    const std::string answer = driver().answer(line);
-    if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
-  }
-
+struct Pictures : Visit {
   void goToThePark(int players) {
     goTo(maps::kPark);
     const Vec3 own = Canvas::gI().mirel->GetPosition();
@@ -87,12 +61,6 @@ struct Visit {
     say("wait 60 popup=none");
     RaceScr::gI().OnClickPractice();
     while (!RaceScr::gI().clock.isRun || RaceScr::gI().raceCars.size() < 6) say("step 10");
-  }
-
-  void goTo(int room) {
-    say("go " + std::to_string(room));
-    say("wait 60 room=" + std::to_string(room));
-    say("wait 60 popup=none");
   }
 
   // To and fro, always on the way.
@@ -158,7 +126,7 @@ static void eachFrame(benchmark::internal::Benchmark* all) {
 }
 
 static void pictureOfAPark(benchmark::State& state) {
-  Visit visit;
+  Pictures visit;
   visit.goToThePark(int(state.range(0)));
   if (state.range(1)) ChatScreen::gI().start();
   visit.draw(state);
@@ -171,7 +139,7 @@ BENCHMARK(pictureOfAPark)
     ->Apply(eachFrame);
 
 static void pictureOfARace(benchmark::State& state) {
-  Visit visit;
+  Pictures visit;
   visit.race();
   visit.draw(state);
 }
@@ -179,7 +147,7 @@ BENCHMARK(pictureOfARace)->Apply(eachFrame);
 
 // The client's own work in a physics step, among so many who move about.
 static void stepOfABusyPark(benchmark::State& state) {
-  Visit visit;
+  Pictures visit;
   visit.goToThePark(60);
   for (int i = 0; i < int(state.range(0)); ++i) {
     constexpr int kButterfly = 15103;
@@ -223,7 +191,7 @@ BENCHMARK(stepOfABusyPark)
 
 // Most of the time one walks.
 static void pictureOfAWalk(benchmark::State& state, int room) {
-  Visit visit;
+  Pictures visit;
   if (room) visit.goTo(room);
   visit.draw(state, state.range(0));
 }

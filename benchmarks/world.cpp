@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "client/app/scenes/builtAssets.h"
+#include "client/base/myReader.h"
 #include "client/base/myWriter.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"

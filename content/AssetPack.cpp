@@ -1,6 +1,7 @@
 #include "content/AssetPack.h"
 
 #include "client/base/Res.h"
+#include "engine/resources/Model.h"
 #include "engine/resources/images.h"
 
 namespace content {

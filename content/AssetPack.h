@@ -1,9 +1,12 @@
 #pragma once
 #include <string>
 
-#include "engine/resources/Model.h"
 #include "engine/resources/Pack.h"
-#include "engine/resources/Texture.h"
+
+namespace engine {
+struct Image;
+struct Model;
+}  // namespace engine
 
 namespace content {
 

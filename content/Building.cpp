@@ -9,6 +9,7 @@
 #include <set>
 #include <thread>
 
+#include "client/data/tables/files.h"
 #include "content/AssetList.h"
 #include "content/Dictionary.h"
 #include "content/folders.h"

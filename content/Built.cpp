@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "client/data/tables/files.h"
 #include "content/folders.h"
 #include "engine/files/files.h"
 #include "engine/resources/Folder.h"

@@ -8,6 +8,7 @@
 #include "client/data/SongDownloads.h"
 #include "client/data/TableStore.h"
 #include "client/data/tables/SongTable.h"
+#include "client/data/tables/files.h"
 #include "client/match/DanceScr.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"

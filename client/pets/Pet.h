@@ -105,11 +105,12 @@ class Pet : public Base {
   void getInCar();
   void updateFollow(int8_t mode, engine::Vec3 target);
   void closeUp(int8_t mode, engine::Vec3 target, float distance);
-  bool isTaken(engine::Vec3 goal) const;
+  bool isTaken(engine::Vec3 goal);
   bool isTrick() const { return action != standAction && action != moveAction; }
   std::string clipNow() const;
   bool mayBegin(const std::string& clip);
   void playAnim(std::string clip);
+  void showProps(const std::string& clip);  // in its model they have the names of the clips that need them
   bool hasEnded(const std::string& clip) const;
 
   engine::Ref<Mirel> mirel_;

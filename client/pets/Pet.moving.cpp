@@ -127,9 +127,10 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   }
 }
 
-// Those of one owner come from the same side, and would all end in one place.
-bool Pet::isTaken(Vec3 goal) const {
+// Those of one owner come from the same side, and would all end in one place, or in his legs.
+bool Pet::isTaken(Vec3 goal) {
   constexpr float kRoom = 10;
+  if (glm::distance(owner()->GetPosition(), goal) < kRoom) return true;
   return std::ranges::any_of(
       PetManager::gI().petsOf(IDPlayer, PetManager::Kind::Every), [&](const Pet* each) {
         return each != this && each->gameObj && glm::distance(each->goal_, goal) < kRoom;

@@ -18,6 +18,7 @@
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/RecycledList.h"
 
 using namespace engine;
@@ -59,7 +60,11 @@ void PetRacingScr::update() {
   showChosen();
   if (phase_ != Phase::None) updateRacing();
   if (state_ == State::Result) {
-    if (const auto& winner = PetManager::gI().petInfo) winner->updateAction();
+    if (const auto& winner = PetManager::gI().petInfo) {
+      winner->updateAction();
+      if (result_.actionWin != 0 && winner->action == winner->standAction)
+        winner->playAction(result_.actionWin);  // as long as one looks
+    }
     updateCamera();
     timeStart_ -= kStepSeconds;
     if (timeStart_ < 0) {
@@ -133,6 +138,8 @@ void PetRacingScr::showResult() {
   timeStart_ = kResult;
   const Racer* const winner = getPetRacingInfo(result_.PetWin);
   txtWinner->setText(winner ? winner->name : "");
+  constexpr float kWithBet = 480, kWithout = 220;
+  txtResult->object().parent()->rect()->setHeight(result_.TienCuoc == 0 ? kWithout : kWithBet);
   txtResult->setText(result_.TienCuoc == 0
                          ? ""
                          : line(MyTT::TienCuoc, result_.TienCuoc) + line(MyTT::TienThang, result_.TienThang) +

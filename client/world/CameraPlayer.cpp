@@ -72,10 +72,10 @@ static Vec3 offsetInPlace() {
 
 // Babies are smaller than those who try clothes on, and cars are larger.
 void CameraPlayer::lookIntoShop(float yaw) {
-  constexpr int kBabies = 9, kCars = 10;
+  constexpr int kBabies = 9, kCars = 10, kRaces = 15;
   const int shop = MapLoader::gI().shopType;
   const bool isNarrow = Main::isShortScreen();  // more of it lies behind the goods
-  if (shop == kCars)
+  if (shop == kCars || shop == kRaces)
     lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);
@@ -127,7 +127,9 @@ void CameraPlayer::setCamera(Type type) {
       backPosition_ = object().position() - camCenter_->position();
       break;
     case Type_MiniMap_VX1:
-      lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
+      // All places are seen, in a narrow window too.
+      Main::isShortScreen() ? lookFrom({-370, 90, 400}, {54, 180, 0}, 500, 72)
+                            : lookFrom({-370, 90, 400}, {50, 180, 0}, 500, 60);
       canChangeCamera = canRotateCamera = false;
       break;
     case Type_RewardRace:

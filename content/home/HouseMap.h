@@ -6,6 +6,7 @@
 #include "content/AssetPack.h"
 #include "content/home/HousePlan.h"
 #include "engine/modelling/Sculptor.h"
+#include "engine/resources/Model.h"
 
 namespace content {
 
@@ -82,7 +83,7 @@ class HouseMap {
 void makeRooms(HouseMap& map, int house, int area);
 void makeYard(HouseMap& map, int house);
 // Bushes and trees nearby, but where the house stands.
-inline constexpr engine::Color kNight{0.62f, 0.68f, 0.92f, 1};  // what it leaves of a colour
+inline constexpr engine::Color kNight{0.43f, 0.5f, 0.74f, 1};  // what it leaves of a colour
 void darken(engine::Mesh& mesh);                                // as the night does
 void plantAround(HouseMap& map, engine::Vec2 houseFrom = {}, engine::Vec2 houseTo = {});
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "client/data/tables/SongTable.h"
+#include "client/data/tables/files.h"
 #include "content/AssetList.h"
 #include "content/Workshop.h"
 #include "content/folders.h"

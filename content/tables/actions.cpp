@@ -1,4 +1,5 @@
 #include "client/data/tables/ActionTable.h"
+#include "client/data/tables/files.h"
 #include "content/AssetList.h"
 #include "content/Workshop.h"
 #include "content/folders.h"

@@ -1,6 +1,7 @@
 // The tables that say which files of a kind there are, and in which version.
 #include "client/data/tables/AnimTable.h"
 #include "client/data/tables/ParticleTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/AssetList.h"
 #include "content/Workshop.h"

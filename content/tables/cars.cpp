@@ -1,5 +1,6 @@
 #include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"

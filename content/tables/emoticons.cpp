@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "client/data/tables/EmotionTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"

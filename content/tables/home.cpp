@@ -2,6 +2,7 @@
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/ProductTable.h"
 #include "client/data/tables/TreeTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/photo.h"

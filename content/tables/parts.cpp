@@ -1,4 +1,5 @@
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/AssetList.h"
 #include "content/Workshop.h"

@@ -1,4 +1,5 @@
 #include "client/data/tables/PetTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"

@@ -1,6 +1,7 @@
 #include "client/base/amounts.h"
 #include "client/data/tables/ShopTable.h"
 #include "client/data/tables/SuportShopTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"

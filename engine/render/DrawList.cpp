@@ -10,6 +10,7 @@
 namespace engine {
 
 bool View::sees(const Bounds& bounds) const {
+  if (seesAll) return true;
   Vec3 center = bounds.center(), half = bounds.size() * 0.5f;
   Mat4 rows = glm::transpose(both);
   for (int i = 0; i < 3; ++i) {
@@ -33,8 +34,16 @@ float View::unseen(const Bounds& bounds) const {
   return pixels * std::max(near, 0.f) / pixelsPerUnit;
 }
 
-void DrawList::add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center) {
-  items_.push_back({geometry, &material, nullptr, toWorld, view.distance(center), false});
+static bool seeThrough(const Material& material) {
+  return material.kind().blend == Blend::Alpha || material.kind().blend == Blend::Add;
+}
+
+void DrawList::add(const Geometry& geometry, const Material& material, const Mat4& toWorld,
+                   const Bounds& place) {
+  float distance = view.distance(place.center());
+  // The far end of solid things counts: the ground comes after all that stands on it.
+  if (!seeThrough(material)) distance += glm::dot(glm::abs(view.forward), place.size() * 0.5f);
+  items_.push_back({geometry, &material, nullptr, toWorld, distance, false});
 }
 
 std::span<Vertex> DrawList::quads(size_t count, const Material& material, const Texture* texture,
@@ -44,10 +53,6 @@ std::span<Vertex> DrawList::quads(size_t count, const Material& material, const 
   Geometry place{0, uint32_t(first), uint32_t(count * 4)};  // corners, until they are drawn
   items_.push_back({place, &material, texture, Mat4(1), view.distance(center), true});
   return {corners_.data() + first, count * 4};
-}
-
-static bool seeThrough(const Material& material) {
-  return material.kind().blend == Blend::Alpha || material.kind().blend == Blend::Add;
 }
 
 static bool sameLook(const Material& a, const Material& b) {

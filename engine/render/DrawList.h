@@ -23,6 +23,7 @@ struct View {
   Vec4 shown{-1, -1, 1, 1};  // what of the picture counts: left, bottom, right, top
   const ShadowMap* shadows = nullptr;
   bool ownLight = false;  // see Camera
+  bool seesAll = false;   // also what lies beside the picture
 
   bool sees(const Bounds& bounds) const;
   float distance(Vec3 point) const { return glm::dot(point - eye, forward); }
@@ -44,7 +45,7 @@ class DrawList {
     uint32_t version = 0;  // of what the array holds
     float shadeless = 0;   // what is nearer than that throws no shadow on it
   };
-  void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, Vec3 center);
+  void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, const Bounds& place);
 
   // Quads in world coordinates, made for this picture: four corners each, in a circle. Fill them before the
   // next call. Neighbours in the picture with the same texture are drawn together.

@@ -1,6 +1,7 @@
 #include "engine/render/Drawing.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Object.h"
 #include "engine/core/log.h"
@@ -59,7 +60,8 @@ static void addSky(DrawList& list, const Camera& camera) {
   Vec4 area = camera.pixels();
   float up = 1.01f / std::abs(view.toPicture[1][1]) * (camera.orthographic ? 1 : camera.far);
   Vec3 high = view.up * up, wide = view.right * up * (area.z / area.w);
-  auto corners = list.quads(1, *sky, nullptr, center);
+  constexpr float kBehindAll = 1e6f;
+  auto corners = list.quads(1, *sky, nullptr, view.eye + view.forward * kBehindAll);
   corners[0].position = center - wide - high;
   corners[1].position = center + wide - high;
   corners[2].position = center + wide + high;
@@ -98,12 +100,13 @@ static void resetDriver() {
   glDepthMask(GL_TRUE);
 }
 
-void Drawing::draw(const Camera& camera, bool fine) {
+void Drawing::draw(const Camera& camera, bool fine, bool all) {
   Vec4 area = camera.pixels();
   if (area.z < 1 || area.w < 1) return;
   DrawList list;
   list.view = viewOf(camera);
   list.view.fine = fine && quality().fine();
+  list.view.seesAll = all;
   if (Light* light = Surroundings::light(); light && light->shadows && camera.shadows && !camera.ownLight &&
                                             !camera.orthographic && quality().shadows()) {
     GLuint target = currentTarget();
@@ -171,7 +174,7 @@ static bool fillsPicture(const Camera& camera) {
   return camera.clear != Camera::Clear::Depth && camera.part == Vec4(0, 0, 1, 1);
 }
 
-std::vector<Drawing::Turn> Drawing::turnsToDraw() const {
+std::vector<Drawing::Turn> Drawing::turnsToDraw() {
   const auto hidesAll = [](const Turn& turn) {
     if (turn.camera) return fillsPicture(*turn.camera);
     bool hides = false;
@@ -185,7 +188,11 @@ std::vector<Drawing::Turn> Drawing::turnsToDraw() const {
   std::ranges::stable_sort(turns, {}, &Turn::depth);
   // What lies below something that fills the picture is not worth drawing.
   auto lowest = std::find_if(turns.rbegin(), turns.rend(), hidesAll);
-  if (lowest != turns.rend()) turns.erase(turns.begin(), lowest.base() - 1);
+  const auto firstSeen = lowest == turns.rend() ? turns.begin() : lowest.base() - 1;
+  if (std::exchange(preparesHidden_, false))
+    std::for_each(turns.begin(), firstSeen, [](Turn& each) { each.isHidden = true; });
+  else
+    turns.erase(turns.begin(), firstSeen);
   return turns;
 }
 
@@ -199,7 +206,7 @@ void Drawing::draw(bool fine) {
   for (auto& turn : turns) {
     resetDriver();
     if (turn.camera) {
-      guarded("drawing", [&] { draw(*turn.camera, fine); });
+      guarded("drawing", [&] { draw(*turn.camera, fine, turn.isHidden); });
       continue;
     }
     glViewport(0, 0, window().width(), window().height());

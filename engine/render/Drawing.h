@@ -25,8 +25,12 @@ class Drawing {
   // The whole picture, into the target in use. Its size is the window's. Fine ones take longer.
   void draw(bool fine = true);
 
+  // With the next picture, the driver gets all that lies hidden below what fills it, wherever the cameras
+  // look: it takes long over programs, pictures and meshes that are new to it.
+  void prepareHidden() { preparesHidden_ = true; }
+
  private:
-  void draw(const Camera& camera, bool fine);
+  void draw(const Camera& camera, bool fine, bool all = false);
   void drawThrough(const Camera& camera);
   struct Drawer {
     float depth;
@@ -37,12 +41,14 @@ class Drawing {
     float depth;
     const Camera* camera;  // or else
     const Drawer* drawer;
+    bool isHidden = false;
   };
-  std::vector<Turn> turnsToDraw() const;  // from the lowest that anybody sees
+  std::vector<Turn> turnsToDraw();  // from the lowest that anybody sees
   void drawTargets(const std::vector<Turn>& turns, bool fine);
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;
   TexturePtr seen_;  // a copy of the picture, for effects
+  bool preparesHidden_ = false;
 };
 
 inline Drawing& drawing() { return single<Drawing>(); }

@@ -31,8 +31,7 @@ void MeshRenderer::draw(DrawList& list) {
     auto material = materialFor(piece.part);
     Bounds place = whole ? bounds() : transformed(piece.bounds, world);
     if (material && (whole || list.view.sees(place)))
-      list.add({buffer.array, piece.firstIndex, piece.indexCount, buffer.version}, *material, world,
-               place.center());
+      list.add({buffer.array, piece.firstIndex, piece.indexCount, buffer.version}, *material, world, place);
   }
 }
 

@@ -181,20 +181,20 @@ void SkinnedRenderer::draw(DrawList& list) {
   if (!mesh_ || mesh_->indices.empty() || sharedMaterials().empty()) return;
   MeshCopy::toDraw(*mesh_);
   Bounds place = bounds();
-  Vec3 center = place.center();
   Skin& skin = list.view.onlyShadows ? *forShadows_ : *forPictures_;
   const float unseen = list.view.unseen(place);
   bend(skin, coarser * unseen / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
   upload(skin, *mesh_);
   // Coarse clothes would sink into what is below them, so they come a little nearer to the eye.
   Mat4 toWorld(1);
-  if (!list.view.onlyShadows) toWorld[3] += Vec4(normalized(list.view.toEye(center)) * (unseen * over), 0);
+  if (!list.view.onlyShadows)
+    toWorld[3] += Vec4(normalized(list.view.toEye(place.center())) * (unseen * over), 0);
   for (size_t i = 0; i < skin.level->parts.size(); ++i) {
     auto& part = skin.level->parts[i];
     auto material = materialFor(i);
     if (material && part.indexCount)
       list.add({skin.array, part.firstIndex, part.indexCount, skin.version, kShadeless}, *material, toWorld,
-               center);
+               place);
   }
 }
 

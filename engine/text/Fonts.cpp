@@ -6,7 +6,9 @@
 #include <charconv>
 #include <cstdlib>
 #include <stdexcept>
+#include <thread>
 
+#include "engine/core/Singles.h"
 #include "engine/core/log.h"
 #include FT_FREETYPE_H
 
@@ -45,6 +47,14 @@ bool Face::has(char32_t character) const {
 }
 
 // --- All of them
+
+static const std::thread::id kMainThread = std::this_thread::get_id();
+
+Fonts& fonts() {
+  if (std::this_thread::get_id() == kMainThread) return single<Fonts>();
+  thread_local Fonts own;
+  return own;
+}
 
 namespace {
 

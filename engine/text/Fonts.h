@@ -7,8 +7,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Singles.h"
-
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
 struct hb_font_t;
@@ -60,6 +58,6 @@ class Fonts {
   std::vector<Entry> entries_;
 };
 
-inline Fonts& fonts() { return single<Fonts>(); }
+Fonts& fonts();  // each thread has its own: nothing can be drawn with one from two threads
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <optional>
 #include <utility>
 
+#include "engine/core/Singles.h"
 #include "engine/core/utf8.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/shaping.h"

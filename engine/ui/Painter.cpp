@@ -4,8 +4,11 @@
 #include <array>
 #include <cmath>
 #include <cstddef>
+#include <functional>
+#include <set>
 
 #include "engine/core/Object.h"
+#include "engine/core/runTogether.h"
 #include "engine/render/gl.h"
 #include "engine/text/TextBlock.h"
 #include "engine/ui/Arrangements.h"
@@ -444,8 +447,20 @@ bool Painter::fillsScreen() {
   return fillsScreen_;
 }
 
+// Those that are looked at for the first time, all at once.
+void Painter::drawPictures() const {
+  std::set<const Texture*> missing;
+  for (const Batch& batch : batches_)
+    if (batch.texture && !batch.texture->gpu) missing.insert(batch.texture);
+  if (missing.empty()) return;
+  std::vector<std::function<void()>> jobs;
+  for (const Texture* each : missing) jobs.emplace_back([each] { each->image(); });
+  runTogether(std::move(jobs));
+}
+
 void Painter::draw() {
   build();
+  drawPictures();
   if (!gpu_) gpu_ = std::make_unique<Gpu>();
   if (uploadedTo_ != glContext()) gpu_->stream.fill(vertices_.data(), vertices_.size(), sorted_);
   uploadedTo_ = glContext();

@@ -64,6 +64,7 @@ class Painter {
   void quad(const Corner* corners, const Shape& shape);        // cut to the clip
   void put(const Corner* corners, size_t count, Shape shape);  // as it is
   void sort();
+  void drawPictures() const;
   void forget();  // what has been drawn so far
 
   std::vector<Vertex> vertices_;

@@ -7,6 +7,7 @@
 
 #include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

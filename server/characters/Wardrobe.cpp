@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/tables/files.h"
 #include "content/Built.h"
 
 namespace server {

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/data/tables/ActionTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
@@ -63,6 +64,12 @@ static void give(World& world, engine::Arguments& in) {
     sendUses(*each, kMore, {{action, count}});
   }
   world.changed();
+}
+
+void showToOthers(World& world, Player& player, int action) {
+  constexpr int kStand = 1;
+  player.loop = action == kStand ? -1 : action;
+  world.tellOthers(player, actionOf(player, action, -1));
 }
 
 // Whoever sits has another pose for a selfie.

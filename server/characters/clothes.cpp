@@ -5,6 +5,7 @@
 #include <set>
 
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

@@ -6,6 +6,7 @@
 #include <ctime>
 
 #include "client/data/tables/PetTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

@@ -4,6 +4,7 @@
 
 #include "client/data/tables/GiftTable.h"
 #include "client/data/tables/ItemTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/data/tables/JobTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/inventory/RewardItemInfo.h"
 #include "client/net/Cmd_Message.h"

@@ -4,6 +4,7 @@
 
 #include "client/base/Price.h"
 #include "client/data/tables/AchievementTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

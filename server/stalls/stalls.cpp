@@ -7,6 +7,7 @@
 #include "client/base/amounts.h"
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"

@@ -21,6 +21,7 @@
 #include "client/data/tables/SuportShopTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/data/tables/files.h"
 #include "tests/client/Catalogue.h"
 
 namespace {

@@ -5,6 +5,7 @@
 
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "content/Built.h"
 #include "content/versions.h"

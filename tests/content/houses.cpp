@@ -7,6 +7,7 @@
 
 #include "client/base/myReader.h"
 #include "client/data/tables/HouseItemTable.h"
+#include "client/data/tables/files.h"
 #include "client/world/MapPath.h"
 #include "content/Built.h"
 #include "content/home/HousePlan.h"

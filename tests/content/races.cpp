@@ -7,6 +7,7 @@
 
 #include "client/base/layers.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/racing/WayPoint.h"
 #include "content/Built.h"

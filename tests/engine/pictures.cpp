@@ -1,6 +1,8 @@
 #include "engine/resources/Pictures.h"
 
 #include "engine/core/log.h"
+#include "engine/core/runTogether.h"
+#include "engine/text/drawPicture.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
@@ -24,6 +26,19 @@ TEST_F(PictureTest, everyRowOfTheManifestCanBeDrawn) {
     EXPECT_TRUE(shows(texture->image())) << row->path;
   }
   for (auto& line : recentLog()) EXPECT_FALSE(line.starts_with("the picture ")) << line;
+}
+
+TEST_F(PictureTest, areTheSameWhenSeveralAreDrawnAtOnce) {
+  std::vector<const PictureRow*> rows = allPictures();
+  rows.resize(60);
+  std::vector<Image> images(rows.size());
+  std::vector<std::function<void()>> jobs;
+  for (size_t i = 0; i < rows.size(); ++i)
+    jobs.emplace_back([&image = images[i], row = rows[i]] { image = drawPicture(*row); });
+  jobs.emplace_back([] { throw std::runtime_error("expected in this test"); });
+  runTogether(std::move(jobs));
+  for (size_t i = 0; i < rows.size(); ++i)
+    EXPECT_TRUE(images[i].rgba == drawPicture(*rows[i]).rgba) << rows[i]->path;
 }
 
 TEST_F(PictureTest, aPathWithoutARowGivesNone) { EXPECT_FALSE(resources().load<Texture>("hd/nothing")); }

@@ -161,6 +161,21 @@ TEST_F(SceneTest, aTextureShowsWhatACameraDrewWhenAsked) {
   EXPECT_EQ(seen(32, 38), kBlue) << "drawn only when its viewer is seen again";
 }
 
+TEST_F(SceneTest, whatIsPreparedBehindAnotherPictureStaysHidden) {
+  auto& ball = box({50, 0, 10}, kRed);  // beside the picture, and new to the driver
+  ball.setMesh(std::make_shared<Mesh>(*boxMesh()));
+  Camera& over = Object::make("Over").add<Camera>();
+  over.clear = Camera::Clear::Color;
+  over.background = kGreen;
+  over.depth = 5;
+  over.layers = 0;
+  EXPECT_EQ(seen(32, 32), kGreen);
+  EXPECT_FALSE(ball.mesh()->gpu);
+  drawing().prepareHidden();
+  EXPECT_EQ(seen(32, 32), kGreen);
+  EXPECT_TRUE(ball.mesh()->gpu);
+}
+
 TEST_F(SceneTest, materialsAreSharedUntilOneIsAskedForItsOwn) {
   auto& first = box({-2, 0, 10}, kRed);
   auto& second = box({2, 0, 10}, kRed);
@@ -477,6 +492,27 @@ TEST_F(SceneTest, shadowsAreRightInEachPicture) {
     EXPECT_TRUE(kept[i] == anew[i]) << "step " << i;
     EXPECT_FALSE(i && kept[i] == kept[i - 1]) << "step " << i;
   }
+}
+
+TEST_F(SceneTest, noBrimThrowsAShadowOnTheFaceBelow) {
+  Object& head = Object::make("Head");
+  head.setPosition({0, 0, 30});
+  head.setLocalScale(8);
+  auto& skin = head.add<SkinnedRenderer>();
+  skin.setMesh(boxMesh());
+  skin.setMaterial(std::make_shared<Material>("Diffuse"));
+  Object& sun = Object::make("Sun");
+  sun.add<Light>();
+  sun.setEuler({30, 0, 0});
+  const Color bright = seen(32, 32);
+  Object& brim = box({}, kRed).object();
+  brim.setLocalScale({6, 2, 1});
+  const auto faceBelow = [&](float away) {
+    brim.setPosition(head.position() - Vec3(0, 0, 4) - sun.forward() * away);
+    return seen(32, 32);
+  };
+  EXPECT_EQ(faceBelow(9), bright);
+  EXPECT_LT(faceBelow(40).r, bright.r) << "a roof does";
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "client/data/tables/ParticleTable.h"
+#include "client/data/tables/files.h"
 #include "content/folders.h"
 #include "content/versions.h"
 #include "engine/files/files.h"

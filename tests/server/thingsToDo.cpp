@@ -6,6 +6,7 @@
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/JobTable.h"
 #include "client/data/tables/ShopTable.h"
+#include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/home/FarmService.h"
 #include "content/Built.h"

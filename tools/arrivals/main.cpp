@@ -1,5 +1,7 @@
 // The first picture of every place, by each way that leads there, by day and by night: one sheet to look at.
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <functional>
 
@@ -67,6 +69,14 @@ constexpr Way kWays[]{{"park by bus", maps::kOverview, "fark"},
                       {"doll's island", maps::kOverview, "mapsv506"},
                       {"home", maps::kOverview, "house"}};
 
+// At home it is as late as on this device.
+void setHour(int hour) {
+  constexpr int kHours = 24;
+  const int behind = int(std::time(nullptr) / 3600 % kHours) - hour;
+  setenv("TZ", ("HERE" + std::to_string(behind)).c_str(), 1);
+  tzset();
+}
+
 struct Shape {
   int width, height;
 };
@@ -92,6 +102,7 @@ class Journey {
     std::printf("%s%s\n", way.name, isNight ? ", at night" : "");
     std::fflush(stdout);
     server_.command(isNight ? "sky 1 2" : "sky 1 0");
+    setHour(isNight ? 21 : 12);
     leave(way);
     constexpr int kTwoSeconds = 120;
     driver().runUntil(20, [] { return !Bus::gI().isAboard(); });

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "client/base/Price.h"
 #include "client/data/tables/Records.h"
 #include "client/data/tables/columns.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "client/data/tables/columns.h"
 
 struct MatItemCreateJob {

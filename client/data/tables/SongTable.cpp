@@ -7,6 +7,7 @@
 #include "client/data/DataDownloader.h"
 #include "client/data/GameData.h"
 #include "client/data/TableStore.h"
+#include "client/data/tables/files.h"
 #include "client/net/Cmd_Message.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "client/base/Bytes.h"
 #include "client/data/MusicInfo.h"
 #include "client/data/tables/Records.h"
 #include "client/data/tables/columns.h"

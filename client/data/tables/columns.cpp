@@ -1,5 +1,4 @@
-#include "client/data/tables/columns.h"
-
+#include "client/data/tables/files.h"
 #include "engine/core/Bytes.h"
 #include "engine/core/utf8.h"
 

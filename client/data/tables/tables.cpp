@@ -22,6 +22,7 @@
 #include "client/data/tables/SuportShopTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/data/tables/files.h"
 #include "client/net/Cmd_Message.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "client/ui/popups/CustomInfo.h"
 
 #include "client/base/myReader.h"
+#include "client/data/tables/files.h"
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 

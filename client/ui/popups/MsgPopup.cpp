@@ -19,6 +19,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Drawing.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/templates/Binding.h"
 #include "engine/ui/Label.h"
@@ -134,8 +135,9 @@ static bool isOwnDressed() {
 }
 
 void MsgPopup::update() {
-  constexpr float kDelay = 1, kForClothes = 2;
+  constexpr float kDelay = 1, kForClothes = 2, kReady = 0.8f;
   if (!isEndWaitingPopup) return;
+  if (delayTime_ < kReady && delayTime_ + kStepSeconds >= kReady) drawing().prepareHidden();
   delayTime_ += kStepSeconds;
   if (delayTime_ <= kDelay || (delayTime_ <= kForClothes && !isOwnDressed())) return;
   leave();
@@ -172,7 +174,11 @@ void MsgPopup::showHint() {
   if (hint_) hint_->show(isOpen && !bgDownload_->activeSelf());
 }
 
-void MsgPopup::closeLoading() { showPanel(false); }
+// Now it is the player who is waited for.
+void MsgPopup::closeLoading() {
+  showPanel(false);
+  if (hint_) hint_->show(false);
+}
 
 void MsgPopup::openLoading() {
   showPanel(true);
