@@ -5,6 +5,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/actions.h"
 #include "server/money.h"
 #include "server/texts/things.h"
 
@@ -112,15 +113,26 @@ void Things::give(Player& player, State& state, bool staysThere) {
     });
 }
 
+// On a slow line the end may come a little sooner after the beginning.
+bool Things::hasPicked(const State& state, int64_t since) const {
+  constexpr int64_t kSooner = 500;
+  const int64_t passed = (world_.network.clock.milliseconds() - since + 1) * world_.network.haste;
+  return passed + kSooner >= state.thing.record.time * kSecond;
+}
+
 void Things::touch(Player& player, int32_t id, int step) {
   State* const found = state(player.place, id);
   const int kind = found ? found->thing.record.type : -1;
   if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
     if (step == 0) give(player, *found, false);
   } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
-    found->pickers.insert(player.id);
+    found->pickers[player.id] = world_.network.clock.milliseconds();
+    showToOthers(world_, player, found->thing.record.actionInteract);
   } else if (kind == DynamicRecord::Type_CollectJob) {
-    if (found->pickers.erase(player.id) > 0) give(player, *found, true);
+    constexpr int kStand = 1;
+    const auto since = found->pickers.extract(player.id);
+    if (since && hasPicked(*found, since.mapped())) give(player, *found, true);
+    showToOthers(world_, player, kStand);
   } else {
     player.send(about(id, Caught).z(false));
   }

@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -53,8 +52,8 @@ class Things {
   struct State {
     Thing thing;
     bool isGone = false, isBoarding = false, isRunning = false;
-    int64_t until = 0;  // ms: what the sign counts to
-    std::set<int32_t> pickers = {};
+    int64_t until = 0;                        // ms: what the sign counts to
+    std::map<int32_t, int64_t> pickers = {};  // since when
   };
   using Board = std::map<int32_t, State>;
 
@@ -63,6 +62,7 @@ class Things {
   void later(const Place& place, int32_t id, int milliseconds, std::function<void(State&)> work);
   void tell(const Place& place, const Reply& reply);
   void give(Player& player, State& state, bool staysThere);
+  bool hasPicked(const State& state, int64_t since) const;
   void standUp(const Place& place, int32_t id);
   Reply notice(const Thing& thing, const Text& text, int64_t until) const;
   void fetch(const Player& player, State& state);

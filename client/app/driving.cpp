@@ -90,11 +90,15 @@ static void addCommands(engine::Driver& driver) {
     if (!object) throw std::invalid_argument("no " + path);
     return tapAt(driver, middleOf(*object));
   });
-  driver.add("go ROOM  (as by a gate that leads there)", [](engine::Arguments& in) {
-    GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-    ParkService::gI().doJoin(int(in.number()), -1, engine::Vec3(0));
-    return std::string();
-  });
+  driver.add("go ROOM | GATE  (as by a gate that leads there, or by one of this place)",
+             [](engine::Arguments& in) {
+               const std::string where = in.word();
+               if (where.find_first_not_of("0123456789") != where.npos)
+                 return GameScr::gI().doJoin(where), std::string();
+               GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
+               ParkService::gI().doJoin(std::stoi(where), -1, engine::Vec3(0));
+               return std::string();
+             });
   driver.add("people  (what the client shows of everybody)", [](engine::Arguments&) { return seenPeople(); });
   // Without waiting for real time, but for what the server answers.
   driver.add("far MILLISECONDS  (the server is so far away, each way)", [](engine::Arguments& in) {

@@ -56,6 +56,7 @@ Vec3 Mirel::GetPosition() const {
 // --- In and out
 
 void Mirel::SetActionCar(bool isOut, int32_t carID, int seat, Vec3 pos, int angle) {
+  tellsPlace = false;  // it would count as a walk out of the car
   GlobalService::gI().SetActionInCar(isOut, carID, seat, pos, angle);
 }
 
@@ -146,6 +147,7 @@ void Mirel::OutCar() {
   showHideColliderRootObj(true);
   standAction = carBackStandAct_;
   Stand();
+  tellsPlace = isOwn();
   if (!ridden) return;
   ridden->resetSeatAvailable(IDSeat);
   if (ridden->ID == ID) ridden->SetPosition(Vec3(0), -1);  // it does not drive on by itself

@@ -33,6 +33,7 @@ static int angleOf(const SeatObject& chair, int seat, const std::string& tag) {
 
 void Mirel::SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
                           const std::string& tag) {
+  tellsPlace = false;
   const Vec3 place = isCollected(chair) ? GetPosition() : placeBefore(chair, seat, true);
   const Vec2 point{place.x, place.z};
   const auto angle = float(angleOf(chair, seat, tag));

@@ -65,7 +65,6 @@ void ChatScreen::start() {
   Canvas::gI().currentDialog = nullptr;  // it would lie above
   showNoResetMirel();
   inputChat->setPlaceholder(MyTT::chat);
-  txtEmpty->setText(MyTT::chuacodulieu);
   if (chatPlayer) read(*chatPlayer);
   createDefaultTab();
   InitTabMenu();
@@ -165,6 +164,7 @@ void ChatScreen::InitTabMenu() {
 void ChatScreen::SetTabSelect(size_t index) {
   tabs_.mark(listPlayer.size() - 1 - index);
   indexTab = index;
+  txtEmpty->setText(index == 0 ? MyTT::emptyInbox : MyTT::chuacodulieu);
   const Conversation& tab = listPlayer[index];
   const Conversation known = getPlayerChild(tab->IDPlayer);
   chatPlayer = known ? known : tab;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/data/tables/PetTable.h"
 #include "client/net/ParkService.h"
@@ -54,6 +55,7 @@ void Family::showHideModelMarry(bool isShow) {
                                    player()->place(), towardsCamera());
     spouse_->mirel().gameObj->setActive(spouse_->isShown());
     pose();
+    if (player()->mirel().car) player()->mirel().car->hideCar();  // it would stand among them
     isLoadBaby_ = true;
     return;
   }

@@ -12,6 +12,7 @@
 #include "client/social/EditPopup.h"
 #include "client/social/MirelPicture.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/social.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
 #include "client/ui/parts/ObjTitleCs.h"
@@ -54,7 +55,7 @@ void MarriedView::bind() {
   if (content || !screen) return;
   parts.bind(*this, *screen);
   btnChangeTitle.SetActionOnClick([] { EditPopup::gI().startSelectTitle(EditPopup::MARRIAGE); });
-  text_.begin(*txtText, *inputText, btnChangeText,
+  text_.begin(*txtText, *inputText, btnChangeText, MyTT::aboutCouple,
               [](const std::string& text) { ParkService::gI().requestMarriedTextProfile(text, 0, 0); });
 }
 

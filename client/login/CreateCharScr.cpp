@@ -64,12 +64,6 @@ void CreateCharScr::build() {
 
 // --- Coming and going
 
-// The next one is somebody else.
-static const At otherAccount(Moment::AccountChanged, [] {
-  if (auto* const screen = singleIfMade<CreateCharScr>(); screen && screen->tfName)
-    screen->tfName->setText("");
-});
-
 Mirel* CreateCharScr::player() const { return figure_ ? &figure_->mirel() : nullptr; }
 
 void CreateCharScr::show() {
@@ -85,6 +79,7 @@ void CreateCharScr::show() {
   shownSince_ = loop().seconds();
   isBehindView_ = true;
   writeTexts();
+  if (objScreen) tfName->setText("");  // that of the character before
 }
 
 void CreateCharScr::removePlayer() {

@@ -89,7 +89,13 @@ void Pet::UpdateAction() {
     return;
   }
   waited_ = 0;
+  if (clips.animPlaying != clip) showProps(clip);
   UpdateAnim(clip, 0, "", false);
+}
+
+void Pet::showProps(const std::string& clip) {
+  for (const auto& part : gameObj->children())
+    if (part->name.starts_with("pet_")) part->setActive(part->name == clip);
 }
 
 void Pet::DoNextAction() {
@@ -134,6 +140,7 @@ void Pet::playAnim(std::string clip) {
   if (!animation->clip(clip) && !fetchClip(clip)) clip = action == moveAction ? "walk" : "idle";
   ClipState* const state = animation->clip(clip);
   if (!state) return;
+  showProps(clip);
   if (action == moveAction && v > 0) state->setSpeed(v);
   animation->rewind(clip);
   animation->crossFade(clip, 0.5f);

@@ -110,6 +110,7 @@ class Pet : public Base {
   std::string clipNow() const;
   bool mayBegin(const std::string& clip);
   void playAnim(std::string clip);
+  void showProps(const std::string& clip);  // in its model they have the names of the clips that need them
   bool hasEnded(const std::string& clip) const;
 
   engine::Ref<Mirel> mirel_;

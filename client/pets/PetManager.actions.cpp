@@ -24,7 +24,7 @@ static void put(Pet& pet, Vec3 pos, int angle) {
   pet.clearActionInteract();
   pet.resetPath();
   if (pos != Vec3(0)) pet.setPosition(pos);
-  if (angle != -1) pet.setAngle(angle);
+  pet.setAngle(angle != -1 ? angle : pet.GetAngle());  // also in the middle of a turn
 }
 
 void PetManager::onActionPet(const Act& act) {

@@ -98,7 +98,7 @@ void ProfileScr::SetNewUI() {
       sendIntro();
     });
   });
-  intro_.begin(*txtIntro, *inputIntro, btnChangeInfo, [this](const std::string& text) {
+  intro_.begin(*txtIntro, *inputIntro, btnChangeInfo, MyTT::gioihankytu160, [this](const std::string& text) {
     profile.sIntro = text;
     sendIntro();
   });
@@ -175,7 +175,7 @@ void ProfileScr::update() {
   MyScreen::update();
   if (figure) {
     figure->update();
-    showCarBeside(figure->mirel());
+    if (!figure->isActing) showCarBeside(figure->mirel());
   }
   standLikePlayer();
   if (mood_) showEmotion(*mood_, *imgEmotion);

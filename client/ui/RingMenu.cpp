@@ -9,7 +9,6 @@
 #include "client/shell/Main.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
-#include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -20,23 +19,6 @@ using namespace engine;
 static constexpr float kAround = 260, kButton = 62;  // of the ring and of a button
 static constexpr float kCell = 133, kMargin = 20;    // of the grid, which leaves free whom it is about
 static constexpr int kFewest = 2, kColumns = 4, kRowsShown = 4;
-
-namespace {
-
-struct Chosen {
-  double time = -1;  // of the game
-  Vec2 at{0};
-};
-
-}  // namespace
-
-bool RingMenu::isSecondTap() {
-  constexpr double kDoubleTap = 0.4;  // seconds
-  constexpr float kNear = 50;
-  const auto& [time, at] = single<Chosen>();
-  return time >= 0 && loop().seconds() - time < kDoubleTap &&
-         glm::distance(at, Canvas::gI().mousePosition) < kNear;
-}
 
 bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
 
@@ -66,10 +48,9 @@ void RingMenu::build() {
 }
 
 void RingMenu::add(Object& button, const Entry& entry) {
-  button.need<Button>().setOnClick([this, act = entry.act] {
+  button.need<Button>().setOnClick([act = entry.act] {
     const TouchCheck touch;
     act();
-    if (!isCurrent()) single<Chosen>() = {loop().seconds(), Canvas::gI().mousePosition};
   });
   if (Object* const caption = button.find("Text")) {
     caption->need<Label>().setText(entry.caption);
@@ -91,7 +72,7 @@ void RingMenu::showPictures() {
 void RingMenu::InitUI() {
   // Degrees. Names and bubbles are above, the grid to the right. Captions need room below their buttons.
   const bool hasCaptions = !entries_.empty() && !entries_[0].caption.empty();
-  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 40 : 34;
+  const float first = hasCaptions ? 214 : 228, apart = hasCaptions ? 45 : 34;
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();

@@ -22,8 +22,6 @@ class RingMenu : public MenuMain {
   void InitUI() override;
   void close();
   bool isCurrent() const;
-  // Something has just been chosen in one that closed with it: a double tap is not for the world behind.
-  static bool isSecondTap();
 
  protected:
   explicit RingMenu(std::string name) : name_(std::move(name)) {}

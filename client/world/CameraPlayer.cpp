@@ -72,10 +72,10 @@ static Vec3 offsetInPlace() {
 
 // Babies are smaller than those who try clothes on, and cars are larger.
 void CameraPlayer::lookIntoShop(float yaw) {
-  constexpr int kBabies = 9, kCars = 10;
+  constexpr int kBabies = 9, kCars = 10, kRaces = 15;
   const int shop = MapLoader::gI().shopType;
   const bool isNarrow = Main::isShortScreen();  // more of it lies behind the goods
-  if (shop == kCars)
+  if (shop == kCars || shop == kRaces)
     lookFrom({-48, 20, 103}, {0, isNarrow ? 174 : 168, 0}, 500, isNarrow ? 34 : 30);
   else
     lookFrom({-56, shop == kBabies ? 15.f : 20.f, 67}, {0, yaw, 0}, 500, 30);

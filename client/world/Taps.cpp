@@ -11,7 +11,6 @@
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/RingMenu.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Bus.h"
 #include "client/world/ChairObj.h"
@@ -24,6 +23,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Input.h"
 
 using namespace engine;
 
@@ -101,7 +101,7 @@ static bool isTogether(const Mirel& mirel) {
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
   if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
-      Show::now().taps == Show::Taps::None || RingMenu::isSecondTap())
+      Show::now().taps == Show::Taps::None || input().isSecondTap())
     return;
   const auto hit = underPointer();
   if (!hit) return;

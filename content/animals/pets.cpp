@@ -1,4 +1,6 @@
 // The pets; the numbers are those of pets.xml.
+#include <cmath>
+
 #include "content/Workshop.h"
 #include "content/animals/Animal.h"
 #include "content/models.h"
@@ -143,11 +145,26 @@ std::vector<Named> allPets() {
   };
 }
 
+// It stands there while the pet eats.
+MeshPtr bowlBefore(const Animal& animal) {
+  Sculptor it;
+  it.at({0, 0, animal.headPlace().z + animal.head * 0.85f}, Vec3(0), Vec3(0.8f))
+      .paint({0.36f, 0.6f, 0.95f, 1});
+  it.lathe({{1.8f, 1.2f}, {2.2f, 1.9f}, {2.5f, 1.8f}, {2.9f, 0.3f}, {2.7f, 0}, {0, 0}}, 18);
+  it.paint({0.72f, 0.44f, 0.26f, 1});
+  for (int i = 0; i < 6; ++i) {
+    const float a = float(i) * 2.4f;
+    it.ball({std::sin(a) * 1.1f, 1.5f + 0.3f * float(i % 2), std::cos(a) * 1.1f}, Vec3(0.8f), 8);
+  }
+  return it.finish();
+}
+
 void makePet(AssetPack& pack, const Animal& animal) {
   const std::string& id = pack.id();
   pack.add(modelOf(animal, {{"skin", meshOf(animal)}}, movesOf(animal)));
+  pack.add(content::modelOf(bowlBefore(animal), "pet_eat"), "bowl");
   pack.setTemplate("<Model file=\"" + id + "\" name=\"" + id + "\"><Animation clip=\"" + id + "#idle, " + id +
-                   "#walk\"/></Model>");
+                   "#walk\"/><Model file=\"bowl\" node=\"pet_eat\" active=\"false\"/></Model>");
 }
 
 // The bones of pets and those of babies, below one root.

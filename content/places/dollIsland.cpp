@@ -126,7 +126,9 @@ MeshPtr doll() {
   it.paint(shining({0.98f, 0.2f, 0.2f, 1})).ball({0, 29, 10}, {7.4f, 7.4f, 2.4f}, 20);
   it.paint(shining({0.2f, 0.85f, 0.35f, 1})).ball({0, 29, -10}, {7.4f, 7.4f, 2.4f}, 20);
   it.paint(kCoral).limb({{-2, 52.6f, 10.2f, 0.6f}, {0, 52, 10.7f, 0.7f}, {2, 52.6f, 10.2f, 0.6f}}, 1, 6);
-  return it.finish();
+  const MeshPtr mesh = it.finish();
+  for (Color& each : mesh->colors) each.a *= 0.8f;  // lamps shine on her at night
+  return mesh;
 }
 
 MeshPtr podium() {

@@ -47,7 +47,7 @@ const Adds items([](Workshop& shop) {
 const Adds hashtags([](Workshop& shop) {
   HashtagTable::File file;
   for (const Row& row : shop.rows("tables/hashtags.xml")) {
-    file.tags.push_back({row.get<std::string>("word"), row.list<int16_t>("parts")});
+    file.tags.push_back({row.say("word"), row.list<int16_t>("parts")});
     shop.define("tag", file.tags.back().Hashtag, row);
     for (int16_t part : file.tags.back().IDitem) shop.need("part", part, row);
   }

@@ -267,6 +267,8 @@ bool Input::isEcho(const Press& press, const Pointer& pointer) {
   const int64_t pause = pointer.time - std::exchange(clickTime_, pointer.time);
   const float way = glm::distance(pointer.position, std::exchange(clickedAt_, pointer.position));
   const bool isSecond = pause < kDoubleTap && way < kNear * pixelsPerUnit();
+  isSecondTap_ = isSecond && clicked_ != press.taker;
+  if (!isSecondTap_) clicked_ = press.taker;  // the third one is still for that
   const bool isEcho = isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
                         return holder && press.taker && press.taker->isBelow(*holder);
                       });

@@ -75,6 +75,9 @@ class Input {
   // Other things lie in `holder` now, perhaps under the finger. The second tap of a double tap is not for
   // them.
   void moved(Object& holder);
+  // The click of this frame is the second one of a double tap on something else. That has gone, and what lay
+  // behind it isn't meant.
+  bool isSecondTap() const { return isSecondTap_; }
 
   // --- Typing goes to one place at a time.
   TextEditor* editor() const { return editor_; }
@@ -110,6 +113,8 @@ class Input {
   std::vector<Finger> fingers_;
   Vec2 clickedAt_{0};  // the last time
   int64_t clickTime_ = INT64_MIN / 2;
+  Ref<Object> clicked_;
+  bool isSecondTap_ = false;
   std::vector<Ref<Object>> moved_;  // since then
   static constexpr int64_t kNoTouch = -1;
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...

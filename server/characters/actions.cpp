@@ -66,6 +66,12 @@ static void give(World& world, engine::Arguments& in) {
   world.changed();
 }
 
+void showToOthers(World& world, Player& player, int action) {
+  constexpr int kStand = 1;
+  player.loop = action == kStand ? -1 : action;
+  world.tellOthers(player, actionOf(player, action, -1));
+}
+
 // Whoever sits has another pose for a selfie.
 static int poseOf(const Player& player, int action) {
   constexpr int kSelfie = 6, kSelfieOnSeat = 105;

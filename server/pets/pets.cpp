@@ -128,11 +128,13 @@ static void meetPets(World& world, Player& player) {
   tellOfPets(world, player);
 }
 
+static constexpr float kApart = 14;  // of who plays with a pet, and the pet
+
 static void sendSettings(Player& player) {
-  constexpr int kAtHome = 10, kOut = 1, kFollowsFrom = 40, kStopsAt = 20, kApart = 10;
+  constexpr int kAtHome = 10, kOut = 1, kFollowsFrom = 40, kStopsAt = 20;
   const Pets& own = pets(player);
   Reply reply(Cmd::PET);
-  reply.b(0).b(kAtHome).b(kOut).b(kFollowsFrom).b(kStopsAt).b(kApart).s(int(own.food.size()));
+  reply.b(0).b(kAtHome).b(kOut).b(kFollowsFrom).b(kStopsAt).b(int(kApart)).s(int(own.food.size()));
   for (const auto& each : own.food) reply.s(each.id).s(each.kind).s(each.count).u();
   player.send(reply);
 }
@@ -298,13 +300,14 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
   player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u());
   if (food->count == 0) own.food.erase(food);
   pet->busy = {player.id, kPerson};
+  pet->place = player.position + engine::fromEuler({0, float(player.angle), 0}) * engine::kForward * kApart;
   world.tellAll(player, Reply(Cmd::PET)
                             .b(10)
                             .i(player.id)
                             .s(pet->id)
                             .s(answerTo(*thing))
-                            .s(-1)
-                            .s3(engine::Vec3(0))
+                            .s((player.angle + 180) % 360)
+                            .s3(pet->place)
                             .i(player.id)
                             .s(kPerson));
   if (thing->IDinfo == kCake) {

@@ -41,7 +41,7 @@ static Thing ride(int32_t id, int8_t type, int model, engine::Vec3 position) {
 static const Feature park([](World& world) {
   const auto add = [&](Thing thing) { world.things->add(maps::kPark, std::move(thing)); };
   constexpr int32_t kSignOfCarousel = kFirst;
-  add({record(kSignOfCarousel, Record::Type_MapItem, kSign, at(56, 166))});
+  add({record(kSignOfCarousel, Record::Type_MapItem, kSign, at(50, 224))});
 
   Thing carousel = ride(kFirst + 1, Record::Type_ActionInteract, kCarousel, at(98, 190));
   carousel.boarding = 12;

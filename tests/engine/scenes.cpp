@@ -494,4 +494,25 @@ TEST_F(SceneTest, shadowsAreRightInEachPicture) {
   }
 }
 
+TEST_F(SceneTest, noBrimThrowsAShadowOnTheFaceBelow) {
+  Object& head = Object::make("Head");
+  head.setPosition({0, 0, 30});
+  head.setLocalScale(8);
+  auto& skin = head.add<SkinnedRenderer>();
+  skin.setMesh(boxMesh());
+  skin.setMaterial(std::make_shared<Material>("Diffuse"));
+  Object& sun = Object::make("Sun");
+  sun.add<Light>();
+  sun.setEuler({30, 0, 0});
+  const Color bright = seen(32, 32);
+  Object& brim = box({}, kRed).object();
+  brim.setLocalScale({6, 2, 1});
+  const auto faceBelow = [&](float away) {
+    brim.setPosition(head.position() - Vec3(0, 0, 4) - sun.forward() * away);
+    return seen(32, 32);
+  };
+  EXPECT_EQ(faceBelow(9), bright);
+  EXPECT_LT(faceBelow(40).r, bright.r) << "a roof does";
+}
+
 }  // namespace

@@ -144,6 +144,25 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a walk", [] { return own().isWaitMove; });
 }
 
+// Nothing that flies ties two together.
+TEST_F(OnTheRoad, whoThrowsASnowballAtADriverStaysWhenHeGoes) {
+  constexpr int16_t kSnowball = 181;
+  comeIn();
+  drive(nam, {-80, 0, 30});
+  waitFor("his car", [this] { return here(nam) && here(nam)->isDriving(); });
+  standAt({-80, 0, -20});
+  expect("step 150");
+  own().RequestActionWith(*here(nam), kSnowball);
+  waitFor("the throw", [] { return own().action == kSnowball; });
+  EXPECT_TRUE(isOnFoot(own()));
+  nam.park.doJoin(13, -1, {});
+  waitFor("his leaving", [this] { return !here(nam); });
+  ASSERT_TRUE(own().gameObj);
+  const Vec3 goal = own().GetPosition() + Vec3(20, 0, 0);
+  own().PrepairMove(goal);
+  waitFor("a walk", [&] { return glm::distance(own().GetPosition(), goal) < 3; });
+}
+
 TEST_F(OnTheRoad, theDriverOpensTheMapOfAllPlacesWithSomebodyAboard) {
   comeIn();
   nam.join(kStreet, kMiddle + Vec3(60, 0, -20));

@@ -3,6 +3,10 @@
 #include "tests/plays/Company.h"
 
 #include "client/base/maps.h"
+#include "client/cars/CarObj.h"
+#include "client/dance/WaitingRoomScr.h"
+#include "client/pets/Pet.h"
+#include "client/pets/PetManager.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
@@ -12,8 +16,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int16_t kDance = 111, kHug = 121, kDanceTogether = 123, kCarry = 126, kSnowball = 181;
-constexpr int32_t kCarousel = 20'001;
+constexpr int16_t kDance = 111, kHug = 121, kDanceTogether = 123, kCarry = 126, kSnowball = 181, kPick = 52;
+constexpr int32_t kCarousel = 20'001, kSwing = 20'002, kAppleTree = 1'000'000'100;
 constexpr int kElsewhere = maps::kSquare;
 const Vec3 kStart{285, 0, -30}, kShore{0, 0, -600}, kAtSea{8, 0, -608}, kPavement{245, 0, -310};
 
@@ -32,10 +36,22 @@ struct InCompany : Company, testing::WithParamInterface<int> {
     ParkService::gI().doMove(place, 0);
   }
   void sit() { own().SetActionItem(*Load::gI().getChairObj(0), false, -1, -1, 0, "sofa"); }
-  void ride() {
-    const DynamicObject* const carousel = DynamicObjects::gI().getDynamicObj(kCarousel);
-    Taps::setActionItem(*carousel->chair(), kCarousel, 1, "");
+  static DynamicObject& thing(int32_t id) { return *DynamicObjects::gI().getDynamicObj(id); }
+  static void ride(int32_t id) { Taps::setActionItem(*thing(id).chair(), id, 1, ""); }
+  void pick() {
+    standAt(thing(kAppleTree).position + Vec3(36, 0, 30));
+    letPass(150);  // the camera follows
+    expect("tap3d " + thing(kAppleTree).gameObj->path());
   }
+  void takeCar() { own().SetActionCar(false, own().ID, 0, own().GetPosition(), 0); }
+  void takeNamAlong() {
+    standAt(here(*nam)->GetPosition() + Vec3(-30, 0, 0));
+    takeCar();
+    waitFor("her car", [] { return own().isIncar; });
+    letPass(150);
+    nam->expect("tap3d " + own().car->object().path() + "/car_" + std::to_string(own().ID));
+  }
+  static const Pet& pet() { return *PetManager::gI().mainPet(own(), PetManager::Kind::Pets); }
   void doWithNam(int16_t action) { own().RequestActionWith(*here(*nam), action); }
 
   Companion *nam = nullptr, *hoa = nullptr;
@@ -58,8 +74,12 @@ const Deed kDeeds[]{
     {"she dances", [](InCompany& it) { it.own().doFeelingAction(kDance); },
      [](const Mirel& lan) { return lan.action == kDance; }},
     {"she sits", [](InCompany& it) { it.sit(); }, [](const Mirel& lan) { return lan.action == Base::SIT; }},
-    {"she sits on the carousel", [](InCompany& it) { it.ride(); },
+    {"she sits on the carousel", [](InCompany& it) { it.ride(kCarousel); },
      [](const Mirel& lan) { return lan.isOnDynamicObj; }},
+    {"she sits on a swing", [](InCompany& it) { it.ride(kSwing); },
+     [](const Mirel& lan) { return lan.isOnDynamicObj; }},
+    {"she picks apples", [](InCompany& it) { it.pick(); },
+     [](const Mirel& lan) { return lan.action == kPick; }},
     {"they hug", [](InCompany& it) { it.doWithNam(kHug); },
      [](const Mirel& lan) { return lan.action == kHug; }},
     {"they dance", [](InCompany& it) { it.doWithNam(kDanceTogether); },
@@ -72,9 +92,15 @@ const Deed kDeeds[]{
      [](const Mirel& lan) { return lan.food.isFoodSer; }},
     {"she swims", [](InCompany& it) { it.own().PrepairMove(kAtSea); },
      [](const Mirel& lan) { return lan.isSwimming() && !lan.isWaitMove; }, maps::kBeach, kShore},
-    {"she sits in her car",
-     [](InCompany& it) { it.own().SetActionCar(false, it.own().ID, 0, it.own().GetPosition(), 0); },
-     [](const Mirel& lan) { return lan.isIncar; }, maps::kStreet, kPavement}};
+    {"she sits in her car", [](InCompany& it) { it.takeCar(); }, [](const Mirel& lan) { return lan.isIncar; },
+     maps::kStreet, kPavement},
+    {"he rides along with her", [](InCompany& it) { it.takeNamAlong(); },
+     [](const Mirel& lan) {
+       return std::ranges::any_of(Load::gI().everybody(), [&](const Mirel* each) {
+         return each != &lan && each->isIncar && each->IDCar == lan.ID;
+       });
+     },
+     maps::kStreet, kPavement}};
 
 TEST_P(InCompany, whatOneDoesLooksAlikeForAllAndEndsWithThePlace) {
   int room = maps::kPark;
@@ -93,6 +119,8 @@ TEST_P(InCompany, whatOneDoesLooksAlikeForAllAndEndsWithThePlace) {
     expectAllSeeTheSame("for who comes later");
     goTo(kElsewhere);
     EXPECT_TRUE(stands(own()));
+    letPass(50);
+    EXPECT_LT(glm::distance(pet().GetPosition(), own().GetPosition()), 80) << "the pet came along";
     goTo(room);
     expectAllSeeTheSame("afterwards");
     hoa->goTo(kElsewhere);
@@ -111,6 +139,28 @@ TEST_P(InCompany, whoWalksOnAtOnceWalksForAll) {
     own().PrepairMove(kStart + Vec3(20, 0, 30));
     expectAllSeeTheSame("soon afterwards");
   }
+}
+
+// The ceremony directs everybody, and each client plays it by itself.
+TEST_P(InCompany, aWeddingLeavesAllInTheSamePlaces) {
+  server->command("to Lan marry Nam");
+  tapOk();
+  const auto enter = [](auto& who) {
+    who.goTo(maps::kWeddingGarden);
+    who.expect("go wedding2");
+    who.expect("wait 20 room=" + std::to_string(maps::kFirstWedding));
+    who.expect("wait 20 popup=none");
+  };
+  enter(*nam);
+  enter(*this);
+  expectAllSeeTheSame("in the hall");
+  server->command("wedding Nam");
+  expect("wait 5 screen=WeddingScr");
+  letPass(300);
+  enter(*hoa);
+  for (int i = 0; i < 40 && !WaitingRoomScr::gI().IsCurrent(); ++i) letPass(150);
+  expect("wait 5 screen=WaitingRoomScr");
+  expectAllSeeTheSame("at the party");
 }
 
 INSTANTIATE_TEST_SUITE_P(Away, InCompany, testing::Values(0, 150));

@@ -208,6 +208,7 @@ TEST_F(Login, anotherCharacterComesWithARestart) {
   EXPECT_EQ(told(), MyTT::BanMuonTaoNhanVatMoi);
   ASSERT_TRUE(runUntil([] { return CreateCharScr::gI().isOpen(); }));
   EXPECT_EQ(RMS::loadRMSString("mirellogin"), "");
+  EXPECT_EQ(CreateCharScr::gI().tfName->text(), "");
   create("Minh");
   waitForPlayer("Minh");
 

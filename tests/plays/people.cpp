@@ -16,6 +16,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/spaces.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -94,6 +95,31 @@ TEST_F(Meeting, twoHugAndAreFreeAgain) {
   EXPECT_LT(glm::distance(namHere()->GetPosition(), goal), 12) << "he was carried along";
   nam.park.doMove(goal + Vec3(30, 0, 0), 90);
   waitFor("his own way", [this] { return !namHere()->parent && own().action == Base::STAND; });
+}
+
+// The second tap of a double tap hits the ground where the button was.
+TEST_F(Meeting, aDoubleTapOnAChoiceIsNoWalk) {
+  const std::string cell = "/Canvas/PanelWorld/MenuChar/ListAction/ScrollView/Content/Action: 0",
+                    hands = "/Canvas/PanelGeneral/MainScr/MenuRight/";
+  const auto tapTwice = [this](const std::string& button) {
+    const Vec2 pixel = placeToTouch(*scene().find(button));
+    const std::string place = std::to_string(pixel.x) + " " + std::to_string(screenSize().y - pixel.y);
+    for (int tap = 0; tap < 3; ++tap) expect("tap " + place), expect("frame 4");
+  };
+  tap(*namHere());
+  choose("MenuChar", kTogether);
+  tapTwice(cell);
+  waitFor("the hug", [this] { return own().action == kHug && namHere()->action == kHug; });
+  waitFor("its end", [] { return own().action == Base::STAND; });
+
+  const Vec3 before = own().GetPosition();
+  expect("tap " + hands + "BtnAction");
+  expect("step 2");
+  tapTwice(hands + "MenuEmoji/Bg/ScrollView/Content/" +
+           scene().find(hands + "MenuEmoji/Bg/ScrollView/Content")->child(0).name);
+  expect("step 60");
+  EXPECT_EQ(own().GetPosition(), before);
+  EXPECT_NE(own().action, Base::MOVE);
 }
 
 TEST_F(Meeting, whoeverIsLeftAloneWalksOn) {

@@ -187,6 +187,9 @@ TEST_F(Pets, eatWhereTheirFoodIsChosen) {
   expect("tap /Canvas/PanelDialog/StoreScr/MenuChucNang/BgStore/ScrollViewTab/Content/Row 1/BtnSuDung");
   tapOk();
   waitFor("the meal", [] { return all().petInfo->gameObj->need<engine::Animation>().isPlaying("pet_eat"); });
+  const Object& bowl = *all().petInfo->gameObj->find("pet_eat");
+  EXPECT_TRUE(bowl.activeSelf());
+  waitFor("the empty bowl", [&] { return !bowl.activeSelf(); });
 }
 
 // The person goes to it first.

@@ -108,6 +108,19 @@ TEST_F(AmongThings, whoRidesInvitesOthersToTheNextSeat) {
   EXPECT_EQ(asked.r.ReadInt(), kCarousel);
 }
 
+// Both clients think that the first seat is free.
+TEST_F(AmongThings, twoWhoTapTheSwingTogetherGetASeatEach) {
+  constexpr int32_t kSwing = 20'002;
+  waitFor("the swing", [] { return thing(kSwing) && thing(kSwing)->gameObj; });
+  standBefore(kSwing, {10, 0, 50});
+  delayLine(150);
+  nam.park.setActionInteract(999, 0, 0, {408, -264}, kSwing, -1);
+  expect("tap3d " + thing(kSwing)->gameObj->path());
+  waitFor("the ride", [] { return rides(own()); });
+  EXPECT_EQ(namHere()->IDChair, own().IDChair);
+  EXPECT_NE(namHere()->IDSeat, own().IDSeat);
+}
+
 TEST_F(AmongThings, aBalloonBelongsToTheFirstWhoGetsThere) {
   standBefore(kBalloon, {0, 0, 40});
   expect("tap3d " + thing(kBalloon)->gameObj->path());

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "client/dance/DanceService.h"
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
@@ -41,8 +42,16 @@ struct Among : Device {
     minh.park.confirmAddFriend(lan.id, true);
     lan.wait(Cmd::ADD_FRIEND);
   }
-  static int count(const Bot& bot, int8_t command) {
-    return int(std::ranges::count(bot.received, command, &Message::command));
+  // Whether that has come until now.
+  static bool hears(Bot& bot, int8_t wanted) {
+    bot.global.getQuest(0, 0, 0);
+    for (bool has = false;;) {
+      while (bot.received.empty()) bot.session.deliver(1000);
+      const int8_t command = bot.received.front().command;
+      bot.received.pop_front();
+      if (command == Cmd::GET_QUEST) return has;
+      has |= command == wanted;
+    }
   }
 
   server::Server server;
@@ -162,14 +171,7 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
     minh.received.clear();
     row.tries();
     settle(lan);
-    minh.global.getQuest(0, 0, 0);
-    for (bool has = false;;) {
-      while (minh.received.empty()) minh.session.deliver(1000);
-      const int8_t command = minh.received.front().command;
-      minh.received.pop_front();
-      if (command == Cmd::GET_QUEST) return has;
-      has |= command == row.arrives;
-    }
+    return hears(minh, row.arrives);
   };
   for (auto& row : rows) {
     EXPECT_EQ(arrives(row, true), row.fromStranger) << row.name << ", stranger";
@@ -186,6 +188,50 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
   minh.global.sendPrivateSetting({});
   befriend();
   for (auto& row : rows) EXPECT_EQ(arrives(row, true), row.fromFriend) << row.name << ", friend";
+}
+
+// They are for whoever looks for a room.
+TEST_F(Among, whoBlocksInvitationsToDanceIsNotInvited) {
+  DanceService lans(lan.session), minhs(minh.session);
+  lans.getListRoom();
+  lans.doCreateRoom("Lights", 1, "", 0);
+  Message opened = lan.wait(Cmd::CREATE_ROOM);
+  const int16_t room = opened.r.ReadShort();
+  lan.park.doJoindDanceRoom(room, opened.r.ReadShort(), "", {});
+  minhs.getListRoom();
+  for (const bool isBlocked : {true, false}) {
+    std::array<bool, 8> switches{};
+    switches[4] = isBlocked;
+    minh.global.sendPrivateSetting(switches);
+    settle(minh);
+    lans.requestPlayerToBoard(std::vector<int32_t>{minh.id});
+    settle(lan);
+    EXPECT_NE(hears(minh, Cmd::REQUEST_PLAYER_TO_BOARD), isBlocked);
+  }
+}
+
+// About oneself, and about a couple: letters, not bytes.
+TEST_F(Among, whatOneWritesHasItsLength) {
+  const auto letters = [](int count) {
+    std::string text;
+    while (count-- > 0) text += "ữ";
+    return text;
+  };
+  const std::string longest = letters(160), longer = letters(161);
+  server.command("to Lan marry Minh");
+  const auto introduce = [&](const std::string& text) {
+    lan.park.requestEditIntroProfile(text, -1, 0);
+    return lan.wait(Cmd::EDIT_INTRO_PROFILE).r.ReadUTF();
+  };
+  EXPECT_EQ(introduce(longest), longest);
+  EXPECT_EQ(introduce(longer), longest);
+  settle(minh);
+  lan.park.requestMarriedTextProfile(longer, 0, 0);
+  settle(lan);
+  EXPECT_FALSE(hears(minh, Cmd::REQUEST_MARRIED_INFO));
+  lan.park.requestMarriedTextProfile(longest, 0, 0);
+  settle(lan);
+  EXPECT_TRUE(hears(minh, Cmd::REQUEST_MARRIED_INFO));
 }
 
 }  // namespace

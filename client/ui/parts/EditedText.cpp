@@ -9,14 +9,15 @@
 
 using namespace engine;
 
-void EditedText::begin(Label& shown, InputField& input, const MyButton& edit,
+void EditedText::begin(Label& shown, InputField& input, const MyButton& edit, const std::string& asks,
                        std::function<void(const std::string&)> changed) {
   shown_ = shown;
   input_ = input;
   edit_ = edit;
+  asks_ = asks;
   changed_ = std::move(changed);
   edit_.SetActionOnClick([this] { this->edit(); });
-  input.setPlaceholder(MyTT::gioihankytu160);
+  input.setPlaceholder(asks);
   input.setShown(shownInput);
   input.setOnEnd([this](bool submitted) {
     if (submitted) this->edit();
@@ -33,9 +34,7 @@ void EditedText::show(std::string text, bool isOwn) {
   offsets.z = isOwn ? kButton : kAround;
   place.setOffsets(offsets);
   shown_->object().setActive(true);
-  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_)
-                  : isOwn         ? MyTT::gioihankytu160
-                                  : MyTT::emptyIntro);
+  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_) : isOwn ? asks_ : MyTT::emptyIntro);
 }
 
 // Whoever taps elsewhere meanwhile finds the text as it was typed.
