@@ -32,12 +32,16 @@ static void clearLines() {
 static const At restart(Moment::RestartScreens, clearLines);
 static const At shown(Moment::ScreenCharacter, clearLines);  // they belong to the last place
 
+static bool hasRoomOn(const MyScreen& screen) {
+  return screen.isEnableChatTab || screen.kind == MyScreen::Kind::Dance;
+}
+
 void TabChat::created() { basePosMenuChat_ = object().rect()->anchored(); }
 
 void TabChat::DoChat(const ChatInfo& line) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
   TabChat* const tab = tabOf(Main::gI().panelWorld);
-  if (!screen || !tab || !(screen->isEnableChatTab || screen->kind == MyScreen::Kind::Dance)) return;
+  if (!screen || !tab || !hasRoomOn(*screen)) return;
   tab->place(*screen);
   tab->object().setActive(true);
   tab->add(line);
@@ -96,7 +100,8 @@ void TabChat::SetSize() {
 
 void TabChat::late() {
   constexpr float kSeconds = 20;
-  if ((countDestroy_ += loop().frameSeconds()) >= kSeconds) clear();
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  if ((countDestroy_ += loop().frameSeconds()) >= kSeconds || (screen && !hasRoomOn(*screen))) clear();
 }
 
 void TabChat::clear() {

@@ -38,6 +38,7 @@ void HouseScr::BtnBack_Click() {
   for (const auto& item : listItem) item->setTag(false);
   EditGoodsPopup::gI().end();
   drag_.release();
+  drag_.leave();
   btnBack.SetActive(false);
   Hud::gI().SetActiveMainUI(true);
 }
@@ -60,7 +61,10 @@ void HouseScr::updateKeyEditMode() {
     if (HouseItem* const taken = drag_.press(things)) select(taken);
   }
   if (canvas.isPointerMove && currentHouseItem) drag_.move(*currentHouseItem);
-  if (canvas.isPointerRelease && drag_.release() && currentHouseItem) openMenu(*currentHouseItem);
+  if (!canvas.isPointerRelease) return;
+  const bool isOnIt = drag_.isHeld() && currentHouseItem;
+  const bool isTap = drag_.release();
+  if (isOnIt) isTap ? openMenu(*currentHouseItem) : drag_.follow(*currentHouseItem);
 }
 
 static void sell(const HouseItem& item) {

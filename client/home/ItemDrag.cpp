@@ -84,6 +84,22 @@ std::optional<HouseGrid::Spot> nearestWall(const HouseGrid& grid, Footprint item
   return best;
 }
 
+void ItemDrag::follow(const HouseItem& item) {
+  CameraPlayer* const camera = CameraPlayer::gI();
+  const Ref<Object> own = camera ? camera->whatToFollow() : nullptr;
+  if (!own || !item.obj) return;
+  const Vec3 at = item.obj->position();
+  if (!seen_) seen_ = Object::make("placed");
+  seen_->setPosition({at.x, own->position().y, at.z});
+  if (camera->target != seen_) camera->SetTarget(seen_.get());
+}
+
+void ItemDrag::leave() {
+  if (!seen_) return;
+  seen_->destroy();
+  if (CameraPlayer* const camera = CameraPlayer::gI()) camera->SetTarget(camera->whatToFollow().get());
+}
+
 bool ItemDrag::release() {
   Canvas& canvas = Canvas::gI();
   const bool isTap = isHeld_ && !canvas.isPointerMove;

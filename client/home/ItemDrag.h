@@ -16,10 +16,15 @@ class ItemDrag {
   bool release();  // true: it only tapped the thing
   bool isHeld() const { return isHeld_; }
 
+  // The view goes where the thing is, and then stays there instead of returning to the player.
+  void follow(const HouseItem& item);
+  void leave();
+
  private:
   void moveOverFloor(HouseItem& item) const;
 
   bool isHeld_ = false;
+  engine::Ref<engine::Object> seen_;  // what the camera follows
   engine::Vec2 lastMousePos_{0};
   engine::Vec3 grip_{0};      // where the finger went down on it
   engine::Vec3 gripInIt_{0};  // the same, as the thing at direction 0 sees it

@@ -30,6 +30,7 @@ void Preview::start(std::unique_ptr<HouseItem> item, Buttons buttons) {
 void Preview::end() {
   if (group_) group_->destroy();
   drag_.release();
+  drag_.leave();
   if (!item_) return;
   item_->destroy();
   item_.reset();
@@ -69,6 +70,7 @@ void Preview::update() {
     if (item_->obj) item_->setTempPosition(item_->cell());  // a covering shows at once
   }
   if (!group_ || !item_->obj) return;
+  drag_.follow(*item_);
   place_->target = item_->obj;
   place_->raise = item_->kind == Footprint::Hangs ? kWall : 0;
   group_->setActive(!Canvas::gI().popupInFront());

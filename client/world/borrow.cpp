@@ -61,14 +61,19 @@ static void hide(Borrowed& by, Ref<Object> what) {
   what->setActive(false);
 }
 
-void hideThings(Borrowed& by) { hide(by, scene().find("/DynamicObj")); }
+static Object* things() { return scene().find("/DynamicObj"); }
+
+void hideThings(Borrowed& by) {
+  if (const Object* const all = things())
+    for (const auto& each : all->children()) hide(by, each.get());
+}
 
 void hidePlace(Borrowed& by) {
   if (Mirel* const own = Mirel::own(); own && own->gameObj) keepShown(by, *own);
   hidePeople(by);
   if (auto* const home = singleIfMade<HouseScr>()) home->clearAllModelItem();  // it makes them again
   hide(by, Load::gI().mapObject);
-  hideThings(by);
+  hide(by, things());
 }
 
 void hideNames(Borrowed& by) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "engine/text/letters.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -39,7 +40,8 @@ static const Feature chat([](World& world) {
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
-    announce(world, player, text);
+    // The strip shows no emoticons; without them it is as it was typed.
+    announce(world, player, engine::toLower(converted) == text ? converted : text);
   });
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
