@@ -96,6 +96,10 @@ void DanceMatch::takeDancers() {
       each->setPosition(kAside);
     }
   }
+  // Everybody sees them in the same order, also when the match is shown again.
+  std::ranges::sort(listDancer, {}, [this](const Ref<Mirel>& each) {
+    return std::ranges::find(start.idUser, each->ID) - start.idUser.begin();
+  });
 }
 
 void DanceMatch::addTrails() {

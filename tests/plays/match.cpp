@@ -423,6 +423,7 @@ TEST_F(Match, theBetterTeamCheers) {
   minhs.changeStatusDance(true, 2);
   const int32_t friendly = join("An", Base::BOY, 1).id, rival = join("Hoa", Base::GIRL, 2).id;
   start();
+  EXPECT_EQ(screen.match->listDancer.front()->ID, minh.id) << "all see the host first, and not themselves";
   window().resize(1080, 1080);
   screen.match->camera.SwitchCamera(DanceCamera::NOMOTIONCAMERA);
   for (const auto& each : screen.match->listDancer) {
