@@ -57,7 +57,8 @@ vec4 look() {
 #elif defined(BACKDROP)
 vec4 look() {
   float high = 1.0 - mainUv.y, middle = 1.0 - smoothstep(0.0, 0.7, distance(mainUv, vec2(0.5)));
-  return vec4(mix(secondTint.rgb, surfaceColor.rgb, high) + middle * 0.12, 1.0);
+  vec3 color = mix(secondTint.rgb, surfaceColor.rgb, high);
+  return vec4(mix(color, vec3(0.84, 0.94, 1.0), 0.45) + middle * 0.08, 1.0);  // soft, as the air is
 }
 
 #elif defined(PIXEL)

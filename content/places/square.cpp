@@ -114,8 +114,8 @@ Bytes makeSquare() {
   square.addTall("blossom", things::tree({0.95f, 0.62f, 0.8f, 1}, 52));
   square.addModel("bush", things::bush({0.4f, 0.64f, 0.45f, 1}, kCoral));
   square.addModel("bench", things::bench(kDarkWood));
-  square.addModel("red", lantern(kCoral));
-  square.addModel("yellow", lantern(kGlow));
+  square.addTall("red", lantern(kCoral));
+  square.addTall("yellow", lantern(kGlow));
   square.addModel("danceHall", hall({0.62f, 0.5f, 0.9f, 1}, kSun, false));
   square.addModel("arenaHall", hall({0.98f, 0.72f, 0.62f, 1}, kWhite, true));
   ground(square);
@@ -144,7 +144,7 @@ Bytes makeSquare() {
                                     {"yellow", 22.f, -130.f},
                                     {"red", 212.f, -96.f},
                                     {"yellow", -44.f, 166.f},
-                                    {"red", 190.f, 160.f},
+                                    {"red", 120.f, 184.f},
                                     {"yellow", 206.f, 96.f}}) {
     square.put(model, {x, z}, 4, x);
     square.light({x, z}, 130, *model == 'r' ? Color(1, 0.55f, 0.42f, 1) : Color(1, 0.8f, 0.46f, 1));

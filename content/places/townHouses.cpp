@@ -125,7 +125,8 @@ void green(Grounds& street) {
     const auto [at, yaw] = spot(along, 156);
     street.put("blossom", at, 6, yaw * 5, 0.9f);
   }
-  for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 68).at);
+  // Among the hedges, and not before those who look at a house.
+  for (const float along : {0.5f, 2.5f, 4.5f, 6.5f}) street.lamp(spot(along, 46).at);
   for (const Vec3& tree :
        {Vec3(-250, 150, 1), Vec3(-170, 190, 1.2f), Vec3(170, 190, 1.1f), Vec3(250, 150, 1)})
     street.put("tree", {tree.x, tree.y}, 8, tree.x, tree.z);
