@@ -85,6 +85,21 @@ TEST_F(Hostile, nobodyIsWalkedAcrossThePark) {
   EXPECT_EQ(refusal(foe), "Lan is too far away.");
 }
 
+// The bar over an apple tree takes its time, on any client.
+TEST_F(Hostile, applesArePaidToWhoPicksThem) {
+  constexpr int kTree = 1'000'000'100, kBegins = 0, kDone = 1;
+  meet();
+  for (int i = 0; i < 20; ++i)
+    for (const int step : {kBegins, kDone}) foe.park.catchDynamicObj(kTree, step);
+  foe.global.getQuest(0, 0, 0);
+  for (int8_t command = 0; command != Cmd::GET_QUEST;) {
+    while (foe.received.empty()) foe.session.deliver(1000);
+    command = foe.received.front().command;
+    foe.received.pop_front();
+    EXPECT_NE(command, Cmd::CATCH_CLEAR_DYNAMIC_OBJ) << "that is what he gets";
+  }
+}
+
 TEST_F(Hostile, presentsStandOnFreeCellsAndLeaveRoom) {
   constexpr int kChair = 1, kInside = 1;
   lan.enter(server.gamePort());
@@ -256,7 +271,6 @@ TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
   const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
   report();
   EXPECT_EQ(coins(), "50000");
-  server.command("haste 1000000");  // long enough ago
   report();
   EXPECT_EQ(coins(), "50600") << "so he would have won";
 }
@@ -279,7 +293,6 @@ TEST_F(Hostile, aDanceIsNotReportedBeforeItsSongIsThere) {
   dances.doState(Dance::PERFECT, 1, {});
   foe.global.getListTop(5);
   foe.wait(Cmd::REQUEST_TOP_INFO);  // all is heard
-  server.command("haste 1000000");
   dances.doState(Dance::PERFECT, 2, {});
   Message counted = foe.wait(Cmd::STATE_DANCE);
   counted.r.ReadInt();
