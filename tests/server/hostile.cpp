@@ -271,6 +271,7 @@ TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
   const auto coins = [&] { return server.command("owns Foe").substr(0, 5); };
   report();
   EXPECT_EQ(coins(), "50000");
+  server.command("haste 1000000");  // long enough ago
   report();
   EXPECT_EQ(coins(), "50600") << "so he would have won";
 }
@@ -293,6 +294,7 @@ TEST_F(Hostile, aDanceIsNotReportedBeforeItsSongIsThere) {
   dances.doState(Dance::PERFECT, 1, {});
   foe.global.getListTop(5);
   foe.wait(Cmd::REQUEST_TOP_INFO);  // all is heard
+  server.command("haste 1000000");
   dances.doState(Dance::PERFECT, 2, {});
   Message counted = foe.wait(Cmd::STATE_DANCE);
   counted.r.ReadInt();
