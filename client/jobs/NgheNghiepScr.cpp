@@ -103,7 +103,7 @@ void NgheNghiepScr::update() {
   MyScreen::update();
   if (seenInventory_ == Inventory::gI().changes || isBuildJob_) return;
   seenInventory_ = Inventory::gI().changes;
-  if (!isUsed_) paintMaterials();
+  paintMaterials();
   paintExtras();
 }
 
@@ -190,7 +190,6 @@ void NgheNghiepScr::paintSlots() {
 
 // `isUsed`: a craft has just ended, and the list of what is left still comes.
 void NgheNghiepScr::paintMaterials(bool isUsed) {
-  isUsed_ = isUsed;
   const ItemCreateJob recipe = itemSelect_.value_or(ItemCreateJob());
   for (size_t i = 0; i < btnRocks.size(); ++i) {
     Object& slot = btnRocks[i].button->object();

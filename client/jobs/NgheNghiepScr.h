@@ -77,7 +77,6 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   bool isBuildJob_ = false;
   int craft_ = 0;  // the newest one
   int seenInventory_ = 0;
-  bool isUsed_ = false;  // the materials were counted without what the last craft has taken
 
  public:  // bound from the template
   MyButton btnBack, btnShop, btnNext, btnPrevious, btnCheTao;

@@ -4,6 +4,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/social/ProfileImageManager.h"
+#include "client/texts/device.h"
 #include "client/texts/refusals.h"
 #include "client/texts/waiting.h"
 #include "client/ui/popups/CustomInfoTabPopup.h"
@@ -58,7 +59,7 @@ void ScreenshotManager::TakeScreenshotAndSave() {
   for (auto& each : std::exchange(hidden_, {}))
     if (each) each->setActive(true);
   gallery().save("MirelTavo", name, std::move(picture), [name](bool isSaved) {
-    InfoPopup::gI().startOK(isSaved ? "Save screenshot " + name : MyTT::CoLoiXayRa);
+    InfoPopup::gI().startOK(isSaved ? MyTT::savedPhoto + name : MyTT::CoLoiXayRa);
   });
 }
 

@@ -66,6 +66,12 @@ TEST_F(Jobs, anEggIsCookedWithAPinchOfSalt) {
   EXPECT_EQ(owned(kEgg), eggs - 1);
   EXPECT_EQ(owned(kSalt), salt - 1);
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 20);
+  server->command("give item 107 5");
+  Inventory::gI().ask();
+  waitFor("more eggs", [&] { return owned(kEgg) == eggs + 4; });
+  expect("step 5");
+  EXPECT_NE(expect("text " + kCraft + "Rock/Rock_0/numRequest").find(std::to_string(eggs + 4)),
+            std::string::npos);
 
   restart();
   goTo(maps::kPark);
