@@ -41,7 +41,10 @@ bool Mirel::mayBegin(const ActionInfo& info) {
     nextAction = 0;
     return false;
   }
-  return (!toPlayer || isPartnerReady(info)) && isSeatReady();
+  if (toPlayer && !isPartnerReady(info)) return false;
+  SeatObject* const seat = IDChair != -1 ? Place::gI().getChairObj(IDChair) : nullptr;
+  if (seat && std::exchange(isSetParentChair, false)) sitOn(*seat);
+  return true;
 }
 
 bool Mirel::isPartnerReady(const ActionInfo& info) {
@@ -55,14 +58,6 @@ bool Mirel::isPartnerReady(const ActionInfo& info) {
     if (!own || !other) return false;
   }
   IDInteract = partner.ID;
-  return true;
-}
-
-bool Mirel::isSeatReady() {
-  SeatObject* const seat = IDChair != -1 ? Place::gI().getChairObj(IDChair) : nullptr;
-  if (!seat) return true;
-  if (seat->dynamicObj && seat->dynamicObj->isStartPlayAnim) return false;
-  if (std::exchange(isSetParentChair, false)) sitOn(*seat);
   return true;
 }
 

@@ -7,6 +7,7 @@
 #include "client/characters/PetOnShow.h"
 #include "client/characters/WornPart.h"
 #include "client/pets/PetManager.h"
+#include "client/shell/Main.h"
 #include "client/ui/Borrowed.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
@@ -46,10 +47,11 @@ int towardsCamera() {
 }
 
 void showPetBeside(engine::Vec3 place, const std::optional<PetOnShow>& pet) {
-  constexpr engine::Vec3 kBeside{-16, 0, -8};
+  constexpr engine::Vec3 kBeside{-16, 0, -8}, kBefore{-9, 0, 2};  // a narrow window has less room
   if (!pet) return PetManager::gI().clearPetShowInfo();
   const int angle = towardsCamera();
-  PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, angle, 0}) * kBeside, angle);
+  const engine::Vec3 away = Main::isShortScreen() ? kBefore : kBeside;
+  PetManager::gI().loadPetShowInfo(*pet, place + engine::fromEuler({0, angle, 0}) * away, angle);
 }
 
 static bool isOutdoors() {

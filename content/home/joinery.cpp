@@ -82,7 +82,7 @@ void window(Sculptor& it, Vec2 half, float middle, Color curtain, bool isNight) 
 }
 
 void gardenWindow(Sculptor& it, Vec2 half, float middle, Color shutter, bool isNight) {
-  it.paint(isNight ? kGlow : Color(0.75f, 0.95f, 1.08f, 1));  // somebody is at home
+  it.paint(isNight ? kLitGlass : Color(0.75f, 0.95f, 1.08f, 1));  // somebody is at home
   it.box({0, middle, 0.2f}, {half.x, half.y, 0.4f}, 0.1f, 1);
   frame(it, half, middle, 1.6f);
   it.box({0, middle, 0.7f}, {0.5f, half.y, 0.5f}, 0.2f, 1)

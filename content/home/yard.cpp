@@ -56,10 +56,11 @@ void mailbox(Furniture& f) {
       .box({3.8f, 20.8f, 2}, {0.3f, 0.7f, 1.2f}, 0.2f);
 }
 
-// --- Stables: a hut on a fenced meadow. The animals live around "posJ" and eat at "posF".
+// --- Stables: a hut on fenced straw, which looks right by night too. The animals live around "posJ" and eat
+// at "posF".
 void stable(Furniture& f, Color walls, Color roof) {
   constexpr float kHalf = 31;
-  f.shape.paint({0.62f, 0.88f, 0.48f, 1}).box({0, 0.2f, 0}, {kHalf, 0.4f, kHalf}, 0.3f).paint(kWhite);
+  f.shape.paint({0.83f, 0.7f, 0.47f, 1}).box({0, 0.2f, 0}, {kHalf, 0.4f, kHalf}, 0.3f).paint(kWhite);
   for (float side : {-kHalf, kHalf})
     for (float at = -kHalf; at <= kHalf; at += kHalf / 2) {
       f.shape.box({side, 4, at}, {0.9f, 4, 0.9f}, 0.6f);

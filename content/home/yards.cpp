@@ -190,7 +190,7 @@ void front(HouseMap& map, const HouseMap::Group& way, int house) {
       for (float at = -8; at <= 8; at += 4) it.paint(kCoral).ball({at, 6.4f, 6}, Vec3(1.3f), 7);
     }
   it.at();
-  glassDoor(it, colors.door, map.isNight ? kGlow : kGlass);
+  glassDoor(it, colors.door, map.isNight ? kLitGlass : kGlass);
   it.paint(colors.roof).at({0, kDoorHigh + 6.4f, 7}, {20, 0, 0}).box(Vec3(0), {17, 1, 8}, 0.8f, 2).at();
   it.paint(kWood).box({0, kDoorHigh + 10.4f, 13}, {21, 4.8f, 0.8f}, 0.7f, 2);  // the owner's name
   it.paint(kTrim).box({0, kDoorHigh + 10.4f, 13.5f}, {20, 3.9f, 0.7f}, 0.6f, 2);

@@ -11,7 +11,7 @@ namespace {
 
 struct Top {
   float hem = 10.4f, width = 2.8f;
-  float sleeve = 0.5f;  // 0: none, 1: to the wrist
+  float sleeve = 0.36f;  // 0: none, 0.5: to the elbow, 1: to the wrist
   float loose = 0;
 };
 
@@ -24,7 +24,7 @@ Vec4 alongArm(float part, float radius, float side) {
 void sleeves(Sculptor& it, float length, float radius, float cuff) {
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "Arm", name + "ForeArm", name + "Hand"});
-    std::vector<Vec4> way{mirrored(Vec4(1.6f, 16.3f, 0, radius), side)};
+    std::vector<Vec4> way;  // from the shoulder on, around which the arm turns
     for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, cuff, side));
     it.limb(way, 1, 10);

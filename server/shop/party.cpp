@@ -1,5 +1,6 @@
 #include "server/shop/party.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "server/Feature.h"
@@ -30,6 +31,11 @@ void putFor(World& world, const Place& place, int model, engine::Vec3 position, 
   record.position = position;
   world.things->put(place, {record});
   world.network.after(seconds * 1000, [&world, place, id] { world.things->remove(place, id); });
+}
+
+size_t thingsStanding(const World& world, const Player& player) {
+  const int64_t now = world.network.clock.wallSeconds();
+  return size_t(std::ranges::count_if(party(player), [=](const Standing& each) { return each.until > now; }));
 }
 
 void setUp(World& world, Player& player, const std::vector<int>& models) {

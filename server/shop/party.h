@@ -7,6 +7,8 @@ namespace server {
 
 class World;
 
+// Of the player's, which stand somewhere now.
+size_t thingsStanding(const World& world, const Player& player);
 // Around the player, where all can see them, for an hour. The models of the catalogue, one for each thing.
 void setUp(World& world, Player& player, const std::vector<int>& models);
 // One of them, there.

@@ -90,12 +90,13 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   const int shop = in.b("shop");
   int64_t coins = 0, gems = 0;
   std::vector<int> models;
+  const size_t room = kMost - std::min(kMost, thingsStanding(world, player));  // others have parties, too
   for (size_t left = in.count("things"); left > 0; --left) {
     const int id = in.s("item");
     const int64_t count = in.i("count");
     const SuportItem* const item = find(table, shop, id);
     if (!item || count < 1) return refuse(player, words::notForSale);
-    if (count > int64_t(kMost - models.size())) return refuse(player, words::roomForThings(kMost));
+    if (count > int64_t(room - models.size())) return refuse(player, words::roomForThings(room));
     models.insert(models.end(), size_t(count), item->countItem);
     const Price price = item->cost();
     if (id != kConfetti) (price.money == Money::Coins ? coins : gems) += price.total(count);

@@ -141,6 +141,29 @@ TEST_P(InCompany, whoWalksOnAtOnceWalksForAll) {
   }
 }
 
+// The server ends it for all riders at once; on a slow line one has tapped the ground by then.
+TEST_P(InCompany, whoeverRodeStandsBesideTheThingForAll) {
+  for (const int32_t thing : {kCarousel, kSwing})
+    for (const bool walks : {false, true}) {
+      SCOPED_TRACE(std::to_string(thing) + (walks ? ", walks" : ""));
+      const std::string command = "thing 13 " + std::to_string(thing) + " ";
+      standAt(kStart);
+      expectAllSeeTheSame("before");
+      ride(thing);
+      waitFor("her seat", [] { return own().isOnDynamicObj; });
+      server->command(command + "begins");
+      letPass(100);
+      hoa->goTo(maps::kPark);
+      expectAllSeeTheSame("on the way");
+      server->command(command + "ends");
+      if (walks) own().PrepairMove(own().GetPosition() + Vec3(30, 0, 0));
+      letPass(30);
+      expectAllSeeTheSame("afterwards");
+      EXPECT_TRUE(stands(own()));
+      hoa->goTo(kElsewhere);
+    }
+}
+
 // The ceremony directs everybody, and each client plays it by itself.
 TEST_P(InCompany, aWeddingLeavesAllInTheSamePlaces) {
   server->command("to Lan marry Nam");

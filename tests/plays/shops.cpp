@@ -314,6 +314,12 @@ TEST_F(LastingPlay, aPartyGoesOnWhenTheServerStartsAnew) {
   restart();
   goTo(maps::kPark);
   waitFor("the balloons", [&] { return things() == before + 3; });
+
+  // Those still take their room.
+  const int32_t coins = Canvas::gI().purse.money1;
+  GlobalService::gI().buySuportItem(std::vector<GlobalService::Count>{{kBalloons, 38}}, kParty);
+  tapOk();
+  EXPECT_EQ(Canvas::gI().purse.money1, coins);
 }
 
 TEST_F(Shops, whoTriesACarSitsInIt) {

@@ -286,7 +286,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   constexpr int kHoldHands = 141, kKiss = 144;
   waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
   Message question = nam.wait(Cmd_Message::SERVER_POPUP);
-  EXPECT_EQ(question.r.ReadUTF(), "Will you marry Lan?");
+  EXPECT_EQ(question.r.ReadUTF(), "💍 Will you marry Lan?");
   question.r.ReadSByte();
   question.r.ReadInt();
   const int id = question.r.ReadInt();
@@ -304,7 +304,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   };
   for (size_t count = 1; count <= 6; ++count) {
     GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
-    waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("Shall a baby"); });
+    waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("👶 Shall a baby"); });
     expect("step 20");
     expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
     waitFor("the baby", [&] { return babies() == count; });

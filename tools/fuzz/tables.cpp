@@ -2,6 +2,7 @@
 #include "client/data/tables/tables.h"
 
 #include "content/Built.h"
+#include "engine/core/Singles.h"
 #include "engine/core/log.h"
 #include "tools/fuzz/Seeds.h"
 
