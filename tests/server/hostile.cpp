@@ -85,6 +85,21 @@ TEST_F(Hostile, nobodyIsWalkedAcrossThePark) {
   EXPECT_EQ(refusal(foe), "Lan is too far away.");
 }
 
+// The bar over an apple tree takes its time, on any client.
+TEST_F(Hostile, applesArePaidToWhoPicksThem) {
+  constexpr int kTree = 1'000'000'100, kBegins = 0, kDone = 1;
+  meet();
+  for (int i = 0; i < 20; ++i)
+    for (const int step : {kBegins, kDone}) foe.park.catchDynamicObj(kTree, step);
+  foe.global.getQuest(0, 0, 0);
+  for (int8_t command = 0; command != Cmd::GET_QUEST;) {
+    while (foe.received.empty()) foe.session.deliver(1000);
+    command = foe.received.front().command;
+    foe.received.pop_front();
+    EXPECT_NE(command, Cmd::CATCH_CLEAR_DYNAMIC_OBJ) << "that is what he gets";
+  }
+}
+
 TEST_F(Hostile, presentsStandOnFreeCellsAndLeaveRoom) {
   constexpr int kChair = 1, kInside = 1;
   lan.enter(server.gamePort());
