@@ -33,16 +33,20 @@ struct Tour : Visit {
   }
 
   void watch() {
-    loop().on(Phase::EndOfFrame, [this, before = seconds()]() mutable {
+    loop().on(Phase::EndOfFrame, [this] {
+      if (target) {
+        target->use();
+        drawing().draw(false);
+      }
+      const double now = seconds(), took = now - std::exchange(before_, now);
       if (!target) return;
-      target->use();
-      drawing().draw(false);
-      const double now = seconds(), took = now - std::exchange(before, now);
       constexpr double kSlow = 0.05;
       if (took > kSlow) ++(MsgPopup::gI().isOpen ? slowWhileLoading : slow);
       if (!MsgPopup::gI().isOpen) longest = std::max(longest, took);
     });
   }
+
+  double before_ = seconds();
 
   static void closeWindow() {
     Canvas& canvas = Canvas::gI();

@@ -308,8 +308,9 @@ Bytes Grounds::write(const std::string& asset) {
   pack.addGrid(map_, grid());
   pack.setTemplate(look(), "look");
   if (hasDays) pack.add(lights_.picture(), "lights");
-  const auto still = [](const std::string& model) {
-    return "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"/>\n";
+  const auto still = [](const std::string& model, const std::string& more = "") {
+    return "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" + more +
+           "/>\n";
   };
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
   std::ostringstream text;
@@ -320,8 +321,8 @@ Bytes Grounds::write(const std::string& asset) {
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
-  text << part("duong", still("paint") + still("shape")) << part("nha", isMiniature ? "" : houses_)
-       << part("cay", isMiniature ? houses_ + trees_ : trees_)
+  text << part("duong", still("paint", " shadows=\"false\"") + still("shape"))
+       << part("nha", isMiniature ? "" : houses_) << part("cay", isMiniature ? houses_ + trees_ : trees_)
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n"
        << seats_ << "</Object>\n"
        << "<Object name=\"seatsForTwo\" tag=\"chairForward\" layer=\"Thing\">\n"

@@ -5,6 +5,7 @@
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
 
+#include "engine/core/Loop.h"
 #include "engine/core/log.h"
 
 namespace engine {
@@ -130,6 +131,12 @@ struct TextureCopy {
   uint32_t version = 0;
   std::array<bool, 3> settings{};
   GlName frame, depth;  // of those that are drawn into
+  double lastUse = 0;
+};
+// Those that can be made again.
+struct Forgettable {
+  std::vector<std::weak_ptr<TextureCopy>> copies;
+  double next = 0;
 };
 }  // namespace
 
@@ -144,6 +151,7 @@ static void upload(const Texture& texture) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_NEAREST : near);
   if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  texture.forget();
 }
 
 // The copy is bound.
@@ -166,8 +174,31 @@ static const Texture& whiteTexture() {
 
 static std::shared_ptr<TextureCopy> copyOf(const Texture& texture) {
   auto copy = std::static_pointer_cast<TextureCopy>(texture.gpu);
-  if (!copy || !copy->name) texture.gpu = copy = std::make_shared<TextureCopy>();
+  if (!copy || !copy->name) {
+    texture.gpu = copy = std::make_shared<TextureCopy>();
+    if (texture.canForget()) single<Forgettable>().copies.push_back(copy);
+  }
+  copy->lastUse = loop().seconds();
   return copy;
+}
+
+bool hasCopy(const Texture& texture) {
+  const auto copy = std::static_pointer_cast<TextureCopy>(texture.gpu);
+  return copy && copy->name;
+}
+
+void forgetUnusedTextures() {
+  constexpr double kUnused = 180, kPause = 10;
+  auto& [copies, next] = single<Forgettable>();
+  const double now = loop().seconds();
+  if (now < next) return;
+  next = now + kPause;
+  std::erase_if(copies, [&](const std::weak_ptr<TextureCopy>& each) {
+    const auto copy = each.lock();
+    if (copy && now - copy->lastUse < kUnused) return false;
+    if (copy) copy->name = GlName();
+    return true;
+  });
 }
 
 void drawInto(const Texture& texture) {
@@ -187,7 +218,7 @@ void drawInto(const Texture& texture) {
 }
 
 void bindTexture(int unit, const Texture* texture) {
-  if (!texture || (texture->image().empty() && !texture->gpu)) texture = &whiteTexture();
+  if (!texture || (!texture->gpu && texture->image().empty())) texture = &whiteTexture();
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
   auto copy = copyOf(*texture);
   glBindTexture(GL_TEXTURE_2D, copy->name);

@@ -33,6 +33,7 @@ void Texture::setPixel(int x, int y, Color color) {
   plainImage();
   Vec4 bytes = glm::round(glm::clamp(color, 0.f, 1.f) * 255.f);
   for (int i = 0; i < 4; ++i) image_.rgba[offsetOf(image_, x, y) + size_t(i)] = uint8_t(bytes[i]);
+  draw_ = {};
   ++version;
 }
 

@@ -28,8 +28,8 @@ class Texture {
  public:
   explicit Texture(Image image, std::string name = {})
       : name(std::move(name)), image_(std::move(image)), width_(image_.width), height_(image_.height) {}
-  // Drawn when it is first looked at. The image may have more pixels than this size says, so that it stays
-  // sharp where it is shown larger.
+  // Drawn when it is looked at, and again after `forget`. The image may have more pixels than this size says,
+  // so that it stays sharp where it is shown larger.
   Texture(int width, int height, std::function<Image()> draw, std::string name = {})
       : name(std::move(name)), width_(width), height_(height), draw_(std::move(draw)) {}
 
@@ -39,8 +39,13 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   const Image& image() const {
-    if (draw_) image_ = std::exchange(draw_, {})();
+    if (draw_ && image_.empty()) image_ = draw_();
     return image_;
+  }
+  // What can be drawn again takes no memory meanwhile.
+  bool canForget() const { return bool(draw_); }
+  void forget() const {
+    if (draw_) image_ = {};
   }
   void setImage(Image image) {
     image_ = std::move(image);
@@ -54,6 +59,7 @@ class Texture {
     for (int y = 0; y < part.height; ++y)
       std::copy_n(&part.rgba[size_t(y) * size_t(part.width) * 4], part.width * 4,
                   &image_.rgba[(size_t(top + y) * size_t(image_.width) + size_t(left)) * 4]);
+    draw_ = {};
     ++version;
   }
 

@@ -451,7 +451,7 @@ bool Painter::fillsScreen() {
 void Painter::drawPictures() const {
   std::set<const Texture*> missing;
   for (const Batch& batch : batches_)
-    if (batch.texture && !batch.texture->gpu) missing.insert(batch.texture);
+    if (batch.texture && !hasCopy(*batch.texture)) missing.insert(batch.texture);
   if (missing.empty()) return;
   std::vector<std::function<void()>> jobs;
   for (const Texture* each : missing) jobs.emplace_back([each] { each->image(); });

@@ -54,13 +54,17 @@ TEST_F(PictureTest, aDrawnPictureWaitsUntilItIsSeen) {
   EXPECT_EQ(texture.width(), 4);
   EXPECT_EQ(drawn, 0);
   EXPECT_EQ(texture.image().width, 8);
+  texture.forget();
+  EXPECT_EQ(texture.image().width, 8);
+  EXPECT_EQ(drawn, 2);
   // Who works on pixels finds as many as the size says.
   texture.setPixel(3, 0, {1, 0, 0, 1});
   EXPECT_EQ(texture.pixel(0, 1), Color(1, 1, 1, 1));
   EXPECT_EQ(texture.pixel(3, 1), Color(0, 0, 0, 1));
   EXPECT_EQ(texture.pixel(3, 0), Color(1, 0, 0, 1));
+  texture.forget();  // it could not be drawn again like this
   EXPECT_EQ(texture.image().width, 4);
-  EXPECT_EQ(drawn, 1);
+  EXPECT_EQ(drawn, 2);
 }
 
 }  // namespace
