@@ -280,8 +280,8 @@ TEST_F(RaceDisplay, standingsNameEverybody) {
 
   const std::string rows = "/Canvas/PanelGeneral/ResultDialog/Bg/ScrollViewRecord/Content/Race_";
   EXPECT_EQ(expect("text " + rows + "0/Time"), "00:01:23");
-  EXPECT_EQ(expect("text " + rows + "5/Time"), "Racing");
-  EXPECT_EQ(expect("text " + rows + "6/Time"), "Racing");
+  EXPECT_EQ(expect("text " + rows + "5/Time"), "—");
+  EXPECT_EQ(expect("text " + rows + "6/Time"), "—");
   const auto badge = [&](int i) {
     return scene().find(rows + std::to_string(i) + "/Rank")->need<Picture>().texture();
   };
