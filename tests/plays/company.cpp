@@ -181,6 +181,8 @@ TEST_P(InCompany, aWeddingLeavesAllInTheSamePlaces) {
   expect("wait 5 screen=WeddingScr");
   letPass(300);
   enter(*hoa);
+  letPass(100);
+  server->command("wedding Nam");  // she sees the rest now, and not after some real seconds
   for (int i = 0; i < 40 && !WaitingRoomScr::gI().IsCurrent(); ++i) letPass(150);
   expect("wait 5 screen=WaitingRoomScr");
   expectAllSeeTheSame("at the party");

@@ -107,6 +107,8 @@ TEST_F(WholeWedding, looksAlikeForAllWhoAreThere) {
   loseAndComeBack(nam());
   letPass(300);
   loseAndComeBack();
+  letPass(100);
+  server->command("wedding Nam");  // who came late sees the rest now, and not after some real seconds
   waitForParty("after the ceremony");
   dance();
   loseAndComeBack(*companions[1]);
