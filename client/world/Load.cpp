@@ -1,5 +1,7 @@
 #include "client/world/Load.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
@@ -45,6 +47,8 @@ class Map : public Place {
 
 }  // namespace
 
+// What the place before needed goes back to the system, behind the loading view.
+static const At memory(Moment::MapStands, [] { malloc_trim(0); });
 static const At step(Moment::StepMap, [] { Load::gI().update(); });
 static const At restart(Moment::RestartPlayers, [] {
   Load::gI().removeAllPlayer();
