@@ -1,14 +1,7 @@
 // People dance to a song, from their room and back.
-#include <list>
-
-#include "client/base/Res.h"
 #include "client/base/myWriter.h"
 #include "client/dance/FindRoomScreen.h"
-#include "client/dance/WaitingRoomScr.h"
-#include "client/data/AssetManager.h"
-#include "client/data/DataDownloader.h"
 #include "client/match/CommandPad.h"
-#include "client/match/WinLose.h"
 #include "client/media/ARManager.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
@@ -17,127 +10,16 @@
 #include "client/world/Load.h"
 #include "client/world/Show.h"
 #include "engine/animation/Animation.h"
-#include "engine/audio/SoundSource.h"
-#include "engine/core/log.h"
-#include "engine/device/Service.h"
 #include "engine/render/Camera.h"
-#include "engine/resources/Pack.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/RecycledList.h"
-#include "tests/plays/Dancing.h"
-#include "tests/plays/asking.h"
+#include "tests/plays/MatchPlay.h"
 
 using namespace engine;
 using Cmd = Cmd_Message;
-using Stage = DanceMatch::Phase;
 
 namespace {
 
-constexpr int16_t kShortSong = 5, kLongSong = 3;
-const std::string kBox = "/Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/";
-
-struct Match : Dancing {
-  DanceScr& screen = DanceScr::gI();
-  struct Guest : Bot {
-    using Bot::Bot;
-    DanceService dances{session};
-  };
-  std::list<Guest> others;
-
-  Match() {
-    create("Lan");
-    minh.clothes = worn();
-  }
-  static std::vector<int16_t> worn() {
-    std::vector<int16_t> parts;
-    for (const auto& part : Mirel::own()->clothes.listPart) parts.push_back(part->idPart);
-    return parts;
-  }
-  void enterMinh(int gender = Base::BOY) {
-    minh.gender = gender;
-    minh.enter(server->gamePort());
-    minh.join(maps::kSquare);
-  }
-  // The player is a guest in a room of the bot.
-  void meet(int style, int level, int mode, int16_t song = kShortSong) {
-    enterMinh(mode == Dance::MODE_COUPLE ? Base::GIRL : Base::BOY);
-    open({song, style, level, mode});
-    goIn();
-    isInRoom();
-    waitFor("the song", [song] {
-      const auto& chosen = WaitingRoomScr::gI().musicSelected;
-      return chosen && chosen->ID == song && chosen->isDownload();
-    });
-    expect("step 100");
-  }
-  void goIn() {
-    goToRooms();
-    tapRoom(0);
-  }
-  Guest& join(const char* name, int gender, int team = -1) {
-    Guest& guest = others.emplace_back(name);
-    guest.gender = gender;
-    guest.clothes = minh.clothes;
-    guest.enter(server->gamePort());
-    guest.park.doJoindDanceRoom(number, board, "", {});
-    guest.wait(Cmd::ME_JOIN_PARK);
-    if (team != -1) guest.dances.changeStatusDance(true, team);
-    guest.dances.doReady(true);
-    guest.wait(Cmd::READY_DANCE);  // the server has heard it before anybody starts
-    return guest;
-  }
-  void getReady() {
-    expect("tap " + kBox + "BtnPlay");
-    const auto isReady = [this] {
-      Message told = minh.wait(Cmd::READY_DANCE);
-      return told.r.ReadInt() == Mirel::own()->ID && told.r.ReadBool();
-    };
-    while (!isReady()) continue;  // while the song came, he was not
-  }
-  void agree() {
-    getReady();
-    minhs.doStart();
-    minh.wait(Cmd::START_DANCE);
-    expect("wait 20 screen=DanceScr");
-  }
-  void start(Stage until = Stage::Playing) {
-    agree();
-    minhs.doLoaded(1);
-    for (Guest& each : others) each.dances.doLoaded(1);
-    waitFor("the intro", [this] { return isIn(Stage::Intro); });
-    EXPECT_TRUE(screen.BoxmusicIntro);
-    ASSERT_TRUE(runUntil([&] { return isIn(until); }));
-  }
-  bool isIn(Stage phase) const { return screen.match && screen.match->phase == phase; }
-  int lastWithKeys() const {
-    int last = 0;
-    for (int i = 0; i < screen.match->map.count(); ++i)
-      if (screen.match->map.listAni[size_t(i)].numberOfKey > 0) last = i;
-    return last;
-  }
-  void letOthersFinish() {
-    minhs.doState(Dance::MISS, 200, {});  // they have done all that they ever will
-    for (Guest& each : others) each.dances.doState(Dance::MISS, 200, {});
-  }
-  bool plays(int32_t dancer, const char* clip) const {
-    const Mirel* const who = screen.match ? screen.match->getMirelDance(dancer) : nullptr;
-    return who && who->clips.GetAnimation() && who->clips.GetAnimation()->isPlaying(clip);
-  }
-
-  // True when it was so at some time of the match.
-  bool danceUntilTheEnd(const std::function<bool()>& seen) {
-    bool wasSeen = false;
-    EXPECT_TRUE(runUntil(
-        [&] {
-          press();
-          wasSeen = (screen.match && seen()) || wasSeen;
-          return !screen.match;
-        },
-        20'000));
-    return wasSeen;
-  }
-};
+struct Match : MatchPlay {};
 
 TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
@@ -174,6 +56,7 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
 }
 
 // One wrong key in each measure, and then the right ones at the speed of two thumbs.
+
 TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
   constexpr int kBetween = 7, kMeasures = 5;  // frames, and measures for each line
   meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL, kLongSong);
@@ -198,36 +81,6 @@ TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
 }
 
 // On a slow line a guest asks for another screen just before or after the host starts.
-struct Asked {
-  int button, frames;  // from the request to the start
-};
-struct Interrupted : Match, testing::WithParamInterface<Asked> {};
-
-TEST_P(Interrupted, beginsAllTheSame) {
-  const auto [button, frames] = GetParam();
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  getReady();
-  delayLine(150);
-  if (frames < 0) minhs.doStart(), expect("frame " + std::to_string(-frames));
-  ask(button);
-  if (frames >= 0) expect("frame " + std::to_string(frames)), minhs.doStart();
-  expect("wait 20 screen=DanceScr");
-  minhs.doLoaded(1);
-  waitFor("the intro", [this] { return isIn(Stage::Intro); });
-  EXPECT_EQ(driver().state("popup"), "none");
-}
-INSTANTIATE_TEST_SUITE_P(Match, Interrupted,
-                         testing::Values(Asked{MyScreen::BT_QUEST, -14}, Asked{MyScreen::BT_QUEST, 8},
-                                         Asked{MyScreen::BT_PROFILE, -6}, Asked{MyScreen::BT_PROFILE, 16}));
-
-TEST_F(Match, whoeverLeavesKeepsNobodyWaiting) {
-  meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
-  agree();
-  minh.session.close();
-  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
-  danceUntilTheEnd([] { return false; });
-  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
-}
 
 TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL, kLongSong);
@@ -301,19 +154,6 @@ TEST_F(Match, bubblesAreHeldAndSlid) {
 }
 
 // One is lost in the intro, one while pairs are chosen, and the host in the last measure.
-TEST_F(Match, theLastOneLeftStillGetsHisResult) {
-  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
-  Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
-  start(Stage::Intro);
-  boy.session.close();
-  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Inviting); }));
-  girl.session.close();
-  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
-  ASSERT_TRUE(runUntil([this] { return press(), screen.match->schedule.curAniPlayer == lastWithKeys(); }));
-  minh.session.close();
-  EXPECT_TRUE(danceUntilTheEnd([] { return driver().state("dialog") == "ScoreScreenPopUp"; }));
-  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
-}
 
 TEST_F(Match, keysAlsoComeFromTheEarlierPadAndTheSplitView) {
   CommandPad pad(screen);
@@ -515,119 +355,8 @@ TEST_F(Match, whoeverChatsIsCalledToTheResult) {
 }
 
 // In each part of a match, whoever loses the connection comes home as he was.
-TEST_F(Match, nothingIsLeftOfAMatchThatWasCutOff) {
-  const auto before = worn();
-  enterMinh(Base::GIRL);
-  for (const Stage stage : {Stage::Loading, Stage::Intro, Stage::Inviting, Stage::Playing, Stage::Over}) {
-    open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE});
-    goIn();
-    isInRoom();
-    expect("step 100");
-    stage == Stage::Loading ? agree() : start(stage);
-    server->command("drop Lan");
-    expect("wait 10 popup=InfoPopup");
-    expect("step 100");  // the screen may just grow dark
-    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-    expect("wait 20 screen=HouseScr");
-    expect("wait 10 popup=none");
-    EXPECT_FALSE(screen.match);
-    EXPECT_EQ(worn(), before);
-    for (const char* left : {"Game Music", "Audio", "Camera_Dance", "InTro", "LightChar", "DanceScr"})
-      EXPECT_FALSE(scene().findByName(left)) << left << " in " << int(stage);
-    minhs.doLoaded(2);
-    minhs.getListRoom();
-  }
-}
 
 // Messages that are cut off, and others about people, measures and pictures that nobody knows.
-TEST_F(Match, whatNobodyUnderstandsDisturbsNobody) {
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  start();
-  const auto deliver = [](int8_t command, Bytes bytes) {
-    Message message(command, std::move(bytes));
-    guarded("a message", [&] { ParkMessageHandler::gI().onMessage(message); });
-    loop().runFrame(false);
-  };
-  deliver(Cmd::STATE_DANCE, {0, 0, 0, 9});
-  deliver(Cmd::STATE_DANCE, {0, 0, 0, 9, 3, 0, 99, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0});
-  deliver(Cmd::STATE_DANCE, {0, 0, 3, 233, 3, 9, 99, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 9, 9, 0, 5, 1});
-  deliver(Cmd::FINISH_INFO, {3, 0, 0});
-  deliver(Cmd::COUBLE_DANCE, {2, 2, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 8, 0, 0, 0, 0});
-  deliver(Cmd::COUBLE_DANCE, {1, 0});
-  deliver(Cmd::START_DANCE, {0, 3, 0, 0});
-  deliver(Cmd::LOADED_DANCE, {0});
-  EXPECT_TRUE(isIn(Stage::Playing));
-  letOthersFinish();
-  danceUntilTheEnd([] { return false; });
-  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
-}
-
-TEST_F(Match, withoutStageCameraRideAndMovesOneDancesAllTheSame) {
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  server->command("ignore -15 -13");
-  agree();
-  minhs.doLoaded(1);
-  expect("step 100");
-  ASSERT_TRUE(isIn(Stage::Loading));
-  AssetManager& assets = AssetManager::gI();
-  assets.notAvailable(int8_t(AssetKind::Scene), "100");
-  assets.notAvailable(int8_t(AssetKind::Song), "8888");
-  std::vector<int16_t> clips{Dance::kIdle, Dance::kStumble, Dance::kWin, Dance::kLose};
-  for (const AnimateClip& each : screen.match->map.listAni) clips.push_back(each.id);
-  for (const auto* list : {&WinLose::gI().wins(false), &WinLose::gI().loses(false)})
-    for (const auto& each : *list) clips.push_back(each.IDAnim);
-  for (const int16_t id : clips)
-    for (const char* whose : {"b@", "g@"})
-      assets.notAvailable(int8_t(AssetKind::Clip), whose + std::to_string(id));
-  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
-  letOthersFinish();
-  danceUntilTheEnd([] { return false; });
-  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
-}
-
-TEST_F(Match, whoeverLoadsInVainLeavesTheOthersToDance) {
-  constexpr int32_t kEverybody = -1;
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  server->command("ignore -15 -13");
-  agree();
-  minhs.doLoaded(1);
-  EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), minh.id);
-  waitFor("his ring", [this] { return bool(screen.match->getMirelDance(minh.id)->tag.circleDance); });
-  EXPECT_FALSE(Mirel::own()->tag.circleDance) << "all wait for him";
-  ASSERT_TRUE(runUntil([] { return driver().state("screen") == "FindRoomScreen"; }));
-  seeRooms();
-  EXPECT_FALSE(screen.match);
-  EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), kEverybody);
-}
-
-TEST_F(Match, aNewerSongGoesOnWhereTheOldOneWas) {
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  start();
-  ASSERT_TRUE(runUntil([this] { return screen.match->songTime() > 2; }));
-  const Ref<SoundSource> old = *screen.match->song();
-  DataDownloader::music().Download(Cmd::DATA_TYPE_MUSIC, std::to_string(kShortSong));
-  waitFor("the new song", [&] { return !old; });
-  ASSERT_TRUE(screen.match->song());
-  EXPECT_GT(screen.match->songTime(), 2);
-  EXPECT_TRUE(screen.match->song()->playing());
-}
-
-TEST_F(Match, aNewerFileWithoutASongChangesNothing) {
-  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
-  start();
-  ASSERT_TRUE(runUntil([this] { return screen.match->songTime() > 1; }));
-  const std::string key = std::to_string(kShortSong), object = "<Object name=\"" + key + "\"/>";
-  PackWriter pack;
-  pack.add(key + ".xml", Bytes(object.begin(), object.end()));
-  Res::WriteData(key, int8_t(AssetKind::Song), pack.write());
-  const SoundSource* const old = screen.match->song();
-  screen.match->reloadMusic();
-  waitFor("its end", [&] { return !Res::CheckData(key, int8_t(AssetKind::Song)); });
-  ASSERT_EQ(screen.match->song(), old);
-  EXPECT_TRUE(old->playing());
-  screen.clearAllData();
-  EXPECT_FALSE(scene().findByName("Game Music"));
-}
 
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
   meet(Dance::STYLE_4K, 1, Dance::MODE_COUPLE, kLongSong);
@@ -642,6 +371,7 @@ TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
 }
 
 // He is the best one, but his partner does nothing.
+
 TEST_F(Match, partnersStandTogetherInTheResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
   Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);

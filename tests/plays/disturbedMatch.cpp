@@ -1,0 +1,179 @@
+// Dancers leave, lines break, and files are missing or come late: the others dance on.
+#include "client/base/Res.h"
+#include "client/dance/FindRoomScreen.h"
+#include "client/data/AssetManager.h"
+#include "client/data/DataDownloader.h"
+#include "client/match/WinLose.h"
+#include "client/net/Cmd_Message.h"
+#include "client/net/ParkMessageHandler.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/resources/Pack.h"
+#include "tests/plays/MatchPlay.h"
+#include "tests/plays/asking.h"
+
+using namespace engine;
+using Cmd = Cmd_Message;
+
+namespace {
+
+struct DisturbedMatch : MatchPlay {};
+
+struct Asked {
+  int button, frames;  // from the request to the start
+};
+struct Interrupted : MatchPlay, testing::WithParamInterface<Asked> {};
+
+TEST_P(Interrupted, beginsAllTheSame) {
+  const auto [button, frames] = GetParam();
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  delayLine(150);
+  if (frames < 0) minhs.doStart(), expect("frame " + std::to_string(-frames));
+  ask(button);
+  if (frames >= 0) expect("frame " + std::to_string(frames)), minhs.doStart();
+  expect("wait 20 screen=DanceScr");
+  minhs.doLoaded(1);
+  waitFor("the intro", [this] { return isIn(Stage::Intro); });
+  EXPECT_EQ(driver().state("popup"), "none");
+}
+INSTANTIATE_TEST_SUITE_P(Disturbed, Interrupted,
+                         testing::Values(Asked{MyScreen::BT_QUEST, -14}, Asked{MyScreen::BT_QUEST, 8},
+                                         Asked{MyScreen::BT_PROFILE, -6}, Asked{MyScreen::BT_PROFILE, 16}));
+
+TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
+  meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);
+  agree();
+  minh.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  danceUntilTheEnd([] { return false; });
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(DisturbedMatch, theLastOneLeftStillGetsHisResult) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+  Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
+  start(Stage::Intro);
+  boy.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Inviting); }));
+  girl.session.close();
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  ASSERT_TRUE(runUntil([this] { return press(), screen.match->schedule.curAniPlayer == lastWithKeys(); }));
+  minh.session.close();
+  EXPECT_TRUE(danceUntilTheEnd([] { return driver().state("dialog") == "ScoreScreenPopUp"; }));
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(DisturbedMatch, nothingIsLeftOfAMatchThatWasCutOff) {
+  const auto before = worn();
+  enterMinh(Base::GIRL);
+  for (const Stage stage : {Stage::Loading, Stage::Intro, Stage::Inviting, Stage::Playing, Stage::Over}) {
+    open({kShortSong, Dance::STYLE_4K, 0, Dance::MODE_COUPLE});
+    goIn();
+    isInRoom();
+    expect("step 100");
+    stage == Stage::Loading ? agree() : start(stage);
+    server->command("drop Lan");
+    expect("wait 10 popup=InfoPopup");
+    expect("step 100");  // the screen may just grow dark
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 10 popup=none");
+    EXPECT_FALSE(screen.match);
+    EXPECT_EQ(worn(), before);
+    for (const char* left : {"Game Music", "Audio", "Camera_Dance", "InTro", "LightChar", "DanceScr"})
+      EXPECT_FALSE(scene().findByName(left)) << left << " in " << int(stage);
+    minhs.doLoaded(2);
+    minhs.getListRoom();
+  }
+}
+
+TEST_F(DisturbedMatch, whatNobodyUnderstandsDisturbsNobody) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  const auto deliver = [](int8_t command, Bytes bytes) {
+    Message message(command, std::move(bytes));
+    guarded("a message", [&] { ParkMessageHandler::gI().onMessage(message); });
+    loop().runFrame(false);
+  };
+  deliver(Cmd::STATE_DANCE, {0, 0, 0, 9});
+  deliver(Cmd::STATE_DANCE, {0, 0, 0, 9, 3, 0, 99, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0});
+  deliver(Cmd::STATE_DANCE, {0, 0, 3, 233, 3, 9, 99, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 9, 9, 0, 5, 1});
+  deliver(Cmd::FINISH_INFO, {3, 0, 0});
+  deliver(Cmd::COUBLE_DANCE, {2, 2, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 8, 0, 0, 0, 0});
+  deliver(Cmd::COUBLE_DANCE, {1, 0});
+  deliver(Cmd::START_DANCE, {0, 3, 0, 0});
+  deliver(Cmd::LOADED_DANCE, {0});
+  EXPECT_TRUE(isIn(Stage::Playing));
+  letOthersFinish();
+  danceUntilTheEnd([] { return false; });
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(DisturbedMatch, withoutStageCameraRideAndMovesOneDancesAllTheSame) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  server->command("ignore -15 -13");
+  agree();
+  minhs.doLoaded(1);
+  expect("step 100");
+  ASSERT_TRUE(isIn(Stage::Loading));
+  AssetManager& assets = AssetManager::gI();
+  assets.notAvailable(int8_t(AssetKind::Scene), "100");
+  assets.notAvailable(int8_t(AssetKind::Song), "8888");
+  std::vector<int16_t> clips{Dance::kIdle, Dance::kStumble, Dance::kWin, Dance::kLose};
+  for (const AnimateClip& each : screen.match->map.listAni) clips.push_back(each.id);
+  for (const auto* list : {&WinLose::gI().wins(false), &WinLose::gI().loses(false)})
+    for (const auto& each : *list) clips.push_back(each.IDAnim);
+  for (const int16_t id : clips)
+    for (const char* whose : {"b@", "g@"})
+      assets.notAvailable(int8_t(AssetKind::Clip), whose + std::to_string(id));
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  letOthersFinish();
+  danceUntilTheEnd([] { return false; });
+  EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(DisturbedMatch, whoeverLoadsInVainLeavesTheOthersToDance) {
+  constexpr int32_t kEverybody = -1;
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  server->command("ignore -15 -13");
+  agree();
+  minhs.doLoaded(1);
+  EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), minh.id);
+  waitFor("his ring", [this] { return bool(screen.match->getMirelDance(minh.id)->tag.circleDance); });
+  EXPECT_FALSE(Mirel::own()->tag.circleDance) << "all wait for him";
+  ASSERT_TRUE(runUntil([] { return driver().state("screen") == "FindRoomScreen"; }));
+  seeRooms();
+  EXPECT_FALSE(screen.match);
+  EXPECT_EQ(minh.wait(Cmd::LOADED_DANCE).r.ReadInt(), kEverybody);
+}
+
+TEST_F(DisturbedMatch, aNewerSongGoesOnWhereTheOldOneWas) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  ASSERT_TRUE(runUntil([this] { return screen.match->songTime() > 2; }));
+  const Ref<SoundSource> old = *screen.match->song();
+  DataDownloader::music().Download(Cmd::DATA_TYPE_MUSIC, std::to_string(kShortSong));
+  waitFor("the new song", [&] { return !old; });
+  ASSERT_TRUE(screen.match->song());
+  EXPECT_GT(screen.match->songTime(), 2);
+  EXPECT_TRUE(screen.match->song()->playing());
+}
+
+TEST_F(DisturbedMatch, aNewerFileWithoutASongChangesNothing) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  ASSERT_TRUE(runUntil([this] { return screen.match->songTime() > 1; }));
+  const std::string key = std::to_string(kShortSong), object = "<Object name=\"" + key + "\"/>";
+  PackWriter pack;
+  pack.add(key + ".xml", Bytes(object.begin(), object.end()));
+  Res::WriteData(key, int8_t(AssetKind::Song), pack.write());
+  const SoundSource* const old = screen.match->song();
+  screen.match->reloadMusic();
+  waitFor("its end", [&] { return !Res::CheckData(key, int8_t(AssetKind::Song)); });
+  ASSERT_EQ(screen.match->song(), old);
+  EXPECT_TRUE(old->playing());
+  screen.clearAllData();
+  EXPECT_FALSE(scene().findByName("Game Music"));
+}
+
+}  // namespace
