@@ -4,7 +4,9 @@
 
 #include "client/base/maps.h"
 #include "client/cars/CarObj.h"
+#include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"
+#include "client/match/Dance.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/things/DynamicObject.h"
@@ -186,6 +188,40 @@ TEST_P(InCompany, aWeddingLeavesAllInTheSamePlaces) {
   for (int i = 0; i < 40 && !WaitingRoomScr::gI().IsCurrent(); ++i) letPass(150);
   expect("wait 5 screen=WaitingRoomScr");
   expectAllSeeTheSame("at the party");
+}
+
+// One has opened it, the others find it, and all three dance there.
+TEST_P(InCompany, aRoomToDanceInLooksAlikeForAll) {
+  const std::string tapRoom = "tap /Canvas/PanelGeneral/FindRoomScr/Bg/ScrollView/Content/Row 0",
+                    kReady = "/Canvas/PanelGeneral/WaitRoomScr/Bottom/BGMusicBox/BtnPlay";
+  const auto findRooms = [](auto& who) {
+    who.goTo(maps::kSquare);
+    who.expect("go dance");
+    who.expect("wait 10 screen=FindRoomScreen");
+    who.expect("wait 10 popup=none");
+    who.expect("step 10");
+  };
+  findRooms(*this);
+  DanceService::gI().doCreateRoom("Lights", 1, "", Dance::MODE_NORMAL);
+  expect("wait 10 screen=WaitingRoomScr");
+  findRooms(*nam);
+  nam->expect(tapRoom);
+  nam->expect("wait 10 screen=WaitingRoomScr");
+  expectAllSeeTheSame("Nam has found the room");
+  hoa->goTo(maps::kPark);
+  findRooms(*hoa);
+  hoa->expect(tapRoom);
+  hoa->expect("wait 10 screen=WaitingRoomScr");
+  expectAllSeeTheSame("Hoa has come, too");
+  for (Companion* each : {nam, hoa}) each->expect("step 20"), each->expect("tap " + kReady);
+  letPass(50);
+  expect("tap " + kReady);
+  expect("wait 20 screen=DanceScr");
+  for (Companion* each : {nam, hoa}) each->expect("wait 20 screen=DanceScr");
+  for (int i = 0; i < 200 && !WaitingRoomScr::gI().IsCurrent(); ++i) letPass(50);
+  expect("wait 5 screen=WaitingRoomScr");
+  for (Companion* each : {nam, hoa}) each->expect("wait 5 screen=WaitingRoomScr");
+  expectAllSeeTheSame("they have danced");
 }
 
 INSTANTIATE_TEST_SUITE_P(Away, InCompany, testing::Values(0, 150));
