@@ -1,7 +1,5 @@
 #include "client/world/Load.h"
 
-#include <malloc.h>
-
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
@@ -17,6 +15,7 @@
 #include "client/world/MapPath.h"
 #include "client/world/Taps.h"
 #include "client/world/loadingView.h"
+#include "engine/core/memory.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -48,7 +47,7 @@ class Map : public Place {
 }  // namespace
 
 // What the place before needed goes back to the system, behind the loading view.
-static const At memory(Moment::MapStands, [] { malloc_trim(0); });
+static const At memory(Moment::MapStands, [] { returnMemory(); });
 static const At step(Moment::StepMap, [] { Load::gI().update(); });
 static const At restart(Moment::RestartPlayers, [] {
   Load::gI().removeAllPlayer();

@@ -2,20 +2,18 @@
 
 #include <SDL.h>
 #include <epoxy/gl.h>
-#include <malloc.h>
 
 #include <algorithm>
 #include <stdexcept>
 
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
+#include "engine/core/memory.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/Quality.h"
 #include "engine/render/gl.h"
 
 namespace engine {
-
-static constexpr int kLargeBytes = 8 << 20, kKeptBytes = 256 << 20;
 
 static uint32_t currentContext = 0, contextCount = 0;
 uint32_t glContext() { return currentContext; }
@@ -89,10 +87,7 @@ void Window::useContext() {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // nobody would read the event that Ctrl+C becomes
     makeWindow("", SDL_WINDOW_HIDDEN);
   }
-  // Where the processor draws, each picture takes and frees buffers. The C library would return them to the
-  // kernel and have them cleared again every time. The largest, for photos, would tear holes into its heap.
-  mallopt(M_MMAP_THRESHOLD, kLargeBytes);
-  mallopt(M_TRIM_THRESHOLD, kKeptBytes);
+  keepMemory();
   context_ = SDL_GL_CreateContext(window_);
   if (!context_) throw std::runtime_error(std::string("no drawing: ") + SDL_GetError());
   currentContext = ++contextCount;
