@@ -43,11 +43,10 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
   }
   const bool isOfServer = room >= PlaceRow::kFirstOfServer;
   world.move(player, {room, board});
-  const auto beside = [&] { return float(world.network.clock.random(-row->around, row->around + 1)); };
-  player.position = isOfServer ? row->arrival + engine::Vec3(beside(), 0, beside()) : position;
+  player.position = isOfServer ? engine::Vec3(0) : position;  // until its client says where it found room
 
   Reply reply(Cmd::ME_JOIN_PARK);
-  reply.s(room).s(board).s3(player.position);
+  reply.s(room).s(board).s3(isOfServer ? row->arrival : position);
   const auto others = world.others(player);
   writeOthers(reply.s(int(others.size())), others);
   world.things->write(reply, player.place);

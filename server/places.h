@@ -20,7 +20,6 @@ struct PlaceRow {
   static constexpr int kFirstOfServer = 500;
   engine::Vec3 arrival{0};
   bool isAudience = false;  // its guests don't see each other
-  int around = 0;           // so far from there at most, that people don't stand inside each other
   struct Map {
     int type = 0;  // 0 to walk in, 1 a dance room, 2 a wedding
     bool isBeach = false;

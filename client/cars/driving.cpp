@@ -19,6 +19,7 @@
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "client/world/Taps.h"
+#include "client/world/nearestPlace.h"
 #include "engine/physics/Physics.h"
 
 using namespace engine;
@@ -42,15 +43,13 @@ static const Taps::ByName cars{{"car", askForSeat}};
 
 // Whoever calls a car stands beside the road: it comes to the nearest place on it.
 static Vec3 nearestRoad(Vec3 pos) {
-  constexpr float kFar = 40, kRing = 4, kTurn = 22.5f;
+  constexpr float kFar = 40;
   constexpr uint32_t kGround = layerMask(layers::Ground);
-  for (float away = 0; away <= kFar; away += kRing)
-    for (float angle = 0; angle < 360; angle += kTurn) {
-      const Vec3 place = pos + fromEuler({0, angle, 0}) * Vec3(0, 0, away);
-      const auto ground = rayCast({place + kUp * 30.f, -kUp}, 100, kGround);
-      if (ground && ground->object->name == "colider_xe") return ground->point;
-    }
-  return pos;
+  const auto isRoad = [](Vec3 place) {
+    const auto ground = rayCast({place + kUp * 30.f, -kUp}, 100, kGround);
+    return ground && ground->object->name == "colider_xe";
+  };
+  return nearestPlace(pos, kFar, isRoad).value_or(pos);
 }
 
 static void stopWalking(Mirel& own) {

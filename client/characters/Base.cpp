@@ -31,6 +31,10 @@ void Base::showHideColliderRootObj(bool isShow) {
 
 Vec3 Base::GetPosition() const { return gameObj ? gameObj->position() : Vec3(0); }
 
+Vec3 Base::GetGoal() const {
+  return isWaitMove && !walk.wayPoints().empty() ? walk.wayPoints().back() : GetPosition();
+}
+
 void Base::setPosition(Vec3 pos) {
   if (gameObj) gameObj->setPosition(pos);
   resetPath();

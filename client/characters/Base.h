@@ -61,6 +61,7 @@ class Base : public engine::Tracked {
 
   // --- Where it is
   virtual engine::Vec3 GetPosition() const;
+  engine::Vec3 GetGoal() const;        // of its walk, or where it stands
   void setPosition(engine::Vec3 pos);  // at once; ends a walk
   void setPositionSmooth(engine::Vec3 pos);
   // On the ground below a point, or the point itself where there is none.

@@ -105,7 +105,8 @@ class Mirel : public Base, public PlayerRecord {
   int16_t IDmainPet = 0, IDmainBaby = 0;  // whom a tap on any of its pets or babies means; 0: none
   // It stands before somebody's pet and plays its own side, once the pet begins.
   void setActionWithPet(int16_t act, Pet& pet);
-  bool beginWith(const Pet& pet);  // false: its clip is not there yet
+  bool isWith(const Pet& pet) const;
+  bool beginWith(const Pet& pet);  // if it waits for that one. False: its clip is not there yet
   void clearActionPet();           // also tells the server
 
   // --- Before something else begins. Only the own character changes. False: first it has to leave a moving

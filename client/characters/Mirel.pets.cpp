@@ -13,10 +13,13 @@ void Mirel::setActionWithPet(int16_t act, Pet& pet) {
   petOfAction_ = pet;
   actionWithPet_ = act;
   isWaitForAction = true;
+  tellsPlace = isOwn();
 }
 
+bool Mirel::isWith(const Pet& pet) const { return actionWithPet_ != 0 && petOfAction_.get() == &pet; }
+
 bool Mirel::beginWith(const Pet& pet) {
-  if (petOfAction_.get() != &pet || !isWaitForAction) return true;
+  if (!isWith(pet) || !isWaitForAction) return true;
   const auto info = GameData::gI().pets->listPetActionInfo.find(actionWithPet_);
   if (!info || !clips.ReadyAnim(info->IDAnim2)) return false;
   isWaitForAction = false;
@@ -39,10 +42,9 @@ void Mirel::clearActionPet() {
   isWaitForAction = isPlayer2 = false;
 }
 
-// It ends with the clip, with the pet, and when it walks away.
+// It ends with the clip, with the pet, and when it walks away. Others may join in.
 void Mirel::playWithPet() {
   if (actionWithPet_ == 0) return;
-  const bool isStill =
-      isWaitForAction ? petOfAction_ && petOfAction_->IDInteract == ID : action == actionWithPet_;
+  const bool isStill = isWaitForAction ? petOfAction_ && petOfAction_->isOnAction : action == actionWithPet_;
   if (!petOfAction_ || isWaitMove || !isStill) clearActionPet();
 }

@@ -85,7 +85,8 @@ void Mirel::pairUp(int16_t act, Base& mir2) {
 
 // Where each stood at the end differs a little between the clients.
 void Mirel::tellPlace() {
-  if (!tellsPlace || action != standAction || nextAction != 0 || isWaitMove || toPlayer || parentObj) return;
+  const bool isBusy = action != standAction || nextAction != 0 || isWaitForAction;
+  if (!tellsPlace || isBusy || isWaitMove || toPlayer || parentObj) return;
   tellsPlace = false;
   ParkService::gI().tellPlace(GetPosition(), 0, float(GetLookAngle()));
 }

@@ -35,6 +35,7 @@ static std::string textOf(const ChatPopups::Line& line) {
 // --- Small
 
 static constexpr float kDrawn = 2;  // so many times as large as it says: its letters are small
+static constexpr float kLift = 10.5f;
 
 void ChatPopup2::created() {
   smallParts.bind(*this, object());
@@ -44,7 +45,7 @@ void ChatPopup2::created() {
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
   constexpr Vec2 kVoice{110, 116};
-  constexpr float kAbove = 15, kAboveBadge = 20, kLift = 10.5f;
+  constexpr float kAbove = 15, kAboveBadge = 20;
   IDvoice_ = line.IDvoice;
   const bool isVoice = IDvoice_ != -1;
   ObjVoice->setActive(isVoice);
@@ -63,17 +64,32 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   countedAt_ = loop().seconds();
   follow_ = line.follow;
   scale_ = above_ = 0;
-  tail->setActive(true);
+  area_ = {};
+  number_ = ++ChatPopups::gI().said;
   object().setLocalScale(0);
   object().setActive(true);
   object().setLast();
 }
 
-void ChatPopup2::makeRoom(const ChatPopup2& newer) {
-  constexpr float kBetween = 8;
-  if (&newer == this || !object().activeSelf() || follow_ != newer.follow_) return;
-  above_ += newer.bubble->rect()->height() * kDrawn + kBetween;
-  tail->setActive(false);
+// Newer ones stand right over their speakers, who may be neighbours. What they would cover moves up, and goes
+// when there is no more room.
+void ChatPopup2::makeRoom(Vec2 speaker) {
+  constexpr float kBetween = 8, kQuick = 10, kButtons = 115;  // at the top of the picture
+  const Vec2 size = Vec2(bubble->rect()->width(), bubble->rect()->height()) * kDrawn * pixelsPerUnit();
+  const float top = speaker.y + (kLift + object().rect()->height()) * kDrawn * pixelsPerUnit();
+  area_ = {{speaker.x - size.x / 2, top - size.y}, {speaker.x + size.x / 2, top}};
+  const auto covers = [this](const Ref<ChatPopup2>& other) {
+    return other && other->number_ > number_ && other->time > 0 && other->object().activeSelf() &&
+           other->area_.overlaps(area_);
+  };
+  const auto& all = ChatPopups::gI().chatPopups;
+  for (auto newer = std::ranges::find_if(all, covers); newer != all.end();
+       newer = std::ranges::find_if(all, covers))
+    area_ = area_.moved({0, (*newer)->area_.max.y + kBetween * pixelsPerUnit() - area_.min.y});
+  const float wanted = area_.max.y - top;
+  above_ += (wanted - above_) * std::min(kQuick * loop().frameSeconds(), 1.f);
+  tail->setActive(wanted == 0);
+  if (wanted > 0 && area_.max.y > screenSize().y - kButtons * pixelsPerUnit()) time = 0;
 }
 
 void ChatPopup2::frame() {
@@ -104,7 +120,8 @@ bool ChatPopup2::followSpeaker() {
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
-  pixel.y += above_ * pixelsPerUnit();
+  if (pixel.z > 0) makeRoom(pixel);
+  pixel.y += above_;
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
   return !own || Show::now().isFilmed || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/chat/ChatPopups.h"
+#include "engine/ui/Area.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
@@ -9,7 +10,6 @@ class ChatPopup2 : public engine::Behaviour {
   void created() override;
   void SetInfo(const ChatPopups::Line& line);
   void frame() override;
-  void makeRoom(const ChatPopup2& newer);  // moves up when both have the same speaker
 
   float time = 0;  // seconds left, also while a screen hides it
 
@@ -19,13 +19,16 @@ class ChatPopup2 : public engine::Behaviour {
 
  private:
   bool followSpeaker();  // false: it is gone or far away
+  void makeRoom(engine::Vec2 speaker);
   void grow(float to);
 
   engine::Ref<engine::Object> follow_;
   int32_t IDvoice_ = -1;  // -1: a text
   double countedAt_ = 0;
   float offset_ = 0, scale_ = 0;
-  float above_ = 0;  // the newer ones, in canvas units
+  int number_ = 0;     // a newer one has a higher one
+  engine::Area area_;  // in pixels, where it is to stand
+  float above_ = 0;    // its speaker, because of newer ones: in pixels
 };
 
 // The large one, low on the screen.

@@ -33,10 +33,7 @@ void ChatPopups::ShowChatPopup(const Line& line, bool isFullChat) {
   }
   const auto isFree = [](auto& each) { return each && !each->object().activeSelf(); };
   const auto free = std::ranges::find_if(chatPopups, isFree);
-  if (free == chatPopups.end()) return;
-  (*free)->SetInfo(line);
-  for (auto& each : chatPopups)
-    if (each) each->makeRoom(**free);
+  if (free != chatPopups.end()) (*free)->SetInfo(line);
 }
 
 void ChatPopups::CloseChatPopup() {

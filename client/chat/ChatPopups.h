@@ -28,6 +28,7 @@ class ChatPopups {
   void CloseChatPopup();  // the small ones
 
   static constexpr int kCount = 10;
+  int said = 0;  // so far
   std::vector<engine::Ref<ChatPopup2>> chatPopups;
   engine::Ref<ChatPopup3D> chatPopups3D;
 };

@@ -21,11 +21,10 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/ui/templates.h"
+#include "client/world/Arrival.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
-#include "client/world/PlayerJoin.h"
 #include "client/world/Taps.h"
-#include "client/world/loadingView.h"
 #include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Label.h"
@@ -110,19 +109,13 @@ static Vec3 placeOf(size_t mark) {
   return (room ? room->position() : Vec3(0)) + at;
 }
 
-void WaitingRoom::standApart(const std::vector<PlayerJoin>& others) {
-  constexpr float kApart = 30;
+void WaitingRoom::standApart() {
+  constexpr size_t kMarks = 4 * std::size(kPlaces);
   if (!Load::gI().mapObject || !Mirel::own()) return;
-  for (size_t i = 0; i < std::size(kPlaces); ++i) {
-    const Vec3 at = placeOf(i);
-    const auto isHere = [&](const PlayerJoin& each) {
-      return glm::distance(each.record.position, at) < kApart;
-    };
-    if (std::ranges::any_of(others, isHere)) continue;
-    Mirel::own()->setAngle(0);
-    placeOwn(at);
-    return ParkService::gI().doMove(at, 0);
-  }
+  std::vector<Vec3> marks;
+  for (size_t i = 0; i < kMarks; ++i) marks.push_back(placeOf(i));
+  Mirel::own()->setAngle(0);
+  Arrival::gI().standOn(std::move(marks));
 }
 
 // The marks are the same for all.

@@ -7,7 +7,6 @@
 #include "client/ui/parts/MyButton.h"
 
 class Mirel;
-class PlayerJoin;
 
 // Where people agree before they play together: a room to dance in, or one to race in. The host chooses and
 // starts; the others say when they are ready, and the marks below all of them tell who is. What holds is what
@@ -51,8 +50,8 @@ class WaitingRoom : public MyScreen {
   virtual void clearData();
 
   // --- Where people stand: each on a mark of his own
-  void standApart(const std::vector<PlayerJoin>& others);  // the player, where nobody else does
-  void comeBack();                                         // all, from what they have played
+  void standApart();  // the player, where nobody else does
+  void comeBack();    // all, from what they have played
 
  protected:
   bool build(engine::Object* made);        // with the buttons that all have

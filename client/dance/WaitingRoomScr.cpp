@@ -61,7 +61,7 @@ static const GameScr::Rooms rooms{
      },
      [](const GameScr::Join& join) {
        showWaitingRoom(join);
-       WaitingRoomScr::gI().standApart(join.players);
+       WaitingRoomScr::gI().standApart();
      }},
     {maps::kFirstOfServer,
      [](GameScr::Join& join) {

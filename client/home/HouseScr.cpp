@@ -58,17 +58,6 @@ static const At refused(Moment::ViewEndsNow, [] {
   if (HouseScr* const home = singleIfMade<HouseScr>()) home->isJoinChangeHouse = false;
 });
 
-// Nobody arrives in a sofa.
-static const At arrived(Moment::MapStands, [] {
-  const auto* const home = singleIfMade<HouseScr>();
-  if (!home || !home->IsCurrent() || !Mirel::own() || !Mirel::own()->gameObj) return;
-  const Vec3 at = Mirel::own()->GetPosition();
-  const Cell cell = HouseGrid::toCell(at);
-  if (!home->grid.isTaken(cell)) return;
-  if (const auto free = home->grid.findNearFreePos(Footprint(), cell, true))
-    Arrival::gI().stand(HouseGrid::toWorld(free->cell) + Vec3(0, at.y, 0));
-});
-
 HouseScr::HouseScr() {
   kind = Kind::Home;
   IDscreen = 1;
@@ -106,6 +95,7 @@ bool HouseScr::isKnown(const Join& join) { return areaOf(join) != nullptr; }
 
 void HouseScr::onJoin(Join join) {
   clearAllData();
+  Arrival::gI().begin(join.players, Vec3(0));
   ReconnectInfo& last = ReconnectInfo::gI();
   last.JoinHandler = Canvas::HOUSE_TYPE;
   HouseOnwer = last.JoinParkRoom = join.owner;

@@ -1,6 +1,8 @@
 // What a pet does: tricks alone, with a person or with another pet.
 #include "client/pets/Pet.h"
 
+#include <algorithm>
+
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PetTable.h"
@@ -61,10 +63,9 @@ std::string Pet::clipNow() const {
 // All who take part begin in the same step, once their clips are there.
 bool Pet::mayBegin(const std::string& clip) {
   bool ready = clips.ReadyAnim(clip);
-  if (IDPetInteract == -1) {
-    Mirel* const person = Load::gI().getMirel(IDInteract);
-    return ready && (!person || person->beginWith(*this));
-  }
+  if (IDPetInteract == -1)
+    return ready && std::ranges::all_of(Load::gI().everybody(),
+                                        [this](Mirel* person) { return person->beginWith(*this); });
   Pet* const partner = PetManager::gI().getPet(IDInteract, IDPetInteract);
   const auto info = infoOf(action);
   if (partner && partner != this && partner->gameObj && info)

@@ -2,6 +2,7 @@
 #include "client/pets/PetManager.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "client/characters/Mirel.h"
 #include "client/chat/trace.h"
@@ -46,14 +47,19 @@ void PetManager::onActionPetWithPet(const Act& act) {
   second->setActionWithPet(act.action, act.idUser, act.IDpet, true, -1);
 }
 
+static std::vector<const Mirel*> othersWith(const Pet& pet, const Mirel& person) {
+  std::vector<const Mirel*> all;
+  for (const Mirel* const each : Load::gI().everybody())
+    if (each != &person && each->gameObj && each->isWith(pet)) all.push_back(each);
+  return all;
+}
+
 // Before the pet, or beside whoever is with it already: by so many degrees.
-static int freeSide(const Pet& pet, const Mirel& person, float distance) {
+static int freeSide(const Pet& pet, const std::vector<const Mirel*>& others, float distance) {
   constexpr float kBody = 10;
   const auto isTaken = [&](Vec3 place) {
-    return std::ranges::any_of(Load::gI().everybody(), [&](const Mirel* each) {
-      return each != &person && each->gameObj && each->action >= ActionInfo::FIRST_OF_PETS &&
-             glm::distance(each->GetPosition(), place) < kBody;
-    });
+    return std::ranges::any_of(
+        others, [&](const Mirel* each) { return glm::distance(each->GetPosition(), place) < kBody; });
   };
   for (const int turn : {0, 60, -60, 120, -120})
     if (!isTaken(pet.GetPosition() + fromEuler({0, float(turn), 0}) * pet.gameObj->forward() * distance))
@@ -69,13 +75,14 @@ void PetManager::onActionPetWithChar(const Act& act) {
   trace("--ActionPetWithChar from " + (owner ? owner->name : std::to_string(act.idUser)) + " To " +
         person->name);
   if (!pet->gameObj || !person->gameObj) return;
-  put(*pet, act.pos, act.angle);
+  const auto others = othersWith(*pet, *person);
+  if (others.empty()) put(*pet, act.pos, act.angle);  // it doesn't turn away from them
   pet->setActionWithChar(act.action, act.idUser2);
 
   person->resetMove();
   person->removeAction();
   person->TimeInteract = 0;
-  const int side = freeSide(*pet, *person, distanceInteract);
+  const int side = freeSide(*pet, others, distanceInteract);
   const Vec3 way = fromEuler({0, float(side), 0}) * pet->gameObj->forward();
   person->setPosition(pet->GetPosition() + way * distanceInteract);
   person->setAngle(opposite((int(pet->GetLookAngle()) + side + 360) % 360));

@@ -64,7 +64,7 @@ static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                    },
                                    [](const GameScr::Join& join) {
                                      RaceWaitingRoomScr::gI().show();
-                                     RaceWaitingRoomScr::gI().standApart(join.players);
+                                     RaceWaitingRoomScr::gI().standApart();
                                    },
                                    0, isFromLobby}};
 

@@ -32,7 +32,6 @@ void SuportShopScr::OpenShop(int8_t idShop, std::vector<BlockItem> blocked) {
   shop_ = std::move(shop);
   blocked_ = std::move(blocked);
   basket_ = {};
-  moneyBefore_ = 0;
   if (!IsCurrent() && !showOnSpot(this)) return;
   const SuportTabItem& first = shop_->listTab[0];
   if (first.isForceSelect && !first.listItem.empty() && !isBlocked(first.listItem[0]->ID))
@@ -119,11 +118,6 @@ void SuportShopScr::openBasket() {
       basket_, [] { StoreScreen::gI().refresh(); }, [this] { buyAll(); });
 }
 
-static int64_t allMoney() {
-  const Purse& purse = Canvas::gI().purse;
-  return int64_t(purse.money1) + purse.money2 + purse.money3;
-}
-
 void SuportShopScr::buyAll() {
   constexpr size_t kMostAtOnce = 127;
   const auto [coins, gems] = basket_.total();
@@ -135,16 +129,12 @@ void SuportShopScr::buyAll() {
   for (const Basket::Entry& each : basket_.all) list.push_back({each.item->ID, each.count});
   const TouchCheck touch;
   GlobalService::gI().buySuportItem(list, shop_->ID);
-  moneyBefore_ = allMoney();
 }
 
-// The basket stays full until it is paid: the server may refuse.
-void SuportShopScr::update() {
-  SpotScreen::update();
-  if (allMoney() >= moneyBefore_) return;
-  moneyBefore_ = 0;
+void SuportShopScr::onPaid(int8_t idShop) {
+  if (!shop_ || shop_->ID != idShop) return;
   basket_ = {};
-  StoreScreen::gI().refresh();
+  if (IsCurrent()) StoreScreen::gI().refresh();
 }
 
 static const Showcase showcase("SuportShopScr", [] { SuportShopScr::gI().OpenShop(1, {{13, 2}}); });

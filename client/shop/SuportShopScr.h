@@ -19,7 +19,7 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
     int16_t id = 0, count = 0;
   };
   void OpenShop(int8_t idShop, std::vector<BlockItem> blocked);
-  void update() override;
+  void onPaid(int8_t idShop);  // until then the basket stays full: the server may refuse
 
  private:
   void showStore();
@@ -39,5 +39,4 @@ class SuportShopScr : public SpotScreen, private StoreOwner {
   size_t tab_ = 0;
   std::vector<std::shared_ptr<SuportItem>> items_;  // of the tab
   Basket basket_;
-  int64_t moneyBefore_ = 0;  // when the basket was ordered; 0: nothing is under way
 };

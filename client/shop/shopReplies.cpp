@@ -85,6 +85,12 @@ struct BoughtThing {
   std::string message;
 };
 
+struct PaidSupport {
+  explicit PaidSupport(myReader& in) : shop(in.ReadSByte()) {}
+  void apply() const { SuportShopScr::gI().onPaid(shop); }
+  int8_t shop;
+};
+
 struct OpenedSupport {
   explicit OpenedSupport(myReader& in) : shop(in.ReadSByte()) {
     for (int left = in.ReadSByte(); left > 0; --left) {
@@ -98,10 +104,9 @@ struct OpenedSupport {
   std::vector<SuportShopScr::BlockItem> blocked;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::BUY_PART, reads<BoughtClothes>},
-                                      {Cmd_Message::VOUCHER, 0, reads<Vouchers>},
-                                      {Cmd_Message::SHOP_SUPITEM, 1, reads<Opened>},
-                                      {Cmd_Message::SHOP_SUPITEM, 2, reads<BoughtThing>},
-                                      {Cmd_Message::SUPORT_SHOP, 0, reads<OpenedSupport>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::BUY_PART, reads<BoughtClothes>},       {Cmd_Message::VOUCHER, 0, reads<Vouchers>},
+    {Cmd_Message::SHOP_SUPITEM, 1, reads<Opened>},       {Cmd_Message::SHOP_SUPITEM, 2, reads<BoughtThing>},
+    {Cmd_Message::SUPORT_SHOP, 0, reads<OpenedSupport>}, {Cmd_Message::SUPORT_SHOP, 1, reads<PaidSupport>}};
 
 }  // namespace

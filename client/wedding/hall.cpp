@@ -59,7 +59,7 @@ static void show(const GameScr::Join& join) {
   if (Wedding::gI().stateWedding != Wedding::STATE_DANCE) return GameScr::gI().showWorld();
   WaitingRoomScr& screen = roomOf(join.room, join.board);
   screen.show();
-  screen.standApart(join.players);
+  screen.standApart();
   waitForNames();
 }
 

@@ -131,22 +131,18 @@ void Arrival::setColisionMap(int index) {
 
 void Arrival::stand(Vec3 at) {
   JOIN_POS_CUR = at;
-  if (!Mirel::own() || !Mirel::own()->gameObj) return;
+  marks_.clear();
   placeOwn(at);
-  ParkService::gI().doMove(at, float(Mirel::own()->GetAngle()));
 }
 
 bool Arrival::arriveAt(const Object& way) {
-  constexpr float kAround = 10;
   const Object* point = BUS_STATE ? way.find("posJoin1") : nullptr;
   if (!point) {
     BUS_STATE = 0;
     point = way.find("posJoin");
   }
   if (!point) return false;
-  const Vec3 at = point->position();
-  stand({gameClock().random(at.x - kAround, at.x + kAround), at.y,
-         gameClock().random(at.z - kAround, at.z + kAround)});
+  stand(point->position());
   return true;
 }
 

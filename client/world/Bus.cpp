@@ -9,7 +9,6 @@
 #include "client/world/Arrival.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
-#include "client/world/MapPath.h"
 #include "client/world/MiniMapScr.h"
 #include "client/world/Portals.h"
 #include "client/world/Weather.h"
@@ -97,25 +96,13 @@ void Bus::updateBus() {
   if (typeBus_ == Leaving) GameScr::gI().exit();
 }
 
-// Whoever comes with the same bus has a place of his own, a body's width from the next.
-static Vec3 placeFor(const Mirel& who, Vec3 door) {
-  constexpr int kInRow = 3, kPlaces = 12;
-  constexpr float kApart = 18, kFromDoor = 62, kRows[]{0, kApart, -kApart, -2 * kApart};  // beside the roads
-  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
-  Vec3 place = door;
-  for (int i = 0; i < kPlaces; ++i) {
-    const int number = (who.ID + i) % kPlaces;
-    place = door + Vec3(side * (kFromDoor + kApart * float(number % kInRow)), 0, kRows[number / kInRow]);
-    if (MapPath::gI().GetType(place) <= MapPath::DO_BOI) break;
-  }
-  return place;
-}
-
 // Out of the door and away from the road, towards the viewer.
 void Bus::arrive(Mirel& own) {
   constexpr int kToViewer = 340;
+  constexpr float kFromDoor = 62;
   own.body.showModel();
-  const Vec3 goal = placeFor(own, door_->position());
+  const float side = Arrival::gI().BUS_STATE == 1 ? -1.f : 1.f;
+  const Vec3 goal = Arrival::gI().takePlace(door_->position() + Vec3(side * kFromDoor, 0, 0));
   own.SetMoveTo(goal, kToViewer, false);
   ParkService::gI().doMove(goal, float(own.nextAngle));
   PetManager::gI().resetPosAllPet();

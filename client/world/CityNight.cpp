@@ -32,7 +32,7 @@ void CityNight::gather(Object& map) {
   shown_ = -1;
   if (SkyBox* const sky = SkyBox::current()) sky->resetSkyBox();
   std::vector<MaterialPtr> shared;
-  for (const char* part : {"nha", "duong", "cay"})
+  for (const char* part : {"nha", "duong", "cay", "WaitRoomCollider"})
     if (Object* const found = map.find(part)) share(*found, shared);
   const auto materialOf = [&](const char* path) -> MaterialPtr {
     Object* const water = map.find(path);

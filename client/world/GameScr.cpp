@@ -24,6 +24,7 @@
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/Arrival.h"
 #include "client/world/Bus.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
@@ -99,6 +100,7 @@ void GameScr::onJoin(Join join) {
   roomID = last.JoinParkRoom = join.room;
   boardID = last.JoinParkBoard = join.board;
   posJoinQuickPl = last.JoinParkPos = join.position;
+  Arrival::gI().begin(join.players, join.position);
 
   row->load(join);
   row->show(join);
@@ -108,6 +110,7 @@ void GameScr::onJoin(Join join) {
     Mirel::own()->tag.destroyCircleDance();
     Mirel::own()->tag.destroyCircleWaitRoom();
   }
+  Arrival::gI().settle();
   MsgPopup& view = MsgPopup::gI();
   MapLoader::gI().isWaiting() ? view.startWaiting() : view.end();
   isChangeArea = false;
@@ -135,7 +138,7 @@ void GameScr::begin() {
 void GameScr::show() {
   begin();
   if (Mirel::own() && !Mirel::own()->gameObj) Mirel::own()->body.createBody(false);
-  if (!Load::gI().isBeachMap) comeBack(true);
+  if (!Load::gI().isBeachMap) comeBack();
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->setCamera(CameraPlayer::Type_Map);
   setTopButton();
 }
@@ -144,9 +147,9 @@ void GameScr::showChangeArea() {
   constexpr int kSecondWedding = 7;
   begin();
   if (posJoin != Vec3(0))
-    comeBack(false);
+    comeBack();
   else if (roomID == kSecondWedding && Mirel::own())
-    placeOwn({-285, 0, 458});
+    Arrival::gI().stand({-285, 0, 458});
 }
 
 void GameScr::rememberDoor() {
@@ -155,16 +158,11 @@ void GameScr::rememberDoor() {
   roomOfDoor_ = roomID;
 }
 
-// From a shop or a room, to about where it left. In any other place that means nothing.
-void GameScr::comeBack(bool isTold) {
-  constexpr float kAround = 10;
+// From a shop or a room, to where it left. In any other place that means nothing.
+void GameScr::comeBack() {
   if (roomID >= maps::kFirstWaitingRoom || posJoin == Vec3(0) || !Mirel::own()) return;
   const Vec3 left = std::exchange(posJoin, Vec3(0));
-  if (roomID != roomOfDoor_) return;
-  const Vec3 at{gameClock().random(left.x - kAround, left.x + kAround), isTold ? 0 : left.y,
-                gameClock().random(left.z - kAround, left.z + kAround)};
-  placeOwn(at);
-  if (isTold) ParkService::gI().doMove(at, float(Mirel::own()->GetLookAngle()));
+  if (roomID == roomOfDoor_) Arrival::gI().stand(left);
 }
 
 void GameScr::OnShow() {
@@ -179,11 +177,7 @@ void GameScr::loadPlayerJoin(std::vector<PlayerJoin> players) {
 }
 
 // The map has sent it to its own place of arrival.
-void GameScr::standWhereTold() {
-  if (!Mirel::own()) return;
-  placeOwn(posJoinQuickPl);
-  ParkService::gI().doMove(posJoinQuickPl, float(Mirel::own()->GetLookAngle()));
-}
+void GameScr::standWhereTold() { Arrival::gI().stand(posJoinQuickPl); }
 
 void GameScr::forgetComing() {
   for (const PlayerJoin& each : std::exchange(listPlayerJoin_, {})) reach(Moment::PlayerGone, each.ID);

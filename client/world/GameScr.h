@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,12 @@ class GameScr : public MyScreen {
   void onJoin(Join join);
   void onRefused(const std::string& why);
   bool isComing(int32_t id) { return findComing(id) != nullptr; }  // its body is still to be built
+  struct Other {
+    int32_t id = 0;
+    std::optional<engine::Vec3>
+        place;  // where it stands or goes; none: it has not said yet where it comes in
+  };
+  std::vector<Other> others() const;
   void forgetComing();    // whoever is still to appear belongs to the place that is left
   void standWhereTold();  // the own character, on a map of the server
   void show() override;
@@ -80,7 +87,7 @@ class GameScr : public MyScreen {
 
  private:
   void begin();
-  void comeBack(bool isTold);
+  void comeBack();
   void loadPlayerJoin(std::vector<PlayerJoin> players);
   engine::Task buildPlayers();
   PlayerJoin* findComing(int32_t id);

@@ -24,6 +24,18 @@ PlayerJoin* GameScr::findComing(int32_t id) {
   return found == listPlayerJoin_.end() ? nullptr : &*found;
 }
 
+std::vector<GameScr::Other> GameScr::others() const {
+  std::vector<Other> all;
+  const auto add = [&](int32_t id, bool isKnown, Vec3 place) {
+    all.push_back({id, isKnown ? std::optional(place) : std::nullopt});
+  };
+  for (const PlayerJoin& each : listPlayerJoin_)
+    add(each.ID, each.record.position != Vec3(0), each.record.position);
+  for (const auto& each : Load::gI().listPlayer)
+    add(each->ID, each->position != Vec3(0) || !each->forceMove, each->GetGoal());
+  return all;
+}
+
 void GameScr::onAnyJoin(const PlayerJoin& player) {
   std::erase_if(listPlayerJoin_, [&](const PlayerJoin& each) { return each.ID == player.ID; });
   Show::onJoin(player.ID, player.record.position);

@@ -25,9 +25,7 @@ Show::Show(Rules given) : rules(std::move(given)) {
   single<Shows>().all.push_back(this);
   if (!rules.placesPeople) return;
   for (Mirel* const each : Load::gI().everybody()) {
-    if (each->gameObj)
-      spots_[each->ID] = {each->isWaitMove ? each->walk.wayPoints().back() : each->GetPosition(),
-                          each->lookAngle};
+    if (each->gameObj) spots_[each->ID] = {each->GetGoal(), each->lookAngle};
     letGo(*each);
   }
   Load::gI().resetAllChair();

@@ -90,3 +90,8 @@ void placeOwn(Vec3 at) {
   else
     ownBody()->setPosition(at);
 }
+
+Vec3 placeOfOwn() {
+  if (!ownBody()) return Vec3(0);
+  return pose().isInView ? pose().place : ownBody()->GetPosition();
+}

@@ -4,5 +4,6 @@
 // Puts the own character somewhere. As long as it waits in front of the loading view, it goes there when that
 // ends.
 void placeOwn(engine::Vec3 at);
+engine::Vec3 placeOfOwn();  // the same; zero without a body
 
 void updateLoadingView();  // each physics step while it shows: the character gets dressed there

@@ -289,6 +289,13 @@ static constexpr const char* kDays =
   colors="#ffffff, #ffffff, #ffffff, #ffe2c8, #dccbd8, #dccbd8, #ffe6d8, #ffffff, #ffffff, #dccbd8, #dccbd8"
   tColors="0, 0.1, 0.34, 0.43, 0.52, 0.7, 0.77, 0.84, 1, 1.1, 3"/>)";
 
+std::string Grounds::sky() const { return !hasDays ? "" : areDaysShort ? "<SkyBoxDayNight/>" : kDays; }
+
+void Grounds::addLook(AssetPack& pack) const {
+  pack.setTemplate(look(), "look");
+  if (hasDays) pack.add(lights_.picture(), "lights");
+}
+
 // --- The archive
 
 std::string Grounds::part(const std::string& name, const std::string& inside) const {
@@ -306,18 +313,14 @@ Bytes Grounds::write(const std::string& asset) {
   pack.add(modelOf(paint.finish(), "mesh"), "paint");
   pack.add(modelOf(shape.finish(), "mesh"), "shape");
   pack.addGrid(map_, grid());
-  pack.setTemplate(look(), "look");
-  if (hasDays) pack.add(lights_.picture(), "lights");
+  addLook(pack);
   const auto still = [](const std::string& model, const std::string& more = "") {
     return "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" + more +
            "/>\n";
   };
   const bool isMiniature = map_ == maps::kOverview;  // there the client hides the houses from afar
   std::ostringstream text;
-  text << "<Object name=\"" << pack.id() << "\">\n"
-       << (!hasDays       ? ""
-           : areDaysShort ? "<SkyBoxDayNight/>"
-                          : kDays);
+  text << "<Object name=\"" << pack.id() << "\">\n" << sky();
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";

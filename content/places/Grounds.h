@@ -9,6 +9,8 @@
 
 namespace content {
 
+class AssetPack;
+
 // A place that people walk through, while it is made: models that stand in it, the ground and what is painted
 // on it, seats, ways to other places. Its middle is (0, 0); one sees it mostly from +z. What stands there is
 // left out of the grid of cells on which the client searches ways.
@@ -64,6 +66,11 @@ class Grounds {
   bool areDaysShort = false;  // they last two minutes
   float scale = 1;            // of everything, about this point
   engine::Vec2 center{0};
+
+  // For maps that write their own template: the material "look" for all that stands there, and what brings it
+  // the day.
+  void addLook(AssetPack& pack) const;
+  std::string sky() const;
 
   // The archive of a built-in map; those of the server bear a number of their own as assets.
   engine::Bytes write(const std::string& asset = {});

@@ -163,6 +163,10 @@ Grounds groundsOf() {
   Grounds ground(kPractice, {256, 256});
   floor(ground);
   garages(ground);
+  ground.hasDays = true;
+  constexpr Color kWarm{1, 0.76f, 0.45f, 1};
+  for (int i = 0; i < 4; ++i) ground.light({-93 + 62 * float(i), -84}, 80, kWarm);
+  ground.light({0, 10}, 170, kWarm);
   return ground;
 }
 
@@ -172,10 +176,12 @@ void addPaddock(AssetPack& pack) {
   pack.add(modelOf(ground.paint.finish()), "paint");
   pack.add(modelOf(ground.shape.finish()), "shape");
   pack.add(modelOf(podium()), "podium");
+  ground.addLook(pack);
   pack.setTemplate("<Object name=\"" + pack.id() + R"(">
-    <Object name="WaitRoomCollider">
-      <Model file="paint" node="mesh" name="paint"><material shader="Diffuse"/></Model>
-      <Model file="shape" node="mesh" name="shape"><material shader="Diffuse"/></Model>
+    <Object name="WaitRoomCollider">)" +
+                   ground.sky() + R"(
+      <Model file="paint" node="mesh" material="look" name="paint"/>
+      <Model file="shape" node="mesh" material="look" name="shape"/>
       <Object name="ground" layer="Ground" tag="floor"><BoxCollider center="0 -5 0" size="1200 10 1200"/></Object>
     </Object>
     <Object name="posJoin" position="0 0 10"/><Object name="posCamera" position="0 25 10"/>

@@ -121,7 +121,7 @@ class Island {
 };
 
 const Feature dollsGame([](World& world) {
-  world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}, .around = 30});
+  world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}});
   Thing doll;
   doll.record.ID = kDollsId;
   doll.record.IDmodel = kDoll;

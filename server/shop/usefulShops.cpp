@@ -109,6 +109,8 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   pay(world, player, inCoins, {.times = coins});
   pay(world, player, inGems, {.times = gems});
   setUp(world, player, models);
+  constexpr int kPaid = 1;
+  player.send(Reply(in.command).b(kPaid).b(shop));
   say(player, words::partyStandsAround);
 }
 

@@ -120,7 +120,7 @@ void visit(World& world, Agent& agent, Player& player, Request& in) {
 }
 
 const Feature townHouses([](World& world) {
-  world.add({.room = maps::kTownHouses, .arrival = {0, 0, -14}, .around = 12});
+  world.add({.room = maps::kTownHouses, .arrival = {0, 0, -14}});
   world.whenJoining.push_back([&](Player& player) {
     if (player.place.room == maps::kTownHouses) tellOfAll(world, player);
   });

@@ -129,6 +129,25 @@ TEST_P(InCompany, whatOneDoesLooksAlikeForAllAndEndsWithThePlace) {
   }
 }
 
+// Nobody sees the others yet when he looks for a place.
+TEST_P(InCompany, whoComeInTogetherStandApart) {
+  constexpr float kBodies = 20;
+  for (const int room : {kElsewhere, maps::kBeach}) {
+    SCOPED_TRACE(room);
+    for (const auto& each : companions) each->expect("go " + std::to_string(room));
+    goTo(room);
+    for (const auto& each : companions) {
+      each->expect("wait 20 room=" + std::to_string(room));
+      each->expect("wait 20 popup=none");
+    }
+    expectAllSeeTheSame();
+    for (const Mirel* const one : Load::gI().everybody())
+      for (const Mirel* const other : Load::gI().everybody())
+        EXPECT_TRUE(one == other || glm::distance(one->GetPosition(), other->GetPosition()) > kBodies)
+            << one->name << " and " << other->name;
+  }
+}
+
 // A second tap goes to the ground before the server has answered the first.
 TEST_P(InCompany, whoWalksOnAtOnceWalksForAll) {
   for (const Deed& deed : kDeeds) {

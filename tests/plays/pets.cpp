@@ -123,6 +123,18 @@ TEST_F(Pets, actWithPeopleAndWithEachOtherAndAreFreeAgain) {
     EXPECT_TRUE(isFacing(own(), *namsPet()) && isFacing(*namsPet(), own()));
     waitFor("both free", [this] { return isFree(); });
   }
+  Bot hoa("Hoa");  // who comes along before the first one has begun
+  hoa.enter(server->gamePort());
+  hoa.join(maps::kPark, {320, 0, 60});
+  ask(kStroke);
+  hoa.global.sendActionPet(nam.id, 1, kStroke, 90, namsPet()->GetPosition());
+  const auto strokes = [](int32_t id) {
+    const Mirel* const who = Load::gI().getMirel(id);
+    return who && who->action == ActionInfo::FIRST_OF_PETS + kStroke;
+  };
+  waitFor("both stroking it", [&] { return strokes(own().ID) && strokes(hoa.id); });
+  waitFor("all free", [&] { return isFree() && !strokes(hoa.id); });
+
   ask(kPlay);
   waitFor("their play", [this] { return biscuit()->isOnAction && namsPet()->isOnAction; });
   EXPECT_TRUE(isFacing(*biscuit(), *namsPet()) && isFacing(*namsPet(), *biscuit()));

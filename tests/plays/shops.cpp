@@ -274,6 +274,9 @@ TEST_F(Shops, aBasketIsFilledThinnedOutAndPaid) {
   EXPECT_NE(sent.find(std::to_string(kBalloons)), std::string::npos) << sent;
   EXPECT_NE(sent.find(std::to_string(kConfetti)), std::string::npos) << sent;
   tapOk();
+  expect("tap " + store + "BtnCommand");
+  expect("step 50");
+  EXPECT_EQ(engine::driver().state("popup"), "none") << "it is empty now";
   expect("tap " + store + "BtnBack");
   expect("wait 5 screen=GameScr");
 }
@@ -297,8 +300,9 @@ TEST_F(Shops, aBasketThatIsRefusedStaysFull) {
     expect("tap " + basket + "Bot/BtnRight");
     expect("wait 10 popup=InfoPopup");
     tapOk();
+    server->command("money 1 -100");  // something else is paid
+    waitFor("that", [&] { return coins() == before - 100 * (times + 1); });
   }
-  EXPECT_EQ(coins(), before);
 }
 
 // It was paid for an hour.

@@ -160,6 +160,26 @@ TEST_F(Talking, linesOfOthersStandOverThemAndInTheLists) {
   EXPECT_FALSE(bubble->object().activeSelf()) << "it was said long ago";
 }
 
+// The oldest ones go when there is no more room.
+TEST_F(Talking, linesOverSomebodyStayInThePictureAndApart) {
+  Object& camera = Main::gI().camera->object();
+  camera.setPosition({0, 30, 180});
+  camera.setEuler({0, 180, 0});
+  for (int i = 0; i < 7; ++i) {
+    says("Come along, we ride on the carousel!");
+    expect("step 10");
+  }
+  expect("step 60");
+  std::vector<Area> seen;
+  for (auto& each : ChatPopups::gI().chatPopups)
+    if (each->object().activeSelf()) seen.push_back(each->bubble->rect()->onScreen());
+  EXPECT_GT(seen.size(), 1u);
+  for (size_t i = 0; i < seen.size(); ++i) {
+    EXPECT_LT(seen[i].max.y, float(window().height()));
+    for (size_t j = 0; j < i; ++j) EXPECT_FALSE(seen[i].overlaps(seen[j]));
+  }
+}
+
 TEST_F(Talking, conversationsAreKeptApartByTheirIds) {
   says("hello");
   writes(21, "Admin", "I am not");
