@@ -191,6 +191,20 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
 }
 
+TEST_F(Among, whoIsAwayIsAskedLaterToBeAFriend) {
+  server.command("drop Minh");
+  lan.global.searchFriend(" minh");
+  EXPECT_EQ(lan.wait(Cmd::SEARCH_FRIEND).r.ReadInt(), minh.id);
+  lan.park.requestAddFriend(minh.id);
+  EXPECT_EQ(text(lan), "Minh isn't online and will be asked later.");
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  EXPECT_EQ(back.wait(Cmd::MIREL_REQUEST_ADD_FRIEND).r.ReadInt(), lan.id);
+  back.park.confirmAddFriend(lan.id, true);
+  lan.wait(Cmd::ADD_FRIEND);
+}
+
 // A character that is deleted leaves nobody tied to it, nor to whoever comes next.
 TEST_F(Among, whoIsDeletedFreesTheOthers) {
   server.command("to Lan marry Minh");
