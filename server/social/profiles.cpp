@@ -9,6 +9,7 @@
 #include "server/World.h"
 #include "server/family/family.h"
 #include "server/goods.h"
+#include "server/names.h"
 #include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
@@ -52,7 +53,7 @@ static void sendProfile(World& world, Player& player, Request& in) {
 }
 
 static void editIntro(World& world, Player& player, Request& in) {
-  const std::string intro = in.u("intro");
+  const std::string intro = onOneLine(in.u("intro"));
   const int title = in.b("title");
   player.status = in.s("status");
   if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;
