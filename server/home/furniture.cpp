@@ -12,6 +12,7 @@
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
+#include "server/inventory/giving.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
@@ -82,6 +83,7 @@ class FurnitureShop {
     reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
     if (isPresent) reply.u(player.name).i(host->id);
     world_.tellAll(player, reply);
+    if (host->place != player.place) tellOfPresent(world_, player, *host, true);
   }
 
   // For half of what it costs.

@@ -9,6 +9,7 @@
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
 #include "server/goods.h"
+#include "server/inventory/giving.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
@@ -65,7 +66,10 @@ class ClothesShop {
       writePaid(reply, price);
       reply.b(1).s(part->ID).s(rent.days);
       player.send(reply);
-      receiver->send(reply);
+      if (receiver->online())
+        receiver->send(reply);
+      else
+        tellOfPresent(world_, player, *receiver);
     }
   }
 
