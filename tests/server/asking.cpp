@@ -143,6 +143,24 @@ TEST_F(Among, nobodyIsPressed) {
   minh.wait(Cmd::INVITE_TO_HOME);
 }
 
+// Else a stranger could hold him for ever. Friends may.
+TEST_F(Among, whoWasHuggedCanGoOn) {
+  const auto hugs = [&] {
+    constexpr int kHug = 121;
+    lan.park.setInteract(1, minh.id, kHug, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+    settle(lan);
+    return hears(minh, Cmd::SET_INTERACT);
+  };
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_FALSE(hugs());
+  server.command("haste 1000000");
+  befriend();
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_TRUE(hugs());
+}
+
 TEST_F(Among, whoBothAskAreBothTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
