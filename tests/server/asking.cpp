@@ -196,6 +196,12 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
   lan.park.askToHome(minh.id, 0, 0);
   EXPECT_EQ(text(lan), "Minh isn't online.");
+  Bot an("An");
+  an.enter(server.gamePort());
+  constexpr int16_t kCherryWaves = 411;
+  const ParkService::GiftPart present{kCherryWaves};
+  an.park.requestGiftCloth(minh.id, {&present, 1});
+  EXPECT_EQ(text(an), "Minh isn't online and will read it later.");
 
   Bot back("Minh");
   back.enter(server.gamePort());
@@ -205,6 +211,7 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   first.r.ReadUTF();
   EXPECT_EQ(first.r.ReadUTF(), "Are you there?");
   for (int i = 2; i <= 20; ++i) back.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(back.wait(Cmd::CHAT_TO_PLAYER).r.ReadInt(), an.id) << "of the present";
   back.join(11);
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
 }
