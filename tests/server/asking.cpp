@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "client/dance/DanceService.h"
+#include "client/home/FarmService.h"
 #include "client/social/Clan.h"
 #include "server/Feature.h"
 #include "server/Server.h"
@@ -103,6 +104,11 @@ TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   minh.park.confirmAddFriend(lan.id, false);
   EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
+  lan.park.askToHome(minh.id, 0, 0);
+  minh.wait(Cmd::INVITE_TO_HOME);
+  FarmService(minh.session).getInfoHouse(1, lan.id);  // comes by another way: that is an answer
+  minh.wait(Cmd::GET_INFO_HOUSE);
+  server.command("unanswered");
   lan.park.askToHome(minh.id, 0, 0);
   minh.wait(Cmd::INVITE_TO_HOME);
   minh.park.askToHome(lan.id, 0, 2);
