@@ -61,6 +61,12 @@ static void keep(World& world, const Player& writer, Player& receiver, const Let
   world.changed();
 }
 
+void tellOfPresentIfAway(World& world, const Player& giver, Player& receiver) {
+  if (receiver.online()) return;
+  const Text text = words::presentWhileAway;
+  keep(world, giver, receiver, {giver.id, giver.name, text.in(giver.peer->language)});
+}
+
 static void bringLetters(World& world, Player& player) {
   if (letters(std::as_const(player)).empty()) return;
   for (const Letter& each : std::exchange(letters(player), {})) bring(player, each);

@@ -1,13 +1,10 @@
 // What players give each other of their own things.
-#include "server/inventory/giving.h"
-
 #include <algorithm>
-#include <utility>
 
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
-#include "server/Kept.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
@@ -33,30 +30,6 @@ static Reply offerReply(World& world, Player& player) {
   return reply;
 }
 
-// Whose presents came while the player was away.
-using Present = std::pair<std::string, bool>;  // by whom, and whether it stands at home
-static const Kept<std::vector<Present>> presents("presents");
-
-static void tell(const Player& receiver, const Present& present) {
-  const auto& [giver, isAtHome] = present;
-  tellAside(receiver, isAtHome ? words::hasFurnishedYourHome(giver) : words::hasGivenYouSomething(giver));
-}
-
-void tellOfPresent(World& world, const Player& giver, Player& receiver, bool isAtHome) {
-  const Present present{giver.name, isAtHome};
-  if (receiver.online()) return tell(receiver, present);
-  constexpr size_t kMost = 20;
-  auto& all = presents(receiver);
-  if (all.size() < kMost && std::ranges::count(all, present) == 0) all.push_back(present);
-  world.changed();
-}
-
-static void tellOfPresents(World& world, Player& player) {
-  if (presents(std::as_const(player)).empty()) return;
-  for (const Present& each : std::exchange(presents(player), {})) tell(player, each);
-  world.changed();
-}
-
 static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
@@ -68,12 +41,12 @@ static void giveAway(World& world, Player& player, Request& in) {
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   world.changed();
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
-  tellOfPresent(world, player, *receiver);
+  tellAside(*receiver, words::hasGivenYouSomething(player.name));
+  tellOfPresentIfAway(world, player, *receiver);
 }
 
 static const Feature giving([](World& world) {
   world.on(Cmd::CUSTOM_SHOP_GIFT, giveAway);
-  world.whenJoining.push_back([&world](Player& player) { tellOfPresents(world, player); });
   world.push("presentsFor", "(what the player can give to whoever was tapped last)",
              [&world](Player& player, engine::Arguments&) { return offerReply(world, player); });
 });

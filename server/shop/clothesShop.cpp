@@ -8,8 +8,8 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
+#include "server/chat/chat.h"
 #include "server/goods.h"
-#include "server/inventory/giving.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
@@ -66,10 +66,8 @@ class ClothesShop {
       writePaid(reply, price);
       reply.b(1).s(part->ID).s(rent.days);
       player.send(reply);
-      if (receiver->online())
-        receiver->send(reply);
-      else
-        tellOfPresent(world_, player, *receiver);
+      receiver->send(reply);
+      tellOfPresentIfAway(world_, player, *receiver);
     }
   }
 

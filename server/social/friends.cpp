@@ -31,6 +31,12 @@ static void tellOfNewFriend(const Player& player, const Player& other) {
   player.send(Reply(Cmd::ADD_FRIEND).i(other.id).u(other.name));
 }
 
+static const Player* whoIsFull(const Player& one, const Player& other) {
+  for (const Player* each : {&one, &other})
+    if (each->friends.size() >= kMostFriends) return each;
+  return nullptr;
+}
+
 static void befriend(World& world, Player& player, Player& asker) {
   if (!areFriends(player, asker)) player.friends.push_back(asker.id);
   if (!areFriends(asker, player)) asker.friends.push_back(player.id);
@@ -72,6 +78,8 @@ static void request(World& world, Player& player, Request& in) {
   if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
   if (refuses(*asked, Refused::FriendRequests))
     return tellAside(player, words::takesNoFriendRequests(asked->name));
+  if (const Player* const full = whoIsFull(player, *asked))
+    return tellAside(player, words::hasTooManyFriends(full->name));
   if (world.asking->take(*asked, player, Asking::Friendship)) {  // both have asked
     tellOfNewFriend(player, *asked);
     return befriend(world, player, *asked);
@@ -87,6 +95,8 @@ static void answer(World& world, Player& player, Request& in) {
   const bool agrees = in.z("agrees");
   if (!asker || !world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
   if (!agrees) return tellAside(*asker, words::ratherNoFriends(player.name));
+  if (const Player* const full = whoIsFull(player, *asker))
+    return tellAside(player, words::hasTooManyFriends(full->name));
   befriend(world, player, *asker);
 }
 

@@ -149,6 +149,24 @@ TEST_F(Among, nobodyIsPressed) {
   minh.wait(Cmd::INVITE_TO_HOME);
 }
 
+// Else a stranger could hold him for ever. Friends may.
+TEST_F(Among, whoWasHuggedCanGoOn) {
+  const auto hugs = [&] {
+    constexpr int kHug = 121;
+    lan.park.setInteract(1, minh.id, kHug, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+    settle(lan);
+    return hears(minh, Cmd::SET_INTERACT);
+  };
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_FALSE(hugs());
+  server.command("haste 1000000");
+  befriend();
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_TRUE(hugs());
+}
+
 TEST_F(Among, whoBothAskAreBothTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -184,6 +202,12 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
   lan.park.askToHome(minh.id, 0, 0);
   EXPECT_EQ(text(lan), "Minh isn't online.");
+  Bot an("An");
+  an.enter(server.gamePort());
+  constexpr int16_t kCherryWaves = 411;
+  const ParkService::GiftPart present{kCherryWaves};
+  an.park.requestGiftCloth(minh.id, {&present, 1});
+  EXPECT_EQ(text(an), "Minh isn't online and will read it later.");
 
   Bot back("Minh");
   back.enter(server.gamePort());
@@ -193,6 +217,7 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   first.r.ReadUTF();
   EXPECT_EQ(first.r.ReadUTF(), "Are you there?");
   for (int i = 2; i <= 20; ++i) back.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(back.wait(Cmd::CHAT_TO_PLAYER).r.ReadInt(), an.id) << "of the present";
   back.join(11);
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
 }

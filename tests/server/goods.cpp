@@ -211,19 +211,6 @@ TEST_F(Owning, whatDoesNotGoTogetherIsNotWornTogether) {
 }
 
 // A rock and a voucher have the numbers of a head.
-TEST_F(Owning, whoWasAwayReadsWhoseThePresentsAre) {
-  constexpr ParkService::GiftPart kGift[]{{kGoldenSilk, kForEver}};
-  server.command("drop Hoa");
-  lan.park.requestGiftCloth(hoa.id, kGift);
-  lan.wait(Cmd::GIFT_CLOTH);
-  EXPECT_EQ(owned("Hoa", kGoldenSilk), "1");
-  Bot again("Hoa");
-  again.enter(server.gamePort());
-  again.join(13);
-  EXPECT_EQ(again.wait(Cmd::SERVER_POPUP).r.ReadUTF(),
-            "Lan has given you something. Look into your inventory!");
-}
-
 TEST_F(Owning, onlyClothesAreWorn) {
   server.command("to Hoa give rock 10 2");
   hoa.global.sendGiftCustomShop(lan.id, 2, 10, 2);
