@@ -39,7 +39,7 @@ static void announce(World& world, Player& player, const std::string& text) {
 
 struct Letter {
   int32_t from = 0;
-  std::string name, text, converted;
+  std::string name = {}, text = {}, converted = {};
   int kind = 0;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind)
