@@ -82,7 +82,8 @@ struct Player : Doing {
   Place place;
   engine::Vec3 position{0};
   int angle = 0;
-  int touchValue = 0;  // which its requests are to carry
+  int touchValue = 0;    // which its requests are to carry
+  int64_t calmFrom = 0;  // milliseconds: until then others have heard enough of him
 
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   bool online() const { return peer != nullptr; }

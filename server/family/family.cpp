@@ -295,6 +295,7 @@ static const Feature family([](World& world) {
   world.on(Cmd::REQUEST_MARRIED_INFO, {4}, takeAlong);
   world.on(Cmd::REQUEST_MARRIED_INFO, {5}, evolve);
   world.on(Cmd::REQUEST_MARRIED_INFO, {6}, dress);
+  world.whenRemoving.push_back([&](Player& player) { divorce(world, player); });
   addConsole(world);
 });
 

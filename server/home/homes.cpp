@@ -127,11 +127,13 @@ static void invite(World& world, Player& player, Request& in) {
   if (kind != kInvite) return;
   if (step == Asks) {
     if (refuses(*other, Refused::InvitationsHome)) return refuse(player, words::notToBeInvited(other->name));
+    if (const Text why = world.asking->refusal(player, *other, Asking::ComeHome); !why.empty())
+      return tellAside(player, why);
     world.asking->ask(player, *other, Asking::ComeHome);
     return tell(*other, player);
   }
-  if (!world.asking->take(*other, player, Asking::ComeHome)) return;
-  step == Comes ? tell(*other, player) : refuse(*other, words::cannotComeNow(player.name));
+  if (!world.asking->take(*other, player, Asking::ComeHome, step == Comes)) return;
+  step == Comes ? tell(*other, player) : tellAside(*other, words::cannotComeNow(player.name));
 }
 
 static void tellOfHouses(World& world, Player& player, Request& in) {

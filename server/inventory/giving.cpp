@@ -40,7 +40,7 @@ static void giveAway(World& world, Player& player, Request& in) {
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   world.changed();
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
-  receiver->send(Reply(Cmd::SERVER_POPUP).t(words::hasGivenYouSomething(player.name)));
+  tellAside(*receiver, words::hasGivenYouSomething(player.name));
 }
 
 static const Feature giving([](World& world) {

@@ -23,22 +23,31 @@ static void sendFriends(World& world, Player& player) {
   player.send(reply);
 }
 
+static void tellOfNewFriend(const Player& player, const Player& other) {
+  player.send(Reply(Cmd::ADD_FRIEND).i(other.id).u(other.name));
+}
+
 static void befriend(World& world, Player& player, Player& asker) {
   if (!areFriends(player, asker)) player.friends.push_back(asker.id);
   if (!areFriends(asker, player)) asker.friends.push_back(player.id);
   world.changed();
-  asker.send(Reply(Cmd::ADD_FRIEND).i(player.id).u(player.name));
+  tellOfNewFriend(asker, player);
   sendFriends(world, player);
 }
 
 static void request(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   Player* const asked = world.find(id);
-  if (isAtWork(world, player, id) || !asked || asked == &player || !asked->online()) return;
-  if (areFriends(player, *asked)) return refuse(player, words::friendsAlready);
+  if (isAtWork(world, player, id) || !asked || asked == &player) return;
+  if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
   if (refuses(*asked, Refused::FriendRequests))
-    return refuse(player, words::takesNoFriendRequests(asked->name));
-  if (world.asking->take(*asked, player, Asking::Friendship)) return befriend(world, player, *asked);
+    return tellAside(player, words::takesNoFriendRequests(asked->name));
+  if (world.asking->take(*asked, player, Asking::Friendship)) {  // both have asked
+    tellOfNewFriend(player, *asked);
+    return befriend(world, player, *asked);
+  }
+  if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
+    return tellAside(player, why);
   world.asking->ask(player, *asked, Asking::Friendship);
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
 }
@@ -46,8 +55,8 @@ static void request(World& world, Player& player, Request& in) {
 static void answer(World& world, Player& player, Request& in) {
   Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
-  if (!asker || !world.asking->take(*asker, player, Asking::Friendship)) return;
-  if (!agrees) return refuse(*asker, words::ratherNoFriends(player.name));
+  if (!asker || !world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
+  if (!agrees) return tellAside(*asker, words::ratherNoFriends(player.name));
   befriend(world, player, *asker);
 }
 

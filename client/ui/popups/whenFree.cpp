@@ -1,0 +1,48 @@
+#include "client/ui/popups/whenFree.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "client/shell/Canvas.h"
+#include "client/shell/Moment.h"
+#include "client/world/Show.h"
+#include "engine/core/Loop.h"
+#include "engine/core/Singles.h"
+
+using engine::kStepSeconds;
+
+namespace {
+
+struct Later {
+  std::string text;
+  std::function<void()> show;
+  float patience;
+};
+
+struct Queue {
+  std::deque<Later> all;
+  float free = 0;  // seconds
+};
+
+// A second tap on what has just closed must not answer what comes next.
+void showNext() {
+  constexpr float kPause = 0.5f;
+  auto& [all, free] = engine::single<Queue>();
+  free = Canvas::gI().currentPopup || Show::isOn() ? 0 : free + kStepSeconds;
+  for (Later& each : all) each.patience -= kStepSeconds;
+  std::erase_if(all, [](const Later& each) { return each.patience <= 0; });
+  if (all.empty() || free < kPause) return;
+  const auto show = std::move(all.front().show);
+  all.pop_front();
+  show();
+}
+
+const At step(Moment::ScreenStep, showNext);
+const At restart(Moment::RestartInfo, [] { engine::single<Queue>() = {}; });
+
+}  // namespace
+
+void whenFree(const std::string& text, std::function<void()> show, float patience) {
+  auto& all = engine::single<Queue>().all;
+  if (std::ranges::count(all, text, &Later::text) == 0) all.push_back({text, std::move(show), patience});
+}
