@@ -51,6 +51,7 @@ struct Doing {
     bool isFirst = false;  // of the two
     bool leads = false;    // carries the other one along
   } together;
+  int64_t ownMasterUntil = 0;  // milliseconds: no stranger draws him into something before
   enum class Food { None, Ordered, Eats, Serves } food = Food::None;
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot

@@ -265,7 +265,8 @@ void ClanScr::showDetails() {
   txtCoin->setText(std::to_string(clanFocus.coinClan));
   txtGem->setText(std::to_string(clanFocus.gemClan));
   txtCup->setText(std::to_string(clanFocus.cupClan));
-  txtMessage->setText(ChatTextField::convertForeign(clanFocus.notiClan));
+  const std::string notice = ChatTextField::convertForeign(clanFocus.notiClan);
+  txtMessage->setText(notice.empty() ? MyTT::chuacodulieu : notice);
   showBadge(*iconClan, clanFocus.idLogo);
   showButtons();
   listMember->show(int(clanFocus.listMember.size()),

@@ -39,7 +39,7 @@ static void announce(World& world, Player& player, const std::string& text) {
 
 struct Letter {
   int32_t from = 0;
-  std::string name, text, converted;
+  std::string name = {}, text = {}, converted = {};
   int kind = 0;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind)
@@ -59,6 +59,12 @@ static void keep(World& world, const Player& writer, Player& receiver, const Let
   if (ofWriter == 0) tellAside(writer, words::readsItLater(receiver.name));
   all.push_back(letter);
   world.changed();
+}
+
+void tellOfPresentIfAway(World& world, const Player& giver, Player& receiver) {
+  if (receiver.online()) return;
+  const Text text = words::presentWhileAway;
+  keep(world, giver, receiver, {giver.id, giver.name, text.in(giver.peer->language)});
 }
 
 static void bringLetters(World& world, Player& player) {

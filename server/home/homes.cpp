@@ -68,6 +68,7 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 static void join(World& world, Player& player, Player& owner, int area) {
   constexpr int kCoins = 0;
   world.move(player, placeOf(owner, area));
+  world.asking->take(owner, player, Asking::ComeHome);  // by whatever way
   player.position = {};
   Reply reply(Cmd::GET_INFO_HOUSE);
   reply.b(area).i(owner.id).u(owner.name).b(houseOf(owner));

@@ -4,6 +4,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
@@ -41,6 +42,7 @@ static void giveAway(World& world, Player& player, Request& in) {
   world.changed();
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name));
+  tellOfPresentIfAway(world, player, *receiver);
 }
 
 static const Feature giving([](World& world) {

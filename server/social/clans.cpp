@@ -248,7 +248,7 @@ static void rename(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
   if (in.b("fields") != 2) return;
-  const std::string name = onOneLine(in.u("name")), notice = in.u("notice");
+  const std::string name = onOneLine(in.u("name")), notice = onOneLine(in.u("notice"));
   Clan& clan = founded(player);
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)

@@ -246,6 +246,9 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   openTab(1);
   expect("tap " + kGoods + "Row 0");
   expect("step 60");
+  expect("tap " + kPreview + "BtnSell");
+  EXPECT_EQ(expect("text " + kInfo + "/Info"), "Do you want to sell? Chicken Coop with its animals?");
+  expect("tap " + kInfo + "/Bot/BtnLeft");
   expect("tap " + kPreview + "BtnOK");
   waitFor("the coop", [&] { return home().getHouseItem(id) != nullptr; });
   leaveShop();
@@ -440,6 +443,8 @@ TEST_F(Farm, fertilizerAndVitaminsAreAskedAboutFirst) {
   waitFor("the fertilizer", [] { return plot(2).statusHeal == CellFarm::Fed; });
   const int lifeTime = GameData::gI().trees->getTreeInfo(Tomatoes)->lifeTime;
   EXPECT_NEAR(double(plot(2).timeLive()), double(grown + lifeTime / 10), 10);
+  tap(plot(5));
+  expectTold("It is ripe. Only Hoa can harvest it.");
 
   // The ill chicken is cured at once.
   const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });

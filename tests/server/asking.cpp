@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "client/dance/DanceService.h"
+#include "client/home/FarmService.h"
 #include "client/social/Clan.h"
 #include "server/Feature.h"
 #include "server/Server.h"
@@ -105,6 +106,11 @@ TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
   lan.park.askToHome(minh.id, 0, 0);
   minh.wait(Cmd::INVITE_TO_HOME);
+  FarmService(minh.session).getInfoHouse(1, lan.id);  // comes by another way: that is an answer
+  minh.wait(Cmd::GET_INFO_HOUSE);
+  server.command("unanswered");
+  lan.park.askToHome(minh.id, 0, 0);
+  minh.wait(Cmd::INVITE_TO_HOME);
   minh.park.askToHome(lan.id, 0, 2);
   EXPECT_EQ(text(lan), "Minh can't come now.");
   lan.park.requestAddFriend(minh.id);
@@ -143,6 +149,24 @@ TEST_F(Among, nobodyIsPressed) {
   minh.wait(Cmd::INVITE_TO_HOME);
 }
 
+// Else a stranger could hold him for ever. Friends may.
+TEST_F(Among, whoWasHuggedCanGoOn) {
+  const auto hugs = [&] {
+    constexpr int kHug = 121;
+    lan.park.setInteract(1, minh.id, kHug, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+    settle(lan);
+    return hears(minh, Cmd::SET_INTERACT);
+  };
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_FALSE(hugs());
+  server.command("haste 1000000");
+  befriend();
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_TRUE(hugs());
+}
+
 TEST_F(Among, whoBothAskAreBothTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -178,6 +202,12 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
   lan.park.askToHome(minh.id, 0, 0);
   EXPECT_EQ(text(lan), "Minh isn't online.");
+  Bot an("An");
+  an.enter(server.gamePort());
+  constexpr int16_t kCherryWaves = 411;
+  const ParkService::GiftPart present{kCherryWaves};
+  an.park.requestGiftCloth(minh.id, {&present, 1});
+  EXPECT_EQ(text(an), "Minh isn't online and will read it later.");
 
   Bot back("Minh");
   back.enter(server.gamePort());
@@ -187,8 +217,23 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   first.r.ReadUTF();
   EXPECT_EQ(first.r.ReadUTF(), "Are you there?");
   for (int i = 2; i <= 20; ++i) back.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(back.wait(Cmd::CHAT_TO_PLAYER).r.ReadInt(), an.id) << "of the present";
   back.join(11);
   EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
+}
+
+TEST_F(Among, whoIsAwayIsAskedLaterToBeAFriend) {
+  server.command("drop Minh");
+  lan.global.searchFriend(" minh");
+  EXPECT_EQ(lan.wait(Cmd::SEARCH_FRIEND).r.ReadInt(), minh.id);
+  lan.park.requestAddFriend(minh.id);
+  EXPECT_EQ(text(lan), "Minh isn't online and will be asked later.");
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  EXPECT_EQ(back.wait(Cmd::MIREL_REQUEST_ADD_FRIEND).r.ReadInt(), lan.id);
+  back.park.confirmAddFriend(lan.id, true);
+  lan.wait(Cmd::ADD_FRIEND);
 }
 
 // A character that is deleted leaves nobody tied to it, nor to whoever comes next.

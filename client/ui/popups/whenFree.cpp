@@ -19,19 +19,24 @@ struct Later {
   float patience;
 };
 
+// A second tap on what has just closed must not answer what comes next. And between two that want something
+// there is time to do something else.
+constexpr float kPause = 0.5f, kBetween = 5;
+constexpr size_t kMost = 10;
+
 struct Queue {
   std::deque<Later> all;
-  float free = 0;  // seconds
+  float free = 0, pause = kPause;  // seconds
 };
 
-// A second tap on what has just closed must not answer what comes next.
 void showNext() {
-  constexpr float kPause = 0.5f;
-  auto& [all, free] = engine::single<Queue>();
+  auto& [all, free, pause] = engine::single<Queue>();
   free = Canvas::gI().currentPopup || Show::isOn() ? 0 : free + kStepSeconds;
   for (Later& each : all) each.patience -= kStepSeconds;
   std::erase_if(all, [](const Later& each) { return each.patience <= 0; });
-  if (all.empty() || free < kPause) return;
+  if (free >= kBetween) pause = kPause;
+  if (all.empty() || free < pause) return;
+  pause = kBetween;
   const auto show = std::move(all.front().show);
   all.pop_front();
   show();
@@ -44,5 +49,6 @@ const At restart(Moment::RestartInfo, [] { engine::single<Queue>() = {}; });
 
 void whenFree(const std::string& text, std::function<void()> show, float patience) {
   auto& all = engine::single<Queue>().all;
-  if (std::ranges::count(all, text, &Later::text) == 0) all.push_back({text, std::move(show), patience});
+  if (all.size() < kMost && std::ranges::count(all, text, &Later::text) == 0)
+    all.push_back({text, std::move(show), patience});
 }
