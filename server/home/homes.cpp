@@ -67,6 +67,7 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 
 static void join(World& world, Player& player, Player& owner, int area) {
   constexpr int kCoins = 0;
+  farmOf(world, owner);  // what has died by now, nobody sees die
   world.move(player, placeOf(owner, area));
   world.asking->take(owner, player, Asking::ComeHome);  // by whatever way
   player.position = {};

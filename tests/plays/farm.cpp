@@ -11,7 +11,9 @@
 #include "client/home/StorageScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/HomePlay.h"
 #include "tools/Bot.h"
 
@@ -295,6 +297,16 @@ TEST_F(Farm, anOldAnimalDiesAndItsOwnerReadsSo) {
   server->command("minutes " + std::to_string(9 * 24 * 60));
   expectTold("Chicken in Chicken Coop died of old age.");
   EXPECT_EQ(all(), 2u);
+
+  FarmService::gI().getInfoHouse(1, -1);  // into the house
+  waitFor("the room", [] { return home().isInside(); });
+  server->command("minutes " + std::to_string(9 * 24 * 60));
+  enterYard();
+  waitFor("the news", [] {
+    const auto notice = UIQuickMsgPopup::toast();
+    return notice && notice->content->text() == "While you were away, 2 of your animals died of old age.";
+  });
+  EXPECT_EQ(StableManager::gI().listStablePet.size(), 0u);
 }
 
 TEST_F(Farm, aChickGrowsUpAndGivesEggsWhileThereIsCorn) {
