@@ -74,8 +74,6 @@ class WaitingRoom : public MyScreen {
   virtual void changeStatus(bool plays, int team) = 0;  // asks for it; team -1: for none
   virtual void leave() = 0;
 
-  bool isReadyOrNot_ = false;  // what the player has said last
-
  private:
   void bindButtons();
   std::map<int32_t, Guest> guests_;  // also those whose bodies are still to come
