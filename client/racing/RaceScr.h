@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 #include "client/racing/RaceStart.h"
 #include "client/racing/RaceTrack.h"
 #include "client/ui/MyScreen.h"
+#include "client/world/Show.h"
 
 // The screen of a race. It leads through it: loading, countdown, race, podium, standings, and back to where
 // the racers came from.
@@ -97,5 +99,6 @@ class RaceScr : public MyScreen {
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
   std::unique_ptr<RaceFillers> fillers_;
   engine::Ref<CamRacing> camera_;
+  std::optional<Show> show_;
   std::map<int32_t, std::string> names_;  // also of those who have left
 };
