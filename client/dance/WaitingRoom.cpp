@@ -222,6 +222,14 @@ void WaitingRoom::showMarks(Mirel& mirel) {
 
 // --- Buttons
 
+// Who taps twice means what he has said first.
+std::optional<bool> WaitingRoom::newReady() {
+  constexpr double kDoubleTap = 0.4;
+  const double now = loop().seconds();
+  if (now - std::exchange(saidAt_, now) < kDoubleTap) return {};
+  return !own().isReady;
+}
+
 void WaitingRoom::bindButtons() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnPlay.SetActionOnClick([this] {

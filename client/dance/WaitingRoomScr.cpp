@@ -208,7 +208,7 @@ void WaitingRoomScr::doplay_click() {
   if (isHost()) sendChoice(InfoCurRoom.DanceMode, InfoCurRoom.typeMode, newDoKho);
   if (!musicSelected->isDownload()) return askDownloadMusic();
   if (isHost()) return DanceService::gI().doStart();
-  DanceService::gI().doReady(!own().isReady);  // two quick taps say the same
+  if (const auto ready = newReady()) DanceService::gI().doReady(*ready);
 }
 
 void WaitingRoomScr::doguest_click() { changeStatus(!own().isPlay, -1); }

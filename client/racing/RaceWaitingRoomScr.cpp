@@ -182,7 +182,7 @@ void RaceWaitingRoomScr::showButtons() {
 
 void RaceWaitingRoomScr::doplay_click() {
   if (isHost()) return RaceService::gI().doStartRace();
-  RaceService::gI().doReadyRace(!own().isReady);  // two quick taps say the same
+  if (const auto ready = newReady()) RaceService::gI().doReadyRace(*ready);
 }
 
 void RaceWaitingRoomScr::doguest_click() { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); }
