@@ -97,8 +97,8 @@ class RaceScr : public MyScreen {
   bool isShowResult_ = false;  // they wait to be shown
   float timeLoading_ = 0, sortWait_ = 0;
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
+  std::optional<Show> show_;          // as long
   std::unique_ptr<RaceFillers> fillers_;
   engine::Ref<CamRacing> camera_;
-  std::optional<Show> show_;
   std::map<int32_t, std::string> names_;  // also of those who have left
 };
