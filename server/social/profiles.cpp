@@ -9,11 +9,13 @@
 #include "server/World.h"
 #include "server/family/family.h"
 #include "server/goods.h"
+#include "server/names.h"
 #include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/clans.h"
+#include "server/social/privacy.h"
 #include "server/texts/social.h"
 
 namespace server {
@@ -21,10 +23,10 @@ namespace server {
 const Kept<About> about("about");
 
 static void writeHealth(Reply& reply, const Player& shown) {
-  constexpr int kPercent = 0, kOfMost = 1, kLevel = 2, kNoPicture = 0, kMostFriends = 50;
+  constexpr int kPercent = 0, kOfMost = 1, kLevel = 2, kNoPicture = 0;
   reply.t(words::howItGoes).b(4);
   reply.s(kNoPicture).t(words::energy).b(kPercent).b(shown.online() ? 100 : 60);
-  reply.s(kNoPicture).t(words::friends).b(kOfMost).s(int(shown.friends.size())).s(kMostFriends);
+  reply.s(kNoPicture).t(words::friends).b(kOfMost).s(int(shown.friends.size())).s(int(kMostFriends));
   reply.s(kNoPicture).t(words::dancing).b(kLevel).b(shown.danceLevel).b(shown.dancePercent);
   reply.s(kNoPicture).t(words::home).b(kLevel).b(shown.homeLevel).b(shown.homePercent);
   reply.b(0);  // effects
@@ -52,7 +54,7 @@ static void sendProfile(World& world, Player& player, Request& in) {
 }
 
 static void editIntro(World& world, Player& player, Request& in) {
-  const std::string intro = in.u("intro");
+  const std::string intro = onOneLine(in.u("intro"));
   const int title = in.b("title");
   player.status = in.s("status");
   if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;

@@ -15,6 +15,7 @@
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
+#include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -362,6 +363,22 @@ TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
   EXPECT_EQ(own.IDChair, bought.idChair);
 }
 
+TEST_F(Furniture, twoWhoTapTheSofaTogetherGetASeatEach) {
+  const auto sofa =
+      std::ranges::find(HouseScr::gI().listItem, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+  ASSERT_NE(sofa, HouseScr::gI().listItem.end());
+  const int16_t chair = (*sofa)->idChair;
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  visit(nam, Canvas::gI().mirel->ID);
+  waitFor("Nam", [&] { return Load::gI().getMirel(nam.id) != nullptr; });
+  const Mirel &here = *Canvas::gI().mirel, &there = *Load::gI().getMirel(nam.id);
+  nam.park.setAction(chair, 0, 0, {-20, -270});
+  ParkService::gI().setAction(chair, 0, 0, {-20, -270});
+  waitFor("both", [&] { return here.IDChair == chair && there.IDChair == chair; });
+  EXPECT_NE(here.IDSeat, there.IDSeat);
+}
+
 TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   const auto sofa = std::ranges::find_if(HouseScr::gI().listItem, [](auto& each) {
     return each->type == HouseItem::TYPE_GHE2 || each->type == HouseItem::TYPE_GHE3;
@@ -373,6 +390,17 @@ TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   waitFor("the free way", [id] { return !HouseScr::gI().getHouseItem(id); });
   expect("step 30");
   EXPECT_NE(Canvas::gI().mirel->action, Base::SIT);
+}
+
+TEST_F(Furniture, whoeverStandsWhereSomethingIsPutStepsAside) {
+  const auto here = [] { return HouseGrid::toCell(Canvas::gI().mirel->GetPosition()); };
+  const Cell before = here();
+  const size_t things = HouseScr::gI().listItem.size();
+  ASSERT_FALSE(HouseScr::gI().grid.isTaken(before));
+  FarmService::gI().buyItem(kTulips, before.x, before.y, 0, HouseItemInfo::KIND_INSIDE);
+  waitFor("the tulips", [&] { return HouseScr::gI().listItem.size() > things; });
+  waitFor("a step aside", [&] { return !HouseScr::gI().grid.isTaken(here()); });
+  EXPECT_TRUE(HouseScr::gI().grid.isTaken(before));
 }
 
 TEST_F(Furniture, aWallIsPainted) {
