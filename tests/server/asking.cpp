@@ -202,6 +202,8 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
   lan.park.askToHome(minh.id, 0, 0);
   EXPECT_EQ(text(lan), "Minh isn't online.");
+  lan.global.sendDataChatVoice(0, minh.id, 11'025, 1, {});
+  EXPECT_EQ(text(lan), "Minh isn't online.");
   Bot an("An");
   an.enter(server.gamePort());
   constexpr int16_t kCherryWaves = 411;
