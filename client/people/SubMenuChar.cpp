@@ -37,6 +37,14 @@ SubMenuChar* SubMenuChar::find(int32_t id) {
   return found == all.end() ? nullptr : &found->second;
 }
 
+float SubMenuChar::topOver(const Object& hip) {
+  for (const auto& [id, bubble] : single<Bubbles>().all) {
+    const Mirel* const who = bubble.isShowMenu() ? Load::gI().getMirel(id) : nullptr;
+    if (who && who->hipObj.get() == &hip) return bubble.btn.button->rect().onScreen().max.y;
+  }
+  return 0;
+}
+
 SubMenuChar& SubMenuChar::of(const Mirel& who) {
   return single<Bubbles>().all.try_emplace(who.ID, who.ID).first->second;
 }

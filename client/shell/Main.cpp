@@ -93,6 +93,7 @@ void Main::frame() {
   reach(Moment::FrameProfilePictures);
   reach(Moment::FrameScreenshots);
   if (input().pressed(Key::Escape)) goBack();
+  if (input().pressed(Key::Enter)) InfoPopup::gI().confirm();
 }
 
 // The phone's back key.

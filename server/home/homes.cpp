@@ -17,6 +17,7 @@
 #include "server/social/deeds.h"
 #include "server/social/privacy.h"
 #include "server/texts/home.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -128,6 +129,7 @@ static void invite(World& world, Player& player, Request& in) {
   if (step == Asks) {
     if (refuses(*other, Refused::InvitationsHome)) return refuse(player, words::notToBeInvited(other->name));
     world.asking->ask(player, *other, Asking::ComeHome);
+    hint(player, words::hasBeenAsked(other->name));
     return tell(*other, player);
   }
   if (!world.asking->take(*other, player, Asking::ComeHome)) return;

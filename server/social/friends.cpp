@@ -28,6 +28,7 @@ static void befriend(World& world, Player& player, Player& asker) {
   if (!areFriends(asker, player)) asker.friends.push_back(player.id);
   world.changed();
   asker.send(Reply(Cmd::ADD_FRIEND).i(player.id).u(player.name));
+  hint(player, words::friendsNow(asker.name));
   sendFriends(world, player);
 }
 
@@ -41,6 +42,7 @@ static void request(World& world, Player& player, Request& in) {
   if (world.asking->take(*asked, player, Asking::Friendship)) return befriend(world, player, *asked);
   world.asking->ask(player, *asked, Asking::Friendship);
   asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
+  hint(player, words::hasBeenAsked(asked->name));
 }
 
 static void answer(World& world, Player& player, Request& in) {

@@ -97,17 +97,21 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
 }
 
 TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
+  constexpr const char* kAsked = "Minh has your invitation.";
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   minh.park.confirmAddFriend(lan.id, false);
+  EXPECT_EQ(text(lan), kAsked);
   EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
   lan.park.askToHome(minh.id, 0, 0);
   minh.wait(Cmd::INVITE_TO_HOME);
   minh.park.askToHome(lan.id, 0, 2);
+  EXPECT_EQ(text(lan), kAsked);
   EXPECT_EQ(text(lan), "Minh can't come now.");
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   server.command("unanswered");
+  EXPECT_EQ(text(lan), kAsked);
   EXPECT_EQ(text(lan), "Minh hasn't answered.");
 
   // A question goes with whoever has asked it.
