@@ -56,8 +56,8 @@ bool isNameTaken(const World& world, std::string_view name) {
          });
 }
 
-std::string onOneLine(std::string_view text) {
-  std::u32string all = engine::toCharacters(text);
+std::string onOneLine(std::string_view text, size_t mostLetters) {
+  std::u32string all = engine::toCharacters(text).substr(0, mostLetters);
   std::ranges::replace_if(
       all, [](char32_t letter) { return isAmong(kBreaks, letter); }, U' ');
   return engine::fromCharacters(all);

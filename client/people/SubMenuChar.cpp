@@ -12,8 +12,10 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/MyScreen.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
@@ -43,6 +45,11 @@ float SubMenuChar::topOver(const Object& hip) {
     if (who && who->hipObj.get() == &hip) return bubble.btn.button->rect().onScreen().max.y;
   }
   return 0;
+}
+
+const Mirel* SubMenuChar::whoIsSeen(int32_t id) {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  return screen && screen->showsBubbles ? Load::gI().getMirel(id) : nullptr;
 }
 
 SubMenuChar& SubMenuChar::of(const Mirel& who) {

@@ -77,6 +77,7 @@ void RaceScr::begin() {
       GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
   totalLap = route.lapRoute;
   track_ = std::make_unique<RaceTrack>(route.idModelRoute);
+  show_.emplace(Show::Rules{});
   listRacers();
   show();
   borrowGravity(borrowed);
@@ -183,6 +184,7 @@ void RaceScr::cleanUp() {
   raceCars.clear();
   fillers_.reset();
   track_.reset();
+  show_.reset();
   names_.clear();
   clock = {};
   phase_ = Phase::Loading;

@@ -6,6 +6,8 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shop/ShopItem.h"
+#include "client/texts/shop.h"
+#include "client/ui/parts/showList.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -110,11 +112,12 @@ void StoreScreen::setCell(const std::string& cell) {
 void StoreScreen::SetTabSelect(size_t tab) {
   tabs_.mark(tab);
   chooseNothing();
-  tabContent->show(owner_->openTab(tab), [this](Object& cell, int row) {
+  const auto fill = [this](Object& cell, int row) {
     auto& item = cell.need<ShopItem>();
     item.SetInfo(owner_->look(row), *this, row);
     item.Expand(isExpanded_ && row == indexItem_);
-  });
+  };
+  showList(*tabContent, size_t(owner_->openTab(tab)), fill, MyTT::nothingHere);
   tabContent->scrollToRow(0);
 }
 

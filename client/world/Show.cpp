@@ -53,6 +53,8 @@ Show* Show::newest() {
   return all.empty() ? nullptr : all.back();
 }
 
+bool Show::isOn() { return newest(); }
+
 const Show::Rules& Show::now() {
   static const Rules usual;
   const Show* const show = newest();

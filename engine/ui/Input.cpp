@@ -277,6 +277,8 @@ bool Input::isEcho(const Press& press, const Pointer& pointer) {
   return isEcho;
 }
 
+void Input::forgetTap() { clickTime_ = INT64_MIN / 2; }
+
 void Input::up(const Event& event) {
   for (Finger& finger : fingers_)
     if (finger.id == event.finger) finger.position = event.position, finger.ended = true;

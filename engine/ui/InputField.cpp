@@ -134,7 +134,7 @@ void InputField::leaveFor(bool isBack) {
   };
   for (auto& each : scene().top()) each->visit(take);
   const auto self = std::ranges::find(fields, this);
-  if (self == fields.end()) return;
+  if (self == fields.end() || fields.size() == 1) return;
   const size_t step = isBack ? fields.size() - 1 : 1;
   InputField& next = *fields[(size_t(self - fields.begin()) + step) % fields.size()];
   next.edit_.selectAll();

@@ -12,8 +12,10 @@
 #include "server/Kept.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/family/family.h"
 #include "server/idols/idols.h"
 #include "server/people/throwing.h"
+#include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/characters.h"
 
@@ -196,6 +198,16 @@ static bool isFar(const Player& player, const Player& other) {
          glm::distance(player.position, other.position) > kInSight;
 }
 
+// Whoever is hugged again and again can go nowhere.
+static bool isLeftAlone(const World& world, const Player& player, Player& other) {
+  constexpr int64_t kPause = 15'000;
+  if (areFriends(player, other) || marriages(player).spouse == other.id) return false;
+  const int64_t now = world.network.clock.milliseconds();
+  if (now < other.ownMasterUntil) return true;
+  other.ownMasterUntil = now + kPause / world.network.haste;
+  return false;
+}
+
 static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
@@ -216,9 +228,10 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
-  use(world, player, action);
   const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
-  if (throwAt(world, player, *other, there, action)) return;
+  if (throwAt(world, player, *other, there, action)) return use(world, player, action);
+  if (isLeftAlone(world, player, *other)) return tellAside(player, words::wantsToBeAlone(other->name));
+  use(world, player, action);
   for (Player* const each : {&player, other}) {
     endTogether(world, *each);
     each->loop = -1;

@@ -9,6 +9,7 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
@@ -82,6 +83,8 @@ class FurnitureShop {
     reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
     if (isPresent) reply.u(player.name).i(host->id);
     world_.tellAll(player, reply);
+    if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
+    if (isPresent) tellOfPresentIfAway(world_, player, *host);
   }
 
   // For half of what it costs.

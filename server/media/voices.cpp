@@ -66,7 +66,7 @@ std::string Voices::allow(bool on) {
 std::vector<Player*> Voices::receivers(const Player& from, int kind, int32_t to) {
   std::vector<Player*> all;
   if (kind == ToOne && world_.find(to)) all = {world_.find(to)};
-  if (kind == ToAll) all = world_.at(from.place);
+  if (kind == ToAll && from.place != Place()) all = world_.at(from.place);
   if (kind == ToClan && clanOf(world_, from)) all = membersOf(world_, memberships(from).clan);
   std::erase_if(all, [&](const Player* each) {
     if (each == &from || kind == ToAll) return false;

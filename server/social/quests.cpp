@@ -183,7 +183,7 @@ void notice(World& world, Player& player, int8_t command) {
       if (state != Accepted) continue;
       state = Done;
       world.changed();
-      hint(player, words::questDone(quest->name));
+      tellAside(player, words::questDone(quest->name));
     }
   quests(player).before = deeds(player);
 }
@@ -195,8 +195,8 @@ void showButton(World& world, const Player& player) {
   world.network.after(kArrived, [&world, id = player.id] {
     const Player* const newcomer = world.find(id);
     if (!newcomer || !newcomer->online() || !quests(*newcomer).states.empty()) return;
-    hint(*newcomer, words::welcomeNewcomer(newcomer->name));
-    hint(*newcomer, words::whereQuestsAre);
+    tellAside(*newcomer, words::welcomeNewcomer(newcomer->name));
+    tellAside(*newcomer, words::whereQuestsAre);
   });
 }
 

@@ -482,6 +482,11 @@ TEST_F(ComposingTest, tabGoesToTheNextFieldThatIsInReach) {
   settle();
   EXPECT_EQ(last.text(), "new") << "what was there is selected";
   EXPECT_FALSE(hidden.selected());
+  for (InputField* each : {&name, &other}) each->object().setActive(false);
+  send("Tab");
+  input().type("er");
+  settle();
+  EXPECT_EQ(last.text(), "newer") << "there is no other one";
 }
 
 TEST_F(PointerTest, aLongListNeedsFewCells) {

@@ -396,6 +396,17 @@ TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   EXPECT_NE(Canvas::gI().mirel->action, Base::SIT);
 }
 
+TEST_F(Furniture, whoeverStandsWhereSomethingIsPutStepsAside) {
+  const auto here = [] { return HouseGrid::toCell(Canvas::gI().mirel->GetPosition()); };
+  const Cell before = here();
+  const size_t things = HouseScr::gI().listItem.size();
+  ASSERT_FALSE(HouseScr::gI().grid.isTaken(before));
+  FarmService::gI().buyItem(kTulips, before.x, before.y, 0, HouseItemInfo::KIND_INSIDE);
+  waitFor("the tulips", [&] { return HouseScr::gI().listItem.size() > things; });
+  waitFor("a step aside", [&] { return !HouseScr::gI().grid.isTaken(here()); });
+  EXPECT_TRUE(HouseScr::gI().grid.isTaken(before));
+}
+
 TEST_F(Furniture, aWallIsPainted) {
   const auto before = HouseScr::gI().listRoom;
   hold(HouseItemInfo::TUONG - 1, 0);

@@ -68,6 +68,7 @@ TEST_F(Hostile, nobodyMakesAPlaceDeafWithMoves) {
 
 TEST_F(Hostile, nobodyIsWalkedAcrossThePark) {
   meet();
+  server.command("haste 1000000");  // each hug is long after the one before
   lan.park.doMove({20, 0, 30}, 0, 90);
   foe.wait(Cmd::MOVE_PARK);
   const auto hug = [&](Vec3 where) {
