@@ -231,7 +231,7 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
 
 TEST_F(Among, whoIsAwayIsAskedLaterToBeAFriend) {
   server.command("drop Minh");
-  lan.global.searchFriend(" minh");
+  lan.global.searchFriend(" minh\u200b");
   EXPECT_EQ(lan.wait(Cmd::SEARCH_FRIEND).r.ReadInt(), minh.id);
   lan.park.requestAddFriend(minh.id);
   EXPECT_EQ(text(lan), "Minh isn't online and will be asked later.");
