@@ -77,7 +77,7 @@ void RaceScr::begin() {
       GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
   totalLap = route.lapRoute;
   track_ = std::make_unique<RaceTrack>(route.idModelRoute);
-  show_.emplace(Show::Rules{});
+  show_.emplace(Show::Rules{.placesPeople = true});
   listRacers();
   show();
   borrowGravity(borrowed);
@@ -184,7 +184,6 @@ void RaceScr::cleanUp() {
   raceCars.clear();
   fillers_.reset();
   track_.reset();
-  show_.reset();
   names_.clear();
   clock = {};
   phase_ = Phase::Loading;
@@ -194,8 +193,7 @@ void RaceScr::cleanUp() {
     if (!each->gameObj) continue;
     each->tag.destroyCircleWaitRoom();
     each->body.showModel();
-    each->SetParentObj(nullptr);
-    each->setPosition(Load::RayCastToY(Vec3(0)));
   }
+  show_.reset();
   PetManager::gI().showHideAllModelPet(true);
 }

@@ -15,6 +15,7 @@
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
+#include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -381,6 +382,22 @@ TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
   expect("tap " + seenPlaceOf(bought.obj->path()));
   waitFor("a seat", [&] { return own.action == Base::SIT; });
   EXPECT_EQ(own.IDChair, bought.idChair);
+}
+
+TEST_F(Furniture, twoWhoTapTheSofaTogetherGetASeatEach) {
+  const auto sofa =
+      std::ranges::find(HouseScr::gI().listItem, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+  ASSERT_NE(sofa, HouseScr::gI().listItem.end());
+  const int16_t chair = (*sofa)->idChair;
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  visit(nam, Canvas::gI().mirel->ID);
+  waitFor("Nam", [&] { return Load::gI().getMirel(nam.id) != nullptr; });
+  const Mirel &here = *Canvas::gI().mirel, &there = *Load::gI().getMirel(nam.id);
+  nam.park.setAction(chair, 0, 0, {-20, -270});
+  ParkService::gI().setAction(chair, 0, 0, {-20, -270});
+  waitFor("both", [&] { return here.IDChair == chair && there.IDChair == chair; });
+  EXPECT_NE(here.IDSeat, there.IDSeat);
 }
 
 TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
