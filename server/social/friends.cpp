@@ -88,6 +88,7 @@ static void request(World& world, Player& player, Request& in) {
   if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
     return tellAside(player, why);
   ask(world, player, *asked);
+  tellAside(player, words::hasBeenAsked(asked->name));
 }
 
 static void answer(World& world, Player& player, Request& in) {
@@ -98,6 +99,7 @@ static void answer(World& world, Player& player, Request& in) {
   if (const Player* const full = whoIsFull(player, *asker))
     return tellAside(player, words::hasTooManyFriends(full->name));
   befriend(world, player, *asker);
+  tellAside(player, words::friendsNow(asker->name));
 }
 
 static void remove(World& world, Player& player, Request& in) {
