@@ -13,6 +13,7 @@
 #include "server/Things.h"
 #include "server/World.h"
 #include "server/family/family.h"
+#include "server/home/furniture.h"
 #include "server/idols/idols.h"
 #include "server/people/throwing.h"
 #include "server/popups.h"
@@ -125,11 +126,12 @@ static const Player* whoSits(World& world, const Player& player, const Player::S
   return found == others.end() ? nullptr : *found;
 }
 
-// Two who tap a swing at once both tap its first seat.
+// Two who tap a swing or a sofa at once both tap its first seat.
 static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
+  if (!whoSits(world, player, wanted)) return;
   const Thing* const thing = world.things->find(player.place, wanted.object);
-  for (int i = 1; thing && i < thing->seats && whoSits(world, player, wanted); ++i)
-    wanted.seat = (wanted.seat + 1) % thing->seats;
+  const int seats = thing ? thing->seats : seatsOfFurniture(world, player, wanted.chair);
+  for (int i = 1; i < seats && whoSits(world, player, wanted); ++i) wanted.seat = (wanted.seat + 1) % seats;
 }
 
 static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {

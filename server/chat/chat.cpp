@@ -54,8 +54,8 @@ static void keep(World& world, const Player& writer, Player& receiver, const Let
   constexpr int kMostOfOne = 20, kMost = 200;
   auto& all = letters(receiver);
   const auto ofWriter = std::ranges::count(all, writer.id, &Letter::from);
-  if (ofWriter >= kMostOfOne || all.size() >= kMost)
-    return tellAside(writer, words::hasTooManyLetters(receiver.name));
+  const bool isFull = all.size() >= kMost && !areFriends(writer, receiver);  // of strangers' letters
+  if (ofWriter >= kMostOfOne || isFull) return tellAside(writer, words::hasTooManyLetters(receiver.name));
   if (ofWriter == 0) tellAside(writer, words::readsItLater(receiver.name));
   all.push_back(letter);
   world.changed();

@@ -38,7 +38,13 @@ struct Among : Device {
     bot.global.getQuest(0, 0, 0);
     bot.wait(Cmd::GET_QUEST);
   }
-  static std::string text(Bot& bot) { return bot.wait(Cmd::SERVER_POPUP).r.ReadUTF(); }
+  // Beside the word that somebody has been asked.
+  static std::string text(Bot& bot) {
+    std::string text;
+    do text = bot.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+    while (text.ends_with("has your invitation.") || text.ends_with("are friends now."));
+    return text;
+  }
   void befriend() {
     lan.park.requestAddFriend(minh.id);
     minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -101,6 +107,7 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
 
 TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   lan.park.requestAddFriend(minh.id);
+  EXPECT_EQ(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "Minh has your invitation.");
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   minh.park.confirmAddFriend(lan.id, false);
   EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
@@ -201,6 +208,8 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   writes("one too many");
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
   lan.park.askToHome(minh.id, 0, 0);
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+  lan.global.sendDataChatVoice(0, minh.id, 11'025, 1, {});
   EXPECT_EQ(text(lan), "Minh isn't online.");
   Bot an("An");
   an.enter(server.gamePort());

@@ -210,6 +210,11 @@ void InfoPopup::end() {
   if (objPopup) objPopup->setActive(false);
 }
 
+void InfoPopup::confirm() {
+  if (Canvas::gI().popupInFront() == this && btnRight.activeSelf() && !btnLeft.activeSelf())
+    btnRight.button->click({});
+}
+
 // --- Waiting for an answer of the server
 
 void InfoPopup::startWaiting() { start(MyTT::pleaseWait, nullptr, true); }

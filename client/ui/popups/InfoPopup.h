@@ -35,6 +35,7 @@ class InfoPopup : public Popup {
   // Nothing else closes it or takes its place until `ok` is chosen: there is no way on without.
   void startMustAnswer(const std::string& info, Command::Action ok);
   void end();
+  void confirm();  // with Enter, where there is only one answer
 
   // The cancel side of every question.
   struct IActionEnd : IAction {
