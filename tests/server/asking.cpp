@@ -198,6 +198,14 @@ TEST_F(Among, aFloodLeavesRoomForOthers) {
   EXPECT_LT(lines, 20);
 }
 
+TEST_F(Among, theWholeTownReadsALineAsItWasTyped) {
+  constexpr int kMegaphone = 1001;
+  server.command("to Lan give item 1");
+  lan.park.useItemInventory(kMegaphone, 1);
+  lan.global.doChatPublic("hi all :) [e2 e]", "Hi all [e0] [e2 e] [e12]");
+  EXPECT_EQ(minh.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "Lan: Hi all [e2 e] ");
+}
+
 TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   befriend();
   server.command("drop Minh");
