@@ -174,6 +174,13 @@ TEST_F(Among, whoWasHuggedCanGoOn) {
   EXPECT_TRUE(hugs());
 }
 
+TEST_F(Among, whoAsksSomebodyWhoLeavesIsTold) {
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  server.command("drop Minh");
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+}
+
 TEST_F(Among, whoBothAskAreBothTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
