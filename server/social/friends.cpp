@@ -117,7 +117,8 @@ static void search(World& world, Player& player, Request& in) {
   for (auto& [id, each] : world.players()) {
     if (id == player.id || each.name.empty()) continue;
     const bool isMeant = each.name == wanted || std::to_string(id) == wanted;
-    if (isMeant || (!found && engine::toLower(each.name) == alike)) found = &each;
+    const bool isAlike = each.name.size() == alike.size() && engine::toLower(each.name) == alike;
+    if (isMeant || (!found && isAlike)) found = &each;
     if (isMeant) break;
   }
   if (!found) return refuse(player, words::nobodyHasThisName);
