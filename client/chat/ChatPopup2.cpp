@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/coloured.h"
 #include "client/media/VoiceRecordManager.h"
+#include "client/people/SubMenuChar.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/world/Show.h"
@@ -116,10 +117,12 @@ void ChatPopup2::grow(float to) {
 }
 
 bool ChatPopup2::followSpeaker() {
-  constexpr float kFarthest = 150;
+  constexpr float kFarthest = 150, kTail = 88;  // kTail: so high above its place it begins
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
+  const float lowest = SubMenuChar::topOver(*follow_) - kTail * pixelsPerUnit();
+  pixel.y = std::max(pixel.y, lowest);
   if (pixel.z > 0) makeRoom(pixel);
   pixel.y += above_;
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);

@@ -46,9 +46,15 @@ void doGoHomeGuest(int32_t IDUser) {
   go(IDUser, kYard);
 }
 
+static bool isAtHome() {
+  return Canvas::gI().CLIENT_TYPE == Canvas::HOUSE_TYPE && HouseScr::gI().isOwner();
+}
+
 static void ask(const std::string& question, std::function<void()> accepted) {
   const auto yes = std::make_shared<Command>(MyTT::yes, std::move(accepted));
-  whenFree(question, [=] { InfoPopup::gI().startYesNo(question, yes); });
+  whenFree(question, [=] {
+    if (!isAtHome()) InfoPopup::gI().startYesNo(question, yes);
+  });
 }
 
 // Over the head of somebody who is here, else as a question.

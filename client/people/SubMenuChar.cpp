@@ -39,6 +39,14 @@ SubMenuChar* SubMenuChar::find(int32_t id) {
   return found == all.end() ? nullptr : &found->second;
 }
 
+float SubMenuChar::topOver(const Object& hip) {
+  for (const auto& [id, bubble] : single<Bubbles>().all) {
+    const Mirel* const who = bubble.isShowMenu() ? Load::gI().getMirel(id) : nullptr;
+    if (who && who->hipObj.get() == &hip) return bubble.btn.button->rect().onScreen().max.y;
+  }
+  return 0;
+}
+
 const Mirel* SubMenuChar::whoIsSeen(int32_t id) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
   return screen && screen->showsBubbles ? Load::gI().getMirel(id) : nullptr;

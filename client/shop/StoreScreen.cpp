@@ -9,9 +9,11 @@
 #include "client/texts/shop.h"
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"
 
@@ -76,7 +78,12 @@ static const At viewEndsNow(Moment::ViewEndsNow, appear);
 void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
   Object* const button = tabs_.objectOf(tab);
   if (!button) return;
-  for (const char* look : {"Unfocus", "Focus"}) button->find(look)->add<LatePicture>().SetImage(picture);
+  const std::string circle = "NewUI/VX2/image/MenuLog/Tab_";
+  button->find("Unfocus")->need<Picture>().setSprite(loadSprite(circle + "0"));
+  button->find("Focus")->need<Picture>().setSprite(loadSprite(circle + "1"));
+  Object& icon = *button->find("Icon");
+  icon.add<LatePicture>().SetImage(picture);
+  icon.setActive(true);
 }
 
 void StoreScreen::showGoods(bool isShown) {

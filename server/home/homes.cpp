@@ -17,6 +17,7 @@
 #include "server/social/deeds.h"
 #include "server/social/privacy.h"
 #include "server/texts/home.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -132,6 +133,7 @@ static void invite(World& world, Player& player, Request& in) {
     if (const Text why = world.asking->refusal(player, *other, Asking::ComeHome); !why.empty())
       return tellAside(player, why);
     world.asking->ask(player, *other, Asking::ComeHome);
+    tellAside(player, words::hasBeenAsked(other->name));
     return tell(*other, player);
   }
   if (!world.asking->take(*other, player, Asking::ComeHome, step == Comes)) return;

@@ -88,6 +88,7 @@ static void request(World& world, Player& player, Request& in) {
   if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
     return tellAside(player, why);
   ask(world, player, *asked);
+  tellAside(player, words::hasBeenAsked(asked->name));
 }
 
 static void answer(World& world, Player& player, Request& in) {
@@ -98,6 +99,7 @@ static void answer(World& world, Player& player, Request& in) {
   if (const Player* const full = whoIsFull(player, *asker))
     return tellAside(player, words::hasTooManyFriends(full->name));
   befriend(world, player, *asker);
+  tellAside(player, words::friendsNow(asker->name));
 }
 
 static void remove(World& world, Player& player, Request& in) {
@@ -115,7 +117,8 @@ static void search(World& world, Player& player, Request& in) {
   for (auto& [id, each] : world.players()) {
     if (id == player.id || each.name.empty()) continue;
     const bool isMeant = each.name == wanted || std::to_string(id) == wanted;
-    if (isMeant || (!found && engine::toLower(each.name) == alike)) found = &each;
+    const bool isAlike = each.name.size() == alike.size() && engine::toLower(each.name) == alike;
+    if (isMeant || (!found && isAlike)) found = &each;
     if (isMeant) break;
   }
   if (!found) return refuse(player, words::nobodyHasThisName);

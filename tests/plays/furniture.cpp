@@ -17,6 +17,7 @@
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/HomePlay.h"
@@ -228,6 +229,26 @@ TEST_F(Furniture, staysBelowTheFingerInEveryWindow) {
     expect("tap " + kPreview + "BtnCancel");
     leaveShop();
   }
+}
+
+TEST_F(Furniture, isTakenAlsoBehindATree) {
+  hold(0, 2);
+  const HouseItem& sofa = *HouseShopScr::gI().placed();
+  const Cell before = sofa.cell();
+  const engine::Camera& camera = *Main::gI().camera;
+  const engine::Vec3 middle = sofa.obj->position() + engine::Vec3(0, 8, 0);
+  engine::Object& tree = engine::Object::make("tree");
+  tree.setPosition(glm::mix(middle, camera.object().position(), 0.3f));
+  tree.add<engine::BoxCollider>().setSize(engine::Vec3(20));
+  const engine::Vec3 seen = camera.toScreen(middle);
+  const float height = float(engine::window().height());
+  const auto at = [&](float right) {
+    return " 0 " + std::to_string(seen.x + right) + ' ' + std::to_string(height - seen.y);
+  };
+  expect("press" + at(0));
+  expect("move" + at(300));
+  EXPECT_NE(sofa.cell(), before);
+  expect("release" + at(300));
 }
 
 // Each thing of the shop, in all four directions: where it was shown, there it stands for whoever comes in.

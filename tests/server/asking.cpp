@@ -38,7 +38,13 @@ struct Among : Device {
     bot.global.getQuest(0, 0, 0);
     bot.wait(Cmd::GET_QUEST);
   }
-  static std::string text(Bot& bot) { return bot.wait(Cmd::SERVER_POPUP).r.ReadUTF(); }
+  // Beside the word that somebody has been asked.
+  static std::string text(Bot& bot) {
+    std::string text;
+    do text = bot.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+    while (text.ends_with("has your invitation.") || text.ends_with("are friends now."));
+    return text;
+  }
   void befriend() {
     lan.park.requestAddFriend(minh.id);
     minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -101,6 +107,7 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
 
 TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   lan.park.requestAddFriend(minh.id);
+  EXPECT_EQ(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "Minh has your invitation.");
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   minh.park.confirmAddFriend(lan.id, false);
   EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
@@ -167,6 +174,13 @@ TEST_F(Among, whoWasHuggedCanGoOn) {
   EXPECT_TRUE(hugs());
 }
 
+TEST_F(Among, whoAsksSomebodyWhoLeavesIsTold) {
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  server.command("drop Minh");
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+}
+
 TEST_F(Among, whoBothAskAreBothTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -191,6 +205,14 @@ TEST_F(Among, aFloodLeavesRoomForOthers) {
   EXPECT_LT(lines, 20);
 }
 
+TEST_F(Among, theWholeTownReadsALineAsItWasTyped) {
+  constexpr int kMegaphone = 1001;
+  server.command("to Lan give item 1");
+  lan.park.useItemInventory(kMegaphone, 1);
+  lan.global.doChatPublic("hi all :) [e2 e]", "Hi all [e0] [e2 e] [e12]");
+  EXPECT_EQ(minh.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "Lan: Hi all [e2 e] ");
+}
+
 TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   befriend();
   server.command("drop Minh");
@@ -201,6 +223,8 @@ TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
   writes("one too many");
   EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
   lan.park.askToHome(minh.id, 0, 0);
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+  lan.global.sendDataChatVoice(0, minh.id, 11'025, 1, {});
   EXPECT_EQ(text(lan), "Minh isn't online.");
   Bot an("An");
   an.enter(server.gamePort());

@@ -5,9 +5,11 @@
 
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
+#include "client/ui/display/Hud.h"
 #include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Singles.h"
+#include "engine/ui/Input.h"
 
 using engine::kStepSeconds;
 
@@ -29,9 +31,14 @@ struct Queue {
   float free = 0, pause = kPause;  // seconds
 };
 
+bool isBusy() {
+  const auto* const hud = engine::singleIfMade<Hud>();
+  return Canvas::gI().currentPopup || Show::isOn() || engine::input().editor() || (hud && hud->isMenuOpen());
+}
+
 void showNext() {
   auto& [all, free, pause] = engine::single<Queue>();
-  free = Canvas::gI().currentPopup || Show::isOn() ? 0 : free + kStepSeconds;
+  free = isBusy() ? 0 : free + kStepSeconds;
   for (Later& each : all) each.patience -= kStepSeconds;
   std::erase_if(all, [](const Later& each) { return each.patience <= 0; });
   if (free >= kBetween) pause = kPause;
