@@ -37,6 +37,7 @@ struct Tour : Visit {
       if (target) {
         target->use();
         drawing().draw(false);
+        glFinish();  // as a window does that shows it
       }
       const double now = seconds(), took = now - std::exchange(before_, now);
       if (!target) return;

@@ -1,4 +1,4 @@
-// What stands in the menus of people, objects and furniture.
+// What stands in the menus of people, objects and furniture, and in profiles.
 #include "content/Workshop.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/Pictures.h"
@@ -19,6 +19,9 @@ static const Adds menuPictures([](Workshop& shop) {
   int id = kMenuEntries;
   for (const auto& [color, emoji] : kEntries) add(AssetKind::HouseIcon, ++id, color, emoji);
   add(AssetKind::Picture, kFoodOrder, "pink", "🍦");
+  id = kFeelings;
+  for (const auto& [color, emoji] : {std::pair("gold", "⚡"), {"blue", "👥"}, {"pink", "💃"}, {"green", "🏠"}})
+    add(AssetKind::Picture, id++, color, emoji);
 });
 
 }  // namespace content

@@ -10,38 +10,55 @@
 
 namespace server {
 
+static constexpr int kPatience = 60'000;  // milliseconds
+
+auto Asking::isThat(const Player& asker, const Player& asked, What what) {
+  return [=, asker = asker.id, asked = asked.id](const Question& each) {
+    return each.what == what && each.asker == asker && each.asked == asked;
+  };
+}
+
+Text Asking::refusal(const Player& asker, const Player& asked, What what) const {
+  constexpr int kPause = 10'000;
+  if (!asked.online()) return words::isNotOnline(asked.name);
+  const auto last = std::ranges::find_if(all_, isThat(asker, asked, what));
+  if (last == all_.end()) return {};
+  const int64_t passed = world_.network.clock.milliseconds() - last->since;
+  const bool isTooSoon = passed * world_.network.haste < (last->isRefused ? kPatience : kPause);
+  return isTooSoon ? words::hasJustBeenAsked(asked.name) : Text();
+}
+
 void Asking::ask(const Player& asker, const Player& asked, What what) {
-  constexpr int kPatience = 60'000;
-  std::erase_if(open_, [&](const Question& each) {
-    return each.what == what && each.asker == asker.id && each.asked == asked.id;
-  });
-  open_.push_back({++last_, what, asker.id, asked.id});
+  std::erase_if(all_, isThat(asker, asked, what));
+  all_.push_back({++last_, what, asker.id, asked.id, world_.network.clock.milliseconds()});
   world_.network.after(kPatience, [this, number = last_] {
-    const auto found = std::ranges::find(open_, number, &Question::number);
-    if (found == open_.end()) return;
+    const auto found = std::ranges::find(all_, number, &Question::number);
+    if (found == all_.end()) return;
     const Question late = *found;
-    open_.erase(found);
+    all_.erase(found);
     end(late);
   });
 }
 
 void Asking::end(const Question& question) {
   const Player *const asker = world_.find(question.asker), *const asked = world_.find(question.asked);
-  if (asker && asked) refuse(*asker, words::hasNotAnswered(asked->name));
+  if (asker && asked && !question.isRefused) tellAside(*asker, words::hasNotAnswered(asked->name));
 }
 
 void Asking::endAll() {
-  for (const Question& each : std::exchange(open_, {})) end(each);
+  for (const Question& each : std::exchange(all_, {})) end(each);
 }
 
-bool Asking::take(const Player& asker, const Player& asked, What what) {
-  return std::erase_if(open_, [&](const Question& each) {
-           return each.what == what && each.asker == asker.id && each.asked == asked.id;
-         }) > 0;
+bool Asking::take(const Player& asker, const Player& asked, What what, bool agrees) {
+  const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
+  if (question == all_.end() || question->isRefused) return false;
+  question->isRefused = true;
+  if (agrees) all_.erase(question);
+  return true;
 }
 
 void Asking::forget(const Player& player) {
-  std::erase_if(open_,
+  std::erase_if(all_,
                 [&](const Question& each) { return each.asker == player.id || each.asked == player.id; });
 }
 

@@ -2,36 +2,44 @@
 #include <cstdint>
 #include <vector>
 
+#include "server/Text.h"
+
 namespace server {
 
 struct Player;
 class World;
 
 // What players ask each other for. A question is open until it is answered, one of the two has gone, or a
-// minute has passed; an answer to none changes nothing.
+// minute has passed; an answer to none changes nothing. Nobody is pressed: the same question comes again
+// after a while, and after a refusal when the minute is over.
 //
+//   if (const Text why = world.asking->refusal(player, *other, Asking::Friendship); !why.empty()) ...
 //   world.asking->ask(player, *other, Asking::Friendship);
-//   if (world.asking->take(*other, player, Asking::Friendship)) ...  // `other` had really asked
+//   if (world.asking->take(*other, player, Asking::Friendship, agrees)) ...  // `other` had really asked
 class Asking {
  public:
   enum What { Friendship, ComeHome, Marriage };
   explicit Asking(World& world) : world_(world) {}
 
+  Text refusal(const Player& asker, const Player& asked, What what) const;  // empty: he may ask
   void ask(const Player& asker, const Player& asked, What what);
-  bool take(const Player& asker, const Player& asked, What what);  // its answer has come: once
-  void forget(const Player& player);                               // who has gone
-  void endAll();                                                   // as if a minute had passed
+  bool take(const Player& asker, const Player& asked, What what, bool agrees = true);  // the answer: once
+  void forget(const Player& player);                                                   // who has gone
+  void endAll();  // as if a minute had passed
 
  private:
   struct Question {
     int number;
     What what;
     int32_t asker, asked;
+    int64_t since;  // milliseconds
+    bool isRefused = false;
   };
+  static auto isThat(const Player& asker, const Player& asked, What what);
   void end(const Question& question);
 
   World& world_;
-  std::vector<Question> open_;
+  std::vector<Question> all_;
   int last_ = 0;
 };
 

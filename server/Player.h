@@ -51,6 +51,7 @@ struct Doing {
     bool isFirst = false;  // of the two
     bool leads = false;    // carries the other one along
   } together;
+  int64_t ownMasterUntil = 0;  // milliseconds: no stranger draws him into something before
   enum class Food { None, Ordered, Eats, Serves } food = Food::None;
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot
@@ -82,7 +83,8 @@ struct Player : Doing {
   Place place;
   engine::Vec3 position{0};
   int angle = 0;
-  int touchValue = 0;  // which its requests are to carry
+  int touchValue = 0;    // which its requests are to carry
+  int64_t calmFrom = 0;  // milliseconds: until then others have heard enough of him
 
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   bool online() const { return peer != nullptr; }

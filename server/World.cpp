@@ -13,8 +13,11 @@
 #include "server/PlayersFile.h"
 #include "server/Things.h"
 #include "server/characters/Wardrobe.h"
+#include "server/chat/floods.h"
+#include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/login.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -76,6 +79,8 @@ void World::receive(Peer& peer, Frame&& frame) {
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
     if (peer.player) peer.player->mayChange();
+    if (peer.player && isFlood(*this, *peer.player, request))
+      return tellAside(*peer.player, words::notSoFast);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
       (*answer)(peer, request);
@@ -156,7 +161,9 @@ Player* World::findByName(std::string_view name) {
 
 Player& World::add(int32_t id) {
   constexpr int32_t kFirst = 1001;
-  if (id == 0) id = players_.empty() ? kFirst : std::max(kFirst, players_.rbegin()->first + 1);
+  // Clients remember whom they know by the id, also those who are no more.
+  if (id == 0)
+    id = lastId_ = std::max({kFirst, lastId_ + 1, players_.empty() ? 0 : players_.rbegin()->first + 1});
   Player& player = players_[id] = Player();
   player.id = id;
   player.changes = &changes_;
@@ -202,6 +209,7 @@ void World::goOffline(Player& player) {
 
 void World::remove(Player& player) {
   if (player.online()) goOffline(player);
+  for (auto& work : whenRemoving) work(player);
   player.mayChange();
   for (auto& [id, other] : players_)
     if (std::erase(other.friends, player.id)) other.mayChange();

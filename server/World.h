@@ -71,6 +71,7 @@ class World {
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
   std::vector<std::function<void(Player&, Player&)>> whenMarried;
+  std::vector<std::function<void(Player&)>> whenRemoving;  // a character, with what it shares with others
   // A player's request has been answered: for what follows from things that other features do.
   std::vector<std::function<void(Player&, int8_t command)>> whenAnswered;
   struct Question {
@@ -137,6 +138,7 @@ class World {
   std::vector<Player*> targets_;  // of the console line that runs
 
   std::map<int32_t, Player> players_;
+  int32_t lastId_ = 0;                 // that was given
   std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
   Changes changes_;
   int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure

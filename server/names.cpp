@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/core/utf8.h"
+#include "engine/text/letters.h"
 #include "server/World.h"
 
 namespace server {
@@ -33,7 +34,7 @@ bool isAmong(std::span<const Letters> all, char32_t letter) {
 }  // namespace
 
 std::string visible(std::string_view name) {
-  std::u32string all = engine::toCharacters(name);
+  std::u32string all = engine::composed(engine::toCharacters(name));
   std::erase_if(all, [](char32_t letter) { return isAmong(kInvisible, letter); });
   const auto shows = [](char32_t letter) { return !isAmong(kBlanks, letter); };
   const auto begin = std::ranges::find_if(all, shows);
@@ -56,8 +57,8 @@ bool isNameTaken(const World& world, std::string_view name) {
          });
 }
 
-std::string onOneLine(std::string_view text) {
-  std::u32string all = engine::toCharacters(text);
+std::string onOneLine(std::string_view text, size_t mostLetters) {
+  std::u32string all = engine::toCharacters(text).substr(0, mostLetters);
   std::ranges::replace_if(
       all, [](char32_t letter) { return isAmong(kBreaks, letter); }, U' ');
   return engine::fromCharacters(all);

@@ -13,7 +13,7 @@ bool looksLike(std::string_view name, std::string_view visibleOne);
 // Players and residents have names of their own.
 bool isNameTaken(const World& world, std::string_view name);
 // Behind a line break somebody else would seem to speak.
-std::string onOneLine(std::string_view text);
+std::string onOneLine(std::string_view text, size_t mostLetters = std::string::npos);
 bool isOnOneLine(std::string_view text);
 
 }  // namespace server

@@ -14,7 +14,7 @@ namespace server {
 using engine::Arguments;
 
 static constexpr int kId = 7;  // of all of them; answers carry it
-static constexpr int kBanner = 3, kWhite = 0;
+static constexpr int kInItsTurn = 1, kBanner = 3, kWhite = 0;
 
 static Reply popup(Player&, Arguments& in) {
   const int kind = int(in.number());
@@ -26,6 +26,10 @@ static Reply popup(Player&, Arguments& in) {
 
 void say(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER_POPUP).t(text)); }
 void refuse(const Player& player, const Text& why) { say(player, why); }
+
+void tellAside(const Player& player, const Text& text) {
+  player.send(Reply(Cmd::SERVER_POPUP).t(text).b(kInItsTurn).i(kWhite));
+}
 
 void tellAbove(const Player& player, const Text& text) {
   player.send(Reply(Cmd::SERVER_POPUP).t(text).b(kBanner).i(kWhite));

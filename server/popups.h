@@ -12,6 +12,10 @@ void say(const Player& player, const Text& text);
 // The same, for why something isn't done.
 void refuse(const Player& player, const Text& why);
 
+// What somebody else has done, or what is good to know: a line that covers nothing, for the player may be in
+// the midst of a race.
+void tellAside(const Player& player, const Text& text);
+
 // A banner takes the place of the one that shows.
 void tellAbove(const Player& player, const Text& text);
 

@@ -41,7 +41,10 @@ bool Mirel::mayBegin(const ActionInfo& info) {
     nextAction = 0;
     return false;
   }
-  return (!toPlayer || isPartnerReady(info)) && isSeatReady();
+  if (toPlayer && !isPartnerReady(info)) return false;
+  SeatObject* const seat = IDChair != -1 ? Place::gI().getChairObj(IDChair) : nullptr;
+  if (seat && std::exchange(isSetParentChair, false)) sitOn(*seat);
+  return true;
 }
 
 bool Mirel::isPartnerReady(const ActionInfo& info) {
@@ -55,17 +58,6 @@ bool Mirel::isPartnerReady(const ActionInfo& info) {
     if (!own || !other) return false;
   }
   IDInteract = partner.ID;
-  return true;
-}
-
-bool Mirel::isSeatReady() {
-  SeatObject* const seat = IDChair != -1 ? Place::gI().getChairObj(IDChair) : nullptr;
-  if (!seat) return true;
-  // On a ride the server has seated him in time, wherever he is on this screen.
-  constexpr int8_t kCarousel = 3, kSwing = 6;
-  const auto& thing = seat->dynamicObj;
-  if (thing && thing->isStartPlayAnim && thing->type != kCarousel && thing->type != kSwing) return false;
-  if (std::exchange(isSetParentChair, false)) sitOn(*seat);
   return true;
 }
 

@@ -137,7 +137,6 @@ class Mirel : public Base, public PlayerRecord {
 
   bool mayBegin(const ActionInfo& info);
   bool isPartnerReady(const ActionInfo& info);
-  bool isSeatReady();
   void sitOn(SeatObject& seat);
   void playClips();
   void beginWithPartner(const ActionInfo& info);

@@ -8,6 +8,7 @@
 #include "client/characters/Mirel.h"
 #include "client/chat/coloured.h"
 #include "client/media/VoiceRecordManager.h"
+#include "client/people/SubMenuChar.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/world/Show.h"
@@ -104,7 +105,7 @@ bool ChatPopup2::followSpeaker() {
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
-  pixel.y += above_ * pixelsPerUnit();
+  pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) + above_ * pixelsPerUnit();
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
   return !own || Show::now().isFilmed || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;

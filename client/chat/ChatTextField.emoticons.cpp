@@ -5,6 +5,7 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/EmotionTable.h"
 #include "engine/core/utf8.h"
+#include "engine/text/letters.h"
 #include "engine/text/richText.h"
 
 static constexpr const char* kBehindTag = "\u200b";
@@ -43,7 +44,7 @@ static std::string shortened(std::string_view str) {
 }
 
 std::string ChatTextField::convertForeign(std::string_view str) {
-  KeyReplacer line(shortened(str));
+  KeyReplacer line(engine::oneLine(shortened(str)));
   replaceKeys(line);
   return line.text(engine::harmless);
 }

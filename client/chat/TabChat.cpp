@@ -8,6 +8,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/ui/MyScreen.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Reader.h"
@@ -91,7 +92,7 @@ void TabChat::SetSize() {
     Rect& item = *(*each)->object().rect();
     // Whole lines only, and always the latest.
     isFull = isFull || (y > 0 && y + item.height() > highest_);
-    item.object().setActive(!isFull);
+    item.object().setActive(!isFull && !isLoading_);
     item.setAnchored({0, y + kBottom});
     if (!isFull) y += item.height();
   }
@@ -101,6 +102,10 @@ void TabChat::SetSize() {
 void TabChat::late() {
   constexpr float kSeconds = 20;
   const MyScreen* const screen = Canvas::gI().currentScreen();
+  if (isLoading_ != MsgPopup::gI().isOpen) {
+    isLoading_ = !isLoading_;
+    SetSize();
+  }
   if ((countDestroy_ += loop().frameSeconds()) >= kSeconds || (screen && !hasRoomOn(*screen))) clear();
 }
 

@@ -36,4 +36,5 @@ class TabChat : public engine::Behaviour {
   static constexpr float kRow = 73;  // a line of one row
   float highest_ = 4 * kRow;
   float countDestroy_ = 0;  // seconds since the last line
+  bool isLoading_ = false;  // another view stands before the world
 };

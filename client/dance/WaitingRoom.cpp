@@ -24,6 +24,7 @@
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/PlayerJoin.h"
+#include "client/world/Show.h"
 #include "client/world/Taps.h"
 #include "client/world/loadingView.h"
 #include "engine/core/Loop.h"
@@ -87,7 +88,7 @@ bool WaitingRoom::build(Object* made) {
 
 void WaitingRoom::show() {
   guests_.clear();  // those of another room
-  isStarting_ = isReadyOrNot_ = false;
+  isStarting_ = false;
   timeCountDown_ = 0;
   if (CameraPlayer* const camera = CameraPlayer::gI()) {
     camera->setCamera(CameraPlayer::Type_WaitRom);
@@ -125,17 +126,29 @@ void WaitingRoom::standApart(const std::vector<PlayerJoin>& others) {
   }
 }
 
-// The marks are the same for all.
+// Some are back earlier, and stay where they are. The marks of the others are the same for all.
 void WaitingRoom::comeBack() {
+  constexpr float kNear = 15;
   std::vector<Mirel*> people = Load::gI().everybody();
   std::erase_if(people, [](const Mirel* each) { return each->isNPC(); });
   std::ranges::sort(people, {}, &Mirel::ID);
-  for (size_t i = 0; i < people.size(); ++i) {
-    const Vec3 at = placeOf(i);
-    people[i]->body.showModel();
-    people[i]->setPosition(at);
-    if (people[i]->gameObj) people[i]->setAngle(0);
-    if (people[i]->isOwn()) ParkService::gI().doMove(at, 0);
+  std::vector<Vec3> marks;
+  for (size_t i = 0; i < 2 * people.size(); ++i) marks.push_back(placeOf(i));
+  const auto markOf = [&](const Mirel& who) {
+    return std::ranges::find_if(
+        marks, [&](Vec3 mark) { return who.gameObj && glm::distance(mark, who.GetPosition()) < kNear; });
+  };
+  std::vector<Mirel*> late;
+  for (Mirel* const each : people) {
+    const auto mark = markOf(*each);
+    if (mark == marks.end() && !Show::hasMoved(each->ID)) late.push_back(each);
+    if (mark != marks.end()) marks.erase(mark);
+  }
+  for (size_t i = 0; i < late.size(); ++i) late[i]->setPosition(marks[i]);
+  for (Mirel* const each : people) {
+    each->body.showModel();
+    if (each->gameObj) each->setAngle(0);
+    if (each->isOwn()) ParkService::gI().doMove(each->GetPosition(), 0);
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
   auto known = guests_;
@@ -209,6 +222,14 @@ void WaitingRoom::showMarks(Mirel& mirel) {
 
 // --- Buttons
 
+// Who taps twice means what he has said first.
+std::optional<bool> WaitingRoom::newReady() {
+  constexpr double kDoubleTap = 0.4;
+  const double now = loop().seconds();
+  if (now - std::exchange(saidAt_, now) < kDoubleTap) return {};
+  return !own().isReady;
+}
+
 void WaitingRoom::bindButtons() {
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
   btnPlay.SetActionOnClick([this] {
@@ -235,7 +256,7 @@ void WaitingRoom::showButtons() {
   btnSetting.SetActive(host);
   btnGuest.SetActive(!host);
   btnRecord.SetActive(VoiceRecordManager::gI().serverChatVoice);
-  btnChangeTeam.SetActive(isGroup() && (host || !isReadyOrNot_));
+  btnChangeTeam.SetActive(isGroup() && (host || !own().isReady));
   const char* const look = host ? "Bt_Play" : own().isReady ? "Bt_Play_4" : "Bt_Play_3";
   btnPlay.SetSprite(loadSprite("NewUI/VX2/image/RoomDance/" + std::string(look)));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "client/ui/MyScreen.h"
@@ -71,13 +72,13 @@ class WaitingRoom : public MyScreen {
   virtual void doSetting_click() = 0;
   virtual void doInviteFriend() = 0;
   void dochangeteam_click();
+  std::optional<bool> newReady();                       // what to tell, after a tap of a guest
   virtual void changeStatus(bool plays, int team) = 0;  // asks for it; team -1: for none
   virtual void leave() = 0;
 
-  bool isReadyOrNot_ = false;  // what the player has said last
-
  private:
   void bindButtons();
+  double saidAt_ = -1;               // whether he is ready
   std::map<int32_t, Guest> guests_;  // also those whose bodies are still to come
   std::vector<engine::Ref<engine::Object>> panels_;
   float timeCountDown_ = 0;  // seconds until the marks are looked after again

@@ -133,7 +133,6 @@ void WaitingRoomScr::show() {
 }
 
 void WaitingRoomScr::InitUI() {
-  isReadyOrNot_ = false;
   txtRoomID->setText(InfoCurRoom.title.empty() ? "P. " + std::to_string(InfoCurRoom.IDBoard)
                                                : InfoCurRoom.title);
   txtRoomName->setText(oneLine(InfoCurRoom.name));
@@ -209,8 +208,7 @@ void WaitingRoomScr::doplay_click() {
   if (isHost()) sendChoice(InfoCurRoom.DanceMode, InfoCurRoom.typeMode, newDoKho);
   if (!musicSelected->isDownload()) return askDownloadMusic();
   if (isHost()) return DanceService::gI().doStart();
-  isReadyOrNot_ = !isReadyOrNot_;
-  DanceService::gI().doReady(isReadyOrNot_);
+  if (const auto ready = newReady()) DanceService::gI().doReady(*ready);
 }
 
 void WaitingRoomScr::doguest_click() { changeStatus(!own().isPlay, -1); }

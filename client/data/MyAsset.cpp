@@ -96,16 +96,17 @@ TexturePtr MyAsset::GetTexture() {
   touch();
   if (done_ || error || !GetBytes()) return texture_;
   if (!decoding_) {
-    decoding_.emplace([bytes = bytes_] { return decodeImage(*bytes); });
+    decoding_.emplace(
+        [bytes = bytes_, name = AssetVersions::key(type_, id_)] { return decodeTexture(bytes, name); });
   } else if (decoding_->done()) {
-    Image* image = decoding_->result();
-    if (!image || AssetManager::gI().mayShow(image->rgba.size())) takePicture(image);
+    const TexturePtr picture = decoding_->result() ? *decoding_->result() : nullptr;
+    if (!picture || AssetManager::gI().mayShow(picture->image().rgba.size())) takePicture(picture);
   }
   return texture_;
 }
 
-void MyAsset::takePicture(Image* image) {
-  if (image) texture_ = std::make_shared<Texture>(std::move(*image), AssetVersions::key(type_, id_));
+void MyAsset::takePicture(const TexturePtr& picture) {
+  texture_ = picture;
   decoding_.reset();
   done_ = texture_ != nullptr;
   if (done_) return;

@@ -45,7 +45,7 @@ class MyAsset {
   void touch();
   void arrived();
   void takeModel(const engine::PackPtr& pack);
-  void takePicture(engine::Image* image);
+  void takePicture(const engine::TexturePtr& picture);
   void discard();
   void askAgain();
   void askOn(DataDownloader& connection);
@@ -56,7 +56,7 @@ class MyAsset {
   bool done_ = false;                  // what was made of the bytes stays
   std::shared_ptr<const Bytes> bytes_;
   std::optional<engine::Later<engine::PackPtr>> opening_;
-  std::optional<engine::Later<engine::Image>> decoding_;
+  std::optional<engine::Later<engine::TexturePtr>> decoding_;
   engine::TemplatePtr asset_;
   engine::TexturePtr texture_;
   ImagePtr img_;

@@ -23,7 +23,7 @@ ImagePtr MyImage::createImagePNG(std::string_view path) {
 ImagePtr MyImage::createImage(BytesView data) {
   if (data.empty()) return std::make_shared<MyImage>();
   TexturePtr decoded;
-  guarded("a picture", [&] { decoded = std::make_shared<Texture>(decodeImage(data)); });
+  guarded("a picture", [&] { decoded = decodeTexture(Bytes(data.begin(), data.end())); });
   return createImage(std::move(decoded));
 }
 

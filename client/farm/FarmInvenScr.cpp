@@ -19,6 +19,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/parts/showList.h"
 #include "client/world/CameraPlayer.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -122,7 +123,8 @@ void FarmInvenScr::SetTabSelect(int tab) {
     const auto info = GameData::gI().products->getProductInfo(each.IDProduct);
     if ((info && info->Tab == 1) == (tab == 1)) curList_.push_back(each);
   }
-  list->show(int(curList_.size()), [this](Object& cell, int row) { fill(cell, row); });
+  showList(
+      *list, curList_.size(), [this](Object& cell, int row) { fill(cell, row); }, MyTT::emptyWarehouse);
   list->scrollToRow(0);
   showNumbers();
 }

@@ -61,6 +61,8 @@ void CellFarm::grow() {
 
 // --- How that looks
 
+static constexpr int kLarge = 3;  // the first stage that stands out
+
 void CellFarm::makeTree() {
   const auto info = GameData::gI().trees->getTreeInfo(idTree);
   if (!obj || !info) return;
@@ -70,13 +72,12 @@ void CellFarm::makeTree() {
   const Object* const place = obj->find("posJ");
   treeObj_ = instantiate(*model, obj.get());
   treeObj_->setPosition((place ? place : obj.get())->position());
-  // A tap on the leaves of a ripe one means the plot, and not what stands behind them.
-  constexpr float kWide = 8, kHigh = 12;
+  // A tap on the leaves of a large one means the plot, and not what stands behind them.
   if (leaves_) leaves_->destroy();
   leaves_ = Object::make(obj->name, obj.get(), obj->layer);
   leaves_->tag = obj->tag;
-  leaves_->setPosition(treeObj_->position() + kUp * (kHigh / 2));
-  leaves_->add<BoxCollider>().setSize({kWide, kHigh, kWide});
+  leaves_->setPosition(treeObj_->position());
+  leaves_->add<BoxCollider>();
   // Until the next step it is shown by its time alone, also as ripe.
   const int64_t quarter = lifeTime_ > 0 ? timeLive() * 4 / lifeTime_ + 1 : 1;
   showStage(int(std::clamp<int64_t>(quarter, 1, Ripe)));
@@ -84,7 +85,14 @@ void CellFarm::makeTree() {
 
 void CellFarm::showStage(int stage) {
   shownStage_ = stage;
-  if (leaves_) leaves_->setActive(stage == Ripe);
+  if (leaves_) {
+    constexpr float kWide = 8;
+    const float high = stage == Ripe ? 12 : 8;  // the soil of the next row stays free
+    leaves_->setActive(stage >= kLarge);
+    auto& box = leaves_->need<BoxCollider>();
+    box.setSize({kWide, high, kWide});
+    box.setCenter(kUp * (high / 2));
+  }
   const std::string name = std::to_string(stage);
   for (const auto& part : treeObj_->children())
     part->setActive(part->name == name || (stage == Ripe && part->name == "5"));
@@ -92,10 +100,10 @@ void CellFarm::showStage(int stage) {
 
 // Thirst, or that it has been fed: once it is large enough to stand out.
 void CellFarm::showMark() {
-  constexpr int kFirstStage = 3, kThirst = 10000, kFed = 10001;
+  constexpr int kThirst = 10000, kFed = 10001;
   shownHeal_ = statusHeal;
   if (healObj_) healObj_->destroy();
-  if (shownStage_ < kFirstStage || (statusHeal != Thirsty && statusHeal != Fed)) return;
+  if (shownStage_ < kLarge || (statusHeal != Thirsty && statusHeal != Fed)) return;
   const auto asset =
       AssetManager::gI().GetAsset(AssetKind::HouseModel, statusHeal == Thirsty ? kThirst : kFed, true);
   const TemplatePtr model = asset->HasData() ? asset->GetAsset() : nullptr;

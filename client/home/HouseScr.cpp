@@ -62,11 +62,7 @@ static const At refused(Moment::ViewEndsNow, [] {
 static const At arrived(Moment::MapStands, [] {
   const auto* const home = singleIfMade<HouseScr>();
   if (!home || !home->IsCurrent() || !Mirel::own() || !Mirel::own()->gameObj) return;
-  const Vec3 at = Mirel::own()->GetPosition();
-  const Cell cell = HouseGrid::toCell(at);
-  if (!home->grid.isTaken(cell)) return;
-  if (const auto free = home->grid.findNearFreePos(Footprint(), cell, true))
-    Arrival::gI().stand(HouseGrid::toWorld(free->cell) + Vec3(0, at.y, 0));
+  if (const auto free = home->besideThings(Mirel::own()->GetPosition())) Arrival::gI().stand(*free);
 });
 
 HouseScr::HouseScr() {
@@ -302,6 +298,20 @@ void HouseScr::onCover(int room, bool isFloor, int covering) {
   isCovered_ = false;
 }
 
+// The nearest place where nothing stands; none when that is there.
+std::optional<Vec3> HouseScr::besideThings(Vec3 at) const {
+  const Cell cell = HouseGrid::toCell(at);
+  const auto free = grid.isTaken(cell) ? grid.findNearFreePos(Footprint(), cell, true) : std::nullopt;
+  return free ? std::optional(HouseGrid::toWorld(free->cell) + Vec3(0, at.y, 0)) : std::nullopt;
+}
+
+// Where something has been put, nobody goes on standing in it.
+void HouseScr::stepAside() const {
+  Mirel* const own = Mirel::own();
+  if (!own || !own->gameObj || own->action != Base::STAND || own->IDChair != -1) return;
+  if (const auto free = besideThings(own->GetPosition())) own->PrepairMove(*free);
+}
+
 // One model after the other: the order of their seats is the same for everybody.
 bool HouseScr::updateItem() {
   if (ARManager::gI().isLoadAR) return false;
@@ -322,6 +332,7 @@ void HouseScr::scanItems() {
   ways.clearItems();
   for (const auto& item : listItem)
     if (item->kind == Footprint::Stands) ways.SetItem(item->x, item->y, item->dirW(), item->dirH());
+  stepAside();
 }
 
 void HouseScr::update() {

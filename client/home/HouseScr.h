@@ -50,6 +50,7 @@ class HouseScr : public MyScreen {
   HouseGrid grid;
   HouseItem* getHouseItem(int ID) const;
   engine::Vec2 getInfoWallRoom(int room) const;
+  std::optional<engine::Vec3> besideThings(engine::Vec3 at) const;
   void itemsMoved() { isScanned_ = false; }  // the ways lead around them from the next step on
 
   std::vector<std::unique_ptr<CellFarm>> listTree;
@@ -88,6 +89,7 @@ class HouseScr : public MyScreen {
   void addPlayers(const std::vector<PlayerJoin>& players);
   bool updateItem();
   void scanItems();
+  void stepAside() const;
 
   // --- While it is arranged
   void updateKeyEditMode();

@@ -20,21 +20,38 @@ static void setCameraType(CameraPlayer::Type type) {
 
 static Quat turnOf(int direction) { return fromEuler({0, 90.f * float(direction), 0}); }
 
+static constexpr float kFar = 1000;
+
 HouseItem* ItemDrag::press(const std::vector<HouseItem*>& things) {
-  constexpr float kFar = 1000;
   Canvas::gI().isPointerDown = false;
   const auto hit = rayCast(Main::gI().camera->ray(Canvas::gI().mousePosition), kFar);
   const auto found = std::ranges::find_if(
       things, [&](const HouseItem* each) { return hit && each->obj && hit->object->isBelow(*each->obj); });
   if (found == things.end()) return nullptr;
-  const HouseItem& item = **found;
+  hold(**found, hit->point);
+  return *found;
+}
+
+void ItemDrag::pressOnly(const HouseItem& item) {
+  constexpr float kStep = 0.1f;
+  Canvas::gI().isPointerDown = false;
+  Ray ray = Main::gI().camera->ray(Canvas::gI().mousePosition);
+  for (float gone = 0; item.obj && gone < kFar;) {
+    const auto hit = rayCast(ray, kFar - gone);
+    if (!hit) return;
+    if (hit->object->isBelow(*item.obj)) return hold(item, hit->point);
+    gone += hit->distance + kStep;
+    ray.origin = ray.at(hit->distance + kStep);
+  }
+}
+
+void ItemDrag::hold(const HouseItem& item, Vec3 grip) {
   isHeld_ = true;
   lastMousePos_ = Canvas::gI().mousePosition;
   from_ = item.cell();
-  grip_ = hit->point;
+  grip_ = grip;
   gripInIt_ = glm::inverse(turnOf(item.direction)) * (grip_ - item.obj->position());
   setCameraType(CameraPlayer::Type_EditHouse);
-  return *found;
 }
 
 void ItemDrag::move(HouseItem& item) {

@@ -12,6 +12,7 @@ class HouseItem;
 class ItemDrag {
  public:
   HouseItem* press(const std::vector<HouseItem*>& things);  // the one that it has taken; none: something else
+  void pressOnly(const HouseItem& item);  // takes it also behind a tree: nothing else can be meant
   void move(HouseItem& item);
   bool release();  // true: it only tapped the thing
   bool isHeld() const { return isHeld_; }
@@ -21,6 +22,7 @@ class ItemDrag {
   void leave();
 
  private:
+  void hold(const HouseItem& item, engine::Vec3 grip);
   void moveOverFloor(HouseItem& item) const;
 
   bool isHeld_ = false;

@@ -79,7 +79,7 @@ void Preview::update() {
 void Preview::updateKey() {
   const Canvas& canvas = Canvas::gI();
   if (!item_) return;
-  if (canvas.isPointerDown) drag_.press({item_.get()});
+  if (canvas.isPointerDown) drag_.pressOnly(*item_);
   if (canvas.isPointerMove) drag_.move(*item_);
   if (canvas.isPointerRelease) drag_.release();
 }

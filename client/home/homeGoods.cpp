@@ -5,6 +5,7 @@
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ProductTable.h"
+#include "client/farm/StableManager.h"
 #include "client/shop/StoreLook.h"
 #include "client/texts/answers.h"
 #include "client/texts/buying.h"
@@ -61,10 +62,12 @@ std::string questionToBuy(const HouseItemInfo& item, const std::string& receiver
   return question + "?";
 }
 
-void askToSell(const std::string& name, std::function<void()> sell) {
+void askToSell(const std::string& name, int16_t id, std::function<void()> sell) {
+  const bool hasAnimals = !StableManager::gI().getListPet(id).empty();
   const auto accepted = [sell = std::move(sell)] {
     InfoPopup::gI().end();
     sell();
   };
-  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + name + "?", std::make_shared<Command>(MyTT::yes, accepted));
+  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + name + (hasAnimals ? MyTT::withItsAnimals : "") + "?",
+                             std::make_shared<Command>(MyTT::yes, accepted));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -10,7 +11,7 @@ struct StoreLook;
 StoreLook lookOf(const HouseItemInfo& item);
 void showDetails(const HouseItemInfo& item);
 std::string questionToBuy(const HouseItemInfo& item, const std::string& receiver = "");
-void askToSell(const std::string& name, std::function<void()> sell);
+void askToSell(const std::string& name, int16_t id, std::function<void()> sell);
 
 // The animals of a stable; none for anything else.
 const StableInfo* animalsOf(const HouseItemInfo& item);

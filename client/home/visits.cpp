@@ -2,8 +2,6 @@
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
-#include "client/chat/ChatScreen.h"
-#include "client/dance/WaitingRoomScr.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/net/Cmd_Message.h"
@@ -18,10 +16,9 @@
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
-#include "client/world/GameScr.h"
+#include "client/ui/popups/whenFree.h"
 #include "client/world/Load.h"
 #include "client/world/MiniMapScr.h"
-#include "client/world/Show.h"
 
 static constexpr int kYard = 0, kLivingRoom = 1;
 
@@ -49,18 +46,21 @@ void doGoHomeGuest(int32_t IDUser) {
   go(IDUser, kYard);
 }
 
+static bool isAtHome() {
+  return Canvas::gI().CLIENT_TYPE == Canvas::HOUSE_TYPE && HouseScr::gI().isOwner();
+}
+
 static void ask(const std::string& question, std::function<void()> accepted) {
-  InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, std::move(accepted)));
+  const auto yes = std::make_shared<Command>(MyTT::yes, std::move(accepted));
+  whenFree(question, [=] {
+    if (!isAtHome()) InfoPopup::gI().startYesNo(question, yes);
+  });
 }
 
 // Over the head of somebody who is here, else as a question.
 static void showInvitation(int32_t host, const std::string& name) {
   constexpr size_t kNoInvitations = 4;
-  if (Show::now().placesPeople) return;
-  if (!HouseScr::gI().IsCurrent() && !GameScr::gI().IsCurrent() && !ChatScreen::gI().IsCurrent() &&
-      !WaitingRoomScr::gI().IsCurrent())
-    return;
-  if (const Mirel* const here = Load::gI().getMirel(host))
+  if (const Mirel* const here = SubMenuChar::whoIsSeen(host))
     return SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
   InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, [host](bool agrees) {

@@ -7,7 +7,6 @@
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
-#include "client/match/DanceScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -159,8 +158,7 @@ struct Given {
     const std::string text =
         nameFrom + " " + MyTT::tangchoban + " " + part->name + ". " + MyTT::thoihan + ": " + time;
     ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "admin", text, false, 0);
-    const auto* const match = singleIfMade<DanceScr>();
-    if (!match || !match->IsCurrent()) InfoPopup::gI().startOK(text);
+    InfoPopup::gI().tellOfOther(text);
   }
 
   int32_t from;

@@ -16,8 +16,10 @@
 #include "client/social/ProfileScr.h"
 #include "client/texts/captions.h"
 #include "client/texts/inventory.h"
+#include "client/texts/pets.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"
@@ -56,9 +58,9 @@ void InventoryScr::show() {
   showNoResetMirel();
   borrowed.onReturn([this] { StoreScreen::closeOf(*this); });
   profile.playActionMirel(Base::STAND);
-  showInventory(std::exchange(profile.isFoodPet, false)             ? PET
-                : std::exchange(profile.isChangeClothesBaby, false) ? BABY_TOC
-                                                                    : ALL);
+  const bool isForBaby = std::exchange(profile.isChangeClothesBaby, false);
+  showInventory(std::exchange(profile.isFoodPet, false) ? PET : isForBaby ? BABY_TOC : ALL);
+  if (isForBaby && typeTab() < BABY_TOC) addQuickMsgNow(MyTT::noBabyClothes);
 }
 
 void InventoryScr::closeStore() {

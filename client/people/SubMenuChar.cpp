@@ -12,8 +12,10 @@
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/MyScreen.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
@@ -35,6 +37,19 @@ SubMenuChar* SubMenuChar::find(int32_t id) {
   auto& all = single<Bubbles>().all;
   const auto found = all.find(id);
   return found == all.end() ? nullptr : &found->second;
+}
+
+float SubMenuChar::topOver(const Object& hip) {
+  for (const auto& [id, bubble] : single<Bubbles>().all) {
+    const Mirel* const who = bubble.isShowMenu() ? Load::gI().getMirel(id) : nullptr;
+    if (who && who->hipObj.get() == &hip) return bubble.btn.button->rect().onScreen().max.y;
+  }
+  return 0;
+}
+
+const Mirel* SubMenuChar::whoIsSeen(int32_t id) {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  return screen && screen->showsBubbles ? Load::gI().getMirel(id) : nullptr;
 }
 
 SubMenuChar& SubMenuChar::of(const Mirel& who) {

@@ -22,6 +22,7 @@
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/whenFree.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/Taps.h"
@@ -253,10 +254,13 @@ static void onInvitePlayAction(int32_t inviter, int32_t object, int16_t chair, i
   const ChairObj* const seats = Load::gI().getChairObj(chair);
   if (!Mirel::own() || Mirel::own()->IDChair != -1 || !seats || !seats->gameObj || !seats->isActionItem)
     return;
-  InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, [=] {
-                               InfoPopup::gI().end();
-                               sitBeside(object, chair, seat);
-                             }));
+  constexpr float kPatience = 10;
+  const auto yes = std::make_shared<Command>(MyTT::yes, [=] {
+    InfoPopup::gI().end();
+    sitBeside(object, chair, seat);
+  });
+  whenFree(
+      question, [=] { InfoPopup::gI().startYesNo(question, yes); }, kPatience);
 }
 
 // --- Where somebody stands, for the server

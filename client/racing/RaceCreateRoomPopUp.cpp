@@ -51,8 +51,8 @@ void RaceCreateRoomPopUp::InitUI() {
   mapSelectPU->setActive(true);
   roomInfoPU->setActive(false);
   showMode();
-  marked_ = 0;
   const auto maps = GameData::gI().raceCars->listRacingRouteMap;
+  if (IdRoomSelect == -1 && !maps.empty()) IdRoomSelect = maps.front().indexMap;
   contentSelectPU->show(int(maps.size()),
                         [this, maps](Object& card, int row) { fill(card, maps[size_t(row)]); });
 }
@@ -62,9 +62,9 @@ void RaceCreateRoomPopUp::InitUI() {
 void RaceCreateRoomPopUp::fill(Object& card, const RacingRoute& map) {
   card.find("Background")->need<LatePicture>().SetImage(map.getIconMap());
   card.find("Background/MapInfo/MapName")->need<Label>().setText(oneLine(map.nameMap));
-  card.find("Focus")->setActive(map.indexMap == marked_);
+  card.find("Focus")->setActive(map.indexMap == IdRoomSelect);
   card.need<Button>().setOnClick([this, id = map.indexMap] {
-    IdRoomSelect = marked_ = id;
+    IdRoomSelect = id;
     contentSelectPU->refresh();
   });
 }

@@ -20,7 +20,7 @@ class RaceCreateRoomPopUp : public Popup {
   void InitUI() override;
 
   std::string rememPass;      // of the last room that was opened
-  int32_t IdRoomSelect = -1;  // the chosen map. It is kept for the next time, when nothing marks it
+  int32_t IdRoomSelect = -1;  // the chosen map, also for the next time: the first one to begin with
   int32_t indexMode = RaceRoomInfo::SOLO_RACE;
 
  private:
@@ -29,8 +29,6 @@ class RaceCreateRoomPopUp : public Popup {
   void changeMode();
   void showMode();
   void create();
-
-  int32_t marked_ = 0;  // the map that shows as chosen; 0: none
 
  public:  // bound from the template
   MyButton btnConfirmMap, btnAccept, btnMode;

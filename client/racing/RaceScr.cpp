@@ -77,6 +77,7 @@ void RaceScr::begin() {
       GameData::gI().raceCars->getRacingMap(start_.idMap).getRoute(start_.idRoute);
   totalLap = route.lapRoute;
   track_ = std::make_unique<RaceTrack>(route.idModelRoute);
+  show_.emplace(Show::Rules{.placesPeople = true});
   listRacers();
   show();
   borrowGravity(borrowed);
@@ -192,8 +193,7 @@ void RaceScr::cleanUp() {
     if (!each->gameObj) continue;
     each->tag.destroyCircleWaitRoom();
     each->body.showModel();
-    each->SetParentObj(nullptr);
-    each->setPosition(Load::RayCastToY(Vec3(0)));
   }
+  show_.reset();
   PetManager::gI().showHideAllModelPet(true);
 }

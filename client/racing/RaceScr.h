@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 #include "client/racing/RaceStart.h"
 #include "client/racing/RaceTrack.h"
 #include "client/ui/MyScreen.h"
+#include "client/world/Show.h"
 
 // The screen of a race. It leads through it: loading, countdown, race, podium, standings, and back to where
 // the racers came from.
@@ -95,6 +97,7 @@ class RaceScr : public MyScreen {
   bool isShowResult_ = false;  // they wait to be shown
   float timeLoading_ = 0, sortWait_ = 0;
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
+  std::optional<Show> show_;          // as long
   std::unique_ptr<RaceFillers> fillers_;
   engine::Ref<CamRacing> camera_;
   std::map<int32_t, std::string> names_;  // also of those who have left

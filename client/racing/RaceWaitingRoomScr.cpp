@@ -182,8 +182,7 @@ void RaceWaitingRoomScr::showButtons() {
 
 void RaceWaitingRoomScr::doplay_click() {
   if (isHost()) return RaceService::gI().doStartRace();
-  isReadyOrNot_ = !isReadyOrNot_;
-  RaceService::gI().doReadyRace(isReadyOrNot_);
+  if (const auto ready = newReady()) RaceService::gI().doReadyRace(*ready);
 }
 
 void RaceWaitingRoomScr::doguest_click() { InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung); }

@@ -14,6 +14,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/JoyStick.h"
+#include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -93,6 +94,7 @@ void Main::frame() {
   reach(Moment::FrameProfilePictures);
   reach(Moment::FrameScreenshots);
   if (input().pressed(Key::Escape)) goBack();
+  if (input().pressed(Key::Enter)) InfoPopup::gI().confirm();
 }
 
 // The phone's back key.
@@ -100,8 +102,11 @@ void Main::goBack() {
   Popup* popup = Canvas::gI().popupInFront();
   Dialog* dialog = Canvas::gI().currentDialog;
   MyScreen* screen = Canvas::gI().currentScreen();
+  const Ref<Object> window = popup ? popup->objPopup : dialog ? dialog->objDialog : nullptr;
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
+  else if (tapBesideInner(window.get()))
+    return;
   else if (!popup && dialog)
     dialog->goBack();
   else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))

@@ -20,7 +20,6 @@
 #include "client/shop/petGoods.h"
 #include "client/shop/shopRoom.h"
 #include "client/texts/buying.h"
-#include "client/texts/refusals.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -145,6 +144,7 @@ void ShopScr::switchGender(bool isBoy) {
 
 void ShopScr::adjust(const CastType&, StoreLook& look) const {
   look.hasDetails = TypeShop == ShopGoods::Pets;
+  if (!canBuy()) look.buy.clear();
 }
 
 // --- Who tries things on
@@ -153,6 +153,7 @@ static constexpr Vec3 kWholeCar{0, 0, -30};  // in the picture
 
 bool ShopScr::sellsCars() const { return TypeShop == ShopGoods::Cars || TypeShop == ShopGoods::Races; }
 bool ShopScr::isMainChar() const { return isBoy_ == (ownGender() == Base::BOY); }
+bool ShopScr::canBuy() const { return isMainChar() || TypeShop == ShopGoods::Babies; }
 
 void ShopScr::createDefaultChar() {
   defaultMirel.reset();
@@ -238,8 +239,7 @@ void ShopScr::tryOnBaby(const ItemPart& part) {
 
 void ShopScr::confirm(const CastType& entry) {
   if (entry.type != CastType::CLOTH) return startRequestBuyItemPet(entry);
-  if (!isMainChar() && TypeShop != ShopGoods::Babies)
-    return InfoPopup::gI().startOK(MyTT::chucnangdangduocxaydung);
+  if (!canBuy()) return;
   if (const auto part = GameData::gI().parts->getPart(entry.idItem)) buyPart(*part);
 }
 

@@ -52,6 +52,7 @@ class ShopScr : public MyScreen, private CastStore {
   void showPet(int16_t kind);
   bool sellsCars() const;
   bool isMainChar() const;  // the goods are for the player's own gender
+  bool canBuy() const;      // others' can only be tried on
   void tryOnBaby(const ItemPart& part);
 
   StoreScreen& store() const override;

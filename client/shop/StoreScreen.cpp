@@ -6,10 +6,14 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shop/ShopItem.h"
+#include "client/texts/shop.h"
+#include "client/ui/parts/showList.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"
 
@@ -74,7 +78,12 @@ static const At viewEndsNow(Moment::ViewEndsNow, appear);
 void StoreScreen::showTabPicture(size_t tab, const PictureOf& picture) {
   Object* const button = tabs_.objectOf(tab);
   if (!button) return;
-  for (const char* look : {"Unfocus", "Focus"}) button->find(look)->add<LatePicture>().SetImage(picture);
+  const std::string circle = "NewUI/VX2/image/MenuLog/Tab_";
+  button->find("Unfocus")->need<Picture>().setSprite(loadSprite(circle + "0"));
+  button->find("Focus")->need<Picture>().setSprite(loadSprite(circle + "1"));
+  Object& icon = *button->find("Icon");
+  icon.add<LatePicture>().SetImage(picture);
+  icon.setActive(true);
 }
 
 void StoreScreen::showGoods(bool isShown) {
@@ -110,11 +119,12 @@ void StoreScreen::setCell(const std::string& cell) {
 void StoreScreen::SetTabSelect(size_t tab) {
   tabs_.mark(tab);
   chooseNothing();
-  tabContent->show(owner_->openTab(tab), [this](Object& cell, int row) {
+  const auto fill = [this](Object& cell, int row) {
     auto& item = cell.need<ShopItem>();
     item.SetInfo(owner_->look(row), *this, row);
     item.Expand(isExpanded_ && row == indexItem_);
-  });
+  };
+  showList(*tabContent, size_t(owner_->openTab(tab)), fill, MyTT::nothingHere);
   tabContent->scrollToRow(0);
 }
 

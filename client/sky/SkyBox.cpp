@@ -1,6 +1,7 @@
 #include "client/sky/SkyBox.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -21,8 +22,10 @@ static const Registered<SkyBox> registered("SkyBox",
 static constexpr int kFastest = 60;  // a day of 24 minutes
 
 namespace {
+// What the server said last also holds in a place that is still loading.
 struct Skies {
   Ref<SkyBox> current;
+  std::optional<int32_t> length, fixed;
 };
 }  // namespace
 
@@ -30,7 +33,11 @@ SkyBox* SkyBox::current() { return single<Skies>().current.get(); }
 
 void SkyBox::created() {
   OwnSky::created();
-  single<Skies>().current = this;
+  auto& [current, length, fixed] = single<Skies>();
+  current = this;
+  if (length) setTimeZone(*length);
+  isAllDayNight_ = fixed.has_value();
+  fixed_ = float(fixed.value_or(0));
   if (colors.size() > 1) surroundings().ambientColor = colors[1];
 }
 
@@ -102,6 +109,7 @@ namespace {
 struct DayLength {
   explicit DayLength(myReader& in) : value(in.ReadInt()) {}
   void apply() const {
+    single<Skies>().length = value, single<Skies>().fixed.reset();
     if (SkyBox* const sky = SkyBox::current()) sky->setTimeZone(value);
   }
   int32_t value;
@@ -110,6 +118,7 @@ struct DayLength {
 struct FixedSky {
   explicit FixedSky(myReader& in) : value(in.ReadInt()) {}
   void apply() const {
+    single<Skies>().fixed = value;
     if (SkyBox* const sky = SkyBox::current()) sky->allDayNightLong(value);
   }
   int32_t value;

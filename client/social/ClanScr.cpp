@@ -239,19 +239,20 @@ void ClanScr::askForDetails(int16_t id) {
 }
 
 void ClanScr::updateClanDetailInfo(Clan clan) {
-  clanFocus = std::move(clan);
   Mirel* const own = Mirel::own();
-  for (const MemberClan& member : clanFocus.listMember) {
+  for (const MemberClan& member : clan.listMember) {
     if (!own || member.id != own->ID) continue;
     own->positionInClan = member.pos;
     own->permissionClan = member.pos == MemberClan::OWNER;
   }
-  const bool isAwaited = IsCurrent() && asked_ == clanFocus.idClan;
+  const bool isAwaited = IsCurrent() && asked_ == clan.idClan;
+  if (IsCurrent() && asked_ != -1 && !isAwaited) return;  // another one is on view
+  clanFocus = std::move(clan);
   if (isAwaited && !clanFocus.listMember.empty()) showDetails();
 }
 
 void ClanScr::showDetails() {
-  const bool isOwn = clanFocus.idClan == ownClan();
+  const bool isOwn = clanFocus.idClan == ownClan(), opens = !objInfo->activeSelf();
   type = isOwn && indexTabFocus_ == 0 ? MY_CLANVIEW : INFO_CLAN;
   objSearch->setActive(false);
   objRank->setActive(false);
@@ -264,12 +265,13 @@ void ClanScr::showDetails() {
   txtCoin->setText(std::to_string(clanFocus.coinClan));
   txtGem->setText(std::to_string(clanFocus.gemClan));
   txtCup->setText(std::to_string(clanFocus.cupClan));
-  txtMessage->setText(ChatTextField::convertForeign(clanFocus.notiClan));
+  const std::string notice = ChatTextField::convertForeign(clanFocus.notiClan);
+  txtMessage->setText(notice.empty() ? MyTT::chuacodulieu : notice);
   showBadge(*iconClan, clanFocus.idLogo);
   showButtons();
   listMember->show(int(clanFocus.listMember.size()),
                    [this](Object& row, int index) { fillMember(row, index); });
-  listMember->scrollToRow(0);
+  if (opens) listMember->scrollToRow(0);
 }
 
 void ClanScr::showButtons() {

@@ -39,6 +39,9 @@ struct Friends {
   }
   void apply() {
     FriendList::gI().friendList = std::move(all);
+    for (const Friend& each : FriendList::gI().friendList)
+      if (SubMenuChar* const bubble = SubMenuChar::find(each.id))
+        bubble->removeElementMenu(SubMenuChar::TYPE_ADD_FRIEND, -1, false);
     FriendsView::gI().onNewList();
   }
   std::vector<Friend> all;
@@ -50,7 +53,7 @@ struct Agreed {
     name = in.ReadUTF();
   }
   void apply() const {
-    InfoPopup::gI().startOK(name + MyTT::dongyketbanvoiban);
+    InfoPopup::gI().tellOfOther(name + MyTT::dongyketbanvoiban);
     ParkService::gI().requestFriendList();
   }
   std::string name;
@@ -60,7 +63,7 @@ struct Agreed {
 struct Asked {
   explicit Asked(myReader& in) : player(in.ReadInt()), name(in.ReadUTF()) {}
   void apply() const {
-    Mirel* const asker = Load::gI().getMirel(player);
+    const Mirel* const asker = SubMenuChar::whoIsSeen(player);
     if (!asker) return startRequestAddFriend(player, name);
     if (!asker->isOwn()) SubMenuChar::of(*asker).addElementMenu(SubMenuChar::TYPE_ADD_FRIEND, 0, player);
   }

@@ -1,5 +1,7 @@
 #include "client/social/FriendsView.h"
 
+#include <algorithm>
+
 #include "client/chat/ChatScreen.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/EmotionTable.h"
@@ -12,6 +14,7 @@
 #include "client/texts/social.h"
 #include "client/ui/parts/showList.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -39,6 +42,10 @@ void FriendsView::bind() {
   if (list || !screen) return;
   parts.bind(*this, *screen);
   btnSearch.SetActionOnClick([this] { GlobalService::gI().searchFriend(input->text()); });
+  btnInvite.SetActionOnClick([this] {
+    ParkService::gI().askToHome(selected_, 0, 0);
+    addQuickMsg(MyTT::DaGuiMoiDenThamNha);
+  });
   btnEditFriend.SetActionOnClick([this] { editFriends(); });
 }
 
@@ -61,6 +68,7 @@ void FriendsView::onNewList() {
 }
 
 void FriendsView::MakeListFriend() {
+  btnInvite.SetActive(std::ranges::count(shown_, selected_, &Friend::id) > 0);
   showList(
       *list, shown_.size(), [this](Object& cell, int row) { fill(cell, shown_[size_t(row)]); },
       MyTT::emptyFriends);
@@ -81,7 +89,7 @@ void FriendsView::fill(Object& cell, const Friend& one) {
   cell.need<Picture>().setStyle(one.id == selected_ ? "cell.selected" : "cell");
   cell.need<Button>().setOnClick([this, id = one.id] {
     selected_ = id;
-    list->refresh();
+    MakeListFriend();
   });
   auto& name = cell.find("TxtName")->need<Label>();
   name.setText(oneLine(one.name));

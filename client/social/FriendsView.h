@@ -32,5 +32,5 @@ class FriendsView {
  public:  // bound from the template
   engine::Ref<engine::RecycledList> list;
   engine::Ref<engine::InputField> input;
-  MyButton btnSearch, btnInvite, btnEditFriend;
+  MyButton btnSearch, btnInvite, btnEditFriend;  // the second one: home, whoever is chosen
 };

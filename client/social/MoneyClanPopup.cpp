@@ -50,9 +50,19 @@ void MoneyClanPopup::InitUI() {
   showAmounts();
 }
 
+// Locked gems can't be given.
+static std::array<int32_t, 2> most() {
+  const Purse& purse = Canvas::gI().purse;
+  return {purse.money1, purse.money2};
+}
+
 void MoneyClanPopup::showAmounts() {
-  txtCoin->setText(ResGame::convertMoneyToString(amounts[COIN]));
-  txtGem->setText(ResGame::convertMoneyToString(amounts[GEM]));
+  const auto ofAll = [this](size_t money) {
+    return ResGame::convertMoneyToString(amounts[money]) + " / " +
+           ResGame::convertMoneyToString(most()[money]);
+  };
+  txtCoin->setText(ofAll(COIN));
+  txtGem->setText(ofAll(GEM));
 }
 
 void MoneyClanPopup::BtnRight_Click() {
@@ -87,13 +97,12 @@ void MoneyClanPopup::update() {
 
 void MoneyClanPopup::change(int32_t step) {
   constexpr std::array kUnits{100, 1};
-  const Purse& purse = Canvas::gI().purse;
-  const std::array most{purse.money1, purse.money2};  // locked gems can't be given
   for (const size_t money : {COIN, GEM}) {
     const auto [sub, add] = held_[money];
     if (!sub && !add) continue;
     const int64_t by = int64_t(step) * kUnits[money], now = amounts[money];
-    amounts[money] = int32_t(std::max<int64_t>(0, sub ? now - by : std::min<int64_t>(now + by, most[money])));
+    amounts[money] =
+        int32_t(std::max<int64_t>(0, sub ? now - by : std::min<int64_t>(now + by, most()[money])));
     return showAmounts();
   }
 }

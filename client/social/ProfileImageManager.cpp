@@ -88,12 +88,15 @@ void ProfileImageManager::onProfileImage(int32_t id, int8_t type, int16_t versio
   if (request != listRequestImage_.end()) listRequestImage_.erase(request);
 }
 
-static Image decoded(const Bytes& bytes, bool isBig) {
-  constexpr int kBigSide = 512;
-  Image picture;
+static TexturePtr decoded(std::shared_ptr<const Bytes> bytes, bool isBig) {
+  TexturePtr picture;
   guarded("the picture of a player", [&] {
-    picture = decodeImage(bytes);
-    if (isBig) picture = scaled(picture, kBigSide, kBigSide);
+    const auto draw = [bytes, isBig] {
+      constexpr int kBigSide = 512;
+      Image whole = decodeImage(*bytes);
+      return isBig ? scaled(whole, kBigSide, kBigSide) : whole;
+    };
+    picture = std::make_shared<Texture>(draw(), draw);
   });
   return picture;
 }
@@ -102,22 +105,22 @@ static Image decoded(const Bytes& bytes, bool isBig) {
 void ProfileImageManager::decode(ProfileImage& record, int8_t type, Bytes picture, bool isToStay) {
   const int32_t id = record.ID;
   const int load = record.loads[size_t(type)] = ++loads_;
-  const auto result = std::make_shared<Image>();
+  const auto result = std::make_shared<TexturePtr>();
   pool().run(
       [=, picture = std::make_shared<const Bytes>(std::move(picture))] {
-        *result = decoded(*picture, type == kBig);
+        *result = decoded(picture, type == kBig);
         if (isToStay)
           guarded("keeping the picture of a player", [&] { saveProfileImageData(id, type, *picture); });
       },
       [=] { gI().onDecoded(id, type, load, std::move(*result)); });
 }
 
-void ProfileImageManager::onDecoded(int32_t id, int8_t type, int load, Image picture) {
+void ProfileImageManager::onDecoded(int32_t id, int8_t type, int load, TexturePtr picture) {
   ProfileImage* const record = find(id);
   if (!record || record->loads[size_t(type)] != load) return;
   auto& image = record->img[size_t(type)];
-  if (!picture.empty())
-    image = MyImage::createImage(std::make_shared<Texture>(std::move(picture)));
+  if (picture)
+    image = MyImage::createImage(std::move(picture));
   else if (!image || !image->texture)
     image = std::make_shared<MyImage>(), image->destroy();
 }

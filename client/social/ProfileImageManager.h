@@ -42,7 +42,7 @@ class ProfileImageManager {
   void saveProfileImageInfo() const;
   ProfileImage* find(int32_t id);
   void decode(ProfileImage& record, int8_t type, Bytes picture, bool isNew);
-  void onDecoded(int32_t id, int8_t type, int load, engine::Image picture);
+  void onDecoded(int32_t id, int8_t type, int load, engine::TexturePtr picture);
   bool isRequested(int32_t id) const;
 
   ImagePtr defaultProfileImage_;

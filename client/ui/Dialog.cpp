@@ -6,6 +6,7 @@
 #include "client/ui/MenuMain.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 
 using engine::Button;
 using engine::Object;
@@ -35,6 +36,7 @@ void Dialog::show() {
   MenuMain::end();
   InitUI();
   objDialog->setActive(true);
+  engine::input().moved(*objDialog);  // whoever tapped twice has chosen nothing in it yet
   preObjDialog() = objDialog;
 }
 

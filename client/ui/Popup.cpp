@@ -6,6 +6,7 @@
 #include "client/ui/MenuMain.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 
 using engine::Button;
 using engine::Object;
@@ -36,6 +37,7 @@ void Popup::show() {
   objPopup->setLast();
   InitUI();
   objPopup->setActive(true);
+  engine::input().moved(*objPopup);  // whoever tapped twice has not answered it yet
 }
 
 void Popup::becomeCurrent() {

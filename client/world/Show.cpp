@@ -1,5 +1,7 @@
 #include "client/world/Show.h"
 
+#include <set>
+
 #include "client/characters/Mirel.h"
 #include "client/world/Load.h"
 #include "engine/core/Singles.h"
@@ -10,6 +12,7 @@ namespace {
 
 struct Shows {
   std::vector<Show*> all;
+  std::set<int32_t> moved;
 };
 
 void letGo(Mirel& who) {
@@ -24,6 +27,7 @@ void letGo(Mirel& who) {
 Show::Show(Rules given) : rules(std::move(given)) {
   single<Shows>().all.push_back(this);
   if (!rules.placesPeople) return;
+  single<Shows>().moved.clear();
   for (Mirel* const each : Load::gI().everybody()) {
     if (each->gameObj)
       spots_[each->ID] = {each->isWaitMove ? each->walk.wayPoints().back() : each->GetPosition(),
@@ -53,6 +57,8 @@ Show* Show::newest() {
   return all.empty() ? nullptr : all.back();
 }
 
+bool Show::isOn() { return newest(); }
+
 const Show::Rules& Show::now() {
   static const Rules usual;
   const Show* const show = newest();
@@ -77,5 +83,8 @@ bool Show::onMove(int32_t id, Vec3 to, int angle) {
   Show* const show = newest();
   if (!show || !show->rules.placesPeople) return false;
   show->spots_[id] = {to, angle};
+  single<Shows>().moved.insert(id);
   return true;
 }
+
+bool Show::hasMoved(int32_t id) { return single<Shows>().moved.contains(id); }

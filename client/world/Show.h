@@ -38,9 +38,11 @@ class Show {
 
   // --- What the world asks and tells. Where nobody directs, all is as usual.
   static const Rules& now();
+  static bool isOn();
   static void onJoin(int32_t id, engine::Vec3 at);             // also who has been kept
   static bool onLeave(int32_t id);                             // true: he is kept
   static bool onMove(int32_t id, engine::Vec3 to, int angle);  // true: he goes there at the end
+  static bool hasMoved(int32_t id);                            // while the last one was on, or is
 
  private:
   static Show* newest();

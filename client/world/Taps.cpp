@@ -98,6 +98,8 @@ static bool isTogether(const Mirel& mirel) {
   return mirel.toPlayer && mirel.toPlayer->toPlayer.get() == &mirel;
 }
 
+static void onGround(const Taps::Tapped& ground);
+
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
   if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
@@ -114,7 +116,9 @@ void Taps::updateKey() {
   if (const auto act = tables().byTag.find(object.tag))
     return (*act)({object, hit->point, partsOf(object.name)});
   const TouchCheck touch;
-  if (Portals::roomOf(object.name)) doJoin(object, hit->point);
+  if (Portals::roomOf(object.name)) return doJoin(object, hit->point);
+  // What has no use is no hole in the ground: one goes there.
+  onGround({object, {hit->point.x, own->GetPosition().y, hit->point.z}, {}});
 }
 
 static void onGround(const Taps::Tapped& ground) {

@@ -28,6 +28,7 @@ enum PictureIds {
   kRaceTracks = 8100,
   kDanceKeys = 8200,    // arrows from 1 on
   kDanceChecks = 8210,  // by which the server sees that a person dances; for bubbles 10 higher
+  kFeelings = 8300,     // energy, friends, dancing, home: how a person feels
 };
 inline constexpr int kFrames = 6;
 

@@ -63,6 +63,7 @@ Sound::Sound(Bytes file, std::string name) : name(std::move(name)), packed_(std:
   }
   if (length_ > kLongestDecoded * rate_) return;
   samples_ = samples();
+  samples_.shrink_to_fit();
   length_ = int64_t(samples_.size()) / channels_;
   packed_ = {};
 }

@@ -53,13 +53,15 @@ static void press(Driver& driver, Vec2 pointer, double seconds) {
   settle(driver);
 }
 
-// "X Y", as in a picture, or the path of a widget, whose place is then found.
+// "X Y", as in a picture, or the path of a widget, whose place is then found. Whoever names it has seen it:
+// only taps on places are double taps.
 static Vec2 readPlace(Arguments& in) {
   std::string first = in.word();
   if (!first.starts_with('/')) return {float(Arguments(first).number()), float(in.number())};
   std::string path = first;
   while (!in.empty() && !scene().find(path)) path += " " + in.word();  // names may have spaces
   Vec2 pixel = placeToTouch(need(path));
+  input().forgetTap();
   return {pixel.x, screenSize().y - pixel.y};
 }
 

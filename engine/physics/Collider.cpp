@@ -8,6 +8,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/World.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedRenderer.h"
 #include "engine/resources/Mesh.h"
 #include "engine/templates/Reader.h"
 
@@ -174,7 +175,9 @@ static MeshPtr ownMesh(const Object& object) {
 }
 
 void BoxCollider::created() {
-  if (MeshPtr mesh = ownMesh(object()); mesh && fitting_) {
+  const auto* const skinned = object().get<SkinnedRenderer>();
+  const MeshPtr mesh = skinned ? skinned->mesh() : ownMesh(object());
+  if (mesh && fitting_) {
     center_ = mesh->bounds.center();
     size_ = mesh->bounds.size();
   }

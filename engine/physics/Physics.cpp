@@ -57,8 +57,18 @@ static bool straighten(btManifoldPoint& point, const btCollisionObjectWrapper* b
   return true;
 }
 
+// What doesn't fit into them comes from the heap.
+static btDefaultCollisionConstructionInfo smallPools() {
+  constexpr int kThings = 256;
+  btDefaultCollisionConstructionInfo info;
+  info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = kThings;
+  return info;
+}
+
 Physics::World::World()
-    : dispatcher_(&configuration_), bullet(&dispatcher_, &broadphase, &solver_, &configuration_) {
+    : configuration_(smallPools()),
+      dispatcher_(&configuration_),
+      bullet(&dispatcher_, &broadphase, &solver_, &configuration_) {
   bullet.setForceUpdateAllAabbs(false);  // `update` does it for what stands still
   dispatcher_.setNearCallback(meet);
   // What slides over triangles touches each in one point at a time, and would sink in if it came out slowly.

@@ -92,6 +92,10 @@ void Program::build() {
   glLinkProgram(program_);
   GLint fine = 0;
   glGetProgramiv(program_, GL_LINK_STATUS, &fine);
+  GLuint parts[2];
+  GLsizei count = 0;
+  glGetAttachedShaders(program_, 2, &count, parts);
+  for (GLsizei i = 0; i < count; ++i) glDetachShader(program_, parts[i]);
   if (fine) return;
   char message[2000] = "";
   glGetProgramInfoLog(program_, sizeof message, nullptr, message);
@@ -140,10 +144,23 @@ struct Forgettable {
 };
 }  // namespace
 
+static void uploadOpacity(const Image& image) {
+  std::vector<uint8_t> opacity(image.rgba.size() / 4);
+  for (size_t i = 0; i < opacity.size(); ++i) opacity[i] = image.rgba[i * 4 + 3];
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, image.width, image.height, 0, GL_RED, GL_UNSIGNED_BYTE,
+               opacity.data());
+  constexpr GLint kWhite[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
+  glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, kWhite);
+}
+
 static void upload(const Texture& texture) {
   const Image& image = texture.image();
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-               image.empty() ? nullptr : image.rgba.data());
+  if (texture.white)
+    uploadOpacity(image);
+  else
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 image.empty() ? nullptr : image.rgba.data());
   GLint edge = texture.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);

@@ -185,8 +185,7 @@ static Image drawn(const PictureRow& row) {
 // --- Loaders
 
 TexturePtr Loader<Texture>::load(Library& library, const std::string& path) {
-  if (auto bytes = library.file(path, {".png", ".jpg"}))
-    return std::make_shared<Texture>(decodeImage(*bytes), path);
+  if (auto bytes = library.file(path, {".png", ".jpg"})) return decodeTexture(std::move(*bytes), path);
   auto* row = &library == &resources() ? findPicture(path) : nullptr;
   if (!row) return nullptr;
   return std::make_shared<Texture>(

@@ -32,9 +32,15 @@ class Texture {
   // so that it stays sharp where it is shown larger.
   Texture(int width, int height, std::function<Image()> draw, std::string name = {})
       : name(std::move(name)), width_(width), height_(height), draw_(std::move(draw)) {}
+  // Drawn once already, beside the main thread.
+  Texture(Image image, std::function<Image()> draw, std::string name = {})
+      : Texture(std::move(image), std::move(name)) {
+    draw_ = std::move(draw);
+  }
 
   std::string name;
   bool repeat = false, smooth = true, mipmaps = false;
+  bool white = false;  // all over: then the renderer keeps nothing but its opacity
 
   int width() const { return width_; }
   int height() const { return height_; }
@@ -46,6 +52,10 @@ class Texture {
   bool canForget() const { return bool(draw_); }
   void forget() const {
     if (draw_) image_ = {};
+  }
+  void drawAgain() {
+    forget();
+    ++version;
   }
   void setImage(Image image) {
     image_ = std::move(image);

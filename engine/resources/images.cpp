@@ -52,6 +52,12 @@ Image decodeImage(BytesView bytes, int64_t mostPixels) {
   throw std::runtime_error("neither a PNG nor a JPEG picture");
 }
 
+TexturePtr decodeTexture(std::shared_ptr<const Bytes> file, std::string name) {
+  Image first = decodeImage(*file);
+  return std::make_shared<Texture>(
+      std::move(first), [file = std::move(file)] { return decodeImage(*file); }, std::move(name));
+}
+
 Bytes encodePng(const Image& image) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;

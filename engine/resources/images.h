@@ -7,6 +7,11 @@ namespace engine {
 // A PNG or JPEG picture. Throws when it is neither, damaged, or has too many pixels; those are counted first.
 // Any thread.
 Image decodeImage(BytesView bytes, int64_t mostPixels = 16'000'000);
+// One that is decoded again after it was out of use for a while.
+TexturePtr decodeTexture(std::shared_ptr<const Bytes> file, std::string name = {});
+inline TexturePtr decodeTexture(Bytes file, std::string name = {}) {
+  return decodeTexture(std::make_shared<const Bytes>(std::move(file)), std::move(name));
+}
 Bytes encodePng(const Image& image);
 Bytes encodeJpeg(const Image& image, int quality = 90);  // without its opacity
 

@@ -136,8 +136,8 @@ TexturePtr GlbReader::texture(const Json& use) {
   auto& json = file_.entry("textures", index);
   size_t source = wholeNumber(json, "source");
   auto& image = file_.entry("images", source);
-  auto decoded = decodeImage(file_.view(wholeNumber(image, "bufferView")));
-  made = std::make_shared<Texture>(std::move(decoded), nameOf(image, "image", source));
+  const BytesView picture = file_.view(wholeNumber(image, "bufferView"));
+  made = decodeTexture(Bytes(picture.begin(), picture.end()), nameOf(image, "image", source));
   constexpr size_t kRepeat = 10497;
   size_t wrap = kRepeat;
   if (json.contains("sampler"))

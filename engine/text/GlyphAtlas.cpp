@@ -2,14 +2,15 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 #include <tuple>
 
 #include "engine/core/Loop.h"
 
 namespace engine {
 
-static constexpr int kPageSize = 1024;
-static constexpr size_t kMostPages = 8;
+static constexpr int kPageSize = 512;
+static constexpr size_t kMostPages = 32;
 static constexpr uint32_t kLargest = 200 * 64;  // larger letters are drawn at this size and stretched
 
 static uint32_t currentGeneration = 1;  // outlives the atlas, so that a new one is never taken for the old
@@ -31,7 +32,7 @@ GlyphPicture GlyphAtlas::find(const GlyphKey& key) {
   drawn.outline = uint16_t(float(key.outline) / scale);
   const DrawnGlyph glyph = drawGlyph(drawn);
   GlyphPicture picture;
-  if (!glyph.image.empty()) picture = place(glyph.image);
+  if (!glyph.image.empty()) picture = place(glyph.image, glyph.colored);
   picture.left = glyph.left;
   picture.top = glyph.top;
   picture.scale = scale;
@@ -43,7 +44,7 @@ GlyphPicture GlyphAtlas::white() {
   if (!white_.texture) {
     Image block(4, 4);
     std::ranges::fill(block.rgba, uint8_t(255));
-    white_ = place(block);
+    white_ = place(block, false);
     // The middle of the block alone, whose neighbours are white too.
     const Vec4 area = white_.area;
     white_.area = {(area.x + area.z) / 2, (area.y + area.w) / 2, (area.x + area.z) / 2,
@@ -52,18 +53,48 @@ GlyphPicture GlyphAtlas::white() {
   return white_;
 }
 
+// --- A page
+
+static Image whiteImage(const std::vector<uint8_t>& opacity) {
+  Image image(kPageSize, kPageSize);
+  for (size_t i = 0; i < image.rgba.size(); ++i) image.rgba[i] = i % 4 == 3 ? opacity[i / 4] : 255;
+  return image;
+}
+
+GlyphAtlas::Page::Page(bool colored) : colored(colored) {
+  auto clear = std::make_shared<std::vector<uint8_t>>(size_t(kPageSize) * kPageSize);
+  if (colored) {
+    texture = std::make_unique<Texture>(whiteImage(*clear), "emojis");
+    return;
+  }
+  opacity = std::move(clear);
+  texture = std::make_unique<Texture>(
+      kPageSize, kPageSize, [all = opacity] { return whiteImage(*all); }, "letters");
+  texture->white = true;
+}
+
+void GlyphAtlas::Page::paint(int left, int top, const Image& part) {
+  if (colored) return texture->paint(left, top, part);
+  for (int y = 0; y < part.height; ++y)
+    for (int x = 0; x < part.width; ++x)
+      (*opacity)[size_t(top + y) * kPageSize + size_t(left + x)] =
+          part.rgba[(size_t(y) * size_t(part.width) + size_t(x)) * 4 + 3];
+  texture->drawAgain();
+}
+
 // --- Places on the pages
 
-std::pair<GlyphAtlas::Page*, GlyphAtlas::Shelf*> GlyphAtlas::findRoom(int width, int height) {
+std::pair<GlyphAtlas::Page*, GlyphAtlas::Shelf*> GlyphAtlas::findRoom(int width, int height, bool colored) {
   std::pair<Page*, Shelf*> best{};
-  for (Page& page : pages_)
+  auto fitting = pages_ | std::views::filter([=](const Page& page) { return page.colored == colored; });
+  for (Page& page : fitting)
     for (Shelf& shelf : page.shelves)
       if (shelf.height >= height && shelf.used + width <= kPageSize &&
           (!best.second || shelf.height < best.second->height))
         best = {&page, &shelf};
   // A shelf that is much too high is left to others while there is room for a new one.
   if (best.second && best.second->height <= height + height / 4 + 2) return best;
-  for (Page& page : pages_) {
+  for (Page& page : fitting) {
     const int top = page.shelves.empty() ? 0 : page.shelves.back().top + page.shelves.back().height;
     if (top + height > kPageSize) continue;
     page.shelves.push_back({top, height, 0});
@@ -72,16 +103,14 @@ std::pair<GlyphAtlas::Page*, GlyphAtlas::Shelf*> GlyphAtlas::findRoom(int width,
   return best;
 }
 
-GlyphPicture GlyphAtlas::place(const Image& image) {
-  auto [page, shelf] = findRoom(image.width, image.height);
+GlyphPicture GlyphAtlas::place(const Image& image, bool colored) {
+  auto [page, shelf] = findRoom(image.width, image.height, colored);
   if (!shelf) {
     if (pages_.size() == kMostPages) empty();
-    Image clear(kPageSize, kPageSize);
-    for (size_t i = 0; i < clear.rgba.size(); ++i) clear.rgba[i] = i % 4 == 3 ? 0 : 255;
-    pages_.push_back({std::make_unique<Texture>(std::move(clear), "letters"), {}});
-    std::tie(page, shelf) = findRoom(image.width, image.height);
+    pages_.emplace_back(colored);
+    std::tie(page, shelf) = findRoom(image.width, image.height, colored);
   }
-  page->texture->paint(shelf->used, shelf->top, image);
+  page->paint(shelf->used, shelf->top, image);
   GlyphPicture picture;
   picture.texture = page->texture.get();
   picture.area =

@@ -31,15 +31,21 @@ class GlyphAtlas {
   struct Shelf {
     int top, height, used;
   };
+  // Letters differ in their opacity alone, and only that is kept of them.
   struct Page {
+    bool colored;
     std::unique_ptr<Texture> texture;
+    std::shared_ptr<std::vector<uint8_t>> opacity;  // of letters
     std::vector<Shelf> shelves;
+
+    explicit Page(bool colored);
+    void paint(int left, int top, const Image& part);
   };
   struct Hash {
     size_t operator()(const GlyphKey& key) const;
   };
-  GlyphPicture place(const Image& image);  // which has a clear border of one pixel
-  std::pair<Page*, Shelf*> findRoom(int width, int height);
+  GlyphPicture place(const Image& image, bool colored);  // which has a clear border of one pixel
+  std::pair<Page*, Shelf*> findRoom(int width, int height, bool colored);
   void empty();
 
   std::vector<Page> pages_;

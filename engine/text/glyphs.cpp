@@ -70,7 +70,7 @@ static DrawnGlyph drawEmoji(const Face& face, const GlyphKey& key) {
   auto toPixels = [&](int length) { return int(std::lround(float(length) * scale)); };
   return {
       withBorder(scaled(whole, std::max(1, toPixels(whole.width)), std::max(1, toPixels(whole.height))), 1),
-      toPixels(face.drawing->glyph->bitmap_left) - 1, toPixels(face.drawing->glyph->bitmap_top) + 1};
+      toPixels(face.drawing->glyph->bitmap_left) - 1, toPixels(face.drawing->glyph->bitmap_top) + 1, true};
 }
 
 DrawnGlyph drawGlyph(const GlyphKey& key) {

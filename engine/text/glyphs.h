@@ -19,6 +19,7 @@ struct GlyphKey {
 struct DrawnGlyph {
   Image image;            // with a clear border of one pixel; empty when there is nothing to see
   int left = 0, top = 0;  // from the pen's whole pixel, y up
+  bool colored = false;
 };
 
 DrawnGlyph drawGlyph(const GlyphKey& key);

@@ -11,6 +11,9 @@ char32_t toLower(char32_t letter);
 std::string toUpper(std::string_view text);
 std::string toLower(std::string_view text);
 
+// A letter and its marks as one character where there is one: devices write the same word in several ways.
+std::u32string composed(std::u32string_view text);
+
 // With a space in place of each line break: for names, which may come from anybody.
 std::string oneLine(std::string_view text);
 

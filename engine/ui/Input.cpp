@@ -43,6 +43,7 @@ Input::Input() {
   window().onEvent([this](const SDL_Event& event) { handle(event); });
   loop().on(Phase::Input, [this] { update(); });
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut at 31 bytes
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // a tap counts, also one that brings the window up
   if (window().handle()) SDL_StopTextInput();            // else the input method takes the game's keys
 }
 
@@ -276,6 +277,8 @@ bool Input::isEcho(const Press& press, const Pointer& pointer) {
   return isEcho;
 }
 
+void Input::forgetTap() { clickTime_ = INT64_MIN / 2; }
+
 void Input::up(const Event& event) {
   for (Finger& finger : fingers_)
     if (finger.id == event.finger) finger.position = event.position, finger.ended = true;
@@ -330,17 +333,22 @@ bool Input::editKey(const Event& event) {
     case Key::Escape:
       endEdit(false);
       return true;
+    case Key::Tab:
+      editor_->leaveFor(event.shift);
+      return true;
     case Key::Backspace:
+      if (event.control && text.selected().empty()) text.setCaret(text.wordEdge(true), true);
       changed = text.eraseBack();
       break;
     case Key::Delete:
+      if (event.control && text.selected().empty()) text.setCaret(text.wordEdge(false), true);
       changed = text.eraseForward();
       break;
     case Key::Left:
-      text.moveCaret(-1, event.shift);
+      event.control ? text.setCaret(text.wordEdge(true), event.shift) : text.moveCaret(-1, event.shift);
       break;
     case Key::Right:
-      text.moveCaret(1, event.shift);
+      event.control ? text.setCaret(text.wordEdge(false), event.shift) : text.moveCaret(1, event.shift);
       break;
     case Key::Home:
       text.setCaret(0, event.shift);

@@ -78,6 +78,7 @@ class Input {
   // The click of this frame is the second one of a double tap on something else. That has gone, and what lay
   // behind it isn't meant.
   bool isSecondTap() const { return isSecondTap_; }
+  void forgetTap();  // the next one is none, however soon it comes
 
   // --- Typing goes to one place at a time.
   TextEditor* editor() const { return editor_; }

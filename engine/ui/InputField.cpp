@@ -82,11 +82,28 @@ bool InputField::selected() const {
   return made && made->editor() == this;
 }
 
-void InputField::pointerDown(const Pointer& pointer) {
+size_t InputField::positionAt(Vec2 pixel) const {
   const Label& label = child("Text");
-  Area area = label.rect().area();
-  Vec2 point = label.rect().fromScreen(pointer.position) - Vec2(area.min.x, area.max.y);
-  edit_.setCaret(typedPosition(label.placed().positionAt(point)));
+  const Area area = label.rect().area();
+  const Vec2 point = label.rect().fromScreen(pixel) - Vec2(area.min.x, area.max.y);
+  return typedPosition(label.placed().positionAt(point));
+}
+
+// Twice selects a word.
+void InputField::pointerDown(const Pointer& pointer) {
+  constexpr int64_t kTwice = 400;  // ms
+  const bool isSecond = selected() && pointer.time - pressed_ < kTwice;
+  pressed_ = isSecond ? INT64_MIN / 2 : pointer.time;
+  const size_t position = positionAt(pointer.position);
+  isSecond ? edit_.selectWord(position) : edit_.setCaret(position);
+  edited(false);
+}
+
+// The mouse selects; a finger moves the list that the field lies in.
+bool InputField::takesDrag(const Pointer& pointer) { return pointer.finger == 0 && selected(); }
+
+void InputField::dragged(const Pointer& pointer) {
+  edit_.setCaret(positionAt(pointer.position), true);
   edited(false);
 }
 
@@ -104,6 +121,24 @@ void InputField::editEnded(bool submitted) {
   show();
   auto action = ended_;
   if (action) guarded("an input field", [&] { action(submitted); });
+}
+
+// Among those that can be reached: others may lie behind a window.
+void InputField::leaveFor(bool isBack) {
+  std::vector<InputField*> fields;
+  const auto take = [&](Object& each) {
+    auto* const field = each.get<InputField>();
+    if (!field || !field->interactable() || !each.active()) return;
+    const Object* const top = topmostAt(field->rect().onScreen().center());
+    if (top && top->isBelow(each)) fields.push_back(field);
+  };
+  for (auto& each : scene().top()) each->visit(take);
+  const auto self = std::ranges::find(fields, this);
+  if (self == fields.end() || fields.size() == 1) return;
+  const size_t step = isBack ? fields.size() - 1 : 1;
+  InputField& next = *fields[(size_t(self - fields.begin()) + step) % fields.size()];
+  next.edit_.selectAll();
+  next.select();
 }
 
 void InputField::becameDisabled() { leave(); }

@@ -11,7 +11,7 @@ namespace engine {
 
 // A line to type into. It shows its text in the child "Text" and, while it is empty, the child "Placeholder";
 // both are made when they are missing.
-class InputField : public Widget, public PressTarget, public TextEditor {
+class InputField : public Widget, public PressTarget, public DragTarget, public TextEditor {
  public:
   const std::string& text() const { return edit_.text(); }
   void setText(std::string_view text);  // raises no event
@@ -43,11 +43,14 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   void surround(PaintState& state) const override;
   void draw(Painter& painter) override;
   void pointerDown(const Pointer& pointer) override;
+  bool takesDrag(const Pointer& pointer) override;
+  void dragged(const Pointer& pointer) override;
 
   TextEdit& edit() override { return edit_; }
   void edited(bool textChanged) override;
   void editBegan() override;
   void editEnded(bool submitted) override;
+  void leaveFor(bool isBack) override;
   Area typingArea() const override;
 
  protected:
@@ -58,6 +61,7 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   void show();
   size_t shownPosition(size_t typed) const;
   size_t typedPosition(size_t shown) const;
+  size_t positionAt(Vec2 pixel) const;
   Area caretArea(size_t typed) const;  // in the local space of the label
 
   TextEdit edit_;
@@ -66,6 +70,7 @@ class InputField : public Widget, public PressTarget, public TextEditor {
   std::function<std::string(const std::string&)> shown_;
   float scrolled_ = 0;  // how far a long text has moved to the left
   int blink_ = 0;       // frames since the caret moved
+  int64_t pressed_ = INT64_MIN / 2;
   bool interactable_ = true;
 };
 

@@ -37,6 +37,30 @@ void TextEdit::selectAll() {
   caret_ = countCharacters(text_);
 }
 
+static size_t edgeOf(const std::u32string& characters, size_t from, bool isBack) {
+  const auto isBlank = [&](size_t at) { return characters[isBack ? at - 1 : at] == U' '; };
+  const size_t end = isBack ? 0 : characters.size();
+  const auto skip = [&](bool blanks) {
+    while (from != end && isBlank(from) == blanks) from = isBack ? from - 1 : from + 1;
+  };
+  skip(true);
+  skip(false);
+  return from;
+}
+
+size_t TextEdit::wordEdge(bool isBack) const {
+  if (kind == Kind::Password) return isBack ? 0 : countCharacters(text_);  // it tells nothing of its words
+  return edgeOf(toCharacters(text_), caret_, isBack);
+}
+
+void TextEdit::selectWord(size_t position) {
+  setCaret(position);
+  const auto characters = toCharacters(text_);
+  const bool isInWord = caret_ < characters.size() && characters[caret_] != U' ';
+  if (isInWord) setCaret(wordEdge(false));
+  anchor_ = wordEdge(true);
+}
+
 // --- Changes
 
 bool TextEdit::eraseSelection() {

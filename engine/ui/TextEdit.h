@@ -25,6 +25,8 @@ class TextEdit {
   void moveCaret(int by, bool selects = false);
   void setCaret(size_t position, bool selects = false);
   void selectAll();
+  void selectWord(size_t position);
+  size_t wordEdge(bool isBack) const;  // where the word before or after the caret begins or ends
 
   size_t caret() const { return caret_; }
   size_t selectionBegin() const;
@@ -52,7 +54,8 @@ class TextEditor {
   virtual void edited(bool textChanged) = 0;
   virtual void editBegan() {}
   virtual void editEnded(bool /*submitted*/) {}
-  virtual Area typingArea() const = 0;  // in pixels, y up: the input method's window stands beside it
+  virtual void leaveFor(bool /*isBack*/) {}  // Tab: to the next field, or the one before
+  virtual Area typingArea() const = 0;       // in pixels, y up: the input method's window stands beside it
 
  protected:
   ~TextEditor() = default;

@@ -12,8 +12,11 @@
 #include "server/Kept.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/family/family.h"
+#include "server/home/furniture.h"
 #include "server/idols/idols.h"
 #include "server/people/throwing.h"
+#include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/characters.h"
 
@@ -123,11 +126,12 @@ static const Player* whoSits(World& world, const Player& player, const Player::S
   return found == others.end() ? nullptr : *found;
 }
 
-// Two who tap a swing at once both tap its first seat.
+// Two who tap a swing or a sofa at once both tap its first seat.
 static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
+  if (!whoSits(world, player, wanted)) return;
   const Thing* const thing = world.things->find(player.place, wanted.object);
-  for (int i = 1; thing && i < thing->seats && whoSits(world, player, wanted); ++i)
-    wanted.seat = (wanted.seat + 1) % thing->seats;
+  const int seats = thing ? thing->seats : seatsOfFurniture(world, player, wanted.chair);
+  for (int i = 1; i < seats && whoSits(world, player, wanted); ++i) wanted.seat = (wanted.seat + 1) % seats;
 }
 
 static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {
@@ -196,6 +200,16 @@ static bool isFar(const Player& player, const Player& other) {
          glm::distance(player.position, other.position) > kInSight;
 }
 
+// Whoever is hugged again and again can go nowhere.
+static bool isLeftAlone(const World& world, const Player& player, Player& other) {
+  constexpr int64_t kPause = 15'000;
+  if (areFriends(player, other) || marriages(player).spouse == other.id) return false;
+  const int64_t now = world.network.clock.milliseconds();
+  if (now < other.ownMasterUntil) return true;
+  other.ownMasterUntil = now + kPause / world.network.haste;
+  return false;
+}
+
 static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
@@ -216,9 +230,10 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
-  use(world, player, action);
   const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
-  if (throwAt(world, player, *other, there, action)) return;
+  if (throwAt(world, player, *other, there, action)) return use(world, player, action);
+  if (isLeftAlone(world, player, *other)) return tellAside(player, words::wantsToBeAlone(other->name));
+  use(world, player, action);
   for (Player* const each : {&player, other}) {
     endTogether(world, *each);
     each->loop = -1;

@@ -1,6 +1,7 @@
 // What players say: to everybody around, and to one.
 #include "server/chat/chat.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
@@ -34,9 +35,48 @@ static void announce(World& world, Player& player, const std::string& text) {
     each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
 }
 
+// --- What is written to somebody who isn't there waits for him
+
+struct Letter {
+  int32_t from = 0;
+  std::string name = {}, text = {}, converted = {};
+  int kind = 0;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind)
+static const Kept<std::vector<Letter>> letters("letters");
+
+static void bring(const Player& receiver, const Letter& letter) {
+  Reply reply(Cmd::CHAT_TO_PLAYER);
+  receiver.send(reply.i(letter.from).u(letter.name).u(letter.text).u(letter.converted).b(letter.kind));
+}
+
+static void keep(World& world, const Player& writer, Player& receiver, const Letter& letter) {
+  constexpr int kMostOfOne = 20, kMost = 200;
+  auto& all = letters(receiver);
+  const auto ofWriter = std::ranges::count(all, writer.id, &Letter::from);
+  const bool isFull = all.size() >= kMost && !areFriends(writer, receiver);  // of strangers' letters
+  if (ofWriter >= kMostOfOne || isFull) return tellAside(writer, words::hasTooManyLetters(receiver.name));
+  if (ofWriter == 0) tellAside(writer, words::readsItLater(receiver.name));
+  all.push_back(letter);
+  world.changed();
+}
+
+void tellOfPresentIfAway(World& world, const Player& giver, Player& receiver) {
+  if (receiver.online()) return;
+  const Text text = words::presentWhileAway;
+  keep(world, giver, receiver, {giver.id, giver.name, text.in(giver.peer->language)});
+}
+
+static void bringLetters(World& world, Player& player) {
+  if (letters(std::as_const(player)).empty()) return;
+  for (const Letter& each : std::exchange(letters(player), {})) bring(player, each);
+  world.changed();
+}
+
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
-    const std::string text = onOneLine(in.u("text")), converted = onOneLine(in.u("converted"));
+    const std::string text = onOneLine(in.u("text"), kLongestLine),
+                      converted = onOneLine(in.u("converted"), kLongestLine);
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
@@ -45,16 +85,20 @@ static const Feature chat([](World& world) {
   });
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
-    const Player* const receiver = world.find(to);
-    const std::string text = onOneLine(in.u("text")), converted = onOneLine(in.u("converted"));
-    const int kind = in.b("kind");
+    Player* const receiver = world.find(to);
+    Letter letter{player.id, player.name};
+    letter.text = onOneLine(in.u("text"), kLongestLine);
+    letter.converted = onOneLine(in.u("converted"), kLongestLine);
+    letter.kind = in.b("kind");
     in.touch();
-    if (to == kClan) return sayToClan(world, player, converted.empty() ? text : converted, kind);
-    if (receiver && refusesToHear(*receiver, player))
+    if (to == kClan)
+      return sayToClan(world, player, letter.converted.empty() ? letter.text : letter.converted, letter.kind);
+    if (!receiver) return;
+    if (refusesToHear(*receiver, player))
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
-    if (receiver)
-      receiver->send(Reply(Cmd::CHAT_TO_PLAYER).i(player.id).u(player.name).u(text).u(converted).b(kind));
+    receiver->online() ? bring(*receiver, letter) : keep(world, player, *receiver, letter);
   });
+  world.whenJoining.push_back([&](Player& player) { bringLetters(world, player); });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
     constexpr int kLine = 7, kText = 0;
     const std::string name = in.word();

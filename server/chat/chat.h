@@ -1,9 +1,16 @@
 #pragma once
+#include <cstddef>
 
 namespace server {
 
 struct Player;
+class World;
+
+// One can type 150 letters; emoticons become more.
+constexpr size_t kLongestLine = 500;
 
 void raiseVoice(Player& player);  // the whole town hears the next line
+// In the giver's name, to read it later. Whoever is there sees the present itself.
+void tellOfPresentIfAway(World& world, const Player& giver, Player& receiver);
 
 }  // namespace server

@@ -15,6 +15,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
+#include "server/names.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/profiles.h"
@@ -154,7 +155,7 @@ static void loveMore(World& world, Player& player) {
 }
 
 static void write(World& world, Player& player, Request& in) {
-  const std::string text = in.u("text");
+  const std::string text = onOneLine(in.u("text"));
   Player* const spouse = spouseOf(world, player);
   if (!spouse || engine::countCharacters(text) > kLongestAboutOneself) return;
   marriages(player).text = marriages(*spouse).text = text;
@@ -295,6 +296,7 @@ static const Feature family([](World& world) {
   world.on(Cmd::REQUEST_MARRIED_INFO, {4}, takeAlong);
   world.on(Cmd::REQUEST_MARRIED_INFO, {5}, evolve);
   world.on(Cmd::REQUEST_MARRIED_INFO, {6}, dress);
+  world.whenRemoving.push_back([&](Player& player) { divorce(world, player); });
   addConsole(world);
 });
 

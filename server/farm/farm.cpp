@@ -3,12 +3,15 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "client/net/Cmd_Message.h"
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/home/homes.h"
+#include "server/popups.h"
+#include "server/texts/farm.h"
 
 namespace server {
 
@@ -80,12 +83,13 @@ static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
   for (Animal& animal : farm.animals)
     if (const HomeThing* const stable = findThing(owner, animal.stable); stable && !stable->isStored)
       live(animal, seconds);
-  std::erase_if(farm.animals, [&](const Animal& animal) {
+  const size_t dead = std::erase_if(farm.animals, [&](const Animal& animal) {
     const bool isDead = animal.toLive <= 0;
     if (isDead)
       tellYard(world, owner, Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(kDied).s(animal.stable).s(animal.id));
     return isDead;
   });
+  if (!owner.online() || ownArea(owner) != 0) farm.died += int(dead);
 }
 
 Farm& farmOf(World& world, Player& owner) {
@@ -110,6 +114,12 @@ void tellYard(World& world, const Player& owner, const Reply& reply) {
   for (const Player* each : peopleIn(world, owner)) each->send(reply);
 }
 
+static void tellOfDead(World& world, Player& player) {
+  if (ownArea(player) != 0 || farmOf(world, player).died == 0) return;
+  tellAside(player, words::diedMeanwhile(std::exchange(farms(player).died, 0)));
+  world.changed();
+}
+
 static std::string minutes(World& world, engine::Arguments& in) {
   const auto seconds = int64_t(in.number()) * 60;
   for (auto& [id, each] : world.players()) {
@@ -124,6 +134,7 @@ static std::string minutes(World& world, engine::Arguments& in) {
 }
 
 static const Feature farm([](World& world) {
+  world.whenJoining.push_back([&world](Player& player) { tellOfDead(world, player); });
   world.console("minutes", "N (pass on all farms)",
                 [&world](engine::Arguments& in) { return minutes(world, in); });
 });

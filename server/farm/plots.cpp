@@ -135,6 +135,7 @@ class Plots {
     in.touch();
     const TreeIFarmnfo* const info = plot && !plot->isStored ? find(plot->crop) : nullptr;
     if (!info || plot->care == Plot::Fed) return;
+    if (plot->grown >= info->lifeTime) return refuse(player, words::isRipe(hostOf(world_, player)->name));
     if (plot->care == Plot::Watered && !agrees)
       return player.send(about(Cmd::SUB_TREE_PLUS)
                              .b(1)

@@ -11,6 +11,7 @@
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
+#include "server/texts/pets.h"
 
 namespace server {
 
@@ -126,6 +127,8 @@ class Stables {
     const int id = in.s("food"), count = in.s("count");
     const HouseItemInfo* const food = catalogue_.food(id);
     if (!food || count < 1 || ownArea(player) != 0) return;
+    constexpr int kMost = 32'767;  // as clients count them
+    if (farmOf(world_, player).food[id] + count > kMost) return refuse(player, words::cannotCarryMore);
     if (!pay(world_, player, Price::fromZero(food->moneyType, food->price), {.times = count})) return;
     farmOf(world_, player).food[id] += count;
     player.send(about(BUY_FOOD).s(id).s(count));

@@ -9,6 +9,7 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
@@ -55,6 +56,15 @@ Space Catalogue::spaceOf(const Player& owner, bool isInside) const {
   return space;
 }
 
+int seatsOfFurniture(World& world, const Player& player, int chair) {
+  constexpr int kFirst = 1000;
+  constexpr int kSeats[]{0, 1, 2, 3, 1, 1, 2};  // by the type: chairs, sofas, a bar stool, beds
+  Player* const host = hostOf(world, player);
+  const HomeThing* const thing = host ? findThing(*host, chair - kFirst) : nullptr;
+  const HouseItemInfo* const info = thing ? Catalogue(world).find(thing->isInside(), thing->item) : nullptr;
+  return info && size_t(info->type) < std::size(kSeats) ? kSeats[info->type] : 1;
+}
+
 // --- Buying and selling
 
 class FurnitureShop {
@@ -82,6 +92,8 @@ class FurnitureShop {
     reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
     if (isPresent) reply.u(player.name).i(host->id);
     world_.tellAll(player, reply);
+    if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
+    if (isPresent) tellOfPresentIfAway(world_, player, *host);
   }
 
   // For half of what it costs.

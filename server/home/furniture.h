@@ -28,4 +28,7 @@ class Catalogue {
   HouseItemTable::File file_;
 };
 
+// For how many there is room on the thing of a home to which clients give that number.
+int seatsOfFurniture(World& world, const Player& player, int chair);
+
 }  // namespace server

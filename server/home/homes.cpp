@@ -17,6 +17,7 @@
 #include "server/social/deeds.h"
 #include "server/social/privacy.h"
 #include "server/texts/home.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -67,7 +68,9 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 
 static void join(World& world, Player& player, Player& owner, int area) {
   constexpr int kCoins = 0;
+  farmOf(world, owner);  // what has died by now, nobody sees die
   world.move(player, placeOf(owner, area));
+  world.asking->take(owner, player, Asking::ComeHome);  // by whatever way
   player.position = {};
   Reply reply(Cmd::GET_INFO_HOUSE);
   reply.b(area).i(owner.id).u(owner.name).b(houseOf(owner));
@@ -127,11 +130,14 @@ static void invite(World& world, Player& player, Request& in) {
   if (kind != kInvite) return;
   if (step == Asks) {
     if (refuses(*other, Refused::InvitationsHome)) return refuse(player, words::notToBeInvited(other->name));
+    if (const Text why = world.asking->refusal(player, *other, Asking::ComeHome); !why.empty())
+      return tellAside(player, why);
     world.asking->ask(player, *other, Asking::ComeHome);
+    tellAside(player, words::hasBeenAsked(other->name));
     return tell(*other, player);
   }
-  if (!world.asking->take(*other, player, Asking::ComeHome)) return;
-  step == Comes ? tell(*other, player) : refuse(*other, words::cannotComeNow(player.name));
+  if (!world.asking->take(*other, player, Asking::ComeHome, step == Comes)) return;
+  step == Comes ? tell(*other, player) : tellAside(*other, words::cannotComeNow(player.name));
 }
 
 static void tellOfHouses(World& world, Player& player, Request& in) {

@@ -4,6 +4,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
@@ -40,7 +41,8 @@ static void giveAway(World& world, Player& player, Request& in) {
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   world.changed();
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
-  receiver->send(Reply(Cmd::SERVER_POPUP).t(words::hasGivenYouSomething(player.name)));
+  tellAside(*receiver, words::hasGivenYouSomething(player.name));
+  tellOfPresentIfAway(world, player, *receiver);
 }
 
 static const Feature giving([](World& world) {

@@ -42,9 +42,10 @@ static void writeThings(World& world, Reply& reply, Player& player, Good kind, i
   std::vector<Goods::Owned> things;
   for (const auto& each : goodsOf(world, player).all)
     if (each.kind == kind) things.push_back(each);
+  constexpr int64_t kMost = 32'767;  // that clients count
   reply.s(int(things.size()));
   for (const auto& each : things)
-    reply.s(firstId + each.id).s(each.id).s(int(each.count)).t(timeLeft(world, each));
+    reply.s(firstId + each.id).s(each.id).s(int(std::min(each.count, kMost))).t(timeLeft(world, each));
 }
 
 static Reply containerOf(World& world, Player& player) {

@@ -81,7 +81,7 @@ static void hearOfDevice(World& world, Peer& peer, Request& in) {
 // --- A new character
 
 static void create(World& world, Player& player, Request& in, const std::set<int>& offered) {
-  const std::string name = in.u("name");
+  const std::string typed = in.u("name"), name = visible(typed);
   const int gender = in.b("gender");
   const int day = in.b("day"), month = in.b("month"), year = in.s("year");
   std::vector<int16_t> parts = readParts(in);
@@ -89,13 +89,13 @@ static void create(World& world, Player& player, Request& in, const std::set<int
   in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
       in.secret("card place"), in.secret("contact");
 
-  const Text fault = !player.name.empty()                           ? words::alreadyHasCharacter
-                     : visible(name).empty()                        ? words::nameNeeded
-                     : !isOnOneLine(name)                           ? words::nameOnOneLine
-                     : engine::countCharacters(name) > kLongestName ? words::nameTooLong
-                     : isNameTaken(world, name)                     ? words::nameIsTaken
-                     : gender != kBoy && gender != kGirl            ? words::boyOrGirl
-                                                                    : Text();
+  const Text fault = !player.name.empty()                            ? words::alreadyHasCharacter
+                     : name.empty()                                  ? words::nameNeeded
+                     : !isOnOneLine(typed)                           ? words::nameOnOneLine
+                     : engine::countCharacters(typed) > kLongestName ? words::nameTooLong
+                     : isNameTaken(world, name)                      ? words::nameIsTaken
+                     : gender != kBoy && gender != kGirl             ? words::boyOrGirl
+                                                                     : Text();
   if (!fault.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(fault));
   player.name = name;
   player.gender = gender;

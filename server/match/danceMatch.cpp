@@ -97,20 +97,28 @@ Text DanceMatches::start(const DancePlan& agreed) {
   match.seconds = song.listAni.back().timeEnd();
   for (const int32_t id : plan.dancers) match.dancers.push_back({.id = id});
 
-  Reply reply(Cmd::START_DANCE);
-  reply.s(plan.song).i(int32_t(file->size())).bytes(*file).b(int(plan.dancers.size()));
-  for (const int32_t id : plan.dancers) reply.i(id);
-  reply.s(0);
+  Reply keys(Cmd::START_DANCE);
+  keys.s(0);
   DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
   if (isLongEnough) rules.pauseFrom = change, rules.pauseTo = changed;
-  match.keys = composeKeys(world_, song, rules, reply);
+  match.keys = composeKeys(world_, song, rules, keys);
+  match.song = std::move(*file);
+  match.rest = keys.payload();
   prepare(plan.guests);
-  match.told = reply.payload();
-  tell(match, reply);
+  tell(match, startOf(match));
   world_.network.after(kPatience, [this, number = match.number] {
     if (Match* const match = find(number)) beginIfLoaded(*match, true);
   });
   return {};
+}
+
+// Whoever has left has no place in it any more, also when he is back and watches.
+Reply DanceMatches::startOf(const Match& match) {
+  constexpr int32_t kNobody = -1;
+  Reply reply(Cmd::START_DANCE);
+  reply.s(match.plan.song).i(int32_t(match.song.size())).bytes(match.song).b(int(match.dancers.size()));
+  for (const Dancer& each : match.dancers) reply.i(each.hasLeft ? kNobody : each.id);
+  return std::move(reply.bytes(match.rest));
 }
 
 void DanceMatches::show(Player& player) {
@@ -118,7 +126,7 @@ void DanceMatches::show(Player& player) {
   if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
   match->away.push_back(player.id);
   prepare({player.id});
-  player.send(std::move(Reply(Cmd::START_DANCE).bytes(match->told)));
+  player.send(startOf(*match));
   for (const Dancer& each : match->dancers)
     if (each.isLoaded) player.send(Reply(Cmd::LOADED_DANCE).i(each.id));
   if (match->hasBegun) player.send(Reply(Cmd::LOADED_DANCE).i(-1));

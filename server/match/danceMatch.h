@@ -43,7 +43,7 @@ class DanceMatches {
     std::vector<Dancer> dancers;
     std::vector<int32_t> away;  // who has not come back to the room yet
     DanceKeys keys;
-    Bytes told;         // what it has begun with
+    Bytes song, rest;   // what it has begun with, before the dancers and after them
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false;
     int64_t since = 0;                       // milliseconds
@@ -61,6 +61,7 @@ class DanceMatches {
   void hearMeasure(Match& match, Player& player, Request& in);
   bool canBeDanced(const Match& match, int measure) const;
   void hearInvitation(Match& match, Player& player, Request& in);
+  static Reply startOf(const Match& match);
   void prepare(const std::vector<int32_t>& players);  // with all that the song doesn't bring
   bool makePairs(std::vector<int32_t>& dancers) const;
   void sendPairs(Match& match);

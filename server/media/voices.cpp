@@ -4,9 +4,11 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/popups.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
 #include "server/texts/media.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -66,11 +68,10 @@ std::string Voices::allow(bool on) {
 std::vector<Player*> Voices::receivers(const Player& from, int kind, int32_t to) {
   std::vector<Player*> all;
   if (kind == ToOne && world_.find(to)) all = {world_.find(to)};
-  if (kind == ToAll) all = world_.at(from.place);
+  if (kind == ToAll && from.place != Place()) all = world_.at(from.place);
   if (kind == ToClan && clanOf(world_, from)) all = membersOf(world_, memberships(from).clan);
   std::erase_if(all, [&](const Player* each) {
-    if (each == &from || kind == ToAll) return false;
-    return kind == ToOne ? refusesToHear(*each, from) : refuses(*each, Refused::MessagesOfClan);
+    return kind == ToClan && each != &from && refuses(*each, Refused::MessagesOfClan);
   });
   return all;
 }
@@ -85,6 +86,10 @@ void Voices::take(Player& player, Request& in) {
   if (!isOn_ || kind < ToOne || kind > ToClan || rate < 1 || rate > kHighestRate) return;
   const Rule& rule = kRules[kind];
   if (seconds < 1 || seconds > rule.seconds || sound.size() > size_t(seconds * rate) * sizeof(float)) return;
+  if (const Player* const one = kind == ToOne ? world_.find(to) : nullptr) {
+    if (!one->online()) return tellAside(player, words::isNotOnline(one->name));
+    if (refusesToHear(*one, player)) return refuse(player, words::noMessagesFromStrangers(one->name));
+  }
 
   const int32_t id = ++last_;
   Reply news(Cmd::CHAT_VOICE);

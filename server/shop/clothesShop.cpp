@@ -8,6 +8,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
+#include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/popups.h"
@@ -66,6 +67,7 @@ class ClothesShop {
       reply.b(1).s(part->ID).s(rent.days);
       player.send(reply);
       receiver->send(reply);
+      tellOfPresentIfAway(world_, player, *receiver);
     }
   }
 

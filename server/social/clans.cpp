@@ -2,15 +2,19 @@
 #include "server/social/clans.h"
 
 #include <algorithm>
+#include <set>
+#include <utility>
 
 #include "client/net/Cmd_Message.h"
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/Network.h"
 #include "server/World.h"
+#include "server/chat/chat.h"
 #include "server/money.h"
 #include "server/names.h"
 #include "server/people/inhabitants.h"
+#include "server/popups.h"
 #include "server/records.h"
 #include "server/social/privacy.h"
 #include "server/texts/clans.h"
@@ -94,6 +98,12 @@ static void sendDetails(World& world, const Player& player, int id) {
   player.send(reply);
 }
 
+// Who looks at the own clan sees what others do there. Whoever has done it counts by himself.
+static void tellMembers(World& world, int clan, const Player* but = nullptr) {
+  for (const Player* each : membersOf(world, clan))
+    if (each != but && each->online()) sendDetails(world, *each, clan);
+}
+
 static void sendRanking(World& world, Player& player, Request& in) {
   constexpr size_t kMost = 1000;
   const size_t start = size_t(std::max(0, in.s("start")));
@@ -123,6 +133,16 @@ static bool isClanCalled(World& world, const std::string& name, int but = 0) {
   });
 }
 
+// Without one that nobody has, several share it.
+static int freeBadge(World& world, int id) {
+  std::set<int> used;
+  for (auto& [player, each] : world.players())
+    if (founded(each).id) used.insert(founded(each).badge);
+  for (int badge = 1; badge <= kBadges; ++badge)
+    if (!used.contains(badge)) return badge;
+  return id % kBadges + 1;
+}
+
 static void found(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
@@ -133,20 +153,23 @@ static void found(World& world, Player& player, Request& in) {
   const int id = last + 1;
   std::string name = words::clanOf(player.name).in(player.peer->language);
   if (isClanCalled(world, name)) name += " " + std::to_string(id);
-  founded(player) = {id, std::move(name), "", id % kBadges + 1};
-  setMembership(world, player, {id, id % kBadges + 1, Membership::kOwner});
+  const int badge = freeBadge(world, id);
+  founded(player) = {id, std::move(name), "", badge};
+  setMembership(world, player, {id, badge, Membership::kOwner});
   sendBadge(player);
 }
 
 static void enter(World& world, Player& player, Request& in) {
   const int id = in.s("clan");
   const Player* const owner = ownerOf(world, id);
+  if (owner && memberships(player).clan == id) return;  // a second tap
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
   if (!owner) return tell(player, words::clanIsGone);
   if (membersOf(world, id).size() >= kMostMembers) return tell(player, words::clanIsFull);
   setMembership(world, player, {id, founded(*owner).badge});
   sendBadge(player);
   tell(player, words::welcomeTo(founded(*owner).name));
+  tellMembers(world, id);
 }
 
 static void leave(World& world, Player& player, Request& in) {
@@ -155,22 +178,28 @@ static void leave(World& world, Player& player, Request& in) {
   if (!clan) return;
   if (founded(player).id) return tell(player, words::ownerStays);
   if (!agrees) return player.send(answer(Leave).b(0).t(words::leaveClan(clan->name)));
+  const int id = clan->id;
   setMembership(world, player, {});
   player.send(answer(Leave).b(1));
+  tellMembers(world, id);
+}
+
+static void end(World& world, Player& owner) {
+  const Clan clan = std::exchange(founded(owner), {});
+  if (!clan.id) return;
+  for (Player* each : membersOf(world, clan.id)) {
+    setMembership(world, *each, {});
+    if (each == &owner) continue;
+    sendBadge(*each);
+    tellAside(*each, words::dissolvedBy(owner.name, clan.name));
+  }
 }
 
 static void dissolve(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
-  const Clan clan = founded(player);
-  if (!clan.id) return;
-  if (!agrees) return player.send(answer(Dissolve).b(0).t(words::dissolveClan(clan.name)));
-  founded(player) = {};
-  for (Player* each : membersOf(world, clan.id)) {
-    setMembership(world, *each, {});
-    if (each == &player) continue;
-    sendBadge(*each);
-    tell(*each, words::dissolvedBy(player.name, clan.name));
-  }
+  if (!founded(player).id) return;
+  if (!agrees) return player.send(answer(Dissolve).b(0).t(words::dissolveClan(founded(player).name)));
+  end(world, player);
   player.send(answer(Dissolve).b(1));
 }
 
@@ -188,6 +217,7 @@ static void give(World& world, Player& player, Request& in) {
   clan.coins += coins, member.coins += coins;
   clan.gems += gems, member.gems += gems;
   player.send(answer(Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
+  tellMembers(world, clan.id, &player);
 }
 
 void sayToClan(World& world, const Player& speaker, const std::string& text, int kind) {
@@ -218,7 +248,7 @@ static void rename(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
   if (in.b("fields") != 2) return;
-  const std::string name = onOneLine(in.u("name")), notice = in.u("notice");
+  const std::string name = onOneLine(in.u("name")), notice = onOneLine(in.u("notice"));
   Clan& clan = founded(player);
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
@@ -227,7 +257,7 @@ static void rename(World& world, Player& player, Request& in) {
   if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
   world.changed();
-  sendDetails(world, player, clan.id);
+  tellMembers(world, clan.id);
   tell(player, words::clanHasChanged);
 }
 
@@ -242,12 +272,13 @@ static const Feature clans([](World& world) {
   world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
   world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
-    const std::string text = onOneLine(in.u("text"));
+    const std::string text = onOneLine(in.u("text"), kLongestLine);
     const int kind = in.b("kind");
     in.touch();
     sayToClan(world, player, text, kind);
   });
   world.on(Cmd::TEXTFIELD_POPUP, {kForm >> 24}, rename);
+  world.whenRemoving.push_back([&](Player& player) { end(world, player); });
 });
 
 }  // namespace server

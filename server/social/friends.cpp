@@ -1,10 +1,14 @@
 // Who is whose friend.
 #include <algorithm>
+#include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "engine/text/letters.h"
 #include "server/Asking.h"
 #include "server/Feature.h"
+#include "server/Kept.h"
 #include "server/World.h"
+#include "server/names.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
@@ -23,32 +27,79 @@ static void sendFriends(World& world, Player& player) {
   player.send(reply);
 }
 
+static void tellOfNewFriend(const Player& player, const Player& other) {
+  player.send(Reply(Cmd::ADD_FRIEND).i(other.id).u(other.name));
+}
+
+static const Player* whoIsFull(const Player& one, const Player& other) {
+  for (const Player* each : {&one, &other})
+    if (each->friends.size() >= kMostFriends) return each;
+  return nullptr;
+}
+
 static void befriend(World& world, Player& player, Player& asker) {
   if (!areFriends(player, asker)) player.friends.push_back(asker.id);
   if (!areFriends(asker, player)) asker.friends.push_back(player.id);
   world.changed();
-  asker.send(Reply(Cmd::ADD_FRIEND).i(player.id).u(player.name));
+  tellOfNewFriend(asker, player);
   sendFriends(world, player);
+}
+
+static void ask(World& world, const Player& player, const Player& asked) {
+  world.asking->ask(player, asked, Asking::Friendship);
+  asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
+}
+
+// Friends are seldom there at the same time.
+static const Kept<std::vector<int32_t>> askedWhileAway("askers");
+
+static void askLater(World& world, const Player& player, Player& asked) {
+  constexpr size_t kMost = 10;  // the oldest are forgotten
+  auto& all = askedWhileAway(asked);
+  std::erase(all, player.id);
+  all.push_back(player.id);
+  if (all.size() > kMost) all.erase(all.begin());
+  world.changed();
+  tellAside(player, words::isAskedLater(asked.name));
+}
+
+static void askNow(World& world, Player& player) {
+  if (askedWhileAway(std::as_const(player)).empty()) return;
+  for (const int32_t id : std::exchange(askedWhileAway(player), {}))
+    if (const Player* const asker = world.find(id); asker && !areFriends(player, *asker))
+      ask(world, *asker, player);
+  world.changed();
 }
 
 static void request(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   Player* const asked = world.find(id);
-  if (isAtWork(world, player, id) || !asked || asked == &player || !asked->online()) return;
-  if (areFriends(player, *asked)) return refuse(player, words::friendsAlready);
+  if (isAtWork(world, player, id) || !asked || asked == &player) return;
+  if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
   if (refuses(*asked, Refused::FriendRequests))
-    return refuse(player, words::takesNoFriendRequests(asked->name));
-  if (world.asking->take(*asked, player, Asking::Friendship)) return befriend(world, player, *asked);
-  world.asking->ask(player, *asked, Asking::Friendship);
-  asked->send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
+    return tellAside(player, words::takesNoFriendRequests(asked->name));
+  if (const Player* const full = whoIsFull(player, *asked))
+    return tellAside(player, words::hasTooManyFriends(full->name));
+  if (world.asking->take(*asked, player, Asking::Friendship)) {  // both have asked
+    tellOfNewFriend(player, *asked);
+    return befriend(world, player, *asked);
+  }
+  if (!asked->online()) return askLater(world, player, *asked);
+  if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
+    return tellAside(player, why);
+  ask(world, player, *asked);
+  tellAside(player, words::hasBeenAsked(asked->name));
 }
 
 static void answer(World& world, Player& player, Request& in) {
   Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
-  if (!asker || !world.asking->take(*asker, player, Asking::Friendship)) return;
-  if (!agrees) return refuse(*asker, words::ratherNoFriends(player.name));
+  if (!asker || !world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
+  if (!agrees) return tellAside(*asker, words::ratherNoFriends(player.name));
+  if (const Player* const full = whoIsFull(player, *asker))
+    return tellAside(player, words::hasTooManyFriends(full->name));
   befriend(world, player, *asker);
+  tellAside(player, words::friendsNow(asker->name));
 }
 
 static void remove(World& world, Player& player, Request& in) {
@@ -61,11 +112,17 @@ static void remove(World& world, Player& player, Request& in) {
 }
 
 static void search(World& world, Player& player, Request& in) {
-  const std::string wanted = in.u("name or id");
-  for (auto& [id, each] : world.players())
-    if (id != player.id && !each.name.empty() && (each.name == wanted || std::to_string(id) == wanted))
-      return player.send(Reply(Cmd::SEARCH_FRIEND).i(id).u(each.name));
-  refuse(player, words::nobodyHasThisName);
+  const std::string wanted = visible(in.u("name or id")), alike = engine::toLower(wanted);
+  const Player* found = nullptr;  // in small letters too, unless somebody is called just that
+  for (auto& [id, each] : world.players()) {
+    if (id == player.id || each.name.empty()) continue;
+    const bool isMeant = each.name == wanted || std::to_string(id) == wanted;
+    const bool isAlike = each.name.size() == alike.size() && engine::toLower(each.name) == alike;
+    if (isMeant || (!found && isAlike)) found = &each;
+    if (isMeant) break;
+  }
+  if (!found) return refuse(player, words::nobodyHasThisName);
+  player.send(Reply(Cmd::SEARCH_FRIEND).i(found->id).u(found->name));
 }
 
 static const Feature friends([](World& world) {
@@ -73,6 +130,7 @@ static const Feature friends([](World& world) {
   world.on(Cmd::ADD_FRIEND, answer);
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);
+  world.whenJoining.push_back([&](Player& player) { askNow(world, player); });
   world.on(Cmd::REQUEST_FRIENDLIST, [&](Player& player, Request&) { sendFriends(world, player); });
 });
 

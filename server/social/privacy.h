@@ -17,6 +17,7 @@ enum class Refused {
   InteractionsOfStrangers
 };
 bool refuses(const Player& player, Refused what);
+constexpr size_t kMostFriends = 50;
 bool areFriends(const Player& one, const Player& other);
 bool refusesToHear(const Player& player, const Player& speaker);  // what is said to him alone
 bool refusesToActWith(const Player& player, const Player& other);

@@ -4,16 +4,19 @@
 #include <algorithm>
 
 #include "client/net/Cmd_Message.h"
+#include "content/tables/pictureIds.h"
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/family/family.h"
 #include "server/goods.h"
+#include "server/names.h"
 #include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/clans.h"
+#include "server/social/privacy.h"
 #include "server/texts/social.h"
 
 namespace server {
@@ -21,12 +24,16 @@ namespace server {
 const Kept<About> about("about");
 
 static void writeHealth(Reply& reply, const Player& shown) {
-  constexpr int kPercent = 0, kOfMost = 1, kLevel = 2, kNoPicture = 0, kMostFriends = 50;
+  constexpr int kPercent = 0, kOfMost = 1, kLevel = 2;
   reply.t(words::howItGoes).b(4);
-  reply.s(kNoPicture).t(words::energy).b(kPercent).b(shown.online() ? 100 : 60);
-  reply.s(kNoPicture).t(words::friends).b(kOfMost).s(int(shown.friends.size())).s(kMostFriends);
-  reply.s(kNoPicture).t(words::dancing).b(kLevel).b(shown.danceLevel).b(shown.dancePercent);
-  reply.s(kNoPicture).t(words::home).b(kLevel).b(shown.homeLevel).b(shown.homePercent);
+  reply.s(content::kFeelings).t(words::energy).b(kPercent).b(shown.online() ? 100 : 60);
+  reply.s(content::kFeelings + 1)
+      .t(words::friends)
+      .b(kOfMost)
+      .s(int(shown.friends.size()))
+      .s(int(kMostFriends));
+  reply.s(content::kFeelings + 2).t(words::dancing).b(kLevel).b(shown.danceLevel).b(shown.dancePercent);
+  reply.s(content::kFeelings + 3).t(words::home).b(kLevel).b(shown.homeLevel).b(shown.homePercent);
   reply.b(0);  // effects
 }
 
@@ -52,7 +59,7 @@ static void sendProfile(World& world, Player& player, Request& in) {
 }
 
 static void editIntro(World& world, Player& player, Request& in) {
-  const std::string intro = in.u("intro");
+  const std::string intro = onOneLine(in.u("intro"));
   const int title = in.b("title");
   player.status = in.s("status");
   if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;

@@ -183,11 +183,25 @@ void notice(World& world, Player& player, int8_t command) {
       if (state != Accepted) continue;
       state = Done;
       world.changed();
+      tellAside(player, words::questDone(quest->name));
     }
   quests(player).before = deeds(player);
 }
 
+// Newcomers don't know the button. They are told at each start, until they have found it.
+void showButton(World& world, const Player& player) {
+  constexpr int kArrived = 4000;  // ms
+  if (player.name.empty() || !quests(player).states.empty()) return;
+  world.network.after(kArrived, [&world, id = player.id] {
+    const Player* const newcomer = world.find(id);
+    if (!newcomer || !newcomer->online() || !quests(*newcomer).states.empty()) return;
+    tellAside(*newcomer, words::welcomeNewcomer(newcomer->name));
+    tellAside(*newcomer, words::whereQuestsAre);
+  });
+}
+
 const Feature feature([](World& world) {
+  world.whenBeginning.push_back([&](Player& player) { showButton(world, player); });
   world.on(Cmd::GET_QUEST, {0}, [](Player& player, Request&) { sendAll(player); });
   world.on(Cmd::GET_QUEST, {1}, sendDetail);
   world.on(Cmd::GET_QUEST, {2}, change);

@@ -11,12 +11,12 @@
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
-#include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/names.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
 #include "server/texts/stalls.h"
@@ -195,7 +195,7 @@ static const Feature stalls([](World& world) {
   });
   world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) {
     constexpr size_t kLongest = 60;
-    stall(player).slogan = engine::fromCharacters(engine::toCharacters(in.u("slogan")).substr(0, kLongest));
+    stall(player).slogan = onOneLine(in.u("slogan"), kLongest);
   });
   world.on(Cmd::SHOP_TRADE, {3}, offer);
   world.on(Cmd::SHOP_TRADE, {4}, takeBack);

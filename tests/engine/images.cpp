@@ -29,7 +29,10 @@ TEST(Pictures, countRowsFromTheBottomAndSampleBetweenPixels) {
 
 TEST(Pictures, readBackAsWritten) {
   Image image = chequered().image();
-  EXPECT_EQ(decodeImage(encodePng(image)).rgba, image.rgba);
+  const TexturePtr texture = decodeTexture(encodePng(image));
+  EXPECT_EQ(texture->image().rgba, image.rgba);
+  texture->forget();
+  EXPECT_EQ(texture->image().rgba, image.rgba) << "read once more";
   Image plain(64, 32);
   std::fill(plain.rgba.begin(), plain.rgba.end(), uint8_t(200));
   Image jpeg = decodeImage(encodeJpeg(plain));

@@ -49,6 +49,16 @@ TEST_F(TextTest, oneFamilyHasAllLettersOfTheFiveLanguages) {
       EXPECT_EQ(fonts().faceFor(letter, bold), fonts().faceFor('a', bold)) << fromCharacters({&letter, 1});
 }
 
+TEST_F(TextTest, lettersAndTheirMarksBecomeOne) {
+  const std::pair<std::u32string, std::u32string> rows[] = {
+      {U"Hồng", U"Hồng"},
+      {U"Ho\u0302\u0300ng", U"Hồng"},
+      {U"vie\u0323\u0302t vie\u0302\u0323t vi\u1EB9\u0302t vi\u00EA\u0323t", U"việt việt việt việt"},
+      {U"\u0301a q\u0301 a\u0301\u0301", U"\u0301a q\u0301 \u00E1\u0301"},
+      {U"\u1112\u1161\u11AB", U"한"}};
+  for (const auto& [typed, whole] : rows) EXPECT_EQ(composed(typed), whole);
+}
+
 TEST_F(TextTest, lettersChangeCaseAndKeepTheirNumber) {
   const size_t half = countCharacters(kVietnamese) / 2;
   const auto all = toCharacters(kVietnamese);

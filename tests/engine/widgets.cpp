@@ -7,6 +7,7 @@
 #include "engine/ui/Group.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
@@ -429,6 +430,63 @@ TEST_F(ComposingTest, shiftSelectsAndAPastedLineBreakIsABlank) {
   settle();
   name.edit().paste("\n ba\r\nbốn\n");
   EXPECT_EQ(name.text(), "một hai ba bốn");
+}
+
+TEST_F(ComposingTest, wordsAreJumpedOverSelectedAndErased) {
+  const struct {
+    std::vector<std::pair<const char*, const char*>> keys;
+    std::string selected, text;
+  } cases[]{{{{"Left", "control"}, {"Left", "control"}, {"Right", "shift"}}, "h", "một hai ba"},
+            {{{"Left", "control"}, {"Backspace", "control"}}, "", "một ba"},
+            {{{"Home", ""}, {"Delete", "control"}}, "", " hai ba"},
+            {{{"Home", ""}, {"Right", "control"}, {"Backspace", ""}}, "", "mộ hai ba"}};
+  for (const auto& each : cases) {
+    name.setText("một hai ba");
+    name.select();
+    for (const auto& [key, with] : each.keys) send(key, with);
+    settle();
+    EXPECT_EQ(name.edit().selected(), each.selected);
+    EXPECT_EQ(name.text(), each.text);
+  }
+}
+
+TEST_F(ComposingTest, theMouseSelects) {
+  name.setText("một hai");
+  const Vec2 begin(-165, 0), end(190, 0);
+  down(begin);
+  move(end);
+  up(end);
+  settle();
+  EXPECT_EQ(name.edit().selected(), "một hai");
+  input().type("ba bốn");
+  frames(60);
+  tap(begin);
+  EXPECT_EQ(name.edit().selected(), "");
+  tap(begin);
+  EXPECT_EQ(name.edit().selected(), "ba");
+}
+
+TEST_F(ComposingTest, tabGoesToTheNextFieldThatIsInReach) {
+  auto& last = make<InputField>("last", {0, -200}, {400, 80});
+  auto& hidden = make<InputField>("hidden", {600, 0}, {400, 80});
+  make<Picture>("window", {600, 0}, {500, 500});
+  last.setText("old");
+  name.select();
+  for (const InputField* next : {&other, &last, &name}) {
+    send("Tab");
+    settle();
+    EXPECT_TRUE(next->selected());
+  }
+  send("Tab", "shift");
+  input().type("new");
+  settle();
+  EXPECT_EQ(last.text(), "new") << "what was there is selected";
+  EXPECT_FALSE(hidden.selected());
+  for (InputField* each : {&name, &other}) each->object().setActive(false);
+  send("Tab");
+  input().type("er");
+  settle();
+  EXPECT_EQ(last.text(), "newer") << "there is no other one";
 }
 
 TEST_F(PointerTest, aLongListNeedsFewCells) {

@@ -21,6 +21,8 @@
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/render/Window.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/spaces.h"
 #include "server/Server.h"
 #include "tests/client/Device.h"
 
@@ -138,6 +140,13 @@ struct Play : Device {
   void sleep(bool isAsleep) {
     server->command(isAsleep ? "sleep" : "sleep 0");
     leaveServerAsleep(isAsleep);
+  }
+  // As nervous fingers do. It is told by the place: who names a thing to the driver has seen it.
+  void tapFast(const std::string& path, int times = 2) {
+    const engine::Vec2 pixel = engine::placeToTouch(*engine::scene().find(path));
+    const std::string place =
+        std::to_string(pixel.x) + " " + std::to_string(engine::screenSize().y - pixel.y);
+    for (; times > 0; --times) expect("tap " + place), expect("frame 4");
   }
   // The next message is read, or agreed to.
   void tapOk() {

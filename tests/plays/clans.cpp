@@ -84,18 +84,29 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   tapOk();
   EXPECT_EQ(expect("text " + kAbout + "Money/Coin/Text"), "300");
   waitFor("the balance", [] { return Canvas::gI().purse.money1 == 29'700; });
+  enum { Details = 1, Line = 7, Badge };
+  const auto toldMinh = [&](int8_t kind) {
+    Message news = minh.wait(Cmd_Message::REQUEST_CLAN);
+    while (news.r.ReadSByte() != kind) news = minh.wait(Cmd_Message::REQUEST_CLAN);
+    return news;
+  };
+  const auto detailsForMinh = [&] {
+    Message details = toldMinh(Details);
+    details.r.ReadShort();
+    return Clan::readDetails(details.r);
+  };
+  EXPECT_EQ(detailsForMinh().coinClan, 0) << "when he came";
+  EXPECT_EQ(detailsForMinh().coinClan, 300) << "without asking";
   minh.global.addMoneyToClan(4, 2'000'000, 0);
   minh.global.addMoneyToClan(4, -5, 0);
   minh.global.requestClan(1, 0, clan, 0);
-  Message details = minh.wait(Cmd_Message::REQUEST_CLAN);
-  details.r.ReadSByte(), details.r.ReadShort();
-  const Clan seen = Clan::readDetails(details.r);
+  const Clan seen = detailsForMinh();
   EXPECT_EQ(seen.coinClan, 300) << "nobody gives more than they have";
   EXPECT_EQ(seen.listMember.size(), 2u);
 
   // Only the clan reads what is said there.
   minh.global.ChatClanGroup(7, "to all of us", 0);
-  minh.wait(Cmd_Message::REQUEST_CLAN);
+  toldMinh(Line);
   const auto conversation = [] { return ChatScreen::gI().getPlayerChild(ChatScreen::ID_CLAN); };
   waitFor("the line", [&] { return conversation() != nullptr; });
 
@@ -104,9 +115,7 @@ TEST_F(Clans, areFoundedGivenToAndDissolved) {
   tapOk();
   waitFor("the end of the clan", [] { return Mirel::own()->idClan == -1; });
   EXPECT_EQ(expect("active " + kClan + "PanelSafe/MyClanScr/PanelDefault"), "true");
-  Message badge = minh.wait(Cmd_Message::REQUEST_CLAN);
-  EXPECT_EQ(badge.r.ReadSByte(), 8);
-  EXPECT_EQ(badge.r.ReadShort(), -1);
+  EXPECT_EQ(toldMinh(Badge).r.ReadShort(), -1);
   ChatScreen::gI().start();
   EXPECT_FALSE(conversation()) << "nobody is there any more";
   EXPECT_EQ(Hud::gI().numMess, 0);

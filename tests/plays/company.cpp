@@ -213,7 +213,10 @@ TEST_P(InCompany, aRoomToDanceInLooksAlikeForAll) {
   hoa->expect(tapRoom);
   hoa->expect("wait 10 screen=WaitingRoomScr");
   expectAllSeeTheSame("Hoa has come, too");
-  for (Companion* each : {nam, hoa}) each->expect("step 20"), each->expect("tap " + kReady);
+  for (Companion* each : {nam, hoa}) {
+    each->expect("step 20");
+    for (int quickly = 0; quickly < 2; ++quickly) each->expect("tap " + kReady);
+  }
   letPass(50);
   expect("tap " + kReady);
   expect("wait 20 screen=DanceScr");

@@ -16,7 +16,17 @@ using Cmd = Cmd_Message;
 
 namespace {
 
-struct DisturbedMatch : MatchPlay {};
+struct DisturbedMatch : MatchPlay {
+  // The others keep theirs.
+  void loseConnection() {
+    server->command("drop Lan");
+    expect("wait 10 popup=InfoPopup");
+    expect("step 100");  // the screen may just grow dark
+    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+    expect("wait 20 screen=HouseScr");
+    expect("wait 10 popup=none");
+  }
+};
 
 struct Asked {
   int button, frames;  // from the request to the start
@@ -49,6 +59,17 @@ TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
 }
 
+TEST_F(DisturbedMatch, whoeverLosesTheConnectionAndComesBackWatches) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL, kLongSong);
+  start();
+  loseConnection();
+  goIn();
+  expect("wait 20 screen=DanceScr");
+  ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
+  EXPECT_FALSE(screen.match->isPlay);
+  EXPECT_EQ(screen.match->scores.scoreList.size(), 1u) << "only Minh still dances";
+}
+
 TEST_F(DisturbedMatch, theLastOneLeftStillGetsHisResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
   Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
@@ -72,12 +93,7 @@ TEST_F(DisturbedMatch, nothingIsLeftOfAMatchThatWasCutOff) {
     isInRoom();
     expect("step 100");
     stage == Stage::Loading ? agree() : start(stage);
-    server->command("drop Lan");
-    expect("wait 10 popup=InfoPopup");
-    expect("step 100");  // the screen may just grow dark
-    expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
-    expect("wait 20 screen=HouseScr");
-    expect("wait 10 popup=none");
+    loseConnection();
     EXPECT_FALSE(screen.match);
     EXPECT_EQ(worn(), before);
     for (const char* left : {"Game Music", "Audio", "Camera_Dance", "InTro", "LightChar", "DanceScr"})

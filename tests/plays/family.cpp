@@ -6,14 +6,18 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/pets/MenuPet.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/shop/StoreScreen.h"
 #include "client/social/ProfileScr.h"
+#include "client/texts/pets.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -137,16 +141,26 @@ TEST_F(Parents, takeABabyAlongOneAtATime) {
 
 TEST_F(Parents, dressTheirBabyFromTheInventory) {
   constexpr int16_t kRomper = 604;
-  server->command("to Lan give part " + std::to_string(kRomper));
   const auto main = [] { return PetManager::gI().mainPet(own(), PetManager::Kind::Babies); };
   waitFor("the baby", [&] { return main() && main()->gameObj && main()->gameObj->active(); });
   expect("step 100");
-  expect("tap3d " + main()->gameObj->path());
-  expect("step 2");
-  const std::string ring = "/Canvas/PanelWorld/MenuPet/Fan";
-  const size_t buttons = scene().find(ring)->children().size();
-  expect("tap " + ring + "/Action: " + std::to_string(buttons - 2));
-  expect("wait 10 screen=InventoryScr");
+  const auto chooseClothes = [&] {
+    MenuPet::gI().startAt(*main());
+    expect("step 2");
+    const std::string ring = "/Canvas/PanelWorld/MenuPet/Fan";
+    const size_t buttons = scene().find(ring)->children().size();
+    expect("tap " + ring + "/Action: " + std::to_string(buttons - 2));
+    expect("wait 10 screen=InventoryScr");
+  };
+  chooseClothes();
+  EXPECT_EQ(UIQuickMsgPopup::toast()->content->text(), MyTT::noBabyClothes);
+  expect("key escape");
+  expect("wait 5 screen=ProfileScr");
+  expect("key escape");
+  expect("wait 5 screen=HouseScr");
+  expect("step 60");
+  server->command("to Lan give part " + std::to_string(kRomper));
+  chooseClothes();
   waitFor("the character", [] { return ProfileScr::gI().figure && ProfileScr::gI().figure->isShown(); });
   const auto shown = [] { return Family::gI().getBaby(own().IDmainBaby); };
   waitFor("the baby beside it", [&] { return shown() && shown()->gameObj && shown()->gameObj->active(); });

@@ -11,7 +11,9 @@
 #include "client/home/StorageScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/HomePlay.h"
 #include "tools/Bot.h"
 
@@ -246,6 +248,9 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   openTab(1);
   expect("tap " + kGoods + "Row 0");
   expect("step 60");
+  expect("tap " + kPreview + "BtnSell");
+  EXPECT_EQ(expect("text " + kInfo + "/Info"), "Do you want to sell? Chicken Coop with its animals?");
+  expect("tap " + kInfo + "/Bot/BtnLeft");
   expect("tap " + kPreview + "BtnOK");
   waitFor("the coop", [&] { return home().getHouseItem(id) != nullptr; });
   leaveShop();
@@ -292,6 +297,16 @@ TEST_F(Farm, anOldAnimalDiesAndItsOwnerReadsSo) {
   server->command("minutes " + std::to_string(9 * 24 * 60));
   expectTold("Chicken in Chicken Coop died of old age.");
   EXPECT_EQ(all(), 2u);
+
+  FarmService::gI().getInfoHouse(1, -1);  // into the house
+  waitFor("the room", [] { return home().isInside(); });
+  server->command("minutes " + std::to_string(9 * 24 * 60));
+  enterYard();
+  waitFor("the news", [] {
+    const auto notice = UIQuickMsgPopup::toast();
+    return notice && notice->content->text() == "While you were away, 2 of your animals died of old age.";
+  });
+  EXPECT_EQ(StableManager::gI().listStablePet.size(), 0u);
 }
 
 TEST_F(Farm, aChickGrowsUpAndGivesEggsWhileThereIsCorn) {
@@ -440,6 +455,8 @@ TEST_F(Farm, fertilizerAndVitaminsAreAskedAboutFirst) {
   waitFor("the fertilizer", [] { return plot(2).statusHeal == CellFarm::Fed; });
   const int lifeTime = GameData::gI().trees->getTreeInfo(Tomatoes)->lifeTime;
   EXPECT_NEAR(double(plot(2).timeLive()), double(grown + lifeTime / 10), 10);
+  tap(plot(5));
+  expectTold("It is ripe. Only Hoa can harvest it.");
 
   // The ill chicken is cured at once.
   const auto coop = std::ranges::find(home().listItem, 1101, [](auto& each) { return each->IDInfo; });

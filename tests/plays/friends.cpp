@@ -5,7 +5,10 @@
 #include "client/social/FriendList.h"
 #include "client/social/ProfileScr.h"
 #include "client/texts/social.h"
+#include "client/ui/display/Hud.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
+#include "client/world/Show.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
 
@@ -73,6 +76,29 @@ TEST_F(Friends, theRightOneGoes) {
   for (const Friend& each : list) left += each.name + " ";
   EXPECT_EQ(left, "22 24 25 ");
   sleep(false);
+}
+
+// Neither the window that one is about to tap changes, nor does one stand before a race.
+TEST_F(Friends, askWhoeverIsFree) {
+  const auto asks = [this] {
+    minh.park.requestAddFriend(Mirel::own()->ID);
+    minh.park.requestChatToPlayer(Mirel::own()->ID, "Please!", "", 0);
+    waitFor("the line behind it", [] { return std::exchange(Hud::gI().numMess, 0) > 0; });
+    expect("step 50");
+  };
+  InfoPopup::gI().startOK("Look here");
+  asks();
+  EXPECT_EQ(expect("text " + kInfo + "Info"), "Look here");
+  expect("tap " + kInfo + "Bot/BtnRight");
+  const std::string question = "Minh" + MyTT::muonketbanvoiban;
+  expect("wait 5 text " + kInfo + "Info " + question);
+  expect("tap " + kInfo + "Bot/BtnLeft");
+  {
+    const Show game{{}};
+    asks();
+    EXPECT_EQ(driver().state("popup"), "none");
+  }
+  expect("wait 5 popup=InfoPopup");
 }
 
 TEST_F(Friends, askWithABubbleWhereTheyAreSeen) {

@@ -15,7 +15,9 @@
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
+#include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "tests/plays/HomePlay.h"
@@ -229,6 +231,26 @@ TEST_F(Furniture, staysBelowTheFingerInEveryWindow) {
   }
 }
 
+TEST_F(Furniture, isTakenAlsoBehindATree) {
+  hold(0, 2);
+  const HouseItem& sofa = *HouseShopScr::gI().placed();
+  const Cell before = sofa.cell();
+  const engine::Camera& camera = *Main::gI().camera;
+  const engine::Vec3 middle = sofa.obj->position() + engine::Vec3(0, 8, 0);
+  engine::Object& tree = engine::Object::make("tree");
+  tree.setPosition(glm::mix(middle, camera.object().position(), 0.3f));
+  tree.add<engine::BoxCollider>().setSize(engine::Vec3(20));
+  const engine::Vec3 seen = camera.toScreen(middle);
+  const float height = float(engine::window().height());
+  const auto at = [&](float right) {
+    return " 0 " + std::to_string(seen.x + right) + ' ' + std::to_string(height - seen.y);
+  };
+  expect("press" + at(0));
+  expect("move" + at(300));
+  EXPECT_NE(sofa.cell(), before);
+  expect("release" + at(300));
+}
+
 // Each thing of the shop, in all four directions: where it was shown, there it stands for whoever comes in.
 TEST_F(Furniture, standsWhereItWasShownHoweverItIsTurned) {
   constexpr size_t kMost = 40;  // more stand on the other floors
@@ -362,6 +384,22 @@ TEST_F(Furniture, aVisitorWalksAroundTheNewSofaAndSitsDownOnIt) {
   EXPECT_EQ(own.IDChair, bought.idChair);
 }
 
+TEST_F(Furniture, twoWhoTapTheSofaTogetherGetASeatEach) {
+  const auto sofa =
+      std::ranges::find(HouseScr::gI().listItem, HouseItem::TYPE_GHE3, [](auto& each) { return each->type; });
+  ASSERT_NE(sofa, HouseScr::gI().listItem.end());
+  const int16_t chair = (*sofa)->idChair;
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  visit(nam, Canvas::gI().mirel->ID);
+  waitFor("Nam", [&] { return Load::gI().getMirel(nam.id) != nullptr; });
+  const Mirel &here = *Canvas::gI().mirel, &there = *Load::gI().getMirel(nam.id);
+  nam.park.setAction(chair, 0, 0, {-20, -270});
+  ParkService::gI().setAction(chair, 0, 0, {-20, -270});
+  waitFor("both", [&] { return here.IDChair == chair && there.IDChair == chair; });
+  EXPECT_NE(here.IDSeat, there.IDSeat);
+}
+
 TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   const auto sofa = std::ranges::find_if(HouseScr::gI().listItem, [](auto& each) {
     return each->type == HouseItem::TYPE_GHE2 || each->type == HouseItem::TYPE_GHE3;
@@ -373,6 +411,17 @@ TEST_F(Furniture, whoeverSitsOnWhatIsPutAwayStandsUp) {
   waitFor("the free way", [id] { return !HouseScr::gI().getHouseItem(id); });
   expect("step 30");
   EXPECT_NE(Canvas::gI().mirel->action, Base::SIT);
+}
+
+TEST_F(Furniture, whoeverStandsWhereSomethingIsPutStepsAside) {
+  const auto here = [] { return HouseGrid::toCell(Canvas::gI().mirel->GetPosition()); };
+  const Cell before = here();
+  const size_t things = HouseScr::gI().listItem.size();
+  ASSERT_FALSE(HouseScr::gI().grid.isTaken(before));
+  FarmService::gI().buyItem(kTulips, before.x, before.y, 0, HouseItemInfo::KIND_INSIDE);
+  waitFor("the tulips", [&] { return HouseScr::gI().listItem.size() > things; });
+  waitFor("a step aside", [&] { return !HouseScr::gI().grid.isTaken(here()); });
+  EXPECT_TRUE(HouseScr::gI().grid.isTaken(before));
 }
 
 TEST_F(Furniture, aWallIsPainted) {

@@ -139,8 +139,9 @@ TEST_F(Owning, threeBagsAreOpenedAtOnce) {
   openInventory();
   const int32_t before = Canvas::gI().purse.money1;
   ASSERT_EQ(bags(), 3);
-  const auto* const item = Inventory::gI().getItemInventoryByIDINfo(kBag, ItemInventory::ITEM);
-  startOpenMultiBoxItem(*item);
+  expect("wait 10 text " + kCells + "Row 4/BtnSuDung/Text Use");
+  tapFast(kCells + "Row 4/BtnSuDung");
+  expect("wait 1 popup=InfoPopup");  // neither answered nor closed
   InfoPopup::gI().BtnAdd_Click(2);
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the new list", [&] { return bags() == 0; });

@@ -106,7 +106,7 @@ TEST_F(Jobs, aCraftIsLearnedOnce) {
   Inventory::gI().ask();
   expect("step 30");
   EXPECT_EQ(owned(kEgg), eggs);
-  EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 0");
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 1");
 }
 
 TEST_F(Jobs, theNextStageOpensWithTheLevel) {
@@ -127,7 +127,7 @@ TEST_F(Jobs, theNextStageOpensWithTheLevel) {
   choose(0);
   for (int withoutSalt = 3; withoutSalt > 0; --withoutSalt) cook();
   EXPECT_EQ(expect("text " + kScreen + "BgStore/Slider/TxtPercent"), "4");
-  EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 1");
+  EXPECT_EQ(expect("text " + kScreen + "BgStore/LevelJob"), "STAGE 2");
   expect("tap " + kCraft + "BtnCheTao");
   EXPECT_EQ(InfoPopup::gI().txtInfo->text(), MyTT::KoDuNguyenLieu) << "the egg is of another stage";
 }

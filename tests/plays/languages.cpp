@@ -1,11 +1,13 @@
 // Each player reads what the server says, and its tables, in the own language.
 #include "client/base/MyTT.h"
+#include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/AchievementTable.h"
 #include "client/data/tables/HouseItemTable.h"
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/JobTable.h"
 #include "client/data/tables/NickNameTable.h"
+#include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -30,6 +32,17 @@ struct Languages : Play {
     size_t count = 0;
     for (size_t at = 0; (at = log.find("table=16", at)) != log.npos; ++at) ++count;
     return count;
+  }
+  std::string introduction() {
+    expect("wait 20 popup=none");
+    expect("step 100");
+    ParkService::gI().requestProfileMirel(Mirel::own()->ID);
+    expect("wait 10 screen=ProfileScr");
+    const std::string text =
+        expect("text /Canvas/PanelGeneral/ProfileScr/View/Default/GioiThieuBanThan/TextMesh");
+    expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
+    expect("wait 10 screen=HouseScr");
+    return text;
   }
   void expectCatalogue(const std::string& names) {
     waitFor(names.c_str(), [&] { return catalogue() == names; });
@@ -63,9 +76,11 @@ TEST_F(Languages, nothingOfTheOldOneIsLeftAfterAChange) {
   begin("en");
   create("Lan");
   expectCatalogue("Kitchen Chair, Lucky Clover, Newcomer, Breakfast Egg, Hello, World");
+  const std::string english = introduction();
   MyTT::gI().saveLange(MyTT::LANGE_VIET);
   Main::gI().doRestartApp();
   expect("wait 20 screen=HouseScr");
+  EXPECT_NE(introduction(), english);
   expectCatalogue("Ghế bếp, Cỏ bốn lá, Tân thủ, Trứng bữa sáng, Xin chào thế giới");
 
   expect("step 200");  // what was asked for is here

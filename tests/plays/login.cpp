@@ -119,12 +119,12 @@ TEST_F(Login, aNewPlayerCreatesACharacter) {
   expect("tap " + kCreation + "/Bg/ButtonGirl");
   expect("tap " + kCreation + "/Bg/ButtonAo");
   create(" Lan ");
-  waitForPlayer(" Lan ");
+  waitForPlayer("Lan");
   EXPECT_EQ(Canvas::gI().mirel->gender, Base::GIRL);
   EXPECT_EQ(Canvas::gI().purse.money1, 50'000);
 
   nextStart();
-  waitForPlayer(" Lan ");
+  waitForPlayer("Lan");
   otherDevice();
   fetchAll();
   create(" Lan ");

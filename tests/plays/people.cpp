@@ -101,22 +101,18 @@ TEST_F(Meeting, twoHugAndAreFreeAgain) {
 TEST_F(Meeting, aDoubleTapOnAChoiceIsNoWalk) {
   const std::string cell = "/Canvas/PanelWorld/MenuChar/ListAction/ScrollView/Content/Action: 0",
                     hands = "/Canvas/PanelGeneral/MainScr/MenuRight/";
-  const auto tapTwice = [this](const std::string& button) {
-    const Vec2 pixel = placeToTouch(*scene().find(button));
-    const std::string place = std::to_string(pixel.x) + " " + std::to_string(screenSize().y - pixel.y);
-    for (int tap = 0; tap < 3; ++tap) expect("tap " + place), expect("frame 4");
-  };
   tap(*namHere());
   choose("MenuChar", kTogether);
-  tapTwice(cell);
+  tapFast(cell, 3);
   waitFor("the hug", [this] { return own().action == kHug && namHere()->action == kHug; });
   waitFor("its end", [] { return own().action == Base::STAND; });
 
   const Vec3 before = own().GetPosition();
   expect("tap " + hands + "BtnAction");
   expect("step 2");
-  tapTwice(hands + "MenuEmoji/Bg/ScrollView/Content/" +
-           scene().find(hands + "MenuEmoji/Bg/ScrollView/Content")->child(0).name);
+  tapFast(hands + "MenuEmoji/Bg/ScrollView/Content/" +
+              scene().find(hands + "MenuEmoji/Bg/ScrollView/Content")->child(0).name,
+          3);
   expect("step 60");
   EXPECT_EQ(own().GetPosition(), before);
   EXPECT_NE(own().action, Base::MOVE);

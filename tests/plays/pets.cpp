@@ -17,6 +17,7 @@
 #include "client/world/MapPath.h"
 #include "engine/animation/Animation.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -277,6 +278,10 @@ TEST_F(Pets, haveNoMenuForWhoWantsNothingWithThoseOfOthers) {
     tap(*biscuit());
     EXPECT_TRUE(isOpen());
   }
+  // A finger meant for it hits its back, and not the spot between its feet.
+  const Vec3 back = Main::gI().camera->toScreen(biscuit()->gameObj->position() + Vec3(0, 6, 0));
+  expect("tap " + std::to_string(back.x) + " " + std::to_string(screenSize().y - back.y));
+  EXPECT_TRUE(isOpen());
 }
 
 TEST_F(Pets, areTheSameAfterARestartOfServerAndClient) {

@@ -2,6 +2,7 @@
 #include <map>
 #include <sstream>
 
+#include "client/chat/ChatTextField.h"
 #include "client/texts/connection.h"
 #include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
@@ -203,6 +204,22 @@ TEST_F(Play, aGoodbyeIsReadAndTheOldQuizIsGone) {
     expect("wait 10 popup=MsgPopup");
     EXPECT_FALSE(quiz->active());
   }
+}
+
+TEST_F(Play, enterClosesWhatOnlyTellsAndAnswersNoQuestion) {
+  enter();
+  MsgPopup::gI().endNoWait();
+  server->command("popup 0 Hello");
+  expect("wait 5 popup=InfoPopup");
+  expect("key enter");
+  expect("wait 5 popup=none");
+  expect("step 5");
+  EXPECT_FALSE(ChatTextField::gI().isShow()) << "the key has done its work";
+  expect("key escape");
+  expect("wait 5 popup=InfoPopup");
+  expect("key enter");
+  expect("step 5");
+  EXPECT_TRUE(InfoPopup::gI().isCurrent()) << "nobody leaves by mistake";
 }
 
 // --- What the server pushes, and what it hears

@@ -97,6 +97,25 @@ TEST_F(Profiles, showWhatAPlayerTellsAboutHerself) {
   }
 }
 
+TEST_F(Profiles, keepWhatWasTypedHoweverOneLeaves) {
+  const std::string edit = "tap " + kProfile + "View/Default/GioiThieuBanThan/BtnChangeInfo";
+  const std::string back = "tap " + kProfile + "BtnBack";
+  std::string typed;
+  for (const std::string& leaves : {std::string("submit"), std::string("key escape"), edit, back}) {
+    openOwn();
+    expect(edit);
+    typed += 'a';
+    expect("type a");
+    expect(leaves);
+    if (leaves != back) expect(back);
+    expect("wait 10 screen=HouseScr");
+    openOwn();
+    EXPECT_EQ(ProfileScr::gI().profile.sIntro, typed) << leaves;
+    expect(back);
+    expect("wait 10 screen=HouseScr");
+  }
+}
+
 TEST_F(Profiles, showThePlayersCarOutdoors) {
   goTo(maps::kPark);
   openOwn();

@@ -176,16 +176,17 @@ TEST_F(RaceLobby, theFilterShowsOneModeOnly) {
 
 TEST_F(RaceLobby, aNewRoomHasItsMapAndItsMode) {
   enterLobby(0);
-  expect("tap " + kLobby + "Bg/BGbottom/OderRoom");
-  expect("tap " + kNew + "PickMap/BgBot/AcceptBtn");
-  isTold("Choose a track first.");
-
   RaceCreateRoomPopUp& popup = RaceCreateRoomPopUp::gI();
+  const auto isMarked = [&](int row) {
+    return popup.contentSelectPU->cellOf(row)->find("Focus")->activeSelf();
+  };
   expect("tap " + kLobby + "Bg/BGbottom/OderRoom");
-  popup.contentSelectPU->cellOf(0)->need<Button>().press();
+  EXPECT_TRUE(isMarked(0)) << "one can go on at once";
+  popup.contentSelectPU->cellOf(1)->need<Button>().press();
   popup.close();
   expect("tap " + kLobby + "Bg/BGbottom/OderRoom");
-  EXPECT_EQ(popup.IdRoomSelect, 1) << "it is still chosen";
+  EXPECT_TRUE(isMarked(1)) << "it is still chosen";
+  popup.contentSelectPU->cellOf(0)->need<Button>().press();
   expect("tap " + kNew + "PickMap/BgBot/AcceptBtn");
   write(kNew + "SetRoomInfo/ThongtinphongUI/PassUI", "moon");
   expect("tap " + kNew + "SetRoomInfo/BgBot/Chedo/BtnMode");

@@ -116,6 +116,18 @@ TEST_F(SettingTest, anAccountIsRemovedThroughTheHomePage) {
   EXPECT_EQ(browser().calls(), std::vector<std::string>{"open " + SettingPopup::gI().homePageUrl});
 }
 
+TEST_F(SettingTest, theBackKeyClosesOneWindowAtATime) {
+  for (const char* inner : {"BtnLogin", "BtnDelZendri"}) {
+    open();
+    tap(kSettings + inner);
+    for (const char* left : {"SettingPopup", "none"}) {
+      expect("key escape");
+      expect("frame 2");
+      EXPECT_EQ(driver().state("dialog"), left) << inner;
+    }
+  }
+}
+
 TEST_F(SettingTest, theDevicesPowerChoosesTheLevel) {
   const std::tuple<int, int, int, int> cases[] = {{2048, 4, 4, 5}, {2048, 2, 3, 4}, {1200, 8, 2, 3},
                                                   {600, 2, 1, 2},  {500, 2, 0, 2},  {4000, 1, 1, 2}};

@@ -9,7 +9,6 @@
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopScr.h"
 #include "client/texts/buying.h"
-#include "client/texts/refusals.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -148,8 +147,7 @@ TEST_F(Shops, whoCannotPayIsToldAndGoesOn) {
   waitFor("a girl", [] { return ShopScr::gI().defaultMirel->isShown(); });
   EXPECT_EQ(figure().gender, Base::GIRL);
   tapCell(0);
-  expect("tap " + cells + "Row 0/BtnMua");
-  EXPECT_EQ(message(), MyTT::chucnangdangduocxaydung) << "one can only look";
+  EXPECT_EQ(expect("active " + cells + "Row 0/BtnMua"), "false") << "one can only look";
 }
 
 TEST_F(Shops, everyWayOutLeadsSomewhere) {

@@ -53,6 +53,15 @@ TEST_F(Evening, staysOutside) {
   EXPECT_EQ(surroundings().night, 1) << "also for what stands there in its own right";
 }
 
+TEST_F(Evening, hasComeToPlacesThatTakeLongToLoad) {
+  server->command("sky 1 2");
+  for (const int room : {maps::kTownHouses, maps::kPetArena}) {
+    goTo(room);
+    expect("step 10");
+    EXPECT_LT(daylight(), 0.2f) << room;
+  }
+}
+
 TEST_F(Evening, isWhatTheServerSaysAndStaysSound) {
   server->command("sky 1 2");
   waitFor("the night", [] { return night() == 1; });

@@ -219,8 +219,7 @@ TEST_F(Talking, aDoubleTapDeletesOneConversation) {
   for (int i = 0; i < 3; ++i) writes(22 + i, "Rosa", "hello");
   expect("tap " + kHud + "/Top/MenuHouseScr/BtnMess");
   const std::string bin = kInbox + "/Row 0/BtnDelete";
-  expect("tap " + bin);
-  expect("tap " + bin);
+  tapFast(bin);
   EXPECT_EQ(ChatScreen::gI().listChildPlayer.size(), 2u);
   expect("frame 30");
   expect("tap " + bin);

@@ -3,6 +3,8 @@
 #include <functional>
 
 #include "client/dance/DanceService.h"
+#include "client/home/FarmService.h"
+#include "client/social/Clan.h"
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
@@ -25,6 +27,7 @@ const server::Feature ties([](server::World& world) {
 
 struct Among : Device {
   Among() {
+    server.command("haste 1000000");  // all is long enough ago
     for (Bot* each : {&lan, &minh}) {
       each->enter(server.gamePort());
       each->join(13);
@@ -35,7 +38,13 @@ struct Among : Device {
     bot.global.getQuest(0, 0, 0);
     bot.wait(Cmd::GET_QUEST);
   }
-  static std::string text(Bot& bot) { return bot.wait(Cmd::SERVER_POPUP).r.ReadUTF(); }
+  // Beside the word that somebody has been asked.
+  static std::string text(Bot& bot) {
+    std::string text;
+    do text = bot.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+    while (text.ends_with("has your invitation.") || text.ends_with("are friends now."));
+    return text;
+  }
   void befriend() {
     lan.park.requestAddFriend(minh.id);
     minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -98,9 +107,15 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
 
 TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   lan.park.requestAddFriend(minh.id);
+  EXPECT_EQ(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "Minh has your invitation.");
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   minh.park.confirmAddFriend(lan.id, false);
   EXPECT_EQ(text(lan), "Minh would rather not be friends now.");
+  lan.park.askToHome(minh.id, 0, 0);
+  minh.wait(Cmd::INVITE_TO_HOME);
+  FarmService(minh.session).getInfoHouse(1, lan.id);  // comes by another way: that is an answer
+  minh.wait(Cmd::GET_INFO_HOUSE);
+  server.command("unanswered");
   lan.park.askToHome(minh.id, 0, 0);
   minh.wait(Cmd::INVITE_TO_HOME);
   minh.park.askToHome(lan.id, 0, 2);
@@ -122,6 +137,138 @@ TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
 
   minh.global.searchFriend("Minh");
   EXPECT_EQ(text(minh), "Nobody has this name.");
+}
+
+TEST_F(Among, nobodyIsPressed) {
+  server.command("haste 1");
+  const auto asks = [&] { lan.park.askToHome(minh.id, 0, 0); };
+  asks();
+  minh.wait(Cmd::INVITE_TO_HOME);
+  asks();
+  EXPECT_EQ(text(lan), "Minh has just been asked. Try again in a while.");
+  minh.park.askToHome(lan.id, 0, 2);
+  EXPECT_EQ(text(lan), "Minh can't come now.");
+  asks();
+  EXPECT_EQ(text(lan), "Minh has just been asked. Try again in a while.");
+  EXPECT_FALSE(hears(minh, Cmd::INVITE_TO_HOME));
+  server.command("haste 1000000");
+  asks();
+  minh.wait(Cmd::INVITE_TO_HOME);
+}
+
+// Else a stranger could hold him for ever. Friends may.
+TEST_F(Among, whoWasHuggedCanGoOn) {
+  const auto hugs = [&] {
+    constexpr int kHug = 121;
+    lan.park.setInteract(1, minh.id, kHug, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
+    settle(lan);
+    return hears(minh, Cmd::SET_INTERACT);
+  };
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_FALSE(hugs());
+  server.command("haste 1000000");
+  befriend();
+  server.command("haste 1");
+  EXPECT_TRUE(hugs());
+  EXPECT_TRUE(hugs());
+}
+
+TEST_F(Among, whoBothAskAreBothTold) {
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  minh.park.requestAddFriend(lan.id);
+  for (Bot* each : {&lan, &minh}) each->wait(Cmd::ADD_FRIEND);
+  EXPECT_EQ(server.command("ties Lan"), "1 friends");
+}
+
+TEST_F(Among, aFloodLeavesRoomForOthers) {
+  server.command("haste 1");
+  for (int i = 0; i < 40; ++i) lan.park.requestChatToPlayer(minh.id, std::to_string(i), "", 0);
+  EXPECT_EQ(text(lan), "Not so fast, please!");
+  settle(lan);
+  minh.global.getQuest(0, 0, 0);
+  int lines = 0;
+  for (bool isDone = false; !isDone; minh.received.pop_front()) {
+    while (minh.received.empty()) minh.session.deliver(1000);
+    lines += minh.received.front().command == Cmd::CHAT_TO_PLAYER;
+    isDone = minh.received.front().command == Cmd::GET_QUEST;
+  }
+  EXPECT_GE(lines, 10);
+  EXPECT_LT(lines, 20);
+}
+
+TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {
+  befriend();
+  server.command("drop Minh");
+  const auto writes = [&](const std::string& line) { lan.park.requestChatToPlayer(minh.id, line, "", 0); };
+  writes("Are you there?");
+  EXPECT_EQ(text(lan), "Minh isn't online and will read it later.");
+  for (int i = 2; i <= 20; ++i) writes("line " + std::to_string(i));
+  writes("one too many");
+  EXPECT_EQ(text(lan), "Minh isn't online and has too many messages already.");
+  lan.park.askToHome(minh.id, 0, 0);
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+  lan.global.sendDataChatVoice(0, minh.id, 11'025, 1, {});
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+  Bot an("An");
+  an.enter(server.gamePort());
+  constexpr int16_t kCherryWaves = 411;
+  const ParkService::GiftPart present{kCherryWaves};
+  an.park.requestGiftCloth(minh.id, {&present, 1});
+  EXPECT_EQ(text(an), "Minh isn't online and will read it later.");
+
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  Message first = back.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(first.r.ReadInt(), lan.id);
+  first.r.ReadUTF();
+  EXPECT_EQ(first.r.ReadUTF(), "Are you there?");
+  for (int i = 2; i <= 20; ++i) back.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(back.wait(Cmd::CHAT_TO_PLAYER).r.ReadInt(), an.id) << "of the present";
+  back.join(11);
+  EXPECT_FALSE(hears(back, Cmd::CHAT_TO_PLAYER)) << "once";
+}
+
+TEST_F(Among, whoIsAwayIsAskedLaterToBeAFriend) {
+  server.command("drop Minh");
+  lan.global.searchFriend(" minh\u200b");
+  EXPECT_EQ(lan.wait(Cmd::SEARCH_FRIEND).r.ReadInt(), minh.id);
+  lan.park.requestAddFriend(minh.id);
+  EXPECT_EQ(text(lan), "Minh isn't online and will be asked later.");
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  EXPECT_EQ(back.wait(Cmd::MIREL_REQUEST_ADD_FRIEND).r.ReadInt(), lan.id);
+  back.park.confirmAddFriend(lan.id, true);
+  lan.wait(Cmd::ADD_FRIEND);
+}
+
+// A character that is deleted leaves nobody tied to it, nor to whoever comes next.
+TEST_F(Among, whoIsDeletedFreesTheOthers) {
+  server.command("to Lan marry Minh");
+  lan.global.requestClan(0, 1, 0, 0);
+  Message badge = lan.wait(Cmd::REQUEST_CLAN);
+  badge.r.ReadSByte();
+  const int16_t clan = badge.r.ReadShort();
+  minh.global.requestClan(5, 0, clan, 0);
+  minh.wait(Cmd::REQUEST_CLAN);
+  settle(minh);
+  minh.received.clear();
+  lan.global.deleteCurrentCharactor();
+  EXPECT_EQ(text(minh), "Lan has disbanded Lan's FAM.");
+  EXPECT_EQ(server.command("ties Minh"), "0 friends");
+  Bot an("An");
+  an.enter(server.gamePort());
+  EXPECT_NE(an.id, lan.id);
+  an.join(13);
+  an.global.requestClan(0, 1, 0, 0);
+  an.wait(Cmd::REQUEST_CLAN);
+  an.global.requestClan(1, 0, clan, 0);
+  Message details = an.wait(Cmd::REQUEST_CLAN);
+  details.r.ReadSByte(), details.r.ReadShort();
+  EXPECT_EQ(Clan::readDetails(details.r).listMember.size(), 1u);
 }
 
 TEST_F(Among, bothLearnThatTheyAreFriendsNoMore) {

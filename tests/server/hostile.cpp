@@ -68,6 +68,7 @@ TEST_F(Hostile, nobodyMakesAPlaceDeafWithMoves) {
 
 TEST_F(Hostile, nobodyIsWalkedAcrossThePark) {
   meet();
+  server.command("haste 1000000");  // each hug is long after the one before
   lan.park.doMove({20, 0, 30}, 0, 90);
   foe.wait(Cmd::MOVE_PARK);
   const auto hug = [&](Vec3 where) {
@@ -139,8 +140,8 @@ TEST_F(Hostile, nobodyLooksLikeSomebodyElse) {
   foe.wait(Cmd::LOGIN);
   foe.park.doJoin(13, -1, {});  // not without a name
   foe.global.doChatPublic("Hello", "");
-  for (const char* name :
-       {"Lan ", " Lan", "La\u200Bn", "Registrar Hoa", "\u200B\u2060", "\u3164", "\u2800"}) {
+  for (const char* name : {"Lan ", " Lan", "La\u200Bn", "Registrar Hoa", "Kem cu\u0309a Mai", "\u200B\u2060",
+                           "\u3164", "\u2800"}) {
     foe.global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
     const std::string why = refusal(foe);
     EXPECT_TRUE(why == "This name is taken." || why == "Give your character a name.") << name << ": " << why;

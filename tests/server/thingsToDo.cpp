@@ -160,7 +160,8 @@ TEST_F(ThingsToDo, dailyQuestsArePaidOnceADay) {
     lan.park.doAction(kWave, 0);
     lan.global.getQuest(kReset, kDaily, 0);  // what is done and not taken yet is paid
   }
-  EXPECT_NE(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF().find("once a day"), std::string::npos);
+  for (const char* const told : {"Show a feeling", "once a day"})
+    EXPECT_NE(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF().find(told), std::string::npos) << told;
   EXPECT_EQ(std::stoi(server.command("coins")), before + kPaid);
 }
 

@@ -143,15 +143,21 @@ void Hud::ResetFocusPanel() {
   SetFocusPanel();
 }
 
-bool Hud::closeMenu() {
+Ref<Object> Hud::openPanel() const {
   const MenuMain* const menu = Canvas::gI().currentMenu;
-  for (const Ref<Object>& panel : {menu ? menu->objMenu : Ref<Object>(), ObjPanelLeft, ObjMenuEmoji}) {
-    if (!panel || !panel->active()) continue;
+  for (const Ref<Object>& panel : {menu ? menu->objMenu : Ref<Object>(), ObjPanelLeft, ObjMenuEmoji})
+    if (panel && panel->active()) return panel;
+  return {};
+}
+
+bool Hud::isMenuOpen() const { return openPanel() || MusicPanel::isAnyOpen(); }
+
+bool Hud::closeMenu() {
+  const bool isOpen = isMenuOpen();
+  if (const Ref<Object> panel = openPanel())
     OutsidePanelClick(panel, Beside::Menu);
-    return true;
-  }
-  const bool isOpen = MusicPanel::isAnyOpen();
-  if (isOpen) MusicPanel::closeAll();
+  else if (isOpen)
+    MusicPanel::closeAll();
   return isOpen;
 }
 

@@ -29,6 +29,7 @@ class Hud {
   bool getActiveMainUI() const;  // any of them
   void SetFocusPanel();          // the buttons of open panels look pressed
   void ResetFocusPanel();        // closes them all
+  bool isMenuOpen() const;
   bool closeMenu();              // the one that is open; false: there is none
   void SetUICar(bool shown);     // the driving buttons
 
@@ -62,6 +63,7 @@ class Hud {
   std::vector<int> listTopButton;                        // what the current screen has in the top row
 
  private:
+  engine::Ref<engine::Object> openPanel() const;
   void makeBrought();
   void bindButtons();
   void SetTextUI();

@@ -1,10 +1,14 @@
 #include "client/ui/parts/EditedText.h"
 
+#include <algorithm>
+
 #include "client/chat/ChatInput.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/isBlank.h"
 #include "client/data/tables/columns.h"
 #include "client/texts/social.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 
 using namespace engine;
@@ -14,18 +18,18 @@ void EditedText::begin(Label& shown, InputField& input, const MyButton& edit, co
   shown_ = shown;
   input_ = input;
   edit_ = edit;
-  asks_ = asks;
+  asks_ = &asks;
   changed_ = std::move(changed);
   edit_.SetActionOnClick([this] { this->edit(); });
-  input.setPlaceholder(asks);
   input.setShown(shownInput);
-  input.setOnEnd([this](bool submitted) {
-    if (submitted) this->edit();
+  input.setOnEnd([this](bool) {
+    if (input_->object().activeSelf() && !isOnButton()) this->edit();
   });
 }
 
 void EditedText::show(std::string text, bool isOwn) {
   text_ = std::move(text);
+  input_->setPlaceholder(*asks_);
   input_->object().setActive(false);
   edit_.SetActive(isOwn);
   constexpr float kAround = 28, kButton = 108;
@@ -34,10 +38,17 @@ void EditedText::show(std::string text, bool isOwn) {
   offsets.z = isOwn ? kButton : kAround;
   place.setOffsets(offsets);
   shown_->object().setActive(true);
-  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_) : isOwn ? asks_ : MyTT::emptyIntro);
+  shown_->setText(!isBlank(text_) ? ChatTextField::convertForeign(text_) : isOwn ? *asks_ : MyTT::emptyIntro);
 }
 
-// Whoever taps elsewhere meanwhile finds the text as it was typed.
+// A tap on the button ends it as well, with its click.
+bool EditedText::isOnButton() const {
+  return edit_.button && std::ranges::any_of(input().fingers(), [this](const Input::Finger& finger) {
+           return edit_.button->rect().contains(finger.position);
+         });
+}
+
+// However one leaves the field, what was typed is kept.
 void EditedText::edit() {
   if (input_->object().activeSelf()) {
     show(trim(ChatTextField::revertIconString(fromInput(input_->text()))), true);

@@ -12,13 +12,16 @@ class InputField;
 // yet, its owner is asked for one.
 class EditedText {
  public:
+  // `asks` is a text of the client: another language may come.
   void begin(engine::Label& shown, engine::InputField& input, const MyButton& edit, const std::string& asks,
              std::function<void(const std::string& text)> changed);
   void show(std::string text, bool isOwn);
 
  private:
   void edit();  // or the end of it
-  std::string text_, asks_;
+  bool isOnButton() const;
+  std::string text_;
+  const std::string* asks_ = nullptr;
   engine::Ref<engine::Label> shown_;
   engine::Ref<engine::InputField> input_;
   MyButton edit_;

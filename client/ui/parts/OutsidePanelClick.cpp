@@ -3,8 +3,12 @@
 #include "client/shell/Canvas.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Picture.h"
 
-void OutsidePanelClick(engine::Ref<engine::Object> panel, Beside kind) {
+using namespace engine;
+
+void OutsidePanelClick(Ref<Object> panel, Beside kind) {
   Canvas& canvas = Canvas::gI();
   if (panel) panel->setActive(false);
   Hud::gI().SetFocusPanel();
@@ -15,4 +19,15 @@ void OutsidePanelClick(engine::Ref<engine::Object> panel, Beside kind) {
     InfoPopup::gI().end();
   else
     canvas.currentPopup->close();
+}
+
+bool tapBesideInner(Object* window) {
+  Button* inner = nullptr;
+  if (window)
+    window->visit([&](Object& each) {
+      const auto* const look = each.get<Picture>();
+      if (&each != window && each.active() && look && look->style() == "backdrop") inner = each.get<Button>();
+    });
+  if (inner) inner->click({});
+  return inner;
 }

@@ -27,8 +27,7 @@ static engine::TexturePtr readImage(myReader& in) {
   const int32_t size = in.ReadInt();
   if (size < 1) return image;
   const Bytes bytes = in.ReadBytes(size);
-  engine::guarded("a picture from the server",
-                  [&] { image = std::make_shared<engine::Texture>(engine::decodeImage(bytes)); });
+  engine::guarded("a picture from the server", [&] { image = engine::decodeTexture(bytes); });
   return image;
 }
 

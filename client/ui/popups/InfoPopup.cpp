@@ -20,6 +20,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/whenFree.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Browser.h"
@@ -82,14 +83,21 @@ void InfoPopup::ask(const std::string& question, Command::Action accepted) {
   start(question, std::make_shared<Command>(MyTT::chapnhan, accept), closing(MyTT::huybo));
 }
 
+void InfoPopup::tellOfOther(const std::string& info) {
+  whenFree(info, [this, info] { startOK(info); });
+}
+
 void InfoPopup::askForOther(const std::string& question, std::function<void(bool)> answer) {
+  constexpr float kPatience = 50;  // whoever asked waits no longer
   const auto button = [&](const std::string& caption, bool agrees) {
     return std::make_shared<Command>(caption, [this, answer, agrees] {
       end();
       answer(agrees);
     });
   };
-  start(question, button(MyTT::chapnhan, true), button(MyTT::huybo, false));
+  const CommandPtr accept = button(MyTT::chapnhan, true), cancel = button(MyTT::huybo, false);
+  whenFree(
+      question, [=, this] { start(question, accept, cancel); }, kPatience);
 }
 
 void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {
@@ -200,6 +208,11 @@ void InfoPopup::end() {
   // The loading view has steps of its own to end with.
   if (canvas.currentPopup && !canvas.currentPopup->staysOpen()) canvas.currentPopup->close();
   if (objPopup) objPopup->setActive(false);
+}
+
+void InfoPopup::confirm() {
+  if (Canvas::gI().popupInFront() == this && btnRight.activeSelf() && !btnLeft.activeSelf())
+    btnRight.button->click({});
 }
 
 // --- Waiting for an answer of the server

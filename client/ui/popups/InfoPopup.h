@@ -22,7 +22,8 @@ class InfoPopup : public Popup {
 
   void startOK(const std::string& info);
   void startOK(const std::string& info, Command::Action then);  // which closes it, if it shall close
-  // Whoever asked is told of both answers.
+  // What others tell and ask comes when the player is free. Whoever asked is told of both answers.
+  void tellOfOther(const std::string& info);
   void askForOther(const std::string& question, std::function<void(bool agrees)> answer);
   void startYesNo(const std::string& info, CommandPtr yes);
   void start(const std::string& info, CommandPtr cent, CommandPtr lef);
@@ -34,6 +35,7 @@ class InfoPopup : public Popup {
   // Nothing else closes it or takes its place until `ok` is chosen: there is no way on without.
   void startMustAnswer(const std::string& info, Command::Action ok);
   void end();
+  void confirm();  // with Enter, where there is only one answer
 
   // The cancel side of every question.
   struct IActionEnd : IAction {

@@ -8,11 +8,13 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 
 using namespace engine;
 
 static const Window<KeyBoardPopup> window("/Popups/KeyBoardPopup",
-                                          {part("Bg/Number", &KeyBoardPopup::tfNumber),
+                                          {part("Bg/Title", &KeyBoardPopup::txtTitle),
+                                           part("Bg/Number", &KeyBoardPopup::tfNumber),
                                            part("Bg/BtnLeft", &KeyBoardPopup::btnLeft),
                                            part("Bg/BtnCenter", &KeyBoardPopup::btnCenter)});
 
@@ -22,9 +24,10 @@ void KeyBoardPopup::SetNewUI() {
   btnCenter.SetActionOnClick([this] { agree(); });
 }
 
-void KeyBoardPopup::start(int countBuy, std::function<void(int)> agreed) {
+void KeyBoardPopup::start(const std::string& what, int countBuy, std::function<void(int)> agreed) {
   if (!objPopup) return;
   agreed_ = std::move(agreed);
+  txtTitle->setText(what);
   btnLeft.SetText(MyTT::no);
   btnCenter.SetText(MyTT::agree);
   count_ = std::max(countBuy, 1);
@@ -41,4 +44,4 @@ void KeyBoardPopup::agree() {
   Main::gI().UnloadUnusedAssets();
 }
 
-static const Showcase showcase("KeyBoardPopup", [] { KeyBoardPopup::gI().start(3, [](int) {}); });
+static const Showcase showcase("KeyBoardPopup", [] { KeyBoardPopup::gI().start("Balloon", 3, [](int) {}); });

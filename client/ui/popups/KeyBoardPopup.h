@@ -1,12 +1,14 @@
 #pragma once
 #include <functional>
+#include <string>
 
 #include "client/ui/Popup.h"
 #include "client/ui/parts/MyButton.h"
 
 namespace engine {
 class InputField;
-}
+class Label;
+}  // namespace engine
 
 // Asks for a number to type: how many of a thing to buy.
 class KeyBoardPopup : public Popup {
@@ -15,7 +17,7 @@ class KeyBoardPopup : public Popup {
   KeyBoardPopup() { SetNewUI(); }
 
   // `agreed` hears a number above 0, or nothing. What is typed takes the place of `countBuy`.
-  void start(int countBuy, std::function<void(int)> agreed);
+  void start(const std::string& what, int countBuy, std::function<void(int)> agreed);
   void SetNewUI() override;
 
  private:
@@ -24,6 +26,7 @@ class KeyBoardPopup : public Popup {
   int count_ = 1;  // without a number typed
 
  public:  // bound from the template
+  engine::Ref<engine::Label> txtTitle;
   engine::Ref<engine::InputField> tfNumber;
   MyButton btnLeft, btnCenter;
 };

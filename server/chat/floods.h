@@ -1,0 +1,13 @@
+#pragma once
+
+namespace server {
+
+struct Player;
+class Request;
+class World;
+
+// Whether this is more than others can take from one player: he may say and do ten things in a row that they
+// hear or see, and one more each second. Nobody could read or answer anything else.
+bool isFlood(const World& world, Player& player, const Request& in);
+
+}  // namespace server
