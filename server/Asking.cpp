@@ -24,7 +24,8 @@ Text Asking::refusal(const Player& asker, const Player& asked, What what) const 
   const auto last = std::ranges::find_if(all_, isThat(asker, asked, what));
   if (last == all_.end()) return {};
   const int64_t passed = world_.network.clock.milliseconds() - last->since;
-  const bool isTooSoon = passed * world_.network.haste < (last->isRefused ? kPatience : kPause);
+  const bool isTooSoon =
+      passed * world_.network.haste < (last->state == Question::Refused ? kPatience : kPause);
   return isTooSoon ? words::hasJustBeenAsked(asked.name) : Text();
 }
 
@@ -42,7 +43,8 @@ void Asking::ask(const Player& asker, const Player& asked, What what) {
 
 void Asking::end(const Question& question) {
   const Player *const asker = world_.find(question.asker), *const asked = world_.find(question.asked);
-  if (asker && asked && !question.isRefused) tellAside(*asker, words::hasNotAnswered(asked->name));
+  if (asker && asked && question.state == Question::Open)
+    tellAside(*asker, words::hasNotAnswered(asked->name));
 }
 
 void Asking::endAll() {
@@ -51,15 +53,19 @@ void Asking::endAll() {
 
 bool Asking::take(const Player& asker, const Player& asked, What what, bool agrees) {
   const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
-  if (question == all_.end() || question->isRefused) return false;
-  question->isRefused = true;
+  if (question == all_.end() || question->state != Question::Open) return false;
+  question->state = Question::Refused;
   if (agrees) all_.erase(question);
   return true;
 }
 
 void Asking::forget(const Player& player) {
-  std::erase_if(all_,
-                [&](const Question& each) { return each.asker == player.id || each.asked == player.id; });
+  for (Question& each : all_) {
+    if (each.state != Question::Open || (each.asker != player.id && each.asked != player.id)) continue;
+    each.state = Question::Ended;
+    const Player* const asker = each.asked == player.id ? world_.find(each.asker) : nullptr;
+    if (asker) tellAside(*asker, words::isNotOnline(player.name));
+  }
 }
 
 static const Feature feature([](World& world) {

@@ -24,8 +24,8 @@ class Asking {
   Text refusal(const Player& asker, const Player& asked, What what) const;  // empty: he may ask
   void ask(const Player& asker, const Player& asked, What what);
   bool take(const Player& asker, const Player& asked, What what, bool agrees = true);  // the answer: once
-  void forget(const Player& player);                                                   // who has gone
-  void endAll();  // as if a minute had passed
+  void forget(const Player& player);  // who has gone; to come back at once brings no new question
+  void endAll();                      // as if a minute had passed
 
  private:
   struct Question {
@@ -33,7 +33,7 @@ class Asking {
     What what;
     int32_t asker, asked;
     int64_t since;  // milliseconds
-    bool isRefused = false;
+    enum { Open, Ended, Refused } state = Open;
   };
   static auto isThat(const Player& asker, const Player& asked, What what);
   void end(const Question& question);

@@ -101,11 +101,12 @@ void ChatPopup2::grow(float to) {
 }
 
 bool ChatPopup2::followSpeaker() {
-  constexpr float kFarthest = 150;
+  constexpr float kFarthest = 150, kTail = 88;  // kTail: so high above its place it begins
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
-  pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) + above_ * pixelsPerUnit();
+  const float lowest = SubMenuChar::topOver(*follow_) - kTail * pixelsPerUnit();
+  pixel.y = std::max(pixel.y, lowest) + above_ * pixelsPerUnit();
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);
   const auto& own = Canvas::gI().mirel;
   return !own || Show::now().isFilmed || glm::distance(follow_->position(), own->GetPosition()) <= kFarthest;

@@ -19,6 +19,7 @@
 #include "client/world/MapLoader.h"
 #include "client/world/borrow.h"
 #include "client/world/loadingView.h"
+#include "engine/core/Loop.h"
 #include "engine/resources/Pictures.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
@@ -183,6 +184,7 @@ void RoomListScreen::onInvited(const std::string& question, std::function<void()
 void RoomListScreen::update() {
   MyScreen::update();
   pullToReload();
+  lookAgain();
   Mirel* const own = Mirel::own();
   constexpr Vec3 kPlace{0, 1, 0};
   if (own && own->gameObj && !Canvas::gI().popupInFront() && own->GetPosition() != kPlace)
@@ -201,6 +203,15 @@ void RoomListScreen::pullToReload() {
   if (isRefesh_ || scrolled >= kPulled) return;
   isRefesh_ = true;
   reload();
+}
+
+// Somebody may open the first room at any time.
+void RoomListScreen::lookAgain() {
+  const bool isEmpty = txtEmpty && txtEmpty->object().activeSelf();
+  if (!isEmpty || isAsking() || Canvas::gI().popupInFront())
+    untilNext_ = kLookAgain;
+  else if ((untilNext_ -= kStepSeconds) < 0)
+    untilNext_ = kLookAgain, reload();
 }
 
 bool RoomListScreen::goBack() {

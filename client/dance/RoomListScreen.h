@@ -53,11 +53,14 @@ class RoomListScreen : public MyScreen {
   void AcceptSearchRoom();
   void closePanels();
   void pullToReload();
+  void lookAgain();
 
   int map_;
   CameraPlayer::Type view_;
   std::function<void(const std::string& pass)> join_;  // the room whose password is asked for
   bool isRefesh_ = false;
+  static constexpr float kLookAgain = 5;  // seconds, while there is no room
+  float untilNext_ = kLookAgain;
 
  public:  // bound from the template
   engine::Ref<engine::RecycledList> Content;

@@ -114,8 +114,9 @@ static Vec3 placeOf(size_t mark) {
 void WaitingRoom::standApart(const std::vector<PlayerJoin>& others) {
   constexpr float kApart = 30;
   if (!Load::gI().mapObject || !Mirel::own()) return;
+  // Whoever has come just before is still on his way to his own.
   for (size_t i = 0; i < std::size(kPlaces); ++i) {
-    const Vec3 at = placeOf(i);
+    const Vec3 at = placeOf((others.size() + i) % std::size(kPlaces));
     const auto isHere = [&](const PlayerJoin& each) {
       return glm::distance(each.record.position, at) < kApart;
     };

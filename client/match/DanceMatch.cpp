@@ -218,6 +218,10 @@ void DanceMatch::beginRecord() {
       for (const auto& part : dressed->clothes.listPart) dancer.listPart.push_back(part->idPart);
     myRecord.name += (i == 0 ? "Player: " : ", ") + dancer.nameUser;
   }
+  if (!isGroup()) return;
+  std::vector<int32_t>& red = myRecord.listCoupleInfo.emplace_back().idCoupleChange;
+  for (const auto& each : listDancer)
+    if (each->team == 0) red.push_back(each->ID);
 }
 
 // --- The song

@@ -44,6 +44,7 @@ static const Window<DanceScr> window(
      part("TopBtn/Right/BtnCamera", &DanceScr::btnCamera)});
 
 static const Window<DanceScr> introBox("/Vok/MusicBoxIntro", {part("Song", &DanceScr::txtIntroSongName),
+                                                              part("Hint", &DanceScr::txtIntroHint),
                                                               part("Bpm", &DanceScr::txtIntroBpm),
                                                               part("Khode", &DanceScr::txtIntroKhode),
                                                               part("casi", &DanceScr::txtIntroCasi)});

@@ -115,5 +115,5 @@ class DanceScr : public MyScreen {
   engine::Ref<engine::Label> txtTime, txtBpm, redScore, blueScore;
   MyButton btnBack, btnChat, btnMsg, btnEmotion, btnScreenshot, btnCamera;
   engine::Ref<engine::Object> BoxmusicIntro;
-  engine::Ref<engine::Label> txtIntroSongName, txtIntroBpm, txtIntroKhode, txtIntroCasi;
+  engine::Ref<engine::Label> txtIntroSongName, txtIntroBpm, txtIntroKhode, txtIntroCasi, txtIntroHint;
 };

@@ -38,7 +38,7 @@ struct RecordAction {
 
 struct RecordCouple {
   std::vector<std::pair<int32_t, int32_t>> idInviteDance;  // who asked whom
-  std::vector<int32_t> idCoupleChange;                     // the new pairs
+  std::vector<int32_t> idCoupleChange;                     // the new pairs; where teams dance, the red one
   std::vector<int32_t> heartScore;
 };
 

@@ -1,5 +1,7 @@
 #include "client/match/Replay.h"
 
+#include <algorithm>
+
 #include "client/base/myReader.h"
 #include "client/characters/WornPart.h"
 #include "client/match/Dance.h"
@@ -7,13 +9,18 @@
 
 using namespace engine;
 
-// Teams are not kept: all dance for themselves.
+// Older records know no teams: all dance for themselves.
+static bool hasTeams(const RecordDance& record) {
+  return record.DanceMode == Dance::MODE_GROUP && !record.listCoupleInfo.empty();
+}
+
 DanceStart Replay::startOf(const RecordDance& record) {
   myReader in{BytesView(record.msg)};
   DanceStart start(in);
   start.danceMapIndex = record.danceMapIndex;
   start.DanceStyle = record.DanceStyle;
-  start.DanceMode = record.DanceMode == Dance::MODE_GROUP ? int(Dance::MODE_NORMAL) : record.DanceMode;
+  const bool isLost = record.DanceMode == Dance::MODE_GROUP && !hasTeams(record);
+  start.DanceMode = isLost ? int(Dance::MODE_NORMAL) : record.DanceMode;
   start.level = record.level;
   start.isBeachMap = record.isBeachMap;
   return start;
@@ -35,6 +42,10 @@ Replay::Replay(const RecordDance& record) : record_(record), curResutReplay_(rec
     who->body.createBody(false);
     dancers.emplace_back(*who);
   }
+  if (hasTeams(record_)) {
+    const std::vector<int32_t>& red = record_.listCoupleInfo.front().idCoupleChange;
+    for (auto& each : dancers) each->team = std::ranges::count(red, each->ID) > 0 ? 0 : 1;
+  }
   if (!own || !ownClothes_.empty()) return;
   own->body.hideModel();
   own->setPosition(kAside);
@@ -44,6 +55,7 @@ Replay::~Replay() {
   for (auto& each : people_) each->removePlayer();
   Mirel* const own = Mirel::own();
   if (!own) return;
+  own->team = -1;
   if (!ownClothes_.empty()) own->clothes.SetListPart(ownClothes_);
   own->body.showModel();
 }

@@ -35,6 +35,7 @@ static const Window<RaceHud> window(
      part("ActionPhrase/MiniMap/Road", &RaceHud::MiniMap),
      part("ActionPhrase/CountDown", &RaceHud::CountDown),
      part("ActionPhrase/CountDown/Txt_TimeWait", &RaceHud::Txt_TimeWait),
+     part("ActionPhrase/CountDown/Hint", &RaceHud::hint),
      part("ActionPhrase/ActionControl/BoostBtn", &RaceHud::BoostBtn),
      part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn", &RaceHud::StartRaceBoostBtn),
      part("ActionPhrase/ActionControl/BoostBtn/StartRaceBoostBtn/Image", &RaceHud::PerfectRing),
@@ -62,6 +63,7 @@ void RaceHud::build() {
 void RaceHud::show() {
   build();
   if (!objHud_) return;
+  hint->setText(MyTT::howToRace);
   ActionPhrase->setActive(false);
   RewardPhrase->setActive(false);
   waiting->object().setActive(false);

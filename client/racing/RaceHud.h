@@ -54,7 +54,7 @@ class RaceHud {
  public:  // bound from the template
   engine::Ref<engine::Object> ActionPhrase, RewardPhrase, RankPos, ListPlayer, NitroLight, CountDown,
       PerfectRing, RewardContent;
-  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting;
+  engine::Ref<engine::Label> Txt_Time, Txt_Rank, Txt_Speed, PingText, FpsText, LapText, title, waiting, hint;
   engine::Ref<engine::Picture> Nitro_Bar, Txt_TimeWait, MiniMap;
   engine::Ref<CustomButton> BoostBtn, NitroBtn, StartRaceBoostBtn, ResetButton;
   MyButton btnExit, btnClose;

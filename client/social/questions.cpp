@@ -4,16 +4,19 @@
 #include "client/net/ParkService.h"
 #include "client/shell/StoredSettings.h"
 #include "client/social/ClanScr.h"
+#include "client/social/FriendList.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void startRequestAddFriend(int32_t id, const std::string& name) {
   constexpr size_t kNoFriendRequests = 3;
   if (StoredSettings::gI().indexPriv[kNoFriendRequests]) return;
-  InfoPopup::gI().askForOther(name + MyTT::muonketbanvoiban, [id](bool agrees) {
+  const auto answer = [id](bool agrees) {
     ParkService::gI().confirmAddFriend(id, agrees);
     if (agrees) ParkService::gI().requestFriendList();
-  });
+  };
+  InfoPopup::gI().askForOther(name + MyTT::muonketbanvoiban, answer,
+                              [id] { return FriendList::gI().checkFriend(id); });
 }
 
 void startReportBadImg(const std::string& question, int32_t id) {

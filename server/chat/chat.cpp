@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
-#include "engine/text/letters.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -27,6 +26,18 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Voice, isLoud)
 static const Kept<Voice> voice("voice");
 
 void raiseVoice(Player& player) { voice(player).isLoud = true; }
+
+// The strip shows none. They are sent as [e12].
+static std::string withoutEmoticons(std::string text) {
+  for (size_t at = text.find("[e"); at != text.npos; at = text.find("[e", at)) {
+    const size_t end = text.find_first_not_of("0123456789", at + 2);
+    if (end == text.npos || end == at + 2 || text[end] != ']')
+      ++at;
+    else
+      text.erase(at, end + 1 - at + text.substr(end + 1).starts_with(' '));
+  }
+  return text;
+}
 
 static void announce(World& world, Player& player, const std::string& text) {
   if (!std::exchange(voice(player).isLoud, false)) return;
@@ -80,8 +91,7 @@ static const Feature chat([](World& world) {
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
-    // The strip shows no emoticons; without them it is as it was typed.
-    announce(world, player, engine::toLower(converted) == text ? converted : text);
+    announce(world, player, withoutEmoticons(converted.empty() ? text : converted));
   });
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");

@@ -56,6 +56,14 @@ int64_t countOnStall(const Player& player, Good kind, int id) {
   return count;
 }
 
+// What the seller may begin with: half of what it costs new, where that is known.
+static int32_t usualPrice(const World& world, int kind, int id) {
+  constexpr int kForEver = 3;  // its place in the table
+  const Wardrobe::Part* const part = kKinds[kind] == Good::Part ? world.wardrobe->find(id) : nullptr;
+  const bool isForCoins = part && part->moneytype == 0 && part->price[kForEver] > 0;
+  return isForCoins ? std::clamp(part->price[kForEver] / 2, kLeast, kMost) : kUsual;
+}
+
 static void tellSellable(World& world, Player& player) {
   std::vector<Slot> all;
   for (const auto& each : goodsOf(world, player).all) {
@@ -66,7 +74,7 @@ static void tellSellable(World& world, Player& player) {
   Reply reply = about(0);
   reply.s(int(all.size()));
   for (const Slot& each : all) {
-    reply.b(each.kind).s(each.id).i(kLeast).i(kMost).i(kUsual);
+    reply.b(each.kind).s(each.id).i(kLeast).i(kMost).i(usualPrice(world, each.kind, each.id));
     reply.b(0).b(kCoins).b(kCoins).i(kFeeRate).u();
   }
   for (const int kind : {1, 2}) {

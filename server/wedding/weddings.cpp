@@ -269,22 +269,45 @@ void kiss(World& world, Player& one, Player& other) {
   });
 }
 
+// All around hear it.
+void sayAloud(World& world, const Player& near, int32_t speaker, const Text& text) {
+  world.tellAll(near, Reply(Cmd::CHAT_PARK).i(speaker).t(text).t(text));
+}
+
+void letBlossomFall(World& world, const Player& near, int seconds) {
+  constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1;
+  world.tellAll(near, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(seconds));
+}
+
+// The whole town knows, and where the party is.
+void celebrate(World& world, Player& one, Player& other) {
+  constexpr int kSeconds = 15;
+  const Text couple = words::coupleNames(one.name, other.name);
+  sayAloud(world, one, kRegistrar, words::coupleFromToday(couple));
+  letBlossomFall(world, one, kSeconds);
+  kiss(world, one, other);
+  for (const Player* const each : world.online())
+    each->send(Reply(Cmd::MESSAGE_SERVER).t(words::justMarried(couple)));
+}
+
 void accept(World& world, int32_t id, Proposal& proposal) {
   Player *const one = world.find(proposal.couple[0]), *const other = world.find(proposal.couple[1]);
   if (!one || !other) return;
   const Player &speaker = id == one->id ? *one : *other, &partner = id == one->id ? *other : *one;
   if (!world.asking->take(partner, speaker, Asking::Marriage) || !proposal.vows.insert(id).second) return;
-  if (proposal.vows.size() < 2) return tellAbove(speaker, words::nowItIsUpTo(partner.name));
+  const bool isFirst = proposal.vows.size() == 1;
+  sayAloud(world, speaker, speaker.id, isFirst ? words::yesIDo : words::yesWithAllMyHeart);
+  if (isFirst) return tellAbove(speaker, words::nowItIsUpTo(partner.name));
   if (spouseOf(world, *one) || spouseOf(world, *other)) return;
   marry(world, *one, *other);
   tellBoth(world, proposal, words::youAreMarried);
-  constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1, kSeconds = 15;
-  world.tellAll(*one, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(kSeconds));
-  kiss(world, *one, *other);
+  celebrate(world, *one, *other);
 }
 
-// The question is seen for a few seconds only: whoever has missed it is asked once more.
-void propose(World& world, const ProposalPtr& proposal, int times = 2) {
+constexpr int kAskedTimes = 4;
+
+// The question is seen for a few seconds only: whoever has missed it is asked again.
+void propose(World& world, const ProposalPtr& proposal, int times = kAskedTimes) {
   constexpr int kUntilNext = 8000;
   const Player *const one = world.find(proposal->couple[0]), *const other = world.find(proposal->couple[1]);
   if (proposal->vows.size() == 2 || !one || !other || one->place != other->place) return;
@@ -309,8 +332,10 @@ void askBoth(World& world, Player& player, int32_t) {
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
     if (spouseOf(world, *each)) return refuse(player, words::isMarriedAlready(each->name));
   if (refusesToActWith(*other, player)) return refuse(player, words::notToBeDisturbed(other->name));
-  constexpr int kHoldHands = 141;
+  constexpr int kHoldHands = 141, kForAnswers = 32;  // seconds
   embrace(world, player, *other, kHoldHands);
+  sayAloud(world, player, kRegistrar, words::lookAtEachOther(words::coupleNames(player.name, other->name)));
+  letBlossomFall(world, player, kForAnswers);
   propose(world, std::make_shared<Proposal>(Proposal{{player.id, other->id}}));
 }
 
@@ -339,14 +364,14 @@ const Residents people{{.id = kRegistrar,
                        {.id = kMasterOfCeremonies,
                         .name = words::masterAn,
                         .gender = 1,
-                        .parts = {21, 341, 184, 8, 503},
+                        .parts = {23, 404, 421, 441, 8},
                         .room = kHall,
                         .position = kMasterStands,
                         .angle = kMasterLooks},
                        {.id = kPianist,
                         .name = words::pianistVinh,
                         .gender = 1,
-                        .parts = {1, 2, 4, 6, 8},
+                        .parts = {22, 351, 421, 441, 8},
                         .room = kHall,
                         .position = {96, 0, -40},
                         .angle = 180}};

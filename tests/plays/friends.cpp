@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "client/base/maps.h"
+#include "client/chat/ChatPopup2.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkService.h"
 #include "client/people/SubMenuChar.h"
@@ -123,6 +126,18 @@ TEST_F(Friends, askWithABubbleWhereTheyAreSeen) {
   expect("wait 10 screen=ProfileScr");
   EXPECT_EQ(ProfileScr::gI().mirelTarget()->name, "Minh");
   EXPECT_EQ(expect("text /Canvas/PanelGeneral/ProfileScr/View/Top/Who/TxtName"), "Minh");
+}
+
+TEST_F(Friends, readWhatIsSaidAboveTheBubble) {
+  goTo(maps::kPark);
+  SubMenuChar& bubble = SubMenuChar::of(*Mirel::own());
+  bubble.addElementMenu(SubMenuChar::TYPE_ADD_FRIEND, 0, minh.id);
+  Mirel::own()->tag.ChatPopup(5, "Shall we?");
+  expect("step 50");
+  const auto& all = ChatPopups::gI().chatPopups;
+  const auto said = std::ranges::find_if(all, [](auto& each) { return each->object().active(); });
+  ASSERT_NE(said, all.end());
+  EXPECT_GT((*said)->bubble->rect()->onScreen().min.y, bubble.btn.button->rect().onScreen().max.y);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "client/people/MySubMenu.h"
 #include "client/people/SubMenuChar.h"
 #include "client/people/actionsWith.h"
+#include "client/pets/PetManager.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
@@ -33,7 +34,8 @@ struct Meeting : Play {
     nam.enter(server->gamePort());
     nam.join(13, {300, 0, -45});
     waitFor("Nam", [this] { return namHere() && namHere()->isLoadAllPart; });
-    expect("step 250");  // what others do waits until everybody is there
+    expect("step 250");                           // what others do waits until everybody is there
+    PetManager::gI().showHideAllModelPet(false);  // they like to stand before whom one taps
   }
   static Mirel& own() { return *Canvas::gI().mirel; }
   Mirel* namHere() { return Load::gI().getMirel(nam.id); }

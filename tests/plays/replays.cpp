@@ -25,14 +25,19 @@ struct Replays : Dancing {
     minh.join(maps::kSquare);
     goToRooms();
   }
-  void begin(int style) {
-    DanceService::gI().doCreateRoom("Lights", 0, "", Dance::MODE_NORMAL);
+  void begin(int style, int mode = Dance::MODE_NORMAL) {
+    DanceService::gI().doCreateRoom("Lights", 0, "", mode);
     expect("wait 10 screen=WaitingRoomScr");
     expect("wait 10 popup=none");
     minh.park.doJoindDanceRoom(maps::kFirstWaitingRoom, 1, "", Vec3(0));
     minh.wait(Cmd::ME_JOIN_PARK);
+    if (mode == Dance::MODE_GROUP) {
+      minhs.changeStatusDance(true, 2);
+      DanceService::gI().changeStatusDance(true, 1);
+      waitFor("her team", [] { return Mirel::own()->team == 0; });
+    }
     minhs.doReady(true);
-    DanceService::gI().doSelectedMusic(3, 0, style, 0, Dance::MODE_NORMAL);
+    DanceService::gI().doSelectedMusic(3, 0, style, 0, mode);
     waitFor("the song", [] {
       const auto& song = WaitingRoomScr::gI().musicSelected;
       return song && song->ID == 3 && song->isDownload();
@@ -59,6 +64,23 @@ struct Replays : Dancing {
     return parts;
   }
 };
+
+TEST_F(Replays, teamsDanceAgainAsTeams) {
+  begin(Dance::STYLE_4K, Dance::MODE_GROUP);
+  danceUntilTheResult();
+  expect("tap " + kDialog + "SaveScoreBtn");
+  tapOk();
+  expect("tap " + kDialog + "OKBtn");
+  expect("wait 10 screen=WaitingRoomScr");
+  expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
+  seeRooms();
+  ReplayDanceScr::gI().startReplay(0);
+  expect("wait 20 screen=DanceScr");
+  ASSERT_TRUE(runUntil([this] { return screen.match && screen.match->phase == DanceMatch::Phase::Playing; }));
+  EXPECT_TRUE(screen.match->isGroup());
+  for (const ScorePlayer& each : screen.match->scores.scoreList)
+    EXPECT_EQ(each.team, each.id == own() ? 0 : 1) << each.name;
+}
 
 TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   begin(Dance::STYLE_4K);

@@ -285,11 +285,16 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
   constexpr int kHoldHands = 141, kKiss = 144;
   waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
+  const auto expectToHear = [this](int32_t speaker) {
+    EXPECT_EQ(nam.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), speaker);
+  };
+  expectToHear(server::kRegistrar);
   Message question = nam.wait(Cmd_Message::SERVER_POPUP);
   EXPECT_EQ(question.r.ReadUTF(), "💍 Will you marry Lan?");
   question.r.ReadSByte();
   question.r.ReadInt();
   const int id = question.r.ReadInt();
+  expectToHear(Mirel::own()->ID);
   nam.global.sendSVPopup(id, question.r.ReadSByte(), true);
   waitFor("the news", [] { return AutoHidePopup::gI().text->text().starts_with("You are married!"); });
   waitFor("the kiss", [] { return Mirel::own()->action == kKiss; });

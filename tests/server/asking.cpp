@@ -174,6 +174,13 @@ TEST_F(Among, whoWasHuggedCanGoOn) {
   EXPECT_TRUE(hugs());
 }
 
+TEST_F(Among, whoAsksSomebodyWhoLeavesIsTold) {
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  server.command("drop Minh");
+  EXPECT_EQ(text(lan), "Minh isn't online.");
+}
+
 TEST_F(Among, whoBothAskAreBothTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
@@ -196,6 +203,14 @@ TEST_F(Among, aFloodLeavesRoomForOthers) {
   }
   EXPECT_GE(lines, 10);
   EXPECT_LT(lines, 20);
+}
+
+TEST_F(Among, theWholeTownReadsALineAsItWasTyped) {
+  constexpr int kMegaphone = 1001;
+  server.command("to Lan give item 1");
+  lan.park.useItemInventory(kMegaphone, 1);
+  lan.global.doChatPublic("hi all :) [e2 e]", "Hi all [e0] [e2 e] [e12]");
+  EXPECT_EQ(minh.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "Lan: Hi all [e2 e] ");
 }
 
 TEST_F(Among, whatIsWrittenToWhoIsAwayIsReadLater) {

@@ -87,7 +87,8 @@ void InfoPopup::tellOfOther(const std::string& info) {
   whenFree(info, [this, info] { startOK(info); });
 }
 
-void InfoPopup::askForOther(const std::string& question, std::function<void(bool)> answer) {
+void InfoPopup::askForOther(const std::string& question, std::function<void(bool)> answer,
+                            std::function<bool()> isSettled) {
   constexpr float kPatience = 50;  // whoever asked waits no longer
   const auto button = [&](const std::string& caption, bool agrees) {
     return std::make_shared<Command>(caption, [this, answer, agrees] {
@@ -96,8 +97,10 @@ void InfoPopup::askForOther(const std::string& question, std::function<void(bool
     });
   };
   const CommandPtr accept = button(MyTT::chapnhan, true), cancel = button(MyTT::huybo, false);
-  whenFree(
-      question, [=, this] { start(question, accept, cancel); }, kPatience);
+  const auto show = [=, this] {
+    if (!isSettled()) start(question, accept, cancel);
+  };
+  whenFree(question, show, kPatience);
 }
 
 void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {

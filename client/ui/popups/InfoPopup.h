@@ -22,9 +22,12 @@ class InfoPopup : public Popup {
 
   void startOK(const std::string& info);
   void startOK(const std::string& info, Command::Action then);  // which closes it, if it shall close
-  // What others tell and ask comes when the player is free. Whoever asked is told of both answers.
+  // What others tell and ask comes when the player is free. Whoever asked is told of both answers; by then
+  // the question may have settled itself.
   void tellOfOther(const std::string& info);
-  void askForOther(const std::string& question, std::function<void(bool agrees)> answer);
+  void askForOther(
+      const std::string& question, std::function<void(bool agrees)> answer,
+      std::function<bool()> isSettled = [] { return false; });
   void startYesNo(const std::string& info, CommandPtr yes);
   void start(const std::string& info, CommandPtr cent, CommandPtr lef);
   void start(const std::string& info, CommandPtr cent, bool canClickOutSide);
