@@ -41,6 +41,12 @@ void countDrawing() {
   };
 }
 
+double secondsOf(clockid_t clock) {
+  timespec time;
+  clock_gettime(clock, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
 struct Pictures : Visit {
   void goToThePark(int players) {
     goTo(maps::kPark);
@@ -91,7 +97,7 @@ struct Pictures : Visit {
       return std::chrono::duration<double>(steady_clock::now() - begin).count();
     };
     std::vector<double> times;
-    double work = 0, processors = 0;
+    double work = 0, processors = 0, leastProcessors = 1e9, leastOwn = 1e9;
     drawn = {};
     for (auto _ : state) {
       if (walks) walk();
@@ -99,9 +105,12 @@ struct Pictures : Visit {
       loop().runFrame(false);
       work += since(begin);
       const auto ready = steady_clock::now();
-      const std::clock_t before = std::clock();
+      const double before = secondsOf(CLOCK_PROCESS_CPUTIME_ID), own = secondsOf(CLOCK_THREAD_CPUTIME_ID);
       frame();
-      processors += double(std::clock() - before) / CLOCKS_PER_SEC;
+      const double used = secondsOf(CLOCK_PROCESS_CPUTIME_ID) - before;
+      processors += used;
+      leastProcessors = std::min(leastProcessors, used);
+      leastOwn = std::min(leastOwn, secondsOf(CLOCK_THREAD_CPUTIME_ID) - own);
       times.push_back(since(ready));
       state.SetIterationTime(times.back());
     }
@@ -110,6 +119,8 @@ struct Pictures : Visit {
     state.counters["least_ms"] = times.front() * 1000;  // on a machine that does other things too
     state.counters["median_ms"] = times[times.size() / 2] * 1000;
     state.counters["cpu_ms"] = processors * 1000 / count;  // of all threads
+    state.counters["least_cpu_ms"] = leastProcessors * 1000;
+    state.counters["least_own_ms"] = leastOwn * 1000;  // of this thread: no other can help it
     state.counters["work_ms"] = work * 1000 / count;
     state.counters["calls"] = double(drawn.calls) / count;
     state.counters["triangles"] = double(drawn.triangles) / count;

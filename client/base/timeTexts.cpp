@@ -4,30 +4,18 @@
 
 static constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
-// A full unit counts as the smaller one: an hour is "60m0".
+static std::string twoDigits(int64_t count) { return (count < 10 ? "0" : "") + std::to_string(count); }
+
 std::string getTimeFromSecond(int64_t seconds) {
   if (seconds < 0) return "";
-  std::string text;
-  const auto take = [&](int unit) {
-    const std::string count = std::to_string(seconds / unit);
-    text += (count.size() < 2 ? "0" : "") + count;
-    seconds %= unit;
-  };
-  if (seconds > kDay) {
-    text = std::to_string(seconds / kDay) + "d ";
-    seconds %= kDay;
-  }
-  if (seconds > kHour) {
-    take(kHour);
-    text += seconds > 0 ? ":" : "h";
-  }
-  const bool isLong = !text.empty();
-  if (seconds > kMinute) {
-    take(kMinute);
-    text += seconds > 0 && !isLong ? ":" : "m";
-  }
-  if (isLong) return text;
-  return text.empty() ? std::to_string(seconds) + " " + MyTT::giay : text + std::to_string(seconds);
+  if (seconds <= kMinute) return std::to_string(seconds) + " " + MyTT::giay;
+  if (seconds < kHour) return twoDigits(seconds / kMinute) + ":" + twoDigits(seconds % kMinute);
+  const int64_t days = seconds > kDay ? seconds / kDay : 0;
+  const int64_t hours = (seconds - days * kDay) / kHour, minutes = seconds % kHour / kMinute;
+  std::string text = days > 0 ? std::to_string(days) + "d" : "";
+  if (days > 0 && (hours > 0 || minutes > 0)) text += " ";
+  if (hours > 0) text += twoDigits(hours) + (minutes > 0 ? ":" : "h");
+  return minutes > 0 ? text + twoDigits(minutes) + "m" : text;
 }
 
 std::string getTimeFromSecondWithInfo(float seconds) {

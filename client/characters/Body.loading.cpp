@@ -278,7 +278,8 @@ void Body::attach(SeriPart& part) {
   for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) {
     mesh->shadows = true;
     mesh->over = layerOf(slot);
-    if (slot == ItemPart::TOC) mesh->coarser = 1;  // strands are thin
+    // One looks at oneself most, and strands are thin.
+    if (who_.isOwn() || slot == ItemPart::TOC) mesh->coarser = 1.4f;
   }
   put(part, slot);
   who_.clothes.DeleteOthers(part);

@@ -1,6 +1,7 @@
 // What one sees beyond the walls and the fence: meadows, trees and the hills far away. Near a house all is
 // low, since the viewer looks over it from any side.
 #include <cmath>
+#include <functional>
 
 #include "content/home/Furniture.h"
 #include "content/home/HouseMap.h"
@@ -109,8 +110,7 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
               deep = float(map.plan.rows()) * AreaPlan::kCell;
   const Color leaves[]{{0.45f, 0.74f, 0.42f, 1}, {0.55f, 0.79f, 0.39f, 1}, {1, 0.75f, 0.82f, 1}};
   const Color petals[]{kCoral, kWhite, kSun, kLilac};
-  Sculptor it;
-  for (int i = -3; float(i) * kStep < wide + kFar; ++i)
+  const auto column = [&](Sculptor& it, int i) {
     for (int k = -7; float(k) * kStep < deep + 60; ++k) {
       const float what = chance(i, k), which = chance(k + 9, i);
       const Vec2 at{-(float(i) + 0.7f * which) * kStep, (float(k) + 0.7f * chance(i + 5, k)) * kStep};
@@ -125,11 +125,23 @@ void plantAround(HouseMap& map, Vec2 houseFrom, Vec2 houseTo) {
       else if (what < 0.62f)
         blooms(it, petals[int(which * 50) % 4]);
     }
-  if (houseFrom == houseTo) {  // from a room one looks out on all sides
-    frontGarden(it, wide, deep);
-    neighbours(it, wide);
-  }
-  map.in("around").add("plants", it.finish(), {}, {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
+  };
+  // Several meshes, so that those far away are drawn coarser.
+  const auto add = [&](const std::function<void(Sculptor&)>& make) {
+    Sculptor it;
+    make(it);
+    map.in("around").add("plants", it.finish(), {},
+                         {.shader = "Diffuse", .shadows = true, .isOutdoors = true});
+  };
+  constexpr int kTogether = 4;
+  for (int first = -3; float(first) * kStep < wide + kFar; first += kTogether)
+    add([&](Sculptor& it) {
+      for (int i = first; i < first + kTogether && float(i) * kStep < wide + kFar; ++i) column(it, i);
+    });
+  if (houseFrom != houseTo) return;
+  // From a room one looks out on all sides.
+  add([&](Sculptor& it) { frontGarden(it, wide, deep); });
+  add([&](Sculptor& it) { neighbours(it, wide); });
 }
 
 static void makeOutside(AssetPack& pack, bool isVilla, bool isNight) {

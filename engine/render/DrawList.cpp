@@ -46,6 +46,13 @@ void DrawList::add(const Geometry& geometry, const Material& material, const Mat
   items_.push_back({geometry, &material, nullptr, toWorld, distance, false});
 }
 
+void DrawList::addBent(const Geometry& geometry, const Material& material, Vec3 at, const Bounds& place,
+                       const SkinMesh::Level& level, const SkinMesh::Bent* corners) {
+  add(geometry, material, glm::translate(Mat4(1), at), place);
+  items_.back().level = &level;
+  items_.back().corners = corners;
+}
+
 std::span<Vertex> DrawList::quads(size_t count, const Material& material, const Texture* texture,
                                   Vec3 center) {
   size_t first = corners_.size();
@@ -61,75 +68,123 @@ static bool sameLook(const Material& a, const Material& b) {
 }
 
 namespace {
+
 struct Corners {
   VertexStream stream{sizeof(Vertex), Vertex::attributes()};
 };
+
+struct BentCorners {
+  struct Corner {
+    SkinMesh::Bent place;
+    SkinMesh::Look look;
+  };
+  VertexStream stream{sizeof(Corner),
+                      {{0, 3, GL_FLOAT, offsetof(Corner, place.position)},
+                       {1, 3, GL_FLOAT, offsetof(Corner, place.normal)},
+                       {2, 2, GL_FLOAT, offsetof(Corner, look.uv)},
+                       {3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, look.color)}}};
+  std::vector<Corner> corners;
+  std::vector<uint32_t> indices;
+};
+
 }  // namespace
 
+// Whether one call can draw both, one after the other.
+bool DrawList::areOne(const Item& a, const Item& b) const {
+  if (a.quads || b.quads)
+    return a.quads && b.quads && a.texture == b.texture && sameLook(*a.material, *b.material);
+  if (!a.corners || !b.corners) return false;
+  const Shader& kind = a.material->kind();
+  if (view.onlyShadows && kind.blend == Blend::Opaque) return &kind == &b.material->kind();
+  return a.material == b.material || *a.material == *b.material;
+}
+
 // Quads get their indices in the order in which they are drawn, so that neighbours are one piece.
-void DrawList::fillQuads() {
+void DrawList::fillQuads(const Order& order) {
   if (corners_.empty()) return;
   std::vector<uint32_t> indices;
   indices.reserve(corners_.size() / 4 * 6);
-  for (Item& item : items_) {
-    if (!item.quads) continue;
-    Color tint = tintOf(*item.material);
-    uint32_t first = item.geometry.firstIndex, end = first + item.geometry.indexCount;
+  for (Item* item : order) {
+    if (!item->quads) continue;
+    Color tint = tintOf(*item->material);
+    uint32_t first = item->geometry.firstIndex, end = first + item->geometry.indexCount;
     if (tint != Color(1))
       for (uint32_t i = first; i < end; ++i)
         for (int part = 0; part < 4; ++part)
           corners_[i].color[part] = uint8_t(std::min(corners_[i].color[part] * tint[part], 255.f));
-    item.geometry.firstIndex = uint32_t(indices.size());
-    item.geometry.indexCount = (end - first) / 4 * 6;
+    item->geometry.firstIndex = uint32_t(indices.size());
+    item->geometry.indexCount = (end - first) / 4 * 6;
     for (uint32_t i = first; i < end; i += 4)
       for (uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(i + corner);
   }
   single<Corners>().stream.fill(corners_.data(), corners_.size(), indices);
 }
 
-static void drawGeometry(const DrawList::Geometry& geometry) {
-  glBindVertexArray(geometry.array);
-  glDrawElements(GL_TRIANGLES, GLsizei(geometry.indexCount), GL_UNSIGNED_INT,
-                 reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
+// So do bent meshes. A crowd is a few calls then, in place of hundreds.
+void DrawList::fillBent(const Order& order) {
+  auto& [stream, corners, indices] = single<BentCorners>();
+  corners.clear();
+  indices.clear();
+  for (Item* item : order) {
+    if (!item->corners) continue;
+    const size_t first = corners.size(), firstIndex = indices.size();
+    corners.resize(first + item->level->looks.size());
+    for (size_t i = 0; i < item->level->looks.size(); ++i) {
+      corners[first + i] = {item->corners[i], item->level->looks[i]};
+      corners[first + i].place.position += item->toWorld[3];
+    }
+    indices.resize(firstIndex + item->geometry.indexCount);
+    const uint32_t* const from = item->level->indices.data() + item->geometry.firstIndex;
+    for (size_t i = 0; i < item->geometry.indexCount; ++i)
+      indices[firstIndex + i] = uint32_t(first) + from[i];
+    item->geometry.firstIndex = uint32_t(firstIndex);
+  }
+  if (!indices.empty()) stream.fill(corners.data(), corners.size(), indices);
+}
+
+void DrawList::draw(Pen& pen, const Order& order) const {
+  for (auto next = order.begin(); next != order.end();) {
+    const Item& item = **next;
+    const Geometry& geometry = item.geometry;
+    size_t count = geometry.indexCount;
+    for (++next; next != order.end() && areOne(item, **next); ++next) count += (*next)->geometry.indexCount;
+    if (item.quads) {
+      pen.useForQuads(*item.material, item.texture);
+      single<Corners>().stream.draw(geometry.firstIndex, count);
+    } else if (item.corners) {
+      pen.use(*item.material, Mat4(1), geometry.shadeless);
+      single<BentCorners>().stream.draw(geometry.firstIndex, count);
+    } else {
+      pen.use(*item.material, item.toWorld, geometry.shadeless);
+      glBindVertexArray(geometry.array);
+      glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
+                     reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
+    }
+  }
 }
 
 void DrawList::draw() {
-  auto firstSeenThrough = std::stable_partition(items_.begin(), items_.end(),
-                                                [](const Item& each) { return !seeThrough(*each.material); });
+  Order order;
+  for (Item& each : items_) order.push_back(&each);
+  auto firstSeenThrough = std::stable_partition(order.begin(), order.end(),
+                                                [](Item* each) { return !seeThrough(*each->material); });
   // Solid things from near to far, so that what they hide is never coloured.
-  std::stable_sort(items_.begin(), firstSeenThrough,
-                   [](const Item& a, const Item& b) { return a.distance < b.distance; });
-  std::stable_sort(firstSeenThrough, items_.end(),
-                   [](const Item& a, const Item& b) { return a.distance > b.distance; });
-  fillQuads();
-
+  std::stable_sort(order.begin(), firstSeenThrough,
+                   [](Item* a, Item* b) { return a->distance < b->distance; });
+  std::stable_sort(firstSeenThrough, order.end(), [](Item* a, Item* b) { return a->distance > b->distance; });
+  fillQuads(order);
+  fillBent(order);
   Pen pen(view);
-  for (size_t i = 0; i < items_.size();) {
-    const Item& item = items_[i];
-    if (!item.quads) {
-      pen.use(*item.material, item.toWorld, item.geometry.shadeless);
-      drawGeometry(item.geometry);
-      ++i;
-      continue;
-    }
-    size_t first = item.geometry.firstIndex, count = 0;
-    for (; i < items_.size(); ++i) {
-      const Item& next = items_[i];
-      if (!next.quads || next.texture != item.texture || !sameLook(*next.material, *item.material)) break;
-      count += next.geometry.indexCount;
-    }
-    pen.useForQuads(*item.material, item.texture);
-    single<Corners>().stream.draw(first, count);
-  }
+  draw(pen, order);
 }
 
-void DrawList::drawShadows(Pen& pen, size_t first, size_t last) const {
-  for (size_t i = first; i < last; ++i) {
-    const Item& item = items_[i];
-    if (item.quads || seeThrough(*item.material)) continue;
-    pen.use(*item.material, item.toWorld);
-    drawGeometry(item.geometry);
-  }
+void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
+  Order order;
+  for (const Part& part : parts)
+    for (size_t i = part.first; i < part.last; ++i)
+      if (!items_[i].quads && !seeThrough(*items_[i].material)) order.push_back(&items_[i]);
+  fillBent(order);
+  draw(pen, order);
 }
 
 uint64_t DrawList::shadowLook(size_t first, const Bounds& place) const {
@@ -145,6 +200,7 @@ uint64_t DrawList::shadowLook(size_t first, const Bounds& place) const {
     const Item& item = items_[i];
     if (item.quads || seeThrough(*item.material)) continue;
     add(item.geometry);
+    add(item.corners);
     add(item.toWorld);
     if (item.material->kind().blend != Blend::CutOut) continue;
     const TexturePtr holes = item.material->texture();

@@ -4,6 +4,7 @@
 
 #include "engine/render/Material.h"
 #include "engine/render/MeshBuffer.h"
+#include "engine/render/SkinMesh.h"
 
 namespace engine {
 
@@ -40,12 +41,16 @@ class DrawList {
   View view;
 
   struct Geometry {
-    GLuint array = 0;
+    GLuint array = 0;  // none: the mesh was bent for this picture
     uint32_t firstIndex = 0, indexCount = 0;
     uint32_t version = 0;  // of what the array holds
     float shadeless = 0;   // what is nearer than that throws no shadow on it
   };
   void add(const Geometry& geometry, const Material& material, const Mat4& toWorld, const Bounds& place);
+  // Its indices are those of `level`, and `corners` stay until all is drawn. Neighbours that look alike are
+  // drawn together.
+  void addBent(const Geometry& geometry, const Material& material, Vec3 at, const Bounds& place,
+               const SkinMesh::Level& level, const SkinMesh::Bent* corners);
 
   // Quads in world coordinates, made for this picture: four corners each, in a circle. Fill them before the
   // next call. Neighbours in the picture with the same texture are drawn together.
@@ -55,7 +60,10 @@ class DrawList {
 
   // --- For shadows: only the depth of solid things counts.
   size_t size() const { return items_.size(); }  // things up to now
-  void drawShadows(Pen& pen, size_t first, size_t last) const;
+  struct Part {
+    size_t first, last;
+  };
+  void drawShadows(Pen& pen, std::span<const Part> parts);
   // Of all from there on, which lies in `place`: another one when it would look different.
   uint64_t shadowLook(size_t first, const Bounds& place) const;
 
@@ -67,8 +75,14 @@ class DrawList {
     Mat4 toWorld;
     float distance;
     bool quads;
+    const SkinMesh::Level* level = nullptr;  // of what was bent
+    const SkinMesh::Bent* corners = nullptr;
   };
-  void fillQuads();
+  using Order = std::vector<Item*>;
+  bool areOne(const Item& a, const Item& b) const;
+  void fillQuads(const Order& order);
+  static void fillBent(const Order& order);
+  void draw(Pen& pen, const Order& order) const;
 
   std::vector<Item> items_;
   std::vector<Vertex> corners_;

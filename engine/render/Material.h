@@ -41,7 +41,9 @@ class Material {
   struct Picture {
     TexturePtr texture;
     Vec2 tiling{1}, offset{0};
+    bool operator==(const Picture&) const = default;
   };
+  bool operator==(const Material&) const = default;  // they look the same
   const Shader& kind() const { return *shader_; }
   const Picture* picture(std::string_view name) const;
 

@@ -24,7 +24,7 @@ void MeshRenderer::draw(DrawList& list) {
   const MeshBuffer& buffer = MeshBuffer::of(*mesh_);
   const Mat4& world = object().world();
   // Stricter than for people: things stand on and in each other.
-  float detail = list.view.unseen(bounds()) * 0.3f / largestScale(world);
+  float detail = list.view.unseen(bounds()) * 0.5f / largestScale(world);
   auto& pieces = levelFor(buffer.levels, detail).pieces;
   const bool whole = pieces.size() <= std::max<size_t>(mesh_->parts.size(), 1);
   for (auto& piece : pieces) {

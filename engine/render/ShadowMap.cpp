@@ -64,7 +64,7 @@ std::vector<ShadowMap::Caster> ShadowMap::castersFor(DrawList& list) const {
     each->draw(list);
     if (list.size() > first)
       casters.push_back(
-          {first, list.size(), transformed(bounds, list.view.both), list.shadowLook(first, bounds)});
+          {{first, list.size()}, transformed(bounds, list.view.both), list.shadowLook(first, bounds)});
   }
   return casters;
 }
@@ -172,7 +172,9 @@ void ShadowMap::draw(const Layer& layer, DrawList& list, std::span<const Caster>
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1, 2);
   Pen pen(list.view, true);
-  for (auto& each : casters) list.drawShadows(pen, each.first, each.last);
+  std::vector<DrawList::Part> parts;
+  for (auto& each : casters) parts.push_back(each.things);
+  list.drawShadows(pen, parts);
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 

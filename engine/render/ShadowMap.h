@@ -27,10 +27,10 @@ class ShadowMap {
     int from[2], to[2];
   };
   struct Caster {
-    size_t first, last;  // in the list of what is drawn
-    Bounds place;        // in the picture, from -1 to 1
-    uint64_t look;       // another one when its shadow would look different
-    int64_t age = 0;     // for how many pictures it has looked so
+    DrawList::Part things;  // in the list of what is drawn
+    Bounds place;           // in the picture, from -1 to 1
+    uint64_t look;          // another one when its shadow would look different
+    int64_t age = 0;        // for how many pictures it has looked so
   };
   Part whole() const { return {{1, 1}, {size_ - 1, size_ - 1}}; }
   Part around(std::span<const Caster> casters) const;

@@ -33,6 +33,14 @@ static SkinMesh::Corner cornerOf(const Mesh& mesh, uint32_t index) {
   return corner;
 }
 
+static SkinMesh::Look lookOf(const Mesh& mesh, uint32_t index) {
+  Vertex vertex;
+  if (!mesh.colors.empty()) vertex.setColor(mesh.colors[index]);
+  SkinMesh::Look look{mesh.uvs.empty() ? Vec2(0) : mesh.uvs[index], {}};
+  std::copy_n(vertex.color, 4, look.color);
+  return look;
+}
+
 static int boneCount(const SkinMesh::Corner& corner) {
   return corner.weights[1] == 0 ? 1 : corner.weights[2] == 0 ? 2 : 4;
 }
@@ -51,6 +59,8 @@ static SkinMesh::Level makeLevel(const Mesh& mesh, float detail, std::vector<uin
   std::ranges::stable_sort(level.corners, {}, boneCount);
   level.oneBone = size_t(std::ranges::count(level.corners, 1, boneCount));
   level.twoBones = size_t(std::ranges::count(level.corners, 2, boneCount));
+
+  for (auto& corner : level.corners) level.looks.push_back(lookOf(mesh, corner.source));
 
   std::vector<uint32_t> places(mesh.positions.size());
   for (uint32_t i = 0; i < level.corners.size(); ++i) places[level.corners[i].source] = i;

@@ -17,21 +17,25 @@ class SkinMesh {
     uint16_t bones[4];  // places in bones()
     uint32_t source;    // its place in the mesh
   };
-  struct Bent {             // as the driver reads it
+  struct Bent {
     Vec4 position, normal;  // the fourth of each means nothing
   };
   struct Move {  // what a blend shape does to a corner at weight 100
     uint32_t corner;
     Vec3 position, normal;
   };
+  struct Look {  // what does not bend
+    Vec2 uv;
+    uint8_t color[4];
+  };
   struct Level {
     float detail = 0;  // see Coarser
     std::vector<Corner> corners;
+    std::vector<Look> looks;           // of each corner
     size_t oneBone = 0, twoBones = 0;  // so many corners come first that have one, then two
     std::vector<uint32_t> indices;
     std::vector<Mesh::Part> parts;
     std::vector<std::vector<Move>> shapes;
-    mutable std::shared_ptr<void> gpu;  // what does not bend
   };
 
   SkinMesh(const Mesh& mesh, const std::vector<Coarser>& coarser);

@@ -19,8 +19,7 @@ struct Skin {
   std::vector<SkinMesh::Corner> moved;  // by blend shapes; empty without them
 
   std::vector<SkinMesh::Bent> bent;
-  uint32_t version = 0, uploaded = 0;
-  GlName array, corners;
+  uint32_t version = 0;
 };
 
 SkinnedRenderer::SkinnedRenderer()
@@ -114,64 +113,10 @@ void SkinnedRenderer::bend(Skin& skin, float detail) const {
   ++skin.version;
 }
 
-namespace {
-
-// What does not change while the mesh bends: texture places, colours, triangles.
-struct Still {
-  GlName corners, indices;
-  struct Corner {
-    Vec2 uv;
-    uint8_t color[4];
-  };
-};
-
-}  // namespace
-
-static const Still& stillOf(const Mesh& mesh, const SkinMesh::Level& level) {
-  auto still = std::static_pointer_cast<Still>(level.gpu);
-  if (still && still->corners) return *still;
-  level.gpu = still = std::make_shared<Still>();
-  still->corners = GlName(GlName::Kind::Buffer);
-  still->indices = GlName(GlName::Kind::Buffer);
-  std::vector<Still::Corner> corners;
-  for (auto& corner : level.corners) {
-    Vertex vertex;
-    if (!mesh.colors.empty()) vertex.setColor(mesh.colors[corner.source]);
-    auto& made = corners.emplace_back();
-    if (!mesh.uvs.empty()) made.uv = mesh.uvs[corner.source];
-    std::copy_n(vertex.color, 4, made.color);
-  }
-  glBindVertexArray(0);
-  glBindBuffer(GL_ARRAY_BUFFER, still->corners);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Still::Corner)), corners.data(),
-               GL_STATIC_DRAW);
-  glBindBuffer(GL_ARRAY_BUFFER, still->indices);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(level.indices.size() * sizeof(uint32_t)), level.indices.data(),
-               GL_STATIC_DRAW);
-  return *still;
-}
-
-static void upload(Skin& skin, const Mesh& mesh) {
-  if (!skin.array) {
-    skin.array = GlName(GlName::Kind::VertexArray);
-    skin.corners = GlName(GlName::Kind::Buffer);
-    skin.uploaded = 0;
-  }
-  if (skin.uploaded == skin.version) return;
-  skin.uploaded = skin.version;
-  const Still& still = stillOf(mesh, *skin.level);
-  const Attribute bent[] = {{0, 3, GL_FLOAT, offsetof(SkinMesh::Bent, position)},
-                            {1, 3, GL_FLOAT, offsetof(SkinMesh::Bent, normal)}};
-  const Attribute unbent[] = {{2, 2, GL_FLOAT, offsetof(Still::Corner, uv)},
-                              {3, 4, GL_UNSIGNED_BYTE, offsetof(Still::Corner, color)}};
-  glBindVertexArray(skin.array);
-  glBindBuffer(GL_ARRAY_BUFFER, still.corners);
-  describeVertices(sizeof(Still::Corner), unbent);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, still.indices);
-  glBindBuffer(GL_ARRAY_BUFFER, skin.corners);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(skin.bent.size() * sizeof(SkinMesh::Bent)), skin.bent.data(),
-               GL_STREAM_DRAW);
-  describeVertices(sizeof(SkinMesh::Bent), bent);
+// Nobody studies a figure in the distance: there it may lose more than what is too small to be seen.
+static float farther(float unseen) {
+  constexpr float kNear = 0.4f;
+  return unseen * std::clamp(unseen / kNear, 1.f, 2.f);
 }
 
 // The shadow of a brim or a fringe is too coarse for a face that one looks at closely.
@@ -183,18 +128,19 @@ void SkinnedRenderer::draw(DrawList& list) {
   Bounds place = bounds();
   Skin& skin = list.view.onlyShadows ? *forShadows_ : *forPictures_;
   const float unseen = list.view.unseen(place);
-  bend(skin, coarser * unseen / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
-  upload(skin, *mesh_);
+  // What is worn over something stays finer than that, which would show at its edges.
+  const float lost = farther(coarser * unseen) * (over > 0 ? 0.7f : 1);
+  bend(skin, lost / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
   // Coarse clothes would sink into what is below them, so they come a little nearer to the eye.
-  Mat4 toWorld(1);
+  Vec3 shift(0);
   if (!list.view.onlyShadows)
-    toWorld[3] += Vec4(normalized(list.view.toEye(place.center())) * (unseen * over), 0);
+    shift = normalized(list.view.toEye(place.center())) * (farther(2 * unseen) * 0.7f * over);
   for (size_t i = 0; i < skin.level->parts.size(); ++i) {
     auto& part = skin.level->parts[i];
     auto material = materialFor(i);
     if (material && part.indexCount)
-      list.add({skin.array, part.firstIndex, part.indexCount, skin.version, kShadeless}, *material, toWorld,
-               place);
+      list.addBent({0, part.firstIndex, part.indexCount, skin.version, kShadeless}, *material, shift, place,
+                   *skin.level, skin.bent.data());
   }
 }
 

@@ -66,6 +66,7 @@ class Simplifier {
   void joinCorners();
   void addTriangles();
   void holdEdges();
+  std::vector<uint32_t> pieceFrom(uint32_t start, std::vector<bool>& seen) const;
   void careForSmallThings();
   void offer(uint32_t from, uint32_t to);
   void offerAround(uint32_t point);
@@ -155,32 +156,45 @@ void Simplifier::holdEdges() {
   });
 }
 
-// Eyes, buttons and shoes are lost by a change that a head takes easily. Each connected piece counts by its
-// size.
+// All points that hang together with the first one.
+std::vector<uint32_t> Simplifier::pieceFrom(uint32_t start, std::vector<bool>& seen) const {
+  std::vector<uint32_t> piece{start};
+  seen[start] = true;
+  for (size_t i = 0; i < piece.size(); ++i)
+    for (uint32_t triangle : points_[piece[i]].triangles)
+      for (uint32_t corner : triangles_[triangle].corners) {
+        uint32_t other = pointOf_[corner];
+        if (!seen[other]) piece.push_back(other);
+        seen[other] = true;
+      }
+  return piece;
+}
+
+// Eyes, buttons and shoes are lost by a change that a head takes easily: what is smaller than most of the
+// mesh counts more. A bed of flowers is small things only.
 void Simplifier::careForSmallThings() {
   constexpr double kMost = 5;
   std::vector<bool> seen(points_.size());
-  std::vector<uint32_t> piece;
-  Vec3 all = mesh_.bounds.size();
+  std::vector<std::pair<std::vector<uint32_t>, double>> pieces;  // with their sizes
+  double sum = 0, area = 1e-9;
   for (uint32_t start = 0; start < points_.size(); ++start) {
     if (seen[start]) continue;
-    seen[start] = true;
-    piece.assign(1, start);
+    std::vector<uint32_t> piece = pieceFrom(start, seen);
     Bounds bounds{points_[start].place, points_[start].place};
-    for (size_t i = 0; i < piece.size(); ++i) {
-      bounds.add(points_[piece[i]].place);
-      for (uint32_t triangle : points_[piece[i]].triangles) {
-        for (uint32_t corner : triangles_[triangle].corners) {
-          uint32_t other = pointOf_[corner];
-          if (!seen[other]) piece.push_back(other);
-          seen[other] = true;
-        }
-      }
+    double own = 0;
+    for (uint32_t each : piece) {
+      bounds.add(points_[each].place);
+      own += points_[each].planes.area;
     }
-    double size = std::max(double(glm::length(bounds.size())), 1e-9);
-    double care = std::clamp(double(glm::length(all)) / size, 1.0, kMost);
-    for (uint32_t each : piece) points_[each].care = care;
+    const double size = std::max(double(glm::length(bounds.size())), 1e-9);
+    sum += size * own;
+    area += own;
+    pieces.emplace_back(std::move(piece), size);
   }
+  // People are looked at more closely: there, what is smaller than the whole counts more.
+  const double usual = mesh_.joints.empty() ? sum / area : double(glm::length(mesh_.bounds.size()));
+  for (auto& [piece, size] : pieces)
+    for (uint32_t each : piece) points_[each].care = std::clamp(usual / size, 1.0, kMost);
 }
 
 // How differently two points follow their bones, 0..2.
@@ -299,15 +313,16 @@ Coarser Simplifier::result() const {
 }
 
 std::vector<Coarser> Simplifier::run() {
-  constexpr size_t kFewest = 12, kMostLevels = 6;
+  constexpr size_t kFewest = 12, kMostLevels = 12;
+  constexpr double kStep = 0.7;
   std::vector<Coarser> all;
-  size_t next = left_ / 2;
+  auto next = size_t(double(left_) * kStep);
   while (!moves_.empty() && all.size() < kMostLevels && next >= kFewest) {
     Move move = moves_.top();
     moves_.pop();
     if (apply(move) && left_ <= next) {
       all.push_back(result());
-      next = left_ / 2;
+      next = size_t(double(left_) * kStep);
     }
   }
   return all;

@@ -12,8 +12,8 @@ struct Coarser {
   std::vector<Mesh::Part> parts;
 };
 
-// Each has about half the triangles of the one before. Any thread; takes some milliseconds for thousands of
-// triangles.
+// Each has about two thirds of the triangles of the one before. Any thread; takes some milliseconds for
+// thousands of triangles.
 std::vector<Coarser> simplify(const Mesh& mesh);
 
 }  // namespace engine

@@ -75,14 +75,17 @@ TEST_F(Durations, areShort) {
                                             {45, "45 sec"},
                                             {60, "60 sec"},
                                             {90, "01:30"},
-                                            {300, "05m0"},
-                                            {kHour, "60m0"},
-                                            {kHour + 30, "01:"},
+                                            {185, "03:05"},
+                                            {300, "05:00"},
+                                            {kHour, "01h"},
+                                            {kHour + 30, "01h"},
                                             {kHour + 100, "01:01m"},
                                             {2 * kHour, "02h"},
                                             {kDay, "24h"},
                                             {kDay + kHour + 61, "1d 01:01m"},
                                             {kDay + 2 * kHour, "1d 02h"},
+                                            {kDay + 600, "1d 10m"},
+                                            {2 * kDay, "2d"},
                                             {-1, ""}};
   for (const auto& [seconds, text] : cases) EXPECT_EQ(getTimeFromSecond(seconds), text) << seconds;
 }

@@ -295,7 +295,7 @@ TEST_F(SceneTest, coarserMeshesStayCloseToTheWhole) {
   ASSERT_GE(levels.size(), 3u);
   size_t before = ball.indices.size();
   for (auto& level : levels) {
-    EXPECT_LE(level.indices.size(), before / 2 + 3);
+    EXPECT_LE(level.indices.size(), before * 3 / 4 + 3);
     before = level.indices.size();
     EXPECT_EQ(level.parts.size(), 2u);
     EXPECT_LT(level.detail, 0.2f);
