@@ -22,7 +22,7 @@
 
 using namespace engine;
 
-static constexpr float kLookAgain = 1, kNextPart = 0.1f;  // seconds
+static constexpr float kLookAgain = 0.2f, kNextPart = 0.1f;  // seconds
 
 // Some are in the water when they are first seen.
 static void standOrSwim(Mirel& who) {

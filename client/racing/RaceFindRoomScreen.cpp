@@ -54,6 +54,8 @@ void RaceFindRoomScreen::enter() {
 
 void RaceFindRoomScreen::show() {
   RoomListScreen::show();
+  // Who comes from the store would else tell nobody where he stands, and nobody would see him.
+  if (Canvas::gI().CLIENT_TYPE != Canvas::PARK_TYPE) GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
   timer_ = 0;
   btnPractice.SetText(MyTT::pratice);
   ShopScr::gI().isNewCarShop = false;  // from which one may have come

@@ -43,7 +43,6 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   hasPicture_ = false;
   if (objRocks) showRocks();
   frame();
-  if (!btnSuDung) showFoot();
   showPrice(*objPrice, look_.text, look_.money);
   if (objPriceSale) {
     objPriceSale->setActive(!look_.old.empty());
@@ -57,12 +56,12 @@ void ShopItem::SetInfo(StoreLook look, StoreScreen& store, int row) {
   if (btnSuDung) showUse();
 }
 
-// It is there for the price.
-void ShopItem::showFoot() {
+// It is there for the price, which a button moves up.
+void ShopItem::showFoot(bool hasButton) {
   const bool hasFoot = !look_.text.empty();
   const std::string path = "NewUI/VX2/image/Popup - Store/Item_BG_";
   unfocus->need<Picture>().setSprite(loadSprite(path + (hasFoot ? "0" : "2")));
-  focus->need<Picture>().setSprite(loadSprite(path + (hasFoot ? "1" : "3")));
+  focus->need<Picture>().setSprite(loadSprite(path + (!hasFoot ? "3" : hasButton ? "5" : "1")));
 }
 
 void ShopItem::showRocks() {
@@ -88,6 +87,7 @@ void ShopItem::Expand(bool isExpanded) {
   unfocus->setActive(!isExpanded && !look_.isSelected);
   focus->setActive(!unfocus->activeSelf());
   btnMua->setActive(hasButton);
+  if (!btnSuDung) showFoot(hasButton);
   if (isExpanded) object().setLast();  // over the row below
 }
 

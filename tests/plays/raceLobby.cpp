@@ -94,6 +94,11 @@ TEST_F(RaceLobby, leadsFromTheGateToTheMapOfAllPlaces) {
 }
 
 TEST_F(RaceLobby, isReachedFromTheStoreOfTheRaces) {
+  openRooms(1);
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  minh.park.doJoinRaceRoom(server::kRaceRoom, 1, "", Vec3(0));
+  minh.wait(Cmd::ME_JOIN_PARK);
   GameScr::gI().doJoin("race");
   expect("wait 10 screen=ShopScr");
   expect("wait 10 popup=none");
@@ -105,6 +110,10 @@ TEST_F(RaceLobby, isReachedFromTheStoreOfTheRaces) {
   EXPECT_FALSE(ShopScr::gI().isNewCarShop);
   EXPECT_EQ(expect("active /Canvas/PanelDialog/RaceStoreScr"), "false");
   EXPECT_TRUE(Mirel::own()->gameObj->active());
+
+  tapRoom(0);
+  isInRoom(1);
+  minh.wait(Cmd::MOVE_PARK);  // until then, others don't see who has come
 }
 
 TEST_F(RaceLobby, lockedRoomsAskForTheirPassword) {
