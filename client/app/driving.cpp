@@ -95,8 +95,11 @@ static void addCommands(engine::Driver& driver) {
                const std::string where = in.word();
                if (where.find_first_not_of("0123456789") != where.npos)
                  return GameScr::gI().doJoin(where), std::string();
+               const int room = std::stoi(where);
+               const Mirel* const own = Mirel::own();
+               const bool isThere = own && own->gameObj && Load::gI().mapCurrent == room;
                GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-               ParkService::gI().doJoin(std::stoi(where), -1, engine::Vec3(0));
+               ParkService::gI().doJoin(room, -1, isThere ? own->GetPosition() : engine::Vec3(0));
                return std::string();
              });
   driver.add("people  (what the client shows of everybody)", [](engine::Arguments&) { return seenPeople(); });

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
 #include "client/home/HouseScr.h"
@@ -24,7 +25,10 @@ void Arrival::begin(const std::vector<PlayerJoin>& others, Vec3 at) {
   isComing_ = true;
   marks_.clear();
   before_.clear();
-  for (const PlayerJoin& each : others) before_.insert(each.ID);
+  // Whoever has said where he comes is seen there at once, and nobody else takes that place.
+  const bool isSeen = at != Vec3(0) && GameScr::gI().roomID < maps::kFirstOfServer;
+  if (!isSeen)
+    for (const PlayerJoin& each : others) before_.insert(each.ID);
   JOIN_POS_CUR = at == Vec3(0) ? placeOfOwn() : at;
 }
 
