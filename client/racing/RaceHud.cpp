@@ -81,12 +81,10 @@ void RaceHud::showRaceScr() {
   if (ActionPhrase) ActionPhrase->setActive(true);
 }
 
-void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, std::optional<float> raceTime) {
+void RaceHud::showRewards(const std::vector<RewardItemInfo>& rewards, const std::string& result) {
   show();
   if (!RewardPhrase) return;
-  title->setText(!rewards.empty() ? toUpper(MyTT::reward)
-                 : raceTime       ? timeCount(*raceTime)
-                                  : std::string(MyTT::leftTheRace));
+  title->setText(rewards.empty() ? result : toUpper(MyTT::reward));
   ::showRewards(*RewardContent, rewards);
   RewardPhrase->setActive(true);
 }
@@ -179,7 +177,7 @@ void RaceHud::showClock(const RaceClock& clock, float raceTime) {
     Txt_TimeWait->setSprite(
         loadSprite("NewUI/VX2/image/RaceScr/CD_" + (left > 0 ? std::to_string(left) : "GO")));
     const float passed = float(left) + 0.5f - clock.timeWait;  // of this second
-    CountDown->setLocalScale(1 + 0.5f * std::pow(1 - passed, 4.f));
+    Txt_TimeWait->object().setLocalScale(1 + 0.5f * std::pow(1 - passed, 4.f));
   }
   Txt_Time->object().setActive(clock.isRun);
   Txt_Time->setText(timeCount(raceTime));

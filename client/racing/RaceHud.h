@@ -1,5 +1,5 @@
 #pragma once
-#include <optional>
+#include <string>
 #include <vector>
 
 #include "client/inventory/RewardItemInfo.h"
@@ -34,7 +34,7 @@ class RaceHud {
 
   // --- The prizes, or else the time of whoever has one. The view closes by its button or after ten seconds,
   // and then tells RaceScr.
-  void showRewards(const std::vector<RewardItemInfo>& rewards, std::optional<float> raceTime);
+  void showRewards(const std::vector<RewardItemInfo>& rewards, const std::string& result);
   bool isShowingRewards() const;
   void showWaiting();  // for those who still drive
 

@@ -4,6 +4,8 @@
 #include "client/match/ScorePlayer.h"
 #include "client/racing/RaceHud.h"
 #include "client/racing/RaceResultDialog.h"
+#include "client/racing/ranking.h"
+#include "client/texts/racing.h"
 #include "client/world/CameraPlayer.h"
 
 using namespace engine;
@@ -25,8 +27,16 @@ void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
   if (phase_ == Phase::Loading) return back();
   stopDriving();
   hasFinished_ = false;
-  const bool isThere = currentCar && currentCar->isThere();
-  RaceHud::gI().showRewards(reward, isThere ? std::optional(currentCar->raceTime) : std::nullopt);
+  RaceHud::gI().showRewards(reward, result());
+}
+
+// Among the cars of the computer, places count only for practice.
+std::string RaceScr::result() const {
+  if (!currentCar || !currentCar->isThere()) return std::string(MyTT::leftTheRace);
+  const std::string time = timeCount(currentCar->raceTime);
+  if (!isPractice_) return time;
+  UpdateRank(raceCars);
+  return std::to_string(currentCar->rank + 1) + "/" + std::to_string(raceCars.size()) + "   " + time;
 }
 
 void RaceScr::stopDriving() {

@@ -81,6 +81,7 @@ class RaceScr : public MyScreen {
   void play();
   void stopDriving();
   void showResults();
+  std::string result() const;
   void back();
   void cleanUp();
 

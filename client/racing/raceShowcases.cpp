@@ -71,7 +71,7 @@ const Showcase rewards("RaceHud.rewards", [] {
                              {.type = RewardItemInfo::Experience, .numReward = 40},
                              {.type = RewardItemInfo::Part, .id = kJacket},
                              {.type = RewardItemInfo::Item, .numReward = 2, .id = kClover}},
-                            0);
+                            "");
 });
 
 const Showcase standings("RaceResultDialog", [] {
