@@ -27,6 +27,7 @@ void RaceRecordTeam::created() { parts.bind(*this, object()); }
 void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
   constexpr int kLastRank = 6;
   rank->setSprite(loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(i + 1, kLastRank))));
+  rank->object().setActive(pl1.timeRace > 0);  // no medal without a finish
   teamName->setActive(false);
   teamScore->setActive(false);
   nameSolo->setText(oneLine(pl1.name));
