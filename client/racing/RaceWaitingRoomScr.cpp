@@ -126,7 +126,7 @@ void RaceWaitingRoomScr::doSetting_click() {
   txtChoose->setText(MyTT::chonmapdua);
   btnAcceptStage.SetText(MyTT::chapnhan);
   SettingStage->setActive(true);
-  focused_ = 0;
+  focused_ = indexStage_;
   const auto routes = InfoCurRoom.map().listRoute;
   listStage->show(int(routes.size()),
                   [this, routes](Object& card, int row) { fill(card, routes[size_t(row)]); });
@@ -144,7 +144,7 @@ void RaceWaitingRoomScr::fill(Object& card, const RacingRoute::Route& route) {
 
 void RaceWaitingRoomScr::acceptStage() {
   SettingStage->setActive(false);
-  if (focused_ != 0) RaceService::gI().doSelectRouteRace(focused_);
+  if (focused_ != indexStage_) RaceService::gI().doSelectRouteRace(focused_);
 }
 
 // --- Who is there

@@ -52,7 +52,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   // --- The tracks to choose from
   void fill(engine::Object& card, const RacingRoute::Route& route);
   void acceptStage();
-  int16_t focused_ = 0;  // none yet
+  int16_t focused_ = 0;  // in the choice
 
   int16_t indexStage_ = 1;                 // the track
   std::map<int32_t, double> racingUntil_;  // seconds, by player: how long it is shown

@@ -103,8 +103,6 @@ struct Ended {
   }
 };
 
-bool isRacing() { return RaceScr::running() != nullptr; }
-
 bool isInRaceRoom() {
   const auto* const room = singleIfMade<RaceWaitingRoomScr>();
   return room && room->isThere();
@@ -115,8 +113,7 @@ const ParkMessageHandler::Rows rows{{Cmd::LOADED_DANCE, reads<Loaded>, isInRaceR
                                     {Cmd::STATE_DANCE, reads<State>, isInRaceRoom},
                                     {Cmd::FINISH_INFO, reads<Standings>, isInRaceRoom}};
 const GlobalMessageHandler::Rows others{
-    {Cmd::MOVE_PARK, [](Message&) {}, isRacing},  // cars carry the racers
-    {Cmd::RACE_SCR, 0, [](Message&) {}},          // a car is ready: all are, as soon as they stand there
+    {Cmd::RACE_SCR, 0, [](Message&) {}},  // a car is ready: all are, as soon as they stand there
     {Cmd::RACE_SCR, 1, reads<CountDown>},
     {Cmd::RACE_SCR, 3, reads<Ended>}};
 

@@ -152,6 +152,25 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   EXPECT_FALSE(RaceScr::running());
 }
 
+TEST_F(Race, whoComesMeanwhileStandsWhereHeWentTo) {
+  constexpr Vec3 kPlace{-40, 0, 10};
+  meet();
+  start();
+  Bot late("Hoa");
+  late.enter(server->gamePort());
+  late.park.doJoinRaceRoom(GameScr::gI().roomID, GameScr::gI().boardID, "", Vec3(0));
+  late.wait(Cmd::ME_JOIN_PARK);
+  late.park.doMove(kPlace, 0);
+  waitFor("her", [&] { return Load::gI().getMirel(late.id) != nullptr; });
+  finish(Vec3(0));
+  arrive();
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  expect("key escape");
+  isIn();
+  const Vec3 at = Load::gI().getMirel(late.id)->GetPosition();
+  EXPECT_LT(glm::distance(Vec2(at.x, at.z), Vec2(kPlace.x, kPlace.z)), 5) << at.x << ", " << at.z;
+}
+
 TEST_F(Race, standingsEndTheDriveOfWhoeverIsOnHisWay) {
   meet();
   start();
