@@ -62,7 +62,7 @@ static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                      MapLoader::gI().loadMapWait(kPaddock);
                                      RaceWaitingRoomScr::gI().onSelectedTrack(1);  // until the host chooses
                                    },
-                                   [](const GameScr::Join& join) {
+                                   [](const GameScr::Join&) {
                                      RaceWaitingRoomScr::gI().show();
                                      RaceWaitingRoomScr::gI().standApart();
                                    },
