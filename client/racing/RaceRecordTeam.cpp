@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
 #include "client/match/ScorePlayer.h"
-#include "client/racing/RaceClock.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
@@ -35,8 +35,8 @@ void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
   mvp->setText(std::to_string(pl1.lastScores));
   cong->setText(std::to_string(pl1.cong));
   thu->setText(std::to_string(pl1.thu));
-  constexpr float kSecond = 1000;
-  time->setText(pl1.timeRace > 0 ? timeCount(float(pl1.timeRace) / kSecond) : "—");  // nobody drives on
+  time->setText(pl1.timeRace > 0 ? mSystem::convertTimeToString(pl1.timeRace, "hh':'mm':'ss")
+                                 : "—");  // nobody drives on
   checkCover(Mirel::own() && Mirel::own()->ID == pl1.id);
 }
 
