@@ -212,7 +212,7 @@ void Drawing::draw(bool fine) {
     glViewport(0, 0, window().width(), window().height());
     guarded("drawing", turn.drawer->draw);
   }
-  forgetUnusedTextures();
+  forgetUnused();
   if (GLenum error = glGetError()) log("drawing: the driver reports error " + std::to_string(error));
 }
 

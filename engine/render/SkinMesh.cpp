@@ -54,12 +54,14 @@ static SkinMesh::Level makeLevel(const Mesh& mesh, float detail, std::vector<uin
   level.parts = std::move(parts);
   std::vector<bool> used(mesh.positions.size());
   for (uint32_t index : level.indices) used[index] = true;
+  level.corners.reserve(size_t(std::ranges::count(used, true)));
   for (uint32_t i = 0; i < used.size(); ++i)
     if (used[i]) level.corners.push_back(cornerOf(mesh, i));
   std::ranges::stable_sort(level.corners, {}, boneCount);
   level.oneBone = size_t(std::ranges::count(level.corners, 1, boneCount));
   level.twoBones = size_t(std::ranges::count(level.corners, 2, boneCount));
 
+  level.looks.reserve(level.corners.size());
   for (auto& corner : level.corners) level.looks.push_back(lookOf(mesh, corner.source));
 
   std::vector<uint32_t> places(mesh.positions.size());
@@ -73,6 +75,7 @@ static SkinMesh::Level makeLevel(const Mesh& mesh, float detail, std::vector<uin
       if (shape.positions[source] != Vec3(0) || normal != Vec3(0))
         moves.push_back({i, shape.positions[source], normal});
     }
+    moves.shrink_to_fit();
   }
   return level;
 }

@@ -64,6 +64,22 @@ GlName::~GlName() {
   }
 }
 
+namespace {
+struct TextureCopy {
+  GlName name{GlName::Kind::Texture};
+  uint32_t version = 0;
+  std::array<bool, 3> settings{};
+  GlName frame, depth;  // of those that are drawn into
+  double lastUse = 0;
+};
+// What can be made again.
+struct Forgettable {
+  std::vector<std::weak_ptr<TextureCopy>> copies;
+  bool compiler = false;  // the driver keeps some megabytes for it
+  double next = 0;
+};
+}  // namespace
+
 // --- Program
 
 static void compile(GLuint program, GLenum stage, const std::string& name, const std::string& source) {
@@ -85,6 +101,7 @@ static void compile(GLuint program, GLenum stage, const std::string& name, const
 }
 
 void Program::build() {
+  single<Forgettable>().compiler = true;
   program_ = GlName(GlName::Kind::Program);
   places_.clear();
   compile(program_, GL_VERTEX_SHADER, name_, vertex_);
@@ -128,21 +145,6 @@ void Program::set(std::string_view uniform, const Mat4& value) {
 }
 
 // --- Textures
-
-namespace {
-struct TextureCopy {
-  GlName name{GlName::Kind::Texture};
-  uint32_t version = 0;
-  std::array<bool, 3> settings{};
-  GlName frame, depth;  // of those that are drawn into
-  double lastUse = 0;
-};
-// Those that can be made again.
-struct Forgettable {
-  std::vector<std::weak_ptr<TextureCopy>> copies;
-  double next = 0;
-};
-}  // namespace
 
 static void uploadOpacity(const Image& image) {
   std::vector<uint8_t> opacity(image.rgba.size() / 4);
@@ -204,12 +206,13 @@ bool hasCopy(const Texture& texture) {
   return copy && copy->name;
 }
 
-void forgetUnusedTextures() {
+void forgetUnused() {
   constexpr double kUnused = 180, kPause = 10;
-  auto& [copies, next] = single<Forgettable>();
+  auto& [copies, compiler, next] = single<Forgettable>();
   const double now = loop().seconds();
   if (now < next) return;
   next = now + kPause;
+  if (std::exchange(compiler, false)) glReleaseShaderCompiler();
   std::erase_if(copies, [&](const std::weak_ptr<TextureCopy>& each) {
     const auto copy = each.lock();
     if (copy && now - copy->lastUse < kUnused) return false;

@@ -73,8 +73,9 @@ class Program {
 // The texture's copy in the driver, renewed when its pixels have changed. None reads as white.
 void bindTexture(int unit, const Texture* texture);
 bool hasCopy(const Texture& texture);
-// What can be drawn again goes when it hasn't been bound for some minutes. Call it once a picture.
-void forgetUnusedTextures();
+// A texture that can be drawn again goes when it hasn't been bound for some minutes, and so does what was
+// needed to compile. Call it once a picture.
+void forgetUnused();
 
 // From here on all drawing goes into this texture, which has no pixels of its own. It gets a depth too.
 void drawInto(const Texture& texture);

@@ -305,6 +305,7 @@ void GlbReader::addVertices(Mesh& mesh, const Json& json, const Json& primitive)
     if (!attributes.contains(name)) return;
     auto numbers = file_.numbers(wholeNumber(attributes, name), width);
     if (numbers.count() != count) throw std::runtime_error(std::string("not every vertex has its ") + name);
+    list.reserve(first + count);
     list.resize(first, neutral);
     for (size_t i = 0; i < count; ++i) list.push_back(convert(numbers, i));
   };
