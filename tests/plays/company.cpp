@@ -121,8 +121,8 @@ TEST_P(InCompany, whatOneDoesLooksAlikeForAllAndEndsWithThePlace) {
     expectAllSeeTheSame("for who comes later");
     goTo(kElsewhere);
     EXPECT_TRUE(stands(own()));
-    letPass(50);
-    EXPECT_LT(glm::distance(pet().GetPosition(), own().GetPosition()), 80) << "the pet came along";
+    waitFor("the pet, which comes along",
+            [] { return glm::distance(pet().GetPosition(), own().GetPosition()) < 80; });
     goTo(room);
     expectAllSeeTheSame("afterwards");
     hoa->goTo(kElsewhere);
