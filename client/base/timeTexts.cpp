@@ -1,21 +1,21 @@
 #include "client/base/timeTexts.h"
 
+#include "client/base/mSystem.h"
 #include "client/texts/times.h"
 
 static constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
-static std::string twoDigits(int64_t count) { return (count < 10 ? "0" : "") + std::to_string(count); }
-
 std::string getTimeFromSecond(int64_t seconds) {
+  const auto show = [&](const char* format) { return mSystem::convertTimeToString(seconds * 1000, format); };
   if (seconds < 0) return "";
   if (seconds <= kMinute) return std::to_string(seconds) + " " + MyTT::giay;
-  if (seconds < kHour) return twoDigits(seconds / kMinute) + ":" + twoDigits(seconds % kMinute);
-  const int64_t days = seconds > kDay ? seconds / kDay : 0;
-  const int64_t hours = (seconds - days * kDay) / kHour, minutes = seconds % kHour / kMinute;
-  std::string text = days > 0 ? std::to_string(days) + "d" : "";
-  if (days > 0 && (hours > 0 || minutes > 0)) text += " ";
-  if (hours > 0) text += twoDigits(hours) + (minutes > 0 ? ":" : "h");
-  return minutes > 0 ? text + twoDigits(minutes) + "m" : text;
+  if (seconds < kHour) return show("mm:ss");
+  if (seconds == kDay) return "24h";
+  const bool hasHours = seconds % kDay >= kHour, hasMinutes = seconds % kHour >= kMinute;
+  const char* const format = hasHours ? (hasMinutes ? "hh:mm'm'" : "hh'h'") : hasMinutes ? "mm'm'" : "";
+  const std::string rest = show(format);
+  if (seconds < kDay) return rest;
+  return std::to_string(seconds / kDay) + (rest.empty() ? "d" : "d ") + rest;
 }
 
 std::string getTimeFromSecondWithInfo(float seconds) {

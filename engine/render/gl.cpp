@@ -4,6 +4,7 @@
 #include <array>
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/core/Loop.h"
 #include "engine/core/log.h"
@@ -109,10 +110,6 @@ void Program::build() {
   glLinkProgram(program_);
   GLint fine = 0;
   glGetProgramiv(program_, GL_LINK_STATUS, &fine);
-  GLuint parts[2];
-  GLsizei count = 0;
-  glGetAttachedShaders(program_, 2, &count, parts);
-  for (GLsizei i = 0; i < count; ++i) glDetachShader(program_, parts[i]);
   if (fine) return;
   char message[2000] = "";
   glGetProgramInfoLog(program_, sizeof message, nullptr, message);
