@@ -17,7 +17,7 @@ class Clock {
   int64_t wallSeconds() const;  // since 1970
   std::tm localTime() const;
 
-  void useVirtualTime() { virtual_ = true; }
+  void useVirtualTime();
   bool isVirtual() const { return virtual_; }
   void seed(uint64_t seed) { random_.seed(seed); }
 
