@@ -280,7 +280,7 @@ static const Feature actions([](World& world) {
   world.console("action", "ID [COUNT] (everybody who is online can do it so often)",
                 [&](engine::Arguments& in) {
                   give(world, in);
-                  return std::string();
+                  return "";
                 });
   const auto table = std::make_shared<const ActionTable::File>(
       readTable<ActionTable::File>(world.content.table(TableId::Actions)));
