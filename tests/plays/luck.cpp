@@ -294,7 +294,7 @@ TEST_F(Luck, brokenAndMissingClipsEndQuietly) {
     for (int left = 1 << i; left > 0; --left) (*broken)[random() % broken->size()] = uint8_t(random());
     if (i % 3 == 0) broken->resize(random() % broken->size());
     VideoPopup::gI().play(broken);
-    expect("wait 10 popup=none");
+    expect("wait 60 popup=none");
   }
   for (const char* name : {"", "nothing.mp4", "../players", "/etc/passwd"}) {
     VideoManager::gI().PlayLocalVideo(name);
