@@ -13,6 +13,8 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Window.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/HomePlay.h"
 #include "tools/Bot.h"
@@ -82,6 +84,14 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=HouseScr");
   waitFor("the true balance", [&] { return coins() == money - 3 * 20; });
+
+  // The drop over a thirsty plant stands before the next row, and means its own.
+  const Vec3 drop = Main::gI().camera->toScreen(plot(4).obj->position() + Vec3(0, 11, 0));
+  expect("tap " + std::to_string(drop.x) + " " + std::to_string(float(window().height()) - drop.y));
+  expect("wait 5 popup=EditGoodsPopup");
+  EXPECT_EQ(home().currentTreeSelect->ID, 4);
+  expect("step 5");
+  expect("key escape");
 
   // A visitor sees the same, and waters what is thirsty.
   Bot nam("Nam");
