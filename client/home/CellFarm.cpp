@@ -63,13 +63,6 @@ void CellFarm::grow() {
 
 static constexpr int kLarge = 3;  // the first stage that stands out
 
-// A tap on the leaves of a large one or on its mark means the plot, and not what stands behind them.
-static BoxCollider& makeTappable(const Object& plot, Object& parent) {
-  Object& made = Object::make(plot.name, &parent, plot.layer);
-  made.tag = plot.tag;
-  return made.add<BoxCollider>();
-}
-
 void CellFarm::makeTree() {
   const auto info = GameData::gI().trees->getTreeInfo(idTree);
   if (!obj || !info) return;
@@ -79,9 +72,12 @@ void CellFarm::makeTree() {
   const Object* const place = obj->find("posJ");
   treeObj_ = instantiate(*model, obj.get());
   treeObj_->setPosition((place ? place : obj.get())->position());
+  // A tap on the leaves of a large one means the plot, and not what stands behind them.
   if (leaves_) leaves_->destroy();
-  leaves_ = makeTappable(*obj, *obj).object();
+  leaves_ = Object::make(obj->name, obj.get(), obj->layer);
+  leaves_->tag = obj->tag;
   leaves_->setPosition(treeObj_->position());
+  leaves_->add<BoxCollider>();
   // Until the next step it is shown by its time alone, also as ripe.
   const int64_t quarter = lifeTime_ > 0 ? timeLive() * 4 / lifeTime_ + 1 : 1;
   showStage(int(std::clamp<int64_t>(quarter, 1, Ripe)));
@@ -117,9 +113,6 @@ void CellFarm::showMark() {
   }
   healObj_ = instantiate(*model, treeObj_.get());
   healObj_->setLocalEuler({0, float(gameClock().random(0, 360)), 0});
-  BoxCollider& box = makeTappable(*obj, *healObj_);
-  box.setSize({4, 5, 4});
-  box.setCenter(kUp * 9.f);
 }
 
 void CellFarm::removeTree() {
