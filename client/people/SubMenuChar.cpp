@@ -64,7 +64,15 @@ SubMenuChar& SubMenuChar::renew(const Mirel& who) {
 static void removeAll() { single<Bubbles>().all.clear(); }
 static const At left(Moment::PlaceLeft, removeAll);
 static const At restart(Moment::RestartPlayers, removeAll);
-static const At gone(Moment::PlayerGone, [](int32_t id) { single<Bubbles>().all.erase(id); });
+// A host who goes home ahead is still to be visited.
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  const SubMenuChar* const bubble = SubMenuChar::find(id);
+  const bool invites =
+      bubble && bubble->isShowMenu() && bubble->curAction()->type == SubMenuChar::TYPE_INVITE_HOME;
+  const Mirel* const who = invites ? Load::gI().getMirel(id) : nullptr;
+  single<Bubbles>().all.erase(id);
+  if (who) askWhetherToVisit(id, who->name);
+});
 static const At step(Moment::WorldThings, [] {
   for (auto& [id, bubble] : single<Bubbles>().all) bubble.update();
 });

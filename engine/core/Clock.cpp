@@ -36,6 +36,11 @@ std::tm Clock::localTime() const {
   return result;
 }
 
+int Clock::today() const {
+  const std::tm now = localTime();
+  return now.tm_year * 1000 + now.tm_yday;
+}
+
 int Clock::random(int from, int below) {
   const int last = below > from ? below - 1 : from;
   return last > from ? std::uniform_int_distribution<int>(from, last)(random_) : from;
