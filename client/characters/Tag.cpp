@@ -11,7 +11,6 @@
 #include "client/data/MyAsset.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/MyScreen.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"

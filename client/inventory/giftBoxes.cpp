@@ -4,7 +4,6 @@
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
-#include "client/data/tables/IconTables.h"
 #include "client/data/tables/PartTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/Cmd_Message.h"

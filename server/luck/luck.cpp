@@ -145,7 +145,7 @@ const Feature wheels([](World& world) {
                 [&world](engine::Arguments& in) {
                   const int slot = std::clamp(int(in.number()), -1, int(kPrizes.size()) - 1);
                   for (Player* each : world.online()) luck(*each).nextSlot = slot;
-                  return std::string("from now on");
+                  return "from now on";
                 });
 });
 
