@@ -428,6 +428,17 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   EXPECT_EQ(Canvas::gI().purse.money1, before - 1'500 + won - won / 10);
 }
 
+TEST_F(Arena, forgetsBetsOfCoinsThatAreSpent) {
+  GlobalService::gI().sendInfoBetPet(1, 1'000);
+  waitFor("the bet", [] { return race().totalMoneyBet() == 1'000; });
+  server->command("to Lan money 1 " + std::to_string(500 - Canvas::gI().purse.money1));
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  EXPECT_EQ(race().totalMoneyBet(), 0) << "nobody waits for a win that never comes";
+  run(1);
+  EXPECT_EQ(Canvas::gI().purse.money1, 500);
+}
+
 TEST_F(Arena, neverPaysMoreThanAPurseHolds) {
   constexpr int32_t kBet = 1'200'000'000;
   server->command("to Lan money 1 " + std::to_string(kBet));
