@@ -203,6 +203,7 @@ static void buy(World& world, Player& player, Request& in) {
   const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
   tell(*seller, words::hasBoughtFromYou(player.name, what, amountInFull(total)));
   tell(player, words::itIsYoursNow);
+  if (slots.empty()) tellAside(*seller, words::allIsSold);
 }
 
 static const Feature stalls([](World& world) {
