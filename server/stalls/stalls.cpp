@@ -132,7 +132,9 @@ static Reply closed(const Player& player, const Text& text) {
 static void close(World& world, Player& player) {
   Stall& own = stall(player);
   if (own.isOpen) world.tellOthers(player, closed(player, words::thisStallIsClosed));
-  own = {.lastSlot = own.lastSlot};
+  const auto last = own.lastSlot;
+  own = {};
+  own.lastSlot = last;
 }
 
 static void openOrClose(World& world, Player& player) {
