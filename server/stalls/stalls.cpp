@@ -32,8 +32,8 @@ struct Slot {
   int32_t count = 0, price = 0;
 };
 struct Stall {
-  std::vector<Slot> slots;
-  std::string slogan;  // empty: the usual one
+  std::vector<Slot> slots = {};
+  std::string slogan = {};  // empty: the usual one
   bool isOpen = false;
   int lastSlot = 0;  // no number comes twice, so that nobody gets something else for another price
 };
