@@ -149,6 +149,40 @@ TEST_F(Pets, actWithPeopleAndWithEachOtherAndAreFreeAgain) {
   waitFor("its end", [this] { return isFree(); });
 }
 
+// He stands right beside it, on the side from which one comes.
+TEST_F(Pets, areStrokedBesideTheirOwnerAndNotInHim) {
+  const Vec3 owner = Load::gI().getMirel(nam.id)->GetPosition();
+  namsPet()->typeMove = 0;
+  namsPet()->setPosition(owner + Vec3(16, 0, 0));
+  own().setPosition(owner - Vec3(24, 0, 0));
+  MenuPet::gI().startAt(*namsPet());
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuPet/Fan/Action: 1");
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuPet/ListAction/ScrollView/Content/Action: 3");
+  waitFor("the stroking", [] { return own().action == ActionInfo::FIRST_OF_PETS + kStroke; });
+  EXPECT_GT(glm::distance(own().GetPosition(), owner), 9);
+  EXPECT_TRUE(isFacing(own(), *namsPet()) && isFacing(*namsPet(), own()));
+}
+
+// Until then nobody sees him, nor where he will be.
+TEST_F(Pets, comeWithWhoeverSaysLaterWhereHeStands) {
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(maps::kPark, Vec3(0));
+  const auto isWhole = [&] {
+    const Mirel* const who = Load::gI().getMirel(hoa.id);
+    return who && who->isLoadAllPart;
+  };
+  waitFor("her body", isWhole);
+  expect("step 100");
+  const Vec3 place{320, 0, 60};
+  hoa.park.doMove(place, 0);
+  const auto pet = [&] { return all().getPet(hoa.id, 1); };
+  waitFor("her pet", [&] { return pet() && pet()->gameObj && pet()->gameObj->active(); });
+  EXPECT_LT(glm::distance(pet()->GetPosition(), place), 20);
+}
+
 TEST_F(Pets, eatBeforeEverybodyAndOnlyWhatIsForThem) {
   constexpr int kBone = 1, kCake = 6, kBubble = 7, kEats = ActionInfo::FIRST_OF_PETS + 7;
   const auto left = [](int thing) {
@@ -333,6 +367,11 @@ struct Arena : Play {
     waitFor("the racers", [] { return race().listPetInfo.size() == 6; });
   }
   static PetRacingScr& race() { return PetRacingScr::gI(); }
+  Pet& biscuit() {
+    Pet& pet = *PetManager::gI().getPet(Canvas::gI().mirel->ID, 1);
+    waitFor("Biscuit", [&] { return pet.gameObj && pet.gameObj->active(); });
+    return pet;
+  }
   void bet(int pet, std::initializer_list<int> amounts) {
     expect("tap " + screen + "Board/Pets/Content/Row " + std::to_string(pet));
     expect("tap " + screen + "Board/BtnOK");
@@ -353,6 +392,7 @@ struct Arena : Play {
 };
 
 TEST_F(Arena, takesBetsAtTheCounterAndFromWhoStandsBehindIt) {
+  biscuit().showModel(false);  // it may stand before what is tapped
   Canvas::gI().mirel->setPosition({75, 0, 140});
   expect("step 150");  // the camera follows
   expect("tap3d /MapDynamic 3/petRace");
@@ -365,6 +405,40 @@ TEST_F(Arena, takesBetsAtTheCounterAndFromWhoStandsBehindIt) {
   waitFor("her menu", [&] { return scene().find(bets) != nullptr; });
   expect("tap " + bets);
   expect("wait 5 screen=PetRacingScr");
+}
+
+// What one sees under the finger gets the tap. In the empty rest of the box around a pet, that is the counter
+// behind it; on the lawn the pet is meant after all.
+TEST_F(Arena, givesATapBesideAPetToTheCounterBehindIt) {
+  Pet& pet = biscuit();
+  pet.typeMove = 0;  // it stays
+  struct Case {
+    const char* what;
+    Vec3 place, touched;  // from the place
+    const char* opens;
+  };
+  const Vec3 back{0, 6, 0}, aboveItsTail{-4, 10, 0};
+  const Vec3 atTheCounter{60, 0, 126}, onTheLawn{100, 0, 126};
+  for (const auto& each : {Case{"its back", atTheCounter, back, "MenuPet"},
+                           Case{"above its tail", atTheCounter, aboveItsTail, "PetRacingScr"},
+                           Case{"above its tail, on the lawn", onTheLawn, aboveItsTail, "MenuPet"}}) {
+    Canvas::gI().mirel->setPosition({75, 0, 150});
+    pet.setPosition(each.place);
+    pet.setAngle(90);
+    expect("step 150");  // the camera follows
+    const Vec3 pixel = Main::gI().camera->toScreen(each.place + each.touched);
+    expect("tap " + std::to_string(pixel.x) + " " + std::to_string(screenSize().y - pixel.y));
+    expect("step 100");
+    const bool hasMenu = Canvas::gI().currentMenu == &MenuPet::gI();
+    EXPECT_STREQ(hasMenu              ? "MenuPet"
+                 : race().IsCurrent() ? "PetRacingScr"
+                                      : "nothing",
+                 each.opens)
+        << each.what;
+    if (hasMenu) MenuPet::gI().close();
+    if (race().IsCurrent()) expect("tap " + screen + "BtnBack");
+    expect("wait 5 screen=GameScr");
+  }
 }
 
 TEST_F(Arena, paysWhoeverBetOnTheWinner) {
