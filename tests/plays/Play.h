@@ -133,7 +133,7 @@ struct Play : Device {
   }
   // What never comes ends the story, since all that follows builds on it.
   void waitFor(const char* what, const std::function<bool()>& holds) {
-    if (!engine::driver().runUntil(60, holds))
+    if (!engine::driver().runUntil(10, holds))
       throw std::runtime_error(std::string("waited in vain for ") + what);
   }
   // The server hears nobody, as if the line were dead.
