@@ -47,6 +47,14 @@ void TabChat::DoChat(const ChatInfo& line) {
   tab->add(line);
 }
 
+float TabChat::coveredBelow() {
+  const TabChat* const tab = tabOf(Main::gI().panelWorld);
+  if (!tab || !tab->object().active()) return 0;
+  const Rect& lines = *tab->object().rect();
+  const bool isAbove = lines.anchored().y > lines.object().parent()->rect()->height() / 2;  // in a match
+  return isAbove ? 0 : lines.anchored().y + lines.height();
+}
+
 // Where people are there to be looked at, only the latest line has room: above the box of a waiting room, and
 // in a match beside the song.
 void TabChat::place(const MyScreen& screen) {

@@ -20,6 +20,7 @@ class TabChat : public engine::Behaviour {
     int32_t cl_name = -1, cl_text = -1;  // 0xRRGGBB; -1: as usual
   };
   static void DoChat(const ChatInfo& line);
+  static float coveredBelow();  // so high do they reach from the lower edge
 
   void created() override;
   void late() override;
