@@ -135,6 +135,14 @@ static std::string minutes(World& world, engine::Arguments& in) {
 
 static const Feature farm([](World& world) {
   world.whenJoining.push_back([&world](Player& player) { tellOfDead(world, player); });
+  world.console("learn", "NAME EXPERIENCE (with the farm)", [&world](engine::Arguments& in) {
+    const std::string name = in.word();
+    Player* const owner = world.findByName(name);
+    if (!owner) return "there is no " + name;
+    learn(world, *owner, int(in.number()));
+    world.changed();
+    return "level " + std::to_string(owner->homeLevel);
+  });
   world.console("minutes", "N (pass on all farms)",
                 [&world](engine::Arguments& in) { return minutes(world, in); });
 });

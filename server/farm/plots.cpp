@@ -81,7 +81,7 @@ class Plots {
     const TreeIFarmnfo* const info = plot ? find(plot->crop) : nullptr;
     if (!info || plot->grown + kEarly < info->lifeTime) return;
     if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount)) return;
-    learn(player, info->XP);
+    learn(world_, player, info->XP);
     plot->crop = -1;
     tell(player, [&](const Player& to) {
       return std::move(

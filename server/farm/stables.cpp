@@ -98,7 +98,7 @@ class Stables {
       given.push_back({each->id, count});
     }
     if (given.empty()) return;
-    learn(player, int(given.size()) * info->exp);
+    learn(world_, player, int(given.size()) * info->exp);
     Reply reply = about(HARVEST);
     reply.s(stable).b(int(given.size()));
     for (const Given& each : given) reply.s(each.animal).s(each.count);

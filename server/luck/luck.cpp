@@ -102,7 +102,7 @@ Reply spinsLeft(const Player& player) {
 }
 
 void openRoulette(World& world, Player& player) {
-  const int today = int(world.network.clock.wallSeconds() / 86'400);
+  const int today = world.network.clock.today();
   Luck& own = luck(player);
   if (std::exchange(own.day, today) != today) own.spins = std::max(own.spins, Luck().spins);
   own.isWatching = true;
