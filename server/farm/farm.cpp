@@ -9,6 +9,7 @@
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/levels.h"
 #include "server/home/homes.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
@@ -139,8 +140,7 @@ static const Feature farm([](World& world) {
     const std::string name = in.word();
     Player* const owner = world.findByName(name);
     if (!owner) return "there is no " + name;
-    learn(world, *owner, int(in.number()));
-    world.changed();
+    learn(world, *owner, Skill::Farming, int(in.number()));
     return "level " + std::to_string(owner->homeLevel);
   });
   world.console("minutes", "N (pass on all farms)",

@@ -20,28 +20,6 @@ static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::ST
 
 // --- Storing
 
-// The client shows what its percent have gained.
-void learn(World& world, Player& owner, int experience) {
-  constexpr int kLevel = 100, kOfHome = 2, kCheer = 103;
-  const int before = owner.homeLevel;
-  owner.homePercent += experience;
-  owner.homeLevel += owner.homePercent / kLevel;
-  owner.homePercent %= kLevel;
-  owner.send(Reply(Cmd::UPDATE_LV)
-                 .i(0)
-                 .s(owner.danceLevel)
-                 .b(owner.dancePercent)
-                 .s(owner.homeLevel)
-                 .b(owner.homePercent));
-  if (owner.homeLevel == before) return;
-  world.tellAll(owner, Reply(Cmd::CHANGE_LEVEL)
-                           .i(owner.id)
-                           .b(kOfHome)
-                           .s(owner.homeLevel - before)
-                           .s(kCheer)
-                           .t(words::farmHasReached(owner.homeLevel)));
-}
-
 bool store(World& world, Player& owner, Farm& farm, int product, int count) {
   if (farm.used() + count >= farm.room()) ++deeds(owner).fullBarns;
   if (farm.used() + count > farm.room()) {

@@ -201,7 +201,8 @@ static void buy(World& world, Player& player, Request& in) {
   };
   const Text name = nameOf(world, good, sold.id);
   const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
-  tell(*seller, words::hasBoughtFromYou(player.name, what, amountInFull(total)));
+  const auto& news = slots.empty() ? words::hasBoughtTheLast : words::hasBoughtFromYou;
+  tell(*seller, news(player.name, what, amountInFull(total)));
   tell(player, words::itIsYoursNow);
 }
 

@@ -123,13 +123,15 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a seat", [] { return own().isIncar; });
   EXPECT_EQ(own().IDCar, nam.id);
 
+  const auto waitForRefusal = [this](const char* text) {  // newcomers are told other things, too
+    while (hoa.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF() != text) {
+    }
+  };
   rideAlong(hoa, nam.id, 1);  // she isn't there
-  Message refused = hoa.wait(Cmd_Message::SERVER_POPUP);
-  EXPECT_EQ(refused.r.ReadUTF(), "There is no car.");
+  waitForRefusal("There is no car.");
   hoa.join(kStreet, kMiddle);
   rideAlong(hoa, nam.id, 1);
-  refused = hoa.wait(Cmd_Message::SERVER_POPUP);
-  EXPECT_EQ(refused.r.ReadUTF(), "This seat is taken.");
+  waitForRefusal("This seat is taken.");
 
   const Vec3 before = own().GetPosition();
   for (int i = 1; i <= 3; ++i) nam.park.CarMove(kMiddle + Vec3(-80 + 20 * i, 0, 30), 90);
