@@ -30,6 +30,7 @@ class TabChat : public engine::Behaviour {
  private:
   void add(const ChatInfo& line);
   void SetSize();
+  void followScreen();
   void place(const MyScreen& screen);
 
   std::array<engine::Ref<Prefabs_ChatInfo>, 4> lines_;  // the latest last
@@ -37,5 +38,5 @@ class TabChat : public engine::Behaviour {
   static constexpr float kRow = 73;  // a line of one row
   float highest_ = 4 * kRow;
   float countDestroy_ = 0;  // seconds since the last line
-  bool isLoading_ = false;  // another view stands before the world
+  bool isHidden_ = false;   // another view stands before the world
 };

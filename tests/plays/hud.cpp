@@ -230,6 +230,7 @@ TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
     waitFor(each, [&] { return text() == each + 8; });
   }
 
+  MsgPopup::gI().endNoWait();
   TabChat::ChatInfo line{.idUser = 1, .namePlayer = "Hoa", .content = "Shall we dance?"};
   for (int i = 0; i < 3; ++i) TabChat::DoChat(line);
   expect("frame 1");
