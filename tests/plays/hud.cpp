@@ -231,6 +231,7 @@ TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
   }
 
   MsgPopup::gI().endNoWait();
+  Canvas::gI().currentScreen()->isEnableChatTab = true;
   TabChat::ChatInfo line{.idUser = 1, .namePlayer = "Hoa", .content = "Shall we dance?"};
   for (int i = 0; i < 3; ++i) TabChat::DoChat(line);
   expect("frame 1");
