@@ -71,6 +71,7 @@ void Pet::onMove(int8_t kind, int16_t angle, Vec3 pos) {
     position = pos;
     return;
   }
+  goal_ = pos;
   SetMoveTo(pos, kind == 0 ? -1 : angle, false);
   if (kind == kTurned && angle != -1) setAngle(angle);
 }
