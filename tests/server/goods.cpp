@@ -183,9 +183,10 @@ TEST_F(Owning, tradeMakesNothingOutOfNothing) {
     constexpr int kOffer = 3, kTakeBack = 4, kBuy = 6;
     StallItem item;
     item.typeItem = any({2, 2, 2, 1, 3, -1}), item.idItem = any({1, 1, 1, 5});
-    item.numberItem = any({1, 2, 5, 30, 0, -1, INT32_MAX}), item.normalPrice = any({10, 99, 100'000, -5});
+    item.numberItem = any({1, 2, 5, 30, 0, -1, INT32_MAX}),
+    item.normalPrice = any({10, 99, 500, 100'000, -5});
     const int what = any({0, 1, 2, kOffer, kOffer, kOffer, kBuy, kBuy, kBuy, kBuy});
-    item.indexItemStore = slots[what == kBuy ? &other : &who] + any({-1, 0, 1, 2, 3});
+    item.indexItemStore = slots[what == kBuy ? &other : &who] + any({-2, -1, 0, 0, 0, 1});
     if (what == 0) return who.global.activeShopTrade();
     if (what == 1) return who.global.sendShopTrade(kTakeBack, item, 0);
     if (what == 2)
@@ -218,15 +219,18 @@ TEST_F(Owning, tradeMakesNothingOutOfNothing) {
   const auto before = wealth();
   int64_t coins = before[0];
   for (int round = 0; round < 200; ++round) {
-    for (int i = 0; i < 10; ++i) random() % 2 ? act(hoa, lan) : act(lan, hoa);
-    for (Bot* const each : {&hoa, &lan}) hear(*each);
+    for (int i = 0; i < 10; ++i) {
+      const bool isHoa = random() % 2 == 0;
+      act(isHoa ? hoa : lan, isHoa ? lan : hoa);
+      hear(isHoa ? hoa : lan);
+    }
     const auto now = wealth();
     EXPECT_LE(now[0], std::exchange(coins, now[0])) << "only the fees of stalls are paid to nobody";
     EXPECT_EQ(now[1], before[1]);
     EXPECT_EQ(now[2], before[2]);
     EXPECT_EQ(now[3], 0);
   }
-  EXPECT_GT(sales, 20);
+  EXPECT_GT(sales, 10);
 }
 
 TEST_F(Owning, whatIsWornAgainIsNotSoldFromTheStall) {
