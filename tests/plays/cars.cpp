@@ -123,13 +123,15 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a seat", [] { return own().isIncar; });
   EXPECT_EQ(own().IDCar, nam.id);
 
+  const auto waitToRead = [this](std::string_view text) {  // she is also welcomed
+    while (hoa.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF() != text) {
+    }
+  };
   rideAlong(hoa, nam.id, 1);  // she isn't there
-  Message refused = hoa.wait(Cmd_Message::SERVER_POPUP);
-  EXPECT_EQ(refused.r.ReadUTF(), "There is no car.");
+  waitToRead("There is no car.");
   hoa.join(kStreet, kMiddle);
   rideAlong(hoa, nam.id, 1);
-  refused = hoa.wait(Cmd_Message::SERVER_POPUP);
-  EXPECT_EQ(refused.r.ReadUTF(), "This seat is taken.");
+  waitToRead("This seat is taken.");
 
   const Vec3 before = own().GetPosition();
   for (int i = 1; i <= 3; ++i) nam.park.CarMove(kMiddle + Vec3(-80 + 20 * i, 0, 30), 90);
@@ -209,6 +211,22 @@ TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
 
   nam.global.SetActionInCar(true, nam.id, 0, kMiddle + Vec3(-80, 0, 30), 90);
   waitFor("both on foot", [this] { return isOnFoot(*here(nam)) && isOnFoot(*here(hoa)); });
+}
+
+TEST_F(OnTheRoad, carsOfOnePlaceStandBesideEachOther) {
+  constexpr float kWide = 28;
+  const Vec3 place{-80, 0, 30};
+  comeIn();
+  for (Bot* const each : {&nam, &hoa}) drive(*each, place);
+  waitFor("both", [this] { return here(nam) && here(nam)->isIncar && here(hoa) && here(hoa)->isIncar; });
+  const auto between = [this] {
+    return glm::distance(carOf(nam)->object().position(), carOf(hoa)->object().position());
+  };
+  EXPECT_GT(between(), kWide);
+  hoa.park.CarMove(carOf(nam)->object().position(), 90);
+  hoa.global.SetActionInCar(true, hoa.id, 0, carOf(nam)->object().position(), 90);
+  waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
+  EXPECT_GT(between(), kWide);
 }
 
 TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
