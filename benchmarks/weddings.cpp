@@ -6,7 +6,6 @@
 
 #include "benchmarks/Game.h"
 #include "client/app/inStep.h"
-#include "client/base/maps.h"
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/login/CreateCharScr.h"

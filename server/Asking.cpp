@@ -72,7 +72,7 @@ static const Feature feature([](World& world) {
   world.console("unanswered", "(what players have asked each other is too long ago now)",
                 [&world](engine::Arguments&) {
                   world.asking->endAll();
-                  return std::string();
+                  return "";
                 });
 });
 

@@ -1,5 +1,6 @@
 #include "server/Text.h"
 
+#include "client/base/amounts.h"
 #include "content/Dictionary.h"
 
 namespace server {
@@ -10,12 +11,7 @@ Text Text::plain(std::string text) {
   return made;
 }
 
-// As balances are written: 12.000.
-Text Text::ofNumber(int64_t number) {
-  std::string digits = std::to_string(number);
-  for (int at = int(digits.size()) - 3; at > (number < 0); at -= 3) digits.insert(size_t(at), 1, '.');
-  return plain(std::move(digits));
-}
+Text Text::ofNumber(int64_t number) { return plain(amountInFull(number)); }
 
 std::string Text::in(Language language) const {
   if (!row_) return own_.empty() ? "" : own_[own_.size() == 1 ? 0 : size_t(language)];

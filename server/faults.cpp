@@ -41,7 +41,7 @@ static const Feature faults([](World& world) {
                   world.goesUnheard = [commands](Peer&, const Request& request) {
                     return request.command != 0 && std::ranges::count(commands, int(request.command)) > 0;
                   };
-                  return std::string("from now on");
+                  return "from now on";
                 });
   world.console("withhold", "COMMAND BYTE ... (requests that begin so are not answered any more)",
                 [&world](engine::Arguments& in) {
@@ -51,7 +51,7 @@ static const Feature faults([](World& world) {
                   world.goesUnheard = [command, begin](Peer&, const Request& request) {
                     return request.command == command && request.beginsWith(begin);
                   };
-                  return std::string("from now on");
+                  return "from now on";
                 });
   world.console("cut", "REQUESTS (the next so many are answered, then the data connections are cut)",
                 [&world](engine::Arguments& in) {
@@ -61,31 +61,31 @@ static const Feature faults([](World& world) {
                       if (!each->game) each->drop();
                     return true;
                   };
-                  return std::string("then");
+                  return "then";
                 });
   world.console("sleep", "[0] (hears nobody any more, as if the line were dead; 0: hears all again)",
                 [&world](engine::Arguments& in) {
                   world.network.isAsleep = in.empty() || in.number() != 0;
-                  return std::string("from now on");
+                  return "from now on";
                 });
   world.console("delay", "MS (as if all clients were so far away, each way)",
                 [&world](engine::Arguments& in) {
                   world.network.roundTrip = 2 * int(in.number());
-                  return std::string("from now on");
+                  return "from now on";
                 });
   world.console("wrong", "(greets the next connection with a wrong frame)", [&world](engine::Arguments&) {
     world.network.nextGreetingIsWrong = true;
-    return std::string("the next one");
+    return "the next one";
   });
   world.console("haste", "TIMES (so much faster than usual do clients live)",
                 [&world](engine::Arguments& in) {
                   world.network.haste = std::max(1, int(in.number()));
-                  return std::string("from now on");
+                  return "from now on";
                 });
   world.console("patience", "MILLISECONDS (for a client that stops in the middle of a frame)",
                 [&world](engine::Arguments& in) {
                   world.network.patience = int(in.number());
-                  return std::string("from now on");
+                  return "from now on";
                 });
 });
 

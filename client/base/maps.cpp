@@ -25,7 +25,12 @@ static const Rows rows{
     {.map = kHall, .name = "mapHall", .canTurn = true},
     {.map = kWeddingGarden, .name = "wedding1", .isOpenAir = true, .canTurn = true, .view = {-106, 62, 150}},
     {.map = 7, .name = "wedding2", .at = {0, 200}},
-    {.map = kCafe, .name = "cafe", .isOpenAir = true, .view = {70, 84, 175}, .toSeat = {{1, 0, 0}}},
+    {.map = kCafe,
+     .name = "cafe",
+     .isOpenAir = true,
+     .view = {70, 84, 175},
+     .toSeat = {{1, 0, 0}},
+     .placesOnSeat = 1},
     {.map = 9, .name = "mainPark", .at = {167.7153f, -486.2221f}, .isOpenAir = true, .canTurn = true},
     {.map = kStreet,
      .name = "mapsv11",
@@ -55,7 +60,8 @@ static const Rows rows{
      .at = {0, -280},
      .isOpenAir = true,
      .canTurn = true,
-     .view = {0, 76, 178}},
+     .view = {0, 76, 178},
+     .placesOnSeat = 1},
     {.map = kTownHouses, .isOpenAir = true, .canTurn = true, .view = {0, 66, 182}},
     {.map = kDollsGame, .isOpenAir = true, .canTurn = true, .view = {0, 26, 204}}};
 

@@ -28,6 +28,7 @@ struct Row {
   bool hasBus = false;                   // which may stop at another place, "posBus1"
   engine::Vec3 view{0, 90, 170};         // of the camera, from the own character
   std::optional<engine::Vec3> toSeat{};  // where one stands before a seat, as the seat sees it
+  int placesOnSeat = 2;                  // on each that belongs to the map: benches are for two
 };
 
 // A place adds its row from its own file. In a header of its own, server and content read it too:

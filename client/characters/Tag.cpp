@@ -11,7 +11,6 @@
 #include "client/data/MyAsset.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/ui/MyScreen.h"
 #include "client/world/Load.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -116,8 +115,9 @@ void Tag::ShowChatPopup(int, const std::string& content, int32_t color, int IDvo
 void Tag::fly(const std::string& name, const std::function<void(UIAddMoney&, Vec2)>& fill) {
   constexpr float kAboveHead = 10;
   const auto& main = Main::main();
-  if (!who_.headObj || !main || !main->panelWorld || !main->camera) return;
-  const Vec3 pixel = main->camera->toScreen(who_.headObj->position() + kUp * kAboveHead);
+  const auto& head = figure ? figure->headObj : who_.headObj;
+  if (!head || !main || !main->panelWorld || !main->camera) return;
+  const Vec3 pixel = main->camera->toScreen(head->position() + kUp * kAboveHead);
   if (pixel.z <= 0) return;  // behind whoever looks
   Object* const label =
       instantiate("NewUI/Prefabs/" + std::string(Canvas::pathVX) + "/AddMoney", main->panelWorld.get());

@@ -37,6 +37,7 @@ class Tag {
 
   void AddMoney(int8_t typeMoney, int32_t addMoney);
   void addInfoFly(const std::string& info);  // a text that flies up in the same way
+  engine::Ref<Mirel> figure;                 // who is seen in its place, so that it flies up there
   // A level-up of this kind is seen again with onOff 0, and forgotten with 1.
   void CreateLevelUpParticle(int8_t type, int8_t onOff);
 

@@ -14,7 +14,6 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/templates.h"
 #include "engine/ui/ScrollView.h"
 

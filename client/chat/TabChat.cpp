@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/characters/Mirel.h"
 #include "client/chat/Prefabs_ChatInfo.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"

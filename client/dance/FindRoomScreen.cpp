@@ -1,7 +1,6 @@
 #include "client/dance/FindRoomScreen.h"
 
 #include "client/base/maps.h"
-#include "client/characters/Mirel.h"
 #include "client/dance/CreateRoomPopUp.h"
 #include "client/dance/DanceService.h"
 #include "client/dance/WaitingRoomScr.h"

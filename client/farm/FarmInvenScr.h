@@ -3,7 +3,6 @@
 #include "client/farm/Warehouse.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/HeldButtons.h"
-#include "client/ui/parts/TabRow.h"
 
 namespace engine {
 class InputField;

@@ -6,6 +6,7 @@
 #include "client/base/myReader.h"
 #include "client/farm/FarmInvenScr.h"
 #include "client/home/FarmService.h"
+#include "client/home/tellPaid.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Canvas.h"
@@ -71,9 +72,7 @@ struct Sold {
     for (const auto& each : all) Warehouse::gI().removeProduct(each.IDProduct, each.countProduct);
     Canvas::gI().purse.money1 += money;
     FarmInvenScr::gI().refresh();
-    InfoPopup::gI().startOK(money < 1 ? std::string(MyTT::giaodichkothanhcong)
-                                      : MyTT::giaodichthanhcong + ", " + MyTT::sotienthuduoc + ": " +
-                                            std::to_string(money));
+    money < 1 ? InfoPopup::gI().startOK(MyTT::giaodichkothanhcong) : tellEarned(money);
   }
   std::vector<Warehouse::ProductItem> all;
   int32_t money;

@@ -7,7 +7,6 @@
 #include "client/shell/Canvas.h"
 #include "client/shop/BuyManyPopup.h"
 #include "client/shop/StoreLook.h"
-#include "client/texts/buying.h"
 #include "client/ui/popups/InfoPopup.h"
 
 void askForFood(const HouseItemInfo& food) {

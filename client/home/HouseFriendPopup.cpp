@@ -12,7 +12,6 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/longest.h"
 #include "client/ui/parts/showList.h"
-#include "client/ui/templates.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

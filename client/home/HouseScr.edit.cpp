@@ -68,7 +68,7 @@ void HouseScr::updateKeyEditMode() {
 }
 
 static void sell(const HouseItem& item) {
-  askToSell(item.name, item.ID,
+  askToSell(item, item.ID,
             [id = item.ID, side = item.KindInOut] { FarmService::gI().SellItem(id, side, false); });
 }
 

@@ -9,7 +9,6 @@
 #include "client/media/GGAnalyticsManager.h"
 #include "client/net/TouchCheck.h"
 #include "client/shop/StoreScreen.h"
-#include "client/texts/buying.h"
 #include "client/texts/home.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"

@@ -79,7 +79,7 @@ void StorageScr::use(int row) {
     browse();
   };
   std::function<void()> ask;
-  if (!item->isPlot()) ask = [sell, id = chosen.ID, name = item->name] { askToSell(name, id, sell); };
+  if (!item->isPlot()) ask = [this, sell, id = chosen.ID] { askToSell(*placed(), id, sell); };
   place(std::move(item), std::move(ask));
 }
 

@@ -26,6 +26,11 @@ void tellPaid(Price price) {
   if (Mirel::own() && price.total() > 0) Mirel::own()->tag.AddMoney(kind, -price.amount);
 }
 
+void tellEarned(int32_t coins) {
+  InfoPopup::gI().startOK(MyTT::giaodichthanhcong + ", " + MyTT::sotienthuduoc + ": " +
+                          std::to_string(coins));
+}
+
 namespace {
 
 struct Deal {
@@ -97,7 +102,10 @@ struct Sold {
   explicit Sold(myReader& in) : id(in.ReadShort()), money(in.ReadInt()), isStored(in.ReadBool()) {}
   void apply() const {
     HouseScr& home = HouseScr::gI();
-    if (home.isOwner()) Price{Money::Coins, -std::max(money, 0)}.takeFrom(Canvas::gI().purse);
+    if (home.isOwner()) {
+      Price{Money::Coins, -std::max(money, 0)}.takeFrom(Canvas::gI().purse);
+      tellEarned(money);
+    }
     if (isStored) return StorageScr::gI().forget(id, false);
     home.removeItem(id);
     StableManager::gI().removeStable(id);

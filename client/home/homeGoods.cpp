@@ -6,6 +6,7 @@
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ProductTable.h"
 #include "client/farm/StableManager.h"
+#include "client/home/HouseItem.h"
 #include "client/shop/StoreLook.h"
 #include "client/texts/answers.h"
 #include "client/texts/buying.h"
@@ -62,12 +63,14 @@ std::string questionToBuy(const HouseItemInfo& item, const std::string& receiver
   return question + "?";
 }
 
-void askToSell(const std::string& name, int16_t id, std::function<void()> sell) {
-  const bool hasAnimals = !StableManager::gI().getListPet(id).empty();
+void askToSell(const HouseItem& item, int16_t id, std::function<void()> sell) {
+  std::string question = MyTT::BanMuonBan + item.name;
+  if (!StableManager::gI().getListPet(id).empty()) question += MyTT::withItsAnimals;
+  const auto info = GameData::gI().houseItems->getHouseItemInfo(item.IDInfo, item.KindInOut);
+  if (info) question += MyTT::voigia + info->resale().text();
   const auto accepted = [sell = std::move(sell)] {
     InfoPopup::gI().end();
     sell();
   };
-  InfoPopup::gI().startYesNo(MyTT::BanMuonBan + name + (hasAnimals ? MyTT::withItsAnimals : "") + "?",
-                             std::make_shared<Command>(MyTT::yes, accepted));
+  InfoPopup::gI().startYesNo(question + "?", std::make_shared<Command>(MyTT::yes, accepted));
 }

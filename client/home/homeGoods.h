@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+class HouseItem;
 struct HouseItemInfo;
 struct StableInfo;
 struct StoreLook;
@@ -11,7 +12,7 @@ struct StoreLook;
 StoreLook lookOf(const HouseItemInfo& item);
 void showDetails(const HouseItemInfo& item);
 std::string questionToBuy(const HouseItemInfo& item, const std::string& receiver = "");
-void askToSell(const std::string& name, int16_t id, std::function<void()> sell);
+void askToSell(const HouseItem& item, int16_t id, std::function<void()> sell);
 
 // The animals of a stable; none for anything else.
 const StableInfo* animalsOf(const HouseItemInfo& item);

@@ -46,9 +46,7 @@ void doGoHomeGuest(int32_t IDUser) {
   go(IDUser, kYard);
 }
 
-static bool isAtHome() {
-  return Canvas::gI().CLIENT_TYPE == Canvas::HOUSE_TYPE && HouseScr::gI().isOwner();
-}
+static bool isAtHome() { return Canvas::gI().CLIENT_TYPE == Canvas::HOUSE_TYPE && HouseScr::gI().isOwner(); }
 
 static void ask(const std::string& question, std::function<void()> accepted) {
   const auto yes = std::make_shared<Command>(MyTT::yes, std::move(accepted));
@@ -59,9 +57,14 @@ static void ask(const std::string& question, std::function<void()> accepted) {
 
 // Over the head of somebody who is here, else as a question.
 static void showInvitation(int32_t host, const std::string& name) {
-  constexpr size_t kNoInvitations = 4;
   if (const Mirel* const here = SubMenuChar::whoIsSeen(host))
-    return SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
+    SubMenuChar::of(*here).addElementMenu(SubMenuChar::TYPE_INVITE_HOME, 0, host);
+  else
+    askWhetherToVisit(host, name);
+}
+
+void askWhetherToVisit(int32_t host, const std::string& name) {
+  constexpr size_t kNoInvitations = 4;
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
   InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, [host](bool agrees) {
     constexpr int kComes = 1, kRefuses = 2;

@@ -4,7 +4,6 @@
 #include "client/base/myReader.h"
 #include "client/data/GameData.h"
 #include "client/data/pictures.h"
-#include "client/data/tables/IconTables.h"
 #include "client/data/tables/PartTable.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/Cmd_Message.h"
@@ -12,10 +11,16 @@
 #include "client/net/GlobalService.h"
 #include "client/texts/answers.h"
 #include "client/texts/gifts.h"
+#include "client/texts/times.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 
 static void open(int16_t box) { GlobalService::gI().openGift(0, box); }
+
+static std::string waitOf(const ItemInventory& box) {
+  return MyTT::waitTime + ": " + std::to_string(box.timeLeftOpen) + " " + MyTT::phut;
+}
 
 void doClickTypeGift(const ItemInventory& box) {
   if (box.status == ItemInventory::OPENED) return open(box.ID);
@@ -26,9 +31,9 @@ void doClickTypeGift(const ItemInventory& box) {
     InfoPopup::gI().end();
   };
   const Price atOnce{Money::Gems, box.priceGemOpenQuick};
-  InfoPopup::gI().startYesNo(
-      isOpening ? MyTT::doYouWantOpenQuick + "\n" + atOnce.text() : MyTT::doYouWantOpenGift,
-      std::make_shared<Command>(MyTT::yes, yes));
+  const std::string question =
+      isOpening ? MyTT::doYouWantOpenQuick + "\n" + atOnce.text() : MyTT::doYouWantOpenGift;
+  InfoPopup::gI().startYesNo(question + "\n" + waitOf(box), std::make_shared<Command>(MyTT::yes, yes));
 }
 
 namespace {
@@ -43,6 +48,7 @@ struct Begun {
     box.status = ItemInventory::OPENING;
     box.timeLeftOpen = time;
     box.priceGemOpenQuick = int16_t(price);
+    addQuickMsg(waitOf(box));
   }
   int32_t time, price;
 };

@@ -16,7 +16,6 @@
 #include "client/texts/captions.h"
 #include "client/texts/inventory.h"
 #include "client/texts/jobs.h"
-#include "client/texts/refusals.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"

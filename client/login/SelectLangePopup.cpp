@@ -9,7 +9,6 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
-#include "client/ui/templates.h"
 #include "engine/core/Task.h"
 
 using namespace engine;

@@ -24,7 +24,6 @@
 #include "client/ui/parts/UIEventTriger.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
-#include "client/ui/templates.h"
 #include "client/world/Load.h"
 #include "engine/device/Browser.h"
 #include "engine/resources/Pictures.h"

@@ -120,7 +120,6 @@ void RotateItemScr::open(Prizes list, const std::string& price) {
   showNoResetMirel();
   loadModel();
   txtPrice->setText(price);
-  objPrice->setActive(!price.empty());
   RecoverButtonSpin();
 }
 
@@ -207,6 +206,7 @@ void RotateItemScr::charge() {
 void RotateItemScr::showForce(bool isHeld) {
   if (!force_) return;
   force_->setActive(isHeld);
+  objPrice->setActive(!isHeld && !txtPrice->text().empty());  // the bar takes its place
   button_->setLocalScale({1, 1, isHeld ? kHeld : kRests});
 }
 
@@ -374,7 +374,9 @@ struct Refused {
   void apply() const {
     RotateItemScr::gI().refuse();
     endWait();
-    InfoPopup::gI().startOK(message);
+    // What the last turn has brought is read first.
+    InfoPopup& popup = InfoPopup::gI();
+    InfoItemPopup::gI().isCurrent() ? popup.tellOfOther(message) : popup.startOK(message);
   }
   std::string message;
 };

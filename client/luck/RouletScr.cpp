@@ -12,6 +12,7 @@
 #include "client/shell/Moment.h"
 #include "client/texts/gifts.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Template.h"
@@ -81,7 +82,9 @@ void RouletScr::updateKey() { Canvas::gI().isPointerClick = Canvas::gI().isPoint
 // --- Spinning
 
 void RouletScr::spin() {
-  if (numButtRoulet > 0 && !wheel->isRotate) GlobalService::gI().sendRoulet();
+  if (wheel->isRotate) return;
+  if (numButtRoulet <= 0) return InfoPopup::gI().startOK(MyTT::noTurnsLeft);
+  GlobalService::gI().sendRoulet();
 }
 
 void RouletScr::checkRouletItem(const std::string& info, int index) {

@@ -9,7 +9,6 @@
 #include "client/data/tables/SongTable.h"
 #include "client/match/ChangeColorScript.h"
 #include "client/match/DanceScr.h"
-#include "client/match/ReadData.h"
 #include "client/match/RecordKeyCurrent.h"
 #include "client/net/Cmd_Message.h"
 #include "client/pets/PetManager.h"

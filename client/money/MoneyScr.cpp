@@ -168,6 +168,24 @@ static void write(Object& cell, const char* name, const std::string& text) {
   cell.find(name)->need<Label>().setText(text);
 }
 
+static void showAmount(Object& cell, const char* icon, const char* number, const std::string& amount,
+                       const ImagePtr& image) {
+  auto& picture = cell.find(icon)->need<Picture>();
+  picture.object().setActive(!amount.empty());
+  picture.setSprite(MyImage::createSprite(image));
+  write(cell, number, amount);
+}
+
+static void showPack(Object& cell, const MoneyItem& pack) {
+  const ResGame& images = ResGame::gI();
+  const bool isGems = pack.type % 2 == 1;
+  showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd, isGems ? images.imgDiamondS : images.imgCoinS);
+  showAmount(cell, "BonusItem", "numBonusItem", pack.bonusItemAdd,
+             isGems ? images.imgBlockDiamondS : images.imgCoinS);
+  write(cell, "Name", pack.name);
+  write(cell, "Price", pack.price);
+}
+
 // It counts in units of the older interface.
 void MoneyScr::layStrip(const std::vector<Cell>& cells) {
   constexpr int kMost = 5, kMostNarrow = 4, kBetween = 10, kBeside = 30;
@@ -176,17 +194,19 @@ void MoneyScr::layStrip(const std::vector<Cell>& cells) {
   content.destroyChildren();
   Vec2 size(0);
   for (const Cell& each : cells) {
-    Object* const cell = instantiate(newUI("/MoneyCell"), &content);
+    Object* const cell = instantiate(newUI(each.pack ? "/MoneyPack" : "/MoneyCell"), &content);
     if (!cell) return;
     cell->name = "Cell" + std::to_string(content.children().size() - 1);
     const ImagePtr image = MyImage::createImagePNG(each.picture);
     if (image && size == Vec2(0)) size = Vec2(image->w, image->h);
     cell->rect()->setSize(size * unit);
-    cell->need<Picture>().setSprite(MyImage::createSprite(image));
     cell->need<Button>().setOnClick(each.choose);
-    write(*cell, "Name", each.pack ? each.pack->name : each.way);
-    if (!each.pack) cell->find("Name")->need<Label>().setColor(Color(1));
-    write(*cell, "Price", each.pack ? each.pack->price : "");
+    if (each.pack) {
+      showPack(*cell, *each.pack);
+      continue;
+    }
+    cell->need<Picture>().setSprite(MyImage::createSprite(image));
+    write(*cell, "Name", each.way);
   }
   const Vec2 step = size + float(kBetween);
   int shown = std::min(int(cells.size()), kMost);
@@ -197,27 +217,13 @@ void MoneyScr::layStrip(const std::vector<Cell>& cells) {
 
 // --- The store
 
-static void showAmount(Object& cell, const char* icon, const char* number, const std::string& amount,
-                       const ImagePtr& image) {
-  auto& picture = cell.find(icon)->need<Picture>();
-  picture.object().setActive(!amount.empty());
-  picture.setSprite(MyImage::createSprite(image));
-  write(cell, number, amount);
-}
-
 void MoneyScr::fillBox() {
-  const ResGame& images = ResGame::gI();
   for (size_t i = 0; i < boxGem->children().size(); ++i) {
     Object& cell = boxGem->child(i);
     cell.setActive(i < listMoneyStore.size());
     if (!cell.activeSelf()) continue;
     const MoneyItem& pack = listMoneyStore[i];
-    const bool isGems = pack.type == MoneyItem::TYPE_STORE_L;
-    showAmount(cell, "ItemAdd", "numItemAdd", pack.numItemAdd, isGems ? images.imgDiamondS : images.imgCoinS);
-    showAmount(cell, "BonusItem", "numBonusItem", pack.bonusItemAdd,
-               isGems ? images.imgBlockDiamondS : images.imgCoinS);
-    write(cell, "Name", pack.name);
-    write(cell, "Price", pack.price);
+    showPack(cell, pack);
     cell.need<Button>().setOnClick(
         [product = pack.productID] { InAppManager::gI().purchaseProduct(product); });
   }

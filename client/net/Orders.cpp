@@ -9,7 +9,7 @@
 
 namespace {
 
-// A request that takes money or things, by its first bytes.
+// A request that takes money or things, or turns something around, by its first bytes.
 struct Row {
   int8_t command;
   std::vector<uint8_t> begin;
@@ -42,6 +42,7 @@ const Row kRows[]{
     {Cmd::REQUEST_CLAN, {0}},
     {Cmd::REQUEST_CLAN, {4}},
     {Cmd::JOB, {3}},
+    {Cmd::GET_QUEST, {2}},
     {Cmd::NHAPHO, {2}},
     // Homes: plants and plots, things for the yard and the rooms, more room, animals and their food
     {Cmd::SUB_FARM, {Cmd::TREE_MSG, Cmd::SUB_TREE_PLANT}, Row::Touch},

@@ -1,7 +1,7 @@
 #include "client/people/MySubMenu.h"
 
+#include "client/data/MyImage.h"
 #include "client/people/SubMenuChar.h"
-#include "client/ui/templates.h"
 #include "client/world/Taps.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"

@@ -64,7 +64,16 @@ SubMenuChar& SubMenuChar::renew(const Mirel& who) {
 static void removeAll() { single<Bubbles>().all.clear(); }
 static const At left(Moment::PlaceLeft, removeAll);
 static const At restart(Moment::RestartPlayers, removeAll);
-static const At gone(Moment::PlayerGone, [](int32_t id) { single<Bubbles>().all.erase(id); });
+// A host who goes home ahead is still to be visited.
+static const At gone(Moment::PlayerGone, [](int32_t id) {
+  const SubMenuChar* const bubble = SubMenuChar::find(id);
+  const Mirel* const who = Load::gI().getMirel(id);
+  const bool invites =
+      who && bubble && bubble->isShowMenu() && bubble->curAction()->type == SubMenuChar::TYPE_INVITE_HOME;
+  const std::string name = invites ? who->name : "";
+  single<Bubbles>().all.erase(id);
+  if (invites) askWhetherToVisit(id, name);
+});
 static const At step(Moment::WorldThings, [] {
   for (auto& [id, bubble] : single<Bubbles>().all) bubble.update();
 });

@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <memory>
 
-#include "client/data/MyImage.h"
 #include "client/ui/parts/MyButton.h"
 
 class Mirel;

@@ -6,7 +6,6 @@
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/IconTables.h"
-#include "client/texts/times.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Button.h"

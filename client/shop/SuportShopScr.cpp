@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/data/GameData.h"
-#include "client/data/tables/IconTables.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"

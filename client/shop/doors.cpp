@@ -1,6 +1,5 @@
 // The doors of shops.
 #include "client/base/maps.h"
-#include "client/characters/Mirel.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"

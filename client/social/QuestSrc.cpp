@@ -157,7 +157,7 @@ void QuestSrc::requestInfoDetailQuest() {
 
 void QuestSrc::setInfoDetailQuest() {
   const DetailQuest* const shown = quest();
-  const int state = shown ? shown->process : -1;
+  const int state = shown && shown->icons ? shown->process : -1;  // nobody accepts what he hasn't read
   std::string what = shown ? shown->detailDuty : "";
   if (what.ends_with('\n')) what.pop_back();
   duty->setText(what);

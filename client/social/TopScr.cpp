@@ -13,7 +13,6 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
-#include "client/shell/Moment.h"
 #include "client/social/onSite.h"
 #include "client/social/rankLook.h"
 #include "client/texts/login.h"

@@ -229,7 +229,8 @@ void ShopTradeScr::updateShopSeller(int idItem, int typeItem, int32_t count, int
   });
   if (slot != all.end() && count >= slot->numberItem) all.erase(slot);
   if (StoreScreen::gI().isOf(*this)) showGoods();
-  InfoPopup::gI().startOK(text);
+  // Each buyer of several is read.
+  mode_ == Mode::Open ? InfoPopup::gI().tellOfOther(text) : InfoPopup::gI().startOK(text);
 }
 
 // --- The goods in the grid
@@ -251,7 +252,7 @@ void ShopTradeScr::showGoods() {
     lists[size_t(tabOf(each))].push_back(each.entry());
   }
   const bool areAlike = std::ranges::count_if(lists, [](const List& each) { return !each.empty(); }) < 2;
-  start(areAlike ? Lists() : std::move(lists), std::move(all));
+  start(areAlike ? Lists() : std::move(lists), std::move(all), store().isOf(*this) ? typeTab() : ALL);
 }
 
 const ItemShopSell* ShopTradeScr::find(const CastType& entry) const {
@@ -301,8 +302,9 @@ static std::string nameOf(const ItemShopSell& item) {
 }
 
 void ShopTradeScr::buy(const ItemShopSell& item) const {
+  const std::string count = item.numberItem > 1 ? " x" + std::to_string(item.numberItem) : "";
   const std::string question =
-      MyTT::bancomuonmua + nameOf(item) + MyTT::voigia + item.price().text(item.numberItem) + "?";
+      MyTT::bancomuonmua + nameOf(item) + count + MyTT::voigia + item.price().text(item.numberItem) + "?";
   const auto yes = [item, seller = userIdShop_] {
     constexpr int kBuy = 6;
     GlobalService::gI().sendShopTrade(kBuy, item, seller);

@@ -12,6 +12,7 @@
 #include "client/texts/inventory.h"
 #include "client/texts/money.h"
 #include "client/texts/refusals.h"
+#include "client/ui/parts/UIMoveItem.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/text/letters.h"

@@ -5,7 +5,6 @@
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
 #include "client/data/pictures.h"
-#include "client/data/tables/IconTables.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"
 #include "client/net/Session.h"

@@ -10,8 +10,8 @@
 #include "client/shop/CastStore.h"
 #include "client/shop/SpotScreen.h"
 #include "client/ui/parts/MyButton.h"
-#include "client/ui/parts/UIMoveItem.h"
 #include "client/upgrades/recipes.h"
+#include "engine/core/Task.h"
 
 class LatePicture;
 

@@ -5,7 +5,6 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
-#include "client/data/tables/PartTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/texts/refusals.h"

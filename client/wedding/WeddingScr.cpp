@@ -28,7 +28,6 @@
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/borrow.h"
-#include "client/world/loadingView.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"

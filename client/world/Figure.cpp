@@ -31,6 +31,7 @@ Figure::Figure(std::unique_ptr<Mirel> who, Vec3 place, int angle) : mirel_(std::
   stepOut();
   mirel_->tag.showName(false);
   for (const auto& part : mirel_->clothes.listPart) own_.push_back(part->idPart);
+  if (Mirel* const own = Mirel::own(); own && own->ID == mirel_->ID) own->tag.figure = *mirel_;
 }
 
 Figure::~Figure() { mirel_->removePlayer(); }

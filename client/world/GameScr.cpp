@@ -31,7 +31,6 @@
 #include "client/world/MiniMapScr.h"
 #include "client/world/Portals.h"
 #include "client/world/Taps.h"
-#include "client/world/loadingView.h"
 #include "engine/core/Clock.h"
 #include "engine/core/log.h"
 

@@ -3,7 +3,6 @@
 
 #include "client/base/Res.h"
 #include "client/base/maps.h"
-#include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
 #include "client/media/ARManager.h"
 #include "client/shell/Canvas.h"

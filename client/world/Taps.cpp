@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <utility>
 #include <vector>
 
 #include "client/base/RowTable.h"
@@ -219,28 +220,41 @@ static void sit(ChairObj& chair, int seat, const std::string& tag) {
   Mirel::own()->SetActionItem(chair, false, -1, -1, seat, tag);
 }
 
-static void setSofa(const Taps::Tapped& tapped) {
-  ChairObj* const chair = chairOf(tapped);
-  if (!chair) return;
-  const int chosen = tapped.number(2);
-  const int seat = chosen != -1 ? chosen : chair->getIndexAble();
-  if (seat != ChairObj::kNoPlace) sit(*chair, seat, tapped.object.tag);
+static bool isOwn(const ChairObj& chair, int place) {
+  return Mirel::own()->IDChair == chair.ID && Mirel::own()->IDSeat == place;
 }
 
-static void setItemHouse(const Taps::Tapped& tapped) {
-  ChairObj* const chair = chairOf(tapped);
-  const int seat = chair ? chair->GetSeatableIndex() : -1;
-  if (seat != -1) sit(*chair, seat, tapped.object.tag);
+// Where one taps, or the free place beside. Where there is none, the server says who sits there.
+static int placeAt(const ChairObj& chair, Vec3 tapped) {
+  const auto order = [&](int place) {
+    const bool isTaken = !chair.checkCanSit(place) && !isOwn(chair, place);
+    return std::pair(isTaken, glm::distance(chair.getPosSit(place), tapped));
+  };
+  int best = 0;
+  for (int place = 1; place < chair.nSeat; ++place)
+    if (order(place) < order(best)) best = place;
+  return best;
 }
+
+static void sitDown(const Taps::Tapped& tapped, int chosen) {
+  ChairObj* const chair = chairOf(tapped);
+  if (!chair) return;
+  const int seat = chosen != -1 ? chosen : placeAt(*chair, tapped.point);
+  if (!isOwn(*chair, seat)) sit(*chair, seat, tapped.object.tag);
+}
+
+static void setSofa(const Taps::Tapped& tapped) { sitDown(tapped, tapped.number(2)); }
+static void setItemHouse(const Taps::Tapped& tapped) { sitDown(tapped, -1); }
 
 static void useActionItem(const Taps::Tapped& tapped) {
   ChairObj* const chair = chairOf(tapped);
   if (!chair) return;
   const bool isFurniture = tapped.object.layer == layers::UsedThing;
   if (isFurniture ? !chair->isActionItem : !chair->dynamicObj) return;
-  const int seat = chair->getSeatable();
-  if (seat != ChairObj::kNoPlace)
-    Taps::setActionItem(*chair, isFurniture ? chair->ID : chair->dynamicObj->ID, seat, tapped.object.tag);
+  const bool isFull = chair->getSeatable() == ChairObj::kNoPlace;
+  if (isFull && Mirel::own()->IDChair == chair->ID) return;
+  Taps::setActionItem(*chair, isFurniture ? chair->ID : chair->dynamicObj->ID,
+                      isFull ? 0 : chair->getSeatable(), tapped.object.tag);
 }
 
 static const Taps::ByTag rows{{"floor", onGround},

@@ -44,7 +44,7 @@ class Grounds {
   };
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
-  void seat(engine::Vec2 at, float yaw);        // beside others or on a bench
+  void seat(engine::Vec2 at, float yaw);        // for one; the map's row has to say so
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);

@@ -55,9 +55,8 @@ void stands(Grounds& arena) {
     for (const float side : {-104.f, 104.f}) arena.put(flag, {x + side, -96}, 0, 0, 0.6f);
   }
   for (const float x : {-260.f, -140.f, 180.f, 300.f}) {
-    arena.put("bench", {x, 104}, 0, 180);
+    arena.seatForTwo({x, 104}, 180);
     arena.blockBox({x - 13, 98}, {x + 13, 110});
-    for (const float place : {-6.2f, 6.2f}) arena.seat({x + place, 103.2f}, 180);
   }
 }
 

@@ -48,11 +48,7 @@ void fountain(Grounds& park) {
                gravity="4" color="#d9f4ff" colors="#ffffff, #ffffff, #ffffff00"/>)");
   for (int i = 0; i < 4; ++i) {
     const float yaw = 45 + 90 * float(i), a = glm::radians(yaw);
-    const Vec2 out{std::sin(a), std::cos(a)}, side{out.y, -out.x};
-    const Vec2 at = out * 68.f;
-    park.put("bench", at, 0, yaw + 180);
-    park.blockBox(at - Vec2(8), at + Vec2(8));
-    for (const float place : {-6.2f, 6.2f}) park.seat(at + side * place - out * 0.8f, yaw + 180);
+    park.seatForTwo(68.f * Vec2(std::sin(a), std::cos(a)), yaw + 180);
   }
 }
 

@@ -153,10 +153,8 @@ Bytes makeSquare() {
     square.light({x, -100}, 80, {1, 0.74f, 0.5f, 1});
   square.light({20, 20}, 120, {0.8f, 0.6f, 1, 1});
   for (const Vec2 at : {Vec2(-90, -28), Vec2(140, 40)}) {
-    const float yaw = at.x < 0 ? 90.f : 270.f;
-    square.put("bench", at, 0, yaw);
+    square.seatForTwo(at, at.x < 0 ? 90.f : 270.f);
     square.blockBox(at - Vec2(8, 14), at + Vec2(8, 14));
-    for (const float place : {-6.2f, 6.2f}) square.seat(at + Vec2(0, place), yaw);
   }
   for (int i = 1; i < 16; ++i) {
     const float x = -215 + float(i) * 42;

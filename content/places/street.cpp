@@ -122,9 +122,8 @@ void pavement(Grounds& street) {
   for (float x = -204; x <= 230; x += 31)
     if (std::abs(x) > 24) street.put("bush", {x, 78}, 7, x * 7, 0.8f);  // between the lanes
   for (const float x : {-222.f, -78.f, 138.f, 282.f}) {
-    street.put("bench", {x, -28}, 0, 180);
+    street.seatForTwo({x, -28}, 180);
     street.blockBox({x - 13, -34}, {x + 13, -20});
-    for (const float place : {-6.2f, 6.2f}) street.seat({x + place, -28.8f}, 180);
   }
   for (const Vec3& tree : {Vec3(-26, -196, 1.3f), Vec3(30, -214, 1.5f), Vec3(-426, -70, 1.2f),
                            Vec3(-452, -150, 1.5f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})

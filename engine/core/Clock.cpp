@@ -31,6 +31,11 @@ std::tm Clock::localTime() const {
   return result;
 }
 
+int Clock::today() const {
+  const std::tm now = localTime();
+  return now.tm_year * 1000 + now.tm_yday;
+}
+
 int Clock::random(int from, int below) {
   return below > from + 1 ? std::uniform_int_distribution<int>(from, below - 1)(random_) : from;
 }

@@ -16,6 +16,7 @@ class Clock {
   int64_t milliseconds() const;
   int64_t wallSeconds() const;  // since 1970
   std::tm localTime() const;
+  int today() const;  // another number after each midnight
 
   void useVirtualTime() { virtual_ = true; }
   bool isVirtual() const { return virtual_; }

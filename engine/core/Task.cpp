@@ -13,7 +13,6 @@ namespace engine {
 struct Tasks::Run {
   std::optional<Ref<Object>> owner;
   Task task;
-  bool running = false;
 
   bool orphaned() const { return owner && !*owner; }
 };
@@ -28,9 +27,7 @@ struct Tasks::State {
   std::array<std::vector<Waiting>, size_t(Phase::Count)> waiting;
 
   void resume(Run& run, Task::Handle handle) {
-    run.running = true;
     handle.resume();
-    run.running = false;
     finishIfEnded(run);
   }
 

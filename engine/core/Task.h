@@ -51,7 +51,7 @@ class [[nodiscard]] Task {
 void run(Ref<Object> owner, Task task);
 void run(Task task);  // belongs to nobody
 
-// A run may be given up by whoever started it.
+// All that have begun and wait for something.
 class Tasks {
  public:
   Tasks();

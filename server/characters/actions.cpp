@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/base/maps.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
@@ -126,12 +127,21 @@ static const Player* whoSits(World& world, const Player& player, const Player::S
   return found == others.end() ? nullptr : *found;
 }
 
-// Two who tap a swing or a sofa at once both tap its first seat.
+static int countSeats(World& world, const Player& player, const Player::Sitting& wanted) {
+  if (const Thing* const thing = world.things->find(player.place, wanted.object)) return thing->seats;
+  return wanted.chair < kFirstSeatOfFurniture ? maps::of(player.place.room).placesOnSeat
+                                              : seatsOfFurniture(world, player, wanted.chair);
+}
+
+// Two who tap a bench at once both tap the same seat: the second one gets the place beside.
 static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
   if (!whoSits(world, player, wanted)) return;
-  const Thing* const thing = world.things->find(player.place, wanted.object);
-  const int seats = thing ? thing->seats : seatsOfFurniture(world, player, wanted.chair);
-  for (int i = 1; i < seats && whoSits(world, player, wanted); ++i) wanted.seat = (wanted.seat + 1) % seats;
+  const int seats = countSeats(world, player, wanted), tapped = wanted.seat;
+  for (int i = 1; i < seats; ++i) {
+    wanted.seat = (tapped + i) % seats;
+    if (!whoSits(world, player, wanted) && !isSame(player.sitting, wanted)) return;
+  }
+  wanted.seat = tapped;
 }
 
 static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {
@@ -280,7 +290,7 @@ static const Feature actions([](World& world) {
   world.console("action", "ID [COUNT] (everybody who is online can do it so often)",
                 [&](engine::Arguments& in) {
                   give(world, in);
-                  return std::string();
+                  return "";
                 });
   const auto table = std::make_shared<const ActionTable::File>(
       readTable<ActionTable::File>(world.content.table(TableId::Actions)));

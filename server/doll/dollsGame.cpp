@@ -140,7 +140,7 @@ const Feature dollsGame([](World& world) {
   world.console("doll", "(the next game on her island begins now, or the one that is played ends)",
                 [=](engine::Arguments&) {
                   island->goOn();
-                  return std::string();
+                  return "";
                 });
   world.on(Cmd::SQUID_GAME, [=](Player& player, Request& in) {
     const int what = in.b("what");

@@ -57,10 +57,9 @@ Space Catalogue::spaceOf(const Player& owner, bool isInside) const {
 }
 
 int seatsOfFurniture(World& world, const Player& player, int chair) {
-  constexpr int kFirst = 1000;
   constexpr int kSeats[]{0, 1, 2, 3, 1, 1, 2};  // by the type: chairs, sofas, a bar stool, beds
   Player* const host = hostOf(world, player);
-  const HomeThing* const thing = host ? findThing(*host, chair - kFirst) : nullptr;
+  const HomeThing* const thing = host ? findThing(*host, chair - kFirstSeatOfFurniture) : nullptr;
   const HouseItemInfo* const info = thing ? Catalogue(world).find(thing->isInside(), thing->item) : nullptr;
   return info && size_t(info->type) < std::size(kSeats) ? kSeats[info->type] : 1;
 }
@@ -96,17 +95,14 @@ class FurnitureShop {
     if (isPresent) tellOfPresentIfAway(world_, player, *host);
   }
 
-  // For half of what it costs.
   void sell(Player& player, Request& in, int side) {
-    constexpr int kGem = 100;  // coins
     const int id = in.s("thing");
     const bool isStored = in.b("stored") != 0, isInside = side == Cmd::ITEM_INSIDE_MSG;
     const HomeThing* const thing = findThing(player, id);
     const bool isThere = thing && thing->isStored == isStored && thing->isInside() == isInside;
     const HouseItemInfo* const info = isThere ? catalogue_.find(isInside, thing->item) : nullptr;
     if (!info || ownArea(player) == -1) return;
-    const Price cost = info->cost();
-    const Price gain{Money::Coins, cost.amount * (cost.money == Money::Gems ? kGem : 1) / 2};
+    const Price gain = info->resale();
     std::erase_if(things(player), [id](const HomeThing& each) { return each.id == id; });
     std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
     world_.changed();

@@ -29,6 +29,7 @@ class Catalogue {
 };
 
 // For how many there is room on the thing of a home to which clients give that number.
+constexpr int kFirstSeatOfFurniture = 1000;
 int seatsOfFurniture(World& world, const Player& player, int chair);
 
 }  // namespace server

@@ -129,7 +129,7 @@ static const Feature login([](World& world) {
   world.console("edition", "world|home (the languages of clients that come from now on)",
                 [&world](engine::Arguments& in) {
                   world.isWorldEdition = in.word() == "world";
-                  return std::string("from now on");
+                  return "from now on";
                 });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
   world.on(Cmd::CREATE_CHAR, [offered = partsOfCreation(world)](World& world, Player& player, Request& in) {

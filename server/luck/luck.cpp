@@ -102,7 +102,7 @@ Reply spinsLeft(const Player& player) {
 }
 
 void openRoulette(World& world, Player& player) {
-  const int today = int(world.network.clock.wallSeconds() / 86'400);
+  const int today = world.network.clock.today();
   Luck& own = luck(player);
   if (std::exchange(own.day, today) != today) own.spins = std::max(own.spins, Luck().spins);
   own.isWatching = true;
@@ -145,7 +145,7 @@ const Feature wheels([](World& world) {
                 [&world](engine::Arguments& in) {
                   const int slot = std::clamp(int(in.number()), -1, int(kPrizes.size()) - 1);
                   for (Player* each : world.online()) luck(*each).nextSlot = slot;
-                  return std::string("from now on");
+                  return "from now on";
                 });
 });
 

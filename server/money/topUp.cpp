@@ -153,7 +153,7 @@ const Feature topUp([](World& world) {
                   world.network.posted = [&world, mode = in.rest()](const WebForm& form) {
                     return answerAs(mode, world, form);
                   };
-                  return std::string("from now on");
+                  return "from now on";
                 });
 });
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/base/myWriter.h"
+#include "engine/core/math.h"
 
 namespace server {
 

@@ -289,11 +289,11 @@ const Feature feature([](World& world) {
     const double winner = in.empty() ? 0 : in.number();
     if (winner < 0 || winner > kRacers) throw std::invalid_argument("there is no such pet");
     race.start(int(winner));
-    return std::string("they run");
+    return "they run";
   });
   world.console("raceEnds", "(the winnings are paid now)", [&race](engine::Arguments&) {
     race.payOut();
-    return std::string("paid");
+    return "paid";
   });
   world.on(Cmd::PET_ARENA, {4}, [&race](Player& player, Request&) { race.tellTop(player); });
 });

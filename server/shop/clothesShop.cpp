@@ -2,9 +2,7 @@
 #include <algorithm>
 
 #include "client/data/tables/PartTable.h"
-#include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
-#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"

@@ -48,7 +48,7 @@ const Feature sky([](World& world) {
                 [sky](engine::Arguments& in) {
                   const int kind = int(in.number());
                   sky->set(kind, int32_t(in.number()));
-                  return std::string("from now on");
+                  return "from now on";
                 });
 });
 

@@ -130,15 +130,10 @@ void sendDetail(Player& player, Request& in) {
   player.send(reply);
 }
 
-int today(const World& world) {
-  const std::tm now = world.network.clock.localTime();
-  return now.tm_year * 1000 + now.tm_yday;
-}
-
 void reward(World& world, Player& player, int group, int id) {
   const Quest& quest = *find(group, id);
   quests(player).of(group, id) = Rewarded;
-  quests(player).paid[Quests::keyOf(group, id)] = today(world);
+  quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
   earn(world, player, quest.money);
   if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
   world.changed();
@@ -166,7 +161,8 @@ void reset(World& world, Player& player, Request& in) {
   for (int id = 1; find(group, id); ++id) {
     int& state = quests(player).of(group, id);
     if (state == Done) reward(world, player, group, id), isAny = true;
-    if (state != Rewarded || quests(player).paid[Quests::keyOf(group, id)] == today(world)) continue;
+    if (state != Rewarded || quests(player).paid[Quests::keyOf(group, id)] == world.network.clock.today())
+      continue;
     state = Open;
     isAny = true;
   }

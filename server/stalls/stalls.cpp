@@ -114,33 +114,39 @@ static void offer(World& world, Player& player, Request& in) {
   player.send(about(3).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
 }
 
-static void takeBack(Player& player, Request& in) {
+static void takeBack(World& world, Player& player, Request& in) {
   const int slot = in.s("slot");
   in.s("thing"), in.b("kind");
-  if (std::erase_if(stall(player).slots, [=](const Slot& each) { return each.slot == slot; }) > 0)
-    player.send(about(4).s(slot));
+  if (std::erase_if(stall(player).slots, [=](const Slot& each) { return each.slot == slot; }) == 0) return;
+  world.changed();
+  player.send(about(4).s(slot));
 }
 
 // --- Opening and closing
 
-static void clear(Player& player) {
-  const int last = stall(player).lastSlot;
-  stall(player) = {};
-  stall(player).lastSlot = last;
+static Reply closed(const Player& player, const Text& text) {
+  return std::move(about(5).i(player.id).z(false).t(text));
+}
+
+// Also by leaving. Whoever looks at it reads why it has gone.
+static void close(World& world, Player& player) {
+  Stall& own = stall(player);
+  if (own.isOpen) world.tellOthers(player, closed(player, words::thisStallIsClosed));
+  own = {.lastSlot = own.lastSlot};
 }
 
 static void openOrClose(World& world, Player& player) {
   Stall& own = stall(player);
-  if (!own.isOpen && own.slots.empty()) return refuse(player, words::nothingOnStallYet);
-  own.isOpen = !own.isOpen;
+  if (own.isOpen) {
+    close(world, player);
+    return player.send(closed(player, words::stallIsClosed));
+  }
+  if (own.slots.empty()) return refuse(player, words::nothingOnStallYet);
+  own.isOpen = true;
   Reply reply = about(5);
-  reply.i(player.id).z(own.isOpen);
-  if (own.isOpen) reply.t(sloganOf(own));
-  Reply news = reply;
-  world.tellOthers(player,
-                   news.t(words::thisStallIsClosed));  // unless it opens, it is read by who looks at it
-  player.send(reply.t(own.isOpen ? words::stallIsOpen : words::stallIsClosed));
-  if (!own.isOpen) clear(player);
+  reply.i(player.id).z(true).t(sloganOf(own));
+  world.tellOthers(player, Reply(reply).u());
+  player.send(reply.t(words::stallIsOpen));
 }
 
 void writeStalls(World& world, Reply& reply, const Place& place) {
@@ -175,8 +181,10 @@ static void buy(World& world, Player& player, Request& in) {
   if (!isHere) return refuse(player, words::thisStallIsClosed);
   auto& slots = stall(*seller).slots;
   const auto slot = std::ranges::find(slots, wanted, &Slot::slot);
-  if (slot == slots.end() || slot->id != id || slot->kind != kind)
+  if (slot == slots.end() || slot->id != id || slot->kind != kind) {
+    show(player, *seller);  // what is still there
     return refuse(player, words::somebodyWasFaster);
+  }
   const Slot sold = *slot;
   const Good good = kKinds[sold.kind];
   // The rest would have to go on without it.
@@ -191,7 +199,9 @@ static void buy(World& world, Player& player, Request& in) {
   const auto tell = [&](const Player& whom, const Text& text) {
     whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };
-  tell(*seller, words::hasBoughtFromYou(player.name, nameOf(world, good, sold.id), amountInFull(total)));
+  const Text name = nameOf(world, good, sold.id);
+  const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
+  tell(*seller, words::hasBoughtFromYou(player.name, what, amountInFull(total)));
   tell(player, words::itIsYoursNow);
 }
 
@@ -209,7 +219,7 @@ static const Feature stalls([](World& world) {
   world.on(Cmd::SHOP_TRADE, {4}, takeBack);
   world.on(Cmd::SHOP_TRADE, {5}, [](World& world, Player& player, Request&) { openOrClose(world, player); });
   world.on(Cmd::SHOP_TRADE, {6}, buy);
-  world.whenLeaving.push_back(clear);
+  world.whenLeaving.push_back([&world](Player& player) { close(world, player); });
 });
 
 }  // namespace server

@@ -45,7 +45,7 @@ const Feature champions([](World& world) {
     if (wanted > kChampions.size()) throw std::invalid_argument("there are three of them");
     *count = wanted;
     for (const Player* each : world.online()) each->send(statues(wanted));
-    return std::string("so many stand there now");
+    return "so many stand there now";
   });
 });
 

@@ -121,12 +121,13 @@ void visit(World& world, Agent& agent, Player& player, Request& in) {
 
 const Feature townHouses([](World& world) {
   world.add({.room = maps::kTownHouses, .arrival = {0, 0, -14}});
-  world.whenJoining.push_back([&](Player& player) {
-    if (player.place.room == maps::kTownHouses) tellOfAll(world, player);
-  });
   world.push("townhouse", "SITE [HOUSE] (after \"to NAME\": sells it to that player, 1 to 8 and 1 to 4)",
              [&](Player& player, engine::Arguments& in) { return sell(world, player, in); });
   const auto agent = std::make_shared<Agent>();
+  world.whenJoining.push_back([&world, agent](Player& player) {
+    agent->chosen.erase(player.id);  // his line was lost before he had said where
+    if (player.place.room == maps::kTownHouses) tellOfAll(world, player);
+  });
   for (auto& tab : readTable<ShopTable::File>(world.content.table(TableId::Shop)).tabs)
     if (tab.info.IDshop == kTab) agent->houses = std::move(tab.items);
   world.on(Cmd::SHOP_SUPITEM, {2, kTab},

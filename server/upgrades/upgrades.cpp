@@ -222,7 +222,7 @@ const Feature upgrades([](World& world) {
   world.on(Cmd::UPGRADE_ITEM, {kInlay}, [smithy](Player& player, Request& in) { smithy->inlay(player, in); });
   world.console("luck", "PERCENT (of all upgrades; -1: as usual)", [smithy](engine::Arguments& in) {
     smithy->luck = int(in.number());
-    return std::string("ok");
+    return "ok";
   });
   world.push("smith", "KIND (0 rocks, 1 clothes, 2 the shop of rocks, 4 inlays)",
              [smithy](Player& player, engine::Arguments& in) {

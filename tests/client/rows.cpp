@@ -5,7 +5,6 @@
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
-#include "client/shell/Canvas.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/display/Hud.h"
 #include "client/world/GameScr.h"

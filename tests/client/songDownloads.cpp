@@ -1,6 +1,5 @@
 #include "client/data/SongDownloads.h"
 
-#include "client/base/Res.h"
 #include "client/data/DataDownloader.h"
 #include "client/data/tables/SongTable.h"
 #include "client/net/Cmd_Message.h"

@@ -24,6 +24,11 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   EXPECT_NEAR(top.anchored().y, rest - strip / 2, 1) << "the display makes room";
   EXPECT_NEAR(money.anchored().y, besideIt - strip / 2, 1);
   EXPECT_NEAR(ticker.Bg->rect()->onScreen().max.y, 1080, 1);
+  expect("open QuestSrc");
+  expect("frame 1");
+  const Rect& back = *scene().find("/Canvas/PanelOut/QuestScr/Top/BtnBack")->rect();
+  EXPECT_LE(back.onScreen().max.y, ticker.Bg->rect()->onScreen().min.y) << "so do full windows";
+  expect("key escape");
   float left = 0;  // where the first one ends when the second one comes
   for (int frame = 0; frame < 2000 && ticker.mess->text() == "Rain tonight"; ++frame) {
     left = ticker.mess->rect().anchored().x + ticker.mess->preferredWidth();
@@ -35,6 +40,7 @@ TEST_F(Play, announcementsPassOneAfterTheOther) {
   expect("frame 2000");
   EXPECT_FALSE(ticker.object().activeSelf());
   EXPECT_NEAR(top.anchored().y, rest, 1);
+  EXPECT_EQ(scene().find("/Canvas/PanelOut/QuestScr")->rect()->anchored().y, 0);
   ticker.setMessServer("Late news");
   expect("frame 60");
   ticker.clearMess();  // as a restart does

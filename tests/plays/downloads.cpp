@@ -6,7 +6,6 @@
 #include "client/data/LoginDownloads.h"
 #include "client/data/TableStore.h"
 #include "client/data/tables/PartTable.h"
-#include "client/data/tables/ParticleTable.h"
 #include "client/data/tables/TreeTable.h"
 #include "client/texts/connection.h"
 #include "client/texts/waiting.h"
@@ -132,7 +131,8 @@ TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
   fetchAll();
   server->command("ignore -15");
   const AssetPtr onMusic = AssetManager::gI().GetAsset(AssetKind(kScene), 4, true);
-  waitFor("the request", [&] { return server->command("downloads 5").find("| 03 00 04") != std::string::npos; });
+  waitFor("the request",
+          [&] { return server->command("downloads 5").find("| 03 00 04") != std::string::npos; });
   server->command("ignore 0");
   server->command("drop data");
   EXPECT_TRUE(runUntil([&] { return onMusic->HasData(); }));

@@ -249,7 +249,8 @@ TEST_F(Farm, aCoopIsFilledAndPutAwayWithItsAnimals) {
   expect("tap " + kGoods + "Row 0");
   expect("step 60");
   expect("tap " + kPreview + "BtnSell");
-  EXPECT_EQ(expect("text " + kInfo + "/Info"), "Do you want to sell? Chicken Coop with its animals?");
+  EXPECT_EQ(expect("text " + kInfo + "/Info"),
+            "Do you want to sell? Chicken Coop with its animals price: 750 Coins?");
   expect("tap " + kInfo + "/Bot/BtnLeft");
   expect("tap " + kPreview + "BtnOK");
   waitFor("the coop", [&] { return home().getHouseItem(id) != nullptr; });

@@ -2,7 +2,6 @@
 
 #include "client/data/ItemPart.h"
 #include "client/inventory/InventoryScr.h"
-#include "client/inventory/ownedThings.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"

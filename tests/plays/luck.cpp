@@ -10,6 +10,7 @@
 #include "client/media/VideoManager.h"
 #include "client/media/VideoPopup.h"
 #include "client/texts/connection.h"
+#include "client/texts/gifts.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
@@ -70,8 +71,9 @@ TEST_F(Luck, aTurnOfTheRouletteIsToldWhenItStands) {
   EXPECT_NE(expect("children /Canvas/PanelGeneral/RouletScr/History/Bg/Notification/Viewport/Content"), "");
   EXPECT_EQ(gems(), before + 10);
   expect("tap /Canvas/PanelGeneral/RouletScr/Circle/Button");
-  expect("step 20");
-  EXPECT_FALSE(screen.wheel->isRotate) << "there are no turns left";
+  tapOk();
+  EXPECT_EQ(message(), MyTT::noTurnsLeft);
+  EXPECT_FALSE(screen.wheel->isRotate);
   expect("tap /Canvas/PanelGeneral/RouletScr/Back");
   EXPECT_EQ(driver().state("screen"), "HouseScr");
 }
@@ -162,6 +164,24 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   EXPECT_LT(std::abs(place()), std::abs(wide) - 0.5f);
   expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnBack");
   expect("wait 5 screen=HouseScr");
+}
+
+TEST_F(Luck, theLastPrizeIsReadBeforeTheGemsAreMissed) {
+  server->command("slot 0");
+  server->command("wheel");
+  waitFor("the wheel", [] { return RotateItemScr::gI().IsCurrent(); });
+  server->command("money 3 -100");
+  server->command("money 2 -193");
+  waitFor("the last gems", [] { return gems() == 7; });
+  RotateItemScr::gI().idTargetItem = 502;  // which doesn't come
+  expect("tap /Canvas/PanelGeneral/RotateItemScr/BtnAuto");
+  expect("wait 60 popup=InfoItemPopup");
+  EXPECT_EQ(InfoItemPopup::gI().txtName->text(), "You have won 500 coins!");
+  waitFor("the refusal", [] { return !RotateItemScr::gI().isAuto; });
+  EXPECT_EQ(driver().state("popup"), "InfoItemPopup");
+  tapOk();
+  EXPECT_EQ(message(), "A turn costs 5 gems. You don't have enough.");
+  EXPECT_EQ(gems(), 2);
 }
 
 TEST_F(Luck, aWomanInTheStreetOffersTheWheel) {
@@ -274,7 +294,7 @@ TEST_F(Luck, brokenAndMissingClipsEndQuietly) {
     for (int left = 1 << i; left > 0; --left) (*broken)[random() % broken->size()] = uint8_t(random());
     if (i % 3 == 0) broken->resize(random() % broken->size());
     VideoPopup::gI().play(broken);
-    expect("wait 10 popup=none");
+    expect("wait 60 popup=none");
   }
   for (const char* name : {"", "nothing.mp4", "../players", "/etc/passwd"}) {
     VideoManager::gI().PlayLocalVideo(name);

@@ -158,6 +158,17 @@ TEST_F(Meeting, anInvitationStandsOverTheHost) {
   expect("wait 10 screen=HouseScr");
 }
 
+TEST_F(Meeting, anInvitationHoldsWhenTheHostGoesAhead) {
+  nam.park.askToHome(own().ID, 0, 0);
+  waitFor("the bubble", [] { return isOpen("Sub_Nam"); });
+  nam.park.doJoin(11, -1, {});
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_TRUE(popup().starts_with("Nam")) << popup();
+  tapOk();
+  expect("wait 10 screen=HouseScr");
+  EXPECT_EQ(HouseScr::gI().HouseOnwer, nam.id);
+}
+
 // A badge at the name is the same bubble.
 TEST_F(Meeting, theBadgeAtANameStandsForTheBubble) {
   SubMenuChar& bubble = SubMenuChar::of(*namHere());

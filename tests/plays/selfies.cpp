@@ -79,7 +79,10 @@ TEST_F(Selfies, keepTheSeat) {
   while (action() != Base::SIT) {
   }
   minh.park.setAction(0, 0, 0, {});
-  EXPECT_EQ(minh.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF(), "Lan sits there already.");
+  Message seat = minh.wait(Cmd_Message::SET_ACTION);
+  EXPECT_EQ(seat.r.ReadInt(), minh.id);
+  seat.r.ReadShort();
+  EXPECT_EQ(seat.r.ReadShort(), 1) << "the place beside";
 }
 
 // However it ends, nothing of it stays.

@@ -1,5 +1,4 @@
 #include "client/base/MyTT.h"
-#include "client/base/RMS.h"
 #include "client/login/SettingPopup.h"
 #include "client/shell/StoredSettings.h"
 #include "engine/device/Browser.h"

@@ -8,6 +8,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/Load.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -103,6 +104,35 @@ TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
   EXPECT_EQ(coins(), before - 500);
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=GameScr");
+}
+
+TEST_F(Stalls, ofTwoWhoWantTheLastOneTheSecondSeesThatItIsGone) {
+  openStallOf(minh);
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(13);
+  const int32_t before = coins();
+  expect("step 30");
+  expect("tap " + sign()->path());
+  expect("wait 10 screen=ShopTradeScr");
+  expect("step 20");
+  expect("tap " + kCells + "Row 0");
+  expect("step 20");
+  expect("tap " + kCells + "Row 0/BtnMua");
+  expect("wait 5 popup=InfoPopup");
+  const InfoPopup& popup = InfoPopup::gI();
+  EXPECT_EQ(popup.txtInfo->text(), "Do you want to buy Little Star Stone x10 price: 500 Coins?");
+  hoa.global.sendShopTrade(kBuy, {2, 1, 10, 50, 1}, minh.id);
+  hoa.wait(Cmd_Message::SHOP_TRADE);
+  tapOk();
+  waitFor("the refusal", [&] { return popup.txtInfo->text() == "Somebody was faster: it is sold."; });
+  EXPECT_EQ(StoreScreen::gI().tabContent->count(), 0);
+  EXPECT_EQ(coins(), before);
+  tapOk();
+  minh.session.close();
+  tapOk();
+  EXPECT_EQ(popup.txtInfo->text(), "This stall is closed.");
+  EXPECT_EQ(driver().state("screen"), "GameScr");
 }
 
 TEST_F(Stalls, aSignGoesWithItsSellerAndComesWithThePlace) {

@@ -32,8 +32,12 @@ struct ThingsToDo : Play {
 
 TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
   openQuests();
-  expect("tap " + kRight + "BtnNhanNV");
+  delayLine(150);
+  tapFast(kRight + "BtnNhanNV");  // the second tap doesn't give it up again
   tapOk();
+  expect("step 60");
+  EXPECT_EQ(first(), DetailQuest::Accepted);
+  delayLine(0);
   // Another one is accepted, and given up.
   expect("tap " + kQuests + "Left/ScrollView/Content/Row 1");
   const auto& second = QuestSrc::gI().listQuest[0].listQuestDetail[1];

@@ -108,6 +108,27 @@ TEST_F(TownHouses, standWhereTheyWereBought) {
   EXPECT_EQ(on(5), "Model 15004") << "for who comes later, too";
 }
 
+TEST_F(TownHouses, belongToWhoeverWasFirstAndAskedForThem) {
+  constexpr int kBuy = 2, kTab = 4, kCornerHouse = 31, kSite = 5;
+  Bot nam("Nam"), mai("Mai");
+  for (Bot* each : {&nam, &mai}) {
+    each->enter(server->gamePort());
+    each->join(maps::kTownHouses);
+  }
+  // Whose line was lost between the house and its place begins again.
+  nam.global.getInfoShopSupItem(kBuy, kTab, kCornerHouse);
+  nam.join(maps::kTownHouses);
+  nam.park.muaNhaPho(kBuy, kSite);
+  EXPECT_NO_THROW(nam.wait(Cmd_Message::SHOP_SUPITEM)) << "the goods are offered, nothing is bought";
+
+  for (Bot* each : {&mai, &nam}) {
+    each->global.getInfoShopSupItem(kBuy, kTab, kCornerHouse);
+    each->park.muaNhaPho(kBuy, kSite);
+    const std::string answer = each->wait(Cmd_Message::SERVER_POPUP).r.ReadUTF();
+    EXPECT_EQ(answer, each == &mai ? "The house at number 6 is yours!" : "Somebody lives there.");
+  }
+}
+
 TEST_F(TownHouses, stayAsTheyAreAfterAShortMessage) {
   waitForSites();
   // Site 0 is sold, and the record ends within the model; a list of eight ends after the first owner.

@@ -8,7 +8,6 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/upgrades/UpdateDlg.h"
-#include "client/world/Figure.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"

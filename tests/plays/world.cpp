@@ -123,6 +123,18 @@ TEST_F(WithNam, aNewcomerSeesWhoSitsAndWhoDances) {
   waitFor("him to sit", [this] { return namHere() && namHere()->action == Base::SIT; });
   EXPECT_FALSE(load.getChairObj(0)->checkCanSit(0));
 
+  // The bench is for two.
+  standAt("seatsForTwo/chairForward_0");
+  expect("tap3d /Map 13/seatsForTwo/chairForward_0");
+  waitFor("a seat beside him", [] { return own().action == Base::SIT; });
+  EXPECT_EQ(own().IDSeat, 1);
+  own().SetMoveTo(own().GetPosition() + Vec3(30, 0, 30), -1, true);
+  waitFor("the end of the walk", [] { return own().IDChair == -1 && !own().isWaitMove; });
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(13);
+  hoa.park.setAction(0, 1, 90, {310, 10});
+  waitFor("Hoa to sit", [this] { return !load.getChairObj(0)->checkCanSit(1); });
   ParkService::gI().setAction(0, 0, 90, Vec2(0));
   expect("wait 10 popup=InfoPopup");
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"), "Nam sits there already.");
@@ -169,8 +181,8 @@ TEST_F(InTheWorld, onesWayToEachPortalIsFree) {
 }
 
 TEST_F(InTheWorld, tapsSitDownAndWalkThroughPortals) {
-  standAt("seats/sofa_0");
-  expect("tap3d /Map 13/seats/sofa_0");
+  standAt("seatsForTwo/chairForward_0");
+  expect("tap3d /Map 13/seatsForTwo/chairForward_0");
   waitFor("a seat", [] { return own().action == Base::SIT; });
   EXPECT_EQ(own().IDChair, 0);
 
@@ -317,7 +329,7 @@ TEST_F(InTheWorld, anyWindowShowsTheWholeFaceWhileItLoads) {
 }
 
 TEST_F(InTheWorld, portalsLeadOnAndNobodyGetsStuck) {
-  standAt("seats/sofa_0");
+  standAt("seatsForTwo/chairForward_0");
   ParkService::gI().setAction(0, 0, 90, {});
   waitFor("a seat", [] { return own().action == Base::SIT; });
   take("beach");

@@ -141,27 +141,29 @@ TEST_F(World, seatsTwoOnASwingWhoTapItAtOnce) {
   expect(second, std::string(isLanFirst ? "MINH" : "LAN") + " 00C8 0001 005A 0007 0008 00004E22");
 }
 
-TEST_F(World, tellsWhoSitsAndKeepsTheSeat) {
+TEST_F(World, seatsTwoOnABenchAndTellsWhoIsThere) {
   meet();
   const int16_t dance = 111;  // without end
-  lan.park.setAction(4, 2, 90, {7, 8});
+  lan.park.setAction(4, 0, 90, {7, 8});
   minh.wait(Cmd::SET_ACTION);
-  minh.park.setAction(4, 2, 90, {7, 8});
-  expect(minh.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
-  minh.park.setAction(4, 3, 90, {7, 8});
+  minh.park.setAction(4, 0, 90, {7, 8});  // taken: there is one beside
   minh.wait(Cmd::SET_ACTION);
 
   Bot hoa("Hoa");
   hoa.enter(server->gamePort());
   hoa.join(13);
-  expect(hoa.wait(Cmd::SET_ACTION), "LAN 0004 0002 005A 0007 0008 FFFFFFFF");
-  expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0003 005A 0007 0008 FFFFFFFF");
+  expect(hoa.wait(Cmd::SET_ACTION), "LAN 0004 0000 005A 0007 0008 FFFFFFFF");
+  expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0001 005A 0007 0008 FFFFFFFF");
+  hoa.park.setAction(4, 0, 90, {7, 8});
+  expect(hoa.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
+  minh.park.setAction(4, 0, 90, {7, 8});
+  expect(minh.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
 
   lan.park.doMove({1, 2, 3}, 0, 90);
   lan.park.doAction(dance, 45);
   minh.wait(Cmd::MIREL_FEEL);
-  minh.park.setAction(4, 2, 90, {7, 8});  // is free again
-  expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0002 005A 0007 0008 FFFFFFFF");
+  minh.park.setAction(4, 0, 90, {7, 8});  // is free again
+  expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0000 005A 0007 0008 FFFFFFFF");
   hoa.park.doJoin(13, 0, {});
   expect(hoa.wait(Cmd::MIREL_FEEL), "LAN 00 002D 006F");
 }

@@ -1,5 +1,4 @@
 // Packs, templates, models and pictures.
-#include "content/Built.h"
 #include "tests/engine/readAnything.h"
 #include "tools/fuzz/Seeds.h"
 

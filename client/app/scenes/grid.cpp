@@ -1,5 +1,4 @@
 #include "client/app/scenes/DeveloperScene.h"
-#include "client/world/Load.h"
 #include "client/world/MapEdit.h"
 #include "engine/driver/Driver.h"
 #include "engine/render/Camera.h"

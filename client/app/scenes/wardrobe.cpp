@@ -8,7 +8,6 @@
 #include "client/characters/CollisionChar.h"
 #include "client/characters/tempMirel.h"
 #include "client/data/GameData.h"
-#include "client/data/tables/ActionTable.h"
 #include "client/data/tables/AnimTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/UpgradeTable.h"

@@ -32,6 +32,12 @@ struct HouseItemInfo {
     return {money, priceSale > 0 ? priceSale : std::max(price, price2)};
   }
 
+  // What its owner gets for it: half of what it costs, in coins.
+  Price resale() const {
+    constexpr int kGem = 100;  // coins
+    return {Money::Coins, cost().amount * (cost().money == Money::Gems ? kGem : 1) / 2};
+  }
+
   static void columns(auto& file, auto& item) {
     file(item.IDInfo, trimmed(item.name), item.price, item.price2, item.IDIcon, item.IDModel, item.w, item.h,
          item.type, item.tab, as<int8_t>(item.action));

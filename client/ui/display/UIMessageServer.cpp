@@ -7,6 +7,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/display/Hud.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -69,9 +70,8 @@ void UIMessageServer::frame() {
   if (!Bg || !mess) return;
   slide(std::min(loop().frameSeconds(), 1.f));
   if (isStart_) return scroll();
-  Rect& strip = *Bg->rect();
-  if (std::abs(strip.anchored().y - top()) >= 1) return;
-  strip.setAnchoredY(top());
+  if (std::abs(Bg->rect()->anchored().y - top()) >= 1) return;
+  slide(1);
   object().setActive(false);
 }
 
@@ -84,6 +84,19 @@ void UIMessageServer::slide(float part) {
     if (object)
       object->rect()->setAnchored(
           lerp(Vec3(object->rect()->anchored(), 0), Vec3(base.x, base.y - down / 2, 0), part));
+  lowered_ = lerp(lowered_, down / 2, part);
+  for (const auto* layer : {&Main::gI().panelOut, &Main::gI().panelGeneral, &Main::gI().panelDialog})
+    if (*layer) lowerWindows(**layer);
+}
+
+// What fills the screen has buttons where the strip comes down. The display moves only some of its parts.
+void UIMessageServer::lowerWindows(const Object& layer) const {
+  for (auto& each : layer.children()) {
+    Rect* const window = each->rect();
+    const bool fills = window && window->anchorMin() == Vec2(0) && window->anchorMax() == Vec2(1);
+    if (fills && each.get() != &object() && Hud::gI().objMainScr != each.get())
+      window->setAnchoredY(-lowered_);
+  }
 }
 
 void UIMessageServer::scroll() {

@@ -10,7 +10,7 @@ class Label;
 }
 
 // The strip at the top edge through which the server's announcements run, one after the other. It slides down
-// for them, and the head-up display makes room meanwhile.
+// for them, and what lies below makes room meanwhile.
 class UIMessageServer : public engine::Behaviour {
  public:
   static engine::Ref<UIMessageServer>& ticker();  // none before the start
@@ -24,6 +24,7 @@ class UIMessageServer : public engine::Behaviour {
 
  private:
   void slide(float part);
+  void lowerWindows(const engine::Object& layer) const;
   void scroll();
   float top() const;  // of the screen, from its middle
 
@@ -34,6 +35,7 @@ class UIMessageServer : public engine::Behaviour {
     engine::Vec2 base{0};
   };
   std::array<Part, 7> moveObj_;
+  float lowered_ = 0;  // so far are full windows
 
  public:  // bound from the template
   engine::Ref<engine::Object> Bg;

@@ -7,7 +7,6 @@
 #include "client/texts/answers.h"
 #include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/templates.h"
 #include "engine/core/Task.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"

@@ -18,7 +18,6 @@
 #include "client/texts/social.h"
 #include "client/texts/typing.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/templates.h"

@@ -21,7 +21,6 @@
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/whenFree.h"
-#include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Browser.h"
 #include "engine/ui/Button.h"

@@ -6,7 +6,6 @@
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 

@@ -9,7 +9,6 @@
 #include "client/texts/buttons.h"
 #include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/templates.h"
 #include "engine/core/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

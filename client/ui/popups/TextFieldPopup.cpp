@@ -10,7 +10,6 @@
 #include "client/texts/typing.h"
 #include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/templates.h"
 #include "engine/ui/InputField.h"
 
