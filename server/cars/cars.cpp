@@ -115,9 +115,11 @@ static void getOut(World& world, Player& player) {
 static Text refusal(World& world, const Player& player, const Player::Riding& wanted,
                     const std::set<int>& cars) {
   const Player* const owner = world.find(wanted.owner);
+  constexpr int kMostSeats = 4;
   if (!owner || owner->place != player.place || carOf(*owner, cars) == 0) return words::noCar;
   if (owner == &player) return {};
   if (owner->riding.owner != owner->id) return words::nobodyDrives;
+  if (wanted.seat <= 0 || wanted.seat >= kMostSeats) return words::seatIsTaken;
   for (const Player* const other : world.others(player))
     if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat) return words::seatIsTaken;
   return {};
