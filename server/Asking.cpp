@@ -23,7 +23,7 @@ Text Asking::refusal(const Player& asker, const Player& asked, What what) const 
   if (!asked.online()) return words::isNotOnline(asked.name);
   const auto last = std::ranges::find_if(all_, isThat(asker, asked, what));
   if (last == all_.end()) return {};
-  const int64_t passed = world_.network.clock.milliseconds() - last->since;
+  const int64_t passed = world_.network.clock.milliseconds() - last->since + 1;
   const bool isTooSoon =
       passed * world_.network.haste < (last->state == Question::Refused ? kPatience : kPause);
   return isTooSoon ? words::hasJustBeenAsked(asked.name) : Text();

@@ -5,6 +5,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/levels.h"
 #include "server/money.h"
 #include "server/texts/social.h"
 
@@ -69,12 +70,7 @@ static Reply money(Player& player, Arguments& in) {
 
 static Reply level(Player& player, Arguments& in) {
   player.danceLevel = int(in.number());
-  return std::move(Reply(Cmd::UPDATE_LV)
-                       .i(100)
-                       .s(player.danceLevel)
-                       .b(player.dancePercent)
-                       .s(player.homeLevel)
-                       .b(player.homePercent));
+  return levelsOf(player, 100);
 }
 
 static Reply mood(Player&, Arguments& in) {

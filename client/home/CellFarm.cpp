@@ -98,12 +98,12 @@ void CellFarm::showStage(int stage) {
     part->setActive(part->name == name || (stage == Ripe && part->name == "5"));
 }
 
-// Thirst, or that it has been fed: once it is large enough to stand out.
+// Thirst, or that it has been fed: once it is large enough to stand out, and until it is ripe.
 void CellFarm::showMark() {
   constexpr int kThirst = 10000, kFed = 10001;
   shownHeal_ = statusHeal;
   if (healObj_) healObj_->destroy();
-  if (shownStage_ < kLarge || (statusHeal != Thirsty && statusHeal != Fed)) return;
+  if (shownStage_ != kLarge || (statusHeal != Thirsty && statusHeal != Fed)) return;
   const auto asset =
       AssetManager::gI().GetAsset(AssetKind::HouseModel, statusHeal == Thirsty ? kThirst : kFed, true);
   const TemplatePtr model = asset->HasData() ? asset->GetAsset() : nullptr;

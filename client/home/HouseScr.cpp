@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/base/layers.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/farm/StableManager.h"
@@ -211,6 +212,17 @@ Vec2 HouseScr::getInfoWallRoom(int room) const {
   return room >= 0 && size_t(room) < listRoom.size() ? listRoom[size_t(room)] : Vec2(0);
 }
 
+// Seen from the camera, something else stands before it.
+static bool isBehindThing(const HouseItem& item, Cell anchor) {
+  constexpr float kMiddle = 8, kAround = 16;
+  const Vec3 camera = Main::gI().camera->object().position();
+  const Cell last{anchor.x + item.dirW() - 1, anchor.y + item.dirH() - 1};
+  const Vec3 at = (HouseGrid::toWorld(anchor) + HouseGrid::toWorld(last)) / 2.f + kUp * kMiddle;
+  return rayCast({camera, glm::normalize(at - camera)}, glm::distance(camera, at) - kAround,
+                 layerMask(layers::Thing) | layerMask(layers::UsedThing))
+      .has_value();
+}
+
 // Beside the own character, who would hide it: to his right or left as the camera sees him.
 static std::optional<HouseGrid::Spot> placeBeside(const HouseGrid& grid, const HouseItem& item, Vec3 person) {
   constexpr float kBody = 0.09f;  // of the picture's height, to either side
@@ -218,6 +230,7 @@ static std::optional<HouseGrid::Spot> placeBeside(const HouseGrid& grid, const H
   const Vec3 side = normalized(camera.object().right() * Vec3(1, 0, 1));
   const auto inPicture = [&](Vec3 at) { return Vec2(camera.toScreen(at)) / float(window().height()); };
   const float width = float(window().width()) / float(window().height());
+  std::optional<HouseGrid::Spot> hidden;  // if nothing better is free
   for (const float away : {40.f, -40.f, 70.f, -70.f}) {
     const Cell wanted = HouseGrid::toCell(person + side * away);
     const Cell anchor{wanted.x - item.dirW() / 2, wanted.y - item.dirH() / 2};
@@ -225,9 +238,11 @@ static std::optional<HouseGrid::Spot> placeBeside(const HouseGrid& grid, const H
     if (!spot) continue;
     const Vec2 seen = inPicture(HouseGrid::toWorld(spot->cell));
     const bool isHidden = std::abs(seen.x - inPicture(person).x) < kBody;
-    if (!isHidden && seen.x > 0 && seen.x < width && seen.y > 0 && seen.y < 1) return spot;
+    if (isHidden || seen.x < 0 || seen.x > width || seen.y < 0 || seen.y > 1) continue;
+    if (!isBehindThing(item, spot->cell)) return spot;
+    if (!hidden) hidden = spot;
   }
-  return {};
+  return hidden;
 }
 
 // Where the player is out of sight, the middle of the view counts, and where that leaves the home, he does.

@@ -67,12 +67,11 @@ static const At restart(Moment::RestartPlayers, removeAll);
 // A host who goes home ahead is still to be visited.
 static const At gone(Moment::PlayerGone, [](int32_t id) {
   const SubMenuChar* const bubble = SubMenuChar::find(id);
-  const Mirel* const who = Load::gI().getMirel(id);
   const bool invites =
-      who && bubble && bubble->isShowMenu() && bubble->curAction()->type == SubMenuChar::TYPE_INVITE_HOME;
-  const std::string name = invites ? who->name : "";
+      bubble && bubble->isShowMenu() && bubble->curAction()->type == SubMenuChar::TYPE_INVITE_HOME;
+  const Mirel* const who = invites ? Load::gI().getMirel(id) : nullptr;
   single<Bubbles>().all.erase(id);
-  if (invites) askWhetherToVisit(id, name);
+  if (who) askWhetherToVisit(id, who->name);
 });
 static const At step(Moment::WorldThings, [] {
   for (auto& [id, bubble] : single<Bubbles>().all) bubble.update();

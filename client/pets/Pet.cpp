@@ -103,6 +103,7 @@ void Pet::build(const PetInfo& what, Object& model) {
 }
 
 void Pet::addTapCollider() {
+  constexpr float kFinger = 12;  // as wide as one covers from the usual distance
   if (isBaby()) {
     gameObj->layer = layers::Thing;
     gameObj->add<SphereCollider>(7.f, Vec3(0, 7, 0));
@@ -111,7 +112,8 @@ void Pet::addTapCollider() {
   for (const auto& child : gameObj->children()) {
     if (child->name.find("root") != std::string::npos || !child->get<SkinnedRenderer>()) continue;
     child->layer = layers::Thing;
-    child->add<BoxCollider>();
+    auto& box = child->add<BoxCollider>();
+    box.setSize(glm::max(box.size(), Vec3(kFinger)));
     return;
   }
 }

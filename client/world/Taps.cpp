@@ -10,6 +10,7 @@
 #include "client/characters/Mirel.h"
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
+#include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/ui/popups/InfoPopup.h"
@@ -24,6 +25,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/SkinnedRenderer.h"
 #include "engine/ui/Input.h"
 
 using namespace engine;
@@ -77,29 +79,55 @@ Taps::ByTag::ByTag(std::initializer_list<Row> rows) {
   for (const Row& row : rows) tables().byTag.add(row.key, "taps on the tag " + std::string(row.key), row.act);
 }
 
+// Itself, or what it belongs to.
+static const Object* namedAround(const Object& object) {
+  const Object* each = &object;
+  while (each && !tables().byName.find(partsOf(each->name)[0])) each = each->parent();
+  return each;
+}
+
 static bool actByName(const Object& object, Vec3 point) {
-  for (const Object* each = &object; each; each = each->parent()) {
-    Taps::Tapped tapped{object, point, partsOf(each->name)};
-    const auto act = tables().byName.find(tapped.parts[0]);
-    if (!act) continue;
-    (*act)(tapped);
-    return true;
-  }
-  return false;
+  const Object* const named = namedAround(object);
+  if (!named) return false;
+  const Taps::Tapped tapped{object, point, partsOf(named->name)};
+  (*tables().byName.find(tapped.parts[0]))(tapped);
+  return true;
 }
 
 // --- The tap
 
+static void onGround(const Taps::Tapped& ground);
+
+// Other than to go there.
+static bool hasUse(const Object& object) {
+  if (namedAround(object)) return true;
+  const auto act = tables().byTag.find(object.tag);
+  return act ? *act != onGround : Portals::roomOf(object.name).has_value();
+}
+
+// The box of a pet is larger than what one sees of it.
+static bool isBesidePet(const Ray& ray, const Object& tapped) {
+  return tapped.isBelow(Pet::petHold()) &&
+         std::ranges::none_of(tapped.getBelow<SkinnedRenderer>(),
+                              [&](const auto* each) { return touches(ray, *each); });
+}
+
+// What the finger touches. Beside a pet, that is what one can use behind it, else the pet after all.
 static std::optional<RayHit> underPointer() {
+  constexpr float kInside = 0.01f;
   const auto& camera = Main::gI().camera;
-  return camera ? rayCast(camera->ray(Canvas::gI().mousePosition), kFar, kTapped) : std::nullopt;
+  if (!camera) return std::nullopt;
+  const Ray ray = camera->ray(Canvas::gI().mousePosition);
+  const auto nearest = rayCast(ray, kFar, kTapped);
+  auto hit = nearest;
+  while (hit && isBesidePet(ray, *hit->object))
+    hit = rayCast({hit->point + ray.direction * kInside, ray.direction}, kFar, kTapped);
+  return hit && hasUse(*hit->object) ? hit : nearest;
 }
 
 static bool isTogether(const Mirel& mirel) {
   return mirel.toPlayer && mirel.toPlayer->toPlayer.get() == &mirel;
 }
-
-static void onGround(const Taps::Tapped& ground);
 
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();

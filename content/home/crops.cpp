@@ -86,15 +86,16 @@ void paintBucket(Furniture& f) {  // stands for a wall or floor covering while i
   f.shape.paint(kWood).limb({{-1, 8, 0, 0.6f}, {-4, 15, 0, 0.6f}}, 1, 8);
 }
 
+// Among the leaves: higher up it would seem to be the next row's.
 void thirst(Furniture& f) {
   f.isSolid = false;
-  f.shape.paint(kWater).limb({{0, 20, 0, 0.2f}, {0, 17, 0, 1.2f}, {0, 15, 0, 1.9f}}, 1, 14);
+  f.shape.paint(kWater).limb({{0, 10, 0, 0.2f}, {0, 7, 0, 1.2f}, {0, 5, 0, 1.9f}}, 1, 14);
 }
 
 void sparkle(Furniture& f) {
   f.isSolid = false;
   f.shape.paint(kSun);
-  for (float turn : {0.f, 90.f}) f.shape.at({0, 16, 0}, {0, 0, turn}).ball(Vec3(0), {0.7f, 2.6f, 0.7f}, 10);
+  for (float turn : {0.f, 90.f}) f.shape.at({0, 8, 0}, {0, 0, turn}).ball(Vec3(0), {0.7f, 2.6f, 0.7f}, 10);
 }
 
 const Adds crops([](Workshop& shop) {

@@ -12,6 +12,7 @@ namespace engine {
 
 class Collider;
 class Object;
+class SkinnedRenderer;
 
 inline constexpr uint32_t kAllLayers = ~0u;
 inline constexpr float kUnlimited = std::numeric_limits<float>::infinity();
@@ -32,6 +33,9 @@ struct RayHit {
 // destroyed before the call counts. A ray that starts inside a box, sphere or capsule does not hit it; a mesh
 // is hit from both sides.
 std::optional<RayHit> rayCast(const Ray& ray, float length = kUnlimited, uint32_t layers = kAllLayers);
+
+// Whether the ray touches what one sees of it now. Its collider is only a box around that.
+bool touches(const Ray& ray, const SkinnedRenderer& bent);
 
 // How bodies move. Races and the rest of the world use different numbers.
 class Physics {

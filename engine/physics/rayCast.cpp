@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/physics/MeshTree.h"
 #include "engine/physics/World.h"
+#include "engine/render/SkinnedRenderer.h"
 
 namespace engine {
 namespace {
@@ -150,6 +151,12 @@ std::optional<RayHit> rayCast(const Ray& ray, float length, uint32_t layers) {
   Collider& collider = colliderOf(*search.hit);
   return RayHit{straight.at(search.best.distance), search.best.normal, search.best.distance, collider,
                 collider.object()};
+}
+
+bool touches(const Ray& ray, const SkinnedRenderer& bent) {
+  const Mesh now = bent.bentMesh();
+  const auto tree = MeshTree::of(now);
+  return tree && tree->hit(ray, kUnlimited).distance < kUnlimited;
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "engine/core/Pool.h"
 
@@ -35,14 +36,17 @@ static Mesh bareCopy(const Mesh& mesh) {
   return copy;
 }
 
+static bool isFlat(const Bounds& bounds) {
+  const Vec3 size = bounds.size();
+  return std::min({size.x, size.y, size.z}) < 0.15f * std::max({size.x, size.y, size.z});
+}
+
 static void makeCoarser(const Mesh& mesh, const std::shared_ptr<MeshCopy>& copy) {
   // Small ones cost little anyway, and of the largest only a part is seen at a time.
   constexpr size_t kFewest = 3 * 80, kMost = 3 * 30'000;
   if (mesh.indices.size() < kFewest || mesh.indices.size() > kMost) return;
   // Floors, roads and stages lie close upon each other. The least change would let one show through another.
-  Vec3 size = mesh.bounds.size();
-  bool flat = std::min({size.x, size.y, size.z}) < 0.15f * std::max({size.x, size.y, size.z});
-  if (flat && mesh.joints.empty()) return;
+  if (isFlat(mesh.bounds) && mesh.joints.empty()) return;
   auto result = std::make_shared<std::vector<Coarser>>();
   pool().run([result, mesh = bareCopy(mesh)] { *result = simplify(mesh); },
              [result, version = mesh.version, copy = std::weak_ptr(copy)] {
@@ -85,6 +89,10 @@ static void cut(const Mesh& mesh, size_t part, std::span<glm::uvec3> triangles, 
     for (int i = 0; i < 3; ++i) bounds.add(mesh.positions[each[i]]);
   auto count = uint32_t(triangles.size() * 3);
   if (count <= kLargePiece) {
+    // Floors, roads and marks lie upon each other: the upper ones first, since they hide the lower ones.
+    if (isFlat(bounds))
+      std::ranges::stable_sort(triangles, std::greater(),
+                               [&](const glm::uvec3& each) { return mesh.positions[each.x].y; });
     pieces.push_back({part, first, count, bounds});
     return;
   }

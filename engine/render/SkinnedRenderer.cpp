@@ -113,6 +113,16 @@ void SkinnedRenderer::bend(Skin& skin, float detail) const {
   ++skin.version;
 }
 
+Mesh SkinnedRenderer::bentMesh() const {
+  Mesh now;
+  if (!mesh_) return now;
+  Skin skin;
+  bend(skin, 0);
+  for (const auto& corner : skin.bent) now.positions.emplace_back(corner.position);
+  now.indices = skin.level->indices;
+  return now;
+}
+
 // Nobody studies a figure in the distance: there it may lose more than what is too small to be seen.
 static float farther(float unseen) {
   constexpr float kNear = 0.4f;

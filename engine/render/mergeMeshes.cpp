@@ -50,6 +50,7 @@ MeshRenderer& mergeMeshes(Object& top) {
   Merged merged;
   Mat4 toTop = glm::inverse(top.world());
   auto renderers = top.getBelow<MeshRenderer>();
+  std::erase_if(renderers, [](const MeshRenderer* each) { return !each->shadows; });
   for (MeshRenderer* each : renderers)
     if (each->mesh()) add(merged, *each, toTop * each->object().world());
   for (auto& indices : merged.indices) {

@@ -5,8 +5,8 @@ namespace engine {
 class Object;
 class MeshRenderer;
 
-// Makes one mesh of all below an object, inactive ones too, with a part for each material. Objects that had
-// nothing else are destroyed; others only lose their renderer.
+// Makes one mesh of all below an object that throws shadows, inactive ones too, with a part for each
+// material. Objects that had nothing else are destroyed; others only lose their renderer.
 MeshRenderer& mergeMeshes(Object& top);
 
 }  // namespace engine

@@ -9,6 +9,7 @@
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/levels.h"
 #include "server/home/homes.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
@@ -135,6 +136,13 @@ static std::string minutes(World& world, engine::Arguments& in) {
 
 static const Feature farm([](World& world) {
   world.whenJoining.push_back([&world](Player& player) { tellOfDead(world, player); });
+  world.console("learn", "NAME EXPERIENCE (with the farm)", [&world](engine::Arguments& in) {
+    const std::string name = in.word();
+    Player* const owner = world.findByName(name);
+    if (!owner) return "there is no " + name;
+    learn(world, *owner, Skill::Farming, int(in.number()));
+    return "level " + std::to_string(owner->homeLevel);
+  });
   world.console("minutes", "N (pass on all farms)",
                 [&world](engine::Arguments& in) { return minutes(world, in); });
 });

@@ -59,7 +59,6 @@ void tellYard(World& world, const Player& owner, const Reply& reply);
 
 // A harvest goes into the warehouse of that farm. False: it is full, which the owner is told.
 bool store(World& world, Player& owner, Farm& farm, int product, int count);
-void learn(Player& owner, int experience);  // and tells him
 
 // Everything as it is now, for those who are in the yard: time has passed in another way than by itself.
 void tellOfPlots(World& world, Player& owner);

@@ -8,6 +8,7 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/levels.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
@@ -81,7 +82,7 @@ class Plots {
     const TreeIFarmnfo* const info = plot ? find(plot->crop) : nullptr;
     if (!info || plot->grown + kEarly < info->lifeTime) return;
     if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount)) return;
-    learn(player, info->XP);
+    learn(world_, player, Skill::Farming, info->XP);
     plot->crop = -1;
     tell(player, [&](const Player& to) {
       return std::move(

@@ -4,6 +4,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/characters/levels.h"
 #include "server/farm/farm.h"
 #include "server/home/furniture.h"
 #include "server/home/homes.h"
@@ -98,7 +99,7 @@ class Stables {
       given.push_back({each->id, count});
     }
     if (given.empty()) return;
-    learn(player, int(given.size()) * info->exp);
+    learn(world_, player, Skill::Farming, int(given.size()) * info->exp);
     Reply reply = about(HARVEST);
     reply.s(stable).b(int(given.size()));
     for (const Given& each : given) reply.s(each.animal).s(each.count);

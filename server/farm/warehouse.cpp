@@ -20,20 +20,6 @@ static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::ST
 
 // --- Storing
 
-// The client shows what its percent have gained.
-void learn(Player& owner, int experience) {
-  constexpr int kLevel = 100;
-  owner.homePercent += experience;
-  owner.homeLevel += owner.homePercent / kLevel;
-  owner.homePercent %= kLevel;
-  owner.send(Reply(Cmd::UPDATE_LV)
-                 .i(0)
-                 .s(owner.danceLevel)
-                 .b(owner.dancePercent)
-                 .s(owner.homeLevel)
-                 .b(owner.homePercent));
-}
-
 bool store(World& world, Player& owner, Farm& farm, int product, int count) {
   if (farm.used() + count >= farm.room()) ++deeds(owner).fullBarns;
   if (farm.used() + count > farm.room()) {

@@ -130,8 +130,7 @@ class FurnitureShop {
   Text whyNot(const Player& host, const HouseItemInfo& info, bool isInside, bool isPresent) const {
     const Space space = catalogue_.spaceOf(host, isInside);
     const StableInfo* const stable = isInside ? nullptr : catalogue_.animalsOf(info.IDInfo);
-    const int most = Space::kMostThings - (isPresent ? Space::kOwners : 0);
-    if (!stable) return space.things < most ? Text() : words::noRoomForMore;
+    if (!stable) return space.things < Space::mostThings(isPresent) ? Text() : words::noRoomForMore;
     if (isPresent) return words::cannotBeBoughtHere;
     if (space.stables >= Space::kMostStables) return words::noRoomForStable;
     if (host.homeLevel < stable->lvUnlock) return words::farmLevelNeeded(stable->lvUnlock);

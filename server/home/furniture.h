@@ -8,8 +8,8 @@ struct Player;
 
 // How much a side of a home holds, with what is put away there.
 struct Space {
-  static constexpr int kMostThings = 60, kMostStables = 3;
-  static constexpr int kOwners = 10;  // of the things: no presents fill it
+  static constexpr int kMostStables = 3;
+  static constexpr int mostThings(bool isPresent) { return isPresent ? 50 : 60; }  // presents never fill it
   int things = 0, stables = 0;
 };
 

@@ -126,7 +126,7 @@ static void tellSpace(World& world, const Catalogue& catalogue, const Player& pl
   if (!host) return;
   const Space space = catalogue.spaceOf(*host, isInside);
   Reply reply = about(isInside, Cmd::SUB_FARM_STORE_INFO_SPACE);
-  reply.s(space.things).s(Space::kMostThings);
+  reply.s(space.things).s(Space::mostThings(host != &player));
   if (!isInside) reply.s(space.stables).s(Space::kMostStables);
   player.send(reply);
 }

@@ -12,6 +12,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/texts/inventory.h"
 
 namespace server {
@@ -39,11 +40,12 @@ static Boxes firstBoxes(const Player&) {
 }
 static const Kept<Boxes> kept("boxes", firstBoxes);
 
-static int minutesOf(const World& world, int kind) {
+static DataGiftInfo infoOf(const World& world, int kind) {
   const auto table = readTable<GiftTable::File>(world.content.table(TableId::Gifts));
   const auto gift = std::ranges::find(table.gifts, kind, &DataGiftInfo::ID);
-  return gift == table.gifts.end() ? 1 : gift->timeOpen;
+  return gift == table.gifts.end() ? DataGiftInfo{.timeOpen = 1} : *gift;
 }
+static int minutesOf(const World& world, int kind) { return infoOf(world, kind).timeOpen; }
 
 static int minutesLeft(const World& world, const Box& box) {
   const int64_t left = box.until - world.network.clock.wallSeconds();
@@ -84,15 +86,19 @@ void writeBoxes(const World& world, Reply& reply, Player& player) {
 
 // --- Opening
 
-static void tellReady(const World& world, Player& player) {
-  for (const Box& each : boxesOf(world, player).all)
-    if (each.state == kReady) player.send(Reply(Cmd::OPEN_GIFT).b(0).s(each.id).b(1));
+static void tellReady(const World& world, Player& player, int id) {
+  const Boxes& boxes = boxesOf(world, player);
+  const auto box = std::ranges::find(boxes.all, id, &Box::id);
+  if (box == boxes.all.end() || box->state != kReady) return;
+  player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(1));
+  tellAside(player, words::canBeOpened(world.named(infoOf(world, box->kind).name)));
 }
 
-static void tellLater(World& world, const Player& player, int minutes) {
-  world.network.after(int(minutes * kMinute * 1000), [&world, id = player.id] {
+static void tellLater(World& world, const Player& player, const Box& box) {
+  const int64_t wait = minutesLeft(world, box) * kMinute * 1000;
+  world.network.after(int(wait), [&world, id = player.id, box = box.id] {
     Player* const owner = world.find(id);
-    if (owner && owner->online()) tellReady(world, *owner);
+    if (owner && owner->online()) tellReady(world, *owner, box);
   });
 }
 
@@ -133,7 +139,7 @@ static void open(World& world, Player& player, Request& in) {
   world.changed();
   if (box->state == kClosed) {
     beginOpening(world, *box);
-    tellLater(world, player, minutesLeft(world, *box));
+    tellLater(world, player, *box);
     return player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(0).i(minutesLeft(world, *box)).i(kAtOnce.amount));
   }
   if (box->state == kOpening && !pay(world, player, kAtOnce)) return;
@@ -154,7 +160,7 @@ static const Feature giftBoxes([](World& world) {
              });
   world.whenBeginning.push_back([&world](Player& player) {
     for (const Box& each : boxesOf(world, player).all)
-      if (each.state == kOpening) tellLater(world, player, minutesLeft(world, each));
+      if (each.state == kOpening) tellLater(world, player, each);
   });
 });
 

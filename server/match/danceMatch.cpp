@@ -1,12 +1,15 @@
 #include "server/match/danceMatch.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/AssetKind.h"
 #include "client/match/ReadData.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
+#include "server/characters/levels.h"
 #include "server/social/deeds.h"
+#include "server/social/profiles.h"
 #include "server/texts/match.h"
 
 namespace server {
@@ -135,7 +138,7 @@ void DanceMatches::show(Player& player) {
 void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
   constexpr int kLoaded = 1;
   if (in.b("state") != kLoaded) {
-    std::erase(match.away, player.id);
+    comeBack(match, player);
     return closeIfBack(match);
   }
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
@@ -268,6 +271,8 @@ void DanceMatches::rank(Match& match) {
   std::ranges::stable_sort(match.dancers, std::greater(), [&](auto& each) { return points[each.id]; });
 }
 
+static constexpr int kForPercent = 500;  // of a level
+
 void DanceMatches::sendResults(Match& match) {
   constexpr int kForCoin = 20, kForCup = 1000;
   constexpr int kWorst = 7;
@@ -286,7 +291,9 @@ void DanceMatches::sendResults(Match& match) {
     player->coins += coins;  // its client adds them by itself
     ++deeds(*player).dances;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
-    reply.i(each.id).i(each.score).i(each.score / 10).i(coins).i(each.score / kForCup).b(grade);
+    const int cups = each.score / kForCup;
+    about(*player).trophies += cups;
+    reply.i(each.id).i(each.score).i(each.score / kForPercent).i(coins).i(cups).b(grade);
     for (const int count : each.count) reply.s(count);
     reply.s(each.bestRun);
   }
@@ -298,10 +305,22 @@ void DanceMatches::sendResults(Match& match) {
   tell(match, reply);
 }
 
+// What was learnt counts when the view of the room has come to rest: there a new level is seen.
+void DanceMatches::comeBack(Match& match, Player& player) {
+  constexpr int kRest = 2'000;  // milliseconds
+  std::erase(match.away, player.id);
+  const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
+  if (!match.isOver || dancer == match.dancers.end() || dancer->score == 0) return;
+  const int percent = std::exchange(dancer->score, 0) / kForPercent;
+  world_.network.after(kRest, [this, id = player.id, percent] {
+    if (Player* const dancer = world_.find(id)) learn(world_, *dancer, Skill::Dancing, percent);
+  });
+}
+
 void DanceMatches::leave(Player& player) {
   Match* const match = of(player);
   if (!match) return;
-  std::erase(match->away, player.id);
+  comeBack(*match, player);
   const auto dancer = std::ranges::find(match->dancers, player.id, &Dancer::id);
   if (dancer != match->dancers.end()) dancer->hasLeft = true;
   beginIfLoaded(*match);

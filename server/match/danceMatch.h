@@ -69,6 +69,7 @@ class DanceMatches {
 
   void beginIfLoaded(Match& match, bool isLate = false);
   void endIfDanced(Match& match, bool isLate = false);
+  void comeBack(Match& match, Player& player);
   void closeIfBack(Match& match);
   static void rank(Match& match);
   void sendResults(Match& match);

@@ -12,6 +12,7 @@
 #include "server/World.h"
 #include "server/money.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
 #include "server/texts/money.h"
 #include "server/texts/pets.h"
 
@@ -138,15 +139,17 @@ void Race::tell(Player& player) {
 
 // --- Bets: taken when the race starts
 
+constexpr int kAll = -1;
+Reply noBets() { return std::move(Reply(Cmd::PET_ARENA).b(2).s(kAll).i(0)); }
+
 void Race::bet(Player& player, Request& in) {
-  constexpr int kAll = -1;
   const int pet = in.s("pet");
   const int32_t amount = in.i("amount");
   if (isRunning_ || player.place.room != maps::kPetArena) return;
   Bets& own = bets_[player.id];
   if (pet == kAll) {
     own = {};
-    return player.send(Reply(Cmd::PET_ARENA).b(2).s(kAll).i(0));
+    return player.send(noBets());
   }
   if (pet < 1 || size_t(pet) > kRacers || amount < 0) return;
   int32_t& now = own[size_t(pet) - 1];
@@ -206,7 +209,11 @@ void Race::start(int wanted) {
 
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
-    if (!player || total(bets) > player->coins) bets = {};
+    if (player && total(bets) > player->coins) {
+      bets = {};
+      player->send(noBets());
+      tellAside(*player, words::betsAreOff);
+    }
     if (!player || total(bets) == 0) continue;
     player->coins -= int32_t(total(bets));
     player->send(balancesOf(*player, kCoins, 0));

@@ -101,7 +101,22 @@ const Quest* find(int group, int quest) {
   return quest < 1 || size_t(quest) > all.size() ? nullptr : &all[size_t(quest) - 1];
 }
 
-void sendAll(Player& player) {
+// Some come again on the next day. Whether any has.
+bool reopen(World& world, Player& player) {
+  Quests& own = quests(player);
+  bool isAny = false;
+  for (int group = 1; group <= int(kGroups.size()); ++group)
+    for (int id = 1; kGroups[size_t(group) - 1].isRepeated && find(group, id); ++id) {
+      const bool isOver =
+          own.of(group, id) == Rewarded && own.paid[Quests::keyOf(group, id)] != world.network.clock.today();
+      if (isOver) own.of(group, id) = Open, isAny = true;
+    }
+  world.changed();
+  return isAny;
+}
+
+void sendAll(World& world, Player& player) {
+  reopen(world, player);
   Reply reply(Cmd::GET_QUEST);
   reply.b(0).b(int(kGroups.size()));
   for (int group = 1; group <= int(kGroups.size()); ++group) {
@@ -157,18 +172,11 @@ void change(World& world, Player& player, Request& in) {
 void reset(World& world, Player& player, Request& in) {
   const int group = in.b("group");
   if (group < 1 || size_t(group) > kGroups.size() || !kGroups[size_t(group) - 1].isRepeated) return;
-  bool isAny = false;
-  for (int id = 1; find(group, id); ++id) {
-    int& state = quests(player).of(group, id);
-    if (state == Done) reward(world, player, group, id), isAny = true;
-    if (state != Rewarded || quests(player).paid[Quests::keyOf(group, id)] == world.network.clock.today())
-      continue;
-    state = Open;
-    isAny = true;
-  }
-  world.changed();
+  bool isAny = reopen(world, player);
+  for (int id = 1; find(group, id); ++id)
+    if (quests(player).of(group, id) == Done) reward(world, player, group, id), isAny = true;
   if (!isAny) return refuse(player, words::paidOnceADay);
-  sendAll(player);
+  sendAll(world, player);
 }
 
 void notice(World& world, Player& player, int8_t command) {
@@ -198,7 +206,7 @@ void showButton(World& world, const Player& player) {
 
 const Feature feature([](World& world) {
   world.whenBeginning.push_back([&](Player& player) { showButton(world, player); });
-  world.on(Cmd::GET_QUEST, {0}, [](Player& player, Request&) { sendAll(player); });
+  world.on(Cmd::GET_QUEST, {0}, [](World& world, Player& player, Request&) { sendAll(world, player); });
   world.on(Cmd::GET_QUEST, {1}, sendDetail);
   world.on(Cmd::GET_QUEST, {2}, change);
   world.on(Cmd::GET_QUEST, {4}, reset);

@@ -32,8 +32,8 @@ struct Slot {
   int32_t count = 0, price = 0;
 };
 struct Stall {
-  std::vector<Slot> slots;
-  std::string slogan;  // empty: the usual one
+  std::vector<Slot> slots = {};
+  std::string slogan = {};  // empty: the usual one
   bool isOpen = false;
   int lastSlot = 0;  // no number comes twice, so that nobody gets something else for another price
 };
@@ -132,7 +132,9 @@ static Reply closed(const Player& player, const Text& text) {
 static void close(World& world, Player& player) {
   Stall& own = stall(player);
   if (own.isOpen) world.tellOthers(player, closed(player, words::thisStallIsClosed));
-  own = {.lastSlot = own.lastSlot};
+  const auto last = own.lastSlot;
+  own = {};
+  own.lastSlot = last;
 }
 
 static void openOrClose(World& world, Player& player) {
@@ -201,7 +203,8 @@ static void buy(World& world, Player& player, Request& in) {
   };
   const Text name = nameOf(world, good, sold.id);
   const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
-  tell(*seller, words::hasBoughtFromYou(player.name, what, amountInFull(total)));
+  const auto& news = slots.empty() ? words::hasBoughtTheLast : words::hasBoughtFromYou;
+  tell(*seller, news(player.name, what, amountInFull(total)));
   tell(player, words::itIsYoursNow);
 }
 

@@ -99,11 +99,23 @@ class Weddings {
     party.board = board;
   }
 
+  bool isOver(const Party& party) const {
+    const Player* const groom = world_.find(party.groom);
+    return party.state == kWelcome ? !groom || marriages(*groom).spouse != party.bride
+                                   : guestsOf(party).empty();
+  }
+  // Guests would wait in vain for a couple that sleeps.
+  bool isOpen(const Party& party) const {
+    const auto isOnline = [this](int32_t id) { return world_.find(id) && world_.find(id)->online(); };
+    return party.state != kWelcome || (isOnline(party.groom) && isOnline(party.bride));
+  }
+
   // One's own wedding, else the latest.
   void enter(Player& player) {
-    std::erase_if(parties_,
-                  [this](const Party& each) { return each.state != kWelcome && guestsOf(each).empty(); });
-    Party* party = parties_.empty() ? nullptr : &parties_.back();
+    std::erase_if(parties_, [this](const Party& each) { return isOver(each); });
+    Party* party = nullptr;
+    for (Party& each : parties_)
+      if (isOpen(each)) party = &each;
     for (Party& each : parties_)
       if (each.isOf(player)) party = &each;
     if (!party) return player.send(Reply(Cmd::ME_JOIN_PARK).s(kHall).s(-1).t(words::nobodyMarriesNow));

@@ -123,15 +123,15 @@ TEST_F(OnTheRoad, oneRidesAlongUntilTheDriverIsGone) {
   waitFor("a seat", [] { return own().isIncar; });
   EXPECT_EQ(own().IDCar, nam.id);
 
-  const auto waitToRead = [this](std::string_view text) {  // she is also welcomed
+  const auto waitForRefusal = [this](const char* text) {  // newcomers are told other things, too
     while (hoa.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF() != text) {
     }
   };
   rideAlong(hoa, nam.id, 1);  // she isn't there
-  waitToRead("There is no car.");
+  waitForRefusal("There is no car.");
   hoa.join(kStreet, kMiddle);
   rideAlong(hoa, nam.id, 1);
-  waitToRead("This seat is taken.");
+  waitForRefusal("This seat is taken.");
 
   const Vec3 before = own().GetPosition();
   for (int i = 1; i <= 3; ++i) nam.park.CarMove(kMiddle + Vec3(-80 + 20 * i, 0, 30), 90);

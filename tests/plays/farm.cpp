@@ -13,6 +13,8 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Window.h"
 #include "engine/ui/Label.h"
 #include "tests/plays/HomePlay.h"
 #include "tools/Bot.h"
@@ -82,6 +84,14 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=HouseScr");
   waitFor("the true balance", [&] { return coins() == money - 3 * 20; });
+
+  // The drop over a thirsty plant stands before the next row, and means its own.
+  const Vec3 drop = Main::gI().camera->toScreen(plot(4).obj->position() + Vec3(0, 8, 0));
+  expect("tap " + std::to_string(drop.x) + " " + std::to_string(float(window().height()) - drop.y));
+  expect("wait 5 popup=EditGoodsPopup");
+  EXPECT_EQ(home().currentTreeSelect->ID, 4);
+  expect("step 5");
+  expect("key escape");
 
   // A visitor sees the same, and waters what is thirsty.
   Bot nam("Nam");
@@ -290,6 +300,19 @@ TEST_F(Farm, halfGrownTomatoesComeOutOfTheStorageAsTheyWere) {
   EXPECT_EQ(plot(2).idTree, Tomatoes);
   EXPECT_NEAR(double(plot(2).timeLive()), double(grown), 10);
   leaveShop();
+}
+
+TEST_F(Farm, aNewLevelIsCelebratedBeforeAll) {
+  constexpr int16_t kCheer = 103;
+  Bot nam("Nam");
+  nam.enter(server->gamePort());
+  FarmService(nam.session).getInfoHouse(0, own());
+  nam.wait(Cmd_Message::GET_INFO_HOUSE);
+  EXPECT_EQ(server->command("learn Lan 99"), "level 1");
+  EXPECT_EQ(server->command("learn Lan 1"), "level 2");
+  waitFor("the cheer", [] { return Canvas::gI().mirel->action == kCheer; });
+  EXPECT_EQ(Canvas::gI().mirel->myFarmLevel, 2);
+  EXPECT_EQ(nam.wait(Cmd_Message::CHANGE_LEVEL).r.ReadInt(), own());
 }
 
 TEST_F(Farm, anOldAnimalDiesAndItsOwnerReadsSo) {

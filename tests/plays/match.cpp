@@ -41,6 +41,8 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
   EXPECT_GT(run, 10);
   EXPECT_EQ(Canvas::gI().purse.money1, coins + best / 20);
 
+  waitFor("the percent of a level", [&] { return Mirel::own()->myDancePercentLevel == best / 500; });
+
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
   EXPECT_FALSE(Show::now().isShowTime || Show::now().placesPeople);
   EXPECT_TRUE(CameraPlayer::gI()->enabledSelf());

@@ -333,6 +333,11 @@ struct Arena : Play {
     waitFor("the racers", [] { return race().listPetInfo.size() == 6; });
   }
   static PetRacingScr& race() { return PetRacingScr::gI(); }
+  Pet& biscuit() {
+    Pet& pet = *PetManager::gI().getPet(Canvas::gI().mirel->ID, 1);
+    waitFor("Biscuit", [&] { return pet.gameObj && pet.gameObj->active(); });
+    return pet;
+  }
   void bet(int pet, std::initializer_list<int> amounts) {
     expect("tap " + screen + "Board/Pets/Content/Row " + std::to_string(pet));
     expect("tap " + screen + "Board/BtnOK");
@@ -353,6 +358,7 @@ struct Arena : Play {
 };
 
 TEST_F(Arena, takesBetsAtTheCounterAndFromWhoStandsBehindIt) {
+  biscuit().showModel(false);  // it may stand before what is tapped
   Canvas::gI().mirel->setPosition({75, 0, 140});
   expect("step 150");  // the camera follows
   expect("tap3d /MapDynamic 3/petRace");
@@ -365,6 +371,40 @@ TEST_F(Arena, takesBetsAtTheCounterAndFromWhoStandsBehindIt) {
   waitFor("her menu", [&] { return scene().find(bets) != nullptr; });
   expect("tap " + bets);
   expect("wait 5 screen=PetRacingScr");
+}
+
+// What one sees under the finger gets the tap. In the empty rest of the box around a pet, that is the counter
+// behind it; on the lawn the pet is meant after all.
+TEST_F(Arena, givesATapBesideAPetToTheCounterBehindIt) {
+  Pet& pet = biscuit();
+  pet.typeMove = 0;  // it stays
+  struct Case {
+    const char* what;
+    Vec3 place, touched;  // from the place
+    const char* opens;
+  };
+  const Vec3 back{0, 6, 0}, aboveItsTail{-4, 10, 0};
+  const Vec3 atTheCounter{60, 0, 126}, onTheLawn{100, 0, 126};
+  for (const auto& each : {Case{"its back", atTheCounter, back, "MenuPet"},
+                           Case{"above its tail", atTheCounter, aboveItsTail, "PetRacingScr"},
+                           Case{"above its tail, on the lawn", onTheLawn, aboveItsTail, "MenuPet"}}) {
+    Canvas::gI().mirel->setPosition({75, 0, 150});
+    pet.setPosition(each.place);
+    pet.setAngle(90);
+    expect("step 150");  // the camera follows
+    const Vec3 pixel = Main::gI().camera->toScreen(each.place + each.touched);
+    expect("tap " + std::to_string(pixel.x) + " " + std::to_string(screenSize().y - pixel.y));
+    expect("step 100");
+    const bool hasMenu = Canvas::gI().currentMenu == &MenuPet::gI();
+    EXPECT_STREQ(hasMenu              ? "MenuPet"
+                 : race().IsCurrent() ? "PetRacingScr"
+                                      : "nothing",
+                 each.opens)
+        << each.what;
+    if (hasMenu) MenuPet::gI().close();
+    if (race().IsCurrent()) expect("tap " + screen + "BtnBack");
+    expect("wait 5 screen=GameScr");
+  }
 }
 
 TEST_F(Arena, paysWhoeverBetOnTheWinner) {
@@ -386,6 +426,17 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   run(1);
   const int32_t won = 1'500 * race().listPetInfo[0].odds;
   EXPECT_EQ(Canvas::gI().purse.money1, before - 1'500 + won - won / 10);
+}
+
+TEST_F(Arena, forgetsBetsOfCoinsThatAreSpent) {
+  GlobalService::gI().sendInfoBetPet(1, 1'000);
+  waitFor("the bet", [] { return race().totalMoneyBet() == 1'000; });
+  server->command("to Lan money 1 " + std::to_string(500 - Canvas::gI().purse.money1));
+  server->command("race 1");
+  waitFor("the race", [] { return race().isRacing(); });
+  EXPECT_EQ(race().totalMoneyBet(), 0) << "nobody waits for a win that never comes";
+  run(1);
+  EXPECT_EQ(Canvas::gI().purse.money1, 500);
 }
 
 TEST_F(Arena, neverPaysMoreThanAPurseHolds) {

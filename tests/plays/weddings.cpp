@@ -245,6 +245,26 @@ TEST_F(WeddingGuest, whoHasLookedInAndLeftDoesNotEndIt) {
   waitFor("the couple", [this] { return Load::gI().getMirel(nam.id) && Load::gI().getMirel(hoa.id); });
 }
 
+TEST_F(WeddingGuest, waitsInVainForNobody) {
+  const auto isOpen = [this] {
+    Message joined = enterHall(an);
+    joined.r.ReadShort();
+    const bool isIn = joined.r.ReadShort() != -1;
+    if (isIn) an.join(maps::kWeddingGarden);
+    return isIn;
+  };
+  EXPECT_TRUE(isOpen());
+  hoa.session.close();
+  waitFor("her to be away", [this] { return server->command("players").find("Hoa") == std::string::npos; });
+  EXPECT_FALSE(isOpen()) << "the bride is away";
+  hoa.enter(server->gamePort());
+  EXPECT_TRUE(isOpen());
+  server->command("to Nam divorce");
+  EXPECT_FALSE(isOpen()) << "they are no couple any more";
+  server->command("to Nam marry An");
+  EXPECT_TRUE(isOpen());
+}
+
 TEST_F(WeddingGuest, theBrideStaysForTheOthersWhenSheLosesTheConnection) {
   begin();
   expect("step 300");
