@@ -12,6 +12,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/ui/Input.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -82,6 +83,10 @@ TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
   waitFor("the driver's seat", [] { return own().isDriving(); });
   expect("step 2");
   EXPECT_EQ(CameraPlayer::gI()->currentType, CameraPlayer::Type_InCar);
+  input().keyDown(Key::Up);
+  waitFor("a drive by keys", [] { return own().car->isMoving(); });
+  input().keyUp(Key::Up);
+  waitFor("the end of the road", [] { return !own().car->isMoving(); });
   nam.received.clear();
 
   // Round the strip between the lanes, without any care for the kerbs.
@@ -235,7 +240,7 @@ TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
   drive(hoa, {80, 0, 30});
   rideAlong(hoa, nam.id, 1);
   waitFor("both", [this] { return here(nam) && here(hoa) && here(hoa)->IDCar == nam.id; });
-  waitFor("her seat", [this] { return here(hoa)->isIncar; });
+  EXPECT_TRUE(runUntil([this] { return here(hoa)->isIncar; }));
   standAt({-40, 0, -10});
   expect("step 5");
   press("BtnInCar");

@@ -283,7 +283,7 @@ TEST_F(Race, whoTurnsBackLeavesTheTrack) {
   report(0, race.currentCar->object().position());
   minh.global.DoRaceScr(3, 0);
   others.doLoaded(2);
-  waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
+  EXPECT_TRUE(runUntil([this] { return !race.getRaceCar(minh.id); }));
   EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
   arrive();
   isIn();
