@@ -205,6 +205,7 @@ void World::goOffline(Player& player) {
   move(player, {});
   player.peer->player = nullptr;
   player.peer = nullptr;
+  for (auto& work : whenAway) work(player);
 }
 
 void World::remove(Player& player) {

@@ -70,6 +70,7 @@ class World {
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
+  std::vector<std::function<void(Player&)>> whenAway;     // he has just gone offline
   std::vector<std::function<void(Player&, Player&)>> whenMarried;
   std::vector<std::function<void(Player&)>> whenRemoving;  // a character, with what it shares with others
   // A player's request has been answered: for what follows from things that other features do.

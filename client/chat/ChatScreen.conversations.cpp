@@ -51,8 +51,8 @@ void ChatScreen::addPlayer(int32_t ID, const std::string& name, const std::strin
   const bool isNew = !getPlayerChild(ID);
   const Conversation conversation = isNew ? begin(ID, name) : toTop(ID);
   if (isBlank(text)) return;
-  countUnread(*conversation);
-  const bool isOwn = isOwner && !(isNew && (kind == PLAYER || kind == ADMIN));
+  if (!isOwner) countUnread(*conversation);
+  const bool isOwn = isOwner && kind != ADMIN && !(isNew && kind == PLAYER);
   conversation->addText(kind == CLAN && !isOwner ? harmless(name) + ": " + text : text, isOwn, speaker);
   if (typeMess != kBuzz) return;
   SystemDiaLog::gI().start(harmless(conversation->name) + " " + MyTT::guibuzzdenban, 3);

@@ -34,7 +34,7 @@ class ChatScreen : public MyScreen {
   using Conversation = std::shared_ptr<ElementPlayer>;
 
   // A line of rich text from `name`, who is a private partner or writes to the clan. `typeMess`: 0 text,
-  // 1 sticker, 2 buzz. A blank line only begins a private conversation.
+  // 1 sticker, 2 buzz. A blank line only begins a private conversation. One's own are read.
   void addPlayer(int32_t ID, const std::string& name, const std::string& text, bool isOwner, int typeMess,
                  int32_t speaker = 0);
   void addVoiceChat(int32_t ID, const std::string& name, int32_t IDvoice, int16_t length, int32_t size,

@@ -133,9 +133,12 @@ void MenuPet::request(const ActionInfo& action) {
     own.removeAction();
   }
   const Vec3 place = focusPet_->GetPosition();
+  std::vector<const Mirel*> others;  // its owner mostly stands right beside it
+  for (const Mirel* const each : Load::gI().everybody())
+    if (!each->isOwn()) others.push_back(each);
+  const int side = PetManager::gI().freeSide(*focusPet_, MyMath::Angle(own.GetPosition() - place), others);
   GlobalService::gI().sendActionPet(focusPet_->IDPlayer, focusPet_->IDpet,
-                                    action.ID - ActionInfo::FIRST_OF_PETS,
-                                    MyMath::Angle(own.GetPosition() - place), place);
+                                    action.ID - ActionInfo::FIRST_OF_PETS, side, place);
   note(Closed);
   close();
 }

@@ -56,10 +56,10 @@ std::shared_ptr<PetInfo> Pet::info() const { return GameData::gI().pets->getPetI
 
 // --- Its model
 
-// Bodies appear one after the other: not before its owner's is whole.
+// Bodies appear one after the other: not before its owner's is whole, and stands where it belongs.
 bool Pet::mayLoad() {
   if (!isBaby() && MsgPopup::gI().isCurrent()) return false;
-  return !owner() || owner()->isLoadAllPart;
+  return !owner() || (owner()->isLoadAllPart && owner()->isShowModel);
 }
 
 void Pet::loadModel() {

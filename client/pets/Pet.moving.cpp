@@ -9,6 +9,7 @@
 #include "client/net/GlobalService.h"
 #include "client/pets/PetManager.h"
 #include "client/world/Bus.h"
+#include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -70,6 +71,7 @@ void Pet::onMove(int8_t kind, int16_t angle, Vec3 pos) {
     position = pos;
     return;
   }
+  goal_ = pos;
   SetMoveTo(pos, kind == 0 ? -1 : angle, false);
   if (kind == kTurned && angle != -1) setAngle(angle);
 }
@@ -127,14 +129,15 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
   }
 }
 
-// Those of one owner come from the same side, and would all end in one place, or in his legs.
+// Those of one owner come from the same side, and would all end in one place, or in somebody's legs.
 bool Pet::isTaken(Vec3 goal) {
   constexpr float kRoom = 10;
-  if (glm::distance(owner()->GetPosition(), goal) < kRoom) return true;
-  return std::ranges::any_of(
-      PetManager::gI().petsOf(IDPlayer, PetManager::Kind::Every), [&](const Pet* each) {
-        return each != this && each->gameObj && glm::distance(each->goal_, goal) < kRoom;
-      });
+  const auto isThere = [&](Vec3 place) { return glm::distance(place, goal) < kRoom; };
+  return std::ranges::any_of(Load::gI().everybody(),
+                             [&](const Mirel* each) { return isThere(each->GetPosition()); }) ||
+         std::ranges::any_of(PetManager::gI().listPet, [&](const auto& each) {
+           return each.get() != this && each->gameObj && isThere(each->goal_);
+         });
 }
 
 // To the first of some places near whom it follows where it can stand.

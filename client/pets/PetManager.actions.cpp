@@ -54,17 +54,18 @@ static std::vector<const Mirel*> othersWith(const Pet& pet, const Mirel& person)
   return all;
 }
 
-// Before the pet, or beside whoever is with it already: by so many degrees.
-static int freeSide(const Pet& pet, const std::vector<const Mirel*>& others, float distance) {
+static Vec3 towards(int angle) { return fromEuler({0, float(angle), 0}) * kForward; }
+
+int PetManager::freeSide(const Pet& pet, int angle, const std::vector<const Mirel*>& others) const {
   constexpr float kBody = 10;
   const auto isTaken = [&](Vec3 place) {
     return std::ranges::any_of(
         others, [&](const Mirel* each) { return glm::distance(each->GetPosition(), place) < kBody; });
   };
-  for (const int turn : {0, 60, -60, 120, -120})
-    if (!isTaken(pet.GetPosition() + fromEuler({0, float(turn), 0}) * pet.gameObj->forward() * distance))
-      return turn;
-  return 0;
+  for (const int turn : {0, 60, 300, 120, 240})
+    if (const int side = (angle + turn) % 360; !isTaken(pet.GetPosition() + towards(side) * distanceInteract))
+      return side;
+  return angle;
 }
 
 void PetManager::onActionPetWithChar(const Act& act) {
@@ -82,10 +83,9 @@ void PetManager::onActionPetWithChar(const Act& act) {
   person->resetMove();
   person->removeAction();
   person->TimeInteract = 0;
-  const int side = freeSide(*pet, others, distanceInteract);
-  const Vec3 way = fromEuler({0, float(side), 0}) * pet->gameObj->forward();
-  person->setPosition(pet->GetPosition() + way * distanceInteract);
-  person->setAngle(opposite((int(pet->GetLookAngle()) + side + 360) % 360));
+  const int side = freeSide(*pet, pet->GetAngle(), others);
+  person->setPosition(pet->GetPosition() + towards(side) * distanceInteract);
+  person->setAngle(opposite(side));
   person->setActionWithPet(act.action, *pet);
 }
 

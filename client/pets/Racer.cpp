@@ -2,6 +2,7 @@
 
 #include "client/base/MyMath.h"
 #include "client/data/AssetManager.h"
+#include "client/data/ResGame.h"
 #include "client/pets/Pet.h"
 #include "engine/core/Loop.h"
 
@@ -72,7 +73,7 @@ void Racer::update() {
   if (!pet_->gameObj) {
     pet_->position = place();
     pet_->loadModel();
-    if (pet_->gameObj && moneyBet > 0) pet_->loadName(std::to_string(moneyBet));
+    if (pet_->gameObj && moneyBet > 0) pet_->loadName(ResGame::convertMoneyToString(moneyBet));
     return;
   }
   pet_->setPosition(place());

@@ -81,7 +81,7 @@ void ShopItem::showUse() {
                                   std::to_string(look_.inUse == StoreLook::InUse::Yes)));
 }
 
-void ShopItem::Expand(bool isExpanded) {
+bool ShopItem::Expand(bool isExpanded) {
   const bool hasButton = isExpanded && !look_.buy.empty();
   object().rect()->setHeight(hasButton ? kHigh + kLonger : kHigh);
   unfocus->setActive(!isExpanded && !look_.isSelected);
@@ -89,6 +89,7 @@ void ShopItem::Expand(bool isExpanded) {
   btnMua->setActive(hasButton);
   if (!btnSuDung) showFoot(hasButton);
   if (isExpanded) object().setLast();  // over the row below
+  return hasButton;
 }
 
 // Larger ones are made to fit.

@@ -15,7 +15,7 @@ class ShopItem : public engine::Behaviour {
   static constexpr float kHigh = 260, kLonger = 80;
 
   void SetInfo(StoreLook look, StoreScreen& store, int row);
-  void Expand(bool isExpanded);
+  bool Expand(bool isExpanded);  // whether it is longer now: not without a button
 
   void created() override;
   void frame() override;  // until its picture has come

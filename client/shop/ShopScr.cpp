@@ -7,6 +7,7 @@
 #include "client/characters/PetOnShow.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
+#include "client/inventory/Inventory.h"
 #include "client/net/GlobalLogicHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
@@ -20,6 +21,7 @@
 #include "client/shop/petGoods.h"
 #include "client/shop/shopRoom.h"
 #include "client/texts/buying.h"
+#include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -66,6 +68,7 @@ void ShopScr::show() {
   createDefaultChar();
   if (TypeShop == ShopGoods::Pets) showOwnPet();
   MsgPopup::gI().end();
+  Inventory::gI().ask();
   if (!openStore(goods_.of(TypeShop, isBoy_))) doBack();
 }
 
@@ -142,9 +145,19 @@ void ShopScr::switchGender(bool isBoy) {
   openStore(goods_.afterSwitch(TypeShop, isBoy_));
 }
 
-void ShopScr::adjust(const CastType&, StoreLook& look) const {
+// For ever: nobody pays for it again.
+static bool isOwned(const CastType& entry) {
+  const auto* const own = entry.type == CastType::CLOTH ? Inventory::gI().getPiece(entry.idItem) : nullptr;
+  return own && own->leftTime.empty();
+}
+
+void ShopScr::adjust(const CastType& entry, StoreLook& look) const {
   look.hasDetails = TypeShop == ShopGoods::Pets;
-  if (!canBuy()) look.buy.clear();
+  if (!canBuy() || isOwned(entry)) look.buy.clear();
+  if (!isOwned(entry)) return;
+  look.money = Money::None;
+  look.text = MyTT::owned;
+  look.old.clear();
 }
 
 // --- Who tries things on
@@ -192,6 +205,7 @@ void ShopScr::refeshClothPlayer() {
 
 void ShopScr::update() {
   MyScreen::update();
+  if (std::exchange(inventory_, Inventory::gI().changes) != Inventory::gI().changes) store().refresh();
   if (defaultMirel) defaultMirel->update();
   if (defaultMirel && sellsCars()) sitInCar(defaultMirel->mirel(), kStage + kWholeCar, kTowardsCamera);
   wayBack_.update();
@@ -239,7 +253,7 @@ void ShopScr::tryOnBaby(const ItemPart& part) {
 
 void ShopScr::confirm(const CastType& entry) {
   if (entry.type != CastType::CLOTH) return startRequestBuyItemPet(entry);
-  if (!canBuy()) return;
+  if (!canBuy() || isOwned(entry)) return;
   if (const auto part = GameData::gI().parts->getPart(entry.idItem)) buyPart(*part);
 }
 
@@ -264,6 +278,7 @@ void ShopScr::onBuyPart(const Bought& bought) {
   });
   if (Mirel::own()) Mirel::own()->clothes.SetListPart(worn);
   if (defaultMirel) defaultMirel->dress(std::move(worn));
+  Inventory::gI().ask();
   InfoPopup::gI().startOK(MyTT::banDaMuaVatPhamThanhCong);
 }
 

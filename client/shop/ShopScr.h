@@ -65,4 +65,5 @@ class ShopScr : public MyScreen, private CastStore {
   ShopGoods goods_;
   WayBack wayBack_;
   bool isBoy_ = true;  // whom the goods are for
+  int inventory_ = 0;  // the changes of it that the goods show
 };

@@ -128,7 +128,10 @@ void StoreScreen::SetTabSelect(size_t tab) {
   tabContent->scrollToRow(0);
 }
 
-void StoreScreen::refresh() { tabContent->refresh(); }
+void StoreScreen::refresh() {
+  tabContent->refresh();
+  if (std::exchange(isExpanded_, false)) expand(true);  // with or without a button now
+}
 
 // --- The chosen one
 
@@ -152,8 +155,8 @@ void StoreScreen::expand(bool isExpanded) {
   if (isExpanded == isExpanded_) return;
   isExpanded_ = isExpanded;
   Object* const cell = tabContent->cellOf(indexItem_);
-  if (cell) cell->need<ShopItem>().Expand(isExpanded);
-  tabContent->setRoomBelow(isExpanded ? indexItem_ : -1, ShopItem::kLonger);
+  const bool isLonger = cell ? cell->need<ShopItem>().Expand(isExpanded) : isExpanded;
+  tabContent->setRoomBelow(isLonger ? indexItem_ : -1, ShopItem::kLonger);
   if (cell && isExpanded) tabContent->object().need<ScrollView>().scrollIntoSight(*cell->rect());
 }
 

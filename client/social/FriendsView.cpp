@@ -42,10 +42,7 @@ void FriendsView::bind() {
   if (list || !screen) return;
   parts.bind(*this, *screen);
   btnSearch.SetActionOnClick([this] { GlobalService::gI().searchFriend(input->text()); });
-  btnInvite.SetActionOnClick([this] {
-    ParkService::gI().askToHome(selected_, 0, 0);
-    addQuickMsg(MyTT::DaGuiMoiDenThamNha);
-  });
+  btnInvite.SetActionOnClick([this] { ParkService::gI().askToHome(selected_, 0, 0); });
   btnEditFriend.SetActionOnClick([this] { editFriends(); });
 }
 

@@ -274,19 +274,11 @@ static bool isElsewhere() {
   return ProfileScr::isOther() && (screen.lastScr != &home || home.HouseOnwer != screen.profile.id);
 }
 
-static void askToHome(int kind, const std::string& message) {
-  ParkService::gI().askToHome(ProfileScr::gI().profile.id, kind, 0);
-  addQuickMsg(message);
-}
-
+// Whether somebody else has been asked is for the server to say: he may be away, or want to be left alone.
 static const ProfileScr::Actions actions{
     {ProfileScr::INFO, [] { ProfileScr::gI().setView(ProfileScr::DEFAULT_VIEW); }},
     {ProfileScr::HEALTH, [] { ProfileScr::gI().setView(ProfileScr::HEALTH_VIEW); }, hasHealth},
-    {ProfileScr::ADD_FRIEND,
-     [] {
-       ParkService::gI().requestAddFriend(ProfileScr::gI().profile.id);
-       addQuickMsg(MyTT::DaGuiyeuCauKetBan);
-     },
+    {ProfileScr::ADD_FRIEND, [] { ParkService::gI().requestAddFriend(ProfileScr::gI().profile.id); },
      isStranger},
     {ProfileScr::CHAT,
      [] {
@@ -298,7 +290,8 @@ static const ProfileScr::Actions actions{
     {ProfileScr::VISIT,
      [] {
        constexpr int kVisit = 1;
-       askToHome(kVisit, MyTT::DaGuiXinDenThamNha);
+       ParkService::gI().askToHome(ProfileScr::gI().profile.id, kVisit, 0);
+       addQuickMsg(MyTT::DaGuiXinDenThamNha);
        ProfileScr::gI().figure.reset();
        PetManager::gI().clearPetShowInfo();
      },
@@ -306,7 +299,7 @@ static const ProfileScr::Actions actions{
     {ProfileScr::INVITE,
      [] {
        constexpr int kInvite = 0;
-       askToHome(kInvite, MyTT::DaGuiMoiDenThamNha);
+       ParkService::gI().askToHome(ProfileScr::gI().profile.id, kInvite, 0);
        ProfileScr::gI().close();
      },
      ProfileScr::isOther}};

@@ -89,7 +89,10 @@ Bytes makeArena(const std::string& name) {
   for (int i = 0; i < 13; ++i) {
     const float x = -540 + 90 * float(i);
     arena.put("tree", {x, -225 - 14 * std::sin(float(i) * 2)}, 9, x, 1.1f);
-    if (i % 3 == 0) arena.lamp({x - 50, 92});
+    if (i % 3 == 0) {  // on the far side: the camera looks at the race from above the lawn
+      arena.put("lamp", {x - 50, -84}, 4);
+      arena.light({x - 50, 92}, 120, {1, 0.74f, 0.4f, 1});
+    }
     arena.light({x, 0}, 150, {0.9f, 0.86f, 0.8f, 1});  // over the track
   }
   arena.put("gate", {-220, 176}, 0, 180);

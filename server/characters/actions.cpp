@@ -16,6 +16,7 @@
 #include "server/family/family.h"
 #include "server/home/furniture.h"
 #include "server/idols/idols.h"
+#include "server/people/residents.h"
 #include "server/people/throwing.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
@@ -236,6 +237,7 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   const engine::Vec3 position = in.s3("position");
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(world, player, action);
+  if (isAtWork(world, player, partner)) return;
   if (!other || other->place != player.place || other == &player) return;
   if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))

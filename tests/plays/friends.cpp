@@ -50,12 +50,19 @@ TEST_F(Friends, areFoundByNameAndHaveEachOther) {
   expect("wait 5 text " + kInfo + "Info Minh" + MyTT::dongyketbanvoiban);
   expect("tap " + kInfo + "Bot/BtnRight");
   waitFor("the new list", [this] { return isFriend(); });
-  expect("wait 5 text " + kFriends + "ScrollListFriend/Content/Row 0/TxtName Minh");
+  const std::string row = kFriends + "ScrollListFriend/Content/Row 0";
+  expect("wait 5 text " + row + "/TxtName Minh");
+  EXPECT_EQ(expect("active " + row + "/TxtOnline"), "true");
+  minh.session.close();
+  waitFor("him to be away", [&] { return driver().answer("active " + row + "/TxtOnline") == "ok false"; });
+  expect("tap " + row);
+  expect("tap " + kFriends + "Bot/BtnInvite");
+  expect("wait 10 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content Minh isn't online.");
 
   expect("tap /Canvas/PanelGeneral/ProfileScr/BtnBack");
   expect("tap " + kTabs + "BtnTab_3");
-  EXPECT_EQ(expect("text " + kFriends + "ScrollListFriend/Content/Row 0/TxtName"), "Minh");
-  expect("tap " + kFriends + "ScrollListFriend/Content/Row 0/BtnChat");
+  EXPECT_EQ(expect("text " + row + "/TxtName"), "Minh");
+  expect("tap " + row + "/BtnChat");
   EXPECT_EQ(driver().state("screen"), "ChatScreen");
 }
 

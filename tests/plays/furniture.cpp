@@ -14,6 +14,7 @@
 #include "client/people/interactions.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
+#include "client/ui/display/Hud.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
@@ -131,6 +132,7 @@ TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   expectTold("Transaction completed");
   nam.wait(Cmd_Message::SUB_FARM);
   EXPECT_TRUE(ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)) << "it is also told in the chat";
+  EXPECT_EQ(Hud::gI().numMess, 0) << "but is no news";
   waitFor("the true balance", [&] { return coins() == money - kTulipsCost; });
   EXPECT_EQ(tulips(), before + 1);
   waitFor("their model", isThere);

@@ -31,8 +31,8 @@ struct Idols : Play {
   static void comes(const char* what, const std::function<bool()>& holds) {
     EXPECT_TRUE(runUntil(holds)) << "waited in vain for " << what;
   }
-  static void bring(ParkService& by, int32_t idol) {
-    by.setInteract(1, idol, kGiveFlowers, Vec3(0), 0, 7, 1, Vec3(0), 0);
+  static void bring(ParkService& by, int32_t idol, int action = kGiveFlowers) {
+    by.setInteract(1, idol, action, Vec3(0), 0, 7, 1, Vec3(0), 0);
   }
   Bot nam{"Nam"};
 };
@@ -40,6 +40,9 @@ struct Idols : Play {
 TEST_F(Idols, getPresentsOneAfterAnother) {
   comes("the stage", [] { return !own().isShowModel; });
   EXPECT_FALSE(there(nam.id)) << "guests don't see each other";
+  constexpr int kHighFive = 128;
+  bring(ParkService::gI(), kIdol, kHighFive);
+  tapOk();  // she has no time for that
   bring(nam.park, kIdol);
   comes("Nam", [this] { return there(nam.id); });
   bring(ParkService::gI(), kIdol + 1);

@@ -149,6 +149,40 @@ TEST_F(Pets, actWithPeopleAndWithEachOtherAndAreFreeAgain) {
   waitFor("its end", [this] { return isFree(); });
 }
 
+// He stands right beside it, on the side from which one comes.
+TEST_F(Pets, areStrokedBesideTheirOwnerAndNotInHim) {
+  const Vec3 owner = Load::gI().getMirel(nam.id)->GetPosition();
+  namsPet()->typeMove = 0;
+  namsPet()->setPosition(owner + Vec3(16, 0, 0));
+  own().setPosition(owner - Vec3(24, 0, 0));
+  MenuPet::gI().startAt(*namsPet());
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuPet/Fan/Action: 1");
+  expect("step 2");
+  expect("tap /Canvas/PanelWorld/MenuPet/ListAction/ScrollView/Content/Action: 3");
+  waitFor("the stroking", [] { return own().action == ActionInfo::FIRST_OF_PETS + kStroke; });
+  EXPECT_GT(glm::distance(own().GetPosition(), owner), 9);
+  EXPECT_TRUE(isFacing(own(), *namsPet()) && isFacing(*namsPet(), own()));
+}
+
+// Until then nobody sees him, nor where he will be.
+TEST_F(Pets, comeWithWhoeverSaysLaterWhereHeStands) {
+  Bot hoa("Hoa");
+  hoa.enter(server->gamePort());
+  hoa.join(maps::kPark, Vec3(0));
+  const auto isWhole = [&] {
+    const Mirel* const who = Load::gI().getMirel(hoa.id);
+    return who && who->isLoadAllPart;
+  };
+  waitFor("her body", isWhole);
+  expect("step 100");
+  const Vec3 place{320, 0, 60};
+  hoa.park.doMove(place, 0);
+  const auto pet = [&] { return all().getPet(hoa.id, 1); };
+  waitFor("her pet", [&] { return pet() && pet()->gameObj && pet()->gameObj->active(); });
+  EXPECT_LT(glm::distance(pet()->GetPosition(), place), 20);
+}
+
 TEST_F(Pets, eatBeforeEverybodyAndOnlyWhatIsForThem) {
   constexpr int kBone = 1, kCake = 6, kBubble = 7, kEats = ActionInfo::FIRST_OF_PETS + 7;
   const auto left = [](int thing) {

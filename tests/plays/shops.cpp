@@ -9,6 +9,7 @@
 #include "client/shop/StoreScreen.h"
 #include "client/shop/SuportShopScr.h"
 #include "client/texts/buying.h"
+#include "client/texts/shop.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -125,11 +126,30 @@ TEST_F(Shops, aVoucherLowersWhatIsShownAndExactlyThatIsPaid) {
   SelectedTypeMoneyBuy::gI().setVoucher(kHoodie, {{10, 25}});  // nothing is open
   EXPECT_FALSE(SelectedTypeMoneyBuy::gI().isCurrent());
   tapOk();
-  tapCell(0);
-  expect("tap " + cells + "Row 0/BtnMua");
-  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "500");
+  tapCell(2);
+  expect("tap " + cells + "Row 2/BtnMua");
+  EXPECT_EQ(expect("text " + popup + "Bg/BgBot/Aweek/Price/Text"), "250");
   waitFor("the other voucher", [&] { return expect("children " + vouchers) != ""; });
   EXPECT_EQ(expect("exists " + vouchers + "/Voucher_10"), "false") << "it was used";
+}
+
+TEST_F(Shops, whatOneHasForEverIsNotSoldAgain) {
+  enter(1);
+  const auto isOwned = [this](int row) {
+    const std::string cell = cells + "Row " + std::to_string(row);
+    expect("wait 10 text " + cell + "/Price/Text " + MyTT::owned);
+    tapCell(row);
+    return expect("active " + cell + "/BtnMua") == "false";
+  };
+  EXPECT_TRUE(isOwned(0)) << "from the beginning";
+  buy(1, "Aweek");
+  tapOk();
+  expect("step 20");
+  EXPECT_EQ(expect("text " + cells + "Row 1/Price/Text"), "450");
+  expect("tap " + cells + "Row 1/BtnMua");
+  expect("tap " + popup + "Bg/BgBot/Forever/Btn");
+  tapOk();
+  EXPECT_TRUE(isOwned(1));
 }
 
 TEST_F(Shops, whoCannotPayIsToldAndGoesOn) {
@@ -137,10 +157,10 @@ TEST_F(Shops, whoCannotPayIsToldAndGoesOn) {
   expect("step 20");
   enter(1);
   const int32_t before = coins();
-  buy(0, "Forever");
+  buy(1, "Forever");
   EXPECT_NE(message(), MyTT::banDaMuaVatPhamThanhCong);
   EXPECT_EQ(coins(), before);
-  EXPECT_FALSE(wears(own(), kJacket));
+  EXPECT_FALSE(wears(own(), kHoodie));
   tapOk();
 
   expect("tap " + store + "Gender/BtnFemale");
@@ -176,8 +196,8 @@ TEST_F(Shops, everyWayOutLeadsSomewhere) {
 TEST_F(Shops, aLostConnectionCostsNothingTwice) {
   enter(1);
   const int32_t before = coins();
-  tapCell(0);
-  expect("tap " + cells + "Row 0/BtnMua");
+  tapCell(1);
+  expect("tap " + cells + "Row 1/BtnMua");
   GlobalService::gI().sendVoucher(1, kHoodie, 2, -1);
   dropConnection();
   EXPECT_EQ(expect("state").find("dialog=StoreScreen"), std::string::npos);

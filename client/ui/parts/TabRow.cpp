@@ -38,7 +38,9 @@ void TabRow::mark(size_t index) {
   }
   const Object* const open = objectOf(index);
   auto* const list = open ? open->parent()->parent()->get<ScrollView>() : nullptr;
-  if (list) list->scrollIntoSight(*open->rect());
+  if (!list) return;
+  for (const size_t each : {index + 1, index - 1, index})  // its neighbours show that there are more
+    if (const Object* const tab = objectOf(each)) list->scrollIntoSight(*tab->rect());
 }
 
 Object* TabRow::objectOf(size_t index) const {
