@@ -52,7 +52,9 @@ void Races::tell(const Race& race, const Reply& reply) {
 RacingRoute::Route Races::trackOf(const RacePlan& plan) const {
   for (const auto& [track, map] : table_.tracks)
     if (map == plan.map && track.indexRoute == plan.route) return track;
-  return {.lapRoute = 1};
+  RacingRoute::Route none;
+  none.lapRoute = 1;
+  return none;
 }
 
 // --- From stage to stage
