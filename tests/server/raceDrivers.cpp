@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "client/data/AssetKind.h"
 #include "content/Built.h"
 
