@@ -35,7 +35,7 @@ void RaceDrivers::drive(const std::vector<Other>& players) {
 
 // It goes round who is slower, on the side where there is more room, and stays behind him until it is there.
 void RaceDrivers::drive(Car& car, const std::vector<Other>& others) {
-  constexpr float kSpeedsUp = 3.4f, kBrakes = 3, kLong = 70, kWide = 44, kRound = 90, kOut = 165,
+  constexpr float kSpeedsUp = 3.4f, kBrakes = 3, kLong = 70, kWide = 50, kRound = 96, kOut = 165,
                   kSeconds = 1.2f;
   const float length = course_.length(), here = distance(car);
   const auto isClose = [&](const Other& other, float beside) {
@@ -45,10 +45,12 @@ void RaceDrivers::drive(Car& car, const std::vector<Other>& others) {
   for (const Other& other : others) {
     const float ahead = std::remainder(other.done - here, length),
                 looks = 2 * kLong + std::max(car.speed - other.speed, 0.f) * kScale * kSeconds;
-    if (ahead <= 0 || ahead > looks || !isClose(other, car.beside)) continue;
+    if (ahead < -kLong || ahead > looks || !isClose(other, car.beside)) continue;
     if (other.speed >= car.speed && ahead > kLong) continue;
-    const float side = car.beside < other.beside ? -kRound : kRound;
-    car.lane = other.beside + (std::abs(other.beside + side) < kOut ? side : -side);
+    const float side = car.beside < other.beside ? -kRound : kRound, lane = other.beside + side;
+    const bool isCrossing = std::abs(lane) > kOut && ahead > kLong;  // there is no room on this side
+    car.lane = isCrossing ? other.beside - side : std::clamp(lane, -kOut, kOut);
+    if (ahead <= 0) continue;
     const float room = std::max(ahead - kLong, 0.f) / kScale;  // to brake in
     most = std::min(most, other.speed * 0.95f + std::sqrt(2 * kBrakes / kTenth * room));
   }
