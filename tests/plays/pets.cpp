@@ -268,6 +268,14 @@ TEST_F(Pets, leaveWithTheirOwnerInTheMiddleOfATrick) {
   EXPECT_FALSE(own().isWaitForAction);
 }
 
+// Whoever plays with one says where.
+TEST_F(Pets, comeBackFromWhereverSomebodyPutsThem) {
+  nam.global.sendActionPet(own().ID, 1, kStroke, 90, {9000, 0, 9000});
+  waitFor("the trick",
+          [this] { return glm::distance(biscuit()->GetPosition(), own().GetPosition()) > 2000; });
+  waitFor("Biscuit", [this] { return glm::distance(biscuit()->GetPosition(), own().GetPosition()) < 60; });
+}
+
 TEST_F(Pets, areExchangedAndTellHowTheyAre) {
   server->command("to Lan pet 4");
   waitFor("Maple", [this] { return all().getPet(own().ID, 2) && all().getPet(own().ID, 2)->gameObj; });

@@ -152,6 +152,13 @@ TEST_F(Talking, linesOfOthersStandOverThemAndInTheLists) {
   for (auto& each : ChatPopups::gI().chatPopups) EXPECT_FALSE(each->object().activeSelf());
   EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat"), "false");
 
+  expect("open QuestSrc");
+  says("Are you there?");
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat/ChatInfo"), "false");
+  expect("key escape");
+  expect("frame 2");
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat/ChatInfo"), "true") << "it waits for who comes back";
+
   says("hi");
   ChatScreen::gI().start();
   expect("step 1100");
