@@ -451,9 +451,13 @@ TEST_F(Arena, givesATapBesideAPetToTheCounterBehindIt) {
 
 TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   const int32_t before = Canvas::gI().purse.money1;
+  biscuit().showModel(false);
   expect("step 150");  // the camera follows
   expect("tap3d /MapDynamic 3/petRace");
   expect("wait 5 screen=PetRacingScr");
+  expect("tap " + screen + "Board/BtnTop");
+  waitFor("who won most", [] { return race().txtTop->text().starts_with("Nobody has won yet"); });
+  expect("tap " + screen + "Board/BtnOK");
   bet(0, {1, 2});  // 500 and 1000
   waitFor("the first bet", [] { return race().listPetInfo[0].moneyBet == 1'500; });
   bet(1, {1});

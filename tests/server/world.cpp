@@ -146,8 +146,10 @@ TEST_F(World, seatsTwoOnABenchAndTellsWhoIsThere) {
   const int16_t dance = 111;  // without end
   lan.park.setAction(4, 0, 90, {7, 8});
   minh.wait(Cmd::SET_ACTION);
-  minh.park.setAction(4, 0, 90, {7, 8});  // taken: there is one beside
-  minh.wait(Cmd::SET_ACTION);
+  for (int taps = 0; taps < 2; ++taps) {
+    minh.park.setAction(4, 0, 90, {7, 8});  // taken: there is one beside
+    expect(minh.wait(Cmd::SET_ACTION), "MINH 0004 0001 005A 0007 0008 FFFFFFFF");
+  }
 
   Bot hoa("Hoa");
   hoa.enter(server->gamePort());
@@ -156,8 +158,6 @@ TEST_F(World, seatsTwoOnABenchAndTellsWhoIsThere) {
   expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0001 005A 0007 0008 FFFFFFFF");
   hoa.park.setAction(4, 0, 90, {7, 8});
   expect(hoa.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
-  minh.park.setAction(4, 0, 90, {7, 8});
-  expect(minh.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
 
   lan.park.doMove({1, 2, 3}, 0, 90);
   lan.park.doAction(dance, 45);
