@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/chat/ChatTextField.h"
 #include "client/chat/Prefabs_ChatInfo.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -82,6 +83,8 @@ void TabChat::place(const MyScreen& screen) {
     wide = size.x / 2 - kSong - kBesideBack;
   }
   highest_ = isMany ? 4 * kRow : kRow;
+  typing_ = ChatTextField::gI().coveredBelow();  // the answer hides nothing that is said
+  at.y = std::max(at.y, typing_);
   object().rect()->setAnchored(at);
   object().rect()->setWidth(wide);
 }
@@ -119,6 +122,7 @@ void TabChat::SetSize() {
 void TabChat::late() {
   constexpr float kSeconds = 20;
   followScreen();
+  if (!isHidden_ && typing_ != ChatTextField::gI().coveredBelow()) place(*Canvas::gI().currentScreen());
   if ((countDestroy_ += loop().frameSeconds()) >= kSeconds) clear();
 }
 

@@ -37,6 +37,7 @@ class TabChat : public engine::Behaviour {
   engine::Vec2 basePosMenuChat_{0};
   static constexpr float kRow = 73;  // a line of one row
   float highest_ = 4 * kRow;
+  float typing_ = 0;        // so high is the line to type into
   float countDestroy_ = 0;  // seconds since the last line
   bool isHidden_ = false;   // another view stands before the world
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/chat/ChatTextField.h"
 #include "client/chat/TabChat.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -56,9 +57,10 @@ void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
 
 // Above what people say there or where one types.
 void UIQuickMsgPopup::place() {
-  constexpr float kBelow = 100, kBetween = 12;
+  constexpr float kBelow = 100, kBetween = 12, kFaces = 320;  // below them
   const MyScreen* const screen = Canvas::gI().currentScreen();
-  const float covered = std::max(TabChat::coveredBelow(), screen ? screen->coveredBelow : 0);
+  const float covered = std::max({std::min(TabChat::coveredBelow(), kFaces),
+                                  ChatTextField::gI().coveredBelow(), screen ? screen->coveredBelow : 0});
   Rect& background = *Bg->rect();
   background.setAnchored({0, background.height() / 2 + std::max(kBelow, covered + kBetween)});
 }
