@@ -350,10 +350,6 @@ void propose(World& world, const ProposalPtr& proposal, int times = kAskedTimes)
   world.network.after(kUntilNext, [=, &world] { propose(world, proposal, times - 1); });
 }
 
-bool isAsked(const World& world, const Player& player, const Player& partner) {
-  return !world.asking->refusal(partner, player, Asking::Marriage).empty();
-}
-
 // Both are asked, and both have to say yes.
 void askBoth(World& world, Player& player, int32_t) {
   Player* const other = whoStandsBeside(world, player);
@@ -361,8 +357,10 @@ void askBoth(World& world, Player& player, int32_t) {
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
     if (spouseOf(world, *each)) return refuse(player, words::isMarriedAlready(each->name));
   if (refusesToActWith(*other, player)) return refuse(player, words::notToBeDisturbed(other->name));
-  if (isAsked(world, player, *other) || isAsked(world, *other, player)) return;  // a second tap
-  constexpr int kHoldHands = 141, kForAnswers = 32;                              // seconds
+  const Asking& asking = *world.asking;
+  if (asking.isOpen(player, *other, Asking::Marriage) || asking.isOpen(*other, player, Asking::Marriage))
+    return;                                          // a second tap
+  constexpr int kHoldHands = 141, kForAnswers = 32;  // seconds
   embrace(world, player, *other, kHoldHands);
   sayAloud(world, player, kRegistrar, words::lookAtEachOther(words::coupleNames(player.name, other->name)));
   letBlossomFall(world, player, kForAnswers);
