@@ -120,6 +120,7 @@ TEST_F(TownHouses, belongToWhoeverWasFirstAndAskedForThem) {
   nam.join(maps::kTownHouses);
   nam.park.muaNhaPho(kBuy, kSite);
   EXPECT_NO_THROW(nam.wait(Cmd_Message::SHOP_SUPITEM)) << "the goods are offered, nothing is bought";
+  nam.join(maps::kTownHouses);  // what he has asked for is done: the same again is no second tap
 
   for (Bot* each : {&mai, &nam}) {
     each->global.getInfoShopSupItem(kBuy, kTab, kCornerHouse);
