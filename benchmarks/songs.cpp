@@ -1,19 +1,11 @@
 // What a player waits for with a thousand songs.
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "client/app/Options.h"
-#include "client/app/game.h"
+#include "benchmarks/Game.h"
 #include "client/dance/MenuMusic.h"
 #include "client/dance/SeetingRoomScr.h"
 #include "client/data/GameData.h"
 #include "client/ui/display/MusicPanel.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Loop.h"
-#include "engine/files/files.h"
-#include "engine/render/Window.h"
-#include "server/Server.h"
 
 using namespace engine;
 
@@ -35,16 +27,8 @@ static void searchInAThousandSongs(benchmark::State& state) {
 BENCHMARK(searchInAThousandSongs)->Unit(benchmark::kMicrosecond);
 
 static void openTheMusicMenu(benchmark::State& state) {
-  const auto folder = std::filesystem::temp_directory_path() / "benchmark-songs";
-  keepAllIn(folder);
-  gameClock().useVirtualTime();
-  window().resize(1920, 1080);
-  server::Server server;
-  Options options;
-  options.gamePort = server.gamePort();
-  options.dataPort = server.dataPort();
-  options.language = "en";
-  startGame(options);
+  const server::Server server;
+  const Game game(server);
   loop().runFrame(false);
   GameData::gI().songs->listMusicInfo = {};
   for (const auto& song : thousandSongs()) GameData::gI().songs->listMusicInfo.add(song);
@@ -53,7 +37,5 @@ static void openTheMusicMenu(benchmark::State& state) {
     MenuMusic::gI().show();
   }
   state.counters["songs"] = double(MenuMusic::gI().list.size());
-  endSingles();
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(openTheMusicMenu)->Unit(benchmark::kMillisecond);

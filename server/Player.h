@@ -57,6 +57,12 @@ struct Doing {
     int32_t owner = -1;  // of the car; -1: on foot
     int seat = 0;
   } riding;
+  struct Car {
+    int16_t part = 0;  // which of his
+    engine::Vec3 position{0};
+    int angle = 0;
+    bool isThere() const { return part != 0; }
+  } car;                   // his own, on the road: with him, or where he has left it
   std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
 };
 

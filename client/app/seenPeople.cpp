@@ -34,18 +34,21 @@ static std::string holderOf(const Mirel& who) {
   return who.IDChair != -1 ? seatOf(who) : "ground";
 }
 
+static std::string placeOf(const engine::Vec3& place, const char* x, const char* z) {
+  return x + std::to_string(std::lround(place.x)) + z + std::to_string(std::lround(place.z));
+}
+
 static std::string describe(const Mirel& who) {
   if (!who.gameObj) return "name=" + who.name + " without a body";
   std::vector<int> parts, pets;
   for (const auto& each : who.clothes.listPart) parts.push_back(each->idPart);
   for (const Pet* each : PetManager::gI().petsOf(who.ID, PetManager::Kind::Every))
     if (each->isUse) pets.push_back(each->IDinfo);
-  const engine::Vec3 place = who.GetPosition();
-  return "name=" + who.name + " x=" + std::to_string(std::lround(place.x)) +
-         " z=" + std::to_string(std::lround(place.z)) + " on=" + holderOf(who) +
+  const bool hasCar = who.car && who.car->isActive();
+  return "name=" + who.name + placeOf(who.GetPosition(), " x=", " z=") + " on=" + holderOf(who) +
          " action=" + std::to_string(who.action) + " motion=" + std::to_string(who.defaultActionType) +
-         " car=" + (who.car && who.car->isActive() ? "here" : "none") + " wears=" + joined(std::move(parts)) +
-         " pets=" + joined(std::move(pets));
+         " car=" + (hasCar ? "here" + placeOf(who.car->object().position(), " carX=", " carZ=") : "none") +
+         " wears=" + joined(std::move(parts)) + " pets=" + joined(std::move(pets));
 }
 
 std::string seenPeople() {

@@ -50,7 +50,8 @@ void CarObj::driveByHand() {
   acc_ = isPulled ? pulled.y : 0;
   steer_ = isPulled ? pulled.x : 0;
   move();
-  if (isMoving() && count_ == 0) ParkService::gI().CarMove(object().position(), object().euler().y);
+  if ((isMoving() || carTurn_ != 0) && count_ == 0)
+    ParkService::gI().CarMove(object().position(), object().euler().y);
   count_ = (count_ + 1) % kReport;
 }
 

@@ -23,7 +23,7 @@ using namespace engine;
 static constexpr int kAngle = 330;
 
 CustomShopScr::CustomShopScr() { IDscreen = 4; }
-CustomShopScr::~CustomShopScr() { borrowed.giveBack(); }
+CustomShopScr::~CustomShopScr() = default;
 
 static const Hud::Buttons button{{MyScreen::BT_Shop_Mod_Car, [] { CustomShopScr::gI().GetModCar(); }}};
 

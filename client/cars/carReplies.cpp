@@ -20,12 +20,20 @@ struct InOrOut {
     it.angle = in.ReadShort();
   }
   void apply() const {
-    whenThere(player, [it = it](Mirel& who) {
-      if (!who.isAhead()) who.SetInfoIncar(it, false);
-    });
+    whenThere(player, [it = it](Mirel& who) { who.SetInfoIncar(it, false); });
   }
   int32_t player;
   Mirel::CarAction it;
+};
+
+struct Parked {
+  explicit Parked(myReader& in) : player(in.ReadInt()), pos(in.ReadShort3()), angle(in.ReadShort()) {}
+  void apply() const {
+    whenThere(player, [pos = pos, angle = angle](Mirel& who) { who.SetParkedCar(pos, angle); });
+  }
+  int32_t player;
+  Vec3 pos;
+  int16_t angle;
 };
 
 struct Look {
@@ -55,6 +63,7 @@ struct Drives {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::MIREL_CAR, 0, reads<InOrOut>},
                                       {Cmd_Message::MIREL_CAR, 1, reads<Look>},
                                       {Cmd_Message::MIREL_CAR, 2, reads<Look>},
+                                      {Cmd_Message::MIREL_CAR, 3, reads<Parked>},
                                       {Cmd_Message::CAR_MOVE, reads<Drives>}};
 
 }  // namespace

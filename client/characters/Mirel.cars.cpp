@@ -35,6 +35,17 @@ void Mirel::AddCar(Object& part, int16_t idPart) {
   car->isMe = isOwn();
   car->hideCar();
   if (carInfo_.idCar == idPart) car->SetCarInfo(carInfo_);
+  if (const auto parked = std::exchange(parkedCar_, std::nullopt))
+    SetParkedCar(parked->first, parked->second);
+}
+
+void Mirel::SetParkedCar(Vec3 pos, int angle) {
+  if (!car) {
+    parkedCar_.emplace(pos, angle);
+    return;
+  }
+  car->SetPosition(pos, angle);
+  car->Active();
 }
 
 void Mirel::SetInfoCar(const CarInfo& info) {
@@ -62,7 +73,11 @@ void Mirel::SetActionCar(bool isOut, int32_t carID, int seat, Vec3 pos, int angl
 
 void Mirel::SetInfoIncar(CarAction it, bool wait) {
   const bool isIn = IDCar != -1 || std::exchange(needSetActionCar_, std::nullopt);
-  if (it.isOut && !isIn) return;  // it has got out by itself
+  if (it.isOut && !isIn) {                                      // it has got out by itself
+    const bool hasLeft = isOwn() && !(car && car->isActive());  // the place, with it
+    if (it.owner == ID && !hasLeft) SetParkedCar(it.pos, it.angle);
+    return;
+  }
   if (it.angle == -1) {
     it.pos = GetPosition();
     it.angle = GetLookAngle();
@@ -76,6 +91,12 @@ void Mirel::SetInfoIncar(CarAction it, bool wait) {
   }
   body.hideModel();
   needSetActionCar_ = it;
+}
+
+// It walks on by itself; the car stands where others see it, unless it has left the place together with it.
+void Mirel::leaveCarAt(const CarAction& it) {
+  const bool hasLeft = isOwn() && it.isOut && !(car && car->isActive());
+  if (it.owner == ID && !hasLeft) SetParkedCar(it.pos, it.angle);
 }
 
 // Whose car will never come is seen on foot.
@@ -102,12 +123,14 @@ void Mirel::OnActionCar(CarObj& ridden, const CarAction& it) {
   const Vec3 beside = ridden.GetJoin(it.seat).position();
   if (it.isOut) {
     OutCar();
+    resetPath();  // it may still be on its way there
+    Stand();
+    tellsPlace = isOwn();
     setPosition(RaycastToGround(beside, 50, 100));
     setAngle(it.angle);
     if (Place::gI().cellType(GetPosition() + gameObj->forward() * v) != kRoad) ridden.hideCar();
     return;
   }
-  wasCarParked_ = ridden.isActive();
   ridden.Active();
   if (!isShowModel) body.showModel();
   SetMoveTo(beside, -1, false);
@@ -135,10 +158,7 @@ void Mirel::OutCar() {
   CarObj* const ridden = CarObj::of(std::exchange(IDCar, -1));
   queueAction(0, -1);
   nextAction = 0;
-  if (!std::exchange(isIncar, false)) {  // it never got there
-    if (ridden && ridden->ID == ID && !wasCarParked_) ridden->hideCar();
-    return;
-  }
+  if (!std::exchange(isIncar, false)) return;  // it never got there
   const Vec3 beside = ridden ? ridden->GetJoin(IDSeat).position() : GetPosition();
   for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) pet->leaveCar(beside);
   SetParentObj(nullptr);

@@ -73,6 +73,7 @@ class Mirel : public Base, public PlayerRecord {
   void SetInfoCar(const CarInfo& info);  // what is not -1 changes
   const CarInfo& carInfo() const { return carInfo_; }
   void SetCarMove(engine::Vec3 pos, int angle);
+  void SetParkedCar(engine::Vec3 pos, int angle);  // it stood there before the player came
   bool isDriving() const { return isIncar && IDCar == ID; }
   // Asks the server for a place in somebody's, or to get out.
   void SetActionCar(bool isOut, int32_t carID, int seat, engine::Vec3 pos, int angle);
@@ -152,11 +153,12 @@ class Mirel : public Base, public PlayerRecord {
   void retryCar();
   void OnActionCar(CarObj& ridden, const CarAction& it);
   void InCar();
+  void leaveCarAt(const CarAction& it);
 
-  std::optional<CarAction> needSetActionCar_;  // waits for the car's model
+  std::optional<CarAction> needSetActionCar_;              // waits for the car's model
+  std::optional<std::pair<engine::Vec3, int>> parkedCar_;  // the same
   CarInfo carInfo_;
   int16_t carSeatAct_ = 0, carBackStandAct_ = STAND;
-  bool wasCarParked_ = false;  // to be seen before it set out for it
 
   engine::Ref<Pet> petOfAction_;
   int16_t actionWithPet_ = 0;  // 0: none

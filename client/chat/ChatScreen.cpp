@@ -46,6 +46,7 @@ static const Hud::Buttons button{{MyScreen::BT_MSG, [] { ChatScreen::gI().start(
 ChatScreen::ChatScreen() {
   IDscreen = 6;
   isOver = hasLinesAbove = true;
+  coveredBelow = 124;
   objScreen = instantiate(newUI("/Scrs/ChatScr"), Main::gI().panelOut.get());
   if (!objScreen) return;
   objScreen->setActive(false);

@@ -14,6 +14,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/spaces.h"
 
 using namespace engine;
 
@@ -46,6 +47,10 @@ void ChatTextField::showTF() {
   Canvas::gI().isPointerClick = Canvas::gI().isPointerRelease = false;
   inputChat->select();
   run(objBase, closeWithScreen(parentMyScreen_));
+}
+
+float ChatTextField::coveredBelow() const {
+  return objBase && objBase->active() ? objBase->find("Bg")->rect()->onScreen().max.y / pixelsPerUnit() : 0;
 }
 
 void ChatTextField::BtnChat_Click() {

@@ -17,6 +17,7 @@ class ChatTextField {
 
   void showTF();
   bool isShow() const { return bool(objBase); }
+  float coveredBelow() const;  // so high does it reach from the lower edge, also above a keyboard
   void BtnChat_Click();
   void close();  // what was typed is lost
 

@@ -1,7 +1,9 @@
 #include "client/chat/TabChat.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "client/chat/ChatTextField.h"
 #include "client/chat/Prefabs_ChatInfo.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -30,7 +32,7 @@ static void clearLines() {
   if (TabChat* const tab = tabOf(Main::gI().panelWorld)) tab->clear();
 }
 static const At restart(Moment::RestartScreens, clearLines);
-static const At shown(Moment::ScreenCharacter, clearLines);  // they belong to the last place
+static const At left(Moment::PlaceLeft, clearLines);
 
 static bool hasRoomOn(const MyScreen& screen) {
   return screen.isEnableChatTab || screen.kind == MyScreen::Kind::Dance;
@@ -39,12 +41,29 @@ static bool hasRoomOn(const MyScreen& screen) {
 void TabChat::created() { basePosMenuChat_ = object().rect()->anchored(); }
 
 void TabChat::DoChat(const ChatInfo& line) {
-  const MyScreen* const screen = Canvas::gI().currentScreen();
   TabChat* const tab = tabOf(Main::gI().panelWorld);
-  if (!screen || !tab || !hasRoomOn(*screen)) return;
-  tab->place(*screen);
+  if (!tab) return;
   tab->object().setActive(true);
+  tab->followScreen();
+  if (!tab->isHidden_) tab->place(*Canvas::gI().currentScreen());
   tab->add(line);
+}
+
+// Before another view the lines wait, also those that are said meanwhile: whoever comes back reads them.
+void TabChat::followScreen() {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  const bool isHidden = !screen || !hasRoomOn(*screen) || MsgPopup::gI().isOpen;
+  if (std::exchange(isHidden_, isHidden) == isHidden) return;
+  if (!isHidden) place(*screen);
+  SetSize();
+}
+
+float TabChat::coveredBelow() {
+  const TabChat* const tab = tabOf(Main::gI().panelWorld);
+  if (!tab || !tab->object().active() || tab->isHidden_) return 0;
+  const Rect& lines = *tab->object().rect();
+  const bool isAbove = lines.anchored().y > lines.object().parent()->rect()->height() / 2;  // in a match
+  return isAbove ? 0 : lines.anchored().y + lines.height();
 }
 
 // Where people are there to be looked at, only the latest line has room: above the box of a waiting room, and
@@ -64,6 +83,8 @@ void TabChat::place(const MyScreen& screen) {
     wide = size.x / 2 - kSong - kBesideBack;
   }
   highest_ = isMany ? 4 * kRow : kRow;
+  typing_ = ChatTextField::gI().coveredBelow();  // the answer hides nothing that is said
+  at.y = std::max(at.y, typing_);
   object().rect()->setAnchored(at);
   object().rect()->setWidth(wide);
 }
@@ -91,7 +112,7 @@ void TabChat::SetSize() {
     Rect& item = *(*each)->object().rect();
     // Whole lines only, and always the latest.
     isFull = isFull || (y > 0 && y + item.height() > highest_);
-    item.object().setActive(!isFull && !isLoading_);
+    item.object().setActive(!isFull && !isHidden_);
     item.setAnchored({0, y + kBottom});
     if (!isFull) y += item.height();
   }
@@ -100,12 +121,9 @@ void TabChat::SetSize() {
 
 void TabChat::late() {
   constexpr float kSeconds = 20;
-  const MyScreen* const screen = Canvas::gI().currentScreen();
-  if (isLoading_ != MsgPopup::gI().isOpen) {
-    isLoading_ = !isLoading_;
-    SetSize();
-  }
-  if ((countDestroy_ += loop().frameSeconds()) >= kSeconds || (screen && !hasRoomOn(*screen))) clear();
+  followScreen();
+  if (!isHidden_ && typing_ != ChatTextField::gI().coveredBelow()) place(*Canvas::gI().currentScreen());
+  if ((countDestroy_ += loop().frameSeconds()) >= kSeconds) clear();
 }
 
 void TabChat::clear() {

@@ -20,6 +20,7 @@ class TabChat : public engine::Behaviour {
     int32_t cl_name = -1, cl_text = -1;  // 0xRRGGBB; -1: as usual
   };
   static void DoChat(const ChatInfo& line);
+  static float coveredBelow();  // so high do they reach from the lower edge
 
   void created() override;
   void late() override;
@@ -29,12 +30,14 @@ class TabChat : public engine::Behaviour {
  private:
   void add(const ChatInfo& line);
   void SetSize();
+  void followScreen();
   void place(const MyScreen& screen);
 
   std::array<engine::Ref<Prefabs_ChatInfo>, 4> lines_;  // the latest last
   engine::Vec2 basePosMenuChat_{0};
   static constexpr float kRow = 73;  // a line of one row
   float highest_ = 4 * kRow;
+  float typing_ = 0;        // so high is the line to type into
   float countDestroy_ = 0;  // seconds since the last line
-  bool isLoading_ = false;  // another view stands before the world
+  bool isHidden_ = false;   // another view stands before the world
 };

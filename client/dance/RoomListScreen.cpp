@@ -58,7 +58,10 @@ void RoomListScreen::build() {
   btnQuest.SetActionOnClick([this] { doPerformButton(BT_QUEST); });
   btnSearch.SetActionOnClick([this] { openSearch(); });
   btnFilter.SetActionOnClick([this] { FilterRoomPopup::gI().OpenFilterPopup(*this); });
-  btnQuickPlay.SetActionOnClick([this] { quickPlay(); });
+  btnQuickPlay.SetActionOnClick([this] {
+    untilNext_ = kLookAgain;  // who asks for the list gives up the room that he is about to get
+    quickPlay();
+  });
   btnCreateRoom.SetActionOnClick([this] { openRoom(); });
   btnAcceptSearch.SetActionOnClick([this] { AcceptSearchRoom(); });
   btnAcceptLogin.SetActionOnClick([this] {

@@ -21,7 +21,7 @@ struct HomeShop::Goods : StoreOwner {
 };
 
 HomeShop::HomeShop() : goods_(std::make_unique<Goods>(*this)) {}
-HomeShop::~HomeShop() { borrowed.giveBack(); }
+HomeShop::~HomeShop() = default;
 
 static void lockCamera(bool isLocked) {
   if (CameraPlayer* const camera = CameraPlayer::gI()) camera->lockCamera = isLocked;

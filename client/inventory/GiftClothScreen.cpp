@@ -35,7 +35,6 @@ GiftClothScreen::GiftClothScreen() {
   IDscreen = 12;
   isOver = true;
 }
-GiftClothScreen::~GiftClothScreen() { borrowed.giveBack(); }
 
 // --- What can be given
 

@@ -14,7 +14,6 @@ class GiftClothScreen : public MyScreen, private CastStore {
  public:
   static GiftClothScreen& gI() { return engine::single<GiftClothScreen>(); }
   GiftClothScreen();
-  ~GiftClothScreen() override;
 
   void show() override;
   void update() override;

@@ -35,7 +35,6 @@ InventoryScr::InventoryScr() {
   IDscreen = 5;
   isOver = true;
 }
-InventoryScr::~InventoryScr() { borrowed.giveBack(); }
 
 // --- Coming and going
 

@@ -17,7 +17,6 @@ class InventoryScr : public MyScreen, private CastStore {
  public:
   static InventoryScr& gI() { return engine::single<InventoryScr>(); }
   InventoryScr();
-  ~InventoryScr() override;
 
   void openInventory();  // from the profile; the server's answer shows it
   void onNewList();      // the Inventory has another one

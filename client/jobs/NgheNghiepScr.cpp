@@ -48,7 +48,6 @@ static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sen
                                   [] { return !HouseScr::gI().IsCurrent(); }}};
 
 NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
-NgheNghiepScr::~NgheNghiepScr() { borrowed.giveBack(); }
 
 static void openShop() {
   constexpr int kOpen = 1, kForCrafts = 5;

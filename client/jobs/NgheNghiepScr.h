@@ -23,7 +23,6 @@ class NgheNghiepScr : public MyScreen, private CastStore {
  public:
   static NgheNghiepScr& gI() { return engine::single<NgheNghiepScr>(); }
   NgheNghiepScr();
-  ~NgheNghiepScr() override;
 
   struct Job {
     int indexJobChoose = -1;

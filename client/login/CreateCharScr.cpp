@@ -205,7 +205,11 @@ void CreateCharScr::CreatePlayer_Click() {
 void CreateCharScr::createChar() {
   if (isBegin_) return InfoPopup::gI().startOK(MyTT::pleaseWait);  // there is nothing to wear yet
   const std::string name = tfName->text();
-  if (name.find_first_not_of(' ') == name.npos) return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin);
+  if (name.find_first_not_of(' ') == name.npos)
+    return InfoPopup::gI().startOK(MyTT::chuaNhapDuThongTin, [this] {
+      InfoPopup::gI().close();
+      tfName->select();  // that is what was missing
+    });
   if (!isCheckDieuKhoan) return InfoPopup::gI().startOK(MyTT::dieuKhoan);
   LoginPopup& login = LoginPopup::gI();
   if (login.isloginAcc) login.saveLogin();

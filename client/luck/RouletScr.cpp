@@ -81,10 +81,13 @@ void RouletScr::updateKey() { Canvas::gI().isPointerClick = Canvas::gI().isPoint
 
 // --- Spinning
 
+bool RouletScr::hasTurns() const {
+  if (numButtRoulet <= 0) InfoPopup::gI().startOK(MyTT::noTurnsLeft);
+  return numButtRoulet > 0;
+}
+
 void RouletScr::spin() {
-  if (wheel->isRotate) return;
-  if (numButtRoulet <= 0) return InfoPopup::gI().startOK(MyTT::noTurnsLeft);
-  GlobalService::gI().sendRoulet();
+  if (!wheel->isRotate && hasTurns()) GlobalService::gI().sendRoulet();
 }
 
 void RouletScr::checkRouletItem(const std::string& info, int index) {
@@ -100,6 +103,7 @@ void RouletScr::setButtonTitle(const std::string& title, int num) {
 }
 
 void RouletScr::BtnAuto_Click() {
+  if (!isAuto && !hasTurns()) return;
   isAuto = !isAuto;
   isSendAuto = isAutoX2 = isAutoX3 = false;
   showAuto();

@@ -36,6 +36,7 @@ class RouletScr : public MyScreen {
 
  private:
   void spin();
+  bool hasTurns() const;  // who has none is told so
   void BtnAuto_Click();
   void BtnAutoX_Click(int times);
   void showAuto();

@@ -26,6 +26,7 @@ Session::~Session() = default;
 
 void Session::connect(std::string host, int port) {
   if (connected) return;
+  engine::gameClock();  // made here, and not by the threads that ask it
   endFinished();
   connected = 1;
   connection_ = std::make_unique<Connection>(*this, std::move(host), port, Canvas::gI().isSVTest);

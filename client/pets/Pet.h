@@ -101,6 +101,7 @@ class Pet : public Base {
   void build(const PetInfo& info, engine::Object& model);
   void addTapCollider();
   void paint();
+  void walkTo(engine::Vec3 pos, int angle);
   void followWhom();
   void getInCar();
   void updateFollow(int8_t mode, engine::Vec3 target);

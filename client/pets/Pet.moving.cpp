@@ -58,21 +58,30 @@ void Pet::resetPos() {
 
 void Pet::doMove(Vec3 pos) {
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, pos);
+  walkTo(pos, -1);
+}
+
+// Where no way leads, or a long one, it is at once: somebody has put it behind a fence, or out of the world.
+void Pet::walkTo(Vec3 pos, int angle) {
+  constexpr float kFar = 400;
   timeIdle_ = 0;
   goal_ = pos;
-  SetMoveTo(pos, -1, false);
+  const float distance = glm::distance(GetPosition(), pos);
+  SetMoveTo(pos, angle, false);
+  if (distance < kFar && (isWaitMove || distance < 1)) return;
+  resetPath();
+  action = standAction;
+  setPosition(pos);
 }
 
 void Pet::onMove(int8_t kind, int16_t angle, Vec3 pos) {
   constexpr int8_t kTurned = 2;
   if (isOnAction || isIncar) return;
-  timeIdle_ = 0;
   if (!gameObj) {
     position = pos;
     return;
   }
-  goal_ = pos;
-  SetMoveTo(pos, kind == 0 ? -1 : angle, false);
+  walkTo(pos, kind == 0 ? -1 : angle);
   if (kind == kTurned && angle != -1) setAngle(angle);
 }
 

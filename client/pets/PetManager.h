@@ -70,11 +70,11 @@ class PetManager {
     int16_t IDpet2 = -1;
   };
   void onActionPet(const Act& act);       // with a person or a pet, as the action wants it
-  // From that angle on, the next side of it where none of the others stands in the way of one more.
-  int freeSide(const Pet& pet, int angle, const std::vector<const Mirel*>& others) const;
   void onSetActionPet(const Act& act);    // the person goes to it first
   void onActionPetAlone(const Act& act);  // it walks there first
   void clearInteract(int32_t idUser, int16_t IDpet, int32_t idUser2, int16_t IDpet2);
+  // From that angle on, the next side of it where none of the others stands in the way of one more.
+  int freeSide(const Pet& pet, int angle, const std::vector<const Mirel*>& others) const;
   struct FollowCommand {
     int32_t idUser;
     int16_t IDpet;

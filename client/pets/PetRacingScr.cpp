@@ -158,7 +158,7 @@ void PetRacingScr::fillBoard() {
     button.SetActionOnClick([this, amount] { add(amount); });
   });
   txtHint->setText(isBetting ? MyTT::TienCuoc + ": " + ResGame::convertMoneyToString(tempMoney_) : "");
-  txtTotal->setText(MyTT::TongTienCuoc + ": " + ResGame::convertMoneyToString(totalMoneyBet()));
+  txtTotal->setText(isTop ? "" : MyTT::TongTienCuoc + ": " + ResGame::convertMoneyToString(totalMoneyBet()));
   const bool isOpen = state_ == State::Choosing || isBetting;
   btnCancel.SetActive(isOpen);
   btnOK.SetActive(isOpen || isTop);

@@ -1,6 +1,7 @@
 #include "client/racing/RaceFillers.h"
 
 #include <algorithm>
+#include <random>
 
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
@@ -10,40 +11,45 @@ using namespace engine;
 
 namespace {
 
-size_t any(size_t count) { return size_t(gameClock().random(0, int(count))); }
+// The same for all who see him.
+struct Chance {
+  explicit Chance(int32_t id) : next(uint32_t(-id)) {}
+  size_t operator()(size_t count) { return next() % count; }
+  std::minstd_rand next;
+};
 
-int32_t freeId(const std::vector<int32_t>& taken) {
-  constexpr int kFirst = 10'000, kEnd = 100'000;
-  while (true)
-    if (const int32_t id = gameClock().random(kFirst, kEnd); std::ranges::count(taken, id) == 0) return id;
-}
-
-void putOn(Mirel& who, int8_t slot, int8_t gender, std::initializer_list<int32_t> but = {}) {
+void putOn(Mirel& who, Chance& any, int8_t slot, int8_t gender, std::initializer_list<int32_t> but = {}) {
   const auto parts = GameData::gI().parts->getPartList(slot, gender, std::vector(but));
   if (!parts.empty()) who.clothes.addNewSeriPart(*parts[any(parts.size())]);
 }
 
-void dress(Mirel& who) {
+void dress(Mirel& who, Chance& any) {
   constexpr int8_t kAny = -1;
   for (const int8_t slot : {ItemPart::MAT, ItemPart::TOC, ItemPart::AO, ItemPart::QUAN, ItemPart::GIAY})
-    putOn(who, slot, who.gender);
-  putOn(who, ItemPart::XE_HOI, kAny, {4103, 4113});
+    putOn(who, any, slot, who.gender);
+  putOn(who, any, ItemPart::XE_HOI, kAny, {4103, 4113});
 }
 
 }  // namespace
 
-RaceFillers::RaceFillers(size_t count, std::vector<int32_t> taken) {
+int32_t RaceFillers::newId(const std::vector<int32_t>& taken) {
+  constexpr int kFirst = 10'000, kEnd = 100'000;
+  while (true)
+    if (const int32_t id = -gameClock().random(kFirst, kEnd); std::ranges::count(taken, id) == 0) return id;
+}
+
+RaceFillers::RaceFillers(const std::vector<int32_t>& ids) {
   std::vector<std::string> boys{"Peter", "Harry", "Jimmy", "John", "Jonathan", "David", "Lucas"},
       girls{"Kate", "Linda", "Min", "Taylor", "Diana", "Lily", "Scarlett", "Olivia"};
-  for (; count > 0; --count) {
+  for (const int32_t id : ids) {
+    Chance any(id);
     const bool isGirl = any(2) == 1;
     auto& names = isGirl ? girls : boys;
     const auto name = names.begin() + std::ptrdiff_t(any(names.size()));
-    Mirel& who = *listNPCRace.emplace_back(std::make_unique<Mirel>(freeId(taken), *name));
+    Mirel& who = *listNPCRace.emplace_back(std::make_unique<Mirel>(id, *name));
     names.erase(name);
-    taken.push_back(who.ID);
     who.gender = isGirl ? Base::GIRL : Base::BOY;
-    dress(who);
+    dress(who, any);
     who.body.createBody(false);
   }
 }

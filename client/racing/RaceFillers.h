@@ -4,10 +4,11 @@
 
 #include "client/characters/Mirel.h"
 
-// People of the computer, who fill up a small race. Every client has its own ones.
+// People of the computer, who fill up a small race. Their ids are below 0, and decide how they look.
 class RaceFillers {
  public:
-  RaceFillers(size_t count, std::vector<int32_t> taken);  // ids
+  explicit RaceFillers(const std::vector<int32_t>& ids);
+  static int32_t newId(const std::vector<int32_t>& taken);
   ~RaceFillers();
   RaceFillers(const RaceFillers&) = delete;
   void update();  // each physics step

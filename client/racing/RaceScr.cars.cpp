@@ -43,12 +43,17 @@ CarModel carOf(const Mirel& driver) {
 }  // namespace
 
 // Each client has its own character first, so the start places go by the server's list. Who is not in it
-// stands behind, and the computer's people last.
+// stands behind.
 void RaceScr::listRacers() {
   std::vector<int32_t>& ids = start_.racers;
+  const auto isFiller = [](int32_t id) { return id < 0; };
+  drivesFillers_ = std::ranges::none_of(ids, isFiller);
   for (const Mirel* const each : Load::gI().everybody())
     if (std::ranges::count(ids, each->ID) == 0) ids.push_back(each->ID);
-  if (ids.size() < kRacers) fillers_ = std::make_unique<RaceFillers>(kRacers - ids.size(), ids);
+  while (drivesFillers_ && ids.size() < kRacers) ids.push_back(RaceFillers::newId(ids));
+  std::vector<int32_t> fillers;
+  std::ranges::copy_if(ids, std::back_inserter(fillers), isFiller);
+  fillers_ = std::make_unique<RaceFillers>(fillers);
 }
 
 std::vector<RaceScr::Racer> RaceScr::findRacers() const {
@@ -90,7 +95,8 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   RaceCarObj& car = RaceCarObj::make(model, id);
   car.IDPlayer = racer.driver->ID;
   car.totalLap = totalLap;
-  car.autoDrive = isBot;
+  car.autoDrive = isBot && drivesFillers_;
+  car.isBeginRace = clock.isRun && !car.autoDrive;
   car.isMe = racer.driver->isOwn();
   racer.driver->tag.destroyCircleDance();
   racer.driver->tag.destroyCircleWaitRoom();
@@ -118,12 +124,12 @@ void RaceScr::takeCar(RaceCarObj& car) {
 
 // --- Those of the computer
 
-// Each has its car when it is dressed. Who comes too late for the start stays there.
+// Each has its car when it is dressed. Who comes too late for the start stays there, unless the server
+// drives.
 void RaceScr::loadFillers() {
   if (!fillers_) return;
-  int slot = int(start_.racers.size());
   for (auto& each : fillers_->listNPCRace) {
-    const Racer racer{each.get(), slot++};
+    const Racer racer{each.get(), int(std::ranges::find(start_.racers, each->ID) - start_.racers.begin())};
     if (getRaceCar(each->ID) || !each->body.finishLoading()) continue;
     if (const CarModel car = carOf(*each); car.asset && car.asset->GetAsset()) CreateNewCar(racer, true);
   }

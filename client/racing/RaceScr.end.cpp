@@ -14,6 +14,7 @@ void RaceScr::setRewardRace(int32_t idUser, int numRace, const std::vector<Rewar
   const Ref<RaceCarObj> car = getRaceCar(idUser);
   if (!car) return;
   car->isFinish = true;
+  car->rank = numRace - 1;
   if (car->isMe) {
     End(reward);
     hasFinished_ = true;
@@ -30,13 +31,11 @@ void RaceScr::End(const std::vector<RewardItemInfo>& reward) {
   RaceHud::gI().showRewards(reward, result());
 }
 
-// Among the cars of the computer, places count only for practice.
 std::string RaceScr::result() const {
   if (!currentCar || !currentCar->isThere()) return std::string(MyTT::leftTheRace);
-  const std::string time = timeCount(currentCar->raceTime);
-  if (!isPractice_) return time;
-  UpdateRank(raceCars);
-  return std::to_string(currentCar->rank + 1) + "/" + std::to_string(raceCars.size()) + "   " + time;
+  if (isPractice_) UpdateRank(raceCars);
+  return std::to_string(currentCar->rank + 1) + "/" + std::to_string(raceCars.size()) + "   " +
+         timeCount(currentCar->raceTime);
 }
 
 void RaceScr::stopDriving() {

@@ -100,6 +100,7 @@ class RaceScr : public MyScreen {
   std::unique_ptr<RaceTrack> track_;  // none: there is no race
   std::optional<Show> show_;          // as long
   std::unique_ptr<RaceFillers> fillers_;
+  bool drivesFillers_ = false;  // the server does it otherwise, the same for all
   engine::Ref<CamRacing> camera_;
   std::map<int32_t, std::string> names_;  // also of those who have left
 };

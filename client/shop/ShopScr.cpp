@@ -42,7 +42,7 @@ static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
 static constexpr const char* kNameless = "0";
 
 ShopScr::ShopScr() { IDscreen = 3; }
-ShopScr::~ShopScr() { borrowed.giveBack(); }
+ShopScr::~ShopScr() = default;
 
 void ShopScr::setTypeShop(int n) {
   constexpr int kLast = 20;

@@ -40,7 +40,7 @@ static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
 static const Portals portals{{"shopCustom", [] { enterShop([] { ShopHouseItemKit::gI().show(); }); }}};
 
 ShopHouseItemKit::ShopHouseItemKit() { IDscreen = 23; }
-ShopHouseItemKit::~ShopHouseItemKit() { borrowed.giveBack(); }
+ShopHouseItemKit::~ShopHouseItemKit() = default;
 
 void ShopHouseItemKit::show() {
   wayBack_.remember();

@@ -7,7 +7,7 @@
 #include "client/world/Figure.h"
 
 SpotScreen::SpotScreen() = default;
-SpotScreen::~SpotScreen() { borrowed.giveBack(); }
+SpotScreen::~SpotScreen() = default;
 
 bool SpotScreen::showOnSpot(const StoreOwner* owner, const Mirel* who) {
   if (!rememberLast()) return false;

@@ -83,7 +83,7 @@ ProfileScr::ProfileScr() {
   SetNewUI();
 }
 
-ProfileScr::~ProfileScr() { borrowed.giveBack(); }
+ProfileScr::~ProfileScr() = default;
 
 void ProfileScr::SetNewUI() {
   objScreen = window.make(*this, Main::gI().panelGeneral.get());

@@ -45,7 +45,7 @@ TopScr::TopScr() {
   if (objScreen) btnBack.SetActionOnClick([this] { BtnBack_Click(); });
 }
 
-TopScr::~TopScr() { borrowed.giveBack(); }
+TopScr::~TopScr() = default;
 
 // --- Coming and going
 

@@ -60,7 +60,6 @@ ShopTradeScr::ShopTradeScr() {
   showsBubbles = true;
   SetNewUI();
 }
-ShopTradeScr::~ShopTradeScr() { borrowed.giveBack(); }
 
 void ShopTradeScr::SetNewUI() {
   objScreen = window.make(*this, Main::gI().panelGeneral.get());

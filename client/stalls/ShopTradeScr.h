@@ -19,7 +19,6 @@ class ShopTradeScr : public MyScreen, private CastStore {
  public:
   static ShopTradeScr& gI() { return engine::single<ShopTradeScr>(); }
   ShopTradeScr();
-  ~ShopTradeScr() override;
 
   using Items = std::vector<ItemShopSell>;
   void setListItemSell(Items items);  // what the player can sell: the own stall is being set up

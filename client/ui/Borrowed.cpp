@@ -17,6 +17,10 @@ std::vector<Borrowed*>& lent() { return engine::single<Lent>().to; }
 static const At otherMap(Moment::PlaceLeft, [] { Borrowed::endAll(); });
 static const At restart(Moment::RestartCamera, [] { Borrowed::endAll(); });
 
+Borrowed::~Borrowed() {
+  if (auto* const made = engine::singleIfMade<Lent>()) std::erase(made->to, this);
+}
+
 void Borrowed::onReturn(std::function<void()> putBack) {
   if (!isAny()) lent().push_back(this);
   putBack_.push_back(std::move(putBack));

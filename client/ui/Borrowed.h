@@ -4,14 +4,15 @@
 
 // What a screen has taken of the world for a while: the camera, the people who are hidden, the music. Each
 // taking says how it is put back; at the end all of it is, the last one first. Every screen has one
-// (MyScreen::borrowed), which ends when another screen shows, when another map comes, and at a restart.
+// (MyScreen::borrowed), which ends when another screen shows, when another map comes, and at a restart. With
+// the program the world goes too, and nothing is put back.
 // How to take things stands in client/world/borrow.h.
 class Borrowed {
  public:
   Borrowed() = default;
   Borrowed(const Borrowed&) = delete;
   Borrowed& operator=(const Borrowed&) = delete;
-  ~Borrowed() { giveBack(); }
+  ~Borrowed();
 
   void onReturn(std::function<void()> putBack);
   bool isAny() const { return !putBack_.empty(); }

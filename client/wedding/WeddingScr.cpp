@@ -54,7 +54,7 @@ WeddingScr::WeddingScr() {
   isEnableMenuRight = showsBubbles = true;
 }
 
-WeddingScr::~WeddingScr() { borrowed.giveBack(); }
+WeddingScr::~WeddingScr() = default;
 
 // --- Beginning and end
 

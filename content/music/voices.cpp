@@ -221,6 +221,18 @@ Samples tom() {
                  [](float t) { return std::exp(-t * 8) * sine(95 * t + 2.2f * (1 - std::exp(-t * 20))); });
 }
 
+Samples wave() {  // rolls up the beach, breaks, and runs back
+  constexpr float kBreaks = 1.4f, kLength = 4.8f;
+  Noise noise;
+  Lowpass low;
+  return sampled(kLength, [=](float t) mutable {
+    const float rising = t / kBreaks;
+    const float height = t < kBreaks ? rising * rising : std::exp((kBreaks - t) * 0.9f);
+    const float foam = 400 + 3'600 * height * height;
+    return height * std::min(kLength - t, 1.f) * low(noise(), foam);
+  });
+}
+
 const std::map<std::string, Samples (*)()> kDrums{{"kick", kick},
                                                   {"snare", snare},
                                                   {"clap", clap},
@@ -228,7 +240,8 @@ const std::map<std::string, Samples (*)()> kDrums{{"kick", kick},
                                                   {"openHat", [] { return hiss(0.35f, 12, 7'000); }},
                                                   {"shaker", shaker},
                                                   {"tom", tom},
-                                                  {"crash", [] { return hiss(1.6f, 2.6f, 4'500); }}};
+                                                  {"crash", [] { return hiss(1.6f, 2.6f, 4'500); }},
+                                                  {"wave", wave}};
 
 }  // namespace
 

@@ -115,15 +115,16 @@ void makePhotoWall(AssetPack& pack) {
   write(pack, it, "", {58, 46, 6});
 }
 
-// It rises and bursts, again and again until the server takes it away.
+// It rises and bursts, again and again until the server takes it away. Higher up it would be out of the
+// picture.
 void makeFirework(AssetPack& pack) {
   const auto burst = [](const char* at, const char* color, const char* other) {
     return std::string("<Particles name=\"burst\" position=\"") + at +
            R"(" shape="sphere" rate="90" lifetime="0.9 1.5" speed="16 26" size="0.9 1.8" extent="0.5 0.5 0.5" gravity="7" color=")" +
            color + "\" otherColor=\"" + other + R"(" colors="#ffffff, #ffffff, #ffffff00"/>)";
   };
-  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + burst("0 62 0", "#ffe27a", "#ff8fb4") +
-                   burst("-18 74 6", "#7ad0ff", "#b79bff") + burst("17 80 -5", "#8df0b4", "#ffffff") + R"(
+  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + burst("0 46 0", "#ffe27a", "#ff8fb4") +
+                   burst("-26 54 6", "#7ad0ff", "#b79bff") + burst("25 58 -5", "#8df0b4", "#ffffff") + R"(
     <Particles name="tail" rate="50" lifetime="0.5 1" speed="50 60" size="0.6 1.2" angle="3" extent="0.4" color="#ffd9a0"
                colors="#ffffff, #ffffff00"/></Object>)");
 }

@@ -5,6 +5,7 @@
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
+#include "content/places/driveway.h"
 
 using namespace engine;
 using namespace content::paint;
@@ -14,13 +15,7 @@ namespace {
 
 const Color kPavement{0.93f, 0.89f, 0.84f, 1}, kKerb{0.8f, 0.76f, 0.74f, 1}, kAsphalt{0.5f, 0.52f, 0.62f, 1};
 
-// --- The road: a round of two lanes with a green strip between them
-
-struct Box {
-  Vec2 min, max;
-  Box wider(float by) const { return {min - by, max + by}; }
-};
-constexpr Box kRoad{{-286, -2}, {300, 158}}, kStrip{{-222, 62}, {236, 94}};
+// --- The road
 
 void rectangle(Grounds& street, const Box& box, Color color, float height) {
   const float middle = (box.min.y + box.max.y) / 2;
@@ -37,7 +32,7 @@ std::string collider(const Box& box, const char* head, float low, float high) {
 
 // Cars keep half their width away from the kerbs. Whoever stands just beside the road can still get in.
 void driveway(Grounds& street) {
-  constexpr float kHalfCar = 14, kReach = 25, kThick = 30;
+  constexpr float kReach = 25, kThick = 30;
   constexpr const char *kGround = R"(name="colider_xe" layer="Ground" tag="floor")",
                        *kWall = R"(name="kerb" layer="Moving")";
   const Box out = kRoad.wider(-kHalfCar), in = kStrip.wider(kHalfCar), far = out.wider(kThick);

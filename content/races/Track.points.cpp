@@ -68,7 +68,7 @@ Line::Spot Track::startPlace(int number) const {
   constexpr int kLanes = 6;
   constexpr float kLane = 50, kFirstLane = 150, kRow = 90, kHigh = 4;
   Line::Spot spot = line.spot(-kRow * float(1 + number % 2 + number / kLanes * 2));
-  spot.at = spot.beside(kLane * float(number % kLanes) - kFirstLane, kHigh);
+  spot.at = spot.beside(kFirstLane - kLane * float(number % kLanes), kHigh);  // lanes count to the left
   return spot;
 }
 

@@ -12,6 +12,11 @@ static constexpr int64_t kVirtualStart = 1'767'268'800;  // 2026-01-01 12:00 UTC
 
 Clock::Clock() : random_(std::random_device{}()) {}
 
+void Clock::useVirtualTime() {
+  virtual_ = true;
+  loop();  // made here, and not by another thread that asks for the time
+}
+
 int64_t Clock::milliseconds() const {
   if (virtual_) return kStartMilliseconds + loop().frames() * 1000 / 60;
   using namespace std::chrono;
@@ -37,7 +42,8 @@ int Clock::today() const {
 }
 
 int Clock::random(int from, int below) {
-  return below > from + 1 ? std::uniform_int_distribution<int>(from, below - 1)(random_) : from;
+  const int last = below > from ? below - 1 : from;
+  return last > from ? std::uniform_int_distribution<int>(from, last)(random_) : from;
 }
 
 float Clock::random(float from, float to) {

@@ -18,7 +18,7 @@ class Clock {
   std::tm localTime() const;
   int today() const;  // another number after each midnight
 
-  void useVirtualTime() { virtual_ = true; }
+  void useVirtualTime();
   bool isVirtual() const { return virtual_; }
   void seed(uint64_t seed) { random_.seed(seed); }
 

@@ -164,8 +164,10 @@ void Driver::runFrames(int count) {
 
 bool Driver::runUntil(double seconds, const std::function<bool()>& holds) {
   using namespace std::chrono;
+  // At a fast pace so many times the game's own time passes, on a busy machine too.
+  constexpr int kFast = 6;
   auto end = steady_clock::now() + duration<double>(seconds);
-  auto frames = int64_t(duration<double>(seconds) / kFrameLength);
+  auto frames = int64_t(duration<double>(seconds) / kFrameLength) * (fast_ ? kFast : 1);
   while (!holds()) {
     if ((--frames < 0 && steady_clock::now() > end) || loop().quitting()) return false;
     runFrames(1);

@@ -70,10 +70,6 @@ void Window::fitScreen() {
   SDL_SetWindowPosition(window_, free.x + left + (width - width_) / 2, free.y + top + (height - height_) / 2);
 }
 
-void Window::setTitle(const std::string& title) {
-  if (shown_) SDL_SetWindowTitle(window_, title.c_str());
-}
-
 void Window::resize(int width, int height) {
   width_ = width;
   height_ = height;

@@ -23,7 +23,6 @@ class Window {
   void open(const std::string& title);  // without this call it stays headless
   bool headless() const { return !shown_; }
   void fitScreen();  // smaller, in the same shape, until all of it can be seen
-  void setTitle(const std::string& title);
 
   // In pixels. UI and cameras ask each time, since a person may resize the window.
   int width() const { return width_; }

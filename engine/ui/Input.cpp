@@ -244,7 +244,7 @@ void Input::move(const Event& event) {
 }
 
 void Input::beginDrag(Press& press, const Pointer& pointer) {
-  constexpr float kWobble = 12;  // canvas units that a resting finger may move
+  constexpr float kWobble = 20;  // canvas units, a good millimetre on a phone: so far may a tap move
   press.dragger = draggerAbove(press.touched.get(), pointer);
   bool due = glm::distance(pointer.position, press.start) > kWobble * pixelsPerUnit();
   tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { due = due || target.dragsAtOnce(); });

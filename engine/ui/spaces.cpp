@@ -8,6 +8,7 @@
 namespace engine {
 
 Vec2 screenSize() { return {window().width(), window().height()}; }
+
 // Screens are laid out for 4:3 and wider: a narrower one is higher instead.
 float pixelsPerUnit() { return std::min(screenSize().y / 1080, screenSize().x / 1440); }
 float pixelsPerGuiUnit() { return float(window().height()) / 640; }
@@ -15,7 +16,7 @@ float pixelsPerGuiUnit() { return float(window().height()) / 640; }
 Vec2 pointerFromScreen(Vec2 pixel) {
   return {std::trunc(pixel.x), std::trunc(float(window().height()) - pixel.y)};
 }
-Vec2 screenFromPointer(Vec2 pointer) { return {pointer.x, float(window().height()) - pointer.y}; }
+
 Vec2 canvasFromScreen(Vec2 pixel) { return (pixel - screenSize() * 0.5f) / pixelsPerUnit(); }
 Vec2 screenFromCanvas(Vec2 point) { return point * pixelsPerUnit() + screenSize() * 0.5f; }
 

@@ -15,7 +15,6 @@ float pixelsPerUnit();     // of the canvas
 float pixelsPerGuiUnit();  // of the older interface
 
 Vec2 pointerFromScreen(Vec2 pixel);
-Vec2 screenFromPointer(Vec2 pointer);
 Vec2 canvasFromScreen(Vec2 pixel);
 Vec2 screenFromCanvas(Vec2 point);
 

@@ -14,6 +14,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/cars/parking.h"
 #include "server/characters/actions.h"
 #include "server/money.h"
 #include "server/popups.h"
@@ -21,6 +22,11 @@
 #include "server/texts/cars.h"
 
 namespace server {
+
+static int16_t carOf(const Player& player, const std::set<int>& cars) {  // 0: he has none with him
+  const auto car = std::ranges::find_if(player.parts, [&](int16_t part) { return cars.contains(part); });
+  return car == player.parts.end() ? int16_t(0) : *car;
+}
 
 // --- Looks
 
@@ -51,9 +57,9 @@ static Reply lookOf(const Player& player) {
 }
 
 static void paint(World& world, Player& player, const ItemPart* style, const std::set<int>& cars) {
-  const auto car = std::ranges::find_if(player.parts, [&](int16_t part) { return cars.contains(part); });
-  if (!style || car == player.parts.end()) return refuse(player, words::cannotBePainted);
-  const auto known = looks(player).find(*car);
+  const int16_t car = carOf(player, cars);
+  if (!style || car == 0) return refuse(player, words::cannotBePainted);
+  const auto known = looks(player).find(car);
   const CarLook before = known == looks(player).end() ? CarLook() : known->second;
   CarLook look = before;
   if (style->idImgDecalCar > 0)
@@ -62,30 +68,43 @@ static void paint(World& world, Player& player, const ItemPart* style, const std
     look.color = style->idColorCar;
   if (look == before) return refuse(player, words::looksLikeThisAlready);
   if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
-  looks(player)[*car] = look;
+  looks(player)[car] = look;
   world.changed();
   world.tellAll(player, lookOf(player));
 }
 
 // --- In and out
 
-static void tell(World& world, const Player& player, bool isIn, const Player::Riding& car) {
+static void tell(World& world, const Player& player, bool isIn, const Player::Riding& ride) {
+  const bool isOwner = ride.owner == player.id;
   world.tellAll(player, Reply(Cmd::MIREL_CAR)
                             .b(0)
                             .i(player.id)
                             .b(isIn)
-                            .i(car.owner)
-                            .b(car.seat)
+                            .i(ride.owner)
+                            .b(ride.seat)
                             .s(kRidingPose)
-                            .s3(player.position)
-                            .s(player.angle));
+                            .s3(isOwner ? player.car.position : player.position)
+                            .s(isOwner ? player.car.angle : player.angle));
+}
+
+// Whoever comes later sees it where its owner has left it.
+static void tellOfParked(World& world, const Player& newcomer) {
+  constexpr int kParked = 3;
+  for (const Player* const owner : world.others(newcomer))
+    if (owner->car.isThere() && owner->riding.owner != owner->id)
+      newcomer.send(
+          Reply(Cmd::MIREL_CAR).b(kParked).i(owner->id).s3(owner->car.position).s(owner->car.angle));
 }
 
 static void getOut(World& world, Player& player) {
   if (player.riding.owner == -1) return;
-  const Player::Riding car = std::exchange(player.riding, {});
-  tell(world, player, false, car);
-  if (car.owner != player.id) return;
+  const Player::Riding ride = std::exchange(player.riding, {});
+  Player::Car& car = player.car;
+  if (ride.owner == player.id) car.position = freeSpot(world, player, car.position, car.angle);
+  tell(world, player, false, ride);
+  if (ride.owner != player.id) return;
+  if (!isOnRoad(player, car.position)) car = {};
   for (Player* const guest : world.at(player.place))  // nobody stays without a driver
     if (guest->riding.owner == player.id) {
       guest->position = player.position;
@@ -96,11 +115,11 @@ static void getOut(World& world, Player& player) {
 static Text refusal(World& world, const Player& player, const Player::Riding& wanted,
                     const std::set<int>& cars) {
   const Player* const owner = world.find(wanted.owner);
-  const auto isCar = [&](int16_t part) { return cars.contains(part); };
-  if (!owner || owner->place != player.place || std::ranges::none_of(owner->parts, isCar))
-    return words::noCar;
+  constexpr int kMostSeats = 4;
+  if (!owner || owner->place != player.place || carOf(*owner, cars) == 0) return words::noCar;
   if (owner == &player) return {};
   if (owner->riding.owner != owner->id) return words::nobodyDrives;
+  if (wanted.seat <= 0 || wanted.seat >= kMostSeats) return words::seatIsTaken;
   for (const Player* const other : world.others(player))
     if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat) return words::seatIsTaken;
   return {};
@@ -119,7 +138,10 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
   }
   player.position = position;
   player.angle = angle;
+  const bool isOwn = (isIn ? wanted : player.riding).owner == player.id;
+  if (isOwn) player.car = {carOf(player, cars), position, angle};
   if (!isIn) return getOut(world, player);
+  if (isOwn) player.position = player.car.position = freeSpot(world, player, position, angle);
   endTogether(world, player);
   player.sitting = {};
   player.loop = -1;
@@ -129,14 +151,18 @@ static void useCar(World& world, Player& player, Request& in, const std::set<int
 
 static void drive(World& world, Player& player, Request& in) {
   constexpr int kFlying = 3;
-  player.position = in.s3("to");
+  const engine::Vec3 to = in.s3("to");
   const int kind = in.b("kind");
   if (kind == kFlying) {  // it would move their cars
+    player.position = to;
     player.angle = int(in.s3("angles").y);
     return;
   }
+  if (player.riding.owner != player.id) return;  // he has got out on the way
   player.angle = in.s("angle");
   const int key = in.b("key");
+  player.car.position = player.position = to;
+  player.car.angle = player.angle;
   for (Player* const guest : world.at(player.place))
     if (guest->riding.owner == player.id) guest->position = player.position;
   world.tellOthers(player,
@@ -163,9 +189,11 @@ static const Feature cars([](World& world) {
   // Who walks away or sits down elsewhere has left the car.
   world.whenAnswered.push_back([&world](Player& player, int8_t command) {
     if (command == Cmd::MOVE_PARK || command == Cmd::SET_ACTION) getOut(world, player);
+    if (std::ranges::count(player.parts, player.car.part) == 0) player.car = {};  // he has another one now
   });
-  world.whenJoining.push_back([](Player& player) {  // how the own car is painted
-    player.send(lookOf(player));
+  world.whenJoining.push_back([&world](Player& player) {
+    player.send(lookOf(player));  // how the own car is painted
+    tellOfParked(world, player);
   });
 });
 

@@ -134,15 +134,12 @@ static int countSeats(World& world, const Player& player, const Player::Sitting&
                                               : seatsOfFurniture(world, player, wanted.chair);
 }
 
-// Two who tap a bench at once both tap the same seat: the second one gets the place beside.
+// Two who tap a bench at once both tap the same seat: the second one gets the place beside, and keeps it
+// when he taps again before he knows.
 static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
   if (!whoSits(world, player, wanted)) return;
-  const int seats = countSeats(world, player, wanted), tapped = wanted.seat;
-  for (int i = 1; i < seats; ++i) {
-    wanted.seat = (tapped + i) % seats;
-    if (!whoSits(world, player, wanted) && !isSame(player.sitting, wanted)) return;
-  }
-  wanted.seat = tapped;
+  const int seats = countSeats(world, player, wanted);
+  for (int i = 0; i < seats && whoSits(world, player, wanted); ++i) wanted.seat = (wanted.seat + 1) % seats;
 }
 
 static Text refusal(World& world, const Player& player, const Player::Sitting& wanted) {

@@ -8,7 +8,8 @@
 namespace server {
 
 static bool reachesOthers(const Request& in) {
-  constexpr int8_t kClansLine = 7, kVoice = 2, kAct = 1, kOpenStall = 5, kOwnPicture = 1;
+  constexpr int8_t kClansLine = 7, kVoice = 2, kAct = 1, kOpenStall = 5, kOwnPicture = 1, kActWithPet = 11,
+                   kCallPet = 17;
   static const struct {
     int8_t command;
     std::vector<int8_t> kinds;
@@ -22,6 +23,8 @@ static bool reachesOthers(const Request& in) {
            {Cmd::REQUEST_PLAYER_TO_BOARD, {}},
            {Cmd::CUSTOM_SHOP_GIFT, {}},
            {Cmd::SHOP_TRADE, {kOpenStall}},
+           {Cmd::PET, {kActWithPet}},
+           {Cmd::PET, {kCallPet}},
            {Cmd::MIREL_PROFILE, {kOwnPicture}}};
   return std::ranges::any_of(
       kAll, [&](const auto& each) { return each.command == in.command && in.beginsWith(each.kinds); });

@@ -43,9 +43,9 @@ static const Kept<Boxes> kept("boxes", firstBoxes);
 static DataGiftInfo infoOf(const World& world, int kind) {
   const auto table = readTable<GiftTable::File>(world.content.table(TableId::Gifts));
   const auto gift = std::ranges::find(table.gifts, kind, &DataGiftInfo::ID);
-  return gift == table.gifts.end() ? DataGiftInfo{.timeOpen = 1} : *gift;
+  return gift == table.gifts.end() ? DataGiftInfo() : *gift;
 }
-static int minutesOf(const World& world, int kind) { return infoOf(world, kind).timeOpen; }
+static int minutesOf(const World& world, int kind) { return std::max<int>(infoOf(world, kind).timeOpen, 1); }
 
 static int minutesLeft(const World& world, const Box& box) {
   const int64_t left = box.until - world.network.clock.wallSeconds();

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 
+#include "client/base/amounts.h"
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
@@ -257,8 +258,10 @@ void Race::tellTop(Player& player) {
   std::ranges::stable_sort(best, std::greater(), [](const Player* each) { return races(*each).won; });
   if (best.size() > kShown) best.resize(kShown);
   Reply reply(Cmd::PET_ARENA);
-  reply.b(4).t(words::mostWinnings).b(int(best.size()));
-  for (const Player* each : best) reply.u(each->name + "  " + std::to_string(races(*each).won));
+  reply.b(4).t(words::mostWinnings);
+  if (best.empty()) return player.send(reply.b(1).t(words::nobodyHasWon));
+  reply.b(int(best.size()));
+  for (const Player* each : best) reply.u(each->name + "  " + amountInFull(races(*each).won));
   player.send(reply);
 }
 

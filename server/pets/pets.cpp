@@ -181,6 +181,12 @@ static void change(World& world, Player& player, Request& in) {
   world.tellAll(player, outReply(player));
 }
 
+static bool isLeftInPeace(World& world, Player& player, int32_t owner) {
+  const bool is = owner != player.id && refuses(*world.find(owner), Refused::ActionsWithPets);
+  if (is) refuse(player, words::petWantsPeace);
+  return is;
+}
+
 static void act(World& world, Player& player, Request& in, const PetTable::File& table) {
   constexpr int8_t kWithPet = 5, kWithBaby = 55;
   const int32_t owner = in.i("owner");
@@ -189,8 +195,7 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   OwnPet* const pet = petNear(world, player, owner, id);
   if (info == table.actions.end() || !pet || !pet->isOut) return;
-  if (owner != player.id && refuses(*world.find(owner), Refused::ActionsWithPets))
-    return refuse(player, words::petWantsPeace);
+  if (isLeftInPeace(world, player, owner)) return;
   const bool isTogether = info->type == kWithPet || info->type == kWithBaby;
   const int own = info->type == kWithBaby ? pets(player).mainBaby : pets(player).main;
   if (isTogether && (owner == player.id || own == 0)) return;
@@ -242,7 +247,7 @@ static void call(World& world, Player& player, Request& in) {
   const int id = in.s("pet"), angle = in.s("angle");
   const engine::Vec3 to = in.s3("to");
   OwnPet* const pet = petNear(world, player, owner, id);
-  if (!pet) return;
+  if (!pet || isLeftInPeace(world, player, owner)) return;
   pet->busy = {};
   pet->place = to;
   const auto& babies = pets(*world.find(owner)).babies;

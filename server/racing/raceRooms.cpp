@@ -124,14 +124,13 @@ class RaceRooms : public WaitingRooms {
     auto racers = agree(player, *meeting);
     if (!racers) return;
     meetings_.start(player);
+    const int track = tracks_[meeting->place.board];
+    const auto all = races_.start(
+        {.place = meeting->place, .map = meeting->type, .route = track, .racers = std::move(*racers)});
     Reply reply(in.command);
-    reply.s(tracks_[meeting->place.board]).b(int(racers->size()));
-    for (const int32_t id : *racers) reply.i(id);
+    reply.s(track).b(int(all.size()));
+    for (const int32_t id : all) reply.i(id);
     tell(*meeting, reply.b(meeting->mode));
-    races_.start({.place = meeting->place,
-                  .map = meeting->type,
-                  .route = tracks_[meeting->place.board],
-                  .racers = std::move(*racers)});
   }
 
   Races races_{world_};

@@ -4,11 +4,13 @@
 #include <array>
 #include <cmath>
 
+#include "client/data/AssetKind.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/inventory/RewardItemInfo.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
+#include "server/cars/cars.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/social/deeds.h"
@@ -47,22 +49,40 @@ void Races::tell(const Race& race, const Reply& reply) {
   for (const Player* each : world_.at(race.plan.place)) each->send(reply);
 }
 
-int Races::lapsOf(const RacePlan& plan) const {
+RacingRoute::Route Races::trackOf(const RacePlan& plan) const {
   for (const auto& [track, map] : table_.tracks)
-    if (map == plan.map && track.indexRoute == plan.route) return track.lapRoute;
-  return 1;
+    if (map == plan.map && track.indexRoute == plan.route) return track;
+  RacingRoute::Route none;
+  none.lapRoute = 1;
+  return none;
 }
 
 // --- From stage to stage
 
-void Races::start(const RacePlan& plan) {
+std::vector<int32_t> Races::start(const RacePlan& plan) {
+  const RacingRoute::Route track = trackOf(plan);
   Race& race = all_.emplace_back();
   race.number = ++lastNumber_;
   race.plan = plan;
-  race.laps = lapsOf(plan);
+  race.laps = track.lapRoute;
   race.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.racers) race.racers.push_back({.id = id});
   watch(race.number);
+  std::vector<int32_t> all = plan.racers;
+  fillUp(race, track);
+  if (race.drivers)
+    for (const auto& car : race.drivers->cars) all.push_back(car.id);
+  return all;
+}
+
+void Races::fillUp(Race& race, const RacingRoute::Route& track) {
+  constexpr int kCars = 6;
+  const std::string scene = std::to_string(track.idModelRoute);
+  const auto archive = world_.content.file(AssetKind::Scene, scene);
+  const auto car = std::ranges::find(table_.cars, kFirstCar, &RaceCarStat::ID);
+  if (!archive || car == table_.cars.end()) return;
+  race.drivers.emplace(Course(*archive, scene), world_.network.clock);
+  for (int place = int(race.racers.size()); place < kCars; ++place) race.drivers->add(place, car->maxSpeed);
 }
 
 bool Races::isAwaited(const Race& race, const Racer& racer) const {
@@ -71,7 +91,7 @@ bool Races::isAwaited(const Race& race, const Racer& racer) const {
   if (racer.hasLeft || racer.stage != race.stage) return false;
   const int64_t heardAt = std::max(racer.heardAt, race.since);
   if (world_.network.clock.milliseconds() - heardAt > kPatience[race.stage]) return false;
-  return race.stage != Driving || race.finished == 0 || racer.reports < race.fastest + kAfterTheWinner;
+  return race.stage != Driving || race.fastest == 0 || racer.reports < race.fastest + kAfterTheWinner;
 }
 
 // For those who fall silent.
@@ -145,9 +165,17 @@ struct State {
     for (int32_t& each : velocity) each = in.i("velocity");
     distance = in.i("distance");
   }
-  Reply by(const Player& player) const {
+  State(const RaceDrivers::Pose& pose, int lap, float distance)
+      : checkPoint(0), lap(lap), distance(int32_t(distance * 100)) {
+    for (int axis = 0; axis < 3; ++axis) {
+      position[size_t(axis)] = int32_t(pose.position[axis] * 10);
+      angles[size_t(axis)] = int32_t(pose.angles[axis]);
+      velocity[size_t(axis)] = int32_t(pose.velocity[axis] * 1'000);
+    }
+  }
+  Reply by(int32_t racer) const {
     Reply reply(Cmd::STATE_DANCE);
-    reply.i(player.id).b(checkPoint).b(lap);
+    reply.i(racer).b(checkPoint).b(lap);
     for (const auto* part : {&position, &angles, &velocity})
       for (const int32_t each : *part) reply.i(each);
     return std::move(reply.i(distance));
@@ -168,8 +196,7 @@ struct State {
   int32_t distance;
 };
 
-// The first ones win more, and all win something who have driven: places count players only, and who is alone
-// would be first without a hand at the wheel.
+// The first ones win more, and all win something who have driven.
 std::vector<RewardItemInfo> prizesFor(int place, int millisecondsOfALap) {
   constexpr int16_t kClover = 3;
   constexpr int kLongestLap = 35'000;
@@ -199,6 +226,12 @@ void write(Reply& reply, const std::vector<RewardItemInfo>& prizes) {
   }
 }
 
+Reply& writeFinish(Reply& state, int place, const std::vector<RewardItemInfo>& prizes) {
+  state.b(0).z(true).b(place);
+  write(state, prizes);
+  return state;
+}
+
 }  // namespace
 
 // One after the other, and none that no car can drive.
@@ -217,11 +250,45 @@ void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
   racer.distance = state.distance;
   racer.drift += state.isSliding() * kPoints;
   racer.boost += state.isBoosted() * kPoints;
+  if (race.drivers)
+    racer.where =
+        race.drivers->whereIs(engine::Vec3(state.position[0], state.position[1], state.position[2]) / 10.f,
+                              float(state.distance) / 100, glm::length(state.metresPerSecond()));
   if (racer.lap < race.laps)
-    world_.tellOthers(player, state.by(player));
+    world_.tellOthers(player, state.by(player.id));
   else
-    finish(race, racer, player, state.by(player));
+    finish(race, racer, player, state.by(player.id));
+  driveOthers(race);
   goOn(race);
+}
+
+// They go on with whoever has driven for the longest time, but not faster than clocks do.
+void Races::driveOthers(Race& race) {
+  if (!race.drivers) return;
+  const int64_t passed =
+      (world_.network.clock.milliseconds() - race.since + 1) * world_.network.haste / kReportMilliseconds;
+  int reports = 0;
+  for (const Racer& each : race.racers)
+    if (!each.hasLeft && each.stage == Driving) reports = std::max(reports, each.reports);
+  while (race.driven < std::min<int64_t>(reports, passed)) driveOn(race, true);
+}
+
+void Races::driveOn(Race& race, bool isSeen) {
+  std::vector<RaceDrivers::Other> players;
+  for (const Racer& each : race.racers)
+    if (!each.hasLeft && each.stage == Driving) players.push_back(each.where);
+  race.drivers->drive(players);
+  ++race.driven;
+  for (RaceDrivers::Car& car : race.drivers->cars) {
+    if (car.isThere) continue;
+    Reply state = State(race.drivers->pose(car), car.lap, race.drivers->distance(car)).by(car.id);
+    car.isThere = car.lap >= race.laps;
+    if (car.isThere) {
+      race.arrived.push_back({.id = car.id, .reports = race.driven, .place = ++race.finished});
+      writeFinish(state, race.finished, {});
+    }
+    if (isSeen) tell(race, state);
+  }
 }
 
 // --- The end
@@ -229,12 +296,10 @@ void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
 void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state) {
   racer.stage = Results;
   racer.place = ++race.finished;
-  if (racer.place == 1) race.fastest = racer.reports;
+  if (race.fastest == 0) race.fastest = racer.reports;
   const auto told = [&](const std::vector<RewardItemInfo>& prizes) {
     Reply reply = state;
-    reply.b(0).z(true).b(racer.place);
-    write(reply, prizes);
-    return reply;
+    return writeFinish(reply, racer.place, prizes);
   };
   const std::vector<RewardItemInfo> prizes =
       prizesFor(racer.place, racer.reports * kReportMilliseconds / race.laps);
@@ -246,9 +311,14 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   world_.changed();
 }
 
-// Those who have finished, then the others as far as they have come.
+// Those who have finished, then the others as far as they have come. Nobody waits for the computer: how it
+// would have ended is known.
 void Races::sendStandings(Race& race) {
+  constexpr int kLongest = 6'000;
+  while (race.drivers && race.arrived.size() < race.drivers->cars.size() && race.driven < kLongest)
+    driveOn(race, false);
   std::vector<Racer> standings = race.racers;
+  standings.insert(standings.end(), race.arrived.begin(), race.arrived.end());
   std::erase_if(standings, [](const Racer& each) { return each.hasLeft && each.place == 0; });
   std::ranges::sort(standings, [](const Racer& a, const Racer& b) {
     if (a.place != 0 || b.place != 0) return a.place != 0 && (b.place == 0 || a.place < b.place);

@@ -1,10 +1,12 @@
 #pragma once
 #include <functional>
 #include <list>
+#include <optional>
 #include <vector>
 
 #include "client/data/tables/RaceCarTable.h"
 #include "server/World.h"
+#include "server/racing/RaceDrivers.h"
 
 namespace server {
 
@@ -24,7 +26,8 @@ struct RacePlan {
 class Races {
  public:
   explicit Races(World& world);
-  void start(const RacePlan& plan);
+  // Returns the racers with those of the computer, whose ids are below 0, in the order in which they start.
+  std::vector<int32_t> start(const RacePlan& plan);
 
   // All are back in their room.
   std::function<void(const Place&)> whenOver = [](const Place&) {};
@@ -39,6 +42,7 @@ class Races {
     int64_t heardAt = 0;  // milliseconds
     int reports = 0;      // of where he is, ten in a second of his race
     int32_t lap = 0, distance = 0;
+    RaceDrivers::Other where = {};
     int place = 0;             // from 1, once he has finished
     int drift = 0, boost = 0;  // points
   };
@@ -49,15 +53,19 @@ class Races {
     std::vector<Racer> racers;
     Stage stage = Loading;
     int64_t since = 0;  // of the stage
-    int finished = 0;   // racers
-    int fastest = 0;    // reports of the winner
+    int finished = 0;   // racers and drivers of the computer
+    int fastest = 0;    // reports of the first player who has finished; 0: none has
+    std::optional<RaceDrivers> drivers = {};
+    int driven = 0;                   // tenths of a second that they are on their way
+    std::vector<Racer> arrived = {};  // of them
   };
 
   using Answer = void (Races::*)(Race&, Racer&, Player&, Request&);
   void on(int8_t command, Answer answer);
   Race* of(const Player& player);
   void tell(const Race& race, const Reply& reply);
-  int lapsOf(const RacePlan& plan) const;
+  RacingRoute::Route trackOf(const RacePlan& plan) const;
+  void fillUp(Race& race, const RacingRoute::Route& track);
 
   void hearLoaded(Race& race, Racer& racer, Player& player, Request& in);
   void hearReady(Race& race, Racer& racer, Player& player, Request& in);
@@ -69,6 +77,8 @@ class Races {
   void watch(int number);
   void goOn(Race& race);
   void begin(Race& race, Stage stage);
+  void driveOthers(Race& race);
+  void driveOn(Race& race, bool isSeen);
   void finish(Race& race, Racer& racer, Player& player, const Reply& state);
   void sendStandings(Race& race);
 

@@ -56,7 +56,7 @@ void setUp(World& world, Player& player, const std::vector<int>& models) {
 }
 
 void lightFirework(World& world, const Player& player) {
-  constexpr int kFirework = 15'127, kSeconds = 6;
+  constexpr int kFirework = 15'127, kSeconds = 20;  // whoever lights it reads a message first
   putFor(world, player.place, kFirework, player.position, kSeconds);
 }
 

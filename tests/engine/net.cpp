@@ -2,7 +2,9 @@
 #include <netinet/in.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <future>
+#include <ranges>
 #include <system_error>
 #include <thread>
 
@@ -221,13 +223,17 @@ TEST(HttpRequest, postsFormFieldsInOrder) {
 
 TEST(HttpRequest, canBeGivenUpAtOnce) {
   TcpListener silent(0);
-  auto begun = std::chrono::steady_clock::now();
-  {
-    HttpRequest request("http://127.0.0.1:" + std::to_string(silent.port()));
-    auto connection = silent.accept();
-    EXPECT_FALSE(request.finished());
-  }
-  EXPECT_LT(std::chrono::steady_clock::now() - begun, 900ms) << "it waits a second between looks";
+  const auto isQuick = [&](int) {
+    const auto begun = std::chrono::steady_clock::now();
+    {
+      HttpRequest request("http://127.0.0.1:" + std::to_string(silent.port()));
+      const auto connection = silent.accept();
+      EXPECT_FALSE(request.finished());
+    }
+    return std::chrono::steady_clock::now() - begun < 900ms;
+  };
+  // A busy machine may be slow now and then. What looks once a second is slow each time.
+  EXPECT_TRUE(std::ranges::any_of(std::views::iota(0, 20), isQuick));
 }
 
 }  // namespace

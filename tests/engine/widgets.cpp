@@ -138,7 +138,7 @@ TEST_F(PointerTest, aDragThatBeginsOnAButtonScrollsAndDoesNotClick) {
   // Pulled beyond its beginning far enough to mean "load again", it springs back.
   list.scrollTo({0, 0});
   down({0, 0});
-  move({0, -20});
+  move({0, -30});
   frames(1);
   move({0, -200});
   frames(1);

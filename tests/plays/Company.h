@@ -71,11 +71,12 @@ struct Company : Play {
     Fields a = fieldsOf(one), b = fieldsOf(other);
     // Whoever is carried about is where his carrier is.
     const bool isStanding = a["on"] == "ground" || a["on"].starts_with("seat");
-    for (const char* const part : {"x", "z"}) {
-      if (isStanding && std::abs(std::atoi(a[part].c_str()) - std::atoi(b[part].c_str())) > kNear)
-        return false;
-      a.erase(part), b.erase(part);
-    }
+    const auto isFar = [&](const char* part) {
+      return std::abs(std::atoi(a[part].c_str()) - std::atoi(b[part].c_str())) > kNear;
+    };
+    if (isStanding && (isFar("x") || isFar("z"))) return false;
+    if (isFar("carX") || isFar("carZ")) return false;
+    for (const char* const part : {"x", "z", "carX", "carZ"}) a.erase(part), b.erase(part);
     return a == b;
   }
   std::string firstDifference() {

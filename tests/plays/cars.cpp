@@ -12,6 +12,7 @@
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
+#include "engine/ui/Input.h"
 #include "tests/client/bytes.h"
 #include "tests/plays/Play.h"
 #include "tools/Bot.h"
@@ -82,6 +83,10 @@ TEST_F(OnTheRoad, oneDrivesARoundAndGetsOutAtTheKerb) {
   waitFor("the driver's seat", [] { return own().isDriving(); });
   expect("step 2");
   EXPECT_EQ(CameraPlayer::gI()->currentType, CameraPlayer::Type_InCar);
+  input().keyDown(Key::Up);
+  waitFor("a drive by keys", [] { return own().car->isMoving(); });
+  input().keyUp(Key::Up);
+  waitFor("the end of the road", [] { return !own().car->isMoving(); });
   nam.received.clear();
 
   // Round the strip between the lanes, without any care for the kerbs.
@@ -213,13 +218,29 @@ TEST_F(OnTheRoad, whoComesLaterSeesThemSitAndFindsNoSeat) {
   waitFor("both on foot", [this] { return isOnFoot(*here(nam)) && isOnFoot(*here(hoa)); });
 }
 
+TEST_F(OnTheRoad, carsOfOnePlaceStandBesideEachOther) {
+  constexpr float kWide = 28;
+  const Vec3 place{-80, 0, 30};
+  comeIn();
+  for (Bot* const each : {&nam, &hoa}) drive(*each, place);
+  waitFor("both", [this] { return here(nam) && here(nam)->isIncar && here(hoa) && here(hoa)->isIncar; });
+  const auto between = [this] {
+    return glm::distance(carOf(nam)->object().position(), carOf(hoa)->object().position());
+  };
+  EXPECT_GT(between(), kWide);
+  hoa.park.CarMove(carOf(nam)->object().position(), 90);
+  hoa.global.SetActionInCar(true, hoa.id, 0, carOf(nam)->object().position(), 90);
+  waitFor("her way out", [this] { return isOnFoot(*here(hoa)); });
+  EXPECT_GT(between(), kWide);
+}
+
 TEST_F(OnTheRoad, theDriverChangesToAnotherCar) {
   comeIn();
   drive(nam, {-80, 0, 30});
   drive(hoa, {80, 0, 30});
   rideAlong(hoa, nam.id, 1);
   waitFor("both", [this] { return here(nam) && here(hoa) && here(hoa)->IDCar == nam.id; });
-  waitFor("her seat", [this] { return here(hoa)->isIncar; });
+  EXPECT_TRUE(runUntil([this] { return here(hoa)->isIncar; }));
   standAt({-40, 0, -10});
   expect("step 5");
   press("BtnInCar");

@@ -21,7 +21,8 @@ namespace {
 constexpr int16_t kDance = 111, kHug = 121, kDanceTogether = 123, kCarry = 126, kSnowball = 181, kPick = 52;
 constexpr int32_t kCarousel = 20'001, kSwing = 20'002, kAppleTree = 1'000'000'100;
 constexpr int kElsewhere = maps::kSquare;
-const Vec3 kStart{285, 0, -30}, kShore{0, 0, -600}, kAtSea{8, 0, -608}, kPavement{245, 0, -310};
+const Vec3 kStart{285, 0, -30}, kShore{0, 0, -600}, kAtSea{8, 0, -608}, kPavement{245, 0, -310},
+    kRoad{245, 0, -275};
 
 struct InCompany : Company, testing::WithParamInterface<int> {
   InCompany() {
@@ -127,6 +128,30 @@ TEST_P(InCompany, whatOneDoesLooksAlikeForAllAndEndsWithThePlace) {
     expectAllSeeTheSame("afterwards");
     hoa->goTo(kElsewhere);
   }
+}
+
+TEST_P(InCompany, aCarStandsWhereItsOwnerHasLeftIt) {
+  goTo(maps::kStreet);
+  nam->goTo(maps::kStreet);
+  standAt(kRoad);
+  takeCar();
+  waitFor("her seat", [] { return own().isIncar; });
+  own().PrepairMove(kPavement);
+  expectAllSeeTheSame("she walks away from it");
+  const Vec3 parked = own().car->object().position();
+  hoa->goTo(maps::kStreet);
+  expectAllSeeTheSame("for who comes later");
+  EXPECT_TRUE(own().car->isActive() && own().car->object().position() == parked);
+
+  takeCar();
+  letPass(10);
+  own().PrepairMove(kPavement);
+  expectAllSeeTheSame("she has changed her mind");
+  goTo(kElsewhere);
+  goTo(maps::kStreet);
+  waitFor("the car's model", [] { return bool(own().car); });
+  expectAllSeeTheSame("it went with her");
+  EXPECT_FALSE(own().car->isActive());
 }
 
 // Nobody sees the others yet when he looks for a place.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/base/MyTT.h"
+#include "client/chat/TabChat.h"
 #include "client/data/GameData.h"
 #include "client/data/ResGame.h"
 #include "client/data/tables/NickNameTable.h"
@@ -228,6 +229,14 @@ TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
     server->command(each);
     waitFor(each, [&] { return text() == each + 8; });
   }
+
+  MsgPopup::gI().endNoWait();
+  Canvas::gI().currentScreen()->isEnableChatTab = true;
+  TabChat::ChatInfo line{.idUser = 1, .namePlayer = "Hoa", .content = "Shall we dance?"};
+  for (int i = 0; i < 3; ++i) TabChat::DoChat(line);
+  expect("frame 1");
+  const auto area = [](const std::string& path) { return scene().find(path)->rect()->onScreen(); };
+  EXPECT_GE(area(kToast + "/Bg").min.y, area("/Canvas/PanelWorld/MenuChat").max.y) << "above what people say";
 }
 
 TEST_F(HudTest, aSearchShowsThatItGoesOn) {

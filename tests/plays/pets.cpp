@@ -268,6 +268,14 @@ TEST_F(Pets, leaveWithTheirOwnerInTheMiddleOfATrick) {
   EXPECT_FALSE(own().isWaitForAction);
 }
 
+// Whoever plays with one says where.
+TEST_F(Pets, comeBackFromWhereverSomebodyPutsThem) {
+  nam.global.sendActionPet(own().ID, 1, kStroke, 90, {9000, 0, 9000});
+  waitFor("the trick",
+          [this] { return glm::distance(biscuit()->GetPosition(), own().GetPosition()) > 2000; });
+  waitFor("Biscuit", [this] { return glm::distance(biscuit()->GetPosition(), own().GetPosition()) < 60; });
+}
+
 TEST_F(Pets, areExchangedAndTellHowTheyAre) {
   server->command("to Lan pet 4");
   waitFor("Maple", [this] { return all().getPet(own().ID, 2) && all().getPet(own().ID, 2)->gameObj; });
@@ -443,9 +451,13 @@ TEST_F(Arena, givesATapBesideAPetToTheCounterBehindIt) {
 
 TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   const int32_t before = Canvas::gI().purse.money1;
+  biscuit().showModel(false);
   expect("step 150");  // the camera follows
   expect("tap3d /MapDynamic 3/petRace");
   expect("wait 5 screen=PetRacingScr");
+  expect("tap " + screen + "Board/BtnTop");
+  waitFor("who won most", [] { return race().txtTop->text().starts_with("Nobody has won yet"); });
+  expect("tap " + screen + "Board/BtnOK");
   bet(0, {1, 2});  // 500 and 1000
   waitFor("the first bet", [] { return race().listPetInfo[0].moneyBet == 1'500; });
   bet(1, {1});

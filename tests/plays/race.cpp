@@ -183,7 +183,27 @@ TEST_F(Race, standingsEndTheDriveOfWhoeverIsOnHisWay) {
   isIn();
 }
 
-// First among the players, and all alone.
+// All racers see the computer's cars in one place, and find them in the standings.
+TEST_F(Race, theComputerDrivesForAll) {
+  constexpr int kSeconds = 3;
+  meet();
+  start();
+  expect("frame " + std::to_string(60 * kSeconds));
+  for (int seen = 0; seen < 8;) {
+    Message told = minh.wait(Cmd::STATE_DANCE);
+    const Ref<RaceCarObj> car = race.getRaceCar(told.r.ReadInt());
+    if (!car || car->IDPlayer > 0 || !minh.received.empty()) continue;
+    told.r.ReadShort();
+    EXPECT_LT(glm::distance(told.r.ReadInt3() / 10.f, car->object().position()), 150);
+    expect("frame 6");
+    ++seen;
+  }
+  finish(Vec3(0));
+  arrive();
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  EXPECT_EQ(RaceResultDialog::gI().Content->children().size(), 6u);
+}
+
 TEST_F(Race, whoNeedsTooLongWinsNothing) {
   constexpr int kReports = 1060, kWhere = 44;  // ten in a second; bytes before his place
   meet();
@@ -194,7 +214,7 @@ TEST_F(Race, whoNeedsTooLongWinsNothing) {
     Message told = minh.wait(Cmd::STATE_DANCE);
     if (told.r.ReadInt() != minh.id) continue;
     for (int i = 0; i < kWhere; ++i) told.r.ReadByte();
-    EXPECT_EQ(told.r.ReadByte(), 1) << "his place";
+    EXPECT_EQ(told.r.ReadByte(), 5) << "his place, behind the computer's cars";
     EXPECT_EQ(told.r.ReadByte(), 0) << "prizes";
     break;
   }
@@ -263,7 +283,7 @@ TEST_F(Race, whoTurnsBackLeavesTheTrack) {
   report(0, race.currentCar->object().position());
   minh.global.DoRaceScr(3, 0);
   others.doLoaded(2);
-  waitFor("the end of his car", [this] { return !race.getRaceCar(minh.id); });
+  EXPECT_TRUE(runUntil([this] { return !race.getRaceCar(minh.id); }));
   EXPECT_FALSE(Load::gI().getMirel(minh.id)->isShowModel);
   arrive();
   isIn();

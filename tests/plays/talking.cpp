@@ -152,6 +152,20 @@ TEST_F(Talking, linesOfOthersStandOverThemAndInTheLists) {
   for (auto& each : ChatPopups::gI().chatPopups) EXPECT_FALSE(each->object().activeSelf());
   EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat"), "false");
 
+  expect("open QuestSrc");
+  says("Are you there?");
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat/ChatInfo"), "false");
+  expect("key escape");
+  expect("frame 2");
+  EXPECT_EQ(expect("active /Canvas/PanelWorld/MenuChat/ChatInfo"), "true") << "it waits for who comes back";
+
+  ChatTextField::gI().showTF();
+  expect("frame 30");
+  const auto area = [](const std::string& path) { return scene().find(path)->rect()->onScreen(); };
+  EXPECT_GE(area("/Canvas/PanelWorld/MenuChat").min.y, area("/Canvas/PanelPopup/ChatTextField/Bg").max.y)
+      << "it is read while one answers";
+  ChatTextField::gI().close();
+
   says("hi");
   ChatScreen::gI().start();
   expect("step 1100");

@@ -120,7 +120,7 @@ TEST_F(TownHouses, belongToWhoeverWasFirstAndAskedForThem) {
   nam.join(maps::kTownHouses);
   nam.park.muaNhaPho(kBuy, kSite);
   EXPECT_NO_THROW(nam.wait(Cmd_Message::SHOP_SUPITEM)) << "the goods are offered, nothing is bought";
-  nam.join(maps::kTownHouses);  // what he has asked for is done: the same again is no second tap
+  while (nam.session.orders.areUnderWay()) nam.session.deliver(1000);  // until then the same is left out
 
   for (Bot* each : {&mai, &nam}) {
     each->global.getInfoShopSupItem(kBuy, kTab, kCornerHouse);

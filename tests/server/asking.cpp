@@ -314,6 +314,11 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
        false},
       {"actions with pets", 5, [&] { lan.global.sendActionPet(minh.id, 1, 5, 90, {}); }, Cmd::PET, false,
        false, false},
+      {"calls of pets", 5,
+       [&] {
+         lan.global.callPet(minh.id, 1, 90, {10, 0, 10});
+       },
+       Cmd::PET, false, false, false},
       {"actions", 6,
        [&] {
          lan.park.setInteract(1, minh.id, 50, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);

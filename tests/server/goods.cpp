@@ -2,6 +2,10 @@
 #include "server/goods.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
+#include <random>
+#include <sstream>
 
 #include "server/Feature.h"
 #include "server/Server.h"
@@ -40,6 +44,19 @@ const server::Feature goods([](server::World& world) {
   });
   world.console("purse", "NAME", [&world](engine::Arguments& in) {
     return std::to_string(world.findByName(in.word())->coins);
+  });
+  // Of all players together: coins, stones, flowers, and the smallest purse.
+  world.console("wealth", "", [&world](engine::Arguments&) {
+    constexpr int kStone = 1, kFlowers = 5;
+    int64_t coins = 0, stones = 0, flowers = 0, least = 0;
+    for (server::Player* const each : world.online()) {
+      coins += each->coins;
+      least = std::min<int64_t>(least, each->coins);
+      stones += goodsOf(world, *each).count(Good::Rock, kStone);
+      flowers += goodsOf(world, *each).count(Good::Item, kFlowers);
+    }
+    return std::to_string(coins) + " " + std::to_string(stones) + " " + std::to_string(flowers) + " " +
+           std::to_string(least);
   });
   // For ever, or for so many seconds from now on; 0: not any more.
   world.console("set", "NAME PART ever|SECONDS [worn] [rock]", [&world](engine::Arguments& in) {
@@ -155,6 +172,66 @@ TEST_F(Owning, followsOneTable) {
     EXPECT_EQ(owned("Lan", kCherryWaves), each.ofLan) << "row " << row;
     EXPECT_EQ(before - coins(), each.paid) << "row " << row;
   }
+}
+
+// Offers that change while the other one agrees, wrong numbers, messages in any order.
+TEST_F(Owning, tradeMakesNothingOutOfNothing) {
+  std::minstd_rand random(5);
+  const auto any = [&](std::initializer_list<int> all) { return all.begin()[random() % all.size()]; };
+  std::map<const Bot*, int> slots;  // the last of each stall
+  const auto act = [&](Bot& who, Bot& other) {
+    constexpr int kOffer = 3, kTakeBack = 4, kBuy = 6;
+    StallItem item;
+    item.typeItem = any({2, 2, 2, 1, 3, -1}), item.idItem = any({1, 1, 1, 5});
+    item.numberItem = any({1, 2, 5, 30, 0, -1, INT32_MAX}),
+    item.normalPrice = any({10, 99, 500, 100'000, -5});
+    const int what = any({0, 1, 2, kOffer, kOffer, kOffer, kBuy, kBuy, kBuy, kBuy});
+    item.indexItemStore = slots[what == kBuy ? &other : &who] + any({-2, -1, 0, 0, 0, 1});
+    if (what == 0) return who.global.activeShopTrade();
+    if (what == 1) return who.global.sendShopTrade(kTakeBack, item, 0);
+    if (what == 2)
+      return who.global.sendGiftCustomShop(other.id, item.typeItem, item.idItem, item.numberItem);
+    who.global.sendShopTrade(what, item, other.id);
+  };
+  int sales = 0;
+  const auto hear = [&](Bot& who) {
+    constexpr int kOffered = 3, kSold = 6;
+    while (who.session.orders.areUnderWay()) who.session.deliver(1000);  // until then the same is left out
+    who.park.openContain(0);
+    while (true) {
+      while (who.received.empty()) who.session.deliver(1000);
+      Message told = std::move(who.received.front());
+      who.received.pop_front();
+      if (told.command == Cmd::OPEN_CONTAINER) return;
+      const int kind = told.command == Cmd::SHOP_TRADE ? told.r.ReadSByte() : 0;
+      sales += kind == kSold;
+      if (kind != kOffered) continue;
+      told.r.ReadByte(), told.r.ReadShort(), told.r.ReadInt(), told.r.ReadInt();
+      slots[&who] = told.r.ReadShort();
+    }
+  };
+  server.command("haste 1000000");
+  const auto wealth = [&] {
+    std::array<int64_t, 4> all{};
+    std::istringstream text(server.command("wealth"));
+    for (int64_t& each : all) text >> each;
+    return all;
+  };
+  const auto before = wealth();
+  int64_t coins = before[0];
+  for (int round = 0; round < 200; ++round) {
+    for (int i = 0; i < 10; ++i) {
+      const bool isHoa = random() % 2 == 0;
+      act(isHoa ? hoa : lan, isHoa ? lan : hoa);
+      hear(isHoa ? hoa : lan);
+    }
+    const auto now = wealth();
+    EXPECT_LE(now[0], std::exchange(coins, now[0])) << "only the fees of stalls are paid to nobody";
+    EXPECT_EQ(now[1], before[1]);
+    EXPECT_EQ(now[2], before[2]);
+    EXPECT_EQ(now[3], 0);
+  }
+  EXPECT_GT(sales, 10);
 }
 
 TEST_F(Owning, whatIsWornAgainIsNotSoldFromTheStall) {

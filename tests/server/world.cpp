@@ -81,13 +81,13 @@ TEST_F(World, showsEverybodyWhatAPlayerDoes) {
       {[&] { park.clearInteract(other); }, Cmd::SET_INTERACT, "00 LAN MINH"},
       {[&] { park.sendInvitePlayAction(8, other, 3, 4); }, Cmd::INVITE_PLAY_ACTION,
        "00 LAN 00000008 00000003 0004 'Lan invites you to join in.'"},
+      {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
+       "00 LAN 01 LAN 00 0013 0001 FFFF 012C 005A"},
       {[&] {
          park.FlyMove(at, {1, 2, 3});  // nobody else hears of it
          park.CarMove(at, 90);
        },
        Cmd::CAR_MOVE, "LAN 0001 FFFF 012C 02 005A 00"},
-      {[&] { lan.global.SetActionInCar(false, lan.id, 2, at, 90); }, Cmd::MIREL_CAR,
-       "00 LAN 01 LAN 00 0013 0001 FFFF 012C 005A"},
       {[&] { park.requestUpdateCurPartItemMirel(parts); }, Cmd::CHANGE_CLOTH_MIREL,
        "LAN 0005 0155 0156 0001 01BB 01CF 00 0000 0155 00 0156 00 0001 00 01BB 00 01CF 00 0000"},
       {[&] { park.requestChatToPlayer(other, "a", "b", 1); }, Cmd::CHAT_TO_PLAYER, "LAN 'Lan' 'a' 'b' 01"},
@@ -146,8 +146,10 @@ TEST_F(World, seatsTwoOnABenchAndTellsWhoIsThere) {
   const int16_t dance = 111;  // without end
   lan.park.setAction(4, 0, 90, {7, 8});
   minh.wait(Cmd::SET_ACTION);
-  minh.park.setAction(4, 0, 90, {7, 8});  // taken: there is one beside
-  minh.wait(Cmd::SET_ACTION);
+  for (int taps = 0; taps < 2; ++taps) {
+    minh.park.setAction(4, 0, 90, {7, 8});  // taken: there is one beside
+    expect(minh.wait(Cmd::SET_ACTION), "MINH 0004 0001 005A 0007 0008 FFFFFFFF");
+  }
 
   Bot hoa("Hoa");
   hoa.enter(server->gamePort());
@@ -156,8 +158,6 @@ TEST_F(World, seatsTwoOnABenchAndTellsWhoIsThere) {
   expect(hoa.wait(Cmd::SET_ACTION), "MINH 0004 0001 005A 0007 0008 FFFFFFFF");
   hoa.park.setAction(4, 0, 90, {7, 8});
   expect(hoa.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
-  minh.park.setAction(4, 0, 90, {7, 8});
-  expect(minh.wait(Cmd::SERVER_POPUP), "'Lan sits there already.'");
 
   lan.park.doMove({1, 2, 3}, 0, 90);
   lan.park.doAction(dance, 45);

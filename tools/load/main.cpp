@@ -9,7 +9,6 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/shell/Canvas.h"
-#include "engine/core/Clock.h"
 #include "engine/files/files.h"
 #include "server/Server.h"
 #include "tools/Bot.h"

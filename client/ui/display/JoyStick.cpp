@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/spaces.h"
 
 using namespace engine;
@@ -32,6 +33,19 @@ Vec3 JoyStick::way() const {
           delta.y * std::cos(yaw) - delta.x * std::sin(yaw)};
 }
 
+void JoyStick::frame() {
+  const auto way = [](Key less, Key more) { return float(input().held(more)) - float(input().held(less)); };
+  const Vec2 keys{way(Key::Left, Key::Right), way(Key::Down, Key::Up)};
+  if (pointerId_ != NO_ID || std::exchange(keys_, keys) == keys) return;
+  pull(keys / std::max(glm::length(keys), 1.f));
+  imgButton->setOpacity(keys == Vec2(0) ? kFree : kHeld);
+}
+
+void JoyStick::pull(Vec2 way) {
+  delta = way;
+  imgButton->rect().setAnchored(way * imgButton->rect().height() * moveRange);
+}
+
 void JoyStick::pointerDown(const Pointer& pointer) {
   if (pointerId_ != NO_ID) return;
   pointerId_ = pointer.finger;
@@ -45,9 +59,8 @@ void JoyStick::dragged(const Pointer& pointer) {
   const float most = imgButton->rect().height() * moveRange;
   Vec2 offset = (pointer.position - position) / pixelsPerUnit();
   if (const float length = glm::length(offset); length > most) offset *= most / length;
-  imgButton->rect().setAnchored(offset);
+  pull(offset / most);
   state = STATE_DRAG;
-  delta = offset / most;
 }
 
 void JoyStick::pointerUp(const Pointer& pointer) {
@@ -56,8 +69,8 @@ void JoyStick::pointerUp(const Pointer& pointer) {
 
 void JoyStick::release() {
   pointerId_ = NO_ID;
-  delta = Vec2(0);
+  keys_ = Vec2(0);
+  pull(keys_);
   state = STATE_UP;
-  imgButton->rect().setAnchored(Vec2(0));
   imgButton->setOpacity(kFree);
 }

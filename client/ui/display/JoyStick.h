@@ -2,7 +2,7 @@
 #include "engine/ui/Picture.h"
 #include "engine/ui/Pointer.h"
 
-// Steers cars and flyers: a finger that goes down on it pulls the knob.
+// Steers cars and flyers: a finger that goes down on it pulls the knob, and so do the arrow keys.
 class JoyStick : public engine::Widget, public engine::PressTarget, public engine::DragTarget {
  public:
   enum State { STATE_DONE, STATE_DOWN, STATE_DRAG, STATE_UP };  // the last event; readers may set it back
@@ -17,6 +17,7 @@ class JoyStick : public engine::Widget, public engine::PressTarget, public engin
   float moveRange = 0.8f;  // how far the knob goes, in its own heights
 
   void created() override;
+  void frame() override;
   void pointerDown(const engine::Pointer& pointer) override;
   void dragged(const engine::Pointer& pointer) override;
   void pointerUp(const engine::Pointer& pointer) override;
@@ -24,8 +25,10 @@ class JoyStick : public engine::Widget, public engine::PressTarget, public engin
   Touch touch(engine::Vec2) const override { return Touch::Taken; }
 
  private:
+  void pull(engine::Vec2 way);
   void release();
   int pointerId_ = NO_ID;
+  engine::Vec2 keys_{0};  // that are held
 
  public:  // bound from the template
   engine::Ref<engine::Picture> imgBg, imgButton;

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "client/chat/ChatTextField.h"
+#include "client/chat/TabChat.h"
 #include "client/net/Session.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/texts/buying.h"
+#include "client/ui/MyScreen.h"
 #include "client/ui/templates.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -42,18 +46,28 @@ void UIQuickMsgPopup::addQuickMsg(const std::string& text) {
 }
 
 void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
-  constexpr float kAround = 50, kHighest = 440, kBelow = 100;
+  constexpr float kAround = 50, kHighest = 440;
   time_ = 0;
   object().setActive(true);
   object().setLast();  // in front of what has opened since
   content->setText(text);
+  Bg->rect()->setHeight(std::min(content->preferredHeight() + kAround, kHighest));
+  place();
+}
+
+// Above what people say there or where one types.
+void UIQuickMsgPopup::place() {
+  constexpr float kBelow = 100, kBetween = 12, kFaces = 320;  // below them
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  const float covered = std::max({std::min(TabChat::coveredBelow(), kFaces),
+                                  ChatTextField::gI().coveredBelow(), screen ? screen->coveredBelow : 0});
   Rect& background = *Bg->rect();
-  background.setHeight(std::min(content->preferredHeight() + kAround, kHighest));
-  background.setAnchored({0, background.height() / 2 + kBelow});
+  background.setAnchored({0, background.height() / 2 + std::max(kBelow, covered + kBetween)});
 }
 
 void UIQuickMsgPopup::frame() {
   constexpr float kShown = 2.5f;
+  place();
   time_ += loop().frameSeconds();
   if (time_ >= kShown) clearAllQuickMsg();
 }

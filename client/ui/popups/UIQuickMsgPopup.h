@@ -21,6 +21,8 @@ class UIQuickMsgPopup : public engine::Behaviour {
   void frame() override;
 
  private:
+  void place();
+
   float time_ = 0;  // seconds that it has been shown
   std::deque<std::string> list_;
 
