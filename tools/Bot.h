@@ -1,6 +1,7 @@
 #pragma once
 #include <chrono>
 #include <deque>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -46,15 +47,15 @@ class Bot : public IMessageHandler {
     wait(Cmd_Message::ME_JOIN_PARK);
   }
 
-  // The next message with this command; those before it are dropped.
+  // The next message with this command; those before it are dropped. By then what was ordered has been
+  // answered, and can be ordered again.
   Message wait(int8_t command) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    std::optional<Message> found;
     while (std::chrono::steady_clock::now() < end) {
-      while (!received.empty()) {
-        Message first = std::move(received.front());
-        received.pop_front();
-        if (first.command == command) return first;
-      }
+      for (; !found && !received.empty(); received.pop_front())
+        if (received.front().command == command) found = std::move(received.front());
+      if (found && !session.orders.areUnderWay()) return std::move(*found);
       if (lost) throw std::runtime_error(name + " lost the connection");
       if (session.deliver(1000) == 0) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }

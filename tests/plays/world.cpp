@@ -186,6 +186,7 @@ TEST_F(InTheWorld, tapsSitDownAndWalkThroughPortals) {
   waitFor("a seat", [] { return own().action == Base::SIT; });
   EXPECT_EQ(own().IDChair, 0);
 
+  expect("step 50");  // he has sat down
   standAt("beach/posJoin");
   expect("tap3d /Map 13/beach");
   expect("walk " + std::to_string(own().GetPosition().x - 40) + " " + std::to_string(own().GetPosition().z));
