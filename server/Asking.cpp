@@ -29,6 +29,11 @@ Text Asking::refusal(const Player& asker, const Player& asked, What what) const 
   return isTooSoon ? words::hasJustBeenAsked(asked.name) : Text();
 }
 
+bool Asking::isOpen(const Player& asker, const Player& asked, What what) const {
+  const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
+  return question != all_.end() && question->state == Question::Open;
+}
+
 void Asking::ask(const Player& asker, const Player& asked, What what) {
   std::erase_if(all_, isThat(asker, asked, what));
   all_.push_back({++last_, what, asker.id, asked.id, world_.network.clock.milliseconds()});

@@ -22,6 +22,7 @@ class Asking {
   explicit Asking(World& world) : world_(world) {}
 
   Text refusal(const Player& asker, const Player& asked, What what) const;  // empty: he may ask
+  bool isOpen(const Player& asker, const Player& asked, What what) const;
   void ask(const Player& asker, const Player& asked, What what);
   bool take(const Player& asker, const Player& asked, What what, bool agrees = true);  // the answer: once
   void forget(const Player& player);  // who has gone; to come back at once brings no new question

@@ -18,6 +18,7 @@ using namespace engine;
 
 static constexpr float kAround = 260, kButton = 62;  // of the ring and of a button
 static constexpr float kCell = 133, kMargin = 20;    // of the grid, which leaves free whom it is about
+static constexpr Vec2 kCorner{100, 170};             // of it, beside whom it is about
 static constexpr int kFewest = 2, kColumns = 4, kRowsShown = 4;
 
 bool RingMenu::isCurrent() const { return Canvas::gI().currentMenu == this; }
@@ -76,7 +77,7 @@ void RingMenu::InitUI() {
   Object& fan = *objMenu->find("Fan");
   fan.destroyChildren();
   waiting_.clear();
-  place_->reach = {Vec2(-kButton), Vec2(kButton)};
+  ring_ = {Vec2(-kButton), Vec2(kButton)};
   for (size_t i = 0; i < entries_.size(); ++i) {
     Object* const button = instantiate(newUI("/BtnActionFan"), &fan);
     if (!button) return;
@@ -84,14 +85,14 @@ void RingMenu::InitUI() {
     const Vec2 place{kAround * std::cos(angle), -kAround * std::sin(angle)};
     button->name = "Action: " + std::to_string(i);
     button->rect()->setAnchored(place);
-    place_->reach = {glm::min(place_->reach.min, place - kButton),
-                     glm::max(place_->reach.max, place + kButton)};
+    ring_ = {glm::min(ring_.min, place - kButton), glm::max(ring_.max, place + kButton)};
     add(*button, entries_[i]);
   }
   showPictures();
   objMenu->find("ListAction")->setActive(false);
   objMenu->setLast();  // in front of what stands over heads
   objMenu->setActive(true);
+  place_->reach = ring_;
   place_->place();
 }
 
@@ -100,25 +101,31 @@ void RingMenu::showGrid(const std::vector<Entry>& cells) {
   Object& grid = *objMenu->find("ListAction");
   Object& content = *grid.find("ScrollView/Content");
   content.destroyChildren();
-  const Vec2 corner = grid.rect()->anchored();
-  const float room = place_->inside().max.x - objMenu->localPosition().x - corner.x - 2 * kMargin;
-  const size_t columns = size_t(std::clamp(int(room / kCell), kFewest, kColumns));
-  for (size_t i = 0; i < cells.size(); ++i) {
+  place_->reach = ring_;
+  place_->place();
+  const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
+  const Area inside = place_->inside().moved(-Vec2(objMenu->localPosition()));
+  const float outside = ring_.min.x - kMargin;  // beyond the buttons, where there is room beside the edge
+  const bool isRight = inside.max.x - kCorner.x >= sizeOf(kFewest);
+  const float room = isRight ? inside.max.x - kCorner.x : outside - inside.min.x;
+  const int most = std::clamp(int((room - 2 * kMargin) / kCell), kFewest, kColumns);
+  const int count = std::max(1, int(cells.size())), rows = (count + most - 1) / most;
+  const int columns = (count + rows - 1) / rows;  // no wider than it must be
+  for (int i = 0; i < int(cells.size()); ++i) {
     Object* const cell = instantiate(newUI("/Action"), &content);
     if (!cell) return;
     cell->name = "Action: " + std::to_string(i);
     cell->rect()->setAnchored({kMargin + kCell * float(i % columns), -kMargin - kCell * float(i / columns)});
-    add(*cell, cells[i]);
+    add(*cell, cells[size_t(i)]);
   }
-  const auto sizeOf = [](int count) { return 2 * kMargin + kCell * float(count); };
-  const int rows = int((cells.size() + columns - 1) / columns);
-  const Vec2 size{sizeOf(int(std::clamp<size_t>(cells.size(), 1, columns))),
-                  sizeOf(std::clamp(rows, 1, kRowsShown))};
+  const Vec2 size{sizeOf(columns), sizeOf(std::min(rows, kRowsShown))};
   content.rect()->setHeight(sizeOf(rows));
   content.rect()->setAnchored(Vec2(0));
+  const Vec2 corner{isRight ? kCorner.x : outside - size.x, kCorner.y};
   grid.rect()->setSize(size);
-  place_->reach.max = glm::max(place_->reach.max, corner + Vec2(size.x, 0));
-  place_->reach.min.y = std::min(place_->reach.min.y, corner.y - size.y);
+  grid.rect()->setAnchored(corner);
+  place_->reach = {glm::min(ring_.min, corner - Vec2(0, size.y)),
+                   glm::max(ring_.max, corner + Vec2(size.x, 0))};
   showPictures();
   grid.setActive(!cells.empty());
   place_->place();

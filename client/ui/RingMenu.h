@@ -5,6 +5,7 @@
 
 #include "client/ui/MenuMain.h"
 #include "engine/resources/Texture.h"
+#include "engine/ui/Area.h"
 
 class OverObject;
 
@@ -42,4 +43,5 @@ class RingMenu : public MenuMain {
   std::vector<Entry> entries_;
   std::vector<Waiting> waiting_;  // pictures that are still to come
   engine::Ref<OverObject> place_;
+  engine::Area ring_;  // what the buttons take up about it
 };

@@ -262,14 +262,15 @@ static void invite(World& world, Player& player, Request& in) {
   const Player* guest = world.find(in.i("player"));
   const int32_t object = in.i("object"), chair = in.i("chair");
   const int seat = in.s("seat");
-  if (guest && guest->place == player.place && !refusesToActWith(*guest, player))
-    guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
-                    .b(0)
-                    .i(player.id)
-                    .i(object)
-                    .i(chair)
-                    .s(seat)
-                    .t(words::invitesYouToJoin(player.name)));
+  if (!guest || guest->place != player.place) return;
+  if (refusesToActWith(*guest, player)) return refuse(player, words::notToBeDisturbed(guest->name));
+  guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
+                  .b(0)
+                  .i(player.id)
+                  .i(object)
+                  .i(chair)
+                  .s(seat)
+                  .t(words::invitesYouToJoin(player.name)));
 }
 
 // Between walking and swimming.

@@ -134,7 +134,7 @@ std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, cons
 bool WaitingRooms::isInvitable(const Player& player, const Meeting& room) const {
   const auto found = lobby_.find(player.id);
   return player.online() && player.place == Place{} && found != lobby_.end() &&
-         found->second == listOf(room.place.room);
+         found->second == listOf(room.place.room) && !refuses(player, Refused::InvitationsToDance);
 }
 
 void WaitingRooms::listInvitable(Player& player, Request& in) {
@@ -158,8 +158,7 @@ void WaitingRooms::invite(Player& player, Request& in) {
   reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
   writeRoom(reply, *room);
   for (const int32_t id : ids)
-    if (const Player* const invited = world_.find(id);
-        invited && isInvitable(*invited, *room) && !refuses(*invited, Refused::InvitationsToDance))
+    if (const Player* const invited = world_.find(id); invited && isInvitable(*invited, *room))
       invited->send(reply);
 }
 

@@ -192,20 +192,24 @@ void notice(World& world, Player& player, int8_t command) {
   quests(player).before = deeds(player);
 }
 
-// Newcomers don't know the button. They are told at each start, until they have found it.
-void showButton(World& world, const Player& player) {
-  constexpr int kArrived = 4000;  // ms
-  if (player.name.empty() || !quests(player).states.empty()) return;
-  world.network.after(kArrived, [&world, id = player.id] {
+// Newcomers don't know the button, and have much else to look at. They are told at each start, and twice
+// more, until they have found it.
+void showButton(World& world, int32_t id, int again = 2) {
+  constexpr int kArrived = 4000, kLater = 25'000;  // ms
+  const bool isFirst = again == 2;
+  world.network.after(isFirst ? kArrived : kLater, [=, &world] {
     const Player* const newcomer = world.find(id);
     if (!newcomer || !newcomer->online() || !quests(*newcomer).states.empty()) return;
-    tellAside(*newcomer, words::welcomeNewcomer(newcomer->name));
+    if (isFirst) tellAside(*newcomer, words::welcomeNewcomer(newcomer->name));
     tellAside(*newcomer, words::whereQuestsAre);
+    if (again > 0) showButton(world, id, again - 1);
   });
 }
 
 const Feature feature([](World& world) {
-  world.whenBeginning.push_back([&](Player& player) { showButton(world, player); });
+  world.whenBeginning.push_back([&](Player& player) {
+    if (!player.name.empty()) showButton(world, player.id);
+  });
   world.on(Cmd::GET_QUEST, {0}, [](World& world, Player& player, Request&) { sendAll(world, player); });
   world.on(Cmd::GET_QUEST, {1}, sendDetail);
   world.on(Cmd::GET_QUEST, {2}, change);

@@ -143,6 +143,7 @@ class Weddings {
     constexpr int kPatience = 10'000;
     Party* const party = partyAt(player.place);
     if (!party || party->state == kDance) return;
+    if (party->state == kWelcome) tellWhoIsMissing(*party, player);
     if (party->state == kCeremony) {
       party->late.push_back(player.id);
       if (player.position != kDoor) sitDownSoon(player);
@@ -153,6 +154,17 @@ class Weddings {
       if (now->state == kCeremony) return show(*now, id);
       if (now->arrivals == count && isThere(*now, now->groom) && isThere(*now, now->bride)) begin(*now);
     });
+  }
+
+  // Whoever waits knows for whom, and so does the partner who lets the other one wait.
+  void tellWhoIsMissing(const Party& party, const Player& player) const {
+    const bool hasGroom = isThere(party, party.groom), hasBride = isThere(party, party.bride);
+    if (hasGroom && hasBride) return;
+    if (hasGroom == hasBride) return tellAside(player, words::ceremonyWaitsFor(coupleOf(party).names));
+    const Player* const late = world_.find(hasGroom ? party.bride : party.groom);
+    if (!late) return;
+    tellAside(player, words::ceremonyWaitsFor(late->name));
+    if (party.isOf(player) && late->online()) tellAside(*late, words::waitsForYouInHall(player.name));
   }
 
   // Once the hall stands around the guest.
@@ -322,7 +334,8 @@ constexpr int kAskedTimes = 4;
 void propose(World& world, const ProposalPtr& proposal, int times = kAskedTimes) {
   constexpr int kUntilNext = 8000;
   const Player *const one = world.find(proposal->couple[0]), *const other = world.find(proposal->couple[1]);
-  if (proposal->vows.size() == 2 || !one || !other || one->place != other->place) return;
+  if (!one || !other || one->place != other->place) return;
+  if (spouseOf(world, *one) || spouseOf(world, *other)) return;
   if (times == 0) {
     for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
       world.asking->take(*partner, *asked, Asking::Marriage);
@@ -344,6 +357,9 @@ void askBoth(World& world, Player& player, int32_t) {
   for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
     if (spouseOf(world, *each)) return refuse(player, words::isMarriedAlready(each->name));
   if (refusesToActWith(*other, player)) return refuse(player, words::notToBeDisturbed(other->name));
+  const Asking& asking = *world.asking;
+  if (asking.isOpen(player, *other, Asking::Marriage) || asking.isOpen(*other, player, Asking::Marriage))
+    return;                                          // a second tap
   constexpr int kHoldHands = 141, kForAnswers = 32;  // seconds
   embrace(world, player, *other, kHoldHands);
   sayAloud(world, player, kRegistrar, words::lookAtEachOther(words::coupleNames(player.name, other->name)));

@@ -51,7 +51,7 @@ static const Feature park([](World& world) {
   carousel.notice = words::takeASeat;
   add(carousel);
 
-  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(108, -180));
+  Thing swing = ride(kFirst + 2, Record::Type_ActionInteractOffline, kSwing, at(255, -80));
   swing.boarding = 4;
   swing.ride = 20;
   swing.seats = 2;

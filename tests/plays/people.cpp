@@ -315,14 +315,18 @@ TEST_F(Meeting, everyButtonCanBeReachedAtTheEdges) {
   for (const Vec2 size : {Vec2(1920, 1080), Vec2(1024, 768)}) {
     window().resize(int(size.x), int(size.y));
     expect("step 20");
-    for (const Vec2 corner : {Vec2(0.03f, 0.1f), Vec2(0.97f, 0.1f), Vec2(0.03f, 0.9f), Vec2(0.97f, 0.9f)}) {
+    for (const Vec2 corner :
+         {Vec2(0.03f, 0.1f), Vec2(0.97f, 0.1f), Vec2(0.03f, 0.9f), Vec2(0.97f, 0.9f), Vec2(0.8f, 0.5f)}) {
       Object& hip = *namHere()->hipObj;
       const Vec3 before = hip.position();
       MenuChar::gI().startAt(*namHere());
       choose("MenuChar", kTogether);
       hip.setPosition(Main::gI().camera->toWorld(Vec3(size * corner, 200)));
-      scene().find("/Canvas/PanelWorld/MenuChar")->need<OverObject>().place();
+      MenuChar::gI().setInfoListAction();
       EXPECT_TRUE(isOpen("MenuChar/ListAction"));
+      const Rect& grid = *scene().find("/Canvas/PanelWorld/MenuChar/ListAction")->rect();
+      EXPECT_FALSE(grid.onScreen().contains(size * corner))
+          << "it covers him at " << corner.x << " " << corner.y;
       for (const char* const path : {"/Fan", "/ListAction/ScrollView/Content"})
         for (const auto& each : scene().find("/Canvas/PanelWorld/MenuChar" + std::string(path))->children())
           EXPECT_NO_THROW(placeToTouch(*each)) << each->path() << " at " << corner.x << " " << corner.y;

@@ -114,7 +114,7 @@ TEST_F(AmongThings, twoWhoTapTheSwingTogetherGetASeatEach) {
   waitFor("the swing", [] { return thing(kSwing) && thing(kSwing)->gameObj; });
   standBefore(kSwing, {10, 0, 50});
   delayLine(150);
-  nam.park.setActionInteract(999, 0, 0, {408, -264}, kSwing, -1);
+  nam.park.setActionInteract(999, 0, 0, {555, -164}, kSwing, -1);
   expect("tap3d " + thing(kSwing)->gameObj->path());
   waitFor("the ride", [] { return rides(own()); });
   EXPECT_EQ(namHere()->IDChair, own().IDChair);

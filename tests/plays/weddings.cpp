@@ -300,6 +300,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   expect("tap3d /Players/" + registrar->gameObj->name + "/root/hip/mirel_" + std::to_string(registrar->ID));
   expect("step 50");
   expect("tap /Canvas/PanelWorld/MenuNPC/Fan/Action: 0");
+  GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 0, 0, -1, -1);  // a second tap
   expect("wait 5 popup=AutoHidePopup");
   expect("step 20");
   expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
@@ -337,7 +338,9 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
   tapOk();
   GameScr::gI().doJoin("wedding2");
-  expect("wait 20 room=200");
+  expect("wait 20 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content The ceremony is waiting for Nam.");
+  EXPECT_TRUE(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF().starts_with("You are married!"));
+  EXPECT_EQ(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF(), "Lan is waiting for you in the wedding hall.");
 }
 
 TEST_F(Weddings, goOnWithoutWhatNeverArrives) {

@@ -371,6 +371,8 @@ TEST_F(Among, whoBlocksInvitationsToDanceIsNotInvited) {
     switches[4] = isBlocked;
     minh.global.sendPrivateSetting(switches);
     settle(minh);
+    lans.addPlayerToBoard();
+    EXPECT_EQ(lan.wait(Cmd::ADD_PLAYER_TO_BOARD).r.ReadSByte(), isBlocked ? 0 : 1) << "who can be invited";
     lans.requestPlayerToBoard(std::vector<int32_t>{minh.id});
     settle(lan);
     EXPECT_NE(hears(minh, Cmd::REQUEST_PLAYER_TO_BOARD), isBlocked);
