@@ -28,7 +28,7 @@ void tellPaid(Price price) {
 
 void tellEarned(int32_t coins) {
   InfoPopup::gI().startOK(MyTT::giaodichthanhcong + ", " + MyTT::sotienthuduoc + ": " +
-                          std::to_string(coins));
+                          Price{Money::Coins, coins}.text());
 }
 
 namespace {

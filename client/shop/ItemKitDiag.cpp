@@ -8,8 +8,10 @@
 #include "client/shop/StoreScreen.h"
 #include "client/shop/usefulThings.h"
 #include "client/texts/captions.h"
+#include "client/texts/inventory.h"
 #include "client/texts/shop.h"
 #include "client/ui/popups/InfoPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 
 using namespace engine;
 
@@ -46,7 +48,7 @@ StoreLook ItemKitDiag::look(int row) const {
 }
 
 void ItemKitDiag::buy(int row) {
-  if (size_t(row) >= things_.size()) return;
+  if (size_t(row) >= things_.size()) return addQuickMsg(MyTT::ChuaChonItemNangCap);
   const ShopItemInfo& thing = *things_[size_t(row)];
   startBuySupItem(thing.utfBuyItem, thing.ID, idTab_, accepted_);
 }

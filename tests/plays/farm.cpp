@@ -128,7 +128,7 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   expect("tap " + kWarehouse + "BgStore/Control/LuongBan/Bg/BtnAdd");
   expect("step 30");
   expect("tap " + kWarehouse + "BgStore/BgBot/BtnGiaoDich");
-  expectTold("Transaction completed, you earned: 6");
+  expectTold("Transaction completed, you earned: 6 Coins");
   expect("tap " + kWarehouse + "BtnBack");
   waitFor("the true balance", [&] { return coins() == before + 6; });
 }

@@ -182,7 +182,7 @@ TEST_F(Furniture, aSofaIsBoughtPutAwayTakenOutAndSold) {
   expect("tap " + kPreview + "BtnSell");
   EXPECT_EQ(expect("text " + kInfo + "/Info"), "Do you want to sell? Sofa for Two price: 450 Coins?");
   tapOk();
-  expectTold("Transaction completed, you earned: 450");
+  expectTold("Transaction completed, you earned: 450 Coins");
   waitFor("the true balance", [&] { return coins() == money - kCost / 2; });
   expect("step 30");
   EXPECT_TRUE(StorageScr::gI().listStoreItem.empty());
