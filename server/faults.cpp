@@ -82,6 +82,12 @@ static const Feature faults([](World& world) {
                   world.network.haste = std::max(1, int(in.number()));
                   return "from now on";
                 });
+  world.console("hours", "N (pass: what lasts for days ends, and daily things come again)",
+                [&world](engine::Arguments& in) {
+                  constexpr int64_t kHour = 3600;
+                  world.network.clock.forward(in.number() * kHour);
+                  return "it is later now";
+                });
   world.console("patience", "MILLISECONDS (for a client that stops in the middle of a frame)",
                 [&world](engine::Arguments& in) {
                   world.network.patience = int(in.number());

@@ -25,8 +25,7 @@ int64_t Clock::milliseconds() const {
 }
 
 int64_t Clock::wallSeconds() const {
-  if (virtual_) return kVirtualStart + loop().frames() / 60;
-  return std::time(nullptr);
+  return ahead_ + (virtual_ ? kVirtualStart + loop().frames() / 60 : std::time(nullptr));
 }
 
 std::tm Clock::localTime() const {

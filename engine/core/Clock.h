@@ -18,6 +18,7 @@ class Clock {
   std::tm localTime() const;
   int today() const;  // another number after each midnight
 
+  void forward(int64_t seconds) { ahead_ += seconds; }  // by the calendar; the milliseconds go on as before
   void useVirtualTime();
   bool isVirtual() const { return virtual_; }
   void seed(uint64_t seed) { random_.seed(seed); }
@@ -27,6 +28,7 @@ class Clock {
 
  private:
   bool virtual_ = false;
+  int64_t ahead_ = 0;  // seconds
   std::mt19937_64 random_;
 };
 

@@ -1,6 +1,7 @@
 #include "server/inventory/giftBoxes.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/tables/GiftTable.h"
 #include "client/data/tables/ItemTable.h"
@@ -25,7 +26,7 @@ enum : int { kSmallBox = 1, kBirthdayPresent, kRedEnvelope, kTreasureChest, kGia
 
 struct Box {
   int id = 0, kind = 0, state = kClosed;
-  int64_t until = 0;  // seconds since 1970: it is ready
+  int64_t until = 0;  // seconds since 1970: it is ready; 0: it isn't opening, or the player knows
 };
 struct Boxes {
   std::vector<Box> all;
@@ -86,10 +87,12 @@ void writeBoxes(const World& world, Reply& reply, Player& player) {
 
 // --- Opening
 
-static void tellReady(const World& world, Player& player, int id) {
-  const Boxes& boxes = boxesOf(world, player);
+// Once, however often the player has come back meanwhile.
+static void tellReady(World& world, Player& player, int id) {
+  Boxes& boxes = boxesOf(world, player);
   const auto box = std::ranges::find(boxes.all, id, &Box::id);
-  if (box == boxes.all.end() || box->state != kReady) return;
+  if (box == boxes.all.end() || box->state != kReady || std::exchange(box->until, 0) == 0) return;
+  world.changed();
   player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(1));
   tellAside(player, words::canBeOpened(world.named(infoOf(world, box->kind).name)));
 }
@@ -160,7 +163,7 @@ static const Feature giftBoxes([](World& world) {
              });
   world.whenBeginning.push_back([&world](Player& player) {
     for (const Box& each : boxesOf(world, player).all)
-      if (each.state == kOpening) tellLater(world, player, each);
+      if (each.until != 0) tellLater(world, player, each);
   });
 });
 

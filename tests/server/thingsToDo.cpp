@@ -165,4 +165,53 @@ TEST_F(ThingsToDo, dailyQuestsArePaidOnceADay) {
   EXPECT_EQ(std::stoi(server.command("coins")), before + kPaid);
 }
 
+TEST_F(ThingsToDo, dailyQuestsComeAgainOnTheNextDay) {
+  enum { kOpen, kAccepted, kDone, kRewarded };
+  constexpr int kFirstSteps = 1, kDressed = 4, kDaily = 2, kSmallTalk = 1, kFeeling = 3, kWave = 100,
+                kPaid = 120;
+  const auto change = [&](int group, int quest) {
+    lan.global.getQuest(2, group, quest);
+    lan.wait(Cmd::GET_QUEST);
+  };
+  const auto showFeeling = [&] {
+    change(kDaily, kFeeling);
+    lan.park.doAction(kWave, 0);
+    EXPECT_EQ(stateOf(kDaily, kFeeling), kDone);
+    change(kDaily, kFeeling);
+    EXPECT_EQ(stateOf(kDaily, kFeeling), kRewarded);
+  };
+  change(kDaily, kSmallTalk);
+  change(kFirstSteps, kDressed);
+  lan.park.requestUpdateCurPartItemMirel(std::vector<int16_t>{352});
+  EXPECT_EQ(stateOf(kFirstSteps, kDressed), kDone);
+  change(kFirstSteps, kDressed);
+  const int before = std::stoi(server.command("coins"));
+  showFeeling();
+  server.command("hours 25");
+  EXPECT_EQ(stateOf(kDaily, kFeeling), kOpen);
+  EXPECT_EQ(stateOf(kDaily, kSmallTalk), kAccepted) << "what is begun goes on";
+  EXPECT_EQ(stateOf(kFirstSteps, kDressed), kRewarded) << "only once";
+  showFeeling();
+  EXPECT_EQ(std::stoi(server.command("coins")), before + 2 * kPaid);
+}
+
+TEST_F(ThingsToDo, whoComesBackIsToldOnceOfAReadyBox) {
+  constexpr int kPaperBag = 1;
+  lan.global.getQuest(2, 1, 1);  // newcomers are told more
+  lan.global.openGift(0, kPaperBag);
+  lan.wait(Cmd::OPEN_GIFT);
+  const auto news = [&] {
+    Bot back("Lan");
+    back.enter(server.gamePort());
+    server.command("to Lan popup 1 end");
+    std::string all;
+    for (std::string text; text != "end"; all += text + "\n") text = back.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+    return all;
+  };
+  EXPECT_EQ(news(), "end\n") << "it needs a minute";
+  server.command("hours 1");
+  EXPECT_NE(news().find("Ready to open: Paper Bag"), std::string::npos);
+  EXPECT_EQ(news(), "end\n");
+}
+
 }  // namespace
