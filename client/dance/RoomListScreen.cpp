@@ -47,7 +47,10 @@ static const Binding<RoomListScreen> parts(
      part("LoginRoomScr/Bg/PassUI", &RoomListScreen::passRoomLogin),
      part("LoginRoomScr/Bg/BgBot/AcceptLoginRoomBtn", &RoomListScreen::btnAcceptLogin)});
 
-RoomListScreen::RoomListScreen(int map, CameraPlayer::Type view) : map_(map), view_(view) { IDscreen = 7; }
+RoomListScreen::RoomListScreen(int map, CameraPlayer::Type view) : map_(map), view_(view) {
+  IDscreen = 7;
+  coveredBelow = 140;
+}
 
 void RoomListScreen::build() {
   objScreen = make();
