@@ -113,11 +113,11 @@ void Tag::ShowChatPopup(int, const std::string& content, int32_t color, int IDvo
 // --- What it gains
 
 void Tag::fly(const std::string& name, const std::function<void(UIAddMoney&, Vec2)>& fill) {
-  constexpr float kAboveName = 22;  // over the head
+  constexpr float kAboveHead = 10;
   const auto& main = Main::main();
   const auto& head = figure ? figure->headObj : who_.headObj;
   if (!head || !main || !main->panelWorld || !main->camera) return;
-  const Vec3 pixel = main->camera->toScreen(head->position() + kUp * kAboveName);
+  const Vec3 pixel = main->camera->toScreen(head->position() + kUp * kAboveHead);
   if (pixel.z <= 0) return;  // behind whoever looks
   Object* const label =
       instantiate("NewUI/Prefabs/" + std::string(Canvas::pathVX) + "/AddMoney", main->panelWorld.get());

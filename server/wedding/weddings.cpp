@@ -334,9 +334,8 @@ constexpr int kAskedTimes = 4;
 void propose(World& world, const ProposalPtr& proposal, int times = kAskedTimes) {
   constexpr int kUntilNext = 8000;
   const Player *const one = world.find(proposal->couple[0]), *const other = world.find(proposal->couple[1]);
-  if (!one || !other || one->place != other->place) return;
-  if (spouseOf(world, *one) || spouseOf(world, *other)) return;
-  if (times == 0) {
+  if (!one || !other || spouseOf(world, *one) || spouseOf(world, *other)) return;
+  if (times == 0 || one->place != other->place) {
     for (const auto& [asked, partner] : {std::pair(one, other), {other, one}})
       world.asking->take(*partner, *asked, Asking::Marriage);
     return tellBoth(world, *proposal, words::notToday);

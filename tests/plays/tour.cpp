@@ -36,6 +36,7 @@ const std::multimap<std::string, std::string> kWords{
     {"forget", "sound"},
     {"form", "Who are you?"},
     {"give", "part 421"},
+    {"hours", "25"},
     {"learn", "Lan 100"},
     {"lend", "422 600"},
     {"give", "item 1 2"},

@@ -55,9 +55,9 @@ void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
   place();
 }
 
-// Above what people say there or where one types.
+// Above what people say there, where one types, and what is written while something loads.
 void UIQuickMsgPopup::place() {
-  constexpr float kBelow = 100, kBetween = 12, kFaces = 320;  // below them
+  constexpr float kBelow = 116, kBetween = 12, kFaces = 320;  // below them
   const MyScreen* const screen = Canvas::gI().currentScreen();
   const float covered = std::max({std::min(TabChat::coveredBelow(), kFaces),
                                   ChatTextField::gI().coveredBelow(), screen ? screen->coveredBelow : 0});
