@@ -45,12 +45,11 @@ static void setLabel(const Ref<Picture>& label, int result, float high, float op
 
 // --- The measure
 
-BubbleView::Bubble BubbleView::make(const std::string& name, Vec2 pixel) const {
+BubbleView::Bubble BubbleView::make(const std::string& name) const {
   Bubble bubble;
   bubble.go = instantiate(newUI("/Bubble"), goBubble_.get());
   if (!bubble.go) return bubble;
   bubble.go->name = name;
-  bubble.go->setPosition({pixel.x, pixel.y, 0});
   parts.bind(bubble, *bubble.go);
   bubble.go->setActive(false);
   return bubble;
@@ -64,7 +63,7 @@ void BubbleView::makeMeasure(const DanceMatch& match) {
   const AnimateClip* const now = match.schedule.current();
   if (!now) return;
   for (const BubbleInfo& each : now->listBubble) {
-    Bubble bubble = make("Bubble: " + std::to_string(each.ID), {each.x, each.y});
+    Bubble bubble = make("Bubble: " + std::to_string(each.ID));
     if (!bubble.go) return;
     const bool isBack = each.kind() == BubbleInfo::Type_SlideBack;
     const std::string pair = match.isCouple() ? "Couple" : "";
@@ -80,6 +79,7 @@ void BubbleView::draw(const Bubble& bubble, const BubbleInfo& info, const Bubble
   constexpr float kEighth = 45;
   bubble.go->setActive(state.isPaint);
   if (!state.isPaint) return;
+  bubble.go->setPosition({info.x, info.y, 0});  // where it is touched, also while announcements push all down
   const float size = std::min(state.curScale, kLargest), ring = std::min(2 * state.curScale, kLargest);
   const float opacity = std::max(0.2f, (1 - size / 100) * 3 + 0.2f);
   const bool isWaiting = !state.isHeld() && !state.isJudged(), isHolding = info.isHold() && state.isHeld();
@@ -145,13 +145,14 @@ void BubbleView::showResult(int result) {
 void BubbleView::ShowBubblePerKey(const DanceMatch& match) {
   constexpr float kFar = 3, kCloses = 280, kGrowth = 20 * scaleSize;
   if (!finish_.go) {
-    finish_ = make("Bubble PerKey", finishPlace());
+    finish_ = make("Bubble PerKey");
     if (!finish_.go) return;
     const std::string kind = match.isCouple() ? "PerCouple" : "Per";
     show(finish_.centre, kind + "0");
     show(finish_.face, kind + "1");
     show(finish_.ring, kind + "3");
   }
+  finish_.go->setPosition(Vec3(finishPlace(), 0));
   const float scale = perScale(match), width = finish_.face->rect().width();
   const bool isResult = resultPer_ != Dance::NORESULT;
   finish_.go->setActive(isResult || scale < kFar);

@@ -29,7 +29,7 @@ class BubbleView {
   struct Bubble : Parts {
     engine::Ref<engine::Object> go;
   };
-  Bubble make(const std::string& name, engine::Vec2 pixel) const;
+  Bubble make(const std::string& name) const;
   void makeMeasure(const DanceMatch& match);
   static void draw(const Bubble& bubble, const BubbleInfo& info, const Bubbles::State& state);
   static void showCheck(const Bubble& bubble, const AnimateClip& measure);

@@ -6,6 +6,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/TouchPad.h"
+#include "client/ui/display/UIMessageServer.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Load.h"
 #include "client/world/Show.h"
@@ -95,10 +96,13 @@ TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   ASSERT_TRUE(runUntil([&] { return screen.match->schedule.current() && isOn(); }));
   const int measure = screen.match->schedule.curAniPlayer;
   const AnimateClip& now = *screen.match->schedule.current();
+  UIMessageServer::ticker()->setMessServer("Rain tonight");  // pushes the screen down
   for (size_t i = 0; i < now.listBubble.size(); ++i) {
     const BubbleInfo& bubble = now.listBubble[i];
     ASSERT_TRUE(
         runUntil([&] { return screen.match->songTime() >= now.timebegin + bubble.timeStart - 0.05f; }));
+    const Vec3 shown = screen.goBubble->find("Bubble: " + std::to_string(bubble.ID))->position();
+    EXPECT_LT(glm::distance(Vec2(shown), Vec2(bubble.x, bubble.y)), 1) << i;
     finger("press", int(i % 2), {bubble.x, bubble.y});
     finger("release", int(i % 2), {bubble.x, bubble.y});
     EXPECT_EQ(screen.match->bubbles.of(measure)[i].touchResult, Dance::PERFECT) << i;
