@@ -73,11 +73,7 @@ void Mirel::SetActionCar(bool isOut, int32_t carID, int seat, Vec3 pos, int angl
 
 void Mirel::SetInfoIncar(CarAction it, bool wait) {
   const bool isIn = IDCar != -1 || std::exchange(needSetActionCar_, std::nullopt);
-  if (it.isOut && !isIn) {                                      // it has got out by itself
-    const bool hasLeft = isOwn() && !(car && car->isActive());  // the place, with it
-    if (it.owner == ID && !hasLeft) SetParkedCar(it.pos, it.angle);
-    return;
-  }
+  if (it.isOut && !isIn) return leaveCarAt(it);  // it has got out by itself
   if (it.angle == -1) {
     it.pos = GetPosition();
     it.angle = GetLookAngle();
@@ -93,9 +89,9 @@ void Mirel::SetInfoIncar(CarAction it, bool wait) {
   needSetActionCar_ = it;
 }
 
-// It walks on by itself; the car stands where others see it, unless it has left the place together with it.
+// The car stands where others see it, unless it has left the place together with it.
 void Mirel::leaveCarAt(const CarAction& it) {
-  const bool hasLeft = isOwn() && it.isOut && !(car && car->isActive());
+  const bool hasLeft = isOwn() && !(car && car->isActive());
   if (it.owner == ID && !hasLeft) SetParkedCar(it.pos, it.angle);
 }
 

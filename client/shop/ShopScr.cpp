@@ -153,8 +153,9 @@ static bool isOwned(const CastType& entry) {
 
 void ShopScr::adjust(const CastType& entry, StoreLook& look) const {
   look.hasDetails = TypeShop == ShopGoods::Pets;
-  if (!canBuy() || isOwned(entry)) look.buy.clear();
-  if (!isOwned(entry)) return;
+  const bool isOwn = isOwned(entry);
+  if (!canBuy() || isOwn) look.buy.clear();
+  if (!isOwn) return;
   look.money = Money::None;
   look.text = MyTT::owned;
   look.old.clear();

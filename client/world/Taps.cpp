@@ -279,10 +279,11 @@ static void useActionItem(const Taps::Tapped& tapped) {
   if (!chair) return;
   const bool isFurniture = tapped.object.layer == layers::UsedThing;
   if (isFurniture ? !chair->isActionItem : !chair->dynamicObj) return;
-  const bool isFull = chair->getSeatable() == ChairObj::kNoPlace;
+  const int seat = chair->getSeatable();
+  const bool isFull = seat == ChairObj::kNoPlace;
   if (isFull && Mirel::own()->IDChair == chair->ID) return;
-  Taps::setActionItem(*chair, isFurniture ? chair->ID : chair->dynamicObj->ID,
-                      isFull ? 0 : chair->getSeatable(), tapped.object.tag);
+  Taps::setActionItem(*chair, isFurniture ? chair->ID : chair->dynamicObj->ID, isFull ? 0 : seat,
+                      tapped.object.tag);
 }
 
 static const Taps::ByTag rows{{"floor", onGround},

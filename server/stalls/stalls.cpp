@@ -132,9 +132,7 @@ static Reply closed(const Player& player, const Text& text) {
 static void close(World& world, Player& player) {
   Stall& own = stall(player);
   if (own.isOpen) world.tellOthers(player, closed(player, words::thisStallIsClosed));
-  const auto last = own.lastSlot;
-  own = {};
-  own.lastSlot = last;
+  own = {.lastSlot = own.lastSlot};
 }
 
 static void openOrClose(World& world, Player& player) {

@@ -37,6 +37,16 @@ struct Stalls : Play {
     seller.global.activeShopTrade();
     waitFor("the sign", [] { return sign() != nullptr; });
   }
+  // Whoever reads the sign and wants to buy what comes first.
+  void askForTheFirst() {
+    expect("step 30");
+    expect("tap " + sign()->path());
+    expect("wait 10 screen=ShopTradeScr");
+    expect("step 20");
+    expect("tap " + kCells + "Row 0");
+    expect("step 20");
+    expect("tap " + kCells + "Row 0/BtnMua");
+  }
   static Object* sign() {
     for (const auto& each : Main::gI().chatpopupParent->children())
       if (each->name == "ShopTradePopup") return each.get();
@@ -87,13 +97,7 @@ TEST_F(Stalls, oneSellsStonesAtTheOwnStall) {
 TEST_F(Stalls, oneBuysWhatAnotherCallsOut) {
   openStallOf(minh);
   const int32_t before = coins();
-  expect("step 30");
-  expect("tap " + sign()->path());
-  expect("wait 10 screen=ShopTradeScr");
-  expect("step 20");
-  expect("tap " + kCells + "Row 0");
-  expect("step 20");
-  expect("tap " + kCells + "Row 0/BtnMua");
+  askForTheFirst();
   tapOk();
   tapOk();
   waitFor("the payment", [&] { return coins() == before - 500; });
@@ -112,13 +116,7 @@ TEST_F(Stalls, ofTwoWhoWantTheLastOneTheSecondSeesThatItIsGone) {
   hoa.enter(server->gamePort());
   hoa.join(13);
   const int32_t before = coins();
-  expect("step 30");
-  expect("tap " + sign()->path());
-  expect("wait 10 screen=ShopTradeScr");
-  expect("step 20");
-  expect("tap " + kCells + "Row 0");
-  expect("step 20");
-  expect("tap " + kCells + "Row 0/BtnMua");
+  askForTheFirst();
   expect("wait 5 popup=InfoPopup");
   const InfoPopup& popup = InfoPopup::gI();
   EXPECT_EQ(popup.txtInfo->text(), "Do you want to buy Little Star Stone x10 price: 500 Coins?");

@@ -4,7 +4,7 @@
 
 struct DataGiftInfo {
   int16_t ID = 0;
-  std::string name = {};
+  std::string name;
   int16_t idIcon = 0, idAnim_1 = 0, idAnim_2 = 0, idAnim_3 = 0, timeOpen = 0;
   static void columns(auto& file, auto& gift) {
     file(gift.ID, gift.name, gift.idIcon, gift.idAnim_1, gift.idAnim_2, gift.idAnim_3, gift.timeOpen);
