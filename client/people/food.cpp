@@ -1,6 +1,7 @@
 // Food that one orders on a seat: a player who serves, or somebody of the place, brings it.
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/characters/rest.h"
 #include "client/characters/whenThere.h"
 #include "client/chat/trace.h"
 #include "client/data/ActionInfo.h"
@@ -135,7 +136,7 @@ struct Eaten {
     if (who->food.isOrderFood) endOrder(*who);
     who->removePartFood();
     if (who->actionQuest == ActionInfo::ACTION_SOFA_CAFE) who->setActionQuest(-1);
-    if (who->isSitOnSomeThing()) who->playAction(Base::SIT);
+    if (who->isSitOnSomeThing()) who->playAction(restAction(*who));
   }
   int32_t player;
 };
