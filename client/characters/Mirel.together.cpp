@@ -82,9 +82,9 @@ void Mirel::pairUp(int16_t act, Base& mir2) {
 // stood at the end differs a little between the clients.
 void Mirel::tellPlace() {
   constexpr int kSteps = 50;
-  const bool isBusy = action != standAction || nextAction != 0 || isWaitForAction;
+  const bool isBusy = action != standAction || nextAction != 0 || isWaitForAction || Show::now().placesPeople;
   if (!tellsPlace || isBusy || isWaitMove || toPlayer || parentObj) return;
-  const Vec3 here = GetPosition(), room = isPlayer2 || Show::isOn() ? here : freePlace(here, *this);
+  const Vec3 here = GetPosition(), room = isPlayer2 ? here : freePlace(here, *this);
   if (room != here) {
     if (gameClock().random(0, kSteps) == 0) SetMoveTo(room, GetLookAngle(), true);
     return;

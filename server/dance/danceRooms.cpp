@@ -179,7 +179,7 @@ class DanceRooms : public WaitingRooms {
       return guest.plays && !guest.isDownloading && guest.team == -1;
     };
     if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
-      return refuse(player, words::teamMissing);
+      return refuseStart(player, *meeting, words::teamMissing);
     const Song& song = songs_[meeting->place.board];
     DancePlan plan{.place = meeting->place,
                    .song = song.id,
@@ -190,7 +190,7 @@ class DanceRooms : public WaitingRooms {
                    .dancers = std::move(*dancers)};
     for (const auto& guest : meeting->guests) plan.guests.push_back(guest.player->id);
     const Text refusal = matches_.start(plan);
-    refusal.empty() ? void(meetings_.start(player)) : refuse(player, refusal);
+    refusal.empty() ? void(meetings_.start(player)) : refuseStart(player, *meeting, refusal);
   }
 
   DanceMatches matches_{world_};
