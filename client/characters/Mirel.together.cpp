@@ -21,7 +21,7 @@ void Mirel::RequestActionWith(Mirel& mir2, int16_t act) {
   const auto info = GameData::gI().actions->getActionInfo(act);
   const int type = info && info->loop == 1 ? 2 : 1;
   constexpr int kTime = 7;
-  const Vec3 pos2 = mir2.GetPosition(), pos1 = freeBeside(mir2, mir2.GetLookAngle(), *this);
+  const Vec3 pos2 = mir2.GetPosition(), pos1 = freeBeside(mir2, pos2, mir2.GetLookAngle(), *this);
   const int angle1 = MyMath::Angle(pos2 - pos1);
   const int angle2 = mir2.isSitOnSomeThing() ? mir2.GetLookAngle() : MyMath::Angle(pos1 - pos2);
   ParkService::gI().setInteract(type, mir2.ID, act, pos2, float(angle2), kTime, mir2.action, pos1,
@@ -34,7 +34,7 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
 
   if (pos2 == Vec3(0)) pos2 = mir2.GetPosition();
   if (pos1 == Vec3(0)) {
-    pos1 = freeBeside(mir2, angle2, *this);
+    pos1 = freeBeside(mir2, pos2, angle2, *this);
     constexpr int16_t kKeepsAngle = 48, kKeepsAngleToo = 49;
     if (act != kKeepsAngle && act != kKeepsAngleToo) angle1 = MyMath::Angle(pos2 - pos1);
     if (!mir2.isSitOnSomeThing()) angle2 = MyMath::Angle(pos1 - pos2);

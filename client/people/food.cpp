@@ -57,7 +57,7 @@ static const At restart(Moment::RestartPlayers, forgetGuests);
 static void walkUpTo(const Mirel& own, const Mirel& guest) {
   constexpr int kOnce = 1, kTime = 7;
   const TouchCheck touch;
-  const Vec3 there = guest.GetPosition(), place = freeBeside(guest, guest.GetAngle(), own);
+  const Vec3 there = guest.GetPosition(), place = freeBeside(guest, there, guest.GetAngle(), own);
   ParkService::gI().setInteract(kOnce, guest.ID, ActionInfo::ACTION_SENDFOOD, there, guest.GetAngle(), kTime,
                                 guest.action, place, MyMath::Angle(there - place));
 }
@@ -86,7 +86,8 @@ static void getInfoNPCSendFood() {
   Mirel* const own = Mirel::own();
   if (!own || !own->gameObj) return;
   if (own->food.isOrderFood) stop(*own);
-  GlobalService::gI().sendInfoDeliverFood(freeBeside(*own, own->GetAngle(), *own), own->GetAngle());
+  const int angle = own->GetAngle();
+  GlobalService::gI().sendInfoDeliverFood(freeBeside(*own, own->GetPosition(), angle, *own), angle);
 }
 
 static void onNPCSendFood(int32_t waiter, int32_t orderer, int16_t angle) {

@@ -56,17 +56,16 @@ Vec3 freePlace(Vec3 at, const Base& who) {
 }
 
 // Nobody comes to a seat from behind, or through its other places.
-Vec3 freeBeside(const Base& other, int angle, const Base& who) {
+Vec3 freeBeside(const Base& other, Vec3 there, int angle, const Base& who) {
   constexpr float kBeforeKnees = 14;
   static constexpr int kAround[]{0, 45, -45, 90, -90, 135, -135, 180}, kBeforeSeat[]{90, -90, 45, -45, 0};
   const bool sits = other.isSitOnSomeThing();
   const Taken taken = allBut(who, other);
-  const Vec3 at = other.GetPosition();
   const auto place = [&](int turn) {
-    return at +
+    return there +
            fromEuler({0, float(angle + turn), 0}) * kForward * (sits ? kBeforeKnees : Mirel::disInteract);
   };
   for (const int turn : sits ? std::span<const int>(kBeforeSeat) : std::span<const int>(kAround))
-    if (taken.isFree(place(turn)) && isOpen(place(turn), at)) return place(turn);
+    if (taken.isFree(place(turn)) && isOpen(place(turn), there)) return place(turn);
   return place(0);
 }

@@ -9,8 +9,9 @@ class Base;
 // the others are still on their way to theirs.
 
 engine::Vec3 freePlace(engine::Vec3 at, const Base& who);  // the nearest one; `at` where there is none
-// Right beside somebody, nearest to this side of him: for who holds, carries or serves him.
-engine::Vec3 freeBeside(const Base& other, int angle, const Base& who);
+// Right beside somebody who is there or goes there, nearest to the side that he looks to: for who holds,
+// carries or serves him.
+engine::Vec3 freeBeside(const Base& other, engine::Vec3 there, int angle, const Base& who);
 
 bool isInCar(engine::Vec3 place);  // one that stands on the map
 

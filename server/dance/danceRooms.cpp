@@ -44,7 +44,7 @@ class DanceRooms : public WaitingRooms {
       return meeting.place.board;
     };
     world.tellOfDance = [this](const Player& player) {
-      const Meeting* const meeting = meetings_.of(player);
+      Meeting* const meeting = meetings_.of(player);
       if (!meeting) return;
       tellWhoIsThere(*meeting);
       player.send(songOf(*meeting));

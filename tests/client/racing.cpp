@@ -32,7 +32,7 @@ TEST(RaceTeams, winByTheirPlaces) {
     int best;
   } cases[] = {{{kRed, kBlue}, kRed},
                {{kRed, kBlue, kBlue, kRed}, kRed},  // as good: who has the first one
-               {{kBlue, kRed, kRed, kRed, kBlue}, kRed},
+               {{kBlue, kRed, kRed, kBlue, kBlue}, kRed},
                {{kNone, kBlue, kNone, kRed, kRed}, kBlue},
                {{kRed, kRed, kNone}, kNone},  // against nobody
                {{kNone, kNone}, kNone},

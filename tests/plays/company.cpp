@@ -179,12 +179,11 @@ TEST_P(InCompany, whoComeInTogetherStandApart) {
 // Hoa looks at Nam from a step away: before her face he already stands.
 TEST_P(InCompany, whoComesToOneOfSeveralStandsInNobody) {
   hoa->goTo(maps::kPark);
-  const Vec3 place = kStart + Vec3(0, 0, 20);
+  const Vec3 place = here(*nam)->GetPosition();
   const auto walk = [](Companion& who, Vec3 to) {
     who.expect("walk " + std::to_string(to.x) + " " + std::to_string(to.z));
     who.expect("step 250");
   };
-  walk(*nam, place);
   walk(*hoa, place + Vec3(60, 0, 0));
   walk(*hoa, place + Vec3(24, 0, 0));
   expectAllSeeTheSame("before");
