@@ -64,6 +64,8 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
                std::to_string(each->place.room) + ", board " + std::to_string(each->place.board);
     return lines;
   });
+  console("backup", "FILE (the players as they are now, for a server with --keep FILE)",
+          [this](engine::Arguments& in) { return backUp(in.rest()); });
   for (auto add : Feature::all()) add(*this);
 }
 
@@ -162,8 +164,10 @@ Player* World::findByName(std::string_view name) {
 Player& World::add(int32_t id) {
   constexpr int32_t kFirst = 1001;
   // Clients remember whom they know by the id, also those who are no more.
-  if (id == 0)
+  if (id == 0) {
     id = lastId_ = std::max({kFirst, lastId_ + 1, players_.empty() ? 0 : players_.rbegin()->first + 1});
+    changes_.all.emplace(kNobody, Changes::kOwn);
+  }
   Player& player = players_[id] = Player();
   player.id = id;
   player.changes = &changes_;
@@ -265,10 +269,9 @@ void World::tellAll(const Player& near, const Reply& reply) {
 }
 
 void World::move(Player& player, const Place& place) {
-  if (player.place != place && player.place != Place()) {
-    for (auto& work : whenLeaving) work(player);
-    tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
-  }
+  player.comesAgain = player.place == place;
+  for (auto& work : whenLeaving) work(player);
+  tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
   player.place = place;
   static_cast<Doing&>(player) = {};
 }

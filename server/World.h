@@ -69,7 +69,7 @@ class World {
   std::vector<std::function<void(Player&)>> whenBeginning;  // a character has logged in, or was created
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
-  std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
+  std::vector<std::function<void(Player&)>> whenLeaving;  // a place, also to come in again, or offline
   std::vector<std::function<void(Player&)>> whenAway;     // he has just gone offline
   std::vector<std::function<void(Player&, Player&)>> whenMarried;
   std::vector<std::function<void(Player&)>> whenRemoving;  // a character, with what it shares with others
@@ -126,6 +126,7 @@ class World {
   void receive(Peer& peer, Frame&& frame);
   bool keep();  // what has changed; false as long as it can't be written
   void write(int32_t player, int part);
+  std::string backUp(const std::string& path);
   void load(const std::string& path);
   void loadOld(const std::string& path);
 
@@ -139,8 +140,9 @@ class World {
   std::vector<Player*> targets_;  // of the console line that runs
 
   std::map<int32_t, Player> players_;
-  int32_t lastId_ = 0;                 // that was given
-  std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
+  static constexpr int32_t kNobody = 0;  // under whose number the last one is kept
+  int32_t lastId_ = 0;                   // that was given
+  std::unique_ptr<PlayersFile> file_;    // none: nobody is kept
   Changes changes_;
   int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure
   std::array<std::deque<std::string>, 2> log_;  // the last requests: for downloads, of players

@@ -22,6 +22,7 @@ static std::string textOf(const json& value) {
 }
 
 static constexpr const char* kOwn = "player";  // the part with what is no feature's
+static constexpr const char* kLastId = "last player";
 
 struct PartKind {
   std::string name;
@@ -48,6 +49,7 @@ size_t placeOfPart(const char* name, ReadPart read) {
 void World::changed() { changes_.due = true; }
 
 void World::write(int32_t id, int part) {
+  if (id == kNobody) return file_->write(id, kLastId, std::to_string(lastId_));
   const auto found = players_.find(id);
   const Player* const player = found == players_.end() ? nullptr : &found->second;
   if (!player || !player->isKept()) return file_->remove(id);
@@ -75,6 +77,14 @@ bool World::keep() {
   return true;
 }
 
+std::string World::backUp(const std::string& path) {
+  if (!file_) throw std::invalid_argument("the players are not kept");
+  if (path.empty()) throw std::invalid_argument("needs the name of a file");
+  if (!keep()) throw std::runtime_error("the players can't be written");
+  file_->copyTo(path + ".db");
+  return "all players are in " + path + ".db";
+}
+
 // --- Reading
 
 // Now, and not when it is first asked for: lists go through those of all players.
@@ -87,18 +97,20 @@ static void takePart(Player& player, std::string_view name, std::string_view tex
   player.kept[place] = kind->read(text);
 }
 
-static void orDamaged(const std::string& path, const std::function<void()>& read) {
+static void orDamaged(const std::string& path, const std::string& what, const std::function<void()>& read) {
   try {
     read();
   } catch (const json::exception&) {  // whose message quotes what it read
-    throw std::runtime_error(path + " is damaged: the players cannot be read from it");
+    throw damaged(path, what);
   }
 }
 
 void World::load(const std::string& path) {
-  file_ = std::make_unique<PlayersFile>(path + ".db");
-  orDamaged(path + ".db", [&] {
-    file_->read([&](int32_t id, std::string_view part, std::string_view text) {
+  const std::string database = path + ".db";
+  file_ = std::make_unique<PlayersFile>(database);
+  file_->read([&](int32_t id, std::string_view part, std::string_view text) {
+    orDamaged(database, "\"" + std::string(part) + "\" of player " + std::to_string(id), [&] {
+      if (id == kNobody) return void(json::parse(text).get_to(lastId_));
       Player& player = players_[id];
       if (part == kOwn)
         json::parse(text).get_to(player);
@@ -106,7 +118,7 @@ void World::load(const std::string& path) {
         takePart(player, part, text);
     });
   });
-  if (players_.empty()) orDamaged(path, [&] { loadOld(path); });
+  if (players_.empty()) orDamaged(path, {}, [&] { loadOld(path); });
   for (auto& [id, player] : players_) player.changes = &changes_;
 }
 

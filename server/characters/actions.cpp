@@ -189,8 +189,8 @@ static void tellWhatOthersDo(World& world, Player& player) {
   for (const Player* other : world.others(player)) {
     if (other->sitting.chair != -1) player.send(seatOf(*other));
     if (other->loop != -1) player.send(actionOf(*other, other->loop, other->angle));
-    if (other->together.isFirst)
-      player.send(togetherOf(*other, *world.find(other->together.partner), other->together.action));
+    const Player* const partner = other->together.isFirst ? world.find(other->together.partner) : nullptr;
+    if (partner) player.send(togetherOf(*other, *partner, other->together.action));
   }
 }
 

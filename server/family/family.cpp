@@ -127,8 +127,8 @@ void marry(World& world, Player& one, Player& other) {
   const std::time_t now = world.network.clock.wallSeconds();
   char date[16];
   std::strftime(date, sizeof date, "%d/%m/%Y", std::localtime(&now));
-  marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first};
-  marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first};
+  marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
+  marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
   for (OwnPet& baby : pets(other).babies)
     if (pets(one).find(baby.id)) baby.id = newBabyId(world, one);
   for (Player* each : {&one, &other}) showBadges(world, *each);

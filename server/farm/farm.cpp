@@ -97,7 +97,7 @@ Farm& farmOf(World& world, Player& owner) {
   Farm& farm = farms(owner);
   const int64_t now = world.network.clock.wallSeconds();
   const int64_t before = farm.at == 0 ? now : farm.at;
-  farm.at = now;
+  farm.at = std::max(before, now);  // a clock that was set back for a moment adds no days
   if (now > before) letPass(world, owner, farm, now - before);
   return farm;
 }

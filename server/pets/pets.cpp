@@ -257,8 +257,9 @@ static void call(World& world, Player& player, Request& in) {
 
 // --- Feeding
 
-// Large until then, also for those who come later.
+// Large until then, also for those who come later. The clock may be set meanwhile.
 static void growUntil(World& world, int32_t owner, int id) {
+  constexpr int64_t kLongest = 60 * 60;
   Player* const player = world.find(owner);
   OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
   if (!pet) return;
@@ -269,7 +270,8 @@ static void growUntil(World& world, int32_t owner, int id) {
     world.tellAll(*player, news);
   }
   if (pet->isGrown)
-    world.network.after(int(left) * 1000, [&world, owner, id] { growUntil(world, owner, id); });
+    world.network.after(std::min(left, kLongest) * 1000,
+                        [&world, owner, id] { growUntil(world, owner, id); });
 }
 
 static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;

@@ -30,7 +30,7 @@ void putFor(World& world, const Place& place, int model, engine::Vec3 position, 
   record.sizeModel = 10;  // as it was made
   record.position = position;
   world.things->put(place, {record});
-  world.network.after(seconds * 1000, [&world, place, id] { world.things->remove(place, id); });
+  world.network.after(int64_t(seconds) * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
 
 size_t thingsStanding(const World& world, const Player& player) {
