@@ -27,7 +27,9 @@ void waitForAnswers() {
   for (Session* each : sessions) {
     if (each->connected != 2 || each->pingTime) continue;
     each->pingTime = 1;
-    each->sendMessage(Message(Cmd_Message::SEND_PING));  // empty: not a byte that counts as a download
+    Message ping(Cmd_Message::SEND_PING);
+    ping.w.writeByte(0);
+    each->sendMessage(std::move(ping));
   }
   const auto end = steady_clock::now() + seconds(10);  // for a server that has gone silent
   while (!engine::single<Server>().isAsleep && !std::ranges::all_of(sessions, isSettled) &&
