@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -20,7 +21,7 @@ class PlayersFile {
 
   void read(const std::function<void(int32_t player, std::string_view part, std::string_view value)>& take);
   void inOneGo(const std::function<void()>& change);  // all of it or, if it throws, nothing
-  void write(int32_t player, const std::string& part, const std::string& value);
+  void write(int32_t player, const std::string& part, const std::string& value);  // unless it is there
   void remove(int32_t player);
 
  private:
@@ -30,6 +31,8 @@ class PlayersFile {
   void check(bool fine) const;
 
   const std::string path_;
+  // What was written last, as a hash: who got something to change has often only looked at it.
+  std::map<int32_t, std::map<std::string, size_t>> last_;
   sqlite3* file_ = nullptr;
   sqlite3_stmt *write_ = nullptr, *remove_ = nullptr;
 };

@@ -78,7 +78,6 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
-    if (peer.player) peer.player->mayChange();
     if (peer.player && isFlood(*this, *peer.player, request))
       return tellAside(*peer.player, words::notSoFast);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
@@ -111,11 +110,10 @@ void World::push(std::string name, std::string usage,
                  std::function<Reply(Player&, engine::Arguments&)> make) {
   console(std::move(name), std::move(usage), [this, make = std::move(make)](engine::Arguments& in) {
     for (Player* each : targets_) {
-      each->mayChange();
       engine::Arguments own = in;
       each->send(make(*each, own));
+      changed(*each);
     }
-    changed();
     return "sent to " + std::to_string(targets_.size());
   });
 }
@@ -148,9 +146,7 @@ Text World::named(const std::string& english) const {
 
 Player* World::find(int32_t id) {
   const auto found = players_.find(id);
-  if (found == players_.end()) return nullptr;
-  found->second.mayChange();
-  return &found->second;
+  return found == players_.end() ? nullptr : &found->second;
 }
 
 Player* World::findByName(std::string_view name) {
@@ -167,8 +163,7 @@ Player& World::add(int32_t id) {
   Player& player = players_[id] = Player();
   player.id = id;
   player.changes = &changes_;
-  player.mayChange();
-  changed();
+  changed(player);
   return player;
 }
 
@@ -211,11 +206,10 @@ void World::goOffline(Player& player) {
 void World::remove(Player& player) {
   if (player.online()) goOffline(player);
   for (auto& work : whenRemoving) work(player);
-  player.mayChange();
+  changed(player);
   for (auto& [id, other] : players_)
-    if (std::erase(other.friends, player.id)) other.mayChange();
+    if (std::erase(other.friends, player.id)) changed(other);
   players_.erase(player.id);
-  changed();
 }
 
 // --- Who is where

@@ -118,7 +118,6 @@ static void tellOfEnds(World& world, Player& player) {
       const Text name = world.named(known->name);
       names = names.empty() ? name : words::oneAndMore(names, name);
     }
-  world.changed();
   tellClothes(world, player);
   say(player, words::timeIsOver(names));
 }
@@ -133,7 +132,6 @@ Goods& goodsOf(World& world, Player& player) {
     return true;
   });
   for (const int part : ended) undress(world, player, part);
-  if (!ended.empty()) world.changed();
   goods.ended.insert(goods.ended.end(), ended.begin(), ended.end());
   return goods;
 }
@@ -162,7 +160,6 @@ void give(World& world, Player& player, int part, int days) {
     goods.give(Good::Part, part);
   else
     goods.lend(part, world.network.clock.wallSeconds(), days * kDay);
-  world.changed();
 }
 
 int64_t changeable(World& world, Player& player, Good kind, int id) {
@@ -192,7 +189,7 @@ bool wear(World& world, Player& player, const std::vector<int16_t>& wanted) {
   for (const int16_t part : wanted)
     if (isOwn(part)) world.wardrobe->putOn(player.parts, part);
   world.wardrobe->fillIn(player.parts, player.gender, own);
-  world.changed();
+  world.changed(player);
   return std::ranges::all_of(wanted, isOwn);
 }
 

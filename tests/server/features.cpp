@@ -39,7 +39,6 @@ const server::Feature island([](server::World& world) {
   });
   world.on(Cmd::LOCATION, {101}, [](server::World& world, server::Player& player, server::Request& in) {
     shells(player).found += in.b("found");
-    world.changed();
   });
 });
 
