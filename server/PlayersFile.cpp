@@ -105,20 +105,26 @@ void PlayersFile::inOneGo(const std::function<void()>& change) {
     run("COMMIT");
   } catch (...) {
     sqlite3_exec(file_, "ROLLBACK", nullptr, nullptr, nullptr);
+    last_.clear();
     throw;
   }
 }
 
 void PlayersFile::write(int32_t player, const std::string& part, const std::string& value) {
+  size_t& last = last_[player][part];
+  const size_t now = std::hash<std::string>()(value);
+  if (last == now) return;
   sqlite3_bind_int(write_, 1, player);
   sqlite3_bind_text(write_, 2, part.data(), int(part.size()), SQLITE_STATIC);
   sqlite3_bind_text(write_, 3, value.data(), int(value.size()), SQLITE_STATIC);
   step(write_);
+  last = now;
 }
 
 void PlayersFile::remove(int32_t player) {
   sqlite3_bind_int(remove_, 1, player);
   step(remove_);
+  last_.erase(player);
 }
 
 void PlayersFile::copyTo(const std::filesystem::path& path) {

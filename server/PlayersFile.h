@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -21,7 +22,7 @@ class PlayersFile {
 
   void read(const std::function<void(int32_t player, std::string_view part, std::string_view value)>& take);
   void inOneGo(const std::function<void()>& change);  // all of it or, if it throws, nothing
-  void write(int32_t player, const std::string& part, const std::string& value);
+  void write(int32_t player, const std::string& part, const std::string& value);  // unless it is there
   void remove(int32_t player);
   void copyTo(const std::filesystem::path& path);  // where nothing is yet
 
@@ -33,6 +34,8 @@ class PlayersFile {
   void checkWhole();
 
   const std::string path_;
+  // What was written last, as a hash: who got something to change has often only looked at it.
+  std::map<int32_t, std::map<std::string, size_t>> last_;
   sqlite3* file_ = nullptr;
   sqlite3_stmt *write_ = nullptr, *remove_ = nullptr;
 };

@@ -98,8 +98,9 @@ class World {
   void begin(Player& player);              // with what features tell once the client knows its character
   void leave(Player& player);
   void remove(Player& player);  // for good
-  // Something that is kept. It is written before anybody is told of it.
-  void changed();
+  // What is his own, as coins or clothes. It is written before anybody is told; what features keep of him is
+  // by itself.
+  void changed(const Player& player);
 
   // --- Who is where
   const PlaceRow* place(int room) const;  // none if there is none

@@ -21,7 +21,7 @@ static std::string textOf(const json& value) {
   return value.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-static constexpr const char* kOwn = "player";  // the part with what is no feature's
+static constexpr const char* kOwnName = "player";  // the part with what is no feature's
 static constexpr const char* kLastId = "last player";
 
 struct PartKind {
@@ -37,7 +37,7 @@ static std::vector<PartKind>& partKinds() {
 size_t placeOfPart(const char* name, ReadPart read) {
   static const json ownFields = Player();
   auto& kinds = partKinds();
-  if (name == std::string_view(kOwn) || ownFields.contains(name) ||
+  if (name == std::string_view(kOwnName) || ownFields.contains(name) ||
       std::ranges::count(kinds, name, &PartKind::name))
     throw std::logic_error(std::string("two things of a player are kept as ") + name);
   kinds.push_back({name, read});
@@ -46,14 +46,17 @@ size_t placeOfPart(const char* name, ReadPart read) {
 
 // --- Writing
 
-void World::changed() { changes_.due = true; }
+void World::changed(const Player& player) {
+  if (player.changes) player.changes->emplace(player.id, kOwn);
+}
 
 void World::write(int32_t id, int part) {
   if (id == kNobody) return file_->write(id, kLastId, std::to_string(lastId_));
   const auto found = players_.find(id);
   const Player* const player = found == players_.end() ? nullptr : &found->second;
   if (!player || !player->isKept()) return file_->remove(id);
-  if (part == Changes::kOwn) return file_->write(id, kOwn, textOf(*player));
+  if (part == kOwn) return file_->write(id, kOwnName, textOf(*player));
+  if (player->name.empty()) return;  // what features have begun to keep is nobody's yet
   const auto place = size_t(part);
   if (place < player->kept.size() && player->kept[place])
     file_->write(id, partKinds()[place].name, player->kept[place]->text());
@@ -61,19 +64,18 @@ void World::write(int32_t id, int part) {
 
 bool World::keep() {
   constexpr int kPause = 1000;  // milliseconds after a failure
-  if (file_ && changes_.due) {
+  if (file_ && !changes_.empty()) {
     const int64_t now = network.clock.milliseconds();
     if (now < keepsAgainAt_) return false;
     const auto writeAll = [&] {
-      for (auto [id, part] : changes_.all) write(id, part);
+      for (auto [id, part] : changes_) write(id, part);
     };
     if (!engine::guarded("saving the players", [&] { file_->inOneGo(writeAll); })) {
       keepsAgainAt_ = now + kPause;
       return false;
     }
   }
-  changes_.all.clear();
-  changes_.due = false;
+  changes_.clear();
   return true;
 }
 
@@ -112,7 +114,7 @@ void World::load(const std::string& path) {
     orDamaged(database, "\"" + std::string(part) + "\" of player " + std::to_string(id), [&] {
       if (id == kNobody) return void(json::parse(text).get_to(lastId_));
       Player& player = players_[id];
-      if (part == kOwn)
+      if (part == kOwnName)
         json::parse(text).get_to(player);
       else
         takePart(player, part, text);
@@ -130,11 +132,10 @@ void World::loadOld(const std::string& path) {
     auto player = each.get<Player>();
     if (!player.isKept()) continue;
     for (auto& [name, value] : each.items()) takePart(player, name, textOf(value));
-    changes_.all.emplace(player.id, Changes::kOwn);
-    for (size_t part = 0; part < player.kept.size(); ++part) changes_.all.emplace(player.id, int(part));
+    changes_.emplace(player.id, kOwn);
+    for (size_t part = 0; part < player.kept.size(); ++part) changes_.emplace(player.id, int(part));
     players_[player.id] = std::move(player);
   }
-  changed();
   if (!keep()) throw std::runtime_error("the players of " + path + " can't be written anew");
 }
 

@@ -118,7 +118,6 @@ void tellYard(World& world, const Player& owner, const Reply& reply) {
 static void tellOfDead(World& world, Player& player) {
   if (ownArea(player) != 0 || farmOf(world, player).died == 0) return;
   tellAside(player, words::diedMeanwhile(std::exchange(farms(player).died, 0)));
-  world.changed();
 }
 
 static std::string minutes(World& world, engine::Arguments& in) {
@@ -130,7 +129,6 @@ static std::string minutes(World& world, engine::Arguments& in) {
     tellOfPlots(world, *owner);
     tellOfAnimals(world, *owner);
   }
-  world.changed();
   return "on all farms";
 }
 

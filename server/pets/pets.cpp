@@ -113,7 +113,6 @@ static Reply babiesReply(const Player& owner) {
 }
 
 void tellOfPets(World& world, Player& player) {
-  world.changed();
   world.tellAll(player, petsReply(player));
   world.tellAll(player, babiesReply(player));
 }
@@ -177,7 +176,6 @@ static void change(World& world, Player& player, Request& in) {
   if (isOut && std::ranges::count(all, id, &OwnPet::id) == 0) return;
   takeOut(player, isOut ? id : 0);
   callBack(player);
-  world.changed();
   world.tellAll(player, outReply(player));
 }
 
@@ -322,7 +320,6 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
     pet->grownUntil = std::max(pet->grownUntil, now) + int64_t(count) * kHour;
     growUntil(world, player.id, pet->id);
   }
-  world.changed();
 }
 
 // --- What only the server starts

@@ -52,7 +52,6 @@ void setUp(World& world, Player& player, const std::vector<int>& models) {
     putFor(world, player.place, models[i], at, kHour);
     all.push_back({player.place.room, player.place.board, models[i], at.x, at.y, at.z, now + kHour});
   }
-  world.changed();
 }
 
 void lightFirework(World& world, const Player& player) {

@@ -1,5 +1,6 @@
 // What the server keeps, however it ends.
 #include <algorithm>
+#include <array>
 #include <thread>
 
 #include "client/net/GlobalService.h"
@@ -19,7 +20,7 @@ using Cmd = Cmd_Message;
 
 namespace {
 
-constexpr int kPart = 505, kFirework = 4;
+constexpr int kPart = 505, kBoots = 462, kFirework = 4;
 
 const server::Feature ledger([](server::World& world) {
   world.console("owns", "NAME", [&](engine::Arguments& in) {
@@ -30,7 +31,7 @@ const server::Feature ledger([](server::World& world) {
     return std::to_string(player->coins) + " coins, " + std::to_string(player->gems + player->lockedGems) +
            " gems, part " + std::to_string(goods.count(server::Good::Part, kPart)) + ", fireworks " +
            std::to_string(goods.count(server::Good::Item, kFirework)) + ", spouse " +
-           (spouse ? spouse->name : "none");
+           (spouse ? spouse->name : "none") + (std::ranges::count(player->parts, kBoots) ? ", in boots" : "");
   });
 });
 
@@ -72,6 +73,17 @@ void marry(Program& server, Bot& lan, Bot&) {
   lan.wait(Cmd::SERVER_POPUP);
 }
 
+// Without anything that she does herself.
+void endRent(Program& server, Bot& lan, Bot&) {
+  lan.join(13);
+  server.say("to Lan lend 462 600\nto Lan say lent\n");
+  lan.wait(Cmd::MESSAGE_SERVER);
+  lan.park.requestUpdateCurPartItemMirel(std::array<int16_t, 1>{kBoots});
+  lan.wait(Cmd::CHANGE_CLOTH_MIREL);
+  server.say("hours 1\n");
+  lan.wait(Cmd::SERVER_POPUP);
+}
+
 TEST_F(Keeping, losesNothingOfWhatWasTold) {
   const struct {
     void (*happens)(Program&, Bot&, Bot&);
@@ -84,6 +96,8 @@ TEST_F(Keeping, losesNothingOfWhatWasTold) {
       {give, "50000 coins, 350 gems, part 1, fireworks 1, spouse none",
        "50000 coins, 300 gems, part 0, fireworks 5, spouse none"},
       {marry, "50000 coins, 350 gems, part 1, fireworks 1, spouse Minh",
+       "50000 coins, 300 gems, part 0, fireworks 5, spouse Lan"},
+      {endRent, "50000 coins, 350 gems, part 1, fireworks 1, spouse Minh",
        "50000 coins, 300 gems, part 0, fireworks 5, spouse Lan"},
   };
   for (auto& each : cases) {
