@@ -42,7 +42,7 @@ static std::string withoutEmoticons(std::string text) {
 static void announce(World& world, Player& player, const std::string& text) {
   if (!std::exchange(voice(player).isLoud, false)) return;
   world.changed();
-  for (const Player* const each : world.online())
+  for (const Player* const each : world.connected())
     each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
 }
 
@@ -108,7 +108,8 @@ static const Feature chat([](World& world) {
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
     receiver->online() ? bring(*receiver, letter) : keep(world, player, *receiver, letter);
   });
-  world.whenJoining.push_back([&](Player& player) { bringLetters(world, player); });
+  for (auto* when : {&world.whenJoining, &world.whenBack})
+    when->push_back([&](Player& player) { bringLetters(world, player); });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
     constexpr int kLine = 7, kText = 0;
     const std::string name = in.word();
