@@ -91,7 +91,9 @@ struct Player : Doing {
   int64_t calmFrom = 0;  // milliseconds: until then others have heard enough of him
 
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
-  bool online() const { return peer != nullptr; }
+  // There, for whatever others want of him: a phone that sleeps or has lost the network isn't, although its
+  // line is still open. Such a one still stands in his place and is told everything.
+  bool online() const;
   // Whoever never gets a name is forgotten; a registered account gets its character later.
   bool isKept() const { return !name.empty() || !account.empty(); }
   void send(const Reply& reply) const;

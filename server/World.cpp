@@ -28,6 +28,8 @@ std::vector<Feature::Add>& Feature::all() {
   return features;
 }
 
+bool Player::online() const { return peer && !peer->isSilent(); }
+
 void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
@@ -44,6 +46,14 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
   network.left = [this](Peer& peer) {
     if (peer.player) leave(*peer.player);
   };
+  const auto tell = [](const auto& works) {
+    return [&works](Peer& peer) {
+      if (peer.player)
+        for (auto& work : works) work(*peer.player);
+    };
+  };
+  network.silent = tell(whenAway);
+  network.backAgain = tell(whenBack);
   console("help", "", [this](engine::Arguments&) {
     std::string all = "to NAME|ID ... (in front of what is sent to players: only to that one)";
     for (auto& [name, line] : console_) all += '\n' + name + (line.usage.empty() ? "" : ' ' + line.usage);
@@ -59,7 +69,7 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
     });
   console("players", "", [this](engine::Arguments&) {
     std::string lines;
-    for (const Player* each : online())
+    for (const Player* each : connected())
       lines += (lines.empty() ? "" : "\n") + std::to_string(each->id) + ' ' + each->name + " in room " +
                std::to_string(each->place.room) + ", board " + std::to_string(each->place.board);
     return lines;
@@ -123,7 +133,7 @@ void World::push(std::string name, std::string usage,
 std::string World::command(std::string_view line) {
   engine::Arguments in(line);
   std::string name = in.word();
-  targets_ = online();
+  targets_ = connected();
   if (name == "to") {
     const std::string who = in.word();
     const auto isMeant = [&](const Player* each) {
@@ -171,10 +181,16 @@ Player& World::add(int32_t id) {
   return player;
 }
 
-std::vector<Player*> World::online() {
+std::vector<Player*> World::connected() {
   std::vector<Player*> all;
   for (auto& peer : network.peers())
     if (peer->player) all.push_back(peer->player);
+  return all;
+}
+
+std::vector<Player*> World::online() {
+  std::vector<Player*> all = connected();
+  std::erase_if(all, [](const Player* each) { return !each->online(); });
   return all;
 }
 
@@ -200,15 +216,17 @@ void World::leave(Player& player) {
 }
 
 void World::goOffline(Player& player) {
+  const bool wasOnline = player.online();
   asking->forget(player);
   move(player, {});
   player.peer->player = nullptr;
   player.peer = nullptr;
-  for (auto& work : whenAway) work(player);
+  if (wasOnline)
+    for (auto& work : whenAway) work(player);
 }
 
 void World::remove(Player& player) {
-  if (player.online()) goOffline(player);
+  if (player.peer) goOffline(player);
   for (auto& work : whenRemoving) work(player);
   changed(player);
   for (auto& [id, other] : players_)
@@ -231,7 +249,7 @@ const PlaceRow* World::place(int room) const {
 
 std::vector<Player*> World::at(const Place& place) {
   std::vector<Player*> there;
-  for (Player* each : online())
+  for (Player* each : connected())
     if (each->place == place) there.push_back(each);
   return there;
 }

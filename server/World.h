@@ -70,7 +70,8 @@ class World {
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
   std::vector<std::function<void(Player&)>> whenLeaving;  // a place, also to come in again, or offline
-  std::vector<std::function<void(Player&)>> whenAway;     // he has just gone offline
+  // He doesn't count as online any more, see there; and he does again, without having left his place.
+  std::vector<std::function<void(Player&)>> whenAway, whenBack;
   std::vector<std::function<void(Player&, Player&)>> whenMarried;
   std::vector<std::function<void(Player&)>> whenRemoving;  // a character, with what it shares with others
   // A player's request has been answered: for what follows from things that other features do.
@@ -91,8 +92,9 @@ class World {
   // --- Players
   Player* find(int32_t id);  // none if there is none
   Player* findByName(std::string_view name);
-  Player& add(int32_t id = 0);  // 0: the next one
-  std::vector<Player*> online();
+  Player& add(int32_t id = 0);       // 0: the next one
+  std::vector<Player*> online();     // who can be played with
+  std::vector<Player*> connected();  // who can be told something: also those who sleep, for when they wake up
   const std::map<int32_t, Player>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends
   void begin(Player& player);              // with what features tell once the client knows its character

@@ -147,7 +147,7 @@ Goods& goodsOf(World& world, Player& player) {
 
 static void lookAtTheClock(World& world) {
   constexpr int kSecond = 1000;
-  for (Player* const each : world.online())
+  for (Player* const each : world.connected())
     if (each->place.room >= 0) {
       takeWhatHasExpired(world, *each);
       tellOfEnds(world, *each);

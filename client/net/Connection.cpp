@@ -129,13 +129,21 @@ void Connection::add(Session::Event event) {
   if (!over_) session_.receiveMsg_.push_back(std::move(event));
 }
 
+void Connection::keepAwake() {
+  if (!session_.pingsAfter || session_.pingTime) return;
+  session_.pingTime = engine::gameClock().milliseconds();
+  session_.sendingMessage_.emplace_back(Cmd_Message::SEND_PING).w.writeByte(0);
+}
+
 void Connection::write() {
   auto& queue = session_.sendingMessage_;
   while (true) {
     std::vector<Message> taken;
     {
       std::unique_lock lock(session_.sendLock_);
-      session_.wakeWriter_.wait(lock, [&] { return over_ || !queue.empty(); });
+      const auto isDue = [&] { return over_ || !queue.empty(); };
+      const int after = session_.pingsAfter;
+      while (!session_.wakeWriter_.wait_for(lock, after ? after * 1ms : 1h, isDue)) keepAwake();
       if (over_) return;
       size_t size = 0;
       while (!queue.empty()) {

@@ -28,6 +28,7 @@ class Connection {
   void shakeHands();
   void read();
   void write();
+  void keepAwake();
   Frame readFrame(std::optional<std::chrono::steady_clock::time_point> until = {});
   void tellPiece(size_t size);
   void pingAnswered();

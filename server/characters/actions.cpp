@@ -63,7 +63,7 @@ static void use(Player& player, int action) {
 static void give(World& world, engine::Arguments& in) {
   constexpr int kMore = 3;
   const int action = int(in.number()), count = in.empty() ? 1 : int(in.number());
-  for (Player* const each : world.online()) {
+  for (Player* const each : world.connected()) {
     uses(*each)[action] += count;
     sendUses(*each, kMore, {{action, count}});
   }

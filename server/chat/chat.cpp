@@ -41,7 +41,7 @@ static std::string withoutEmoticons(std::string text) {
 
 static void announce(World& world, Player& player, const std::string& text) {
   if (!std::exchange(voice(player).isLoud, false)) return;
-  for (const Player* const each : world.online())
+  for (const Player* const each : world.connected())
     each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
 }
 
@@ -105,7 +105,7 @@ static const Feature chat([](World& world) {
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
     receiver->online() ? bring(*receiver, letter) : keep(player, *receiver, letter);
   });
-  world.whenJoining.push_back(bringLetters);
+  for (auto* when : {&world.whenJoining, &world.whenBack}) when->push_back(bringLetters);
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
     constexpr int kLine = 7, kText = 0;
     const std::string name = in.word();

@@ -190,7 +190,7 @@ static void takeAlong(World& world, Player& player, Request& in) {
   if (isTaken || main == id) main = isTaken ? id : 0;
   loveMore(world, player);
   for (Player* each : {&player, spouse})
-    if (each && each->online()) tellOfPets(world, *each);
+    if (each && each->peer) tellOfPets(world, *each);
   tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(4).b(1).s(id).i(isTaken ? player.id : 0));
 }
 
@@ -208,7 +208,7 @@ static void evolve(World& world, Player& player, Request& in) {
     ++each.baby->level;
     each.baby->played = 0;
     loveMore(world, player);
-    if (each.parent->online()) tellOfPets(world, *each.parent);
+    if (each.parent->peer) tellOfPets(world, *each.parent);
     tellCouple(player, spouseOf(world, player), childReply(each));
   }
 }

@@ -90,7 +90,7 @@ static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
       tellYard(world, owner, Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(kDied).s(animal.stable).s(animal.id));
     return isDead;
   });
-  if (!owner.online() || ownArea(owner) != 0) farm.died += int(dead);
+  if (!owner.peer || ownArea(owner) != 0) farm.died += int(dead);
 }
 
 Farm& farmOf(World& world, Player& owner) {
@@ -106,7 +106,7 @@ Farm& farmOf(World& world, Player& owner) {
 
 std::vector<Player*> peopleIn(World& world, const Player& yardOf) {
   std::vector<Player*> people;
-  for (Player* each : world.online())
+  for (Player* each : world.connected())
     if (areaOf(*each) == 0 && hostOf(world, *each) == &yardOf) people.push_back(each);
   return people;
 }

@@ -80,7 +80,7 @@ void tellRanking(World& world, const Player& player) {
 }
 
 void tellHall(World& world, const Reply& reply) {
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (each->place.room == maps::kHall) each->send(reply);
 }
 
@@ -95,7 +95,7 @@ std::string changeIdol(World& world, engine::Arguments& in) {
   Reply news(Cmd::TOP_GIFT);
   write(news.b(NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
   tellHall(world, news);
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (each->place.room == maps::kHall) tellRanking(world, *each);
   return idol.name;
 }

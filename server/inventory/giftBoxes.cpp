@@ -99,7 +99,7 @@ static void tellLater(World& world, const Player& player, const Box& box) {
   const int64_t wait = minutesLeft(world, box) * kMinute * 1000;
   world.network.after(wait, [&world, id = player.id, box = box.id] {
     Player* const owner = world.find(id);
-    if (owner && owner->online()) tellReady(world, *owner, box);
+    if (owner && owner->peer) tellReady(world, *owner, box);
   });
 }
 

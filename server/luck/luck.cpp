@@ -121,7 +121,7 @@ void turnRoulette(World& world, Player& player, Request&) {
   player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
   const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(player.name, prize.name)));
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (luck(*each).isWatching) each->send(news);
 }
 
@@ -142,7 +142,7 @@ const Feature wheels([](World& world) {
   world.console("slot", "NUMBER (where the wheels stop from now on, 0 to 11; -1: by chance)",
                 [&world](engine::Arguments& in) {
                   const int slot = std::clamp(int(in.number()), -1, int(kPrizes.size()) - 1);
-                  for (Player* each : world.online()) luck(*each).nextSlot = slot;
+                  for (Player* each : world.connected()) luck(*each).nextSlot = slot;
                   return "from now on";
                 });
 });

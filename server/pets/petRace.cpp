@@ -91,7 +91,7 @@ constexpr int kLegs = 6;
 
 std::vector<Player*> Race::watching() const {
   std::vector<Player*> all;
-  for (Player* each : world_.online())
+  for (Player* each : world_.connected())
     if (each->place.room == maps::kPetArena) all.push_back(each);
   return all;
 }

@@ -262,7 +262,7 @@ static void growUntil(World& world, int32_t owner, int id) {
   OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
   if (!pet) return;
   const int64_t left = pet->grownUntil - world.network.clock.wallSeconds();
-  if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->online()) {
+  if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->peer) {
     Reply news(Cmd::PET);
     writeLook(news.b(5).i(owner).s(id), *pet);
     world.tellAll(*player, news);

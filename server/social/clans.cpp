@@ -100,7 +100,7 @@ static void sendDetails(World& world, const Player& player, int id) {
 // Who looks at the own clan sees what others do there. Whoever has done it counts by himself.
 static void tellMembers(World& world, int clan, const Player* but = nullptr) {
   for (const Player* each : membersOf(world, clan))
-    if (each != but && each->online()) sendDetails(world, *each, clan);
+    if (each != but && each->peer) sendDetails(world, *each, clan);
 }
 
 static void sendRanking(World& world, Player& player, Request& in) {

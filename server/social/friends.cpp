@@ -30,7 +30,7 @@ static void sendFriends(World& world, Player& player) {
 // Whoever looks at his list sees who comes and goes.
 static void showToFriends(World& world, const Player& player) {
   for (const int32_t id : player.friends)
-    if (Player* const each = world.find(id); each && each->online()) sendFriends(world, *each);
+    if (Player* const each = world.find(id); each && each->peer) sendFriends(world, *each);
 }
 
 static void tellOfNewFriend(const Player& player, const Player& other) {
@@ -137,8 +137,9 @@ static const Feature friends([](World& world) {
   world.on(Cmd::ADD_FRIEND, answer);
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);
-  world.whenJoining.push_back([&](Player& player) { askNow(world, player); });
-  for (auto* when : {&world.whenBeginning, &world.whenAway})
+  for (auto* when : {&world.whenJoining, &world.whenBack})
+    when->push_back([&](Player& player) { askNow(world, player); });
+  for (auto* when : {&world.whenBeginning, &world.whenAway, &world.whenBack})
     when->push_back([&](const Player& player) { showToFriends(world, player); });
   world.on(Cmd::REQUEST_FRIENDLIST, [&](Player& player, Request&) { sendFriends(world, player); });
 });

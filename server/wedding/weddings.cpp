@@ -122,7 +122,6 @@ class Weddings {
   void remember(const Party& party) {
     if (party.state != kDance || !isThere(party, party.groom) || !isThere(party, party.bride)) return;
     for (const int32_t id : {party.groom, party.bride}) marriages(*world_.find(id)).hasCelebrated = true;
-    world_.changed();
   }
 
   // One's own wedding, else the latest. While the partner is away, that of friends comes first.
@@ -181,7 +180,7 @@ class Weddings {
     const Player* const late = world_.find(hasGroom ? party.bride : party.groom);
     if (!late) return;
     tellAside(player, words::ceremonyWaitsFor(late->name));
-    if (party.isOf(player) && late->online()) tellAside(*late, words::waitsForYouInHall(player.name));
+    if (party.isOf(player) && late->peer) tellAside(*late, words::waitsForYouInHall(player.name));
   }
 
   // Once the hall stands around the guest.
@@ -264,7 +263,7 @@ Player* whoStandsBeside(World& world, const Player& player) {
   Player* nearest = nullptr;
   for (Player* each : world.at(player.place)) {
     const float distance = glm::distance(each->position, player.position);
-    if (each == &player || distance > kBeside) continue;
+    if (each == &player || !each->online() || distance > kBeside) continue;
     if (!nearest || distance < glm::distance(nearest->position, player.position)) nearest = each;
   }
   return nearest;
@@ -279,7 +278,7 @@ using ProposalPtr = std::shared_ptr<Proposal>;
 
 void tellBoth(World& world, const Proposal& proposal, const Text& text) {
   for (const int32_t id : proposal.couple)
-    if (const Player* const each = world.find(id); each && each->online()) tellAbove(*each, text);
+    if (const Player* const each = world.find(id); each && each->peer) tellAbove(*each, text);
 }
 
 // Both step before the arch and do something together.
@@ -328,7 +327,7 @@ void celebrate(World& world, Player& one, Player& other) {
   sayAloud(world, one, kRegistrar, words::coupleFromToday(couple));
   letBlossomFall(world, one, kSeconds);
   kiss(world, one, other);
-  for (const Player* const each : world.online())
+  for (const Player* const each : world.connected())
     each->send(Reply(Cmd::MESSAGE_SERVER).t(words::justMarried(couple)));
 }
 
