@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <cstdlib>
 #include <thread>
 
 #include "client/net/Cmd_Message.h"
@@ -41,7 +42,8 @@ void waitForAnswers() {
 
 void keepInStep() {
   engine::single<Server>().isAsleep = false;
-  engine::pool().waitEachFrame(true);
+  // Where a race between threads is looked for, the workers run as freely as in a player's client.
+  engine::pool().waitEachFrame(!std::getenv("FREE_WORKERS"));
   engine::loop().on(engine::Phase::Input, waitForAnswers);
 }
 

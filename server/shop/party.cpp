@@ -23,13 +23,7 @@ void putFor(World& world, const Place& place, int model, engine::Vec3 position, 
   constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
   static int32_t last = 0;
   const int32_t id = kFirst + last++ % kMost;
-  DynamicRecord record;
-  record.ID = id;
-  record.type = DynamicRecord::Type_MapItem;
-  record.IDmodel = int16_t(model);
-  record.sizeModel = 10;  // as it was made
-  record.position = position;
-  world.things->put(place, {record});
+  world.things->put(place, {{.ID = id, .IDmodel = int16_t(model), .position = position}});
   world.network.after(int64_t(seconds) * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
 

@@ -422,22 +422,17 @@ const Residents people{{.id = kRegistrar,
 const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, words::marry, askBoth},
                        {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, offerBaby}};
 
-Thing piano() {
-  Thing made;
-  made.record.ID = kPianoOfHall;
-  made.record.type = DynamicRecord::Type_ActionInteractOffline;
-  made.record.IDmodel = 3973;
-  made.record.sizeModel = 10;
-  made.record.position = {96, 0, -66};
-  made.record.actionInteract = 9;
-  made.asks = words::wouldYouLikeToPlay;
-  return made;
-}
+const Thing piano{.record = {.ID = kPianoOfHall,
+                             .type = DynamicRecord::Type_ActionInteractOffline,
+                             .IDmodel = 3973,
+                             .position = {96, 0, -66},
+                             .actionInteract = 9},
+                  .asks = words::wouldYouLikeToPlay};
 
 const Feature feature([](World& world) {
   const auto weddings = std::make_shared<Weddings>(world);
   world.add(PlaceRow{.room = maps::kWeddingGarden});
-  world.things->add(kHall, piano());
+  world.things->add(kHall, piano);
   world.console("wedding", "NAME (the ceremony of that player begins, also for those who came late)",
                 [weddings](engine::Arguments& in) { return weddings->beginNow(in); });
 });
