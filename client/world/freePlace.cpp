@@ -1,6 +1,7 @@
 #include "client/world/freePlace.h"
 
 #include <algorithm>
+#include <limits>
 #include <span>
 
 #include "client/cars/CarObj.h"
@@ -22,12 +23,16 @@ bool isInCar(Vec3 place) {
   });
 }
 
+float Taken::room(Vec3 place) const {
+  float room = isInCar(place) ? 0 : std::numeric_limits<float>::max();
+  for (const Vec3 other : people)
+    room = std::min(room, glm::length(Vec2(other.x - place.x, other.z - place.z)));
+  return room;
+}
+
 bool Taken::isFree(Vec3 place) const {
   constexpr float kBody = 20;
-  const auto isNear = [place](Vec3 other) {
-    return glm::length(Vec2(other.x - place.x, other.z - place.z)) < kBody;
-  };
-  return std::ranges::none_of(people, isNear) && !isInCar(place);
+  return room(place) >= kBody;
 }
 
 bool isOpen(Vec3 place, Vec3 from) {
@@ -65,7 +70,12 @@ Vec3 freeBeside(const Base& other, Vec3 there, int angle, const Base& who) {
     return there +
            fromEuler({0, float(angle + turn), 0}) * kForward * (sits ? kBeforeKnees : Mirel::disInteract);
   };
-  for (const int turn : sits ? std::span<const int>(kBeforeSeat) : std::span<const int>(kAround))
-    if (taken.isFree(place(turn)) && isOpen(place(turn), there)) return place(turn);
-  return place(0);
+  Vec3 best = place(0);
+  float room = -1;
+  for (const int turn : sits ? std::span<const int>(kBeforeSeat) : std::span<const int>(kAround)) {
+    if (!isOpen(place(turn), there)) continue;
+    if (taken.isFree(place(turn))) return place(turn);
+    if (taken.room(place(turn)) > room) best = place(turn), room = taken.room(best);
+  }
+  return best;  // between people who stand close
 }

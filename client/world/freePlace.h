@@ -19,6 +19,7 @@ bool isInCar(engine::Vec3 place);  // one that stands on the map
 
 struct Taken {
   std::vector<engine::Vec3> people;
+  float room(engine::Vec3 place) const;   // how far the next one is; 0: a car stands there
   bool isFree(engine::Vec3 place) const;  // a body's width from them, and in no car
 };
 // One can walk there from here, and it is no road, unless one comes from there.
