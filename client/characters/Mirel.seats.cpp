@@ -60,7 +60,6 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
   }
   if (collected) place = freePlace(place, *this);  // others may want it too
   SetMoveTo(place, -1, false);
-  if (collected && isOwn()) tellsPlace = true;
   if (!collected) queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
   IDChair = idChair;
   IDSeat = seat;

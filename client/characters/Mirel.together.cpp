@@ -40,7 +40,7 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
     if (!mir2.isSitOnSomeThing()) angle2 = MyMath::Angle(pos1 - pos2);
   }
   SetMoveTo(pos1, angle1, false);
-  if (mir2.action == SIT || mir2.action == NAM_GIUONG)
+  if (mir2.isSitOnSomeThing())
     mir2.setPosition(pos2);
   else
     mir2.SetMoveTo(pos2, angle2, false);

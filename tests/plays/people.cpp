@@ -107,7 +107,7 @@ TEST_F(Meeting, aDoubleTapOnAChoiceIsNoWalk) {
   choose("MenuChar", kTogether);
   tapFast(cell, 3);
   waitFor("the hug", [this] { return own().action == kHug && namHere()->action == kHug; });
-  waitFor("its end", [] { return own().action == Base::STAND; });
+  waitFor("its end, and a step back", [] { return own().action == Base::STAND && !own().tellsPlace; });
 
   const Vec3 before = own().GetPosition();
   expect("tap " + hands + "BtnAction");
