@@ -173,6 +173,20 @@ void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, f
   portal(name, at, yaw, {0, kArrival}, sign);
 }
 
+void Grounds::lowGate(const std::string& name, Vec2 at, Color color, const std::string& sign) {
+  constexpr float kPost = 23, kArrival = 27;
+  addModel(name, things::lowGate(color));
+  put(name, at, 0);
+  light(at - Vec2(0, kArrival), 100, kWarm);
+  more_ += "<Object name=\"" + name + "\" tag=\"shop\" layer=\"Thing\"" + place(at, 0) +
+           R"(><BoxCollider center="0 17 0" size="66 34 10"/><Object name="posJoin" position="0 0 )" +
+           std::to_string(-kArrival) + "\"/>";
+  for (const float x : {-kPost, kPost})
+    more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"9\" text=\"" + sign + "\" position=\"" +
+             std::to_string(x) + " 24 2.4\"/>";
+  more_ += "</Object>\n";
+}
+
 // Two sit on it, side by side. One walks to a place in front of them.
 void Grounds::seatForTwo(Vec2 at, float yaw) {
   constexpr float kBefore = 13;
