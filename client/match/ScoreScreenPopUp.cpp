@@ -258,8 +258,10 @@ static void showSample(int mode, int count) {
   ScoreScreenPopUp& dialog = ScoreScreenPopUp::gI();
   dialog.setUpPaint(mode, std::move(players), "");
   dialog.saveRecord = [] {};
+  dialog.winner = loadSprite("NewUI/VX2/image/Score/Rank_1").texture;
   dialog.show();
 }
 static const Showcase single("ScoreScreenPopUp", [] { showSample(ScoreScreenPopUp::NORMAL, 8); });
+static const Showcase few("ScoreScreenPopUp.few", [] { showSample(ScoreScreenPopUp::NORMAL, 3); });
 static const Showcase pairs("ScoreScreenPopUp.pairs", [] { showSample(ScoreScreenPopUp::COUPLE, 6); });
 static const Showcase teams("ScoreScreenPopUp.teams", [] { showSample(ScoreScreenPopUp::GROUP, 6); });
