@@ -154,13 +154,14 @@ void Grounds::road(Vec2 min, Vec2 max) {
 
 // Who sits on a sofa looks along its +x, and walks to a point 10 units along its +z first. That point has to
 // be in front, where nothing stands.
-void Grounds::seat(Vec2 at, float yaw) {
-  constexpr const char* kSeat =
-      R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 8 10"/>)";
+void Grounds::seat(Vec2 at, float yaw, float high) {
+  const std::string seat =
+      R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 )" +
+      std::to_string(high) + R"( 10"/>)";
   const float a = glm::radians(yaw);
   const Vec2 front{std::sin(a), std::cos(a)}, left{-front.y, front.x};
   seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"Thing\"" +
-            place(at + 10.f * (front - left), yaw - 90) + ">" + kSeat + "</Object>\n";
+            place(at + 10.f * (front - left), yaw - 90) + ">" + seat + "</Object>\n";
 }
 
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw,

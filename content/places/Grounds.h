@@ -44,7 +44,8 @@ class Grounds {
   };
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
-  void seat(engine::Vec2 at, float yaw);        // for one; the map's row has to say so
+  // For one; the map's row has to say so. What one sits on is `high`.
+  void seat(engine::Vec2 at, float yaw, float high = 8);
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
