@@ -3,6 +3,7 @@
 #include "client/app/Options.h"
 #include "client/app/game.h"
 #include "client/app/scenes/DeveloperScene.h"
+#include "client/net/Session.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -29,6 +30,7 @@ static void prepare(const Options& options) {
     gameClock().useVirtualTime();
     pool().waitEachFrame(true);
   }
+  if (options.headless && options.drive) Session::Game().pingsAfter = 3'000;
   addWidgetCommands(driver());
   addServiceCommands(driver());
   if (options.width) window().resize(options.width, options.height);
