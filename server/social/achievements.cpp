@@ -89,14 +89,13 @@ void reward(World& world, Player& player, int id, const AchievementTable::File& 
       goodsOf(world, player).give(Good::Part, each.imgQ);
 }
 
-void tellOfNew(World& world, Player& player, const AchievementTable::File& table) {
+void tellOfNew(const World& world, Player& player, const AchievementTable::File& table) {
+  const Player& known = player;
   for (const ItemThanhTuu& each : table.achievements) {
     const Goal& goal = *find(each.ID);
-    if (goal.now(player) < goal.target || achievements(std::as_const(player)).reached.contains(each.ID))
-      continue;
+    if (goal.now(known) < goal.target || achievements(known).reached.contains(each.ID)) continue;
     achievements(player).reached.insert(each.ID);
-    world.changed();
-    if (!achievements(player).rewarded.contains(each.ID))
+    if (!achievements(known).rewarded.contains(each.ID))
       tellAside(player, words::achieved(world.named(each.name)));
   }
 }
@@ -117,10 +116,8 @@ const Feature feature([](World& world) {
     constexpr int kFirstHome = 1000;
     const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
     if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
-    const bool isFirst = speaks && !std::exchange(achievements(player).hasSpoken, true);
-    Deeds& done = deeds(player);
-    done.walks += walks;
-    if (isFirst || (walks && done.walks % 10 == 0)) world.changed();  // not for each step
+    if (speaks) achievements(player).hasSpoken = true;
+    if (walks) ++deeds(player).walks;
   });
 });
 
