@@ -4,6 +4,7 @@
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
+#include "client/texts/social.h"
 
 static constexpr float kSizes = 20;  // are told in twentieths
 
@@ -44,7 +45,7 @@ Profile::Child Profile::Child::read(myReader& in) {
     status.type = in.ReadSByte();
     if (status.type == HealthInfo::LEVEL) {  // other numbers than a character's own
       const int level = in.ReadShort(), percent = in.ReadShort();
-      child.curlevel = "Level " + std::to_string(level) + " + " + std::to_string(percent) + "%";
+      child.curlevel = MyTT::levelOfBaby + std::to_string(level) + " + " + std::to_string(percent) + "%";
       continue;
     }
     status.readBar(in);

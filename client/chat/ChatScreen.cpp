@@ -179,6 +179,7 @@ void ChatScreen::SetTabSelect(size_t index) {
   list.setOffsets(margins);
   if (writes) inputChat->setText("");
   objBot->setActive(writes);
+  if (writes) inputChat->select();
   const bool isInbox = chatPlayer->focusTab == TIN_DEN;
   inbox->object().setActive(isInbox);
   scrollList->object().setActive(!isInbox);
@@ -235,10 +236,17 @@ static constexpr int kClanChat = 7;
 
 void ChatScreen::addText(const std::string& text) { inputChat->setText(inputChat->text() + toInput(text)); }
 
+void ChatScreen::beginLine(const std::string& text) {
+  if (!objBot->active()) return;
+  inputChat->select();
+  addText(text);
+}
+
 void ChatScreen::BtnChat_Click() {
   const std::string typed = fromInput(inputChat->text());
   const std::string converted = ChatTextField::revertIconString(ChatTextField::convertIconString(typed));
   inputChat->setText("");
+  inputChat->select();  // for the next one
   if (isBlank(converted) || !chatPlayer) return;
   const TouchCheck touched;
   if (chatPlayer->focusTab == CLAN) {

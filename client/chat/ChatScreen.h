@@ -56,7 +56,8 @@ class ChatScreen : public MyScreen {
   void lineAdded(const ElementPlayer& to);  // shows it where that is in sight
 
   // --- Writing
-  void addText(const std::string& text);  // to what is being typed
+  void addText(const std::string& text);    // to what is being typed
+  void beginLine(const std::string& text);  // typed while no field was chosen
   void BtnChat_Click();
   void BtnRecord_Click();                                  // a voice message
   void sendSpecial(const std::string& key, int typeMess);  // a sticker or buzz, by the key of its emoticon

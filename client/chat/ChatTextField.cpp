@@ -64,18 +64,18 @@ void ChatTextField::close() {
   if (objBase) objBase->destroy();
 }
 
-// --- Keys open it, and letters begin the line
+// --- Letters and Enter begin a line
 
 static bool mayOpen() {
   const Canvas& canvas = Canvas::gI();
   const MyScreen* const screen = canvas.currentScreen();
   const Mirel* const own = Mirel::own();
   return screen && screen->isEnableChatTab && !canvas.currentDialog && !canvas.currentMenu && own &&
-         !own->isIncar && !input().editor() && !ChatTextField::gI().isShow();
+         !own->isIncar && !ChatTextField::gI().isShow();
 }
 
 static void startChat() {
-  if (!mayOpen()) return;
+  if (input().editor()) return;
   bool opens = false;
   std::string line;  // a fast player types more than one letter in a frame
   for (const auto& [key, control, shift] : input().keyPresses()) {
@@ -85,6 +85,8 @@ static void startChat() {
     opens = opens || isLetter || key == Key::Enter;
   }
   if (!opens) return;
+  if (ChatScreen::gI().IsCurrent()) return ChatScreen::gI().beginLine(line);
+  if (!mayOpen()) return;
   ChatTextField::gI().showTF();
   ChatTextField::gI().inputChat->setText(line);
 }

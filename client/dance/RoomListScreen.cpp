@@ -97,6 +97,7 @@ void RoomListScreen::show() {
   closePanels();
   Arrival::gI().nameMap = "dance";
   BackgroundMusic::gI().isEnableMusic = true;
+  BackgroundMusic::gI().randomMusic();
   MyScreen::show();
 }
 

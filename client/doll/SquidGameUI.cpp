@@ -12,6 +12,7 @@
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/texts/doll.h"
 #include "client/texts/times.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
@@ -148,7 +149,7 @@ void SquidGameUI::showStart(int left) {
   bgInfo->object().setActive(!isNear);
   imgTime->object().setActive(isNear);
   if (!isNear) {
-    infoTimeWait->setText("TRÒ CHƠI SẼ BẮT ĐẦU SAU " + std::to_string(left) + " " + toUpper(MyTT::giay));
+    infoTimeWait->setText(toUpper(MyTT::gameStartsIn + std::to_string(left) + " " + MyTT::giay));
     constexpr int kQuieter = 15;
     if (left > kQuieter || !music_->playing()) return;
     music_->setVolume(std::max(music_->volume() - 0.01f, 0.f));

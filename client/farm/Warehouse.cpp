@@ -90,8 +90,9 @@ struct Capacity {
   void apply() const {
     Warehouse& own = Warehouse::gI();
     if (kind == Asks)
-      InfoPopup::gI().ask(MyTT::bancomuonnangcap + " kho" + MyTT::lencapdo + std::to_string(own.level + 1) +
-                              MyTT::cosucchua + std::to_string(capacity) + MyTT::voigia + price.text() + "?",
+      InfoPopup::gI().ask(MyTT::bancomuonnangcap + MyTT::theWarehouse + MyTT::lencapdo +
+                              std::to_string(own.level + 1) + MyTT::cosucchua + std::to_string(capacity) +
+                              MyTT::voigia + price.text() + "?",
                           [] { FarmService::gI().requestPriceFarmCapacity(1); });
     if (kind != Bought) return;
     Purse& purse = Canvas::gI().purse;

@@ -156,8 +156,7 @@ void NgheNghiepScr::fillCell(Object& cell, const ItemCreateJob& recipe) {
   });
   cell.need<Button>().setOnClick([this, recipe, isLocked] {
     if (isLocked)
-      InfoPopup::gI().startOK("Level nghề của bạn phải từ Level " + std::to_string(recipe.lvlJobRequire) +
-                              " trở lên để có thể chế tạo món đồ này");
+      InfoPopup::gI().startOK(MyTT::craftMustBe + std::to_string(recipe.lvlJobRequire) + MyTT::toMakeThis);
     else if (!isBuildJob_ && itemSelect_ != recipe)
       setCreateWorkingJob(recipe);
   });

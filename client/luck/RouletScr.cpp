@@ -220,7 +220,7 @@ struct Notice {
 
 struct SpinsLeft {
   explicit SpinsLeft(myReader& in) : spins(in.ReadShort()) {}
-  void apply() const { RouletScr::gI().setButtonTitle("QUAY", spins); }
+  void apply() const { RouletScr::gI().setButtonTitle(toUpper(MyTT::spin), spins); }
   int spins;
 };
 

@@ -44,10 +44,11 @@ DanceMatch::DanceMatch(DanceStart started, BeatMap beatMap, bool isReplay, std::
     nameSinger = about->nameSinger;
     bpmMusic = about->bmp;
   }
-  // The people stay, although their place goes. Only a wedding is danced where it was.
+  // The people stay, although their place goes, and find their waiting room again. Only a wedding is danced
+  // where it was.
   const int32_t place = Load::gI().mapCurrent;
   if (!Wedding::gI().isOnWedding) MapLoader::gI().clearData();
-  Load::gI().mapCurrent = place;
+  if (!isREPLAY) Load::gI().mapCurrent = place;
   MapLoader::gI().bpmMusic = bpmMusic;
   if (!isREPLAY) takeDancers();
   prepareDancers();

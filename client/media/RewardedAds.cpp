@@ -6,6 +6,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
+#include "client/texts/money.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/render/Window.h"
 #include "engine/resources/Library.h"
@@ -28,19 +29,18 @@ void RewardedAds::playClip(std::function<void(bool)> ended) {
 void RewardedAds::init(const std::string& gameID, const std::string& videoPlacementId,
                        const std::string& bannerPlacementId) {
   if (!ads().supported()) {
-    InfoPopup::gI().startOK("Thiết bị không được hỗ trợ xem quảng cáo");
+    InfoPopup::gI().startOK(MyTT::adsNotSupported);
     return report(Failed);
   }
   if (gameID == gameID_) return;
   if (!engine::window().headless()) ads().player = playClip;
   constexpr bool kIsTest = false;
-  ads().initialise(
-      trim(gameID), kIsTest,
-      {.loaded = [this](const std::string& placement) { onLoaded(placement); },
-       .notLoaded = [this](const std::string&, Ads::Trouble trouble) { onNotLoaded(trouble); },
-       .began = [this](const std::string&) { report(Started); },
-       .ended = [this](const std::string&, Ads::End end) { onEnded(end); },
-       .notShown = [](const std::string&) { InfoPopup::gI().startOK("Lỗi Khởi tạo chạy ADS"); }});
+  ads().initialise(trim(gameID), kIsTest,
+                   {.loaded = [this](const std::string& placement) { onLoaded(placement); },
+                    .notLoaded = [this](const std::string&, Ads::Trouble trouble) { onNotLoaded(trouble); },
+                    .began = [this](const std::string&) { report(Started); },
+                    .ended = [this](const std::string&, Ads::End end) { onEnded(end); },
+                    .notShown = [](const std::string&) { InfoPopup::gI().startOK(MyTT::adDidNotStart); }});
   gameID_ = gameID;
   videoPlacementId_ = videoPlacementId;
   bannerPlacementId_ = bannerPlacementId;
@@ -53,10 +53,10 @@ void RewardedAds::onLoaded(const std::string& placement) const {
 }
 
 void RewardedAds::onNotLoaded(Ads::Trouble trouble) const {
-  const char* info = "Quảng cáo không khả dụng (C2)";
-  if (trouble == Ads::Trouble::NotInitialised) info = "Quảng cáo không khả dụng";
-  if (trouble == Ads::Trouble::Internal) info = "Quảng cáo đã bị tắt";
-  if (trouble == Ads::Trouble::NoFill) info = "Đã hết quảng cáo ngày hôm nay";
+  std::string info = MyTT::adNotAvailable + " (C2)";
+  if (trouble == Ads::Trouble::NotInitialised) info = MyTT::adNotAvailable;
+  if (trouble == Ads::Trouble::Internal) info = MyTT::adsAreOff;
+  if (trouble == Ads::Trouble::NoFill) info = MyTT::noMoreAdsToday;
   InfoPopup::gI().startOK(info);
   report(Failed);
 }
@@ -77,7 +77,7 @@ void RewardedAds::showRewardVideo() {
   if (ads().initialised()) return load();
   isShowVideo = true;
   GlobalService::gI().getAdmodInfo(kAskForIds);
-  InfoPopup::gI().startOK("Chuẩn bị thiết lập thiết bị...");
+  InfoPopup::gI().startOK(MyTT::adsPreparing);
 }
 
 void RewardedAds::update() {

@@ -1,6 +1,7 @@
 #include "client/money/InAppPurchase.h"
 
 #include "client/money/InAppManager.h"
+#include "client/texts/money.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/log.h"
 
@@ -28,9 +29,9 @@ void InAppPurchase::OnInitializeFailed(Store::Trouble trouble) {
   isStarted_ = false;
   InfoPopup& info = InfoPopup::gI();
   info.end();
-  if (trouble == Store::Trouble::Unavailable) info.startOK("Sản phẩm chưa sẵn sàng");
-  if (trouble == Store::Trouble::NoProducts) info.startOK("Sản phẩm này không hiện hữu");
-  if (trouble == Store::Trouble::UnknownApp) info.startOK("App không có sản phẩm này");
+  if (trouble == Store::Trouble::Unavailable) info.startOK(MyTT::storeNotReady);
+  if (trouble == Store::Trouble::NoProducts) info.startOK(MyTT::notInStore);
+  if (trouble == Store::Trouble::UnknownApp) info.startOK(MyTT::appNotInStore);
 }
 
 void InAppPurchase::PurchaseButtonClick(const std::string& productID) {

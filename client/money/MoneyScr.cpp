@@ -16,7 +16,6 @@
 #include "client/texts/buttons.h"
 #include "client/texts/money.h"
 #include "client/texts/refusals.h"
-#include "client/texts/shop.h"
 #include "client/texts/typing.h"
 #include "client/ui/Dialog.h"
 #include "client/ui/Showcase.h"
@@ -95,8 +94,7 @@ void MoneyScr::show() {
   // A new list while one looks at the last one: where there is still something, one stays.
   if (IsCurrent()) return open(std::ranges::count(kinds, curPaint) ? curPaint : first);
 
-  const std::string shop = toUpper(MyTT::cuahang);
-  if (txtTitle) txtTitle->setText(MyTT::gI().curLange == 0 ? shop + " GEM" : "GEM " + shop);
+  if (txtTitle) txtTitle->setText(toUpper(MyTT::gemShop));
   if (!rememberLast()) return;
   lastDialog_ = std::exchange(Canvas::gI().currentDialog, nullptr);
   IDmap = 0;

@@ -144,7 +144,8 @@ TEST_F(Language, whatALanguageLeavesOutIsEnglishOrElseVietnamese) {
   EXPECT_EQ(MyTT::tao, "Tạo");
   texts().loadLangeSpan();
   EXPECT_EQ(MyTT::register_, "Registrarse");
-  EXPECT_EQ(MyTT::tao, "Create");
+  EXPECT_EQ(MyTT::tao, "Crear");
+  EXPECT_EQ(MyTT::titleClassicVX, "Classic");
   EXPECT_EQ(MyTT::help131, "Thành phố có rất nhiều nơi để chơi.");
 }
 

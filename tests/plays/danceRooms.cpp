@@ -237,7 +237,7 @@ TEST_F(DanceRooms, townAndBeachHaveRoomsOfTheirOwn) {
   DanceService::gI().joinByID(board);
   isTold("There is no room with this number.");
   DanceService::gI().doQuickPlay();
-  isTold("No room is free just now. Open one!");
+  isTold("No room is free just now. Create one!");
   minhs.addPlayerToBoard();
   Message free = minh.wait(Cmd::ADD_PLAYER_TO_BOARD);
   EXPECT_EQ(free.r.ReadByte(), 1);

@@ -96,7 +96,7 @@ TEST_F(Jobs, whoeverLeavesEarlyHasMadeAndLostNothing) {
 
 TEST_F(Jobs, aLockedRecipeSaysSo) {
   expect("tap " + kRecipes + "Row 2");
-  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Level 2"), std::string::npos);
+  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("level 2"), std::string::npos);
 }
 
 TEST_F(Jobs, aCraftIsLearnedOnce) {

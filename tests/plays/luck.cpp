@@ -241,9 +241,9 @@ TEST_F(Luck, aVideoThatIsSeenToItsEndPays) {
   EXPECT_EQ(gems(), before);
   watch("watched");
   waitFor("the gems", [&] { return gems() == before + 5; });
-  for (const auto& [answer, text] : {std::pair("nofill", "Đã hết quảng cáo ngày hôm nay"),
-                                     {"internal", "Quảng cáo đã bị tắt"},
-                                     {"fails", "Lỗi Khởi tạo chạy ADS"}}) {
+  for (const auto& [answer, text] : {std::pair("nofill", "There are no more ads today"),
+                                     {"internal", "Ads are switched off"},
+                                     {"fails", "The ad didn't start"}}) {
     watch(answer);
     EXPECT_EQ(message(), text);
     expect(std::string("tap ") + kOK);

@@ -4,6 +4,7 @@
 #include "client/match/ReplayDanceScr.h"
 #include "client/match/recordFile.h"
 #include "client/net/Cmd_Message.h"
+#include "client/ui/display/BackgroundMusic.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Dancing.h"
 
@@ -99,6 +100,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   expect("tap /Canvas/PanelGeneral/WaitRoomScr/Top/BackBtn");
   seeRooms();
 
+  const std::string lobby = Load::gI().mapObject->name;
   std::vector<int16_t> worn = clothes();
   worn.pop_back();  // since then one wears something else
   Mirel::own()->clothes.SetListPart(worn);
@@ -120,6 +122,8 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   EXPECT_EQ(expect("active " + kDialog + "SaveScoreBtn"), "false");
   ASSERT_TRUE(runUntil([this] { return !screen.match; }, 1000)) << "it closes by itself";
   seeRooms();
+  EXPECT_EQ(Load::gI().mapObject->name, lobby);
+  EXPECT_TRUE(BackgroundMusic::gI().isLoading());
   EXPECT_EQ(clothes(), worn);
   EXPECT_EQ(Canvas::gI().purse.money1, coins);
 

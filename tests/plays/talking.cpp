@@ -241,6 +241,19 @@ TEST_F(Talking, unreadLinesAreCountedUntilTheyAreRead) {
   waitFor("the line", [this] { return server->command("log 30").find("Tạm biệt") != std::string::npos; });
   EXPECT_TRUE(ChatScreen::gI().chatPlayer->listTextContent.back().isOwner);
 
+  // The next one needs no tap, also after one has looked at something else.
+  expect("type Mai gặp nhé");
+  expect("submit");
+  expect("tap " + kList + "/Chat item: 49/Bg");
+  for (const Key each : {Key::H, Key::I}) input().key(each);
+  expect("frame 2");
+  expect("type  Rosa");
+  expect("submit");
+  waitFor("both", [this] {
+    const std::string log = server->command("log 30");
+    return log.find("Mai gặp nhé") != std::string::npos && log.find("hi Rosa") != std::string::npos;
+  });
+
   // Back to the list, where it is deleted, and to the world.
   expect("tap " + kChat + "/Top/BtnBack");
   expect("tap " + kInbox + "/Row 0/BtnDelete");

@@ -141,9 +141,9 @@ TEST_F(TopUp, anOrderIsCreditedToOnePlayerAlone) {
 }
 
 TEST_F(TopUp, aStoreThatDoesNotSellSaysWhy) {
-  for (const auto& [mode, text] : {std::pair("unavailable", "Sản phẩm chưa sẵn sàng"),
-                                   {"empty", "Sản phẩm này không hiện hữu"},
-                                   {"stranger", "App không có sản phẩm này"}}) {
+  for (const auto& [mode, text] : {std::pair("unavailable", "The app store isn't ready yet"),
+                                   {"empty", "The app store doesn't have this"},
+                                   {"stranger", "The app store doesn't know this app"}}) {
     prepare("store", mode);
     ParkService::gI().getListMoney();
     waitFor("what is wrong", [&text = text] { return InfoPopup::gI().isCurrent() && message() == text; });
@@ -184,7 +184,7 @@ TEST_F(TopUp, aCardIsWorthSomethingOnce) {
 
   pay("A100", "1234");
   expect("wait 10 popup=InfoPopup");
-  EXPECT_EQ(message(), "This card is not known. Please look at its PIN again.");
+  EXPECT_EQ(message(), "This card isn't valid. Please check its PIN.");
   expect("tap " + kOK);
   pay("A100", "12345678");
   waitFor("the gems", [&] { return gems() == before + 100; });

@@ -330,7 +330,7 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   };
   for (size_t count = 1; count <= 6; ++count) {
     GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
-    waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("👶 Shall a baby"); });
+    waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("👶 Would you like"); });
     expect("step 20");
     expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
     waitFor("the baby", [&] { return babies() == count; });
