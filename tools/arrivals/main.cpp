@@ -35,7 +35,6 @@ constexpr const char* kUsage =
     "in\n"
     "three windows and at coarser settings of the graphics, by day and by night. FOLDER gets them all, and\n"
     "sheet.png.\n";
-"sheet.png.\n";
 
 // From a place by one of its ways: a portal, or what one taps on the map of all places.
 struct Way {
