@@ -111,7 +111,7 @@ void Peer::receive() {
       break;
     }
     if (ending_) continue;
-    heardAt_ = network_.clock.milliseconds();
+    showLife();
     auto frame = frames_->reader.received(size_t(count));
     if (!frame) continue;
     if (!greeted_) {
@@ -139,22 +139,41 @@ void Peer::takeLate() {
 
 bool Peer::plays() const { return player && !player->name.empty(); }
 
+void Peer::showLife() {
+  heardAt_ = network_.clock.milliseconds();
+  if (std::exchange(isSilent_, false)) network_.backAgain(*this);
+}
+
+void Peer::watch(int64_t now) {
+  constexpr int kPatience = 3;
+  if (isLost(now)) return drop();
+  if (isSilent_ || isBusy || now - heardAt_ <= kPatience * network_.patience) return;
+  isSilent_ = true;
+  network_.silent(*this);
+}
+
 bool Peer::isLost(int64_t now) const {
+  constexpr int kSleep = 30;  // of the phone of somebody who plays: five minutes
   const int patience = network_.patience;
-  if (outSent_ < out_.size() && now - fetchedAt_ > 12 * patience) return true;
+  if (outSent_ < out_.size() && now - fetchedAt_ > (plays() ? kSleep : 12) * patience) return true;
   if (!isHeard(now)) return false;
-  // Whoever plays may be quiet for hours, and so may a line for data. All others send pings.
-  const bool isExpected = !greeted_ || ending_ || frames_->reader.begun(), mayRest = game ? plays() : asked_;
-  return now - heardAt_ > (isExpected ? patience : mayRest ? INT_MAX : 6 * patience);
+  // A line for data may be quiet for hours. All others send pings.
+  const bool isExpected = !greeted_ || ending_ || frames_->reader.begun(), mayRest = !game && asked_;
+  const int longest = mayRest ? INT_MAX : (plays() ? kSleep : 6) * patience;
+  return now - heardAt_ > (isExpected ? patience : longest);
 }
 
 void Peer::flush() {
+  // What is sent is no sign of life: the system takes it for a dead phone too, until much is on its way. Then
+  // nobody listens to him, and that it goes on is the only sign.
+  const bool isSign = ending_ || out_.size() - outSent_ >= kEnoughWaiting;
   while (outSent_ < out_.size()) {
     const ssize_t count = ::send(file_, out_.data() + outSent_, out_.size() - outSent_, MSG_NOSIGNAL);
     if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
     if (count < 0) return drop();
     outSent_ += size_t(count);
-    heardAt_ = fetchedAt_ = network_.clock.milliseconds();
+    fetchedAt_ = network_.clock.milliseconds();
+    if (isSign) showLife();
   }
   out_.clear();
   outSent_ = 0;
@@ -308,7 +327,8 @@ void Network::endPeers() {
   std::erase_if(webPeers_, [&](auto& each) { return !isAsleep && each->isGone(now, 2 * patience); });
   for (size_t i = 0; i < peers_.size();) {
     Peer& peer = *peers_[i];
-    if (!isAsleep && peer.isLost(now)) peer.drop();
+    if (isAsleep) peer.heardAt_ = now;
+    engine::guarded("a silent client", [&] { peer.watch(now); });
     if (peer.gone_)
       remove(peers_.begin() + std::ptrdiff_t(i));
     else
@@ -333,7 +353,7 @@ void Network::post(std::function<void()> work) {
   ::eventfd_write(wake_, 1);
 }
 
-void Network::after(int milliseconds, std::function<void()> work) {
+void Network::after(int64_t milliseconds, std::function<void()> work) {
   timers_.emplace(clock.milliseconds() + milliseconds, std::move(work));
 }
 

@@ -30,6 +30,8 @@ class Peer {
   void drop() { gone_ = true; }
   bool plays() const;  // with a character
   bool open() const { return greeted_ && !ending_ && !gone_; }
+  bool isSilent() const { return isSilent_; }  // for half a minute: clients say something every 3 s
+  void beSilentFor(int milliseconds) { heardAt_ -= milliseconds; }  // a fault: as if it had been
 
   const bool game;       // else data or music, which share a port
   const int64_t number;  // no other connection ever has it
@@ -47,13 +49,15 @@ class Peer {
   void takeLate();
   void greet(const Frame& hello);
   void flush();
+  void showLife();
+  void watch(int64_t now);
   // Whoever says too much, or doesn't fetch what he asked for, waits: his next requests stay with him.
   bool isHeard(int64_t now) const;
   bool isLost(int64_t now) const;
 
   Network& network_;
   const int file_;
-  bool greeted_ = false, asked_ = false, ending_ = false, gone_ = false;
+  bool greeted_ = false, asked_ = false, ending_ = false, gone_ = false, isSilent_ = false;
   struct Frames;
   const std::unique_ptr<Frames> frames_;
   Bytes out_;
@@ -78,6 +82,7 @@ class Network {
 
   std::function<void(Peer&, Frame&&)> received;
   std::function<void(Peer&)> left;
+  std::function<void(Peer&)> silent = [](Peer&) {}, backAgain = [](Peer&) {};  // see Peer::isSilent
   // Asked before anything goes out. As long as it says no, everybody waits.
   std::function<bool()> mayTell = [] { return true; };
   // Somebody posted a form to the web page: what it answers, or nothing to keep him waiting.
@@ -86,11 +91,12 @@ class Network {
   void run();  // until `stop`
   void stop();
   void post(std::function<void()> work);  // from any thread
-  void after(int milliseconds, std::function<void()> work);
+  void after(int64_t milliseconds, std::function<void()> work);
 
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
-  Peer* find(int64_t number);        // none when it has gone
-  int patience = 10'000;             // milliseconds for a greeting, or between the pieces of a frame
+  Peer* find(int64_t number);  // none when it has gone
+  // Milliseconds for a greeting, or between the pieces of a frame. Other limits are so many times as long.
+  int patience = 10'000;
   int haste = 1;                     // so many times as fast as usual do clients live
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
   int roundTrip = 0;                 // a fault for all: milliseconds until they are heard

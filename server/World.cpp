@@ -28,6 +28,8 @@ std::vector<Feature::Add>& Feature::all() {
   return features;
 }
 
+bool Player::online() const { return peer && !peer->isSilent(); }
+
 void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
@@ -44,6 +46,14 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
   network.left = [this](Peer& peer) {
     if (peer.player) leave(*peer.player);
   };
+  const auto tell = [](const auto& works) {
+    return [&works](Peer& peer) {
+      if (peer.player)
+        for (auto& work : works) work(*peer.player);
+    };
+  };
+  network.silent = tell(whenAway);
+  network.backAgain = tell(whenBack);
   console("help", "", [this](engine::Arguments&) {
     std::string all = "to NAME|ID ... (in front of what is sent to players: only to that one)";
     for (auto& [name, line] : console_) all += '\n' + name + (line.usage.empty() ? "" : ' ' + line.usage);
@@ -59,11 +69,13 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
     });
   console("players", "", [this](engine::Arguments&) {
     std::string lines;
-    for (const Player* each : online())
+    for (const Player* each : connected())
       lines += (lines.empty() ? "" : "\n") + std::to_string(each->id) + ' ' + each->name + " in room " +
                std::to_string(each->place.room) + ", board " + std::to_string(each->place.board);
     return lines;
   });
+  console("backup", "FILE (the players as they are now, for a server with --keep FILE)",
+          [this](engine::Arguments& in) { return backUp(in.rest()); });
   for (auto add : Feature::all()) add(*this);
 }
 
@@ -78,7 +90,6 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
-    if (peer.player) peer.player->mayChange();
     if (peer.player && isFlood(*this, *peer.player, request))
       return tellAside(*peer.player, words::notSoFast);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
@@ -111,11 +122,10 @@ void World::push(std::string name, std::string usage,
                  std::function<Reply(Player&, engine::Arguments&)> make) {
   console(std::move(name), std::move(usage), [this, make = std::move(make)](engine::Arguments& in) {
     for (Player* each : targets_) {
-      each->mayChange();
       engine::Arguments own = in;
       each->send(make(*each, own));
+      changed(*each);
     }
-    changed();
     return "sent to " + std::to_string(targets_.size());
   });
 }
@@ -123,7 +133,7 @@ void World::push(std::string name, std::string usage,
 std::string World::command(std::string_view line) {
   engine::Arguments in(line);
   std::string name = in.word();
-  targets_ = online();
+  targets_ = connected();
   if (name == "to") {
     const std::string who = in.word();
     const auto isMeant = [&](const Player* each) {
@@ -148,9 +158,7 @@ Text World::named(const std::string& english) const {
 
 Player* World::find(int32_t id) {
   const auto found = players_.find(id);
-  if (found == players_.end()) return nullptr;
-  found->second.mayChange();
-  return &found->second;
+  return found == players_.end() ? nullptr : &found->second;
 }
 
 Player* World::findByName(std::string_view name) {
@@ -162,20 +170,27 @@ Player* World::findByName(std::string_view name) {
 Player& World::add(int32_t id) {
   constexpr int32_t kFirst = 1001;
   // Clients remember whom they know by the id, also those who are no more.
-  if (id == 0)
+  if (id == 0) {
     id = lastId_ = std::max({kFirst, lastId_ + 1, players_.empty() ? 0 : players_.rbegin()->first + 1});
+    changes_.emplace(kNobody, kOwn);
+  }
   Player& player = players_[id] = Player();
   player.id = id;
   player.changes = &changes_;
-  player.mayChange();
-  changed();
+  changed(player);
   return player;
 }
 
-std::vector<Player*> World::online() {
+std::vector<Player*> World::connected() {
   std::vector<Player*> all;
   for (auto& peer : network.peers())
     if (peer->player) all.push_back(peer->player);
+  return all;
+}
+
+std::vector<Player*> World::online() {
+  std::vector<Player*> all = connected();
+  std::erase_if(all, [](const Player* each) { return !each->online(); });
   return all;
 }
 
@@ -201,21 +216,22 @@ void World::leave(Player& player) {
 }
 
 void World::goOffline(Player& player) {
+  const bool wasOnline = player.online();
   asking->forget(player);
   move(player, {});
   player.peer->player = nullptr;
   player.peer = nullptr;
-  for (auto& work : whenAway) work(player);
+  if (wasOnline)
+    for (auto& work : whenAway) work(player);
 }
 
 void World::remove(Player& player) {
-  if (player.online()) goOffline(player);
+  if (player.peer) goOffline(player);
   for (auto& work : whenRemoving) work(player);
-  player.mayChange();
+  changed(player);
   for (auto& [id, other] : players_)
-    if (std::erase(other.friends, player.id)) other.mayChange();
+    if (std::erase(other.friends, player.id)) changed(other);
   players_.erase(player.id);
-  changed();
 }
 
 // --- Who is where
@@ -233,7 +249,7 @@ const PlaceRow* World::place(int room) const {
 
 std::vector<Player*> World::at(const Place& place) {
   std::vector<Player*> there;
-  for (Player* each : online())
+  for (Player* each : connected())
     if (each->place == place) there.push_back(each);
   return there;
 }
@@ -265,10 +281,9 @@ void World::tellAll(const Player& near, const Reply& reply) {
 }
 
 void World::move(Player& player, const Place& place) {
-  if (player.place != place && player.place != Place()) {
-    for (auto& work : whenLeaving) work(player);
-    tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
-  }
+  player.comesAgain = player.place == place;
+  for (auto& work : whenLeaving) work(player);
+  tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
   player.place = place;
   static_cast<Doing&>(player) = {};
 }

@@ -34,6 +34,13 @@ static const Feature faults([](World& world) {
   fault("garbage", "[game|data|NAME] (a frame of length -1)", [](Peer& peer) {
     peer.sendBytes({uint8_t(Cmd::SERVER_POPUP), 255, 255, 255, 255, 1, 2, 3});
   });
+  world.console("silence", "SECONDS [game|data|NAME] (as if nothing had come from them for so long)",
+                [&world](engine::Arguments& in) {
+                  const int milliseconds = int(in.number() * 1000);
+                  const auto peers = chosen(world, in);
+                  for (Peer* const each : peers) each->beSilentFor(milliseconds);
+                  return std::to_string(peers.size()) + " connections";
+                });
   world.console("ignore", "COMMAND ... (are not answered any more; 0: all are)",
                 [&world](engine::Arguments& in) {
                   std::vector<int> commands;

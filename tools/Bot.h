@@ -18,6 +18,7 @@ class Bot : public IMessageHandler {
  public:
   explicit Bot(std::string name) : session(name), global(session), park(session), name(std::move(name)) {
     session.setMessageHandler(this);
+    session.pingsAfter = 3'000;
   }
   ~Bot() override { session.setMessageHandler(nullptr); }
 

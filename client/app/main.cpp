@@ -3,11 +3,13 @@
 #include "client/app/Options.h"
 #include "client/app/game.h"
 #include "client/app/scenes/DeveloperScene.h"
+#include "client/net/Session.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Gallery.h"
 #include "engine/device/Microphone.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/serviceCommands.h"
@@ -18,12 +20,17 @@
 using namespace engine;
 
 static void prepare(const Options& options) {
-  if (!options.data.empty()) keepAllIn(options.data);
+  const bool isPlayedByHand = !options.headless && !options.drive;
+  if (!options.data.empty())
+    keepAllIn(options.data);
+  else if (isPlayedByHand)
+    useOwnPictures();
   if (options.seed) gameClock().seed(*options.seed);
   if (options.headless && options.seed) {  // two such runs agree
     gameClock().useVirtualTime();
     pool().waitEachFrame(true);
   }
+  if (options.headless && options.drive) Session::Game().pingsAfter = 3'000;
   addWidgetCommands(driver());
   addServiceCommands(driver());
   if (options.width) window().resize(options.width, options.height);
@@ -31,7 +38,8 @@ static void prepare(const Options& options) {
   window().open("World 3D");
   if (!options.width) window().fitScreen();
   audio().useSpeakers();
-  browser().really = microphone().really = !options.drive;
+  browser().really = microphone().really = isPlayedByHand;
+  if (isPlayedByHand) gallery().prepare("person");
 }
 
 static void run(const Options& options) {

@@ -18,6 +18,10 @@ Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) 
                }});
   world.whenJoining.push_back([this](Player& player) { come(player); });
   world.whenLeaving.push_back([this](Player& player) { leave(player); });
+  for (auto* when : {&world.whenAway, &world.whenBack})
+    when->push_back([this](const Player& player) {
+      if (Meeting* const meeting = of(player)) putInOrder(*meeting);
+    });
 }
 
 Meeting::Guest& Meeting::seat(const Player& player) {
@@ -64,17 +68,22 @@ void Meetings::come(Player& player) {
   Meeting* const meeting = of(player);
   if (!meeting) return;
   auto& guests = meeting->guests;
-  const auto isFirst = [meeting](int32_t id) { return std::ranges::count(meeting->hosts, id) > 0; };
-  const auto firstOther =
-      std::ranges::find_if(guests, [&](const Meeting::Guest& each) { return !isFirst(each.player->id); });
   if (std::ranges::find(guests, &player, &Meeting::Guest::player) == guests.end())
-    guests.insert(isFirst(player.id) ? firstOther : guests.end(), {&player});
-  whenChanged(*meeting);
+    guests.push_back({&player});
+  putInOrder(*meeting);
+}
+
+void Meetings::putInOrder(Meeting& meeting) {
+  std::ranges::stable_sort(meeting.guests, {}, [&](const Meeting::Guest& each) {
+    const bool isFirst = std::ranges::count(meeting.hosts, each.player->id) > 0;
+    return !each.player->online() ? 2 : isFirst ? 0 : 1;
+  });
+  whenChanged(meeting);
 }
 
 void Meetings::leave(Player& player) {
   Meeting* const meeting = of(player);
-  if (!meeting) return;
+  if (!meeting || player.comesAgain) return;  // it would close around him
   std::erase_if(meeting->guests, [&](const auto& guest) { return guest.player == &player; });
   if (meeting->guests.empty())
     return void(all_.remove_if([&](const auto& each) { return &each == meeting; }));

@@ -10,13 +10,14 @@ namespace server {
 
 class World;
 
-// A room that a player has opened. Who came first is its host; when he leaves, the next one is.
+// A room that a player has opened. Who came first is its host; when he leaves or falls silent, the next one is.
 struct Meeting {
   struct Guest {
     Player* player = nullptr;
     bool isReady = false;
     bool plays = true, isDownloading = false;  // or only watches; or still lacks something for it
     int team = -1;
+    bool takesPart() const { return plays && !isDownloading && player->online(); }
   };
   Place place;  // its board is the number that players see
   Text name;    // which its host has given it
@@ -25,12 +26,16 @@ struct Meeting {
   int type = 0, mode = 0;  // what was chosen when it was opened, see the features
   int32_t opener = 0;
   std::vector<int32_t> hosts = {};  // who are it whenever they are there
-  std::vector<Guest> guests;        // in the order in which they came
+  std::vector<Guest> guests;        // in the order in which they came, whoever is silent last
   bool isPlaying = false;
 
   bool isHost(const Player& player) const { return !guests.empty() && guests.front().player == &player; }
   int32_t host() const { return guests.empty() ? opener : guests.front().player->id; }
   Guest& seat(const Player& player);  // of a guest
+  // One more can play there. Nobody is sent to a host who doesn't hear him.
+  bool isOpen() const {
+    return !isPlaying && int(guests.size()) < most && (guests.empty() || guests.front().player->online());
+  }
 };
 
 // Those of one feature, in rooms of the world that are its own. One comes in and leaves as everywhere.
@@ -59,6 +64,7 @@ class Meetings {
   Text refusal(const Player& player, const Place& place, const std::string& password);
   void come(Player& player);
   void leave(Player& player);
+  void putInOrder(Meeting& meeting);
 
   World& world_;
   std::list<Meeting> all_;

@@ -64,8 +64,7 @@ void WaitingRooms::tellOpened(const Player& player, Reply reply, const Meeting& 
 
 const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
   const auto found = std::ranges::find_if(meetings_.all(), [&](const Meeting& each) {
-    return each.place.room == room && each.password.empty() && !each.isPlaying &&
-           int(each.guests.size()) < each.most;
+    return each.place.room == room && each.password.empty() && each.isOpen();
   });
   if (found != meetings_.all().end()) return &*found;
   refuse(player, words::noFreeRoom);
@@ -118,7 +117,7 @@ std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, cons
   }
   std::vector<int32_t> players;
   for (const auto& guest : room.guests) {
-    if (!guest.plays || guest.isDownloading) continue;
+    if (!guest.takesPart()) continue;
     if (!guest.isReady && guest.player != &host) {
       refuse(host, words::notAllReady);
       return {};

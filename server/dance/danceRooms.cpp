@@ -126,9 +126,7 @@ class DanceRooms : public WaitingRooms {
   void enterArena(Player& player, Request& in) {
     const Meeting* room = nullptr;
     for (const Meeting& each : meetings_.all())
-      if (each.place.room == kArena && each.place != player.place && !each.isPlaying &&
-          int(each.guests.size()) < each.most)
-        room = &each;
+      if (each.place.room == kArena && each.place != player.place && each.isOpen()) room = &each;
     if (!room) room = &open(player, kArena, words::arena, "", 3, 0);
     tellOpened(player, Reply(in.command), *room);
     join(world_, player, kArena, room->place.board);
@@ -175,9 +173,7 @@ class DanceRooms : public WaitingRooms {
     if (!meeting) return;
     auto dancers = agree(player, *meeting);
     if (!dancers) return;
-    const auto isAstray = [](const auto& guest) {
-      return guest.plays && !guest.isDownloading && guest.team == -1;
-    };
+    const auto isAstray = [](const auto& guest) { return guest.takesPart() && guest.team == -1; };
     if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
       return refuse(player, words::teamMissing);
     const Song& song = songs_[meeting->place.board];

@@ -80,7 +80,7 @@ void tellRanking(World& world, const Player& player) {
 }
 
 void tellHall(World& world, const Reply& reply) {
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (each->place.room == maps::kHall) each->send(reply);
 }
 
@@ -95,7 +95,7 @@ std::string changeIdol(World& world, engine::Arguments& in) {
   Reply news(Cmd::TOP_GIFT);
   write(news.b(NewIdol), idol).i(old).s3(kComes).s3(idol.position).s3(kGoes);
   tellHall(world, news);
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (each->place.room == maps::kHall) tellRanking(world, *each);
   return idol.name;
 }
@@ -136,7 +136,6 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   const auto found = std::ranges::find(all, idol, &Player::id);
   if (player.place.room != maps::kHall || found == all.end() || action != kGiveFlowers) return false;
   ++presents(player).given;
-  world.changed();
   Reply reply(Cmd::TOP_GIFT);
   reply.b(Present).i(idol).s(action).s(kBouquet).s(kAside);
   reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);

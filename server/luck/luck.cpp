@@ -62,7 +62,6 @@ Text give(World& world, Player& player, const LuckyPrize& prize) {
     give(world, player, prize.id, days);
     return words::forDays(name, days);
   }
-  world.changed();
   return name;
 }
 
@@ -106,7 +105,6 @@ void openRoulette(World& world, Player& player) {
   Luck& own = luck(player);
   if (std::exchange(own.day, today) != today) own.spins = std::max(own.spins, Luck().spins);
   own.isWatching = true;
-  world.changed();
   Reply reply(Cmd::ROULET);
   reply.b(0).b(0).t(words::luckyRoulette).b(int(kPrizes.size()));
   for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id).i(each.amount);
@@ -123,7 +121,7 @@ void turnRoulette(World& world, Player& player, Request&) {
   player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
   const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(player.name, prize.name)));
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (luck(*each).isWatching) each->send(news);
 }
 
@@ -144,7 +142,7 @@ const Feature wheels([](World& world) {
   world.console("slot", "NUMBER (where the wheels stop from now on, 0 to 11; -1: by chance)",
                 [&world](engine::Arguments& in) {
                   const int slot = std::clamp(int(in.number()), -1, int(kPrizes.size()) - 1);
-                  for (Player* each : world.online()) luck(*each).nextSlot = slot;
+                  for (Player* each : world.connected()) luck(*each).nextSlot = slot;
                   return "from now on";
                 });
 });

@@ -61,7 +61,7 @@ void Voices::tellSettings(const Player& player) const {
 
 std::string Voices::allow(bool on) {
   isOn_ = on;
-  for (const Player* each : world_.online()) tellSettings(*each);
+  for (const Player* each : world_.connected()) tellSettings(*each);
   return on ? "on" : "off";
 }
 
@@ -113,7 +113,7 @@ void Voices::sendSound(const Player& player, Request& in) {
 
 void Voices::forget(int32_t id) {
   if (clips_.erase(id) == 0) return;
-  for (const Player* each : world_.online()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
+  for (const Player* each : world_.connected()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
 }
 
 // The oldest ones go.

@@ -17,7 +17,7 @@ class Sky {
 
   void set(int kind, int32_t value) {
     if (kind == kLength || kind == kFixed) kind_ = kind, value_ = value;
-    for (Player* each : world_.online()) each->send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(kind).i(value));
+    for (Player* each : world_.connected()) each->send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(kind).i(value));
   }
 
  private:
@@ -25,7 +25,7 @@ class Sky {
     const auto second = int(world_.network.clock.wallSeconds() % 60);
     world_.network.after((60 - second) * 1000, [this] {
       if (kind_ == kLength)  // it would end a fixed one
-        for (Player* each : world_.online())
+        for (Player* each : world_.connected())
           if (each->place != Place()) tell(*each);
       waitForMinute();
     });

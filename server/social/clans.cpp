@@ -64,7 +64,6 @@ void writeClan(Reply& reply, const Player& player) {
 
 static void setMembership(World& world, Player& player, const Membership& membership) {
   memberships(player) = membership;
-  world.changed();
   world.tellOthers(player, badgesOf(player));
 }
 
@@ -101,7 +100,7 @@ static void sendDetails(World& world, const Player& player, int id) {
 // Who looks at the own clan sees what others do there. Whoever has done it counts by himself.
 static void tellMembers(World& world, int clan, const Player* but = nullptr) {
   for (const Player* each : membersOf(world, clan))
-    if (each != but && each->online()) sendDetails(world, *each, clan);
+    if (each != but && each->peer) sendDetails(world, *each, clan);
 }
 
 static void sendRanking(World& world, Player& player, Request& in) {
@@ -256,7 +255,6 @@ static void rename(World& world, Player& player, Request& in) {
   if (isClanCalled(world, name, clan.id)) return manage(player, words::nameIsTaken);
   if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
-  world.changed();
   tellMembers(world, clan.id);
   tell(player, words::clanHasChanged);
 }

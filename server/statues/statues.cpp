@@ -44,7 +44,7 @@ const Feature champions([](World& world) {
     const auto wanted = size_t(in.number());
     if (wanted > kChampions.size()) throw std::invalid_argument("there are three of them");
     *count = wanted;
-    for (const Player* each : world.online()) each->send(statues(wanted));
+    for (const Player* each : world.connected()) each->send(statues(wanted));
     return "so many stand there now";
   });
 });

@@ -75,10 +75,9 @@ Text refusal(World& world, const Player& player, int site) {
 Reply give(World& world, Player& player, TownHouse house) {
   const int site = house.site;
   townHouse(player) = house;
-  world.changed();
   Reply news(Cmd::NHAPHO);
   write(news.b(3).b(0), ownerOf(player));
-  for (const Player* each : world.online())
+  for (const Player* each : world.connected())
     if (each->place.room == maps::kTownHouses) each->send(news);
   return std::move(Reply(Cmd::SERVER_POPUP).t(words::houseIsYours(site + 1)));
 }

@@ -244,8 +244,9 @@ TEST_F(World, sendsWhatTheConsoleSays) {
 }
 
 TEST_F(World, losesOnlyWhoTalksNonsense) {
+  for (Bot* each : {&lan, &minh}) each->session.pingsAfter = 20;
   meet();
-  server->command("patience 50");
+  server->command("patience 100");
   const std::pair<const char*, std::function<void(Stranger&)>> cases[] = {
       {"another protocol",
        [](auto& he) {

@@ -1,0 +1,127 @@
+// Phones that sleep, or have lost the network: their lines are open, and nothing comes from them.
+#include <algorithm>
+
+#include "client/dance/DanceService.h"
+#include "client/net/Cmd_Message.h"
+#include "client/racing/RaceService.h"
+#include "server/Server.h"
+#include "tests/client/Device.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+
+namespace {
+
+constexpr int kHalfAMinute = 31, kFiveMinutes = 301;
+
+struct Silence : Device {
+  Silence() {
+    for (Bot* each : {&lan, &minh}) {
+      each->enter(server.gamePort());
+      each->join(13);
+    }
+  }
+  // All that has come until now, and what it says when it is a notice or a letter.
+  static std::vector<std::string> told(Bot& bot) {
+    bot.global.getQuest(0, 0, 0);
+    std::vector<std::string> all;
+    while (true) {
+      while (bot.received.empty()) bot.session.deliver(1000);
+      Message message = std::move(bot.received.front());
+      bot.received.pop_front();
+      if (message.command == Cmd::GET_QUEST) return all;
+      if (message.command == Cmd::SERVER_POPUP) all.push_back(message.r.ReadUTF());
+      if (message.command != Cmd::CHAT_TO_PLAYER) continue;
+      message.r.ReadInt();
+      const std::string writer = message.r.ReadUTF();
+      all.push_back(writer + ": " + message.r.ReadUTF());
+    }
+  }
+  static bool has(const std::vector<std::string>& all, const std::string& text) {
+    return std::ranges::count(all, text) == 1;
+  }
+  void fallAsleep(Bot& bot, int seconds = kHalfAMinute) {
+    bot.session.pingsAfter = 0;
+    told(bot);  // and the last ping was before that
+    server.command("silence " + std::to_string(seconds) + " " + bot.name);
+  }
+
+  server::Server server;
+  Bot lan{"Lan"}, minh{"Minh"};
+};
+
+TEST_F(Silence, countsAsAbsenceUntilOneIsHeardAgain) {
+  fallAsleep(minh);
+  lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
+  lan.park.askToHome(minh.id, 0, 0);
+  lan.park.requestAddFriend(minh.id);
+  const auto answers = told(lan);
+  EXPECT_TRUE(has(answers, "Minh isn't online and will read it later."));
+  EXPECT_TRUE(has(answers, "Minh isn't online."));
+  lan.global.doChatPublic("Has anybody seen Minh?", "");
+  told(lan);
+
+  minh.global.doChatPublic("I am back", "");
+  minh.wait(Cmd::CHAT_PARK);  // he has missed nothing, and stands where he was
+  lan.wait(Cmd::CHAT_PARK);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  lan.park.requestChatToPlayer(minh.id, "Nice", "", 0);
+  EXPECT_TRUE(told(lan).empty());
+
+  fallAsleep(minh, kFiveMinutes);
+  lan.wait(Cmd::PLAYER_LEAVE_PARK);
+}
+
+// In rooms to dance and in rooms to race in.
+struct Rooms : Silence, testing::WithParamInterface<bool> {
+  const bool isRace = GetParam();
+
+  void goIn(Bot& bot, Message&& door) {
+    if (isRace) door.r.ReadSByte();
+    const int room = door.r.ReadShort(), board = door.r.ReadShort();
+    bot.park.doJoindDanceRoom(room, board, "", {});
+    bot.wait(Cmd::ME_JOIN_PARK);
+  }
+  void open(Bot& bot) {
+    isRace ? RaceService(bot.session).getListRoomRace() : DanceService(bot.session).getListRoom();
+    isRace ? RaceService(bot.session).doCreateRoomRace("Ours", 1, "", 0)
+           : DanceService(bot.session).doCreateRoom("Ours", 0, "", 0);
+    if (isRace) bot.wait(Cmd::GET_LIST_ROOM_RACE);
+    goIn(bot, bot.wait(isRace ? Cmd::GET_LIST_ROOM_RACE : Cmd::CREATE_ROOM));
+  }
+  // Where "Quick play" leads to.
+  void playQuickly(Bot& bot) {
+    isRace ? RaceService(bot.session).getListRoomRace() : DanceService(bot.session).getListRoom();
+    bot.wait(isRace ? Cmd::GET_LIST_ROOM_RACE : Cmd::GET_LIST_ROOM_DANCE);
+    isRace ? RaceService(bot.session).doQuickPlayRace() : DanceService(bot.session).doQuickPlay();
+  }
+  void start(Bot& bot) {
+    if (!isRace) DanceService(bot.session).doSelectedMusic(1, 0, 0, 0, 0);
+    isRace ? RaceService(bot.session).doStartRace() : DanceService(bot.session).doStart();
+  }
+};
+
+TEST_P(Rooms, dontWaitForWhoeverIsSilent) {
+  const int8_t quickPlay = isRace ? Cmd::GET_LIST_ROOM_RACE : Cmd::QUICK_PLAY;
+  Bot hoa{"Hoa"};
+  hoa.enter(server.gamePort());
+  open(minh);
+  playQuickly(lan);
+  goIn(lan, lan.wait(quickPlay));
+  start(minh);
+  EXPECT_TRUE(has(told(minh), "Not everybody is ready yet."));
+
+  fallAsleep(minh);
+  playQuickly(hoa);
+  goIn(hoa, hoa.wait(quickPlay));  // Lan is the host now
+  fallAsleep(hoa);
+  start(lan);
+  lan.wait(Cmd::START_DANCE);
+
+  lan.join(13);
+  playQuickly(lan);
+  EXPECT_TRUE(has(told(lan), "No room is free just now. Create one!"));
+}
+INSTANTIATE_TEST_SUITE_P(Silence, Rooms, testing::Bool());
+
+}  // namespace
