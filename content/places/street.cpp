@@ -129,19 +129,20 @@ void pavement(Grounds& street) {
                            Vec3(-452, -150, 1.5f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
-  auto& it = street.shape;  // the tables of cafés, whose doors stay in sight
-  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(256, -78)}) {
-    it.at({at.x, 0, at.y})
-        .paint(kWhite)
-        .lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}}, 16);
-    it.paint(kDark).limb({{0, 12, 0, 0.6f}, {0, 42, 0, 0.6f}}, 1, 6);
-    it.paint(at.x < 0 ? kCoral : kMint).lathe({{0, 47}, {2, 46}, {17, 38}, {16.4f, 37.4f}, {0, 44}}, 10);
-    street.block(at, 8);
-  }
-  it.at();
+  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(256, -78)})  // cafés, whose doors stay in sight
+    street.put(at.x < 0 ? "redTable" : "mintTable", at, 8);
 }
 
 // --- What moves by itself
+
+MeshPtr cafeTable(Color parasol) {
+  Sculptor it;
+  it.paint(kWhite).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
+                         16);
+  it.paint(kDark).limb({{0, 12, 0, 0.6f}, {0, 42, 0, 0.6f}}, 1, 6);
+  it.paint(parasol).lathe({{0, 47}, {2, 46}, {17, 38}, {16.4f, 37.4f}, {0, 44}}, 10);
+  return it.finish();
+}
 
 MeshPtr car() {
   Sculptor it;
@@ -187,6 +188,8 @@ Bytes makeStreet() {
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());
+  street.addTall("redTable", cafeTable(kCoral));
+  street.addTall("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf));
   street.addModel("beachGate", things::gate(kSun));
