@@ -138,7 +138,7 @@ Bytes makeSquare() {
   square.gate("raceGate", "racing", kPits + Vec2(-10, 16), kPitsYaw, "🏁");
   square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
   square.addModel("cityGate", things::gate(kSky));
-  square.gate("cityGate", "mapsv11", {320, 40}, 315, "🏬");
+  square.gate("cityGate", "mapsv11", {336, 60}, 315, "🏬");
 
   for (const auto& [model, x, z] : {std::tuple("red", -166.f, -84.f),
                                     {"yellow", 22.f, -130.f},

@@ -291,6 +291,26 @@ TEST_F(Racing, theCarsOfOthersGlideFromStateToState) {
   }
 }
 
+// Bumper to bumper, who pushes it doesn't see it driving sideways.
+TEST_F(Racing, aCarOfSomebodyElseLooksAheadThoughItIsPushed) {
+  RaceCarObj &other = car(), &own = car();
+  own.autoDrive = true;
+  const WayPoint::Way& way = at(0).main;
+  const Vec3 from = other.object().position(), angles = other.object().euler();
+  own.object().setPosition(from - way.direct * 75.f + way.cross * 14.f);
+  constexpr float kSlow = 12;  // metres a second
+  float most = 0, least = 1'000;
+  for (int i = 0; i < 200; ++i) {
+    const float done = kSlow * float(i) * kStepSeconds * RaceCarObj::SCALE;
+    if (i % 5 == 0) other.SetMove(from + way.direct * done, angles, way.direct * kSlow);
+    drive(kStepSeconds);
+    most = std::max(most, std::abs(std::remainder(other.object().euler().y - angles.y, 360.f)));
+    least = std::min(least, glm::distance(other.object().position(), own.object().position()));
+  }
+  EXPECT_LT(least, 70) << "they touch";
+  EXPECT_LT(most, 5);
+}
+
 // A server of races, for one client.
 struct RaceServer {
   int file = socket(AF_INET, SOCK_DGRAM, 0);
