@@ -111,14 +111,15 @@ const Feature feature([](World& world) {
     reward(world, player, in.s("achievement"), *table);
     sendAll(player, *table);
   });
-  world.whenAnswered.push_back([&world, table](Player& player, int8_t command) {
-    tellOfNew(world, player, *table);
+  world.whenAnswered.push_back([](Player& player, int8_t command) {
     constexpr int kFirstHome = 1000;
     const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
     if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
     if (speaks) achievements(player).hasSpoken = true;
     if (walks) ++deeds(player).walks;
   });
+  world.whenAnswered.push_back(
+      [&world, table](Player& player, int8_t) { tellOfNew(world, player, *table); });
 });
 
 }  // namespace
