@@ -175,6 +175,7 @@ class Smithy {
       goods.take(kind, id, each.number);
       if (kind != Good::Part || std::ranges::count(player.parts, id) == 0) continue;
       std::ranges::replace(player.parts, int16_t(id), int16_t(made));
+      world_.changed(player);
       tellClothes(world_, player);
     }
   }

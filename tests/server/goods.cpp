@@ -72,6 +72,7 @@ const server::Feature goods([](server::World& world) {
         player.parts.push_back(int16_t(part));
       else
         all.find(Good::Part, part)->rocks = {1};
+    world.changed(player);
     return std::string("ok");
   });
 });
