@@ -38,6 +38,7 @@ class Things {
   void put(const Place& place, Thing thing);    // now, on one board
   void remove(const Place& place, int32_t id);  // whoever sits there stands on the ground
   const Thing* find(const Place& place, int32_t id);
+  size_t count(const Place& place, const std::function<bool(const DynamicRecord&)>& isMeant);
 
   // --- For the rows of requests
   void write(Reply& reply, const Place& place);  // the list in a join
