@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -105,6 +106,9 @@ class World {
   // What is his own, as coins or clothes. It is written before anybody is told; what features keep of him is
   // by itself.
   void changed(const Player& player);
+  // What belongs to nobody and outlives all, as payments do. Once noted it stays.
+  void note(const std::string& what);
+  bool isNoted(const std::string& what) const { return notes_.contains(what); }
 
   // --- Who is where
   const PlaceRow* place(int room) const;  // none if there is none
@@ -147,7 +151,9 @@ class World {
   std::map<int32_t, Player> players_;
   static constexpr int32_t kNobody = 0;  // under whose number the last one is kept
   int32_t lastId_ = 0;                   // that was given
-  std::unique_ptr<PlayersFile> file_;    // none: nobody is kept
+  std::set<std::string> notes_;
+  std::vector<std::string> newNotes_;
+  std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
   Changes changes_;
   int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure
   std::array<std::deque<std::string>, 2> log_;  // the last requests: for downloads, of players

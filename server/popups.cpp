@@ -82,7 +82,7 @@ static void answerForm(Player&, Request& in) {
   in.i("form"), in.b("sub");
   const int count = in.b("fields");
   for (int i = 0; i < count && i < int(std::size(kFields)); ++i)
-    kFields[i].kind == kSecret ? in.secret(kFields[i].name) : in.u(kFields[i].name);
+    kFields[i].kind == kSecret ? in.secret(kFields[i].name, Most::Line) : in.u(kFields[i].name, Most::Line);
 }
 
 static Reply quiz(Player&, Arguments& in) {

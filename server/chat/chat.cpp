@@ -83,8 +83,8 @@ static void bringLetters(Player& player) {
 
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
-    const std::string text = onOneLine(in.u("text"), kLongestLine),
-                      converted = onOneLine(in.u("converted"), kLongestLine);
+    const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
+                      converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
@@ -94,8 +94,8 @@ static const Feature chat([](World& world) {
     const int32_t to = in.i("to");
     Player* const receiver = world.find(to);
     Letter letter{player.id, player.name};
-    letter.text = onOneLine(in.u("text"), kLongestLine);
-    letter.converted = onOneLine(in.u("converted"), kLongestLine);
+    letter.text = onOneLine(in.u("text", Most::Line), kLongestLine);
+    letter.converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
     letter.kind = in.b("kind");
     in.touch();
     if (to == kClan)

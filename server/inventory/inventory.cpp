@@ -59,6 +59,7 @@ static Reply containerOf(World& world, Player& player) {
 // --- Using things
 
 // What becomes of a thing that is used, in words.
+static constexpr int kFirework = 4;
 using Effect = Text (*)(World& world, Player& player);
 static const std::map<int, Effect> kEffects{{1,
                                              [](World&, Player& player) -> Text {
@@ -70,7 +71,7 @@ static const std::map<int, Effect> kEffects{{1,
                                                giveSpin(player);
                                                return words::oneMoreTurn;
                                              }},
-                                            {4,
+                                            {kFirework,
                                              [](World& world, Player& player) -> Text {
                                                lightFirework(world, player);
                                                return words::lookUp;
@@ -86,6 +87,7 @@ static void use(World& world, Player& player, Request& in) {
   in.b("kind");
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
   const auto effect = kEffects.find(item);
+  if (item == kFirework && !isRoomForFireworks(world, player, count)) return refuse(player, words::skyIsFull);
   if (effect == kEffects.end() || !goodsOf(world, player).take(Good::Item, item, count))
     return refuse(player, words::cannotBeUsedHere);
   for (int k = 0; k < count; ++k)

@@ -247,7 +247,8 @@ static void rename(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
   if (in.b("fields") != 2) return;
-  const std::string name = onOneLine(in.u("name")), notice = onOneLine(in.u("notice"));
+  const std::string name = onOneLine(in.u("name", Most::Name)),
+                    notice = onOneLine(in.u("notice", Most::Line));
   Clan& clan = founded(player);
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
@@ -270,7 +271,7 @@ static const Feature clans([](World& world) {
   world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
   world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
-    const std::string text = onOneLine(in.u("text"), kLongestLine);
+    const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine);
     const int kind = in.b("kind");
     in.touch();
     sayToClan(world, player, text, kind);

@@ -120,7 +120,7 @@ static void remove(World& world, Player& player, Request& in) {
 }
 
 static void search(World& world, Player& player, Request& in) {
-  const std::string wanted = visible(in.u("name or id")), alike = engine::toLower(wanted);
+  const std::string wanted = visible(in.u("name or id", Most::Name)), alike = engine::toLower(wanted);
   const Player* found = nullptr;  // in small letters too, unless somebody is called just that
   for (auto& [id, each] : world.players()) {
     if (id == player.id || each.name.empty()) continue;

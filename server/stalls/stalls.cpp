@@ -213,7 +213,7 @@ static const Feature stalls([](World& world) {
   });
   world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) {
     constexpr size_t kLongest = 60;
-    stall(player).slogan = onOneLine(in.u("slogan"), kLongest);
+    stall(player).slogan = onOneLine(in.u("slogan", Most::Line), kLongest);
   });
   world.on(Cmd::SHOP_TRADE, {3}, offer);
   world.on(Cmd::SHOP_TRADE, {4}, takeBack);
