@@ -130,7 +130,7 @@ Bytes makeSquare() {
   square.gate("arenaGate", "arena", {120, -128}, 0, "🏆");
   constexpr Vec2 kPits{274, -112};
   constexpr float kPitsYaw = 328;
-  square.addModel("pits", pits());
+  square.addTall("pits", pits());
   square.put("pits", kPits, 0, kPitsYaw);
   for (const Vec2& at : {Vec2(262, -152), Vec2(300, -130), Vec2(324, -112), Vec2(282, -168)})
     square.block(at, 34);
