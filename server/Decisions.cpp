@@ -65,6 +65,7 @@ void Decisions::accept(Player& player, int32_t number) {
   Player &first = *world_.find(open->who[0]), &second = *world_.find(open->who[1]);
   if (!open->agrees[1 - place])
     return tellAbove(player, words::nowItIsUpTo((place == 0 ? second : first).name));
+  for (const Player* const each : {&first, &second}) tellAbove(*each, words::youBothAgree);
   const auto agreed = std::move(open->agreed);
   std::erase_if(open_, [=](const Open& each) { return each.number == number; });
   agreed(first, second);
