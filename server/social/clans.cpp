@@ -164,6 +164,9 @@ static void enter(World& world, Player& player, Request& in) {
   if (owner && memberships(player).clan == id) return;  // a second tap
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
   if (!owner) return tell(player, words::clanIsGone);
+  const Membership& last = memberships(std::as_const(player));
+  if (last.outOf == id && world.network.clock.wallSeconds() < last.outUntil)
+    return tell(player, words::youAreOut(owner->name, founded(*owner).name));
   if (membersOf(world, id).size() >= kMostMembers) return tell(player, words::clanIsFull);
   setMembership(world, player, {id, founded(*owner).badge});
   sendBadge(player);
@@ -251,10 +254,13 @@ static Player* memberCalled(World& world, int clan, const std::string& name) {
   return found == members.end() ? nullptr : *found;
 }
 
+// For a day: else strangers who fill a clan would be in it again at once.
 static void putOut(World& world, const Player& owner, Player& member) {
-  setMembership(world, member, {});
+  constexpr int64_t kDay = 24 * 3600;
+  const Clan& clan = founded(owner);
+  setMembership(world, member, {.outOf = clan.id, .outUntil = world.network.clock.wallSeconds() + kDay});
   sendBadge(member);
-  tellAside(member, words::youAreOut(owner.name, founded(owner).name));
+  tellAside(member, words::youAreOut(owner.name, clan.name));
 }
 
 // An empty field leaves what there is. What cannot be is still in the form, which says why.
