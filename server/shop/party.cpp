@@ -20,9 +20,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Standing, room, board, model, x,
 static const Kept<std::vector<Standing>> party("party");
 
 void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds) {
-  constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
-  static int32_t last = 0;
-  const int32_t id = kFirst + last++ % kMost;
+  const int32_t id = world.things->nextId();
   world.things->put(place, {{.ID = id, .IDmodel = int16_t(model), .position = position}});
   world.network.after(int64_t(seconds) * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
