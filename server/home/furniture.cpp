@@ -15,8 +15,10 @@
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/farm.h"
 #include "server/texts/home.h"
+#include "server/texts/inventory.h"
 #include "server/texts/shop.h"
 
 namespace server {
@@ -81,6 +83,8 @@ class FurnitureShop {
     const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
     if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
       return refuse(player, words::cannotBeBoughtHere);
+    if (isPresent && refusesToHear(*host, player))
+      return refuse(player, words::noPresentsFromStrangers(host->name));
     if (const Text why = whyNot(*host, *info, isInside, isPresent); !why.empty()) return refuse(player, why);
     auto& all = things(*host);
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;

@@ -7,6 +7,7 @@
 #include "server/chat/chat.h"
 #include "server/goods.h"
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/inventory.h"
 
 namespace server {
@@ -34,6 +35,8 @@ static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
   const int32_t count = in.left() >= 4 ? in.i("count") : 1;
+  if (receiver && refusesToHear(*receiver, player))
+    return refuse(player, words::noPresentsFromStrangers(receiver->name));
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
   if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id) ||
       !goodsOf(world, player).take(kKinds[kind], id, count))

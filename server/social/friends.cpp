@@ -77,8 +77,7 @@ static void askNow(World& world, Player& player) {
       ask(world, *asker, player);
 }
 
-static void request(World& world, Player& player, Request& in) {
-  const int32_t id = in.i("player");
+static void request(World& world, Player& player, int32_t id) {
   Player* const asked = world.find(id);
   if (isAtWork(world, player, id) || !asked || asked == &player) return;
   if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
@@ -100,7 +99,10 @@ static void request(World& world, Player& player, Request& in) {
 static void answer(World& world, Player& player, Request& in) {
   Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
-  if (!asker || !world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
+  if (!asker) return;
+  const bool isLate = world.asking->wasAsked(*asker, player, Asking::Friendship);
+  if (isLate && agrees && !areFriends(player, *asker)) return request(world, player, asker->id);  // in turn
+  if (!world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
   if (!agrees) return tellAside(*asker, words::ratherNoFriends(player.name));
   if (const Player* const full = whoIsFull(player, *asker))
     return tellAside(player, words::hasTooManyFriends(full->name));
@@ -134,7 +136,8 @@ static void search(World& world, Player& player, Request& in) {
 }
 
 static const Feature friends([](World& world) {
-  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, request);
+  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND,
+           [](World& world, Player& player, Request& in) { request(world, player, in.i("player")); });
   world.on(Cmd::ADD_FRIEND, answer);
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);
