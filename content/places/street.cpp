@@ -161,7 +161,7 @@ MeshPtr car() {
   return it.finish();
 }
 
-// The new car before its shop, the sign in a window, and a star over the way to the hall.
+// The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
   constexpr Vec2 kTable{-150, -76};
   street.shape.at({kTable.x, 0, kTable.y})
@@ -169,17 +169,15 @@ void attractions(Grounds& street) {
       .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
   street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
   street.block(kTable, 27);
-  constexpr Vec3 kStar{112, 74, 174};  // before a dark plate, which lets it shine by day
+  constexpr Vec3 kStar{298, 58, -119};  // before a dark plate, which lets it shine by day
   street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {14.5f, 14.5f, 1}, 28);
   street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {15.8f, 15.8f, 1}, 28);
-  street.shape.paint(kDark).limb({{kStar.x, 0, kStar.z - 1, 1.4f}, {kStar.x, 60, kStar.z - 1, 1.1f}}, 1, 8);
-  street.block({kStar.x, kStar.z}, 4);
   street.addModel("car", car());
   street.add(
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-150 2.4 -76" rotation="0 40 0"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="76 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="112 74 176" rotation="0 180 0" scale="22 22 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="298 58 -117" rotation="0 180 0" scale="22 22 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
@@ -201,16 +199,9 @@ Bytes makeStreet() {
   attractions(street);
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
   street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
-  street.addModel("squareGate", things::gate(kLilac));
-  street.put("squareGate", {230, 218}, 0);
-  street.portal("giaiTri", {230, 218}, 0, {0, -27}, "🏮");
-  street.addModel("homesGate", things::gate(kMint));
-  street.put("homesGate", {-130, 218}, 0);
-  street.portal("mapsv505", {-130, 218}, 0, {0, -27}, "🏡");
-  street.addModel("hallGate", things::gate(kCoral));
-  street.put("hallGate", {86, 218}, 0);
-  street.portal("mapHall", {86, 218}, 0, {0, -27}, "🌟");
-  for (const float x : {-130.f, 86.f, 230.f}) street.light({x, 184}, 100, {1, 0.74f, 0.4f, 1});
+  street.lowGate("giaiTri", {230, 218}, kLilac, "🏮");
+  street.lowGate("mapsv505", {-130, 218}, kMint, "🏡");
+  street.lowGate("mapHall", {86, 218}, kCoral, "🌟");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-270, -98}, 0);  // before no shop's door
   cashMachine(street, {-34, -108});
