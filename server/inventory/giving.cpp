@@ -1,4 +1,6 @@
 // What players give each other of their own things.
+#include "server/inventory/giving.h"
+
 #include <algorithm>
 
 #include "client/net/Cmd_Message.h"
@@ -15,12 +17,17 @@ namespace server {
 // As they are numbered there: clothes, items, rocks.
 static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};
 
-static Reply offerReply(World& world, Player& player) {
+static std::vector<Goods::Owned> presentsOf(World& world, Player& player) {
   std::vector<Goods::Owned> all;
   for (Goods::Owned each : goodsOf(world, player).all) {
     each.count = spare(world, player, each.kind, each.id);
     if (each.count > 0) all.push_back(each);
   }
+  return all;
+}
+
+static Reply offerReply(World& world, Player& player) {
+  const std::vector<Goods::Owned> all = presentsOf(world, player);
   Reply reply(Cmd::CUSTOM_SHOP_GIFT);
   reply.i(0).s(int(all.size()));
   for (const auto& each : all) {
@@ -31,6 +38,19 @@ static Reply offerReply(World& world, Player& player) {
   return reply;
 }
 
+bool hasPresents(World& world, Player& player) { return !presentsOf(world, player).empty(); }
+
+bool offerPresents(World& world, Player& player, const Player& receiver, int action) {
+  if (action != kGiveAPresent) return false;
+  if (refusesToHear(receiver, player))
+    refuse(player, words::wantsNoPresents(receiver.name));
+  else if (hasPresents(world, player))
+    player.send(offerReply(world, player));
+  else
+    refuse(player, words::nothingToGive);
+  return true;
+}
+
 static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
@@ -38,6 +58,8 @@ static void giveAway(World& world, Player& player, Request& in) {
   if (receiver && refusesToHear(*receiver, player))
     return refuse(player, words::noPresentsFromStrangers(receiver->name));
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
+  if (receiver && refusesToHear(*receiver, player))
+    return refuse(player, words::wantsNoPresents(receiver->name));
   if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id) ||
       !goodsOf(world, player).take(kKinds[kind], id, count))
     return refuse(player, words::cannotBeGiven);

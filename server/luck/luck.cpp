@@ -44,7 +44,7 @@ const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
                                           {Item, 4, 1, words::firework},
                                           {Clothes, 518, 1, words::schoolBag}}};
 
-// Gives what was won, and tells it. Who has it for ever already gets coins for a time with it.
+// Gives what was won, and tells it. Who has it for ever already gets coins in its place.
 Text give(World& world, Player& player, const LuckyPrize& prize) {
   constexpr Price kInstead{Money::Coins, 500};
   const Text& name = prize.name;
@@ -54,14 +54,13 @@ Text give(World& world, Player& player, const LuckyPrize& prize) {
     earnLockedGems(world, player, prize.amount);
   } else if (prize.kind == Item) {
     goodsOf(world, player).give(Good::Item, prize.id);
-  } else if (const int days = daysOf(prize.id); days == kForEverDays) {
-    give(world, player, prize.id, days);
   } else if (ownsForEver(world, player, prize.id)) {
     earn(world, player, kInstead);
     return words::coinsInPlaceOf(kInstead.amount, name);
   } else {
+    const int days = daysOf(prize.id);
     give(world, player, prize.id, days);
-    return words::forDays(name, days);
+    if (days != kForEverDays) return words::forDays(name, days);
   }
   return name;
 }
