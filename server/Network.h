@@ -31,6 +31,7 @@ class Peer {
   bool plays() const;  // with a character
   bool open() const { return greeted_ && !ending_ && !gone_; }
   bool isSilent() const { return isSilent_; }  // for half a minute: clients say something every 3 s
+  int64_t silence() const;                     // milliseconds since something came
   void beSilentFor(int milliseconds) { heardAt_ -= milliseconds; }  // a fault: as if it had been
 
   const bool game;       // else data or music, which share a port

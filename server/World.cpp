@@ -182,6 +182,11 @@ Player& World::add(int32_t id) {
   return player;
 }
 
+bool World::isHeard(int32_t id, int milliseconds) const {
+  const auto player = players_.find(id);
+  return player != players_.end() && player->second.peer && player->second.peer->silence() <= milliseconds;
+}
+
 std::vector<Player*> World::connected() {
   std::vector<Player*> all;
   for (auto& peer : network.peers())

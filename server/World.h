@@ -92,8 +92,9 @@ class World {
   // --- Players
   Player* find(int32_t id);  // none if there is none
   Player* findByName(std::string_view name);
-  Player& add(int32_t id = 0);       // 0: the next one
-  std::vector<Player*> online();     // who can be played with
+  Player& add(int32_t id = 0);                       // 0: the next one
+  std::vector<Player*> online();                     // who can be played with
+  bool isHeard(int32_t id, int milliseconds) const;  // something has come from him within that time
   std::vector<Player*> connected();  // who can be told something: also those who sleep, for when they wake up
   const std::map<int32_t, Player>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends

@@ -30,13 +30,25 @@ static const Player* seller(const World& world) {
 
 // --- Orders
 
+// What nobody brings in that time, she brings herself.
+static void waitForHelper(World& world, Player& guest) {
+  constexpr int kPatience = 15'000;
+  guest.waitsForHelperSince = world.network.clock.milliseconds();
+  world.network.after(kPatience, [&world, id = guest.id, since = guest.waitsForHelperSince] {
+    const Player* const waiting = world.find(id);
+    if (waiting && waiting->food == Player::Food::Ordered && waiting->waitsForHelperSince == since)
+      waiting->send(Reply(Cmd::ORDER_FOOD).b(3));
+  });
+}
+
 static void order(World& world, Player& player, int32_t) {
   if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
   if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
   player.food = Player::Food::Ordered;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(kPicture).s(kIceCream).s(kEating));
   for (const Player* each : world.at(player.place))
-    if (each->food == Player::Food::Serves) return;  // who taps the bubble
+    if (each->food == Player::Food::Serves && each->online())
+      return waitForHelper(world, player);  // who taps the bubble
   player.send(Reply(Cmd::ORDER_FOOD).b(3));
 }
 
@@ -66,9 +78,10 @@ static void deliver(World& world, Player& player, Request& in) {
   constexpr int kBrings = 0;
   const int32_t other = in.i("player");
   if (in.b("step") == kBrings) {
-    const Player* const guest = world.find(other);
-    if (player.food == Player::Food::Serves && guest && guest->food == Player::Food::Ordered)
-      player.send(Reply(Cmd::ORDER_FOOD).b(1).b(0).i(player.id).i(other));
+    Player* const guest = world.find(other);
+    if (player.food != Player::Food::Serves || !guest || guest->food != Player::Food::Ordered) return;
+    player.send(Reply(Cmd::ORDER_FOOD).b(1).b(0).i(player.id).i(other));
+    waitForHelper(world, *guest);  // he may still lose his way
   } else if (player.food == Player::Food::Ordered) {
     eat(world, player);
     if (other == kIceCreamSeller)
