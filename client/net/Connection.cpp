@@ -132,7 +132,9 @@ void Connection::add(Session::Event event) {
 void Connection::keepAwake() {
   if (!session_.pingsAfter || session_.pingTime) return;
   session_.pingTime = engine::gameClock().milliseconds();
-  session_.sendingMessage_.emplace_back(Cmd_Message::SEND_PING).w.writeByte(0);
+  Message ping(Cmd_Message::SEND_PING);
+  ping.w.writeByte(0);
+  session_.sendingMessage_.push_back({std::move(ping), {}});
 }
 
 void Connection::write() {
