@@ -14,17 +14,16 @@ namespace server {
 //   static const Kept<Pets> pets("pets");
 //
 //   pets(player).all.push_back(pet);
-//   world.changed();
 //
-// What a player begins with is empty, or made by the second argument.
+// Nothing else is to be done: what somebody got to change is written before anybody is told. Who only looks
+// at a `const Player` costs nothing. What a player begins with is empty, or made by the second argument.
 template <class T>
 class Kept {
  public:
   using Begin = T (*)(const Player&);
   explicit Kept(const char* name, Begin begin = nullptr) : place_(placeOfPart(name, read)), begin_(begin) {}
-  // Whoever gets it to change it may do so: it is written with the next `world.changed()`.
   T& operator()(Player& player) const {
-    player.mayChange(int(place_));
+    mayChange(player);
     return of(player);
   }
   const T& operator()(const Player& player) const { return of(player); }
@@ -40,13 +39,15 @@ class Kept {
   static std::unique_ptr<KeptPart> read(std::string_view text) {
     return std::make_unique<Part>(nlohmann::json::parse(text).template get<T>());
   }
+  void mayChange(const Player& player) const {
+    if (player.changes) player.changes->emplace(player.id, int(place_));
+  }
   T& of(const Player& player) const {
     if (player.kept.size() <= place_) player.kept.resize(place_ + 1);
     if (!player.kept[place_]) {
       auto made = std::make_unique<Part>(begin_ ? begin_(player) : T());
       // Made now, and not anew at the next start: by then the player may be another.
-      if (begin_) player.mayChange(int(place_));
-      if (begin_ && player.changes) player.changes->due = true;
+      if (begin_) mayChange(player);
       player.kept[place_] = std::move(made);  // `begin_` may have made other parts
     }
     return static_cast<Part&>(*player.kept[place_]).value;

@@ -355,7 +355,7 @@ void Network::post(std::function<void()> work) {
   ::eventfd_write(wake_, 1);
 }
 
-void Network::after(int milliseconds, std::function<void()> work) {
+void Network::after(int64_t milliseconds, std::function<void()> work) {
   timers_.emplace(clock.milliseconds() + milliseconds, std::move(work));
 }
 

@@ -92,7 +92,7 @@ class Network {
   void run();  // until `stop`
   void stop();
   void post(std::function<void()> work);  // from any thread
-  void after(int milliseconds, std::function<void()> work);
+  void after(int64_t milliseconds, std::function<void()> work);
 
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
   Peer* find(int64_t number);  // none when it has gone

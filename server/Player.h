@@ -29,12 +29,9 @@ using ReadPart = std::unique_ptr<KeptPart> (*)(std::string_view text);
 // Among a player's parts; throws for a name that has one already.
 size_t placeOfPart(const char* name, ReadPart read);
 
-// What may be different since the players were last written: a part of somebody, or what is his own.
-struct Changes {
-  static constexpr int kOwn = -1;
-  std::set<std::pair<int32_t, int>> all;
-  bool due = false;  // something is different
-};
+// What may differ from what is written: a feature's part of a player, or kOwn for what is no feature's.
+using Changes = std::set<std::pair<int32_t, int>>;
+constexpr int kOwn = -1;
 
 // What somebody does where he is. It ends when he leaves the place, be it by going offline.
 struct Doing {
@@ -65,11 +62,12 @@ struct Doing {
     bool isThere() const { return part != 0; }
   } car;                   // his own, on the road: with him, or where he has left it
   std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
+  bool comesAgain = false;  // while he leaves: into the same place
 };
 
 // A character and whom it belongs to.
 struct Player : Doing {
-  // --- Kept between runs
+  // --- Kept between runs. After a change: world.changed(player)
   int32_t id = 0;
   std::string device;                 // logs in without a name
   std::string account, passwordHash;  // and with one, from any device
@@ -82,7 +80,7 @@ struct Player : Doing {
   std::string intro;
   int status = -1, title = -1;
   std::vector<int32_t> friends;
-  mutable std::vector<std::unique_ptr<KeptPart>> kept;  // of features, each at its place
+  mutable std::vector<std::unique_ptr<KeptPart>> kept;  // of features, see Kept.h
   Changes* changes = nullptr;                           // none for residents, who aren't kept
 
   // --- While online
@@ -100,9 +98,6 @@ struct Player : Doing {
   // Whoever never gets a name is forgotten; a registered account gets its character later.
   bool isKept() const { return !name.empty() || !account.empty(); }
   void send(const Reply& reply) const;
-  void mayChange(int part = Changes::kOwn) const {
-    if (changes) changes->all.emplace(id, part);
-  }
 };
 
 }  // namespace server

@@ -5,22 +5,40 @@
 #include <unistd.h>
 
 #include <memory>
-#include <stdexcept>
 
 namespace server {
 
-PlayersFile::PlayersFile(const std::filesystem::path& path) : path_(path) {
-  std::error_code ignored;  // the next line tells
-  std::filesystem::create_directories(std::filesystem::absolute(path).parent_path(), ignored);
-  // Each device's id in it is a whole login: only the owner may read it.
-  const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+std::runtime_error damaged(const std::string& path, const std::string& what) {
+  return std::runtime_error(
+      path + " is damaged" + (what.empty() ? "" : " (" + what + ")") + ". Move it away, with " + path +
+      "-wal if there is one; then put a backup in its place, or begin without players.");
+}
+
+using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
+
+static std::string_view textOf(sqlite3_stmt* row, int column) {
+  const auto* const begin = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
+  return begin ? std::string_view(begin, size_t(sqlite3_column_bytes(row, column))) : std::string_view();
+}
+
+// Each device's id in it is a whole login: only the owner may read it.
+static bool make(const std::filesystem::path& path, int flags = 0) {
+  const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC | flags, 0600);
   if (made >= 0) ::close(made);
+  return made >= 0;
+}
+
+PlayersFile::PlayersFile(const std::filesystem::path& path) : path_(path) {
+  std::error_code ignored;  // the next lines tell
+  std::filesystem::create_directories(std::filesystem::absolute(path).parent_path(), ignored);
+  make(path);
   try {
     check(sqlite3_open_v2(path.c_str(), &file_, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK);
     // Two servers would write over each other's players.
     run("PRAGMA locking_mode = EXCLUSIVE");
+    checkWhole();
     run("PRAGMA journal_mode = WAL");
-    run("PRAGMA synchronous = OFF");
+    run("PRAGMA synchronous = NORMAL");      // or a power cut could tear the file
     run("PRAGMA wal_autocheckpoint = 100");  // pages: often and little, so that nobody waits for it
     run("CREATE TABLE IF NOT EXISTS kept"
         " (player INTEGER, part TEXT, value TEXT, PRIMARY KEY (player, part)) WITHOUT ROWID");
@@ -39,7 +57,21 @@ PlayersFile::~PlayersFile() {
 }
 
 void PlayersFile::check(bool fine) const {
-  if (!fine) throw std::runtime_error(path_ + ": " + sqlite3_errmsg(file_));
+  if (fine) return;
+  const int error = sqlite3_errcode(file_);
+  if (error == SQLITE_CORRUPT || error == SQLITE_NOTADB) throw damaged(path_);
+  throw std::runtime_error(path_ + ": " + sqlite3_errmsg(file_));
+}
+
+void PlayersFile::checkWhole() {
+  const auto writeAtClose = [this](int isOff) {
+    sqlite3_db_config(file_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, isOff, nullptr);
+  };
+  writeAtClose(1);
+  const Statement all(prepare("PRAGMA quick_check(1)"), sqlite3_finalize);
+  check(sqlite3_step(all.get()) == SQLITE_ROW);
+  if (textOf(all.get(), 0) != "ok") throw damaged(path_);
+  writeAtClose(0);
 }
 
 void PlayersFile::run(const char* text) {
@@ -59,16 +91,10 @@ void PlayersFile::step(sqlite3_stmt* statement) {
 }
 
 void PlayersFile::read(const std::function<void(int32_t, std::string_view, std::string_view)>& take) {
-  const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> all(
-      prepare("SELECT player, part, value FROM kept"), sqlite3_finalize);
-  const auto text = [&](int column) {
-    const auto* begin = reinterpret_cast<const char*>(sqlite3_column_text(all.get(), column));
-    return begin ? std::string_view(begin, size_t(sqlite3_column_bytes(all.get(), column)))
-                 : std::string_view();
-  };
+  const Statement all(prepare("SELECT player, part, value FROM kept"), sqlite3_finalize);
   int found;
   while ((found = sqlite3_step(all.get())) == SQLITE_ROW)
-    take(sqlite3_column_int(all.get(), 0), text(1), text(2));
+    take(sqlite3_column_int(all.get(), 0), textOf(all.get(), 1), textOf(all.get(), 2));
   check(found == SQLITE_DONE);
 }
 
@@ -79,20 +105,38 @@ void PlayersFile::inOneGo(const std::function<void()>& change) {
     run("COMMIT");
   } catch (...) {
     sqlite3_exec(file_, "ROLLBACK", nullptr, nullptr, nullptr);
+    last_.clear();
     throw;
   }
 }
 
 void PlayersFile::write(int32_t player, const std::string& part, const std::string& value) {
+  size_t& last = last_[player][part];
+  const size_t now = std::hash<std::string>()(value);
+  if (last == now) return;
   sqlite3_bind_int(write_, 1, player);
   sqlite3_bind_text(write_, 2, part.data(), int(part.size()), SQLITE_STATIC);
   sqlite3_bind_text(write_, 3, value.data(), int(value.size()), SQLITE_STATIC);
   step(write_);
+  last = now;
 }
 
 void PlayersFile::remove(int32_t player) {
   sqlite3_bind_int(remove_, 1, player);
   step(remove_);
+  last_.erase(player);
+}
+
+void PlayersFile::copyTo(const std::filesystem::path& path) {
+  if (!make(path, O_EXCL)) throw std::runtime_error(path.string() + " can't be made, or is there already");
+  try {
+    const Statement copy(prepare("VACUUM INTO ?"), sqlite3_finalize);
+    sqlite3_bind_text(copy.get(), 1, path.c_str(), -1, SQLITE_STATIC);
+    check(sqlite3_step(copy.get()) == SQLITE_DONE);
+  } catch (...) {
+    std::filesystem::remove(path);
+    throw;
+  }
 }
 
 }  // namespace server

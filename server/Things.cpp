@@ -1,5 +1,6 @@
 #include "server/Things.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "client/net/Cmd_Message.h"
@@ -20,7 +21,12 @@ static Reply about(int32_t id, int step) {
 
 // --- What there is
 
-void Things::add(int room, Thing thing) { rows_[room].push_back(std::move(thing)); }
+void Things::add(int room, Thing thing) {
+  const int32_t id = thing.record.ID;
+  if (std::ranges::count(rows_[room], id, [](const Thing& each) { return each.record.ID; }) > 0)
+    throw std::logic_error("two things " + std::to_string(id) + " in room " + std::to_string(room));
+  rows_[room].push_back(std::move(thing));
+}
 
 Things::Board& Things::board(const Place& place) {
   const auto [found, isNew] = boards_.try_emplace({place.room, place.board});

@@ -74,6 +74,8 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
                std::to_string(each->place.room) + ", board " + std::to_string(each->place.board);
     return lines;
   });
+  console("backup", "FILE (the players as they are now, for a server with --keep FILE)",
+          [this](engine::Arguments& in) { return backUp(in.rest()); });
   for (auto add : Feature::all()) add(*this);
 }
 
@@ -88,7 +90,6 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
-    if (peer.player) peer.player->mayChange();
     if (peer.player && isFlood(*this, *peer.player, request))
       return tellAside(*peer.player, words::notSoFast);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
@@ -121,11 +122,10 @@ void World::push(std::string name, std::string usage,
                  std::function<Reply(Player&, engine::Arguments&)> make) {
   console(std::move(name), std::move(usage), [this, make = std::move(make)](engine::Arguments& in) {
     for (Player* each : targets_) {
-      each->mayChange();
       engine::Arguments own = in;
       each->send(make(*each, own));
+      changed(*each);
     }
-    changed();
     return "sent to " + std::to_string(targets_.size());
   });
 }
@@ -158,9 +158,7 @@ Text World::named(const std::string& english) const {
 
 Player* World::find(int32_t id) {
   const auto found = players_.find(id);
-  if (found == players_.end()) return nullptr;
-  found->second.mayChange();
-  return &found->second;
+  return found == players_.end() ? nullptr : &found->second;
 }
 
 Player* World::findByName(std::string_view name) {
@@ -172,13 +170,14 @@ Player* World::findByName(std::string_view name) {
 Player& World::add(int32_t id) {
   constexpr int32_t kFirst = 1001;
   // Clients remember whom they know by the id, also those who are no more.
-  if (id == 0)
+  if (id == 0) {
     id = lastId_ = std::max({kFirst, lastId_ + 1, players_.empty() ? 0 : players_.rbegin()->first + 1});
+    changes_.emplace(kNobody, kOwn);
+  }
   Player& player = players_[id] = Player();
   player.id = id;
   player.changes = &changes_;
-  player.mayChange();
-  changed();
+  changed(player);
   return player;
 }
 
@@ -234,11 +233,10 @@ void World::goOffline(Player& player) {
 void World::remove(Player& player) {
   if (player.peer) goOffline(player);
   for (auto& work : whenRemoving) work(player);
-  player.mayChange();
+  changed(player);
   for (auto& [id, other] : players_)
-    if (std::erase(other.friends, player.id)) other.mayChange();
+    if (std::erase(other.friends, player.id)) changed(other);
   players_.erase(player.id);
-  changed();
 }
 
 // --- Who is where
@@ -288,10 +286,9 @@ void World::tellAll(const Player& near, const Reply& reply) {
 }
 
 void World::move(Player& player, const Place& place) {
-  if (player.place != place && player.place != Place()) {
-    for (auto& work : whenLeaving) work(player);
-    tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
-  }
+  player.comesAgain = player.place == place;
+  for (auto& work : whenLeaving) work(player);
+  tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
   player.place = place;
   static_cast<Doing&>(player) = {};
 }

@@ -69,7 +69,7 @@ class World {
   std::vector<std::function<void(Player&)>> whenBeginning;  // a character has logged in, or was created
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
-  std::vector<std::function<void(Player&)>> whenLeaving;  // a place, be it by going offline
+  std::vector<std::function<void(Player&)>> whenLeaving;  // a place, also to come in again, or offline
   // He doesn't count as online any more, see there; and he does again, without having left his place.
   std::vector<std::function<void(Player&)>> whenAway, whenBack;
   std::vector<std::function<void(Player&, Player&)>> whenMarried;
@@ -101,8 +101,9 @@ class World {
   void begin(Player& player);              // with what features tell once the client knows its character
   void leave(Player& player);
   void remove(Player& player);  // for good
-  // Something that is kept. It is written before anybody is told of it.
-  void changed();
+  // What is his own, as coins or clothes. It is written before anybody is told; what features keep of him is
+  // by itself.
+  void changed(const Player& player);
 
   // --- Who is where
   const PlaceRow* place(int room) const;  // none if there is none
@@ -129,6 +130,7 @@ class World {
   void receive(Peer& peer, Frame&& frame);
   bool keep();  // what has changed; false as long as it can't be written
   void write(int32_t player, int part);
+  std::string backUp(const std::string& path);
   void load(const std::string& path);
   void loadOld(const std::string& path);
 
@@ -142,8 +144,9 @@ class World {
   std::vector<Player*> targets_;  // of the console line that runs
 
   std::map<int32_t, Player> players_;
-  int32_t lastId_ = 0;                 // that was given
-  std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
+  static constexpr int32_t kNobody = 0;  // under whose number the last one is kept
+  int32_t lastId_ = 0;                   // that was given
+  std::unique_ptr<PlayersFile> file_;    // none: nobody is kept
   Changes changes_;
   int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure
   std::array<std::deque<std::string>, 2> log_;  // the last requests: for downloads, of players

@@ -1,6 +1,7 @@
 #include "server/goods.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "server/Feature.h"
 #include "server/World.h"
@@ -110,39 +111,45 @@ static void undress(World& world, Player& player, int part) {
 }
 
 static void tellOfEnds(World& world, Player& player) {
+  if (kept(std::as_const(player)).ended.empty()) return;
   const std::vector<int> ended = std::exchange(kept(player).ended, {});
-  if (ended.empty()) return;
   Text names;
   for (const int part : ended)
     if (const Wardrobe::Part* const known = world.wardrobe->find(part)) {
       const Text name = world.named(known->name);
       names = names.empty() ? name : words::oneAndMore(names, name);
     }
-  world.changed();
   tellClothes(world, player);
   say(player, words::timeIsOver(names));
 }
 
-Goods& goodsOf(World& world, Player& player) {
-  Goods& goods = kept(player);
+static void takeWhatHasExpired(World& world, Player& player) {
   const int64_t now = world.network.clock.wallSeconds();
+  const auto hasExpired = [&](const auto& each) {
+    return each.until != Goods::kForEver && each.until <= now && !isDriven(world, player, each.id);
+  };
+  if (std::ranges::none_of(kept(std::as_const(player)).all, hasExpired)) return;
+  Goods& goods = kept(player);
   std::vector<int> ended;
   std::erase_if(goods.all, [&](const auto& each) {
-    if (each.until == Goods::kForEver || each.until > now || isDriven(world, player, each.id)) return false;
+    if (!hasExpired(each)) return false;
     ended.push_back(each.id);
     return true;
   });
   for (const int part : ended) undress(world, player, part);
-  if (!ended.empty()) world.changed();
   goods.ended.insert(goods.ended.end(), ended.begin(), ended.end());
-  return goods;
+}
+
+Goods& goodsOf(World& world, Player& player) {
+  takeWhatHasExpired(world, player);
+  return kept(player);
 }
 
 static void lookAtTheClock(World& world) {
   constexpr int kSecond = 1000;
   for (Player* const each : world.connected())
     if (each->place.room >= 0) {
-      goodsOf(world, *each);
+      takeWhatHasExpired(world, *each);
       tellOfEnds(world, *each);
     }
   world.network.after(kSecond, [&world] { lookAtTheClock(world); });
@@ -162,7 +169,6 @@ void give(World& world, Player& player, int part, int days) {
     goods.give(Good::Part, part);
   else
     goods.lend(part, world.network.clock.wallSeconds(), days * kDay);
-  world.changed();
 }
 
 int64_t changeable(World& world, Player& player, Good kind, int id) {
@@ -192,7 +198,7 @@ bool wear(World& world, Player& player, const std::vector<int16_t>& wanted) {
   for (const int16_t part : wanted)
     if (isOwn(part)) world.wardrobe->putOn(player.parts, part);
   world.wardrobe->fillIn(player.parts, player.gender, own);
-  world.changed();
+  world.changed(player);
   return std::ranges::all_of(wanted, isOwn);
 }
 

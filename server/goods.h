@@ -38,7 +38,7 @@ class Goods {
   bool take(Good kind, int id, int64_t count = 1);  // all of them or, if there are fewer, none
 };
 
-// Without what has expired: that is taken off. After a change: world.changed().
+// Without what has expired: that is taken off.
 Goods& goodsOf(World& world, Player& player);
 
 // --- What becomes of things

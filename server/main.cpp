@@ -3,6 +3,7 @@
 #include <csignal>
 #include <cstdio>
 #include <iostream>
+#include <mutex>
 #include <thread>
 
 #include "server/Server.h"
@@ -55,9 +56,12 @@ Options parse(int count, char** words) {
   return options;
 }
 
+std::mutex atConsole;  // while a line runs, and for good once the server ends
+
 void readConsole(server::Server& server) {
   for (std::string line; std::getline(std::cin, line) && line != "quit";) {
     if (line.find_first_not_of(' ') == line.npos) continue;
+    const std::lock_guard guard(atConsole);
     try {
       std::cout << server.command(line) << std::endl;
     } catch (const std::exception& e) {
@@ -89,6 +93,7 @@ int main(int count, char** words) {
     if (options.console) std::thread(readConsole, std::ref(server)).detach();
     int signal = 0;
     sigwait(&ends, &signal);
+    atConsole.lock();
   } catch (const std::exception& e) {
     std::cerr << e.what() << '\n';
     return 1;

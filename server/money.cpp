@@ -21,8 +21,7 @@ static int kindOf(Money money) { return money == Money::Coins ? 1 : 2; }
 
 // Clients take some costs off by themselves when they read the answer, so it has to go out first.
 static void tellAfterTheAnswer(World& world, const Player& player, int kind, int64_t amount) {
-  player.mayChange();
-  world.changed();
+  world.changed(player);
   world.network.after(0, [&world, id = player.id, kind, amount] {
     const Player* const owner = world.find(id);
     if (owner) owner->send(balancesOf(*owner, kind, int32_t(amount)));

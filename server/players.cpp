@@ -21,7 +21,8 @@ static std::string textOf(const json& value) {
   return value.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-static constexpr const char* kOwn = "player";  // the part with what is no feature's
+static constexpr const char* kOwnName = "player";  // the part with what is no feature's
+static constexpr const char* kLastId = "last player";
 
 struct PartKind {
   std::string name;
@@ -36,7 +37,7 @@ static std::vector<PartKind>& partKinds() {
 size_t placeOfPart(const char* name, ReadPart read) {
   static const json ownFields = Player();
   auto& kinds = partKinds();
-  if (name == std::string_view(kOwn) || ownFields.contains(name) ||
+  if (name == std::string_view(kOwnName) || ownFields.contains(name) ||
       std::ranges::count(kinds, name, &PartKind::name))
     throw std::logic_error(std::string("two things of a player are kept as ") + name);
   kinds.push_back({name, read});
@@ -45,13 +46,17 @@ size_t placeOfPart(const char* name, ReadPart read) {
 
 // --- Writing
 
-void World::changed() { changes_.due = true; }
+void World::changed(const Player& player) {
+  if (player.changes) player.changes->emplace(player.id, kOwn);
+}
 
 void World::write(int32_t id, int part) {
+  if (id == kNobody) return file_->write(id, kLastId, std::to_string(lastId_));
   const auto found = players_.find(id);
   const Player* const player = found == players_.end() ? nullptr : &found->second;
   if (!player || !player->isKept()) return file_->remove(id);
-  if (part == Changes::kOwn) return file_->write(id, kOwn, textOf(*player));
+  if (part == kOwn) return file_->write(id, kOwnName, textOf(*player));
+  if (player->name.empty()) return;  // what features have begun to keep is nobody's yet
   const auto place = size_t(part);
   if (place < player->kept.size() && player->kept[place])
     file_->write(id, partKinds()[place].name, player->kept[place]->text());
@@ -59,20 +64,27 @@ void World::write(int32_t id, int part) {
 
 bool World::keep() {
   constexpr int kPause = 1000;  // milliseconds after a failure
-  if (file_ && changes_.due) {
+  if (file_ && !changes_.empty()) {
     const int64_t now = network.clock.milliseconds();
     if (now < keepsAgainAt_) return false;
     const auto writeAll = [&] {
-      for (auto [id, part] : changes_.all) write(id, part);
+      for (auto [id, part] : changes_) write(id, part);
     };
     if (!engine::guarded("saving the players", [&] { file_->inOneGo(writeAll); })) {
       keepsAgainAt_ = now + kPause;
       return false;
     }
   }
-  changes_.all.clear();
-  changes_.due = false;
+  changes_.clear();
   return true;
+}
+
+std::string World::backUp(const std::string& path) {
+  if (!file_) throw std::invalid_argument("the players are not kept");
+  if (path.empty()) throw std::invalid_argument("needs the name of a file");
+  if (!keep()) throw std::runtime_error("the players can't be written");
+  file_->copyTo(path + ".db");
+  return "all players are in " + path + ".db";
 }
 
 // --- Reading
@@ -87,26 +99,28 @@ static void takePart(Player& player, std::string_view name, std::string_view tex
   player.kept[place] = kind->read(text);
 }
 
-static void orDamaged(const std::string& path, const std::function<void()>& read) {
+static void orDamaged(const std::string& path, const std::string& what, const std::function<void()>& read) {
   try {
     read();
   } catch (const json::exception&) {  // whose message quotes what it read
-    throw std::runtime_error(path + " is damaged: the players cannot be read from it");
+    throw damaged(path, what);
   }
 }
 
 void World::load(const std::string& path) {
-  file_ = std::make_unique<PlayersFile>(path + ".db");
-  orDamaged(path + ".db", [&] {
-    file_->read([&](int32_t id, std::string_view part, std::string_view text) {
+  const std::string database = path + ".db";
+  file_ = std::make_unique<PlayersFile>(database);
+  file_->read([&](int32_t id, std::string_view part, std::string_view text) {
+    orDamaged(database, "\"" + std::string(part) + "\" of player " + std::to_string(id), [&] {
+      if (id == kNobody) return void(json::parse(text).get_to(lastId_));
       Player& player = players_[id];
-      if (part == kOwn)
+      if (part == kOwnName)
         json::parse(text).get_to(player);
       else
         takePart(player, part, text);
     });
   });
-  if (players_.empty()) orDamaged(path, [&] { loadOld(path); });
+  if (players_.empty()) orDamaged(path, {}, [&] { loadOld(path); });
   for (auto& [id, player] : players_) player.changes = &changes_;
 }
 
@@ -118,11 +132,10 @@ void World::loadOld(const std::string& path) {
     auto player = each.get<Player>();
     if (!player.isKept()) continue;
     for (auto& [name, value] : each.items()) takePart(player, name, textOf(value));
-    changes_.all.emplace(player.id, Changes::kOwn);
-    for (size_t part = 0; part < player.kept.size(); ++part) changes_.all.emplace(player.id, int(part));
+    changes_.emplace(player.id, kOwn);
+    for (size_t part = 0; part < player.kept.size(); ++part) changes_.emplace(player.id, int(part));
     players_[player.id] = std::move(player);
   }
-  changed();
   if (!keep()) throw std::runtime_error("the players of " + path + " can't be written anew");
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <cstdlib>
 #include <thread>
 
 #include "client/net/Cmd_Message.h"
@@ -27,7 +28,9 @@ void waitForAnswers() {
   for (Session* each : sessions) {
     if (each->connected != 2 || each->pingTime) continue;
     each->pingTime = 1;
-    each->sendMessage(Message(Cmd_Message::SEND_PING));  // empty: not a byte that counts as a download
+    Message ping(Cmd_Message::SEND_PING);
+    ping.w.writeByte(0);
+    each->sendMessage(std::move(ping));
   }
   const auto end = steady_clock::now() + seconds(10);  // for a server that has gone silent
   while (!engine::single<Server>().isAsleep && !std::ranges::all_of(sessions, isSettled) &&
@@ -39,7 +42,8 @@ void waitForAnswers() {
 
 void keepInStep() {
   engine::single<Server>().isAsleep = false;
-  engine::pool().waitEachFrame(true);
+  // Where a race between threads is looked for, the workers run as freely as in a player's client.
+  engine::pool().waitEachFrame(!std::getenv("FREE_WORKERS"));
   engine::loop().on(engine::Phase::Input, waitForAnswers);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
 #include "engine/device/Browser.h"
+#include "engine/device/Gallery.h"
 #include "engine/device/Microphone.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/serviceCommands.h"
@@ -19,7 +20,11 @@
 using namespace engine;
 
 static void prepare(const Options& options) {
-  if (!options.data.empty()) keepAllIn(options.data);
+  const bool isPlayedByHand = !options.headless && !options.drive;
+  if (!options.data.empty())
+    keepAllIn(options.data);
+  else if (isPlayedByHand)
+    useOwnPictures();
   if (options.seed) gameClock().seed(*options.seed);
   if (options.headless && options.seed) {  // two such runs agree
     gameClock().useVirtualTime();
@@ -33,7 +38,8 @@ static void prepare(const Options& options) {
   window().open("World 3D");
   if (!options.width) window().fitScreen();
   audio().useSpeakers();
-  browser().really = microphone().really = !options.drive;
+  browser().really = microphone().really = isPlayedByHand;
+  if (isPlayedByHand) gallery().prepare("person");
 }
 
 static void run(const Options& options) {

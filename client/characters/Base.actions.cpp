@@ -41,19 +41,9 @@ void Base::EndAction(int16_t act) {
 }
 
 void Base::SetNextAction(int16_t act, int angle) {
-  if (parent) resetFollow();
-  if (child) child->resetFollow();
-  if (toPlayer) {
-    if (toPlayer->nextAction != 0)
-      toPlayer->nextAction = 0;
-    else
-      toPlayer->action = toPlayer->standAction;
-  }
-  toPlayer = parent = nullptr;
+  endTogether();
   nextAction = act;
   nextAngle = angle;
-  actionFollow = -1;
-  isPlayer2 = isWaitAnim = false;
 }
 
 void Base::Stand() {

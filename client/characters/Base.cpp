@@ -92,6 +92,5 @@ void Base::setPosTemp(const Position& pos) {
 }
 
 bool Base::isSitOnSomeThing() const {
-  return action == GHE_CAO || action == SIT || action == NAM_GIUONG ||
-         action == ActionInfo::ACTION_SOFA_CAFE || (isOnActionItem && IDChair != -1);
+  return action == GHE_CAO || action == SIT || action == NAM_GIUONG || action == ActionInfo::ACTION_SOFA_CAFE;
 }

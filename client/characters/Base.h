@@ -2,9 +2,11 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "client/characters/ActionEffect.h"
 #include "client/characters/Clips.h"
+#include "client/characters/Doing.h"
 #include "client/characters/Face.h"
 #include "client/characters/Position.h"
 #include "client/characters/Walk.h"
@@ -21,7 +23,7 @@ class Mirel;
 // Who makes a character owns it, by a unique_ptr: the map its players, a screen those that it shows. All
 // others keep a Ref<Base> or Ref<Mirel>, which reads as none once the character is gone. Its model is an
 // object of the scene and may be missing at any time.
-class Base : public engine::Tracked {
+class Base : public engine::Tracked, public Doing {
  public:
   ~Base() override;
 
@@ -86,8 +88,6 @@ class Base : public engine::Tracked {
   // --- Walking
   // An angle of -1 looks along the last leg. `isSendMove`: the server is told, for the own character.
   void SetMoveTo(engine::Vec3 pos, int angle, bool isSendMove);
-  bool setPosTo(float xTo, float yTo);  // on the map: y is the world's z
-  void setPosToItemHouse(float xTo, float yTo, engine::Quat angle);
   void setPosTemp(const Position& pos);  // turns to a point on a way round something
   void resetMove();
   void resetPath();
@@ -95,8 +95,7 @@ class Base : public engine::Tracked {
   bool isWaitMove = false;  // it walks
   bool forceMove = false;   // the next walk ends at once
   float v = 0.7f;           // world units a physics step
-  float actionSpeed = 0;    // in place of it while an action says so; 0: none
-  std::optional<Position> posTo, posTemp = Position();
+  std::optional<Position> posTemp = Position();
   std::string moveToJoin;  // a portal to go through at the end
   Walk walk{*this};
 
@@ -110,9 +109,6 @@ class Base : public engine::Tracked {
   bool isFlying() const { return defaultActionType == TYPE_FLY; }
 
   // --- Actions
-  int16_t action = 0, nextAction = 0;  // what it does, and what then (0: nothing)
-  bool isWaitAnim = false;             // a clip has to end first
-  bool isWaitAction = false;           // the action ends with its clip
   // The clip of the current action, each step; it begins, goes on, or ends what waits for its end.
   void UpdateAnim(const std::string& aname, int nAnim, const std::string& animPart, bool isLoop);
   void SetNextAction(int16_t act, int angle);
@@ -121,35 +117,15 @@ class Base : public engine::Tracked {
   void CancelWaitAction();
   void removeAction();
 
-  // --- Two together
-  engine::Ref<Base> toPlayer;  // the partner of an action
-  bool isPlayer2 = false;      // its passive side
-  int32_t IDInteract = -1;
-  bool isWaitForAction = false;    // it was asked for and has not begun
-  bool isControlByAction = false;  // a scene moves it
-  bool isFromInteract = false;
-  int16_t lastAction = -1;  // what and where it returns to
-  int32_t lastAngle = -1;
-  engine::Vec3 lastPosition{0};
-
-  engine::Ref<Base> parent, child;  // whom it follows, hanging at the model, and who follows it
-  int16_t actionFollow = -1;        // what both do
-  void SetFollow(Base& mir, int16_t act);
+  // --- With others
+  void SetFollow(Base& mir, int16_t act);  // hangs at its model
   void resetFollow();
+  void endTogether();  // all who did something with it go on alone, and so does it
+  void stayAlone();    // the other one has ended it: it sits on, or stands where it is
 
-  // --- Seats and things
-  int16_t IDChair = -1, IDSeat = 0;  // in the map's list; -1: none
-  bool isWaitChair = false;          // the server was asked
-  bool isOnActionItem = false;
-  bool isWaitDynamicObj = false, isOnDynamicObj = false;  // on its way to a moving object, or there
-  int32_t IDObjInteract = -1, IDInvite = -1;
-  bool isWaitActionInteract = false;
-  float TimeInteract = 0;
+  // --- Seats and cars
   bool isSitOnSomeThing() const;
-
-  // --- Cars
-  int32_t IDCar = -1;  // whose it sits in, or walks to; -1: none
-  bool isIncar = false;
+  void getUp();             // from its seat, which is free then; it stays where it is
   virtual void OutCar() {}  // onto the ground beside it
 
   static constexpr float kNotMeasured = 1000;
@@ -162,8 +138,8 @@ class Base : public engine::Tracked {
   virtual void tellMove(engine::Vec3 /*to*/) {}  // the server, of a leg of the own way
   // Before it sets out: true when it stands at its goal already.
   virtual bool isSetDown(engine::Vec3 /*pos*/, int /*angle*/) { return false; }
-  void getUp(Mirel* who);  // from its seat
-  void leavePartner();
+  void leavePartner();  // the server hears of it
+  Seated leaveSeat() { return std::exchange(static_cast<Seated&>(*this), {}); }
 
  private:
   friend class ActionEffect;
@@ -173,7 +149,7 @@ class Base : public engine::Tracked {
   void UpdateMove();
   void UpdateRotation();
   std::vector<engine::Vec3> findWay(engine::Vec3 from, engine::Vec3 goal) const;
-  void leaveSeat(engine::Vec3& from, engine::Vec3& goal);
+  void setOutFromSeat(engine::Vec3& from, engine::Vec3& goal);
   void takeAlong();
   void EndAction(int16_t act);
 

@@ -65,8 +65,9 @@ void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
   if (IDChair == -1 && gameObj && gameObj->parent() != &hold()) SetParentObj(nullptr);
   constexpr int kKeepsSeats = 103;
   Vec3 from = GetPosition();
-  if (IDChair != -1 && Place::gI().mapCurrent() != kKeepsSeats) leaveSeat(from, pos);
+  if (IDChair != -1 && Place::gI().mapCurrent() != kKeepsSeats) setOutFromSeat(from, pos);
   if (isSetDown(pos, angle)) return;
+  static_cast<Before&>(*this) = {};
   takeAlong();
 
   walk.clear();
@@ -75,11 +76,10 @@ void Base::SetMoveTo(Vec3 pos, int angle, bool isSendMove) {
   walk.begin(findWay(from, pos));
   if (parent) resetFollow();
 
-  nextAction = 0;
-  action = moveAction;
   const auto follow = GameData::gI().actions->getActionInfo(actionFollow);
-  if (follow && follow->IDActionMove != -1) action = follow->IDActionMove;
   if (!follow && toPlayer) leavePartner();
+  nextAction = 0;
+  action = follow && follow->IDActionMove != -1 ? follow->IDActionMove : moveAction;
 
   const auto& points = walk.wayPoints();
   nextAngle = angle != -1 ? angle : MyMath::Angle(pos - points[points.size() > 1 ? points.size() - 2 : 0]);
@@ -107,77 +107,29 @@ std::vector<Vec3> Base::findWay(Vec3 from, Vec3 goal) const {
 
 // The way begins at the place before the seat. From a moving object, and on the map with the rides, it also
 // ends there.
-void Base::leaveSeat(Vec3& from, Vec3& goal) {
+void Base::setOutFromSeat(Vec3& from, Vec3& goal) {
   constexpr int kRides = 501;
   if (SeatObject* const seat = Place::gI().getChairObj(IDChair)) {
     const Vec3 before = seat->getPosJoin(IDSeat);
-    if (Place::gI().mapCurrent() == kRides || isOnDynamicObj || isWaitDynamicObj)
+    if (Place::gI().mapCurrent() == kRides || isOnDynamicObj)
       goal = before;
     else if (isSitOnSomeThing())
       from = before;
   }
-  getUp(nullptr);
+  getUp();
 }
 
-void Base::getUp(Mirel* who) {
-  SeatObject* const seat = Place::gI().getChairObj(IDChair);
-  IDChair = -1;
+void Base::getUp() {
+  if (IDChair == -1) return;
+  const Seated left = leaveSeat();
   SetParentObj(nullptr);
-  isWaitDynamicObj = isOnDynamicObj = isControlByAction = isWaitChair = isOnActionItem = false;
+  SeatObject* const seat = Place::gI().getChairObj(left.IDChair);
   if (!seat) return;
   if (nextAction == seat->action) nextAction = 0;
-  seat->setSitable(IDSeat, false, who);
+  seat->setSitable(left.IDSeat, false, nullptr);
 }
 
-// Whoever walks away ends what it did with another.
-void Base::leavePartner() {
-  Base& partner = *toPlayer;
-  if (partner.IDChair == -1) {
-    partner.isWaitAnim = partner.isWaitAction = false;
-    partner.nextAction = partner.standAction;
-    if (partner.isWaitMove) partner.action = partner.standAction;
-    partner.resetFollow();
-    if (isOwn() || partner.isOwn()) ParkService::gI().setAction(-1, -1, -1, {});
-    partner.lastAngle = -1;
-  } else {
-    if (partner.gameObj && partner.gameObj->parent() != &partner.hold())
-      partner.gameObj->setLocalPosition({0, partner.gameObj->localPosition().y, 0});
-    partner.isWaitAnim = partner.isWaitAction = false;
-    partner.actionFollow = -1;
-    partner.isPlayer2 = false;
-  }
-  lastAngle = -1;
-  partner.isWaitMove = false;
-  partner.toPlayer = toPlayer = nullptr;
-  isWaitAnim = isWaitAction = isWaitMove = false;
-}
-
-bool Base::setPosTo(float xTo, float yTo) {
-  if (!gameObj) return true;
-  isWaitMove = true;
-  SetMoveTo({xTo, gameObj->position().y, yTo}, -1, false);
-  posTemp = Position();
-  posTo = Position({xTo, yTo});
-  return true;
-}
-
-void Base::setPosToItemHouse(float xTo, float yTo, Quat angle) {
-  if (isSitOnSomeThing() && isOwn()) {
-    ParkService::gI().setAction(IDChair, IDSeat, -1, {});
-    isWaitChair = true;
-    IDChair = -1;
-  }
-  posTemp = Position();
-  posTo = Position({xTo, yTo});
-  posTo->angle = angle;
-  posTo->direct = 0;
-  action = moveAction;
-}
-
-void Base::resetMove() {
-  posTo.reset();
-  resetPath();
-}
+void Base::resetMove() { resetPath(); }
 
 void Base::resetPath() {
   walk.clear();
@@ -208,7 +160,33 @@ void Base::SetDefaultAction(int16_t stand, int16_t move, float speed) {
       clips.ReadyAnim(info->GetAnimName(false), info->numAnimLoop);
 }
 
-// --- Following
+// --- With others
+
+void Base::endTogether() {
+  if (parent) resetFollow();
+  if (child) child->resetFollow();
+  const Ref<Base> partner = std::exchange(toPlayer, nullptr);
+  isPlayer2 = isWaitAnim = isWaitAction = false;
+  if (partner && partner->toPlayer.get() == this) partner->stayAlone();
+}
+
+void Base::stayAlone() {
+  toPlayer = nullptr;
+  CancelWaitAction();
+  if (IDChair == -1) {
+    resetFollow();
+    nextAction = standAction;
+    return;
+  }
+  isPlayer2 = false;
+  if (gameObj && gameObj->parent() != &hold()) gameObj->setLocalPosition({0, gameObj->localPosition().y, 0});
+}
+
+void Base::leavePartner() {
+  const bool isHeard = toPlayer->IDChair == -1 && (isOwn() || toPlayer->isOwn());
+  endTogether();
+  if (isHeard) ParkService::gI().setAction(-1, -1, -1, {});
+}
 
 void Base::SetFollow(Base& mir, int16_t act) {
   if (mir.child) mir.child->resetFollow();

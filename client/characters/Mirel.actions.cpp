@@ -35,10 +35,8 @@ void Mirel::UpdateAction() {
 bool Mirel::mayBegin(const ActionInfo& info) {
   if (!clips.ReadyAnim(info.IDAnim, info.numAnimLoop) || !isRotated()) return false;
   if (toPlayer && !toPlayer->gameObj) {  // gone while they walked up to each other
-    toPlayer = nullptr;
+    stayAlone();
     IDInteract = -1;
-    Stand();
-    nextAction = 0;
     return false;
   }
   if (toPlayer && !isPartnerReady(info)) return false;

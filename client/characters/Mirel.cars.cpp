@@ -151,11 +151,12 @@ void Mirel::InCar() {
 void Mirel::OutCar() {
   if (std::exchange(needSetActionCar_, std::nullopt)) body.showModel();
   if (IDCar == -1) return;
-  CarObj* const ridden = CarObj::of(std::exchange(IDCar, -1));
+  const Seated left = leaveSeat();
+  CarObj* const ridden = CarObj::of(left.IDCar);
   queueAction(0, -1);
   nextAction = 0;
-  if (!std::exchange(isIncar, false)) return;  // it never got there
-  const Vec3 beside = ridden ? ridden->GetJoin(IDSeat).position() : GetPosition();
+  if (!left.isIncar) return;  // it never got there
+  const Vec3 beside = ridden ? ridden->GetJoin(left.IDSeat).position() : GetPosition();
   for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) pet->leaveCar(beside);
   SetParentObj(nullptr);
   setPosition(RaycastToGround(beside, 50, 100));
@@ -165,6 +166,6 @@ void Mirel::OutCar() {
   Stand();
   tellsPlace = isOwn();
   if (!ridden) return;
-  ridden->resetSeatAvailable(IDSeat);
+  ridden->resetSeatAvailable(left.IDSeat);
   if (ridden->ID == ID) ridden->SetPosition(Vec3(0), -1);  // it does not drive on by itself
 }

@@ -220,41 +220,33 @@ void Mirel::clearAllAction() {
 
 void Mirel::resetAction() {
   OutCar();
-  isWaitChair = isWaitForAction = isControlByAction = isFromInteract = false;
-  isOnActionItem = isWaitActionInteract = isWaitDynamicObj = isOnDynamicObj = false;
-  IDInteract = lastAngle = -1;
-  lastPosition = Vec3(0);
-  lastAction = IDChair = -1;
+  getUp();
+  endTogether();
+  static_cast<Doing&>(*this) = {};
+  nextAct_ = 0;
   effect.hideParticleAction();
-  nextAction = nextAct_ = 0;
   action = standAction;
   if (isSwimming()) setMoveStandAction(TYPE_SWIM);
 }
 
 // Whatever it did there ends, as it does for the server.
 void Mirel::leavePlace() {
-  if (parent) resetFollow();
-  if (child) child->resetFollow();
-  toPlayer = nullptr;
   tellsPlace = false;
   PrepairMove(Vec3(0));
   moveToJoin.clear();
   clearQuestAndFood();
   food = {};
-  isWaitAction = false;
   SetDefaultAction(TYPE_WALK);
   resetAction();
 }
 
 // Its models, links and seat are left in order for those who stay.
 void Mirel::removePlayer() {
-  if (parent) resetFollow();
   if (const Ref<Base> partner = toPlayer) {
     leavePartner();
     partner->IDInteract = -1;
   }
-  if (IDChair != -1) getUp(nullptr);
-  OutCar();
+  resetAction();
   effect.deleteParticleAction();
   clothes.removePartAll(false);
   body.removeModel();

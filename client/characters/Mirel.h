@@ -60,11 +60,9 @@ class Mirel : public Base, public PlayerRecord {
   bool tellsPlace = false;                  // at the end: the own character stopped elsewhere for others
 
   // --- Seats and things
-  void SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
-                     const std::string& tag);                       // asks the server
-  void OnActionItem(int16_t idChair, int16_t seat, int16_t angle);  // its answer; chair -1: stands up
-  void LeaveDynamicObj();
-  bool isSetParentChair = false;  // it is put on its seat before the next action
+  void SetActionItem(SeatObject& chair, int seat, const std::string& tag);  // asks the server
+  void OnActionItem(int16_t idChair, int16_t seat, int16_t angle);          // its answer; chair -1: stands up
+  void LeaveDynamicObj();  // onto the ground before its seat; on the way there it only gives that up
 
   // --- Cars
   static engine::Object& carHold();  // all of them hang there
@@ -115,7 +113,7 @@ class Mirel : public Base, public PlayerRecord {
   bool clearActionBeforeDoSomething();
   bool clearActionBeforeChangeMap();
   void clearAllAction();
-  void resetAction();
+  void resetAction();  // all that it does ends
   void leavePlace();
 
   void RayCastToY();  // onto the ground

@@ -31,8 +31,7 @@ static int angleOf(const SeatObject& chair, int seat, const std::string& tag) {
   return tag == "sofa" && Place::gI().mapCurrent() != maps::kOverview ? yaw + 90 : yaw;
 }
 
-void Mirel::SetActionItem(SeatObject& chair, bool isActionInteract, int IDinteract, int IDInvite, int seat,
-                          const std::string& tag) {
+void Mirel::SetActionItem(SeatObject& chair, int seat, const std::string& tag) {
   tellsPlace = false;
   const Vec3 place = isCollected(chair) ? GetPosition() : placeBefore(chair, seat, true);
   const Vec2 point{place.x, place.z};
@@ -41,21 +40,13 @@ void Mirel::SetActionItem(SeatObject& chair, bool isActionInteract, int IDintera
     ParkService::gI().setAction(chair.ID, seat, angle, point);
   else
     ParkService::gI().setActionInteract(chair.ID, seat, angle, point, chair.IDItemDynamic, -1);
-  isWaitActionInteract = isActionInteract;
-  IDObjInteract = IDinteract;
-  this->IDInvite = IDInvite;
   if (parent) resetFollow();
   if (place != GetPosition()) Place::gI().ShowBlueIcon(place);
 }
 
 void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
   if (idChair == -1) {
-    if (isWaitMove || IDChair == -1) return;
-    SeatObject* const chair = Place::gI().getChairObj(IDChair);
-    const Vec3 place = chair ? placeBefore(*chair, IDSeat, false) : GetPosition();
-    getUp(this);
-    setPosition(place);
-    action = standAction;
+    if (!isWaitMove && IDChair != -1) LeaveDynamicObj();
     return;
   }
   SeatObject* const chair = Place::gI().getChairObj(idChair);
@@ -75,13 +66,11 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
 }
 
 void Mirel::LeaveDynamicObj() {
-  SeatObject* const chair = Place::gI().getChairObj(IDChair);
-  const Vec3 place = chair ? chair->getPosJoin(IDSeat) : GetPosition();
-  IDChair = IDObjInteract = -1;
-  isOnDynamicObj = isWaitDynamicObj = isOnActionItem = false;
+  const SeatObject* const chair = Place::gI().getChairObj(IDChair);
+  const Vec3 place = chair ? placeBefore(*chair, IDSeat, false) : GetPosition();
+  getUp();
   queueAction(0, -1);
-  if (isWaitMove || !gameObj) return;  // it was still on its way
-  SetParentObj(nullptr);
+  if (isWaitMove || !gameObj) return;
   setPosition(RaycastToGround(place, 50, 100));
   setAngle(GetAngle());
   action = standAction;

@@ -25,17 +25,9 @@ void Mirel::RequestActionWith(Mirel& mir2, int16_t act) {
                                 pos2 + ahead(angle2) * disInteract, float(angle2 + 180));
 }
 
-static void endTogether(Base& who) {
-  if (!who.toPlayer) return;
-  Base& earlier = *who.toPlayer;
-  earlier.CancelAction();
-  if (earlier.parent) earlier.resetFollow();
-  earlier.toPlayer = who.toPlayer = nullptr;
-}
-
 void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 pos1, int angle1) {
-  endTogether(*this);
-  endTogether(mir2);
+  endTogether();
+  mir2.endTogether();
 
   if (pos2 == Vec3(0)) pos2 = mir2.GetPosition();
   if (pos1 == Vec3(0)) {
@@ -59,8 +51,8 @@ void Mirel::catchUpWith(int16_t act, Base& mir2) {
   if (!info || !info->isRide()) return;
   Base& leader = info->isLedBySecond(gender, mir2.gender) ? mir2 : *this;
   if (!leader.isOwn()) return;
-  endTogether(*this);
-  endTogether(mir2);
+  endTogether();
+  mir2.endTogether();
   pairUp(act, mir2);
   if (leader.isWaitMove)
     leader.SetMoveTo(leader.walk.wayPoints().back(), leader.nextAngle, true);

@@ -84,6 +84,7 @@ static const GameScr::Rooms island{
      showIsland}};
 
 void SquidGameUI::created() {
+  show_.emplace(Show::Rules{.taps = Show::Taps::None});
   parts.bind(*this, object());
   music_ = object().need<SoundSource>();
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });

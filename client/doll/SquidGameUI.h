@@ -66,7 +66,7 @@ class SquidGameUI : public engine::Behaviour {
     float vBase;
   };
   std::optional<Walk> before_;  // how the player walks elsewhere
-  Show show_{{.taps = Show::Taps::None}};
+  std::optional<Show> show_;    // from when it is created: its template's prototype directs nobody
 
  public:  // bound from the template
   engine::Ref<JoyStick> joyStick;

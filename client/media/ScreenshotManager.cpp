@@ -65,10 +65,8 @@ void ScreenshotManager::TakeScreenshotAndSave() {
 
 // --- Out of the gallery
 
-static Task takeAsProfile(std::optional<Image> picked) {
-  InfoPopup::gI().end();
-  if (!picked) co_return;
-  auto cut = [whole = std::make_shared<Texture>(std::move(*picked))] {
+static Task takeAsProfile(Image picked) {
+  auto cut = [whole = std::make_shared<Texture>(std::move(picked))] {
     return MyImage::CropTextureSquare(whole);
   };
   const TexturePtr square = co_await inBackground(cut);
@@ -83,11 +81,17 @@ static void pick(int8_t typ) {
     return gallery().pick(kMostOfWindow, [](std::optional<Image> picked) {
       if (picked) CustomInfoTabPopup::gI().onLoadImage(*picked);
     });
-  InfoPopup::gI().startOK(MyTT::pleaseWait);
-  gallery().pick(kMostOfProfile, [](std::optional<Image> picked) { run(takeAsProfile(std::move(picked))); });
+  const bool waits = !gallery().asksPerson();
+  if (waits) InfoPopup::gI().startOK(MyTT::pleaseWait);
+  gallery().pick(kMostOfProfile, [waits](std::optional<Image> picked) {
+    if (waits) InfoPopup::gI().end();
+    if (picked) run(takeAsProfile(std::move(*picked)));
+  });
 }
 
 void ScreenshotManager::GetImageFromGallery(int8_t typ) {
-  AndroidPermissionsManager::withPermission(AndroidPermissionsManager::WRITE_STORAGE_PERMISSION,
-                                            [typ] { pick(typ); });
+  AndroidPermissionsManager::withPermission(AndroidPermissionsManager::WRITE_STORAGE_PERMISSION, [this, typ] {
+    type_ = typ;
+    pick(typ);
+  });
 }

@@ -17,10 +17,12 @@ class ScreenshotManager {
   // The player picks one: as the own profile picture, or for the window that the server has opened.
   static constexpr int8_t T_PROFILE = 0, T_IMAGE_CUSTOM = 1;
   void GetImageFromGallery(int8_t typ);
+  int8_t type() const { return type_; }  // what it is picked for
 
  private:
   void TakeScreenshotAndSave();
 
+  int8_t type_ = T_PROFILE;
   bool isStartCaptureScreenShot_ = false;
   float timeSaveScreenShot_ = 0;                     // seconds since the interface went away
   std::vector<engine::Ref<engine::Object>> hidden_;  // what comes back

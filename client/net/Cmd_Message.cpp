@@ -13,7 +13,12 @@ struct Row {
 
 constexpr auto kRows = [] {
   std::array<Row, 256> rows{};
-#define COMMAND(name, number, reader) rows[uint8_t(number)] = {#name, MessageReader::reader};
+  const auto add = [&](const char* name, int8_t number, MessageReader reader) {
+    Row& row = rows[uint8_t(number)];
+    if (row.name) throw "two commands have this number";  // ends the build
+    row = {name, reader};
+  };
+#define COMMAND(name, number, reader) add(#name, number, MessageReader::reader);
 #include "client/net/commands.inc"
 #undef COMMAND
   return rows;

@@ -81,18 +81,26 @@ void Connection::read() {
   while (true) {
     Frame frame = readFrame();
     ++session_.nReceived;
-    if (frame.command == Cmd_Message::SEND_PING && frame.payload.size() == 1 && frame.payload[0] != 0) {
-      add({.kind = Session::Event::Answered, .mark = Session::Mark(frame.payload[0])});
-      continue;
-    }
-    if (frame.command == Cmd_Message::SEND_PING) {
-      // Here and not on the main thread, whose frames would count as the way to the server.
-      if (const int64_t sent = session_.pingTime.exchange(0))
-        session_.ping = int(engine::gameClock().milliseconds() - sent);
-      continue;
-    }
-    add({Session::Event::Received, {}, Message(frame.command, std::move(frame.payload))});
+    if (frame.command == Cmd_Message::SEND_PING)
+      pingAnswered();
+    else
+      add({Session::Event::Received, {}, Message(frame.command, std::move(frame.payload))});
   }
+}
+
+// All pings are alike, and so are their answers: they are told apart by their order, which the line keeps.
+void Connection::pingAnswered() {
+  std::function<void()> answered;
+  {
+    std::lock_guard guard(session_.sendLock_);
+    if (over_ || pings_.empty()) return;
+    answered = std::move(pings_.front());
+    pings_.pop_front();
+    // Here and not on the main thread, whose frames would count as the way to the server.
+    if (const int64_t sent = answered ? 0 : session_.pingTime.exchange(0))
+      session_.ping = int(engine::gameClock().milliseconds() - sent);
+  }
+  if (answered) add({.kind = Session::Event::Answered, .answered = std::move(answered)});
 }
 
 void Connection::tellPiece(size_t size) {
@@ -124,7 +132,9 @@ void Connection::add(Session::Event event) {
 void Connection::keepAwake() {
   if (!session_.pingsAfter || session_.pingTime) return;
   session_.pingTime = engine::gameClock().milliseconds();
-  session_.sendingMessage_.emplace_back(Cmd_Message::SEND_PING).w.writeByte(0);
+  Message ping(Cmd_Message::SEND_PING);
+  ping.w.writeByte(0);
+  session_.sendingMessage_.push_back({std::move(ping), {}});
 }
 
 void Connection::write() {
@@ -139,11 +149,13 @@ void Connection::write() {
       if (over_) return;
       size_t size = 0;
       while (!queue.empty()) {
-        const size_t next = queue.front().getData().size();
-        const bool fits = size + next < kSendBuffer || queue.front().command == Cmd_Message::CHAT_VOICE;
+        auto& [message, answered] = queue.front();
+        const size_t next = message.getData().size();
+        const bool fits = size + next < kSendBuffer || message.command == Cmd_Message::CHAT_VOICE;
         if (!fits && !taken.empty()) break;  // one that never fits goes alone
         size += kFrameHeader + next;
-        taken.push_back(std::move(queue.front()));
+        if (message.command == Cmd_Message::SEND_PING) pings_.push_back(std::move(answered));
+        taken.push_back(std::move(message));
         queue.pop_front();
       }
     }

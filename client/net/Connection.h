@@ -1,6 +1,8 @@
 #pragma once
 #include <atomic>
 #include <chrono>
+#include <deque>
+#include <functional>
 #include <optional>
 #include <string>
 #include <thread>
@@ -29,6 +31,7 @@ class Connection {
   void keepAwake();
   Frame readFrame(std::optional<std::chrono::steady_clock::time_point> until = {});
   void tellPiece(size_t size);
+  void pingAnswered();
   void add(Session::Event event);
 
   Session& session_;
@@ -38,6 +41,7 @@ class Connection {
   engine::TcpSocket socket_;
   FrameReader reader_;
   KeyStream writeKey_;
+  std::deque<std::function<void()>> pings_;  // on their way, with what a mark calls; guarded by sendLock_
   bool over_ = false;  // guarded by each of the session's locks: set under all, read under one
   std::atomic<bool> finished_ = false;
   std::thread thread_;  // last, since it uses all of the above

@@ -96,11 +96,10 @@ void Orders::sendFirst() {
   constexpr int kLong = 700;
   tellAt_ = engine::gameClock().milliseconds() + kLong;
   session_.send(Message(all_.front()));
-  session_.mark(Session::Mark::Order);
+  session_.mark([this] { answered(); });
 }
 
 void Orders::answered() {
-  if (all_.empty()) return;  // asked before the line was lost
   all_.pop_front();
   if (!all_.empty()) sendFirst();
 }

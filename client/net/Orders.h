@@ -15,8 +15,6 @@ class Orders {
   static bool isOne(const Message& request);
   void add(Message&& order);
 
-  // --- For the session
-  void answered();
   void clear();  // the line is lost
 
   bool areUnderWay() const { return !all_.empty(); }
@@ -25,6 +23,7 @@ class Orders {
 
  private:
   void sendFirst();
+  void answered();
 
   Session& session_;
   std::deque<Message> all_;  // the first one has been sent

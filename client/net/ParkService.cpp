@@ -29,7 +29,9 @@ void ParkService::doJoinRaceRoom(int roomID, int boardID, std::string_view pass,
 }
 
 void ParkService::doMove(Vec3 pos, int type, float DesAngle) {
-  if (tellPlace(pos, type, DesAngle)) session.mark(Session::Mark::Move);
+  if (!tellPlace(pos, type, DesAngle)) return;
+  ++session.unheardMoves;
+  session.mark([&session = session] { --session.unheardMoves; });
 }
 
 bool ParkService::tellPlace(Vec3 pos, int type, float DesAngle) {

@@ -40,7 +40,9 @@ void Session::close() {
   orders.clear();
   unheardMoves = 0;
   endFinished();
-  std::lock_guard guard(receiveLock_);
+  std::scoped_lock guard(sendLock_, receiveLock_);
+  // What they asked about went down with the line.
+  std::erase_if(sendingMessage_, [](auto& each) { return each.message.command == Cmd_Message::SEND_PING; });
   status_.clear();
 }
 
@@ -52,20 +54,21 @@ void Session::sendMessage(Message&& message) {
   Orders::isOne(message) ? orders.add(std::move(message)) : send(std::move(message));
 }
 
-void Session::send(Message&& message) {
+void Session::send(Message&& message) { queue({std::move(message), {}}); }
+
+void Session::queue(Outgoing&& outgoing) {
   ++nAdd;
   {
     std::lock_guard guard(sendLock_);
-    sendingMessage_.push_back(std::move(message));
+    sendingMessage_.push_back(std::move(outgoing));
   }
   wakeWriter_.notify_all();
 }
 
-void Session::mark(Mark what) {
+void Session::mark(std::function<void()> answered) {
   Message ping(Cmd_Message::SEND_PING);
-  ping.w.writeByte(int8_t(what));
-  if (what == Mark::Move) ++unheardMoves;
-  send(std::move(ping));
+  ping.w.writeByte(0);
+  queue({std::move(ping), std::move(answered)});
 }
 
 std::string Session::status() {
@@ -128,10 +131,7 @@ void Session::connectionChanged(const Event& event) {
     pingTime = 0;  // its reply went down with the line
     engine::guarded(name + ": connected", [&] { messageHandler_->onConnectOK(); });
   } else if (event.kind == Event::Answered) {
-    if (event.mark == Mark::Order)
-      orders.answered();
-    else if (unheardMoves > 0)
-      --unheardMoves;
+    event.answered();
   } else {
     lose(event.reason);
   }

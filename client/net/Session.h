@@ -2,6 +2,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -50,9 +51,9 @@ class Session {
   int roundTrip = 0;
   void setMessageHandler(IMessageHandler* handler);
 
-  // Follows a request, and comes back behind its answer and all that the server said before.
-  enum class Mark : uint8_t { Order = 1, Move };
-  void mark(Mark what);
+  // A ping that follows a request. Calls behind the answer to that and all that the server said before; never
+  // if the line is lost meanwhile.
+  void mark(std::function<void()> answered);
   Orders orders{*this};
   // Own moves count at once. What the server tells of the own character before it has heard of them is over.
   int unheardMoves = 0;
@@ -79,10 +80,15 @@ class Session {
     enum Kind { Received, Connected, Lost, Answered } kind;
     std::string reason = {};
     std::optional<Message> message = {};
+    std::function<void()> answered = {};
     int connection = 0;
     int64_t cameAt = 0;  // milliseconds
-    Mark mark = {};      // that was answered
   };
+  struct Outgoing {
+    Message message;
+    std::function<void()> answered;  // of a mark
+  };
+  void queue(Outgoing&& outgoing);
   bool isDue(const Event& event) const;
   int waiting();
   void connectionChanged(const Event& event);
@@ -91,7 +97,7 @@ class Session {
 
   std::mutex sendLock_;
   std::condition_variable wakeWriter_;
-  std::deque<Message> sendingMessage_;
+  std::deque<Outgoing> sendingMessage_;
 
   std::mutex receiveLock_;
   std::deque<Event> receiveMsg_;

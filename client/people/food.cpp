@@ -21,11 +21,8 @@ static Mirel* find(int32_t id) {
 
 static void endOrder(Mirel& who) {
   who.food.isOrderFood = false;
-  if (Base* const waiter = who.toPlayer.get(); waiter && waiter->nextAction == ActionInfo::ACTION_SENDFOOD) {
-    waiter->CancelAction();  // it comes in vain
-    waiter->toPlayer = who.toPlayer = nullptr;
-    who.isWaitAction = false;
-  }
+  if (who.toPlayer && who.toPlayer->nextAction == ActionInfo::ACTION_SENDFOOD)
+    who.endTogether();  // the waiter comes in vain
   SubMenuChar::of(who).removeElementMenu(SubMenuChar::TYPE_FOOD, -1, false);
 }
 

@@ -230,8 +230,7 @@ static const At gone(Moment::PlayerGone, [](int32_t id) {
   if (!map) return;
   for (Mirel* const each : map->everybody())
     if (each->toPlayer && each->toPlayer->ID == id) {
-      each->CancelAction();
-      each->toPlayer = nullptr;
+      each->stayAlone();
       each->IDInteract = -1;
     }
 });

@@ -182,8 +182,9 @@ void Pet::getInCar() {
 }
 
 void Pet::leaveCar(Vec3 beside) {
-  if (!std::exchange(isIncar, false)) return;
-  if (CarObj* const car = CarObj::of(std::exchange(IDCar, -1))) car->resetSeatPetAvailable(IDSeat);
+  if (!isIncar) return;
+  const Seated left = leaveSeat();
+  if (CarObj* const car = CarObj::of(left.IDCar)) car->resetSeatPetAvailable(left.IDSeat);
   SetParentObj(nullptr);
   setPosition(beside);
   showHideBoxCollPet(true);

@@ -82,7 +82,6 @@ void PetManager::onActionPetWithChar(const Act& act) {
 
   person->resetMove();
   person->removeAction();
-  person->TimeInteract = 0;
   const int side = freeSide(*pet, pet->GetAngle(), others);
   person->setPosition(pet->GetPosition() + towards(side) * distanceInteract);
   person->setAngle(opposite(side));

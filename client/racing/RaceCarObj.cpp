@@ -108,7 +108,6 @@ void RaceCarObj::DestroyCar(bool isDestroyCar) {
     OwnerRace->showHideColliderRootObj(true);
     OwnerRace->tag.loadShadow();
     OwnerRace->resetAction();
-    OwnerRace->isWaitAnim = false;
   }
   skid(false);
   showNitro(false);

@@ -48,7 +48,8 @@ ImagePtr ProfileImageManager::getProfileImage(int32_t id, int8_t type) {
   ProfileImage* const known = find(id);
   if (known && known->img[size]) return known->img[size]->texture ? known->img[size] : defaultProfileImage_;
   if (!known && isOwn(id) && myProfileImage) return myProfileImage;
-  if (isRequested(id) || (!known && isOwn(id))) return defaultProfileImage_;
+  const bool isDecoded = known && known->loads[size] != 0;  // right now
+  if (isRequested(id) || isDecoded || (!known && isOwn(id))) return defaultProfileImage_;
   requestProfileImage(id, type, known ? known->version[size] : int16_t(-1));
   auto stored = known ? getProfileImageData(id, type) : std::nullopt;
   if (stored) decode(*known, type, std::move(*stored), false);

@@ -242,10 +242,7 @@ void DynamicObject::askInviteInteract(const Mirel& guest) const {
     invite();
     InfoPopup::gI().end();
   };
-  const auto no = [] {
-    if (Mirel* const who = Mirel::own()) who->isWaitChair = false;
-    InfoPopup::gI().end();
-  };
+  const auto no = [] { InfoPopup::gI().end(); };
   InfoPopup::gI().start(question, std::make_shared<Command>(MyTT::yes, yes),
                         std::make_shared<Command>(MyTT::no, no));
 }

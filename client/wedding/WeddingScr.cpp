@@ -216,12 +216,7 @@ void WeddingScr::seatMusicians() const {
 
 static void makeReady(Mirel& who, const WeddingInfo::Partner& part) {
   who.resetMove();
-  who.removeAction();
-  who.resetFollow();
-  who.lastAction = -1;
-  who.lastAngle = -1;
-  who.lastPosition = Vec3(0);
-  who.isPlayer2 = false;
+  who.resetAction();
   if (part.posFrom != Vec3(0)) who.setPosition(Load::RayCastToY(part.posFrom));
 }
 

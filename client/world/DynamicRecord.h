@@ -17,17 +17,17 @@ struct DynamicRecord {
   bool isKnown() const { return type >= Type_MapItem && type <= Type_ActionInteractOffline; }
 
   int32_t ID = 0;
-  int8_t type = 0;
+  int8_t type = Type_MapItem;
   int16_t IDmodel = 0;
-  int8_t sizeModel = 0;
+  int8_t sizeModel = 10;  // in tenths of what it was made in
   engine::Vec3 position{0};
 
   // Those that move
   bool isRandomMoveObj = false;
   int16_t v = 0;
-  std::vector<engine::Vec3> listMove;
+  std::vector<engine::Vec3> listMove = {};
 
   // Those that are used or collected
   int16_t actionInteract = 0, time = 0, angle = 0;
-  std::string askInfo, inviteInfo;
+  std::string askInfo = {}, inviteInfo = {};
 };

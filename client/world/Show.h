@@ -13,7 +13,8 @@ class Mirel;
 //
 //   Show show{{.keeps = [](int32_t) { return true; }, .taps = Show::Taps::None}};
 //
-// However it ends, there everybody is let go, and who has left meanwhile is gone.
+// However it ends, there everybody is let go, and who has left meanwhile is gone. A component makes its own
+// in `created`, since a template keeps a prototype of it.
 class Show {
  public:
   enum class Taps { All, Portals, None };  // Portals: without walking there

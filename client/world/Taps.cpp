@@ -152,7 +152,7 @@ void Taps::updateKey() {
 
 static void onGround(const Taps::Tapped& ground) {
   if (Show::now().taps == Show::Taps::Portals) return;
-  if (Mirel::own()->isOnDynamicObj || Mirel::own()->isWaitDynamicObj) return Taps::askStopInteract();
+  if (Mirel::own()->isOnDynamicObj) return Taps::askStopInteract();
   if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
   const Vec3 goal = MapPath::gI().lastFree(Mirel::own()->GetPosition(), ground.point);
   Mirel::own()->PrepairMove(goal);
@@ -182,22 +182,22 @@ void Taps::askStopInteract() {
 
 // The place before a portal that names none itself, from its middle: along its front and along its right, in
 // halves of its box and in units.
-struct Before {
+struct Spot {
   const char* portal;
   float front, right, byRight = 0;
 };
 
 static Vec3 placeBefore(const Object& portal, Vec3 tapped) {
   constexpr float kStep = 5;
-  static constexpr Before kPlaces[]{{"airPort", 1, 0},      {"mainPark", 1, 0},   {"farm", 1, 0},
-                                    {"shop", 1, 0},         {"shopcafe", 1, 0},   {"exit", -1, 0},
-                                    {"pathPark", -1, 0},    {"bus", -1, 0},       {"MapHouse0", -1, 0},
-                                    {"MapHouse1", -1, 0},   {"MapHouse2", -1, 0}, {"MapHouse3", -1, 0},
-                                    {"ChangHouse", -1, 0},  {"waterPark", 0, -1}, {"lovePark", 0, 1},
-                                    {"backCafe", 1, 0, 40}, {"cafe", 1, 0, 40},   {"mapHall", 1, 0, 70},
-                                    {"arena", 1, 0, 70},    {"dance", 1, 0, 70},  {"danceSea", 1, 0, 70}};
+  static constexpr Spot kPlaces[]{{"airPort", 1, 0},      {"mainPark", 1, 0},   {"farm", 1, 0},
+                                  {"shop", 1, 0},         {"shopcafe", 1, 0},   {"exit", -1, 0},
+                                  {"pathPark", -1, 0},    {"bus", -1, 0},       {"MapHouse0", -1, 0},
+                                  {"MapHouse1", -1, 0},   {"MapHouse2", -1, 0}, {"MapHouse3", -1, 0},
+                                  {"ChangHouse", -1, 0},  {"waterPark", 0, -1}, {"lovePark", 0, 1},
+                                  {"backCafe", 1, 0, 40}, {"cafe", 1, 0, 40},   {"mapHall", 1, 0, 70},
+                                  {"arena", 1, 0, 70},    {"dance", 1, 0, 70},  {"danceSea", 1, 0, 70}};
   if (const Object* const point = portal.find("posJoin")) return point->position();
-  const auto found = std::ranges::find(kPlaces, portal.name, &Before::portal);
+  const auto found = std::ranges::find(kPlaces, portal.name, &Spot::portal);
   if (found == std::end(kPlaces)) return tapped;
   const auto* const box = portal.get<BoxCollider>();
   const Vec3 half = box ? box->size() / 2.f + kStep : Vec3(kStep);
@@ -245,7 +245,7 @@ void Taps::setActionItem(ChairObj& chair, int IDinteract, int seat, const std::s
 static void sit(ChairObj& chair, int seat, const std::string& tag) {
   if (chair.isActionItem) return Taps::setActionItem(chair, -1, seat, tag);
   forgetWay();
-  Mirel::own()->SetActionItem(chair, false, -1, -1, seat, tag);
+  Mirel::own()->SetActionItem(chair, seat, tag);
 }
 
 static bool isOwn(const ChairObj& chair, int place) {

@@ -4,8 +4,10 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <alsa/asoundlib.h>
 
 #include <chrono>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/audio/Voice.h"
@@ -31,15 +33,26 @@ Audio::~Audio() {
   close();
 }
 
+// Who looks for speakers every few seconds must not say each time that there are none.
+static void ignore(const char*, int, const char*, int, const char*, ...) {}
+static void silenceLibraries() {
+  setenv("ALSOFT_LOGLEVEL", "0", false);
+  snd_lib_error_set_handler(ignore);
+}
+
 void Audio::useSpeakers() {
   std::lock_guard guard(lock);
-  wantsSpeakers_ = true;
-  if (!context_) open();
+  if (server_.joinable()) return;
+  silenceLibraries();
+  const Mixer found = speakers();
+  if (!found.context) log("There is no sound device: sounds play unheard until there is one.");
+  if (found.context || !mixer_.context) use(found);
+  server_ = std::thread([this] { serve(); });
 }
 
 void Audio::begin(Voice& voice) {
   std::lock_guard guard(lock);
-  if (!context_) open();
+  if (!mixer_.context) use({});
   voices_.push_back(&voice);
   voice.attach();
 }
@@ -67,25 +80,15 @@ void Audio::endFaded() {
 
 // --- The device
 
-void Audio::open() {
-  speakers_ = wantsSpeakers_ && openSpeakers();
-  if (!speakers_) openUnheard();
-  alcMakeContextCurrent(context_);
-  frame_.clear();
-  if (speakers_ && !server_.joinable()) server_ = std::thread([this] { serve(); });
-}
-
-bool Audio::openSpeakers() {
+Audio::Mixer Audio::speakers() {
   constexpr ALCint kWishes[] = {ALC_FREQUENCY, kRate, ALC_HRTF_SOFT, ALC_FALSE, 0};
-  device_ = alcOpenDevice(nullptr);
-  if (device_) context_ = alcCreateContext(device_, kWishes);
-  if (context_) return true;
-  if (device_) alcCloseDevice(device_);
-  log("There is no sound device: sounds play unheard.");
-  return false;
+  Mixer made{alcOpenDevice(nullptr)};
+  if (made.device) made.context = alcCreateContext(made.device, kWishes);
+  if (made.device && !made.context) alcCloseDevice(made.device);
+  return made;
 }
 
-void Audio::openUnheard() {
+Audio::Mixer Audio::unheard() {
   constexpr ALCint kFormat[] = {ALC_FORMAT_CHANNELS_SOFT,
                                 ALC_STEREO_SOFT,
                                 ALC_FORMAT_TYPE_SOFT,
@@ -93,54 +96,77 @@ void Audio::openUnheard() {
                                 ALC_FREQUENCY,
                                 kRate,
                                 0};
-  device_ = alcLoopbackOpenDeviceSOFT(nullptr);
-  if (device_) context_ = alcCreateContext(device_, kFormat);
-  if (!context_) throw std::runtime_error("the sound mixer does not start");
+  Mixer made{alcLoopbackOpenDeviceSOFT(nullptr)};
+  if (made.device) made.context = alcCreateContext(made.device, kFormat);
+  if (!made.context) throw std::runtime_error("the sound mixer does not start");
+  return made;
+}
+
+void Audio::use(Mixer mixer) {
+  close();
+  speakers_ = mixer.context;
+  mixer_ = speakers_ ? mixer : unheard();
+  alcMakeContextCurrent(mixer_.context);
+  frame_.clear();
+  for (Voice* voice : voices_) voice->attach();
 }
 
 void Audio::close() {
-  if (!context_) return;
+  if (!mixer_.context) return;
   for (Voice* voice : voices_) voice->detach();
   fading_.clear();  // they go with the device
   alcMakeContextCurrent(nullptr);
-  alcDestroyContext(context_);
-  alcCloseDevice(device_);
-  context_ = nullptr;
+  alcDestroyContext(mixer_.context);
+  alcCloseDevice(mixer_.device);
+  mixer_ = {};
 }
 
 // --- While it plays
 
 void Audio::mixFrame() {
   std::lock_guard guard(lock);
-  if (!context_ || speakers_) return;
+  if (!mixer_.context || speakers_) return;
   endFaded();
   for (Voice* voice : voices_) voice->feed();
   frame_.resize(kFrameSamples * 2);
-  alcRenderSamplesSOFT(device_, frame_.data(), kFrameSamples);
+  alcRenderSamplesSOFT(mixer_.device, frame_.data(), kFrameSamples);
 }
 
 void Audio::serve() {
-  constexpr auto kTurn = std::chrono::milliseconds(20);
+  constexpr std::chrono::milliseconds kTurn(20), kLooksEvery(2000);
   std::unique_lock guard(lock);
-  while (!wake_.wait_for(guard, kTurn, [this] { return ending_; })) {
-    if (!speakers_) continue;
-    guarded("sound", [this] { reopenIfLost(); });
-    endFaded();
-    for (Voice* voice : voices_) {
-      voice->feed();
-      if (!voice->atEnd()) voice->place();  // the more often it looks, the better it knows
+  auto pause = speakers_ ? kTurn : kLooksEvery;
+  while (!wake_.wait_for(guard, pause, [this] { return ending_; })) {
+    if (speakers_) {
+      guarded("sound", [this] { playOn(); });
+      continue;
     }
+    guard.unlock();  // no frame waits for a device that takes its time
+    const Mixer found = speakers();
+    guard.lock();
+    pause = found.context ? kTurn : kLooksEvery;
+    if (!found.context) continue;
+    log("There is a sound device again.");
+    guarded("sound", [&] { use(found); });
   }
 }
 
-void Audio::reopenIfLost() {
+void Audio::playOn() {
+  if (isLost()) {
+    log("The sound device is gone: sounds play unheard until there is one.");
+    return use({});
+  }
+  endFaded();
+  for (Voice* voice : voices_) {
+    voice->feed();
+    if (!voice->atEnd()) voice->place();  // the more often it looks, the better it knows
+  }
+}
+
+bool Audio::isLost() const {
   ALCint connected = ALC_TRUE;
-  alcGetIntegerv(device_, ALC_CONNECTED, 1, &connected);
-  if (connected) return;
-  log("The sound device is gone.");
-  close();
-  open();
-  for (Voice* voice : voices_) voice->attach();
+  alcGetIntegerv(mixer_.device, ALC_CONNECTED, 1, &connected);
+  return !connected;
 }
 
 }  // namespace engine

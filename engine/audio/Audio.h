@@ -14,7 +14,8 @@ namespace engine {
 class Voice;
 
 // Where all sounds come together. Unless the program wants speakers and there are some, nobody hears them,
-// but they play and end all the same: each frame then mixes exactly its own length.
+// but they play and end all the same: each frame then mixes exactly its own length. Speakers that come later,
+// or come back, are found.
 class Audio {
  public:
   // Songs of this rate keep time exactly, others to a hundredth of a percent.
@@ -32,13 +33,18 @@ class Audio {
   void end(Voice& voice);
   void letFade(unsigned source, std::vector<unsigned> buffers);  // both end with it
   void endFaded();
-  void open();
-  bool openSpeakers();
-  void openUnheard();
+  struct Mixer {
+    ALCdevice_struct* device = nullptr;
+    ALCcontext_struct* context = nullptr;  // none: it did not open
+  };
+  static Mixer speakers();
+  static Mixer unheard();
+  void use(Mixer mixer);  // instead of the one there is, if any
   void close();
   void mixFrame();
   void serve();
-  void reopenIfLost();
+  void playOn();
+  bool isLost() const;
 
   static inline std::mutex lock;  // around the mixer and all voices, which may outlive this
   std::vector<Voice*> voices_;
@@ -48,12 +54,11 @@ class Audio {
     int turns;
   };
   std::vector<Fading> fading_;
-  ALCdevice_struct* device_ = nullptr;
-  ALCcontext_struct* context_ = nullptr;
-  bool wantsSpeakers_ = false, speakers_ = false, ending_ = false;
+  Mixer mixer_;
+  bool speakers_ = false, ending_ = false;
   std::vector<float> frame_;
   std::condition_variable wake_;
-  std::thread server_;  // keeps the voices fed while speakers play them
+  std::thread server_;  // looks for speakers, and keeps the voices fed while they play them
 };
 
 inline Audio& audio() { return single<Audio>(); }

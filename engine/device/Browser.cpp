@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <strings.h>
+#include <unistd.h>
 
 #include <algorithm>
 
@@ -21,8 +22,10 @@ static bool isWebAddress(const std::string& address) {
 void Browser::open(const std::string& address) {
   if (!isWebAddress(address)) return log("refused to open what is no web address");
   note("open " + address);
+  if (!really) return;
+  close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);  // files and connections, which the browser would keep open
   // It starts the desktop's own browser with the address as one argument, and no shell.
-  if (really && SDL_OpenURL(address.c_str()) != 0) log("the browser does not open");
+  if (SDL_OpenURL(address.c_str()) != 0) log("the browser does not open");
 }
 
 void Browser::prepare(const std::string& answer) {

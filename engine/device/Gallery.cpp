@@ -1,14 +1,13 @@
 #include "engine/device/Gallery.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <mutex>
 
 #include "engine/core/Task.h"
 #include "engine/core/log.h"
+#include "engine/device/photos.h"
 #include "engine/files/files.h"
 #include "engine/resources/images.h"
-#include "engine/resources/scaling.h"
 
 namespace fs = std::filesystem;
 
@@ -46,31 +45,15 @@ void Gallery::save(const std::string& album, const std::string& name, Image pict
 }
 
 static fs::path newestPicture() {
-  fs::path newest;
-  fs::file_time_type when;
-  std::error_code ignored;
-  for (fs::recursive_directory_iterator each(folders().pictures, ignored), end; each != end;
-       each.increment(ignored)) {
-    auto ending = each->path().extension();
-    if (!each->is_regular_file(ignored) || (ending != ".jpg" && ending != ".png")) continue;
-    auto time = each->last_write_time(ignored);
-    if (newest.empty() || time > when) newest = each->path(), when = time;
-  }
-  return newest;
+  const auto photos = findPhotos(folders().pictures);
+  return photos.empty() ? fs::path() : photos.front();
 }
 
 static std::optional<Image> load(const std::string& answer, int mostPixels) {
-  fs::path path = answer == "newest" ? newestPicture() : fs::path(answer);
+  const fs::path path = answer == "newest" ? newestPicture() : fs::path(answer);
   std::optional<Image> picture;
-  if (answer == "cancel" || path.empty()) return picture;
-  guarded("reading a picture", [&] {
-    auto bytes = readFile(path);
-    if (!bytes) throw std::runtime_error("there is no file " + path.string());
-    Image whole = decodeImage(*bytes);
-    float scale = std::min(1.f, float(mostPixels) / float(std::max(whole.width, whole.height)));
-    auto side = [&](int length) { return std::max(1, int(std::lround(float(length) * scale))); };
-    picture = scale < 1 ? scaled(whole, side(whole.width), side(whole.height)) : std::move(whole);
-  });
+  if (answer != "cancel" && !path.empty())
+    guarded("reading a picture", [&] { picture = readPhoto(path, mostPixels); });
   return picture;
 }
 
@@ -81,13 +64,14 @@ static Task pickLater(std::string answer, int mostPixels, std::function<void(std
 
 void Gallery::pick(int mostPixels, std::function<void(std::optional<Image>)> picked) {
   note("pick " + std::to_string(mostPixels));
-  run(pickLater(answer_, mostPixels, std::move(picked)));
+  if (!asksPerson()) return run(pickLater(answer_, mostPixels, std::move(picked)));
+  if (page) page([=](const fs::path& path) { run(pickLater(path, mostPixels, picked)); });
 }
 
 void Gallery::prepare(const std::string& answer) {
   std::error_code ignored;
-  if (answer != "cancel" && answer != "newest" && !fs::exists(answer, ignored))
-    throw std::invalid_argument("neither cancel nor newest, nor is there a file " + answer);
+  if (answer != "cancel" && answer != "newest" && answer != "person" && !fs::exists(answer, ignored))
+    throw std::invalid_argument("none of cancel, newest and person, nor is there a file " + answer);
   answer_ = answer;
 }
 

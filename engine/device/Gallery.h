@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
@@ -17,8 +18,14 @@ class Gallery : public Service {
   // The user picks one; it comes with its longer side at most so long, or none when the user would not.
   void pick(int mostPixels, std::function<void(std::optional<Image>)> picked);
 
-  // The path of the picture that will be picked, "cancel", or "newest" in the gallery, as without a script.
+  // The page on which a person chooses one, sees it and agrees. It tells the path, or an empty one.
+  using Chosen = std::function<void(const std::filesystem::path& path)>;
+  std::function<void(Chosen chosen)> page;
+
+  // The path of the picture that will be picked, "cancel", or "newest" in the gallery, as without a script;
+  // "person": on the page.
   void prepare(const std::string& answer) override;
+  bool asksPerson() const { return answer_ == "person"; }
 
  private:
   std::string answer_ = "newest";

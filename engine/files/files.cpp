@@ -29,21 +29,31 @@ static fs::path desktopFolder(const char* variable, const char* usual) {
 
 // The desktop keeps its name, which depends on the language, in a file of its own:
 // XDG_PICTURES_DIR="$HOME/Images"
-static fs::path picturesFolder() {
-  constexpr std::string_view kKey = "XDG_PICTURES_DIR=\"", kHome = "$HOME/";
+static fs::path desktopPictures() {
+  constexpr std::string_view kKey = "XDG_PICTURES_DIR=\"", kHome = "$HOME";
   std::ifstream file(desktopFolder("XDG_CONFIG_HOME", ".config").parent_path() / "user-dirs.dirs");
   for (std::string line; std::getline(file, line);) {
     if (!line.starts_with(kKey) || !line.ends_with('"')) continue;
     std::string place = line.substr(kKey.size(), line.size() - kKey.size() - 1);
-    return place.starts_with(kHome) ? home() / place.substr(kHome.size()) : fs::path(place);
+    if (place.starts_with(kHome)) place.replace(0, kHome.size(), home());
+    if (place.starts_with('/')) return place;
   }
   return home() / "Pictures";
+}
+
+// Itself, or one above it. Also where that can't be found out.
+static bool holdsHome(const fs::path& folder) {
+  std::error_code unknown;
+  const fs::path way =
+      fs::weakly_canonical(home(), unknown).lexically_relative(fs::weakly_canonical(folder, unknown));
+  return way.empty() || *way.begin() != "..";
 }
 
 static Folders& places() {
   static Folders places{desktopFolder("XDG_CONFIG_HOME", ".config"),
                         desktopFolder("XDG_STATE_HOME", ".local/state"),
-                        desktopFolder("XDG_DATA_HOME", ".local/share"), picturesFolder()};
+                        desktopFolder("XDG_DATA_HOME", ".local/share"),
+                        desktopFolder("XDG_DATA_HOME", ".local/share") / "pictures"};
   return places;
 }
 
@@ -52,6 +62,12 @@ const Folders& folders() { return places(); }
 void keepAllIn(const fs::path& folder) {
   fs::path whole = fs::absolute(folder);
   places() = {whole, whole, whole / "files", whole / "pictures"};
+}
+
+void useOwnPictures() {
+  // A desktop whose pictures folder was deleted names the whole home.
+  for (const fs::path& each : {desktopPictures(), home() / "Pictures"})
+    if (!holdsHome(each)) return void(places().pictures = each);
 }
 
 bool isPlainName(std::string_view name) {

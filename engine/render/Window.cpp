@@ -35,19 +35,27 @@ Window::~Window() {
 
 void Window::makeWindow(const std::string& title, uint32_t flags) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-    throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+    throw std::runtime_error(std::string("There can be no window here: ") + SDL_GetError());
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width_, height_,
                              flags | SDL_WINDOW_OPENGL);
-  if (!window_) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+  if (!window_) throw std::runtime_error(std::string("There can be no window here: ") + SDL_GetError());
+}
+
+// What SDL takes where it reaches no display, without a word.
+static bool drawsUnseen() {
+  const std::string driver = SDL_GetCurrentVideoDriver();
+  return driver == "offscreen" || driver == "dummy" || driver == "evdev";
 }
 
 void Window::open(const std::string& title) {
   if (window_) throw std::logic_error("the window is open");
   makeWindow(title, SDL_WINDOW_RESIZABLE);
+  if (drawsUnseen()) throw std::runtime_error("The display can't be reached, so there is no window.");
+  useContext();
   shown_ = true;
   SDL_GetWindowSize(window_, &width_, &height_);
 }
@@ -85,7 +93,9 @@ void Window::useContext() {
   }
   keepMemory();
   context_ = SDL_GL_CreateContext(window_);
-  if (!context_) throw std::runtime_error(std::string("no drawing: ") + SDL_GetError());
+  if (!context_)
+    throw std::runtime_error(std::string("The graphics driver has no OpenGL 3.3, which is needed: ") +
+                             SDL_GetError());
   currentContext = ++contextCount;
   SDL_GL_SetSwapInterval(0);  // the loop keeps the time
 }

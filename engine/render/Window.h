@@ -20,7 +20,8 @@ class Window {
  public:
   Window();
   ~Window();
-  void open(const std::string& title);  // without this call it stays headless
+  // Without this call it stays headless. Throws what a person should read where nothing could be shown.
+  void open(const std::string& title);
   bool headless() const { return !shown_; }
   void fitScreen();  // smaller, in the same shape, until all of it can be seen
 

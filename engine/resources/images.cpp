@@ -3,6 +3,7 @@
 #include <png.h>
 #include <turbojpeg.h>
 
+#include <algorithm>
 #include <memory>
 #include <stdexcept>
 
@@ -30,26 +31,58 @@ static Image decodePng(BytesView bytes, int64_t mostPixels) {
   return image;
 }
 
-using Jpeg = std::unique_ptr<void, decltype(&tjDestroy)>;
+namespace {
 
-static Image decodeJpeg(BytesView bytes, int64_t mostPixels) {
-  Jpeg jpeg(tjInitDecompress(), tjDestroy);
-  auto check = [&](int result) {
-    if (result) throw std::runtime_error(tjGetErrorStr2(jpeg.get()));
-  };
-  int width, height, subsampling, colors;
-  check(tjDecompressHeader3(jpeg.get(), bytes.data(), bytes.size(), &width, &height, &subsampling, &colors));
-  checkSize(width, height, mostPixels);
-  Image image(width, height);
-  check(tjDecompress2(jpeg.get(), bytes.data(), bytes.size(), image.rgba.data(), width, 0, height, TJPF_RGBA,
-                      TJFLAG_STOPONWARNING | TJFLAG_LIMITSCANS));
-  return image;
-}
+class Jpeg {
+ public:
+  explicit Jpeg(BytesView bytes) : bytes_(bytes) {
+    int subsampling, colors;
+    check(tjDecompressHeader3(decoder_.get(), bytes.data(), bytes.size(), &width, &height, &subsampling,
+                              &colors));
+  }
+  Image decode(int asWide, int asHigh, int flags) {
+    Image image(asWide, asHigh);
+    check(tjDecompress2(decoder_.get(), bytes_.data(), bytes_.size(), image.rgba.data(), asWide, 0, asHigh,
+                        TJPF_RGBA, flags | TJFLAG_LIMITSCANS),
+          !(flags & TJFLAG_STOPONWARNING));
+    return image;
+  }
+  int width = 0, height = 0;
+
+ private:
+  void check(int result, bool mayWarn = false) {
+    if (result && !(mayWarn && tjGetErrorCode(decoder_.get()) == TJERR_WARNING))
+      throw std::runtime_error(tjGetErrorStr2(decoder_.get()));
+  }
+  std::unique_ptr<void, decltype(&tjDestroy)> decoder_{tjInitDecompress(), tjDestroy};
+  BytesView bytes_;
+};
+
+}  // namespace
+
+static bool isPng(BytesView bytes) { return bytes.size() >= 8 && png_sig_cmp(bytes.data(), 0, 8) == 0; }
+static bool isJpeg(BytesView bytes) { return bytes.size() >= 2 && bytes[0] == 0xFF && bytes[1] == 0xD8; }
 
 Image decodeImage(BytesView bytes, int64_t mostPixels) {
-  if (bytes.size() >= 8 && png_sig_cmp(bytes.data(), 0, 8) == 0) return decodePng(bytes, mostPixels);
-  if (bytes.size() >= 2 && bytes[0] == 0xFF && bytes[1] == 0xD8) return decodeJpeg(bytes, mostPixels);
-  throw std::runtime_error("neither a PNG nor a JPEG picture");
+  if (isPng(bytes)) return decodePng(bytes, mostPixels);
+  if (!isJpeg(bytes)) throw std::runtime_error("neither a PNG nor a JPEG picture");
+  Jpeg jpeg(bytes);
+  checkSize(jpeg.width, jpeg.height, mostPixels);
+  return jpeg.decode(jpeg.width, jpeg.height, TJFLAG_STOPONWARNING);
+}
+
+Image decodePhoto(BytesView bytes, int longest) {
+  constexpr int64_t kMostPixels = 64'000'000, kMostOfJpeg = 250'000'000;
+  if (!isJpeg(bytes)) return decodeImage(bytes, kMostPixels);
+  Jpeg jpeg(bytes);
+  if (int64_t(jpeg.width) * jpeg.height > kMostOfJpeg)
+    throw std::runtime_error("a picture of too many pixels");
+  int eighths = 8;
+  while (eighths > 1 && std::max(jpeg.width, jpeg.height) * (eighths - 1) / 8 >= longest) --eighths;
+  const tjscalingfactor scale{eighths, 8};
+  const int width = TJSCALED(jpeg.width, scale), height = TJSCALED(jpeg.height, scale);
+  checkSize(width, height, kMostPixels);
+  return jpeg.decode(width, height, 0);
 }
 
 TexturePtr decodeTexture(std::shared_ptr<const Bytes> file, std::string name) {
@@ -73,7 +106,7 @@ Bytes encodePng(const Image& image) {
 }
 
 Bytes encodeJpeg(const Image& image, int quality) {
-  Jpeg jpeg(tjInitCompress(), tjDestroy);
+  std::unique_ptr<void, decltype(&tjDestroy)> jpeg(tjInitCompress(), tjDestroy);
   unsigned char* made = nullptr;
   unsigned long size = 0;
   int result = tjCompress2(jpeg.get(), image.rgba.data(), image.width, 0, image.height, TJPF_RGBA, &made,

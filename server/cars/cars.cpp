@@ -69,7 +69,6 @@ static void paint(World& world, Player& player, const ItemPart* style, const std
   if (look == before) return refuse(player, words::looksLikeThisAlready);
   if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
   looks(player)[car] = look;
-  world.changed();
   world.tellAll(player, lookOf(player));
 }
 

@@ -52,13 +52,12 @@ static void sendUses(const Player& player, int kind, const Uses& list) {
   player.send(reply);
 }
 
-static void use(World& world, Player& player, int action) {
+static void use(Player& player, int action) {
   constexpr int kUsed = 2;
   const auto left = uses(player).find(action);
   if (left == uses(player).end()) return;
   sendUses(player, kUsed, {{action, 1}});
   if (--left->second <= 0) uses(player).erase(left);
-  world.changed();
 }
 
 static void give(World& world, engine::Arguments& in) {
@@ -68,7 +67,6 @@ static void give(World& world, engine::Arguments& in) {
     uses(*each)[action] += count;
     sendUses(*each, kMore, {{action, count}});
   }
-  world.changed();
 }
 
 void showToOthers(World& world, Player& player, int action) {
@@ -84,7 +82,7 @@ static int poseOf(const Player& player, int action) {
 }
 
 static void act(World& world, Player& player, int action, int angle, const ActionTable::File& table) {
-  use(world, player, action);
+  use(player, action);
   if (angle != -1) player.angle = angle;
   const auto info = std::ranges::find(table.actions, action, &ActionInfo::ID);
   const bool isFace = info != table.actions.end() && info->type == ActionInfo::Type_Face;
@@ -189,8 +187,8 @@ static void tellWhatOthersDo(World& world, Player& player) {
   for (const Player* other : world.others(player)) {
     if (other->sitting.chair != -1) player.send(seatOf(*other));
     if (other->loop != -1) player.send(actionOf(*other, other->loop, other->angle));
-    if (other->together.isFirst)
-      player.send(togetherOf(*other, *world.find(other->together.partner), other->together.action));
+    const Player* const partner = other->together.isFirst ? world.find(other->together.partner) : nullptr;
+    if (partner) player.send(togetherOf(*other, *partner, other->together.action));
   }
 }
 
@@ -233,16 +231,16 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   in.b("time"), in.s("current action"), in.touch();
   const engine::Vec3 position = in.s3("position");
   const int angle = in.s("angle");
-  if (givePresent(world, player, partner, action)) return use(world, player, action);
+  if (givePresent(world, player, partner, action)) return use(player, action);
   if (isAtWork(world, player, partner)) return;
   if (!other || other->place != player.place || other == &player) return;
   if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
-  if (throwAt(world, player, *other, there, action)) return use(world, player, action);
+  if (throwAt(world, player, *other, there, action)) return use(player, action);
   if (isLeftAlone(world, player, *other)) return tellAside(player, words::wantsToBeAlone(other->name));
-  use(world, player, action);
+  use(player, action);
   for (Player* const each : {&player, other}) {
     endTogether(world, *each);
     each->loop = -1;

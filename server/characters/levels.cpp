@@ -24,7 +24,7 @@ void learn(World& world, Player& player, Skill skill, int percent) {
   const int gained = known / kLevel;
   level += gained;
   known %= kLevel;
-  world.changed();
+  world.changed(player);
   player.send(levelsOf(player, 0));
   if (gained == 0) return;
   world.tellAll(player, Reply(Cmd::CHANGE_LEVEL)

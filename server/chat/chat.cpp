@@ -41,7 +41,6 @@ static std::string withoutEmoticons(std::string text) {
 
 static void announce(World& world, Player& player, const std::string& text) {
   if (!std::exchange(voice(player).isLoud, false)) return;
-  world.changed();
   for (const Player* const each : world.connected())
     each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
 }
@@ -61,7 +60,7 @@ static void bring(const Player& receiver, const Letter& letter) {
   receiver.send(reply.i(letter.from).u(letter.name).u(letter.text).u(letter.converted).b(letter.kind));
 }
 
-static void keep(World& world, const Player& writer, Player& receiver, const Letter& letter) {
+static void keep(const Player& writer, Player& receiver, const Letter& letter) {
   constexpr int kMostOfOne = 20, kMost = 200;
   auto& all = letters(receiver);
   const auto ofWriter = std::ranges::count(all, writer.id, &Letter::from);
@@ -69,19 +68,17 @@ static void keep(World& world, const Player& writer, Player& receiver, const Let
   if (ofWriter >= kMostOfOne || isFull) return tellAside(writer, words::hasTooManyLetters(receiver.name));
   if (ofWriter == 0) tellAside(writer, words::readsItLater(receiver.name));
   all.push_back(letter);
-  world.changed();
 }
 
-void tellOfPresentIfAway(World& world, const Player& giver, Player& receiver) {
+void tellOfPresentIfAway(const Player& giver, Player& receiver) {
   if (receiver.online()) return;
   const Text text = words::presentWhileAway;
-  keep(world, giver, receiver, {giver.id, giver.name, text.in(giver.peer->language)});
+  keep(giver, receiver, {giver.id, giver.name, text.in(giver.peer->language)});
 }
 
-static void bringLetters(World& world, Player& player) {
+static void bringLetters(Player& player) {
   if (letters(std::as_const(player)).empty()) return;
   for (const Letter& each : std::exchange(letters(player), {})) bring(player, each);
-  world.changed();
 }
 
 static const Feature chat([](World& world) {
@@ -106,10 +103,9 @@ static const Feature chat([](World& world) {
     if (!receiver) return;
     if (refusesToHear(*receiver, player))
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
-    receiver->online() ? bring(*receiver, letter) : keep(world, player, *receiver, letter);
+    receiver->online() ? bring(*receiver, letter) : keep(player, *receiver, letter);
   });
-  for (auto* when : {&world.whenJoining, &world.whenBack})
-    when->push_back([&](Player& player) { bringLetters(world, player); });
+  for (auto* when : {&world.whenJoining, &world.whenBack}) when->push_back(bringLetters);
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
     constexpr int kLine = 7, kText = 0;
     const std::string name = in.word();

@@ -11,6 +11,6 @@ constexpr size_t kLongestLine = 500;
 
 void raiseVoice(Player& player);  // the whole town hears the next line
 // In the giver's name, to read it later. Whoever is there sees the present itself.
-void tellOfPresentIfAway(World& world, const Player& giver, Player& receiver);
+void tellOfPresentIfAway(const Player& giver, Player& receiver);
 
 }  // namespace server

@@ -83,7 +83,7 @@ void Meetings::putInOrder(Meeting& meeting) {
 
 void Meetings::leave(Player& player) {
   Meeting* const meeting = of(player);
-  if (!meeting) return;
+  if (!meeting || player.comesAgain) return;  // it would close around him
   std::erase_if(meeting->guests, [&](const auto& guest) { return guest.player == &player; });
   if (meeting->guests.empty())
     return void(all_.remove_if([&](const auto& each) { return &each == meeting; }));

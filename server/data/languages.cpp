@@ -41,7 +41,6 @@ static const Feature languages([](World& world) {
     Spoken& last = spoken(player);
     if (last.installation == player.peer->installation && last.language == player.peer->language) return;
     last = {player.peer->installation, player.peer->language};
-    world.changed();
   });
 });
 

@@ -122,12 +122,9 @@ class Island {
 
 const Feature dollsGame([](World& world) {
   world.add({.room = maps::kDollsGame, .arrival = {0, 0, 290}});
-  Thing doll;
-  doll.record.ID = kDollsId;
-  doll.record.IDmodel = kDoll;
-  doll.record.sizeModel = 20;  // to be seen from the start
-  doll.record.position = {0, 0, -480};
-  world.things->add(maps::kDollsGame, doll);
+  constexpr int8_t kTall = 20;  // to be seen from the start
+  world.things->add(maps::kDollsGame,
+                    {{.ID = kDollsId, .IDmodel = kDoll, .sizeModel = kTall, .position = {0, 0, -480}}});
 
   const auto island = std::make_shared<Island>(world);
   const auto isThere = [](const Player& player) { return player.place.room == maps::kDollsGame; };

@@ -127,12 +127,11 @@ void marry(World& world, Player& one, Player& other) {
   const std::time_t now = world.network.clock.wallSeconds();
   char date[16];
   std::strftime(date, sizeof date, "%d/%m/%Y", std::localtime(&now));
-  marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first};
-  marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first};
+  marriages(one) = {.spouse = other.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
+  marriages(other) = {.spouse = one.id, .since = date, .title = kTitles[0].first, .hasCelebrated = false};
   for (OwnPet& baby : pets(other).babies)
     if (pets(one).find(baby.id)) baby.id = newBabyId(world, one);
   for (Player* each : {&one, &other}) showBadges(world, *each);
-  world.changed();
   for (auto& work : world.whenMarried) work(one, other);
 }
 
@@ -143,7 +142,6 @@ static void divorce(World& world, Player& player) {
     marriages(*each) = {};
     showBadges(world, *each);
   }
-  world.changed();
 }
 
 // --- Requests
@@ -151,7 +149,6 @@ static void divorce(World& world, Player& player) {
 static void loveMore(World& world, Player& player) {
   ++marriages(player).love;
   if (Player* const spouse = spouseOf(world, player)) marriages(*spouse).love = marriages(player).love;
-  world.changed();
 }
 
 static void write(World& world, Player& player, Request& in) {
@@ -168,7 +165,6 @@ static void chooseTitle(World& world, Player& player, Request& in) {
   Player* const spouse = spouseOf(world, player);
   if (!spouse || ringWith(title) == -1) return;
   marriages(player).title = marriages(*spouse).title = title;
-  world.changed();
   for (Player* each : {&player, spouse}) world.tellAll(*each, badgesOf(*each));
   tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(3).s(title).s(ringOf(player)));
 }
@@ -232,7 +228,6 @@ static void dress(World& world, Player& player, Request& in) {
   };
   if (std::erase_if(parts, isForeign) > 0) player.send(Reply(Cmd::SERVER_POPUP).t(words::babyWearsOwnedOnly));
   baby->parts = std::move(parts);
-  world.changed();
   tellOfPets(world, player);
   Reply reply(Cmd::REQUEST_MARRIED_INFO);
   reply.b(6).i(player.id).s(id).b(int(baby->parts.size()));

@@ -15,9 +15,10 @@ struct Marriage {
   std::string since;
   std::string text = {};
   int title = 0;
-  int love = 0;  // grows with what they do for their family
+  int love = 0;               // grows with what they do for their family
+  bool hasCelebrated = true;  // in the hall; also those couples of whom it isn't known
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Marriage, spouse, since, text, title, love)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Marriage, spouse, since, text, title, love, hasCelebrated)
 extern const Kept<Marriage> marriages;
 
 Player* spouseOf(World& world, const Player& player);                  // none: not married

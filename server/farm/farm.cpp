@@ -97,7 +97,7 @@ Farm& farmOf(World& world, Player& owner) {
   Farm& farm = farms(owner);
   const int64_t now = world.network.clock.wallSeconds();
   const int64_t before = farm.at == 0 ? now : farm.at;
-  farm.at = now;
+  farm.at = std::max(before, now);  // a clock that was set back for a moment adds no days
   if (now > before) letPass(world, owner, farm, now - before);
   return farm;
 }
@@ -118,7 +118,6 @@ void tellYard(World& world, const Player& owner, const Reply& reply) {
 static void tellOfDead(World& world, Player& player) {
   if (ownArea(player) != 0 || farmOf(world, player).died == 0) return;
   tellAside(player, words::diedMeanwhile(std::exchange(farms(player).died, 0)));
-  world.changed();
 }
 
 static std::string minutes(World& world, engine::Arguments& in) {
@@ -130,7 +129,6 @@ static std::string minutes(World& world, engine::Arguments& in) {
     tellOfPlots(world, *owner);
     tellOfAnimals(world, *owner);
   }
-  world.changed();
   return "on all farms";
 }
 

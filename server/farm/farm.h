@@ -51,14 +51,14 @@ struct Farm {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Farm, plots, animals, food, products, level, died, at)
 
-Farm& farmOf(World& world, Player& owner);  // as it is now. After a change: world.changed()
+Farm& farmOf(World& world, Player& owner);  // as it is now
 
 // Those who are in that yard.
 std::vector<Player*> peopleIn(World& world, const Player& yardOf);
 void tellYard(World& world, const Player& owner, const Reply& reply);
 
 // A harvest goes into the warehouse of that farm. False: it is full, which the owner is told.
-bool store(World& world, Player& owner, Farm& farm, int product, int count);
+bool store(Player& owner, Farm& farm, int product, int count);
 
 // Everything as it is now, for those who are in the yard: time has passed in another way than by itself.
 void tellOfPlots(World& world, Player& owner);

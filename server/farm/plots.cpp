@@ -70,7 +70,6 @@ class Plots {
     plot->crop = crop;
     plot->grown = 0;
     plot->care = crop == -1 ? Plot::Watered : Plot::Thirsty;
-    world_.changed();
     tell(player, [&](const Player& to) {
       return std::move(about(Cmd::SUB_TREE_PLANT).b(numberOf(to, *plot)).b(crop).b(plot->care));
     });
@@ -81,7 +80,7 @@ class Plots {
     Plot* const plot = ownPlot(player, in);
     const TreeIFarmnfo* const info = plot ? find(plot->crop) : nullptr;
     if (!info || plot->grown + kEarly < info->lifeTime) return;
-    if (!store(world_, player, farmOf(world_, player), info->IDProduct, info->productCount)) return;
+    if (!store(player, farmOf(world_, player), info->IDProduct, info->productCount)) return;
     learn(world_, player, Skill::Farming, info->XP);
     plot->crop = -1;
     tell(player, [&](const Player& to) {
@@ -97,7 +96,6 @@ class Plots {
     Plot moved = *plot;
     moved.x = x, moved.y = y, moved.direction = direction;
     if (ground_.isFreeFor(world_, player, moved)) *plot = moved;  // else it goes back
-    world_.changed();
     tell(player, [&](const Player& to) {
       return std::move(
           about(Cmd::SUB_TREE_MOVE).b(numberOf(to, *plot)).s(plot->x).s(plot->y).s(plot->direction));
@@ -146,7 +144,6 @@ class Plots {
                              .t(words::useFertilizer));
     if (plot->care == Plot::Watered) plot->grown += info->lifeTime / 10;
     ++plot->care;
-    world_.changed();
     tell(player, [&](const Player& to) { return stateOf(to, *plot); });
   }
 

@@ -73,7 +73,6 @@ class Stables {
     if (fed.empty() && farm.food[info->IDfood] < 1 && food)
       refuse(player, words::noneLeft(world_.named(food->name)));
     if (fed.empty()) return;
-    world_.changed();
     Reply reply = about(FEED);
     reply.s(stable).b(int(fed.size()));
     for (int each : fed) reply.s(each);
@@ -93,7 +92,7 @@ class Stables {
     for (Animal* each : meant(farm, stable, animal)) {
       if (!isReady(*each)) continue;
       const int count = each->health == Animal::Strengthened ? 2 : 1;
-      if (!store(world_, player, farm, info->IDproduct, count)) break;
+      if (!store(player, farm, info->IDproduct, count)) break;
       each->health = std::min<int>(each->health, Animal::Healthy);
       each->state = Animal::Hungry;
       given.push_back({each->id, count});
@@ -117,7 +116,7 @@ class Stables {
     Animal& animal = *animals[0];
     if (animal.health == Animal::Strengthened || !mayHeal(player, animal)) return;
     const bool asks = animal.health == Animal::Healthy && !agrees;
-    if (!asks) ++animal.health, world_.changed();
+    if (!asks) ++animal.health;
     Reply reply = about(HEAL);
     reply.b(asks).s(stable).s(id).b(animal.health);
     if (asks) return player.send(reply.t(words::useVitamins));
@@ -154,7 +153,6 @@ class Stables {
     const auto found = std::ranges::find(animals, Animal::Healthy, &Animal::health);
     if (found == animals.end()) return "there is no healthy animal";
     found->health = Animal::Ill;
-    world_.changed();
     tellYard(world_, *owner, about(HEAL).b(0).s(found->stable).s(found->id).b(found->health));
     return "animal " + std::to_string(found->id) + " of stable " + std::to_string(found->stable) + " is ill";
   }

@@ -20,7 +20,7 @@ static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::ST
 
 // --- Storing
 
-bool store(World& world, Player& owner, Farm& farm, int product, int count) {
+bool store(Player& owner, Farm& farm, int product, int count) {
   if (farm.used() + count >= farm.room()) ++deeds(owner).fullBarns;
   if (farm.used() + count > farm.room()) {
     refuse(owner, words::warehouseIsFull);
@@ -28,7 +28,6 @@ bool store(World& world, Player& owner, Farm& farm, int product, int count) {
   }
   farm.products[product] += count;
   ++deeds(owner).harvests;
-  world.changed();
   return true;
 }
 

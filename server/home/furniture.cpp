@@ -93,7 +93,7 @@ class FurnitureShop {
     if (isPresent) reply.u(player.name).i(host->id);
     world_.tellAll(player, reply);
     if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
-    if (isPresent) tellOfPresentIfAway(world_, player, *host);
+    if (isPresent) tellOfPresentIfAway(player, *host);
   }
 
   void sell(Player& player, Request& in, int side) {
@@ -106,7 +106,6 @@ class FurnitureShop {
     const Price gain = info->resale();
     std::erase_if(things(player), [id](const HomeThing& each) { return each.id == id; });
     std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
-    world_.changed();
     world_.tellAll(player, about(side, Cmd::SUB_ITEM_SELL).s(id).i(gain.amount).b(isStored));
     earn(world_, player, gain);
   }

@@ -107,7 +107,6 @@ static void moveThing(World& world, Player& player, Request& in, int kind, const
   if (!thing || thing->isStored || ownArea(player) != thing->area) return;
   const HomeThing moved{id, thing->item, thing->area, x, y, direction};
   if (ground.isFreeFor(world, player, moved)) *thing = moved, ++deeds(player).moved;
-  world.changed();
   Reply reply(Cmd::SUB_FARM);
   reply.b(kind).b(Cmd::SUB_ITEM_MOVE).s(id).s(thing->x).s(thing->y).s(thing->direction);
   world.tellAll(player, reply);

@@ -65,7 +65,6 @@ static void putThing(World& world, Player& player, Request& in, bool isInside) {
   HomeThing* const thing = ownThing(player, id, isInside, false);
   if (!thing) return;
   thing->isStored = true;
-  world.changed();
   Reply reply = about(isInside, Cmd::SUB_PUT_ITEM_TO_STORE);
   if (!isInside) reply.b(THING);
   world.tellAll(player, reply.s(id));
@@ -79,7 +78,6 @@ static void takeThing(World& world, Player& player, Request& in, bool isInside, 
   const HomeThing placed{id, thing->item, ownArea(player), x, y, direction};
   if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);
   *thing = placed;
-  world.changed();
   Reply reply = about(isInside, Cmd::SUB_GET_ITEM_IN_STORE);
   if (!isInside) reply.b(THING);
   world.tellAll(player, reply.s(id).s(x).s(y).s(direction).s(thing->item));
@@ -89,7 +87,6 @@ static void putPlot(World& world, Player& player, Request& in) {
   Plot* const plot = findPlot(world, player, in.b("plot"));
   if (!plot || plot->isStored || ownArea(player) != 0) return;
   plot->isStored = true;
-  world.changed();
   for (const Player* each : world.at(player.place))
     each->send(about(false, Cmd::SUB_PUT_ITEM_TO_STORE).b(PLOT).b(numberOf(*each, *plot)));
 }
@@ -103,7 +100,6 @@ static void takePlot(World& world, Player& player, Request& in, const Ground& gr
   placed.isStored = false;
   if (!ground.isFreeFor(world, player, placed)) return refuse(player, words::somethingIsInTheWay);
   *plot = placed;
-  world.changed();
   for (const Player* each : world.at(player.place)) {
     Reply reply = about(false, Cmd::SUB_GET_ITEM_IN_STORE);
     reply.b(PLOT).b(numberOf(*each, *plot)).s(x).s(y).s(direction).b(plot->crop);

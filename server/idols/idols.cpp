@@ -136,7 +136,6 @@ bool givePresent(World& world, Player& player, int32_t idol, int action) {
   const auto found = std::ranges::find(all, idol, &Player::id);
   if (player.place.room != maps::kHall || found == all.end() || action != kGiveFlowers) return false;
   ++presents(player).given;
-  world.changed();
   Reply reply(Cmd::TOP_GIFT);
   reply.b(Present).i(idol).s(action).s(kBouquet).s(kAside);
   reply.s3(kComes).s3((*found)->position).s3(kGoes).z(true);

@@ -69,10 +69,9 @@ static Boxes& boxesOf(const World& world, Player& player) {
   return boxes;
 }
 
-void giveBox(World& world, Player& player, int kind) {
+void giveBox(Player& player, int kind) {
   Boxes& boxes = kept(player);
   boxes.all.push_back({++boxes.lastId, kind});
-  world.changed();
 }
 
 void writeBoxes(const World& world, Reply& reply, Player& player) {
@@ -92,14 +91,13 @@ static void tellReady(World& world, Player& player, int id) {
   Boxes& boxes = boxesOf(world, player);
   const auto box = std::ranges::find(boxes.all, id, &Box::id);
   if (box == boxes.all.end() || box->state != kReady || std::exchange(box->until, 0) == 0) return;
-  world.changed();
   player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(1));
   tellAside(player, words::canBeOpened(world.named(infoOf(world, box->kind).name)));
 }
 
 static void tellLater(World& world, const Player& player, const Box& box) {
   const int64_t wait = minutesLeft(world, box) * kMinute * 1000;
-  world.network.after(int(wait), [&world, id = player.id, box = box.id] {
+  world.network.after(wait, [&world, id = player.id, box = box.id] {
     Player* const owner = world.find(id);
     if (owner && owner->peer) tellReady(world, *owner, box);
   });
@@ -123,7 +121,7 @@ static void unpack(World& world, Player& player, const Box& box) {
   } else if (box.kind == kTreasureChest) {
     add(Good::Rock, kMaterial, kStarStone, 3);
   } else if (box.kind == kGiantEgg) {
-    giveBox(world, player, kSmallBox);
+    giveBox(player, kSmallBox);
     reply.t(words::somethingInside).b(1).b(kBox).s(kSmallBox).u();
   } else {
     constexpr Price kMoney{Money::Coins, 300};
@@ -139,7 +137,6 @@ static void open(World& world, Player& player, Request& in) {
   Boxes& boxes = boxesOf(world, player);
   const auto box = std::ranges::find(boxes.all, id, &Box::id);
   if (box == boxes.all.end()) return;
-  world.changed();
   if (box->state == kClosed) {
     beginOpening(world, *box);
     tellLater(world, player, *box);

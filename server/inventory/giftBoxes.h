@@ -7,7 +7,7 @@ class Reply;
 class World;
 
 // Boxes that open after some time.
-void giveBox(World& world, Player& player, int kind);
+void giveBox(Player& player, int kind);
 void writeBoxes(const World& world, Reply& reply, Player& player);  // as the inventory lists them
 
 }  // namespace server

@@ -39,10 +39,9 @@ static void giveAway(World& world, Player& player, Request& in) {
       !goodsOf(world, player).take(kKinds[kind], id, count))
     return refuse(player, words::cannotBeGiven);
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
-  world.changed();
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name));
-  tellOfPresentIfAway(world, player, *receiver);
+  tellOfPresentIfAway(player, *receiver);
 }
 
 static const Feature giving([](World& world) {

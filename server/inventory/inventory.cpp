@@ -88,7 +88,6 @@ static void use(World& world, Player& player, Request& in) {
   const auto effect = kEffects.find(item);
   if (effect == kEffects.end() || !goodsOf(world, player).take(Good::Item, item, count))
     return refuse(player, words::cannotBeUsedHere);
-  world.changed();
   for (int k = 0; k < count; ++k)
     player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(effect->second(world, player)));
 }
@@ -99,7 +98,7 @@ static Reply give(World& world, Player& player, engine::Arguments& in) {
   const std::string what = in.word();
   const int id = int(in.number()), count = in.empty() ? 1 : int(in.number());
   if (what == "box")
-    giveBox(world, player, id);
+    giveBox(player, id);
   else
     goodsOf(world, player).give(kinds.at(what), id, count);
   return containerOf(world, player);

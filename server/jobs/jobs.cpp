@@ -57,7 +57,6 @@ static void learn(World& world, Player& player, Request& in, const Recipes& all)
     for (const auto& each : recipe.listMat) goodsOf(world, player).give(Good::Item, each.IDMat, each.numAdd);
     for (const auto& each : recipe.listSub) goodsOf(world, player).give(Good::Item, each.IDMat);
   }
-  world.changed();
   tellRecipes(player, all);
 }
 
@@ -96,7 +95,6 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
   const int experience = kForRecipe + extras * kForExtra;
   craft.experience += experience;
   ++deeds(player).crafted;
-  world.changed();
   player.send(Reply(Cmd::JOB)
                   .b(kMake)
                   .b(0)

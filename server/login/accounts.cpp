@@ -95,7 +95,7 @@ void Accounts::keepPassword(const std::string& account, const std::string& passw
     Player* const owner = find(account);
     if (!owner) return;
     owner->passwordHash = hash;
-    world_.changed();
+    world_.changed(*owner);
   });
 }
 
@@ -155,7 +155,7 @@ void Accounts::confirm(Player& player, Player& owner) {
   if (!canLink(player, owner)) return player.send(Reply(Cmd::LINK_ACCOUNT).b(Other).u());
   player.account = owner.account;
   player.passwordHash = owner.passwordHash;
-  player.mayChange();
+  world_.changed(player);
   world_.remove(owner);
   player.send(Reply(Cmd::LINK_ACCOUNT).b(Confirm));
 }
@@ -164,7 +164,7 @@ void Accounts::confirm(Player& player, Player& owner) {
 void Accounts::forget(Player& player) {
   player.send(Reply(Cmd::LINK_ACCOUNT).b(Forget));
   player.device.clear();
-  world_.changed();
+  world_.changed(player);
   if (player.account.empty()) world_.remove(player);
 }
 

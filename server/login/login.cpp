@@ -103,7 +103,7 @@ static void create(World& world, Player& player, Request& in, const std::set<int
   player.parts = parts;
   player.kept.clear();  // what features have begun to keep was nobody's yet
   about(player).day = day, about(player).month = month, about(player).year = year;
-  world.changed();
+  world.changed(player);
 
   Reply reply(Cmd::CREATE_CHAR);
   reply.i(player.id).u(name).b(gender).b(int(parts.size()));

@@ -62,7 +62,6 @@ Text give(World& world, Player& player, const LuckyPrize& prize) {
     give(world, player, prize.id, days);
     return words::forDays(name, days);
   }
-  world.changed();
   return name;
 }
 
@@ -106,7 +105,6 @@ void openRoulette(World& world, Player& player) {
   Luck& own = luck(player);
   if (std::exchange(own.day, today) != today) own.spins = std::max(own.spins, Luck().spins);
   own.isWatching = true;
-  world.changed();
   Reply reply(Cmd::ROULET);
   reply.b(0).b(0).t(words::luckyRoulette).b(int(kPrizes.size()));
   for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id).i(each.amount);

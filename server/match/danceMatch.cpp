@@ -325,6 +325,7 @@ void DanceMatches::sendResults(Match& match) {
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
     const int coins = each.score / kForCoin;
     player->coins += coins;  // its client adds them by itself
+    world_.changed(*player);
     ++deeds(*player).dances;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     const int cups = each.score / kForCup;
@@ -337,7 +338,6 @@ void DanceMatches::sendResults(Match& match) {
     reply.b(1);
     for (const Dancer& each : match.dancers) reply.i(heartsOf(each));
   }
-  world_.changed();
   tell(match, reply);
   match.isTold = true;
 }

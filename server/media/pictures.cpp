@@ -57,10 +57,10 @@ static bool isFine(const Bytes& jpeg) {
   return !image.empty() && image.width <= kMost && image.height <= kMost;
 }
 
-static void take(World& world, Player& player, Request& in) {
+static void take(Player& player, Request& in) {
   const Bytes jpeg = in.block("picture");
   const bool fine = isFine(jpeg);
-  if (fine) setPicture(player, jpeg), world.changed();
+  if (fine) setPicture(player, jpeg);
   player.send(Reply(Cmd::MIREL_PROFILE)
                   .b(1)
                   .b(fine ? 0 : 1)

@@ -118,7 +118,6 @@ std::string credit(World& world, const WebForm& form) {
   const bool isNew = std::ranges::none_of(names, isKnown);
   for (const std::string& each : names)
     if (!isKnown(each)) payments(*player).orders.push_back(each);
-  world.changed();
   if (!isNew) return kCredited;
   give(world, *player, *pack);
   return kCredited;

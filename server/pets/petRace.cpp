@@ -217,9 +217,9 @@ void Race::start(int wanted) {
     }
     if (!player || total(bets) == 0) continue;
     player->coins -= int32_t(total(bets));
+    world_.changed(*player);
     player->send(balancesOf(*player, kCoins, 0));
   }
-  if (!bets_.empty()) world_.changed();
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
     const int32_t won = wonBy(bets), fee = won / kFee;
@@ -243,10 +243,10 @@ void Race::payOut() {
     const int32_t won = wonBy(bets), received = won - won / kFee;
     if (!player || received == 0) continue;
     player->coins = int32_t(std::min<int64_t>(int64_t(player->coins) + received, INT32_MAX));
+    world_.changed(*player);
     races(*player).won += received;
     player->send(balancesOf(*player, kCoins, 0));
   }
-  if (!bets_.empty()) world_.changed();
   bets_.clear();
 }
 

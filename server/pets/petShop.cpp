@@ -29,7 +29,6 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   if (!isSold(player, table.pets, info) || !pay(world, player, info->cost())) return;
   const int before = pets(player).main, id = givePet(player, kind, info->name).id;
   takeOut(player, id);
-  world.changed();
   Reply reply(Cmd::PET);
   reply.b(2).i(player.id);
   writePet(reply, *pets(player).find(id));
@@ -52,7 +51,6 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
     thing = own.insert(own.end(), {id, kind, 0});
   }
   thing->count += count;
-  world.changed();
   player.send(Reply(Cmd::PET).b(20).s(thing->id).s(kind).s(thing->count).u());
 }
 

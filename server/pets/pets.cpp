@@ -113,7 +113,6 @@ static Reply babiesReply(const Player& owner) {
 }
 
 void tellOfPets(World& world, Player& player) {
-  world.changed();
   world.tellAll(player, petsReply(player));
   world.tellAll(player, babiesReply(player));
 }
@@ -177,7 +176,6 @@ static void change(World& world, Player& player, Request& in) {
   if (isOut && std::ranges::count(all, id, &OwnPet::id) == 0) return;
   takeOut(player, isOut ? id : 0);
   callBack(player);
-  world.changed();
   world.tellAll(player, outReply(player));
 }
 
@@ -257,8 +255,9 @@ static void call(World& world, Player& player, Request& in) {
 
 // --- Feeding
 
-// Large until then, also for those who come later.
+// Large until then, also for those who come later. The clock may be set meanwhile.
 static void growUntil(World& world, int32_t owner, int id) {
+  constexpr int64_t kLongest = 60 * 60;
   Player* const player = world.find(owner);
   OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
   if (!pet) return;
@@ -269,7 +268,8 @@ static void growUntil(World& world, int32_t owner, int id) {
     world.tellAll(*player, news);
   }
   if (pet->isGrown)
-    world.network.after(int(left) * 1000, [&world, owner, id] { growUntil(world, owner, id); });
+    world.network.after(std::min(left, kLongest) * 1000,
+                        [&world, owner, id] { growUntil(world, owner, id); });
 }
 
 static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;
@@ -320,7 +320,6 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
     pet->grownUntil = std::max(pet->grownUntil, now) + int64_t(count) * kHour;
     growUntil(world, player.id, pet->id);
   }
-  world.changed();
 }
 
 // --- What only the server starts

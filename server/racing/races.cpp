@@ -311,7 +311,6 @@ void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state)
   for (const RewardItemInfo& each : prizes) give(world_, player, each);
   ++deeds(player).finishes;
   if (racer.place == 1 && !prizes.empty()) ++deeds(player).races;
-  world_.changed();
 }
 
 // Those who have finished, then the others as far as they have come. Nobody waits for the computer: how it

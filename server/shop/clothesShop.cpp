@@ -65,7 +65,7 @@ class ClothesShop {
       reply.b(1).s(part->ID).s(rent.days);
       player.send(reply);
       receiver->send(reply);
-      tellOfPresentIfAway(world_, player, *receiver);
+      tellOfPresentIfAway(player, *receiver);
     }
   }
 

@@ -23,14 +23,8 @@ void putFor(World& world, const Place& place, int model, engine::Vec3 position, 
   constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
   static int32_t last = 0;
   const int32_t id = kFirst + last++ % kMost;
-  DynamicRecord record;
-  record.ID = id;
-  record.type = DynamicRecord::Type_MapItem;
-  record.IDmodel = int16_t(model);
-  record.sizeModel = 10;  // as it was made
-  record.position = position;
-  world.things->put(place, {record});
-  world.network.after(seconds * 1000, [&world, place, id] { world.things->remove(place, id); });
+  world.things->put(place, {{.ID = id, .IDmodel = int16_t(model), .position = position}});
+  world.network.after(int64_t(seconds) * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
 
 size_t thingsStanding(const World& world, const Player& player) {
@@ -52,7 +46,6 @@ void setUp(World& world, Player& player, const std::vector<int>& models) {
     putFor(world, player.place, models[i], at, kHour);
     all.push_back({player.place.room, player.place.board, models[i], at.x, at.y, at.z, now + kHour});
   }
-  world.changed();
 }
 
 void lightFirework(World& world, const Player& player) {

@@ -62,7 +62,6 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
     isKept ? keep(world, player, *item) : void(++deeds(player).orders);
-    world.changed();
     return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
   }
   refuse(player, words::notForSale);

@@ -99,14 +99,12 @@ const Feature feature([](World& world) {
     reward(world, player, in.s("achievement"), *table);
     sendAll(player, *table);
   });
-  world.whenAnswered.push_back([&world](Player& player, int8_t command) {
+  world.whenAnswered.push_back([](Player& player, int8_t command) {
     constexpr int kFirstHome = 1000;
     const bool speaks = command == Cmd::CHAT_PARK, walks = command == Cmd::MOVE_PARK;
     if ((!speaks && !walks) || player.place.room < 0 || player.place.room >= kFirstHome) return;
-    const bool isFirst = speaks && !std::exchange(achievements(player).hasSpoken, true);
-    Deeds& done = deeds(player);
-    done.walks += walks;
-    if (isFirst || (walks && done.walks % 10 == 0)) world.changed();  // not for each step
+    if (speaks) achievements(player).hasSpoken = true;
+    if (walks) ++deeds(player).walks;
   });
 });
 

@@ -64,7 +64,6 @@ void writeClan(Reply& reply, const Player& player) {
 
 static void setMembership(World& world, Player& player, const Membership& membership) {
   memberships(player) = membership;
-  world.changed();
   world.tellOthers(player, badgesOf(player));
 }
 
@@ -256,7 +255,6 @@ static void rename(World& world, Player& player, Request& in) {
   if (isClanCalled(world, name, clan.id)) return manage(player, words::nameIsTaken);
   if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
-  world.changed();
   tellMembers(world, clan.id);
   tell(player, words::clanHasChanged);
 }

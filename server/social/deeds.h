@@ -4,9 +4,7 @@
 namespace server {
 
 // How often a player has done what quests and achievements ask about. It is counted where it happens:
-//
-//   ++deeds(player).harvests;
-//   world.changed();
+// ++deeds(player).harvests;
 struct Deeds {
   int walks = 0;    // outside
   int changes = 0;  // of clothes
@@ -16,6 +14,7 @@ struct Deeds {
   int dances = 0, bestRun = 0;  // bestRun: perfect steps in a row
   int races = 0, finishes = 0;  // won, and driven to their end
   int orders = 0;               // of food
+  friend bool operator==(const Deeds&, const Deeds&) = default;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Deeds, walks, changes, moved, harvests, fullBarns, crafted,
                                                 dances, bestRun, races, finishes, orders)

@@ -46,7 +46,8 @@ static const Player* whoIsFull(const Player& one, const Player& other) {
 static void befriend(World& world, Player& player, Player& asker) {
   if (!areFriends(player, asker)) player.friends.push_back(asker.id);
   if (!areFriends(asker, player)) asker.friends.push_back(player.id);
-  world.changed();
+  world.changed(player);
+  world.changed(asker);
   tellOfNewFriend(asker, player);
   sendFriends(world, player);
 }
@@ -59,13 +60,12 @@ static void ask(World& world, const Player& player, const Player& asked) {
 // Friends are seldom there at the same time.
 static const Kept<std::vector<int32_t>> askedWhileAway("askers");
 
-static void askLater(World& world, const Player& player, Player& asked) {
+static void askLater(const Player& player, Player& asked) {
   constexpr size_t kMost = 10;  // the oldest are forgotten
   auto& all = askedWhileAway(asked);
   std::erase(all, player.id);
   all.push_back(player.id);
   if (all.size() > kMost) all.erase(all.begin());
-  world.changed();
   tellAside(player, words::isAskedLater(asked.name));
 }
 
@@ -74,7 +74,6 @@ static void askNow(World& world, Player& player) {
   for (const int32_t id : std::exchange(askedWhileAway(player), {}))
     if (const Player* const asker = world.find(id); asker && !areFriends(player, *asker))
       ask(world, *asker, player);
-  world.changed();
 }
 
 static void request(World& world, Player& player, Request& in) {
@@ -90,7 +89,7 @@ static void request(World& world, Player& player, Request& in) {
     tellOfNewFriend(player, *asked);
     return befriend(world, player, *asked);
   }
-  if (!asked->online()) return askLater(world, player, *asked);
+  if (!asked->online()) return askLater(player, *asked);
   if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
     return tellAside(player, why);
   ask(world, player, *asked);
@@ -111,10 +110,12 @@ static void answer(World& world, Player& player, Request& in) {
 static void remove(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   std::erase(player.friends, id);
-  world.changed();
+  world.changed(player);
   sendFriends(world, player);
   Player* const other = world.find(id);
-  if (other && std::erase(other->friends, player.id) > 0) sendFriends(world, *other);
+  if (!other || std::erase(other->friends, player.id) == 0) return;
+  world.changed(*other);
+  sendFriends(world, *other);
 }
 
 static void search(World& world, Player& player, Request& in) {

@@ -27,12 +27,11 @@ bool refusesToActWith(const Player& player, const Player& other) {
 }
 
 static const Feature privacy([](World& world) {
-  world.on(Cmd::LIMIT_TIME, {0}, [](World& world, Player& player, Request& in) {
+  world.on(Cmd::LIMIT_TIME, {0}, [](Player& player, Request& in) {
     auto& all = refused(player);
     all.clear();
     for (const int number : {1, 2, 3, 4, 5, 7, 8, 9})
       if (in.b("switch")) all.insert(number);
-    world.changed();
   });
 });
 

@@ -64,7 +64,7 @@ static void editIntro(World& world, Player& player, Request& in) {
   player.status = in.s("status");
   if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;
   if (title == -1 || std::ranges::count(about(player).titles, title)) player.title = title;
-  world.changed();
+  world.changed(player);
   player.send(Reply(Cmd::EDIT_INTRO_PROFILE).u(player.intro).b(player.title).s(player.status));
 }
 

@@ -111,7 +111,6 @@ bool reopen(World& world, Player& player) {
           own.of(group, id) == Rewarded && own.paid[Quests::keyOf(group, id)] != world.network.clock.today();
       if (isOver) own.of(group, id) = Open, isAny = true;
     }
-  world.changed();
   return isAny;
 }
 
@@ -151,7 +150,6 @@ void reward(World& world, Player& player, int group, int id) {
   quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
   earn(world, player, quest.money);
   if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
-  world.changed();
 }
 
 // Accepts, gives up, or takes what has been earned.
@@ -165,7 +163,6 @@ void change(World& world, Player& player, Request& in) {
   player.send(Reply(Cmd::GET_QUEST).b(2).b(group).s(id).b(result));
   if (result == kRewarded) return reward(world, player, group, id);
   state = state == Open ? Accepted : Open;
-  world.changed();
 }
 
 // Each is paid once a day. What is done and not taken yet is paid now.
@@ -179,17 +176,17 @@ void reset(World& world, Player& player, Request& in) {
   sendAll(world, player);
 }
 
-void notice(World& world, Player& player, int8_t command) {
+void notice(Player& player, int8_t command) {
   for (int group = 1; group <= int(kGroups.size()); ++group)
     for (int id = 1; const Quest* quest = find(group, id); ++id) {
       if ((quest->command != kAny && quest->command != command) || !quest->isDone(player)) continue;
       int& state = quests(player).of(group, id);
       if (state != Accepted) continue;
       state = Done;
-      world.changed();
       tellAside(player, words::questDone(quest->name));
     }
-  quests(player).before = deeds(player);
+  const Player& seen = player;
+  if (quests(seen).before != deeds(seen)) quests(player).before = deeds(seen);
 }
 
 // Newcomers don't know the button, and have much else to look at. They are told at each start, and twice
@@ -215,7 +212,7 @@ const Feature feature([](World& world) {
   world.on(Cmd::GET_QUEST, {2}, change);
   world.on(Cmd::GET_QUEST, {4}, reset);
   world.on(Cmd::GET_QUEST, {10}, [](Player&, Request& in) { in.b("touch value"); });
-  world.whenAnswered.push_back([&](Player& player, int8_t command) { notice(world, player, command); });
+  world.whenAnswered.push_back(notice);
 });
 
 }  // namespace

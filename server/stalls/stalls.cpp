@@ -114,11 +114,10 @@ static void offer(World& world, Player& player, Request& in) {
   player.send(about(3).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
 }
 
-static void takeBack(World& world, Player& player, Request& in) {
+static void takeBack(Player& player, Request& in) {
   const int slot = in.s("slot");
   in.s("thing"), in.b("kind");
   if (std::erase_if(stall(player).slots, [=](const Slot& each) { return each.slot == slot; }) == 0) return;
-  world.changed();
   player.send(about(4).s(slot));
 }
 

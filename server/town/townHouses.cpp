@@ -75,7 +75,6 @@ Text refusal(World& world, const Player& player, int site) {
 Reply give(World& world, Player& player, TownHouse house) {
   const int site = house.site;
   townHouse(player) = house;
-  world.changed();
   Reply news(Cmd::NHAPHO);
   write(news.b(3).b(0), ownerOf(player));
   for (const Player* each : world.connected())

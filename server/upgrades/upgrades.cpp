@@ -79,7 +79,6 @@ class Smithy {
     const bool isSuccess = world_.network.clock.random(0, 100) < chance;
     if (isSuccess) goodsOf(world_, player).give(kind == kUpgradeRock ? Good::Rock : Good::Part, id);
     take(player, spent, isSuccess ? id : 0);
-    world_.changed();
     tell(player, kind, isSuccess ? kSuccess : kFailure, isSuccess ? words::itWorked : words::notThisTime,
          spent);
   }
@@ -128,7 +127,6 @@ class Smithy {
     pay(world_, player, price);
     owned->rocks.push_back(id);
     goods.take(Good::Rock, id);
-    world_.changed();
     Reply reply = outcome(kInlay, kSuccess, words::itSparkles);
     reply.s(0).b(0).s(id).s(part);
     const bool isWorn = std::ranges::count(player.parts, part) > 0;

@@ -110,14 +110,29 @@ class Weddings {
     return party.state != kWelcome || (isOnline(party.groom) && isOnline(party.bride));
   }
 
-  // One's own wedding, else the latest.
+  // Also after the server was away, or when both have lost their connection during the ceremony.
+  void prepareAgain(Player& player) {
+    Player* const spouse = spouseOf(world_, player);
+    if (!spouse || marriages(player).hasCelebrated) return;
+    if (std::ranges::none_of(parties_, [&](const Party& each) { return each.isOf(player); }))
+      prepare(player, *spouse);
+  }
+
+  // They have celebrated once both are there while all dance.
+  void remember(const Party& party) {
+    if (party.state != kDance || !isThere(party, party.groom) || !isThere(party, party.bride)) return;
+    for (const int32_t id : {party.groom, party.bride}) marriages(*world_.find(id)).hasCelebrated = true;
+  }
+
+  // One's own wedding, else the latest. While the partner is away, that of friends comes first.
   void enter(Player& player) {
     std::erase_if(parties_, [this](const Party& each) { return isOver(each); });
+    prepareAgain(player);
     Party* party = nullptr;
     for (Party& each : parties_)
       if (isOpen(each)) party = &each;
     for (Party& each : parties_)
-      if (each.isOf(player)) party = &each;
+      if (each.isOf(player) && (isOpen(each) || !party)) party = &each;
     if (!party) return player.send(Reply(Cmd::ME_JOIN_PARK).s(kHall).s(-1).t(words::nobodyMarriesNow));
     if (guestsOf(*party).empty()) open(*party, player);
     player.send(Reply(Cmd::WEDDING).b(0).i(party->groom).i(party->bride).s(kHallMap).b(party->state));
@@ -142,6 +157,7 @@ class Weddings {
   void welcome(Player& player) {
     constexpr int kPatience = 10'000;
     Party* const party = partyAt(player.place);
+    if (party) remember(*party);
     if (!party || party->state == kDance) return;
     if (party->state == kWelcome) tellWhoIsMissing(*party, player);
     if (party->state == kCeremony) {
@@ -225,6 +241,7 @@ class Weddings {
       return;
     }
     if (std::exchange(party->state, kDance) != kDance) decorate(player.place);
+    remember(*party);
     world_.tellOfDance(player);
   }
 
@@ -405,22 +422,17 @@ const Residents people{{.id = kRegistrar,
 const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, words::marry, askBoth},
                        {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, offerBaby}};
 
-Thing piano() {
-  Thing made;
-  made.record.ID = kPianoOfHall;
-  made.record.type = DynamicRecord::Type_ActionInteractOffline;
-  made.record.IDmodel = 3973;
-  made.record.sizeModel = 10;
-  made.record.position = {96, 0, -66};
-  made.record.actionInteract = 9;
-  made.asks = words::wouldYouLikeToPlay;
-  return made;
-}
+const Thing piano{.record = {.ID = kPianoOfHall,
+                             .type = DynamicRecord::Type_ActionInteractOffline,
+                             .IDmodel = 3973,
+                             .position = {96, 0, -66},
+                             .actionInteract = 9},
+                  .asks = words::wouldYouLikeToPlay};
 
 const Feature feature([](World& world) {
   const auto weddings = std::make_shared<Weddings>(world);
   world.add(PlaceRow{.room = maps::kWeddingGarden});
-  world.things->add(kHall, piano());
+  world.things->add(kHall, piano);
   world.console("wedding", "NAME (the ceremony of that player begins, also for those who came late)",
                 [weddings](engine::Arguments& in) { return weddings->beginNow(in); });
 });

@@ -174,7 +174,7 @@ TEST_F(Actions, haveTheirPlacesByWhoTheyAre) {
 }
 
 TEST_F(Actions, onASeat) {
-  own->SetActionItem(bench, false, -1, -1, 0, "chair");
+  own->SetActionItem(bench, 0, "chair");
   EXPECT_EQ(sent(), (std::vector<std::string>{"59 00 03 00 00 00 00 00 00 00 14 FF FF FF FF FF FF FF FF 00 "
                                               "00 00 00 00"}));
   own->OnActionItem(3, 0, 180);

@@ -38,6 +38,7 @@ struct Case {
 const Vec3 kAt{1.9f, -1.9f, 300.5f};  // 0001 FFFF 012C
 const Vec2 kAt2{7.5f, -2.f};          // 0007 FFFE
 const int16_t kParts[] = {5, -1, 9};
+const Bytes kPing{0xCA, 0};
 
 const Case kCases[] = {
     // --- Connection, login, account
@@ -368,8 +369,6 @@ struct Requests : Device {
   }
   Bytes sent() {
     Frame frame = line.read();
-    const bool isMark = frame.command == Cmd_Message::SEND_PING && frame.payload != Bytes{0};
-    if (isMark) frame = line.read();  // it followed the one before
     frame.payload.insert(frame.payload.begin(), uint8_t(frame.command));
     return std::move(frame.payload);
   }
@@ -386,9 +385,12 @@ TEST_F(Requests, haveTheirBytes) {
   for (auto& each : kCases) {
     std::string bytes = each.bytes;
     if (const size_t tail = bytes.find(" T"); tail != bytes.npos) bytes.replace(tail, 2, " 05 000004D2");
+    const int before = session.nAdd;
     each.write(writers);
     session.orders.clear();  // nobody answers here
     EXPECT_EQ(sent(), bytesOf(bytes)) << each.bytes;
+    for (int more = session.nAdd - before - 1; more > 0; --more)
+      EXPECT_EQ(sent(), kPing) << "only a mark may follow " << each.bytes;
   }
 }
 
@@ -404,7 +406,7 @@ TEST_F(Requests, thatAreSeveralOrNone) {
   Canvas::gI().CLIENT_TYPE = Canvas::GLOBAL_TYPE;
   writers.park.doMove(kAt, 90);
   writers.global.sendPing();
-  EXPECT_EQ(sent(), (Bytes{0xCA, 0})) << "and nothing before it";
+  EXPECT_EQ(sent(), kPing) << "and nothing before it";
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 
 #include "client/net/GlobalService.h"
 #include "client/net/IMessageHandler.h"
+#include "client/net/ParkService.h"
 #include "engine/core/Loop.h"
 #include "tests/client/Device.h"
 #include "tools/Line.h"
@@ -217,6 +218,7 @@ TEST_F(Sessions, takePingsOnTheReadThread) {
   EXPECT_EQ(told(1), " up");
   GlobalService(session).sendPing();
   session.pingTime -= 40;
+  line.read();
   line.write(-54, Bytes{0});
   line.write(55, {});
   EXPECT_EQ(told(1), " 55:0");
@@ -226,6 +228,76 @@ TEST_F(Sessions, takePingsOnTheReadThread) {
   line.write(55, {});
   told(1);
   EXPECT_EQ(session.ping, 40);
+}
+
+TEST_F(Sessions, tellTheAnswersOfPingsApartByTheirOrder) {
+  const auto mark = [&](const char* name) {
+    session.mark([this, name] { recorder.events += std::string(" ") + name; });
+  };
+  mark("early");  // waits for the line
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  mark("first");
+  GlobalService(session).sendPing();
+  mark("second");
+  for (int i = 0; i < 4; ++i) {
+    const Frame ping = line.read();
+    EXPECT_EQ(ping.command, -54);
+    EXPECT_EQ(ping.payload, Bytes{0});
+  }
+  line.write(-54, Bytes{0});
+  line.write(55, {});
+  line.write(-54, Bytes{0});
+  EXPECT_EQ(told(3), " early 55:0 first");
+  EXPECT_NE(session.pingTime, 0) << "that was another one's answer";
+  line.write(-54, Bytes{0});
+  line.write(-54, Bytes{0});
+  EXPECT_EQ(told(1), " second");
+  EXPECT_EQ(session.pingTime, 0);
+
+  mark("lost");
+  line.read();
+  line.write(-54, Bytes{0});  // too late
+  session.close();
+  mark("next");
+  connect();
+  line.shakeHands();
+  line.read();
+  line.write(-54, Bytes{0});
+  EXPECT_EQ(told(2), " up next");
+}
+
+TEST_F(Sessions, sendOneOrderBehindTheOther) {
+  const auto use = [&](int item) { ParkService(session).useItemInventory(item); };
+  const auto expectUse = [&](uint8_t item) {
+    EXPECT_EQ(line.read().payload, (Bytes{2, 0, item, 0, 1}));
+    EXPECT_EQ(line.read().command, -54);
+  };
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  use(1), use(2), use(2);
+  expectUse(1);
+  line.write(-54, Bytes{0});
+  line.write(55, {});
+  told(1);
+  expectUse(2);
+
+  session.close();  // with one under way and none that waits
+  use(1), use(2);
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  expectUse(1);
+  line.write(-54, Bytes{0});
+  line.write(55, {});
+  told(1);
+  expectUse(2);
+  line.write(-54, Bytes{0});
+  line.write(55, {});
+  told(1);
+  EXPECT_FALSE(session.orders.areUnderWay());
 }
 
 TEST_F(Sessions, endWhileTheServerIsSilent) {

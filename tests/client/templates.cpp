@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/scenes/DeveloperScene.h"
+#include "client/world/Show.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Window.h"
@@ -19,6 +20,7 @@ struct TemplatesTest : testing::Test {
 
 TEST_F(TemplatesTest, allAreWhole) {
   for (auto& problem : checkTemplates()) ADD_FAILURE() << problem;
+  EXPECT_FALSE(Show::isOn()) << "a prototype directs people";
 }
 
 TEST_F(TemplatesTest, theGalleryFitsEveryScreen) {

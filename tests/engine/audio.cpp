@@ -1,7 +1,10 @@
 #include "engine/audio/Audio.h"
 
+#include <AL/alc.h>
+#include <dlfcn.h>
 #include <sndfile.h>
 
+#include <atomic>
 #include <cmath>
 #include <functional>
 #include <numbers>
@@ -18,6 +21,24 @@ using namespace engine;
 
 // The decoder keeps a little of each damaged file that it refuses.
 extern "C" const char* __lsan_default_suppressions() { return "leak:vorbis_info_init"; }
+
+// --- Speakers that are no hardware, and can be pulled out
+
+static std::atomic<bool> isPluggedIn = false;
+static const int isSilent = setenv("ALSOFT_DRIVERS", "null", 1);
+
+template <class F>
+static F* systems(const char* name) {
+  return reinterpret_cast<F*>(dlsym(RTLD_NEXT, name));
+}
+extern "C" ALCdevice* alcOpenDevice(const char* name) {
+  return isPluggedIn ? systems<decltype(alcOpenDevice)>("alcOpenDevice")(name) : nullptr;
+}
+extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
+  constexpr ALCenum kConnected = 0x313;
+  if (what == kConnected && !isPluggedIn) return void(*values = ALC_FALSE);
+  systems<decltype(alcGetIntegerv)>("alcGetIntegerv")(device, what, size, values);
+}
 
 namespace {
 
@@ -246,6 +267,27 @@ TEST(Playhead, runsEvenlyOnADeviceThatDoesNot) {
     bool settled = (now > 0.5 && now < 30) || now > 31.2;
     ASSERT_TRUE(!settled || std::abs(position - truth) < 0.005) << now << ": " << position - truth;
     before = position;
+  }
+}
+
+TEST_F(AudioTest, findsSpeakersThatComeLaterOrComeBack) {
+  const auto isHeard = [] {
+    ALCdevice* const device = alcGetContextsDevice(alcGetCurrentContext());
+    return device && alcGetString(device, ALC_ALL_DEVICES_SPECIFIER) == std::string("No Output");
+  };
+  source.setSound(second);
+  source.setLoop(true);
+  source.play();
+  audio().useSpeakers();
+  frames(10);
+  EXPECT_FALSE(isHeard());
+  EXPECT_EQ(source.samples(), 10 * 735) << "plays unheard";
+  for (const bool isThere : {true, false}) {
+    isPluggedIn = isThere;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    while (isHeard() != isThere && std::chrono::steady_clock::now() < end) frames(1);
+    EXPECT_EQ(isHeard(), isThere);
+    EXPECT_TRUE(source.playing());
   }
 }
 

@@ -18,9 +18,11 @@
 #include "engine/device/Push.h"
 #include "engine/device/Sms.h"
 #include "engine/device/Store.h"
+#include "engine/device/photos.h"
 #include "engine/driver/Driver.h"
 #include "engine/driver/serviceCommands.h"
 #include "engine/files/files.h"
+#include "engine/resources/images.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
@@ -296,6 +298,70 @@ TEST_F(DeviceTest, theGalleryKeepsPicturesAndLetsOneBePicked) {
   pick();
   EXPECT_FALSE(picked);
   EXPECT_THROW(gallery().save("..", "a.jpg", wide), std::invalid_argument);
+}
+
+TEST_F(DeviceTest, findsPhotosTheNewestFirstAndNothingHidden) {
+  const auto now = std::filesystem::file_time_type::clock::now();
+  const std::pair<const char*, int> files[] = {{"old.jpg", 3},          {"trip/new.PNG", 1},
+                                               {"trip/old.jpeg", 2},    {".hidden.jpg", 0},
+                                               {".cache/small.jpg", 0}, {"letter.txt", 0}};
+  for (const auto& [name, hoursAgo] : files) {
+    std::filesystem::create_directories((folder / name).parent_path());
+    std::filesystem::last_write_time(write(name, "?"), now - std::chrono::hours(hoursAgo));
+  }
+  Texts names;
+  for (const auto& each : findPhotos(folder)) names.push_back(each.lexically_relative(folder));
+  EXPECT_EQ(names, (Texts{"trip/new.PNG", "trip/old.jpeg", "old.jpg"}));
+  EXPECT_TRUE(findPhotos(folder / "nowhere").empty());
+}
+
+// The first row begins red and ends green, the last one is blue.
+static Image threeColors(int width, int height) {
+  Image image(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      uint8_t* const pixel = &image.rgba[size_t(y * width + x) * 4];
+      pixel[y >= height / 2 ? 2 : x < width / 2 ? 0 : 1] = pixel[3] = 255;
+    }
+  return image;
+}
+
+TEST_F(DeviceTest, readsPhotosUprightAndNoLargerThanWanted) {
+  const Bytes jpeg = encodeJpeg(threeColors(1600, 800)), png = encodePng(threeColors(1600, 800));
+  const auto colorAt = [](const Image& image, float x, float y) {
+    const size_t at =
+        (size_t(y * float(image.height)) * size_t(image.width) + size_t(x * float(image.width))) * 4;
+    return std::string{"rgb"[std::max_element(&image.rgba[at], &image.rgba[at + 3]) - &image.rgba[at]]};
+  };
+  // What a camera notes, and where the colours lie then: top left, top right, bottom left, bottom right.
+  const std::pair<int, const char*> ways[] = {{1, "rgbb"}, {2, "grbb"}, {3, "bbgr"}, {4, "bbrg"},
+                                              {5, "rbgb"}, {6, "brbg"}, {7, "bgbr"}, {8, "gbrb"}};
+  for (const auto& [orientation, colors] : ways) {
+    Bytes noted = jpeg;
+    const std::string notes = std::string(
+                                  "\xFF\xE1\0\x1E"
+                                  "Exif\0\0"
+                                  "MM\0\x2A\0\0\0\x08"
+                                  "\0\x01"
+                                  "\x01\x12\0\x03\0\0\0\x01\0",
+                                  29) +
+                              char(orientation) + std::string(2, '\0');
+    noted.insert(noted.begin() + 2, notes.begin(), notes.end());
+    replaceFile(folder / "noted.jpg", noted);
+    const Image read = readPhoto(folder / "noted.jpg", 100);
+    EXPECT_EQ(Vec2(read.width, read.height), orientation > 4 ? Vec2(50, 100) : Vec2(100, 50)) << orientation;
+    EXPECT_EQ(colorAt(read, 0.2f, 0.2f) + colorAt(read, 0.8f, 0.2f) + colorAt(read, 0.2f, 0.8f) +
+                  colorAt(read, 0.8f, 0.8f),
+              colors)
+        << orientation;
+  }
+  replaceFile(folder / "a.png", png);
+  EXPECT_EQ(readPhoto(folder / "a.png", 100).width, 100);
+  EXPECT_EQ(readPhoto(folder / "a.png", 5000).width, 1600);
+  replaceFile(folder / "cut.jpg", BytesView(jpeg).first(jpeg.size() / 2));
+  EXPECT_EQ(readPhoto(folder / "cut.jpg", 100).width, 100) << "as far as it goes";
+  for (const char* wrong : {"no picture", "\xFF\xD8\xFF\xE1", ""})
+    EXPECT_ANY_THROW(readPhoto(write("wrong.jpg", wrong), 100)) << wrong;
 }
 
 TEST_F(DeviceTest, theBrowserOpensWebPagesOnly) {

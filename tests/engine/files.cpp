@@ -153,4 +153,28 @@ TEST_F(FilesTest, aFailedWriteKeepsTheOldFile) {
   EXPECT_EQ(textOf(*data.read("a")), "old");
 }
 
+TEST_F(FilesTest, theUsersPicturesAreNeverHisWholeHome) {
+  const char* const home = getenv("HOME");
+  const std::string before = home ? home : "";
+  const fs::path mine = folder / "mine";
+  fs::create_directories(mine / ".config");
+  setenv("HOME", mine.c_str(), 1);
+  setenv("XDG_CONFIG_HOME", (mine / ".config").c_str(), 1);
+  const std::pair<std::string, fs::path> cases[] = {
+      {"", mine / "Pictures"},
+      {"XDG_MUSIC_DIR=\"$HOME/Music\"\nXDG_PICTURES_DIR=\"$HOME/Hình ảnh\"", mine / "Hình ảnh"},
+      {"XDG_PICTURES_DIR=\"/media/photos\"", "/media/photos"},
+      {"XDG_PICTURES_DIR=\"$HOME/\"", mine / "Pictures"},  // as desktops write it once the folder is gone
+      {"XDG_PICTURES_DIR=\"$HOME\"", mine / "Pictures"},
+      {"XDG_PICTURES_DIR=\"$HOME/Pictures/..\"", mine / "Pictures"},
+      {"XDG_PICTURES_DIR=\"/\"", mine / "Pictures"}};
+  for (const auto& [text, wanted] : cases) {
+    std::ofstream(mine / ".config/user-dirs.dirs") << text << '\n';
+    useOwnPictures();
+    EXPECT_EQ(folders().pictures, wanted) << text;
+  }
+  unsetenv("XDG_CONFIG_HOME");
+  home ? setenv("HOME", before.c_str(), 1) : unsetenv("HOME");
+}
+
 }  // namespace

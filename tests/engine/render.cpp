@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include <stdexcept>
 
 #include "engine/render/Drawing.h"
 #include "engine/render/Window.h"
@@ -67,6 +70,12 @@ TEST_F(RenderTest, streamsShowATextureAndItsChange) {
   EXPECT_EQ(at(image, 13, 2), Color(0, 0, 1, 1));
   texture.setImage(picture(255));
   EXPECT_EQ(at(window().shot(), 2, 13), Color(1, 1, 0, 1));
+}
+
+TEST_F(RenderTest, noWindowOpensThatNobodyCouldSee) {
+  setenv("DISPLAY", ":99999", 1);
+  unsetenv("WAYLAND_DISPLAY");
+  EXPECT_THROW(window().open("Unseen"), std::runtime_error);
 }
 
 }  // namespace

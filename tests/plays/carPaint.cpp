@@ -53,8 +53,7 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
   const auto material = [](Mirel& who) { return who.car->paintbody->get<Renderer>()->material(); };
   const TexturePtr plain = material(own())->texture("_MainTex2");
   buy(1);
-  waitFor("the flames", [&] { return material(own())->texture("_MainTex2") != plain; });
-  EXPECT_EQ(Canvas::gI().purse.money1, coins - 900);
+  waitFor("the payment", [=] { return Canvas::gI().purse.money1 == coins - 900; });
   constexpr int8_t kLook = 1;
   for (;;) {
     Message news = nam.wait(Cmd_Message::MIREL_CAR);
@@ -66,6 +65,7 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
   expect("wait 5 popup=none");
   expect("tap /Canvas/PanelDialog/StoreScr/BtnBack");
   expect("wait 5 screen=GameScr");
+  waitFor("the flames", [&] { return material(own())->texture("_MainTex2") != plain; });
   EXPECT_FALSE(CustomShopScr::gI().preview);
   EXPECT_TRUE(own().isDriving());
 }

@@ -38,7 +38,7 @@ struct InCompany : Company, testing::WithParamInterface<int> {
     own().setPosition(place);
     ParkService::gI().doMove(place, 0);
   }
-  void sit() { own().SetActionItem(*Load::gI().getChairObj(0), false, -1, -1, 0, "sofa"); }
+  void sit() { own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa"); }
   static DynamicObject& thing(int32_t id) { return *DynamicObjects::gI().getDynamicObj(id); }
   static void ride(int32_t id) { Taps::setActionItem(*thing(id).chair(), id, 1, ""); }
   void pick() {

@@ -62,7 +62,8 @@ struct DollsGame : Play {
     EXPECT_EQ(own().standAction, Base::STAND);
     EXPECT_EQ(own().moveAction, Base::MOVE);
     const Vec3 from = own().GetPosition();
-    own().SetMoveTo(from + Vec3(0, 0, 30), -1, false);
+    expect("step 50");  // the view comes to rest
+    expect("walk 40 30");
     expect("step 50");
     EXPECT_GT(glm::distance(own().GetPosition(), from), 15);
   }

@@ -94,14 +94,16 @@ TEST_F(Farm, carrotsArePlantedWateredHarvestedAndSold) {
   expect("key escape");
 
   // A visitor sees the same, and waters what is thirsty.
-  Bot nam("Nam");
-  nam.enter(server->gamePort());
-  FarmService visitor(nam.session);
-  visitor.getInfoHouse(0, Canvas::gI().mirel->ID);
-  nam.wait(Cmd_Message::GET_INFO_HOUSE);
-  EXPECT_EQ(plot(4).statusHeal, CellFarm::Thirsty);
-  visitor.plusTree(0, 4);
-  waitFor("the water", [] { return plot(4).statusHeal == CellFarm::Watered; });
+  {
+    Bot nam("Nam");
+    nam.enter(server->gamePort());
+    FarmService visitor(nam.session);
+    visitor.getInfoHouse(0, Canvas::gI().mirel->ID);
+    nam.wait(Cmd_Message::GET_INFO_HOUSE);
+    EXPECT_EQ(plot(4).statusHeal, CellFarm::Thirsty);
+    visitor.plusTree(0, 4);
+    waitFor("the water", [] { return plot(4).statusHeal == CellFarm::Watered; });
+  }
 
   tap(plot(0));
   expect("wait 5 popup=EditGoodsPopup");

@@ -123,14 +123,16 @@ TEST_F(Furniture, leavesTheSeatsOfOtherThingsAlone) {
 TEST_F(Furniture, isPaidOnceAndStaysOrIsRefused) {
   const auto before = tulips();
   const int32_t money = coins();
-  Bot nam("Nam");
-  nam.enter(server->gamePort());
-  FarmService(nam.session).getInfoHouse(1, Canvas::gI().mirel->ID);
-  nam.wait(Cmd_Message::GET_INFO_HOUSE);
+  {
+    Bot nam("Nam");
+    nam.enter(server->gamePort());
+    FarmService(nam.session).getInfoHouse(1, Canvas::gI().mirel->ID);
+    nam.wait(Cmd_Message::GET_INFO_HOUSE);
 
-  buy(kTulips);
-  expectTold("Transaction completed");
-  nam.wait(Cmd_Message::SUB_FARM);
+    buy(kTulips);
+    expectTold("Transaction completed");
+    nam.wait(Cmd_Message::SUB_FARM);
+  }
   EXPECT_TRUE(ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)) << "it is also told in the chat";
   EXPECT_EQ(Hud::gI().numMess, 0) << "but is no news";
   waitFor("the true balance", [&] { return coins() == money - kTulipsCost; });

@@ -59,7 +59,8 @@ struct Pets : LastingPlay {
     return !namsPet()->isOnAction && own().action == own().standAction && !own().isWaitForAction;
   }
 
-  Bot nam{"Nam"};
+  std::optional<Bot> namsClient{"Nam"};
+  Bot& nam = *namsClient;
 };
 
 TEST_F(Pets, followTheirOwnerAndStandOnlyWhereTheyCan) {
@@ -342,6 +343,7 @@ TEST_F(Pets, areTheSameAfterARestartOfServerAndClient) {
   server->command("to Lan pet 4");
   server->command("to Lan baby 23");
   waitFor("Maple", [this] { return all().getPet(own().ID, 2) && all().getPet(own().ID, 2)->gameObj; });
+  namsClient.reset();
   restart();
   const auto isOut = [](PetManager::Kind kind, int16_t info) {
     const Pet* const pet = all().mainPet(own(), kind);

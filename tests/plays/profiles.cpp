@@ -187,7 +187,8 @@ TEST_F(Profiles, haveThePictureThatThePlayerPicks) {
   gallery().prepare(file.string());
   openOwn();
   expect("tap " + kProfile + "View/Top/BtnMirel");
-  waitFor("the picture", [&] { return pictures.checkProfileImage(own, 1); });
+  waitFor("the picture in both sizes",
+          [&] { return pictures.checkProfileImage(own, 0) && pictures.checkProfileImage(own, 1); });
   EXPECT_EQ(pictures.getProfileImage(own, 0)->w, 341) << "a square of the shorter side";
   EXPECT_EQ(pictures.getProfileImage(own, 1)->w, 512);
 

@@ -23,6 +23,7 @@ struct RaceRooms : Racing {
   void leaveRace() {
     waitFor("the light", [] { return FadeScreen::gI().fade == FadeScreen::Idle; });
     DanceService(minh.session).doLoaded(2);
+    waitFor("the cars", [] { return !RaceScr::gI().raceCars.empty(); });
     RaceScr::gI().BtnExit_Click();
     expect("tap " + kInfo + "Bot/BtnRight");
     waitFor("the prizes", [] { return RaceHud::gI().isShowingRewards(); });

@@ -64,7 +64,7 @@ TEST_F(Selfies, areTakenInThePark) {
 }
 
 TEST_F(Selfies, keepTheSeat) {
-  own().SetActionItem(*Load::gI().getChairObj(0), false, -1, -1, 0, "sofa");
+  own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa");
   waitFor("the seat", [] { return own().action == Base::SIT; });
   expect("step 100");
   SeftfieScr::startSeftfie();

@@ -246,7 +246,7 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   arrive(maps::kCafe);
   expect("step 150");
   const int32_t before = coins();
-  own().SetActionItem(*Load::gI().getChairObj(0), false, -1, -1, 0, "sofa");
+  own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa");
   waitFor("the menu card",
           [this] { return expect("state").find("dialog=FoodShopPopup") != std::string::npos; });
   const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";

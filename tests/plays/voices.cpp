@@ -59,6 +59,10 @@ struct Voices : Play {
   }
   // Minh hears of a message, and fetches its sound.
   Bytes hear(int kind) {
+    waitFor("the packed message", [this] {
+      minh.session.deliver(1000);
+      return std::ranges::count(minh.received, Cmd_Message::CHAT_VOICE, &Message::command) > 0;
+    });
     Message news = minh.wait(Cmd_Message::CHAT_VOICE);
     EXPECT_EQ(news.r.ReadSByte(), 2);
     const int32_t id = news.r.ReadInt();

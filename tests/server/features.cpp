@@ -37,10 +37,8 @@ const server::Feature island([](server::World& world) {
     if (player.place.room == kIsland)
       player.send(server::Reply(Cmd::MESSAGE_SERVER).u(std::to_string(shells(player).found) + " shells"));
   });
-  world.on(Cmd::LOCATION, {101}, [](server::World& world, server::Player& player, server::Request& in) {
-    shells(player).found += in.b("found");
-    world.changed();
-  });
+  world.on(Cmd::LOCATION, {101},
+           [](server::Player& player, server::Request& in) { shells(player).found += in.b("found"); });
 });
 
 struct Features : Device {

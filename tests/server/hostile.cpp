@@ -86,6 +86,34 @@ TEST_F(Hostile, nobodyIsWalkedAcrossThePark) {
   EXPECT_EQ(refusal(foe), "Lan is too far away.");
 }
 
+// Who chooses the zone in which he is comes in anew, alone.
+TEST_F(Hostile, nobodyIsTiedToWhoHasLeft) {
+  constexpr int kHoldHands = 141;
+  Bot late("Late");
+  late.enter(server.gamePort());
+  const auto seesThemTogether = [&] {
+    late.received.clear();
+    late.join(13);
+    late.global.getListTop(5);
+    const auto heard = [&](int8_t command) {
+      return std::ranges::count(late.received, command, &Message::command) > 0;
+    };
+    while (!heard(Cmd::REQUEST_TOP_INFO)) late.session.deliver(1000);
+    const bool areTogether = heard(Cmd::SET_INTERACT);
+    late.join(6);
+    return areTogether;
+  };
+  meet();
+  foe.park.setInteract(1, lan.id, kHoldHands, {10, 0, 10}, 0, 7, 1, {10, 0, 10}, 0);
+  lan.wait(Cmd::SET_INTERACT);
+  EXPECT_TRUE(seesThemTogether());
+  foe.join(13);
+  EXPECT_FALSE(seesThemTogether());
+  foe.global.deleteCurrentCharactor();
+  foe.wait(Cmd::LINK_ACCOUNT);
+  EXPECT_FALSE(seesThemTogether());
+}
+
 // The bar over an apple tree takes its time, on any client.
 TEST_F(Hostile, applesArePaidToWhoPicksThem) {
   constexpr int kTree = 1'000'000'100, kBegins = 0, kDone = 1;

@@ -1,11 +1,13 @@
 // What the server keeps, however it ends.
 #include <algorithm>
+#include <array>
 #include <thread>
 
 #include "client/net/GlobalService.h"
 #include "engine/core/log.h"
 #include "engine/net/TcpSocket.h"
 #include "server/Feature.h"
+#include "server/PlayersFile.h"
 #include "server/Server.h"
 #include "server/World.h"
 #include "server/family/family.h"
@@ -18,7 +20,7 @@ using Cmd = Cmd_Message;
 
 namespace {
 
-constexpr int kPart = 505, kFirework = 4;
+constexpr int kPart = 505, kBoots = 462, kFirework = 4;
 
 const server::Feature ledger([](server::World& world) {
   world.console("owns", "NAME", [&](engine::Arguments& in) {
@@ -29,7 +31,7 @@ const server::Feature ledger([](server::World& world) {
     return std::to_string(player->coins) + " coins, " + std::to_string(player->gems + player->lockedGems) +
            " gems, part " + std::to_string(goods.count(server::Good::Part, kPart)) + ", fireworks " +
            std::to_string(goods.count(server::Good::Item, kFirework)) + ", spouse " +
-           (spouse ? spouse->name : "none");
+           (spouse ? spouse->name : "none") + (std::ranges::count(player->parts, kBoots) ? ", in boots" : "");
   });
 });
 
@@ -71,6 +73,17 @@ void marry(Program& server, Bot& lan, Bot&) {
   lan.wait(Cmd::SERVER_POPUP);
 }
 
+// Without anything that she does herself.
+void endRent(Program& server, Bot& lan, Bot&) {
+  lan.join(13);
+  server.say("to Lan lend 462 600\nto Lan say lent\n");
+  lan.wait(Cmd::MESSAGE_SERVER);
+  lan.park.requestUpdateCurPartItemMirel(std::array<int16_t, 1>{kBoots});
+  lan.wait(Cmd::CHANGE_CLOTH_MIREL);
+  server.say("hours 1\n");
+  lan.wait(Cmd::SERVER_POPUP);
+}
+
 TEST_F(Keeping, losesNothingOfWhatWasTold) {
   const struct {
     void (*happens)(Program&, Bot&, Bot&);
@@ -83,6 +96,8 @@ TEST_F(Keeping, losesNothingOfWhatWasTold) {
       {give, "50000 coins, 350 gems, part 1, fireworks 1, spouse none",
        "50000 coins, 300 gems, part 0, fireworks 5, spouse none"},
       {marry, "50000 coins, 350 gems, part 1, fireworks 1, spouse Minh",
+       "50000 coins, 300 gems, part 0, fireworks 5, spouse Lan"},
+      {endRent, "50000 coins, 350 gems, part 1, fireworks 1, spouse Minh",
        "50000 coins, 300 gems, part 0, fireworks 5, spouse Lan"},
   };
   for (auto& each : cases) {
@@ -118,11 +133,101 @@ TEST_F(Keeping, letsOnlyTheOwnerReadAndNamesWhatIsDamaged) {
     const server::Server first(0, 0, file);
     expectRefusal(file, database);  // two would write over each other's players
   }
+  const auto write = [&](int32_t from, int32_t to, const std::string& part, const std::string& value) {
+    server::PlayersFile players(database);
+    for (int32_t id = from; id < to; ++id) players.write(id, part, value);
+  };
+  // As after a power cut: one page is still the one of before.
+  constexpr size_t kPage = 4096;
+  write(2000, 2150, "gone", std::string(500, ' '));
+  const auto before = engine::readFile(database);
+  write(2150, 2300, "gone", std::string(500, ' '));
+  const auto whole = engine::readFile(database);
+  auto torn = *whole;
+  std::copy_n(before->begin() + kPage, kPage, torn.begin() + kPage);
+  engine::replaceFile(database, torn);
+  expectRefusal(file, database + " is damaged. Move it away");
+  EXPECT_EQ(engine::readFile(database), torn) << "it is written on";
+  engine::replaceFile(database, *whole);
+  write(2299, 2300, "pets", "{\"all\": [");
+  expectRefusal(file, database + " is damaged (\"pets\" of player 2299). Move it away");
   engine::replaceFile(database, engine::bytesOf(std::string(5000, 'x')));
-  expectRefusal(file, database);
+  expectRefusal(file, database + " is damaged. Move it away");
   engine::replaceFile(old, engine::bytesOf("[{\"id\": 1"));
   expectRefusal(old, old);
   expectRefusal(below, below);
+}
+
+TEST_F(Keeping, copiesThePlayersWhileTheyPlay) {
+  const std::string copy = folder / "a copy";
+  const auto expectError = [](server::Server& server, const std::string& line) {
+    EXPECT_THROW(server.command(line), std::exception) << line;
+  };
+  server::Server running(0, 0, file), forgetful;
+  lan.enter(running.gamePort());
+  lan.global.sendVoucher(1, kPart, 3, -1);
+  lan.wait(Cmd::BUY_PART);
+  running.command("backup " + copy);
+  EXPECT_EQ(server::Server(0, 0, copy).command("owns Lan"), running.command("owns Lan"));
+  expectError(running, "backup " + copy);  // is there already
+  expectError(running, "backup");
+  expectError(forgetful, "backup " + file + "2");
+  minh.enter(running.gamePort());  // it goes on
+}
+
+// What friends have sent to somebody who is no more would reach whoever comes next.
+TEST_F(Keeping, nobodysNumberComesAgain) {
+  {
+    server::Server first(0, 0, file);
+    lan.enter(first.gamePort());
+    minh.enter(first.gamePort());
+    minh.global.deleteCurrentCharactor();
+    minh.wait(Cmd::LINK_ACCOUNT);
+  }
+  server::Server next(0, 0, file);
+  EXPECT_GT(Bot("Hoa").enter(next.gamePort()), minh.id);
+}
+
+// A restart or lost lines don't take their ceremony from a couple.
+TEST_F(Keeping, aHallForACoupleUntilBothHaveDancedThere) {
+  constexpr int kGarden = 6, kOver = 99;
+  std::unique_ptr<server::Server> server;
+  std::vector<std::unique_ptr<Bot>> couple;
+  const auto comeBack = [&] {
+    couple.clear();
+    while (!server->command("players").empty()) std::this_thread::yield();
+    for (const char* name : {"Lan", "Minh"})
+      couple.emplace_back(std::make_unique<Bot>(name))->enter(server->gamePort());
+  };
+  const auto restart = [&] {
+    server.reset();
+    server = std::make_unique<server::Server>(0, 0, file);
+    comeBack();
+  };
+  const auto areIn = [&] {
+    return std::ranges::all_of(couple, [](const auto& each) {
+      each->park.getInfoWedding(0);
+      Message joined = each->wait(Cmd::ME_JOIN_PARK);
+      joined.r.ReadShort();
+      return joined.r.ReadShort() != -1;
+    });
+  };
+  restart();
+  server->command("to Lan marry Minh");
+  restart();
+  ASSERT_TRUE(areIn());
+  server->command("wedding Lan");
+  comeBack();
+  ASSERT_TRUE(areIn());
+  server->command("wedding Lan");
+  couple[0]->park.sendInfoWedding(kOver);
+  couple[0]->wait(Cmd::SELECTED_MUSIC_DANCE);
+  for (const auto& each : couple) each->join(kGarden);
+  EXPECT_FALSE(areIn());
+  restart();
+  EXPECT_FALSE(areIn());
+  EXPECT_TRUE(nlohmann::json::parse("{\"spouse\": 1}").get<server::Marriage>().hasCelebrated)
+      << "those of before would be led away from the weddings of friends";
 }
 
 // As on a full disk.

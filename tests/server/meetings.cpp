@@ -71,9 +71,11 @@ TEST_F(Meetings, openFillAndEmpty) {
   EXPECT_EQ(join(minh, 1, "guess"), "The password is wrong.");
   EXPECT_EQ(join(minh, 2, "secret"), "There is no such room.");
   EXPECT_EQ(join(lan, 1, ""), "");  // who opened it knows the password
+  EXPECT_EQ(join(lan, 1, ""), "") << "it has closed around him";
   EXPECT_EQ(join(minh, 1, "secret"), "");
   EXPECT_EQ(join(hoa, 1, "secret"), "This room is full.");
-  EXPECT_EQ(server.command("meetings"), "1: Lan Minh");
+  EXPECT_EQ(join(lan, 1, ""), "");
+  EXPECT_EQ(server.command("meetings"), "1: Lan Minh") << "the host stays it";
 
   EXPECT_EQ(server.command("kick Minh Lan"), "stays");
   EXPECT_EQ(server.command("kick Lan Minh"), "gone");

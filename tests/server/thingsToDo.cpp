@@ -13,6 +13,7 @@
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
+#include "server/farm/farm.h"
 #include "server/home/homes.h"
 #include "tests/client/Device.h"
 #include "tools/Bot.h"
@@ -37,6 +38,9 @@ const server::Feature reader([](server::World& world) {
   world.console("sofa", "", [&](engine::Arguments&) {
     const auto& all = server::things(*world.online().front());
     return std::to_string(std::ranges::find(all, kInside, &server::HomeThing::area)->id);
+  });
+  world.console("animals", "", [&](engine::Arguments&) {
+    return std::to_string(server::farmOf(world, *world.online().front()).animals.size());
   });
   world.console("coins", "",
                 [&](engine::Arguments&) { return std::to_string(world.online().front()->coins); });
@@ -193,6 +197,16 @@ TEST_F(ThingsToDo, dailyQuestsComeAgainOnTheNextDay) {
   EXPECT_EQ(stateOf(kFirstSteps, kDressed), kRewarded) << "only once";
   showFeeling();
   EXPECT_EQ(std::stoi(server.command("coins")), before + 2 * kPaid);
+}
+
+TEST_F(ThingsToDo, noAnimalDiesOfAClockThatWasWrongForAMoment) {
+  EXPECT_EQ(server.command("animals"), "3");
+  for (const char* const set : {"hours -480", "hours 480"}) {
+    server.command(set);
+    EXPECT_EQ(server.command("animals"), "3") << set;
+  }
+  server.command("hours 480");
+  EXPECT_EQ(server.command("animals"), "0") << "they live for some ten days";
 }
 
 TEST_F(ThingsToDo, whoComesBackIsToldOnceOfAReadyBox) {
