@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "server/Receipts.h"
 #include "server/Reply.h"
 
 struct Frame;
@@ -42,6 +43,7 @@ class Peer {
   bool isBusy = false;                    // an answer takes longer: what comes behind that request waits
   Language language = Language::English;  // until it has told its own
   std::string installation;               // of which device, as it names itself
+  Receipts receipts;                      // of what its player was told
 
  private:
   friend class Network;

@@ -79,11 +79,15 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
   for (auto add : Feature::all()) add(*this);
 }
 
-World::~World() { keep(); }
+World::~World() {
+  for (Player* const each : connected()) each->peer->receipts.end(*each);
+  keep();
+}
 
 // --- Requests and console lines
 
 void World::receive(Peer& peer, Frame&& frame) {
+  peer.receipts.hear(frame.command, peer.player);
   // An echo, whatever else goes wrong. It would soon fill the log.
   if (frame.command == Cmd::SEND_PING) return peer.send(Reply(frame.command).bytes(frame.payload));
   Request request(frame.command, std::move(frame.payload));
@@ -222,6 +226,7 @@ void World::leave(Player& player) {
 
 void World::goOffline(Player& player) {
   const bool wasOnline = player.online();
+  player.peer->receipts.end(player);
   asking->forget(player);
   move(player, {});
   player.peer->player = nullptr;
@@ -278,6 +283,10 @@ void World::tellOthers(const Player& near, const Reply& reply) {
   if (near.place == Place()) return;
   for (const Player* each : at(near.place))
     if (each != &near) each->send(reply);
+}
+
+void World::whenCertain(Player& player, Receipts::Then then) {
+  player.online() ? player.peer->receipts.expect(std::move(then)) : then(player, false);
 }
 
 void World::tellAll(const Player& near, const Reply& reply) {

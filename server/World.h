@@ -111,6 +111,8 @@ class World {
   std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
   void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
+  // Whether what he has just been told has come. Not when he isn't online, or his line ends first.
+  void whenCertain(Player& player, Receipts::Then then);
   void move(Player& player, const Place& place);  // tells those whom it leaves
   void tellOfJoin(Player& player);                // once it knows itself
 

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+namespace server {
+
+struct Player;
+class Text;
+class World;
+
+// What one writes to another: at once, or later if he isn't there or his phone has just died.
+struct Line {
+  std::string text, converted;
+  int kind = 0;
+};
+void write(World& world, Player& writer, Player& receiver, const Line& line);
+
+// For news that he has just been told, a present for example: unless they come, he finds a letter in the
+// other one's name.
+void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news);
+
+}  // namespace server
