@@ -14,10 +14,8 @@
 #include "server/Things.h"
 #include "server/characters/Wardrobe.h"
 #include "server/chat/floods.h"
-#include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/login.h"
-#include "server/texts/social.h"
 
 namespace server {
 
@@ -94,8 +92,7 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
-    if (peer.player && isFlood(*this, *peer.player, request))
-      return tellAside(*peer.player, words::notSoFast);
+    if (peer.player && isFlood(*this, *peer.player, request)) return refuseFlood(*peer.player, request);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
       (*answer)(peer, request);

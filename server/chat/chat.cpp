@@ -58,16 +58,15 @@ static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
     Player* const receiver = world.find(to);
-    Line line;
-    line.text = onOneLine(in.u("text"), kLongestLine);
-    line.converted = onOneLine(in.u("converted"), kLongestLine);
-    line.kind = in.b("kind");
-    in.touch();
+    const Line said = readLine(in);
+    const Line line{onOneLine(said.text, kLongestLine), onOneLine(said.converted, kLongestLine), said.kind};
     if (to == kClan)
       return sayToClan(world, player, line.converted.empty() ? line.text : line.converted, line.kind);
     if (!receiver) return;
-    if (refusesToHear(*receiver, player))
+    if (refusesToHear(*receiver, player)) {
+      giveBack(player, said);
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
+    }
     write(world, player, *receiver, line);
   });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {

@@ -95,6 +95,20 @@ static void answer(Player& player, const Player& writer) {
 
 // --- Writing
 
+Line readLine(Request& in) {
+  Line line;
+  line.text = in.u("text");
+  line.converted = in.u("converted");
+  line.kind = in.b("kind");
+  in.touch();
+  return line;
+}
+
+void giveBack(const Player& writer, const Line& line) {
+  Reply reply(Cmd::CHAT_TO_PLAYER);
+  writer.send(reply.i(writer.id).u(writer.name).u(line.text).u(line.converted).b(line.kind));
+}
+
 void write(World& world, Player& writer, Player& receiver, const Line& line) {
   const Letter letter{writer.id, writer.name, line.text, line.converted, line.kind};
   answer(writer, receiver);
