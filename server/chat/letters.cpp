@@ -118,7 +118,7 @@ void write(World& world, Player& writer, Player& receiver, const Line& line) {
 
 void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news) {
   Letter letter{writer.id, writer.name};
-  for (int language = 0; language < content::kLanguages; ++language)
+  for (size_t language = 0; language < content::kLanguages; ++language)
     letter.news.push_back(news.in(Language(language)));
   keepUnlessItComes(world, receiver, letter);
 }
