@@ -93,9 +93,9 @@ const std::multimap<std::string, std::string> kWords{
     {"wheelends", "Closed"},
     {"wildpet", "4 1"},
 };
-// These cut connections, or wait for guests.
-const std::set<std::string> kTroubles{"billing", "call",    "cut",      "drop",   "garbage",
-                                      "goodbye", "half",    "haste",    "ignore", "patience",
+// These cut connections, wait for guests, or need a file.
+const std::set<std::string> kTroubles{"backup",  "silence", "billing",  "call",  "cut",    "drop",
+                                      "garbage", "goodbye", "half",     "haste", "ignore", "patience",
                                       "sleep",   "wedding", "withhold", "wrong"};
 
 struct Tour : Dancing {
