@@ -42,8 +42,8 @@ TEST_F(LostLine, aPrivateLineGoesOutWhenThereIsANewOne) {
   sleep(false);
   tapOk();
   expect("wait 20 screen=HouseScr");
-  EXPECT_EQ(nextLine(), "Are you there?");
   expect("wait 20 popup=none");
+  EXPECT_EQ(nextLine(), "Are you there?");
   EXPECT_EQ(written(), 1u) << "and stands in the conversation, of which the rest is forgotten";
 }
 
@@ -60,6 +60,7 @@ TEST_F(LostLine, whatTheServerRefusesIsWrittenAgain) {
 
 TEST_F(LostLine, anAnswerThatNeverComesHoldsNobody) {
   server->command("ignore -1");
+  expect("wait 10 active /Canvas/PanelGeneral/MainScr/MenuLeft/BtnLeft");
   expect("tap /Canvas/PanelGeneral/MainScr/MenuLeft/BtnLeft");
   expect("tap /Canvas/PanelGeneral/MainScr/MenuLeft/PanelLeft/Bg/BtnExit");
   expect("wait 5 popup=MsgPopup");

@@ -78,7 +78,10 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
     Bot back("Minh");
     back.enter(server.gamePort());
     back.join(13);
-    return told(back);
+    const auto brought = told(back);
+    for (int i = 0; i < 3; ++i) back.global.sendPing();
+    told(back);
+    return brought;
   };
   struct Row {
     const char* heard;
