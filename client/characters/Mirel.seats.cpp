@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/net/ParkService.h"
+#include "client/world/freePlace.h"
 
 using namespace engine;
 
@@ -57,6 +58,7 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
     place = collected ? chair->dynamicObj->position : chair->getPosGetLine(seat);
     if (collected) chair->dynamicObj->setCollectItem();
   }
+  if (collected) place = freePlace(place, *this);  // others may want it too
   SetMoveTo(place, -1, false);
   if (!collected) queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
   IDChair = idChair;

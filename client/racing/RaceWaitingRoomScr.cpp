@@ -155,12 +155,6 @@ void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
   WaitingRoom::onChangeStatus(status);
 }
 
-// Teams show only at the button that changes them.
-void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
-  WaitingRoom::showMarks(mirel);
-  if (mirel.tag.oTeam) mirel.tag.oTeam->setActive(false);
-}
-
 // Whoever still drives is not really here.
 void RaceWaitingRoomScr::showRacing(int32_t player) {
   constexpr int kSeconds = 3;
@@ -203,9 +197,11 @@ void RaceWaitingRoomScr::donextroom_click() {
 
 // --- Out
 
-void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers) {
+void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers, bool isTeam) {
   early_.clear();
-  begin([this, start = RaceStart{.idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers)}] {
+  begin([this,
+         start = RaceStart{
+             .idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers), .isTeam = isTeam}] {
     RaceScr::gI().Start(start);
     for (const auto& news : std::exchange(early_, {})) news(RaceScr::gI());
   });
@@ -231,11 +227,12 @@ bool isInRoom() { return RaceWaitingRoomScr::gI().isThere(); }
 struct Begins {
   explicit Begins(myReader& in) : route(in.ReadShort()), racers(in.ReadByte()) {
     for (int32_t& id : racers) id = in.ReadInt();
-    in.ReadByte();  // the mode: all races are the same
+    isTeam = in.ReadByte() == RaceRoomInfo::TEAM_RACE;
   }
-  void apply() { RaceWaitingRoomScr::gI().Start(route, std::move(racers)); }
+  void apply() { RaceWaitingRoomScr::gI().Start(route, std::move(racers), isTeam); }
   int16_t route;
   std::vector<int32_t> racers;
+  bool isTeam;
 };
 
 struct Track {

@@ -36,7 +36,7 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void onChangeStatus(const Status& status) override;
   void onSelectedTrack(int16_t route);
   void showRacing(int32_t player);  // he has told where his car is
-  void Start(int16_t route, std::vector<int32_t> racers);
+  void Start(int16_t route, std::vector<int32_t> racers, bool isTeam);
   // What is told of the race. Its screen opens in the dark, and what comes before that waits: for a phone
   // that has slept through the start, all of it. Without a race it is dropped.
   void tellRace(std::function<void(RaceScr&)> news);
@@ -46,7 +46,6 @@ class RaceWaitingRoomScr : public WaitingRoom {
  private:
   bool make();
   void showTrack();
-  void showMarks(Mirel& mirel) override;
   void showButtons() override;
   void doplay_click() override;
   void doguest_click() override;

@@ -1,5 +1,7 @@
 // Ice cream on the benches of the park: whoever has ordered sits and waits until the seller brings it, or a
 // player who helps him.
+#include <algorithm>
+
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
@@ -30,15 +32,40 @@ static const Player* seller(const World& world) {
 
 // --- Orders
 
-// What nobody brings in that time, she brings herself.
-static void waitForHelper(World& world, Player& guest) {
-  constexpr int kPatience = 15'000;
-  guest.waitsForHelperSince = world.network.clock.milliseconds();
-  world.network.after(kPatience, [&world, id = guest.id, since = guest.waitsForHelperSince] {
-    const Player* const waiting = world.find(id);
-    if (waiting && waiting->food == Player::Food::Ordered && waiting->waitsForHelperSince == since)
-      waiting->send(Reply(Cmd::ORDER_FOOD).b(3));
+static bool isCalled(const Player& guest) {
+  return guest.food == Player::Food::Ordered && guest.together.partner == kIceCreamSeller;
+}
+
+static void cancel(World& world, Player& player);
+
+static constexpr int kForHelper = 15'000;  // milliseconds
+
+// The seller comes to one after the other. Whoever has had no answer for long would keep the next ones
+// waiting. Who helps taps the bubbles; what he leaves, she brings all the same.
+static void callSeller(World& world, const Place& place) {
+  constexpr int kLongest = 20'000;
+  const auto guests = world.at(place);
+  if (std::ranges::any_of(guests, [](const Player* each) { return isCalled(*each); })) return;
+  const bool isHelped = std::ranges::any_of(
+      guests, [](const Player* each) { return each->food == Player::Food::Serves && each->online(); });
+  const int64_t since = world.network.clock.milliseconds() - (isHelped ? kForHelper : 0);
+  const auto next = std::ranges::find_if(guests, [since](const Player* each) {
+    return each->food == Player::Food::Ordered && each->waitsForHelperSince <= since;
   });
+  if (next == guests.end()) return;
+  Player& guest = **next;
+  guest.together = {.partner = kIceCreamSeller};
+  guest.send(Reply(Cmd::ORDER_FOOD).b(3));
+  world.network.after(kLongest, [&world, id = guest.id] {
+    Player* const late = world.find(id);
+    if (late && late->food == Player::Food::Ordered)
+      isCalled(*late) ? cancel(world, *late) : callSeller(world, late->place);
+  });
+}
+
+static void waitForHelper(World& world, Player& guest) {
+  guest.waitsForHelperSince = world.network.clock.milliseconds();
+  world.network.after(kForHelper, [&world, place = guest.place] { callSeller(world, place); });
 }
 
 static void order(World& world, Player& player, int32_t) {
@@ -46,16 +73,15 @@ static void order(World& world, Player& player, int32_t) {
   if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
   player.food = Player::Food::Ordered;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(kPicture).s(kIceCream).s(kEating));
-  for (const Player* each : world.at(player.place))
-    if (each->food == Player::Food::Serves && each->online())
-      return waitForHelper(world, player);  // who taps the bubble
-  player.send(Reply(Cmd::ORDER_FOOD).b(3));
+  waitForHelper(world, player);
+  callSeller(world, player.place);
 }
 
 static void cancel(World& world, Player& player) {
   if (player.food != Player::Food::Ordered) return;
   player.food = Player::Food::None;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(1).b(1).i(0).i(player.id));
+  callSeller(world, player.place);
 }
 
 static void goBack(World& world, const Player& near) {
@@ -86,7 +112,10 @@ static void deliver(World& world, Player& player, Request& in) {
     eat(world, player);
     if (other == kIceCreamSeller)
       world.network.after(3'000, [&world, id = player.id] {
-        if (const Player* const guest = world.find(id)) goBack(world, *guest);
+        const Player* const guest = world.find(id);
+        if (!guest) return;
+        goBack(world, *guest);
+        callSeller(world, guest->place);
       });
   }
 }
@@ -94,7 +123,7 @@ static void deliver(World& world, Player& player, Request& in) {
 static void bring(World& world, Player& player, Request& in) {
   in.s3("place");
   const int angle = in.s("angle");
-  if (player.food == Player::Food::Ordered)
+  if (isCalled(player))
     world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(4).i(kIceCreamSeller).i(player.id).s(angle));
 }
 
