@@ -144,6 +144,8 @@ void Peer::takeLate() {
 
 bool Peer::plays() const { return player && !player->name.empty(); }
 
+int64_t Peer::silence() const { return network_.clock.milliseconds() - heardAt_; }
+
 void Peer::showLife() {
   heardAt_ = network_.clock.milliseconds();
   if (std::exchange(isSilent_, false)) network_.backAgain(*this);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "server/Receipts.h"
 #include "server/Reply.h"
 
 struct Frame;
@@ -32,6 +33,7 @@ class Peer {
   bool open() const { return greeted_ && !ending_ && !gone_; }
   bool isFetching() const { return outSent_ < out_.size(); }
   bool isSilent() const { return isSilent_; }  // for half a minute: clients say something every 3 s
+  int64_t silence() const;                     // milliseconds since something came
   void beSilentFor(int milliseconds) { heardAt_ -= milliseconds; }  // a fault: as if it had been
 
   const bool game;       // else data or music, which share a port
@@ -43,6 +45,7 @@ class Peer {
   Language language = Language::English;  // until it has told its own
   Language tablesIn = Language::English;  // that it was sent last, on a line for data
   std::string installation;               // of which device, as it names itself
+  Receipts receipts;                      // of what its player was told
 
  private:
   friend class Network;

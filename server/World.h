@@ -95,8 +95,9 @@ class World {
   // --- Players
   Player* find(int32_t id);  // none if there is none
   Player* findByName(std::string_view name);
-  Player& add(int32_t id = 0);       // 0: the next one
-  std::vector<Player*> online();     // who can be played with
+  Player& add(int32_t id = 0);                       // 0: the next one
+  std::vector<Player*> online();                     // who can be played with
+  bool isHeard(int32_t id, int milliseconds) const;  // something has come from him within that time
   std::vector<Player*> connected();  // who can be told something: also those who sleep, for when they wake up
   const std::map<int32_t, Player>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends
@@ -116,6 +117,8 @@ class World {
   std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
   void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
+  // Whether what he has just been told has come. Not when he isn't online, or his line ends first.
+  void whenCertain(Player& player, Receipts::Then then);
   void move(Player& player, const Place& place);  // tells those whom it leaves
   void tellOfJoin(Player& player);                // once it knows itself
 

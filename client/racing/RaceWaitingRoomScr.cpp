@@ -198,10 +198,20 @@ void RaceWaitingRoomScr::donextroom_click() {
 // --- Out
 
 void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers, bool isTeam) {
-  begin([start = RaceStart{
+  early_.clear();
+  begin([this,
+         start = RaceStart{
              .idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers), .isTeam = isTeam}] {
     RaceScr::gI().Start(start);
+    for (const auto& news : std::exchange(early_, {})) news(RaceScr::gI());
   });
+}
+
+void RaceWaitingRoomScr::tellRace(std::function<void(RaceScr&)> news) {
+  if (RaceScr* const race = RaceScr::running())
+    news(*race);
+  else if (isStarting_)
+    early_.push_back(std::move(news));
 }
 
 void RaceWaitingRoomScr::endPlay() { RaceScr::gI().leave(); }

@@ -9,7 +9,7 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
@@ -20,6 +20,7 @@
 #include "server/texts/home.h"
 #include "server/texts/inventory.h"
 #include "server/texts/shop.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -97,7 +98,7 @@ class FurnitureShop {
     if (isPresent) reply.u(player.name).i(host->id);
     world_.tellAll(player, reply);
     if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
-    if (isPresent) tellOfPresentIfAway(player, *host);
+    if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway);
   }
 
   void sell(Player& player, Request& in, int side) {

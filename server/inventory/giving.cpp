@@ -6,11 +6,12 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/inventory.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -66,7 +67,7 @@ static void giveAway(World& world, Player& player, Request& in) {
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name));
-  tellOfPresentIfAway(player, *receiver);
+  writeUnlessTold(world, player, *receiver, words::presentWhileAway);
 }
 
 static const Feature giving([](World& world) {

@@ -85,11 +85,14 @@ void Races::fillUp(Race& race, const RacingRoute::Route& track) {
 }
 
 bool Races::isAwaited(const Race& race, const Racer& racer) const {
-  constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000};  // milliseconds of silence
+  // Milliseconds in which he does nothing for the race, and in which nothing at all comes from him.
+  constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000}, kOfSilence{20'000, 15'000, 7'000, 7'000};
   constexpr int kAfterTheWinner = 30'000 / kReportMilliseconds;
   if (racer.hasLeft || racer.stage != race.stage) return false;
   const int64_t heardAt = std::max(racer.heardAt, race.since);
   if (world_.network.clock.milliseconds() - heardAt > kPatience[race.stage]) return false;
+  const bool doesOneWait = race.stage != Driving || race.fastest != 0;
+  if (doesOneWait && !world_.isHeard(racer.id, kOfSilence[race.stage])) return false;
   return race.stage != Driving || race.fastest == 0 || racer.reports < race.fastest + kAfterTheWinner;
 }
 

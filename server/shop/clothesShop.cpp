@@ -6,13 +6,14 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/inventory.h"
 #include "server/texts/shop.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -68,7 +69,7 @@ class ClothesShop {
       reply.b(1).s(part->ID).s(rent.days);
       player.send(reply);
       receiver->send(reply);
-      tellOfPresentIfAway(player, *receiver);
+      writeUnlessTold(world_, player, *receiver, words::presentWhileAway);
     }
   }
 

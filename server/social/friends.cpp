@@ -53,11 +53,6 @@ static void befriend(World& world, Player& player, Player& asker) {
   sendFriends(world, player);
 }
 
-static void ask(World& world, const Player& player, const Player& asked) {
-  world.asking->ask(player, asked, Asking::Friendship);
-  asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
-}
-
 // Friends are seldom there at the same time.
 static const Kept<std::vector<int32_t>> askedWhileAway("askers");
 
@@ -68,6 +63,15 @@ static void askLater(const Player& player, Player& asked) {
   all.push_back(player.id);
   if (all.size() > kMost) all.erase(all.begin());
   tellAside(player, words::isAskedLater(asked.name));
+}
+
+static void ask(World& world, const Player& player, Player& asked) {
+  world.asking->ask(player, asked, Asking::Friendship);
+  asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
+  world.whenCertain(asked, [&world, id = player.id](Player& asked, bool hasCome) {
+    const Player* const asker = world.find(id);
+    if (!hasCome && asker && world.asking->take(*asker, asked, Asking::Friendship)) askLater(*asker, asked);
+  });
 }
 
 static void askNow(World& world, Player& player) {

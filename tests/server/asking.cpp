@@ -188,7 +188,7 @@ TEST_F(Among, whoAsksSomebodyWhoLeavesIsTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   server.command("drop Minh");
-  EXPECT_EQ(text(lan), "Minh isn't online.");
+  EXPECT_EQ(text(lan), "Minh isn't online and will be asked later.");
 }
 
 TEST_F(Among, whoBothAskAreBothTold) {
