@@ -1,5 +1,6 @@
 #include "client/net/ParkService.h"
 
+#include "client/data/ActionInfo.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -54,7 +55,10 @@ void ParkService::changeArea(int roomID) { init(Cmd::CHANGE_AREA).writeInt(roomI
 // --- Actions, seats, interactions
 
 void ParkService::doAction(int action, float angle) {
-  init(Cmd::MIREL_FEEL).writeShort(action).writeShort(int(angle)).writeTouch().eachCounts().send();
+  Request request = init(Cmd::MIREL_FEEL);
+  request.writeShort(action).writeShort(int(angle)).writeTouch();
+  if (action != ActionInfo::ACTION_SEFTFIE) request.eachCounts();  // that one opens a page
+  request.send();
 }
 
 void ParkService::setAction(int idChair, int idSeat, float angle, Vec2 pos) {

@@ -121,7 +121,6 @@ void hit(World& world, Player& player, Request& in) {
   reply.t(text).s(thrown);
   if (result == kCaught) reply.s(pet).b(2).t(words::caughtBy(player.name)).t(words::wantsASnack);
   tell(player, reply, thrown);
-  world.changed(player);
 }
 
 const MenuEntries entries{{MenuOf::Person, kGardener, 5931, words::wildPet, lead}};

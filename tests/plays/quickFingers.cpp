@@ -68,6 +68,7 @@ TEST_F(QuickFingers, callARoomBack) {
 
 TEST_F(QuickFingers, chooseNothingOnAMapThatIsStillCovered) {
   const std::string menu = "/Canvas/PanelGeneral/MainScr/MenuLeft/", gate = menu + "PanelLeft/Bg/BtnExit";
+  expect("wait 10 active " + menu + "BtnLeft");
   expect("tap " + menu + "BtnLeft");
   expect("wait 5 active " + gate);
   expect("frame 30");
@@ -84,8 +85,10 @@ TEST_F(QuickFingers, chooseNothingOnAMapThatIsStillCovered) {
 // Back is for what was tapped last, and not for the whole game.
 TEST_F(QuickFingers, callAPageBack) {
   goTo(maps::kPark);
+  const std::string quests = "/Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnQuest";
+  expect("wait 10 active " + quests);
   for (const int frames : {3, 12}) {
-    expect("tap /Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnQuest");
+    expect("tap " + quests);
     expect("frame " + std::to_string(frames));
     expect("key escape");
     expect("frame " + std::to_string(kAnswered));
@@ -98,8 +101,10 @@ TEST_F(QuickFingers, callAPageBack) {
 
 TEST_F(QuickFingers, sayEachLine) {
   goTo(maps::kPark);
+  const std::string chat = "/Canvas/PanelGeneral/MainScr/Bot/BtnChat";
+  expect("wait 10 active " + chat);
   for (int i = 0; i < 2; ++i) {
-    expect("tap /Canvas/PanelGeneral/MainScr/Bot/BtnChat");
+    expect("tap " + chat);
     expect("type Ha!");
     expect("submit");
   }
