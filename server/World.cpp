@@ -14,6 +14,7 @@
 #include "server/Things.h"
 #include "server/characters/Wardrobe.h"
 #include "server/chat/floods.h"
+#include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/login.h"

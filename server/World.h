@@ -25,6 +25,7 @@ class Asking;
 class PlayersFile;
 class Things;
 class Wardrobe;
+struct MenuEntry;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -66,6 +67,7 @@ class World {
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   void add(PlaceRow row);         // throws for a second row
   std::vector<Player> residents;  // people of the places, with ids above 1,000,000,000
+  std::vector<MenuEntry> menus;   // what can be chosen at them and at things, see people/residents.h
   std::vector<std::function<void(Player&)>> whenBeginning;  // a character has logged in, or was created
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;

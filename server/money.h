@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "client/base/Price.h"
 #include "server/Player.h"
 #include "server/Reply.h"
@@ -16,6 +18,8 @@ struct Payment {
   bool isPresent = false;      // locked gems don't pay for those
   bool isSeenAlready = false;  // the client shows by itself what it has cost
 };
+
+std::string withDots(int64_t amount);  // 1.234.567
 
 // Who can't pay is told so, and nothing is charged. The true balances follow the answer.
 bool pay(World& world, Player& player, Price price, const Payment& payment = {});

@@ -20,7 +20,7 @@
 
 using namespace engine;
 
-static constexpr int kAngle = 330;
+static constexpr int kAngle = 290;  // a door is seen too: round bonnets take no decal
 
 CustomShopScr::CustomShopScr() { IDscreen = 4; }
 CustomShopScr::~CustomShopScr() = default;

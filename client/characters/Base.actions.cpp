@@ -1,6 +1,7 @@
 #include "client/characters/Base.h"
 
 #include "client/characters/Mirel.h"
+#include "client/characters/rest.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/net/ParkService.h"
@@ -54,7 +55,7 @@ void Base::Stand() {
 
 void Base::CancelAction() {
   isWaitAnim = isWaitAction = false;
-  nextAction = standAction;
+  nextAction = restAction(*this);
   if (isWaitMove) action = standAction;
   isWaitMove = false;
 }

@@ -5,6 +5,8 @@
 #include "client/base/MyMath.h"
 #include "client/base/layers.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/Place.h"
+#include "client/characters/rest.h"
 #include "client/data/ActionInfo.h"
 #include "client/shell/Canvas.h"
 #include "engine/physics/Collider.h"
@@ -91,6 +93,15 @@ void Base::setPosTemp(const Position& pos) {
   lookAngle = MyMath::Angle({std::trunc(way.x), 0, std::trunc(way.z)});
 }
 
+// On the way to a seat, and until it has turned there, it still stands.
+int16_t restAction(const Base& who) {
+  const bool stands = who.isWaitMove || who.action == who.standAction;
+  const SeatObject* const seat = stands ? nullptr : Place::gI().getChairObj(who.IDChair);
+  if (!seat) return who.standAction;
+  return seat->IDItemDynamic == -1 ? seat->action : seat->getActionSeat(who.IDSeat);
+}
+
 bool Base::isSitOnSomeThing() const {
-  return action == GHE_CAO || action == SIT || action == NAM_GIUONG || action == ActionInfo::ACTION_SOFA_CAFE;
+  return restAction(*this) != standAction || action == GHE_CAO || action == SIT || action == NAM_GIUONG ||
+         action == ActionInfo::ACTION_SOFA_CAFE;
 }

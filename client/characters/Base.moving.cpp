@@ -5,6 +5,7 @@
 #include "client/base/MyMath.h"
 #include "client/characters/ActionManager.h"
 #include "client/characters/Place.h"
+#include "client/characters/rest.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/net/GlobalService.h"
@@ -173,11 +174,8 @@ void Base::endTogether() {
 void Base::stayAlone() {
   toPlayer = nullptr;
   CancelWaitAction();
-  if (IDChair == -1) {
-    resetFollow();
-    nextAction = standAction;
-    return;
-  }
+  nextAction = restAction(*this);
+  if (IDChair == -1) return resetFollow();
   isPlayer2 = false;
   if (gameObj && gameObj->parent() != &hold()) gameObj->setLocalPosition({0, gameObj->localPosition().y, 0});
 }

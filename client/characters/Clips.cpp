@@ -1,5 +1,8 @@
 #include "client/characters/Clips.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "client/characters/Base.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
@@ -17,10 +20,27 @@ Animation* Clips::GetAnimation() const {
   return animation;
 }
 
+// "sit+wave": whoever sits waves with what is above the hips, and the rest sits on.
+static bool mix(Clips& clips, const std::string& name) {
+  const size_t plus = name.find('+');
+  const std::string seated = name.substr(0, plus), aname = name.substr(plus + 1);
+  if (const bool a = clips.ReadyAnim(seated), b = clips.ReadyAnim(aname); !a || !b) return false;
+  Animation& animation = *clips.GetAnimation();
+  const auto isAbove = [](const Clip::Track& track) { return track.path.starts_with("root/hip/spine"); };
+  auto mixed = std::make_shared<Clip>(*animation.clip(aname)->clip);
+  std::erase_if(mixed->tracks, std::not_fn(isAbove));
+  std::ranges::copy_if(animation.clip(seated)->clip->tracks, std::back_inserter(mixed->tracks),
+                       std::not_fn(isAbove));
+  animation.add(std::move(mixed), name);
+  return true;
+}
+
 bool Clips::ReadyAnim(const std::string& aname, int nAnim) {
   Animation* const animation = GetAnimation();
   if (!animation) return false;
-  const auto have = [&](const std::string& name) { return animation->clip(name) || who_.fetchClip(name); };
+  const auto have = [&](const std::string& name) {
+    return animation->clip(name) || (name.find('+') != name.npos ? mix(*this, name) : who_.fetchClip(name));
+  };
   bool ready = have(aname);
   for (int k = 1; k <= nAnim; ++k) ready = have(variant(aname, k)) && ready;
   return ready;

@@ -1,7 +1,10 @@
 // What a person does: one action now, one after it.
 #include "client/characters/Mirel.h"
 
+#include <algorithm>
+
 #include "client/characters/Place.h"
+#include "client/characters/rest.h"
 #include "client/data/GameData.h"
 #include "client/data/ItemPart.h"
 #include "client/data/tables/ActionTable.h"
@@ -22,7 +25,7 @@ void Mirel::UpdateAction() {
       if (nextAction != action)
         DoNextAction();
       else if (info && info->loop != 1)
-        nextAction = standAction, isWaitAnim = true;  // once more is not for ever
+        nextAction = restAction(*this), isWaitAnim = true;  // once more is not for ever
       else
         nextAction = 0;
     }
@@ -67,6 +70,12 @@ void Mirel::sitOn(SeatObject& seat) {
 
 // --- While it plays
 
+static bool isForStanding(const ActionInfo& info) {
+  constexpr int8_t kTypes[]{ActionInfo::Type_Move_Stand, ActionInfo::Type_Anim, ActionInfo::Type_TT_NEW,
+                            ActionInfo::Type_Action_Gift};
+  return std::ranges::count(kTypes, info.type) > 0;
+}
+
 void Mirel::playClips() {
   const auto info = infoOf(action);
   if (!info || (info->type == ActionInfo::Type_Face && action < ActionInfo::FIRST_OF_PETS)) return;
@@ -75,7 +84,10 @@ void Mirel::playClips() {
     if (who.clips.animPlaying == clip || who.clips.ReadyAnim(clip, info->numAnimLoop))
       who.UpdateAnim(clip, info->numAnimLoop, info->IDAnim, isLoop);
   };
-  goOn(*this, info->GetAnimName(isPlayer2));
+  const int16_t rest = restAction(*this);
+  const auto seated = rest != standAction && isForStanding(*info) ? infoOf(rest) : nullptr;
+  const std::string& clip = info->GetAnimName(isPlayer2);
+  goOn(*this, seated ? seated->IDAnim + '+' + clip : clip);
   if (child && !child->gameObj) child->resetFollow();
   if (child) goOn(*child, info->GetAnimName(true));
 
@@ -101,12 +113,12 @@ void Mirel::DoNextAction() {
   if (lastPosition != Vec3(0)) gameObj->setPosition(std::exchange(lastPosition, Vec3(0)));
   if (toPlayer) beginWithPartner(*info);
   constexpr int kRestaurant = 8;
-  if (isOwn() && action == SIT && Place::gI().roomID() == kRestaurant)
+  if (isOwn() && action == SIT && before == standAction && Place::gI().roomID() == kRestaurant)
     GlobalService::gI().getInfoShopSupItem(1, 2, 0);
   if (IDChair != -1) beginOnSeat(before);
   if (IDCar != -1 && !isIncar) InCar();
 
-  nextAction = info->loop == 1 ? 0 : standAction;
+  nextAction = info->loop == 1 ? 0 : restAction(*this);
   isWaitAnim = true;
 }
 

@@ -157,10 +157,14 @@ void Mirel::OutCar() {
   nextAction = 0;
   if (!left.isIncar) return;  // it never got there
   const Vec3 beside = ridden ? ridden->GetJoin(left.IDSeat).position() : GetPosition();
-  for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) pet->leaveCar(beside);
   SetParentObj(nullptr);
   setPosition(RaycastToGround(beside, 50, 100));
   setAngle(GetAngle());
+  for (Pet* const pet : PetManager::gI().petsOf(ID, PetManager::Kind::Every)) {
+    if (!pet->isIncar) continue;
+    pet->leaveCar(beside);
+    if (isOwn()) pet->doMove(pet->besideOwner());
+  }
   showHideColliderRootObj(true);
   standAction = carBackStandAct_;
   Stand();

@@ -210,7 +210,6 @@ bool Mirel::clearActionBeforeChangeMap() {
 
 void Mirel::clearAllAction() {
   if (!isOwn()) return;
-  if (isOnDynamicObj && IDChair != -1) standUp({});
   clearQuestAndFood();
   if (IDInteract != -1) ParkService::gI().clearInteract(std::exchange(IDInteract, -1));
   if (isSitOnSomeThing()) standUp({});

@@ -16,7 +16,7 @@ void Mirel::doQuest() {
     action = actionQuest;
   else if (isOnQuest)
     cancelFood();  // it got up from the café's table
-  if (isOwn() && food.isOrderFood && action != SIT && action != actionQuest) cancelFood();
+  if (isOwn() && food.isOrderFood && !isSitOnSomeThing() && action != actionQuest) cancelFood();
 }
 
 void Mirel::cancelFood() {

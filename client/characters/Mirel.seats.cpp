@@ -4,6 +4,7 @@
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/net/ParkService.h"
+#include "client/world/freePlace.h"
 
 using namespace engine;
 
@@ -57,8 +58,9 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
     place = collected ? chair->dynamicObj->position : chair->getPosGetLine(seat);
     if (collected) chair->dynamicObj->setCollectItem();
   }
+  if (collected) return SetMoveTo(freePlace(place, *this), -1, false);  // others may want it too
   SetMoveTo(place, -1, false);
-  if (!collected) queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
+  queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
   IDChair = idChair;
   IDSeat = seat;
   if (chair->dynamicObj) IDObjInteract = chair->dynamicObj->ID;

@@ -1,11 +1,15 @@
 // What two do together.
 #include "client/characters/Mirel.h"
 
+#include "client/base/MyMath.h"
 #include "client/base/maps.h"
 #include "client/characters/Place.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/net/ParkService.h"
+#include "client/world/Show.h"
+#include "client/world/freePlace.h"
+#include "engine/core/Clock.h"
 
 using namespace engine;
 
@@ -13,16 +17,15 @@ static constexpr int16_t kLastOfPeople = ActionInfo::FIRST_OF_PETS - 1;
 static constexpr int16_t kOnSeat = -89;
 static constexpr float kStep = 10;  // that one of two steps aside
 
-static Vec3 ahead(int angle) { return fromEuler({0, float(angle), 0}) * kForward; }
-
 void Mirel::RequestActionWith(Mirel& mir2, int16_t act) {
   const auto info = GameData::gI().actions->getActionInfo(act);
   const int type = info && info->loop == 1 ? 2 : 1;
   constexpr int kTime = 7;
-  const Vec3 pos2 = mir2.GetPosition();
-  const int angle2 = mir2.GetLookAngle();
-  ParkService::gI().setInteract(type, mir2.ID, act, pos2, float(angle2), kTime, mir2.action,
-                                pos2 + ahead(angle2) * disInteract, float(angle2 + 180));
+  const Vec3 pos2 = mir2.GetPosition(), pos1 = freeBeside(mir2, pos2, mir2.GetLookAngle(), *this);
+  const int angle1 = MyMath::Angle(pos2 - pos1);
+  const int angle2 = mir2.isSitOnSomeThing() ? mir2.GetLookAngle() : MyMath::Angle(pos1 - pos2);
+  ParkService::gI().setInteract(type, mir2.ID, act, pos2, float(angle2), kTime, mir2.action, pos1,
+                                float(angle1));
 }
 
 void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 pos1, int angle1) {
@@ -31,13 +34,13 @@ void Mirel::SetActionWith(int16_t act, Base& mir2, Vec3 pos2, int angle2, Vec3 p
 
   if (pos2 == Vec3(0)) pos2 = mir2.GetPosition();
   if (pos1 == Vec3(0)) {
-    const int side = act == ActionInfo::ACTION_SENDFOOD ? 90 : 0;  // food comes from beside
-    pos1 = pos2 + ahead(angle2 + side) * disInteract;
+    pos1 = freeBeside(mir2, pos2, angle2, *this);
     constexpr int16_t kKeepsAngle = 48, kKeepsAngleToo = 49;
-    if (act != kKeepsAngle && act != kKeepsAngleToo) angle1 = angle2 + 180 + side;
+    if (act != kKeepsAngle && act != kKeepsAngleToo) angle1 = MyMath::Angle(pos2 - pos1);
+    if (!mir2.isSitOnSomeThing()) angle2 = MyMath::Angle(pos1 - pos2);
   }
   SetMoveTo(pos1, angle1, false);
-  if (mir2.action == SIT || mir2.action == NAM_GIUONG)
+  if (mir2.isSitOnSomeThing())
     mir2.setPosition(pos2);
   else
     mir2.SetMoveTo(pos2, angle2, false);
@@ -75,12 +78,19 @@ void Mirel::pairUp(int16_t act, Base& mir2) {
   isWaitAction = mir2.isWaitAction = true;
 }
 
-// Where each stood at the end differs a little between the clients.
+// Afterwards whoever came makes room again. Of several who would at once, one begins by chance. Where each
+// stood at the end differs a little between the clients.
 void Mirel::tellPlace() {
-  const bool isBusy = action != standAction || nextAction != 0 || isWaitForAction;
+  constexpr int kSteps = 50;
+  const bool isBusy = action != standAction || nextAction != 0 || isWaitForAction || Show::now().placesPeople;
   if (!tellsPlace || isBusy || isWaitMove || toPlayer || parentObj) return;
+  const Vec3 here = GetPosition(), room = isPlayer2 ? here : freePlace(here, *this);
+  if (room != here) {
+    if (gameClock().random(0, kSteps) == 0) SetMoveTo(room, GetLookAngle(), true);
+    return;
+  }
   tellsPlace = false;
-  ParkService::gI().tellPlace(GetPosition(), 0, float(GetLookAngle()));
+  ParkService::gI().tellPlace(here, 0, float(GetLookAngle()));
 }
 
 // It leads. Clips are made for a boy and a girl at one place; two of a kind stand apart.

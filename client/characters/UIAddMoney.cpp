@@ -29,9 +29,11 @@ void UIAddMoney::setInfo(int32_t addMoney, int8_t typeMoney, Vec2 pixel) {
 }
 
 void UIAddMoney::setText(const std::string& text, Vec2 pixel) {
+  constexpr float kFarther = 90;  // there is more to read
   txtMoney->setText(text);
   rimgMoney->object().setActive(false);
   begin(pixel);
+  desPos_ += kFarther;
 }
 
 // What comes together sets out in lines, one below the other.

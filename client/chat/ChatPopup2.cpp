@@ -46,7 +46,7 @@ void ChatPopup2::created() {
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
   constexpr Vec2 kVoice{110, 116};
-  constexpr float kAbove = 15, kAboveBadge = 20;
+  constexpr float kAbove = 27.5f, kAboveBadge = 32;  // the hip, where the name ends
   IDvoice_ = line.IDvoice;
   const bool isVoice = IDvoice_ != -1;
   ObjVoice->setActive(isVoice);
@@ -117,12 +117,16 @@ void ChatPopup2::grow(float to) {
 }
 
 bool ChatPopup2::followSpeaker() {
-  constexpr float kFarthest = 150, kTail = 88;  // kTail: so high above its place it begins
+  constexpr float kFarthest = 150, kTail = 88, kEdge = 8;  // kTail: so high above its place it begins
   constexpr Vec3 kOutOfSight{0, -10000, 0};
   if (!follow_ || !Main::gI().camera) return false;
   Vec3 pixel = Main::gI().camera->toScreen(follow_->position() + Vec3(0, offset_, 0));
-  const float lowest = SubMenuChar::topOver(*follow_) - kTail * pixelsPerUnit();
-  pixel.y = std::max(pixel.y, lowest);
+  pixel.y = std::max(pixel.y, SubMenuChar::topOver(*follow_)) - kTail * pixelsPerUnit();
+  if (pixel.x > 0 && pixel.x < screenSize().x) {  // all of it is read, also beside an edge
+    const float unit = kDrawn * pixelsPerUnit(), half = bubble->rect()->width() / 2 * unit + kEdge;
+    const float speaker = std::exchange(pixel.x, std::clamp(pixel.x, half, screenSize().x - half));
+    tail->rect()->setAnchoredX((speaker - pixel.x) / unit);
+  }
   if (pixel.z > 0) makeRoom(pixel);
   pixel.y += above_;
   object().setPosition(pixel.z > 0 ? mSystem::positionToUISpace(pixel) : kOutOfSight);

@@ -141,7 +141,9 @@ void WaitingRoom::comeBack() {
   for (Mirel* const each : people) {
     each->body.showModel();
     if (each->gameObj) each->setAngle(0);
-    if (each->isOwn()) ParkService::gI().doMove(each->GetPosition(), 0);
+    if (!each->isOwn()) continue;
+    ParkService::gI().doMove(each->GetPosition(), 0);
+    each->tellsPlace = true;  // another client may have thought that mark free
   }
   for (const auto& pet : PetManager::gI().listPet) pet->resetPos();
   auto known = guests_;

@@ -198,8 +198,10 @@ void SquidGameUI::steer(Mirel& own) {
   if (ground->object == colEnd_ && !isEnd_) arrive();
 }
 
+// Where he has run to, as he sees it himself.
 static void fall(Mirel& who) {
-  who.resetMove();
+  const Vec3 there = who.isOwn() ? who.GetPosition() : who.GetGoal();
+  who.setPosition(Load::RayCastToY(there));
   who.setAngle(who.GetAngle());
   who.CancelWaitAction();
   who.nextAction = kFall;
@@ -207,6 +209,7 @@ static void fall(Mirel& who) {
 
 void SquidGameUI::lose() {
   constexpr int kRanAtRed = 2;
+  ParkService::gI().doMove(Mirel::own()->GetPosition(), Mirel::own()->GetAngle());
   GlobalService::gI().statePlayerSquid(kRanAtRed, Mirel::own()->ID);
   checkPlayer(Mirel::own()->ID);
 }

@@ -115,32 +115,33 @@ void ScoreScreenPopUp::SetupUI() {
   }
 }
 
-// Few rows are higher, so that they fill the list.
+// Few rows are higher, so that they fill the list, but leave room for the winner's picture.
 void ScoreScreenPopUp::fillList() {
-  constexpr float kGap = 11, kMost = 1.7f, kLarger = 1.15f;
+  constexpr float kGap = 11, kMost = 1.7f, kLarger = 1.15f, kPicture = 180;
   const auto& rows = Content->children();
   if (rows.empty()) return;
-  const float usual = rows.front()->rect()->size().y, room = Content->parent()->rect()->size().y;
-  const float high = std::clamp(room / float(rows.size()) - kGap, usual, kMost * usual);
+  const float usual = rows.front()->rect()->size().y, count = float(rows.size());
+  const float room = Content->parent()->rect()->size().y, beside = room - kPicture - kGap;
+  const bool isBelow = winner && count * (usual + kGap) <= beside;
+  const float high = std::clamp((isBelow ? beside : room) / count - kGap, usual, kMost * usual);
   for (size_t i = 0; i < rows.size(); ++i) {
     rows[i]->rect()->setHeight(high);
     rows[i]->rect()->setAnchoredY(-float(i) * (high + kGap));
     for (const char* each : {"Rank", "Picture"})
       if (Object* const part = rows[i]->find(each)) part->setLocalScale(std::min(high / usual, kLarger));
   }
-  const float filled = float(rows.size()) * (high + kGap);
+  const float filled = count * (high + kGap);
   Content->rect()->setHeight(filled);
-  placeWinner(filled, room - filled - kGap);
+  placeWinner(filled, isBelow ? room - filled - kGap : 0);
 }
 
 // Below the rows, or small beside the title when they need all of the list.
 void ScoreScreenPopUp::placeWinner(float filled, float left) {
-  constexpr float kLeast = 200, kList = 152;
-  constexpr Vec2 kSmall{300, 150}, kBesideTitle{200, 30};
+  constexpr float kList = 152;
+  constexpr Vec2 kSmall{172, 86}, kBesideTitle{120, -10};
   const float across = Winner->object().parent()->rect()->size().x;
-  const bool isBelow = left > kLeast;
-  Winner->rect().setSize(isBelow ? Vec2(2 * left, left) : kSmall);
-  Winner->rect().setAnchored(isBelow ? Vec2(across / 2 - left, -kList - filled) : kBesideTitle);
+  Winner->rect().setSize(left > 0 ? Vec2(2 * left, left) : kSmall);
+  Winner->rect().setAnchored(left > 0 ? Vec2(across / 2 - left, -kList - filled) : kBesideTitle);
 }
 
 void ScoreScreenPopUp::MakeResult() {
@@ -257,8 +258,10 @@ static void showSample(int mode, int count) {
   ScoreScreenPopUp& dialog = ScoreScreenPopUp::gI();
   dialog.setUpPaint(mode, std::move(players), "");
   dialog.saveRecord = [] {};
+  dialog.winner = loadSprite("NewUI/VX2/image/Score/Rank_1").texture;
   dialog.show();
 }
 static const Showcase single("ScoreScreenPopUp", [] { showSample(ScoreScreenPopUp::NORMAL, 8); });
+static const Showcase few("ScoreScreenPopUp.few", [] { showSample(ScoreScreenPopUp::NORMAL, 3); });
 static const Showcase pairs("ScoreScreenPopUp.pairs", [] { showSample(ScoreScreenPopUp::COUPLE, 6); });
 static const Showcase teams("ScoreScreenPopUp.teams", [] { showSample(ScoreScreenPopUp::GROUP, 6); });

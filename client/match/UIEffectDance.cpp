@@ -108,6 +108,23 @@ void UIEffectDance::place(Effect& effect) const {
   // Without room above the head it lies on the clothes, and leaves the face free.
   effect.isLow = effect.isLow || effect.objEff->rect()->anchored().y > highest;
   if (effect.isLow) put(kOnChest);
+  makeRoom(effect);
+}
+
+// Dancers stand side by side: what came later goes a line higher, and stays there.
+void UIEffectDance::makeRoom(Effect& effect) const {
+  Rect& rect = *effect.objEff->rect();
+  const Vec2 at = rect.anchored();
+  for (const Effect& other : listEff_) {
+    if (&other == &effect) break;
+    if (!other.objEff || !other.objTarget || other.objTarget == effect.objTarget) continue;
+    const Rect& beside = *other.objEff->rect();
+    const float high = at.y + rect.height() * float(effect.line) - beside.anchored().y;
+    if (std::abs(at.x - beside.anchored().x) < (rect.width() + beside.width()) / 2 &&
+        std::abs(high) < rect.height())
+      ++effect.line;
+  }
+  rect.setAnchored(at + Vec2(0, rect.height() * float(effect.line)));
 }
 
 bool UIEffectDance::advance(Effect& effect) {

@@ -38,6 +38,7 @@ class UIEffectDance {
     float offsetScale = 1;
     Bonus bonus;
     bool isLow = false;
+    int line = 0;  // above those of the dancers beside
     bool isNotice() const { return type == SHOWTIME || type == KEYFINISH; }
     bool isBonus() const { return type >= BONUS; }
   };
@@ -46,6 +47,7 @@ class UIEffectDance {
   static void addBonus(Effect& effect);
   bool advance(Effect& effect);  // false when it is over
   void place(Effect& effect) const;
+  void makeRoom(Effect& effect) const;
 
   engine::Ref<engine::Object> parent_;
   std::list<Effect> listEff_;

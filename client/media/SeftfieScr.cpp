@@ -2,6 +2,7 @@
 
 #include "client/characters/ActionManager.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/rest.h"
 #include "client/chat/ChatTextField.h"
 #include "client/data/ActionInfo.h"
 #include "client/match/IconInDancePopup.h"
@@ -68,16 +69,15 @@ void SeftfieScr::openSelfie(int16_t action) {
 }
 
 // The others learn of it, unless the place itself is left.
-static void endPose(int16_t onSeat, int angle) {
+static void endPose(int angle) {
   Mirel* const own = Mirel::own();
   if (!own || !isPose(*own)) return;
-  const bool isSeated = onSeat != 0 && own->IDChair != -1;
-  own->action = isSeated ? onSeat : own->standAction;
+  own->action = restAction(*own);
   own->nextAction = 0;
   if (!own->parentObj) own->setAngle(angle);
   if (SeftfieScr::isSeftfie()) return;
   ParkService& park = ParkService::gI();
-  if (isSeated) return park.doAction(onSeat, float(angle));
+  if (own->action != own->standAction) return park.doAction(own->action, float(angle));
   park.doMove(own->GetPosition(), -1);
   park.doMove(own->GetPosition(), float(angle));
 }
@@ -88,8 +88,7 @@ void SeftfieScr::show() {
   showNoResetMirel();
   own->resetMove();
   BackgroundMusic::gI().isEnableMusic = true;
-  const int16_t onSeat = own->IDChair == -1 ? int16_t(0) : own->action;
-  borrowed.onReturn([onSeat, angle = own->GetLookAngle()] { endPose(onSeat, angle); });
+  borrowed.onReturn([angle = own->GetLookAngle()] { endPose(angle); });
   effects->begin(borrowed);
   own->action = ActionInfo::ACTION_SEFTFIE;
   own->nextAction = 0;
@@ -118,7 +117,7 @@ void SeftfieScr::updateFunction() {
     goBack();
     return;
   }
-  if (!camera->canRotateCamera) own->SetLookAngle(kToCamera);
+  if (!camera->canRotateCamera && own->IDChair == -1) own->SetLookAngle(kToCamera);
   const bool wasThere = startTime_ >= kToArm;
   startTime_ += loop().frameSeconds();
   if (startTime_ < kToArm) return;

@@ -84,12 +84,14 @@ void SubMenuChar::addElementMenu(int8_t type, int32_t idImg, int32_t idPlayerAct
 }
 
 void SubMenuChar::addElementMenu(ActionMenu entry, bool removeAll) {
-  constexpr float kUsual = 10;
+  constexpr float kUsual = 10, kAnswered = 60;  // so long the server takes an answer
   if (entry.type < TYPE_FOOD || entry.type > TYPE_OTHER_ACTION) return;
   const bool isQuest = entry.type == TYPE_CAREER_QUEST;
   if (curAction_ && curAction_->type == TYPE_CAREER_QUEST) QuestAction_ = std::move(curAction_);
   if (isQuest || removeAll) QuestAction_ = nullptr;
-  if (entry.timeShow <= 0) entry.timeShow = isQuest || entry.type == TYPE_FOOD ? kForEver : kUsual;
+  const bool isQuestion = entry.type == TYPE_INVITE_HOME || entry.type == TYPE_ADD_FRIEND;
+  if (entry.timeShow <= 0)
+    entry.timeShow = isQuest || entry.type == TYPE_FOOD ? kForEver : isQuestion ? kAnswered : kUsual;
   if (Mirel* const who = Load::gI().getMirel(owner_); who && entry.type == TYPE_FOOD)
     who->food.isOrderFood = true;
   curAction_ = std::make_unique<ActionMenu>(entry);
@@ -176,7 +178,7 @@ void SubMenuChar::doAction(const ActionMenu& entry) {
   const Mirel* const who = Load::gI().getMirel(id);
   switch (entry.type) {
     case TYPE_FOOD:
-      if (who && who->action == Base::SIT) GlobalService::gI().deliverFood(id, 1, 0);
+      if (who && who->isSitOnSomeThing()) GlobalService::gI().deliverFood(id, 1, 0);
       break;
     case TYPE_INVITE_HOME:
       if (who && who->isOwn()) break;

@@ -1,6 +1,10 @@
 // Food that one orders on a seat: a player who serves, or somebody of the place, brings it.
+#include <vector>
+
+#include "client/base/MyMath.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/characters/rest.h"
 #include "client/characters/whenThere.h"
 #include "client/chat/trace.h"
 #include "client/data/ActionInfo.h"
@@ -10,7 +14,10 @@
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/people/SubMenuChar.h"
+#include "client/shell/Moment.h"
 #include "client/world/Load.h"
+#include "client/world/freePlace.h"
+#include "engine/core/Loop.h"
 
 using namespace engine;
 
@@ -31,26 +38,56 @@ static void stop(Mirel& who) {
   who.removeAction();
 }
 
-// A step to the right of somebody, where food is served from.
-static Vec3 beside(const Mirel& who) { return who.GetPosition() + who.gameObj->right() * Mirel::disInteract; }
+// --- The own character serves
 
-// The own character serves: it walks up to whoever has ordered.
-static void doTransferFood(int32_t server, int32_t orderer) {
-  constexpr int kOnce = 1, kTime = 7, kFacing = 270;
-  const Mirel* const own = Mirel::own();
-  const Mirel* const who = find(orderer);
-  if (!own || own->ID != server || !who) return;
+namespace {
+
+// Whoever taps several bubbles serves one guest after the other.
+struct Guests {
+  std::vector<int32_t> waiting;
+  float asked = 0;  // seconds until the server must have answered
+};
+
+}  // namespace
+
+static void forgetGuests() { single<Guests>() = {}; }
+static const At left(Moment::PlaceLeft, forgetGuests);
+static const At restart(Moment::RestartPlayers, forgetGuests);
+
+static void walkUpTo(const Mirel& own, const Mirel& guest) {
+  constexpr int kOnce = 1, kTime = 7;
   const TouchCheck touch;
-  const int angle = who->GetAngle();
-  ParkService::gI().setInteract(kOnce, orderer, ActionInfo::ACTION_SENDFOOD, who->GetPosition(), float(angle),
-                                kTime, who->action, beside(*who), float(angle + kFacing));
+  const Vec3 there = guest.GetPosition(), place = freeBeside(guest, there, guest.GetAngle(), own);
+  ParkService::gI().setInteract(kOnce, guest.ID, ActionInfo::ACTION_SENDFOOD, there, guest.GetAngle(), kTime,
+                                guest.action, place, MyMath::Angle(there - place));
 }
+
+static void serveNext() {
+  constexpr float kAnswer = 2;
+  auto& [waiting, asked] = single<Guests>();
+  const Mirel* const own = Mirel::own();
+  asked -= kStepSeconds;
+  if (waiting.empty() || !own || own->toPlayer || asked > 0) return;
+  const Mirel* const guest = find(waiting.front());
+  waiting.erase(waiting.begin());
+  if (!guest || !guest->food.isOrderFood) return;
+  asked = kAnswer;
+  walkUpTo(*own, *guest);
+}
+static const At step(Moment::WorldThings, serveNext);
+
+static void doTransferFood(int32_t server, int32_t orderer) {
+  if (Mirel::own() && Mirel::own()->ID == server) single<Guests>().waiting.push_back(orderer);
+}
+
+// --- Somebody of the place does
 
 static void getInfoNPCSendFood() {
   Mirel* const own = Mirel::own();
   if (!own || !own->gameObj) return;
   if (own->food.isOrderFood) stop(*own);
-  GlobalService::gI().sendInfoDeliverFood(beside(*own), own->GetAngle());
+  const int angle = own->GetAngle();
+  GlobalService::gI().sendInfoDeliverFood(freeBeside(*own, own->GetPosition(), angle, *own), angle);
 }
 
 static void onNPCSendFood(int32_t waiter, int32_t orderer, int16_t angle) {
@@ -135,7 +172,7 @@ struct Eaten {
     if (who->food.isOrderFood) endOrder(*who);
     who->removePartFood();
     if (who->actionQuest == ActionInfo::ACTION_SOFA_CAFE) who->setActionQuest(-1);
-    if (who->isSitOnSomeThing()) who->playAction(Base::SIT);
+    if (who->isSitOnSomeThing()) who->playAction(restAction(*who));
   }
   int32_t player;
 };

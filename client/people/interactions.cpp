@@ -6,6 +6,7 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/Place.h"
+#include "client/characters/rest.h"
 #include "client/chat/trace.h"
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
@@ -139,7 +140,7 @@ static void act(Mirel& who, const Role& part, const ActionInfo& info, bool isFir
   if (part.position != Vec3(0)) who.setPosition(part.position);
   if (part.angle != -1) who.setAngle(part.angle);
   const int16_t before = std::exchange(who.lastAction, -1);
-  const int16_t after = part.endAction > 0 ? part.endAction : before > 0 ? before : who.standAction;
+  const int16_t after = part.endAction > 0 ? part.endAction : before > 0 ? before : restAction(who);
   who.isWaitForAction = false;
   who.tellsPlace = who.isOwn();
   who.isPlayer2 = !isFirst;

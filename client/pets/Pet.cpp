@@ -168,7 +168,8 @@ void Pet::refreshShown() {
 }
 
 void Pet::loadName(const std::string& text) {
-  constexpr int kBaby = 16;
+  constexpr int kBaby = 13;
+  constexpr float kSmall = 1.9f;  // else it would hide the faces of the parents
   if (!gameObj) return;
   name = text;
   if (nameObj_) nameObj_->destroy();
@@ -182,6 +183,7 @@ void Pet::loadName(const std::string& text) {
   script.type = NameScript::kPet;
   const auto what = info();
   script.highText = int8_t(isBaby() ? kBaby : (size > 0 ? size : 1) * float(what ? what->nameHigh : 15));
+  if (isBaby() && script.txtName) script.txtName->setSize(kSmall);
   if (isMine() && script.txtName) script.txtName->setColor({1, 1, 0, 1});
 }
 

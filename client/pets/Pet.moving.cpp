@@ -11,6 +11,7 @@
 #include "client/world/Bus.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
+#include "client/world/freePlace.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Physics.h"
@@ -42,7 +43,12 @@ void Pet::setPosition(Vec3 pos, bool raycastY) {
 Vec3 Pet::besideOwner() {
   constexpr float kApart = 16, kBetween = 60;
   const float yaw = isBaby() ? kBetween * float(IDpet) : gameClock().random(0.f, 360.f);
-  return owner()->GetPosition() + fromEuler({0, yaw, 0}) * kForward * kApart;
+  const auto place = [&](float turn) {
+    return owner()->GetPosition() + fromEuler({0, yaw + turn, 0}) * kForward * kApart;
+  };
+  for (float turn = 0; turn < 360; turn += kBetween)
+    if (!isTaken(place(turn))) return place(turn);
+  return place(0);
 }
 
 void Pet::resetPos() {
@@ -142,7 +148,8 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
 bool Pet::isTaken(Vec3 goal) {
   constexpr float kRoom = 10;
   const auto isThere = [&](Vec3 place) { return glm::distance(place, goal) < kRoom; };
-  return std::ranges::any_of(Load::gI().everybody(),
+  return isInCar(goal) ||
+         std::ranges::any_of(Load::gI().everybody(),
                              [&](const Mirel* each) { return isThere(each->GetPosition()); }) ||
          std::ranges::any_of(PetManager::gI().listPet, [&](const auto& each) {
            return each.get() != this && each->gameObj && isThere(each->goal_);

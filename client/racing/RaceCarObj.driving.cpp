@@ -104,7 +104,10 @@ void RaceCarObj::fillNitro() {
 
 // --- Those of others
 
-void RaceCarObj::SetMove(Vec3 position, Vec3 angles, Vec3 speed) { remote_.add({position, angles}, speed); }
+void RaceCarObj::SetMove(Vec3 position, Vec3 angles, Vec3 speed) {
+  if (rigid_) rigid_->setTurning(Vec3(0));  // who pushes it here would turn it aside
+  remote_.add({position, angles}, speed);
+}
 
 bool RaceCarObj::isSilent() const {
   constexpr float kPatience = 15;

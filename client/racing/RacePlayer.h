@@ -8,4 +8,5 @@ struct RacePlayer {
   std::string namePlayer;
   int8_t rank = 0;  // from 0
   bool isMe = false;
+  int32_t team = -1;  // 0 red, 1 blue
 };

@@ -1,5 +1,6 @@
 #include "client/racing/RaceRankEntry.h"
 
+#include "client/racing/teams.h"
 #include "client/social/MirelPicture.h"
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
@@ -12,7 +13,8 @@ using namespace engine;
 static const Registered<RaceRankEntry> registered("RaceRankEntry", {}, {"Rect"});
 static const Binding<RaceRankEntry> parts({"NewUI/Prefabs/VX1/RacePlayer"},
                                           {part("Other", &RaceRankEntry::Other),
-                                           part("Me", &RaceRankEntry::Me)});
+                                           part("Me", &RaceRankEntry::Me),
+                                           part("Team", &RaceRankEntry::Team)});
 
 void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
   parts.bind(*this, object());
@@ -23,6 +25,7 @@ void RaceRankEntry::SetInfo(const RacePlayer& player, Object& slot) {
   const Object& look = player.isMe ? *Me : *Other;
   look.find("Txt_Name")->need<Label>().setText(oneLine(player.namePlayer));
   look.find("Mask/Mirel")->need<MirelPicture>().SetMirel(player.idPlayer);
+  showTeam(*Team, player.team);
   object().setLocalPosition(slot.localPosition());
 }
 

@@ -13,4 +13,5 @@ class RaceRankEntry : public engine::Behaviour {
   engine::Ref<engine::Object> posRank;
 
   engine::Ref<engine::Object> Other, Me;  // its two looks, bound from the template
+  engine::Ref<engine::Object> Team;
 };

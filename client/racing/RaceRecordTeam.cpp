@@ -5,6 +5,7 @@
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
 #include "client/match/ScorePlayer.h"
+#include "client/racing/teams.h"
 #include "engine/resources/Pictures.h"
 #include "engine/templates/Reader.h"
 #include "engine/text/letters.h"
@@ -16,11 +17,10 @@ using namespace engine;
 static const Registered<RaceRecordTeam> registered("RaceRecordTeam", {}, {"Picture"});
 static const Binding<RaceRecordTeam> parts(
     {"NewUI/Prefabs/RaceRecordTeam"},
-    {part("Rank", &RaceRecordTeam::rank), part("Name/Team", &RaceRecordTeam::teamName),
-     part("Name/Solo", &RaceRecordTeam::nameSolo), part("Score/Team", &RaceRecordTeam::teamScore),
-     part("Score/Solo", &RaceRecordTeam::scoreSolo), part("Time", &RaceRecordTeam::time),
-     part("MVP", &RaceRecordTeam::mvp), part("Cong", &RaceRecordTeam::cong),
-     part("Thu", &RaceRecordTeam::thu)});
+    {part("Rank", &RaceRecordTeam::rank), part("Team", &RaceRecordTeam::team),
+     part("Name", &RaceRecordTeam::nameSolo), part("Score", &RaceRecordTeam::scoreSolo),
+     part("Time", &RaceRecordTeam::time), part("MVP", &RaceRecordTeam::mvp),
+     part("Cong", &RaceRecordTeam::cong), part("Thu", &RaceRecordTeam::thu)});
 
 void RaceRecordTeam::created() { parts.bind(*this, object()); }
 
@@ -28,8 +28,7 @@ void RaceRecordTeam::SetInfo(const ScorePlayer& pl1, int i) {
   constexpr int kLastRank = 6;
   rank->setSprite(loadSprite("NewUI/VX2/image/Score/Rank_" + std::to_string(std::min(i + 1, kLastRank))));
   rank->object().setActive(pl1.timeRace > 0);  // no medal without a finish
-  teamName->setActive(false);
-  teamScore->setActive(false);
+  showTeam(*team, pl1.team);
   nameSolo->setText(oneLine(pl1.name));
   scoreSolo->setText(std::to_string(pl1.lastScores));
   mvp->setText(std::to_string(pl1.lastScores));

@@ -8,7 +8,7 @@ class Picture;
 }
 struct ScorePlayer;
 
-// A racer in the standings. Teams are drawn, but no race has them.
+// A racer in the standings.
 class RaceRecordTeam : public engine::Behaviour {
  public:
   void created() override;
@@ -19,6 +19,6 @@ class RaceRecordTeam : public engine::Behaviour {
 
  public:  // bound from the template
   engine::Ref<engine::Picture> rank;
-  engine::Ref<engine::Object> teamName, teamScore;
+  engine::Ref<engine::Object> team;
   engine::Ref<engine::Label> nameSolo, scoreSolo, time, mvp, cong, thu;
 };

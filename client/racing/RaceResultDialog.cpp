@@ -5,9 +5,11 @@
 #include "client/match/ScorePlayer.h"
 #include "client/racing/RaceRecordTeam.h"
 #include "client/racing/RaceScr.h"
+#include "client/racing/teams.h"
 #include "client/shell/Main.h"
 #include "client/texts/answers.h"
 #include "client/texts/match.h"
+#include "client/texts/racing.h"
 #include "client/ui/Window.h"
 #include "engine/text/letters.h"
 #include "engine/ui/Label.h"
@@ -25,7 +27,8 @@ void RaceResultDialog::fill(const std::vector<ScorePlayer>& standings) {
   if (!objDialog_) objDialog_ = window.make(*this, Main::gI().panelGeneral.get());
   if (!objDialog_) return;
   objDialog_->setActive(false);
-  title->setText(toUpper(MyTT::KetQua));
+  const int winners = bestTeam(standings);
+  title->setText(toUpper(winners == -1 ? MyTT::KetQua : winners == 0 ? MyTT::redWins : MyTT::blueWins));
   rankTitle->setText(toUpper(MyTT::hang));
   scoreTitle->setText(toUpper(MyTT::diem));
   OKBtn.SetText(MyTT::OK);

@@ -104,8 +104,9 @@ void RaceScr::CreateNewCar(const Racer& racer, bool isBot) {
   car.SetLapWP(track_->line(), float(racer.slot) * kLane + kLeft);
   car.rank = racer.slot;
   raceCars.emplace_back(car);
-  names_[car.IDPlayer] = racer.driver->name;
-  RaceHud::gI().addRacer({car.IDPlayer, racer.driver->name, int8_t(racer.slot), car.isMe});
+  const int32_t team = start_.isTeam ? racer.driver->team : -1;
+  known_[car.IDPlayer] = {car.IDPlayer, racer.driver->name, int8_t(racer.slot), car.isMe, team};
+  RaceHud::gI().addRacer(known_[car.IDPlayer]);
   if (car.isMe) takeCar(car);
 }
 

@@ -184,7 +184,7 @@ void RaceScr::cleanUp() {
   raceCars.clear();
   fillers_.reset();
   track_.reset();
-  names_.clear();
+  known_.clear();
   clock = {};
   phase_ = Phase::Loading;
   hasFinished_ = isShowResult_ = false;

@@ -50,7 +50,10 @@ void RaceScr::onFinishInfo(const std::vector<DetailRaceInfo>& detail) {
   for (const DetailRaceInfo& each : detail) {
     ScorePlayer& row = standings.emplace_back();
     row.id = each.userID;
-    if (const auto name = names_.find(each.userID); name != names_.end()) row.name = name->second;
+    if (const auto racer = known_.find(each.userID); racer != known_.end()) {
+      row.name = racer->second.namePlayer;
+      row.team = racer->second.team;
+    }
     row.lastScores = each.hitScore;
     row.cong = each.driftScore;
     row.thu = each.boostScore;

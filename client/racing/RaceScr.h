@@ -10,6 +10,7 @@
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/RaceClock.h"
 #include "client/racing/RaceFillers.h"
+#include "client/racing/RacePlayer.h"
 #include "client/racing/RaceStart.h"
 #include "client/racing/RaceTrack.h"
 #include "client/ui/MyScreen.h"
@@ -102,5 +103,5 @@ class RaceScr : public MyScreen {
   std::unique_ptr<RaceFillers> fillers_;
   bool drivesFillers_ = false;  // the server does it otherwise, the same for all
   engine::Ref<CamRacing> camera_;
-  std::map<int32_t, std::string> names_;  // also of those who have left
+  std::map<int32_t, RacePlayer> known_;  // also those who have left
 };

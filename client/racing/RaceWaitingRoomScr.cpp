@@ -159,12 +159,6 @@ void RaceWaitingRoomScr::onChangeStatus(const Status& status) {
   WaitingRoom::onChangeStatus(status);
 }
 
-// Teams show only at the button that changes them.
-void RaceWaitingRoomScr::showMarks(Mirel& mirel) {
-  WaitingRoom::showMarks(mirel);
-  if (mirel.tag.oTeam) mirel.tag.oTeam->setActive(false);
-}
-
 // Whoever still drives is not really here.
 void RaceWaitingRoomScr::showRacing(int32_t player) {
   constexpr int kSeconds = 3;
@@ -207,8 +201,9 @@ void RaceWaitingRoomScr::donextroom_click() {
 
 // --- Out
 
-void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers) {
-  begin([start = RaceStart{.idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers)}] {
+void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers, bool isTeam) {
+  begin([start = RaceStart{
+             .idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers), .isTeam = isTeam}] {
     RaceScr::gI().Start(start);
   });
 }
@@ -226,11 +221,12 @@ bool isInRoom() { return RaceWaitingRoomScr::gI().isThere(); }
 struct Begins {
   explicit Begins(myReader& in) : route(in.ReadShort()), racers(in.ReadByte()) {
     for (int32_t& id : racers) id = in.ReadInt();
-    in.ReadByte();  // the mode: all races are the same
+    isTeam = in.ReadByte() == RaceRoomInfo::TEAM_RACE;
   }
-  void apply() { RaceWaitingRoomScr::gI().Start(route, std::move(racers)); }
+  void apply() { RaceWaitingRoomScr::gI().Start(route, std::move(racers), isTeam); }
   int16_t route;
   std::vector<int32_t> racers;
+  bool isTeam;
 };
 
 struct Track {

@@ -33,14 +33,13 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void onChangeStatus(const Status& status) override;
   void onSelectedTrack(int16_t route);
   void showRacing(int32_t player);  // he has told where his car is
-  void Start(int16_t route, std::vector<int32_t> racers);
+  void Start(int16_t route, std::vector<int32_t> racers, bool isTeam);
   void endPlay() override;
   void clearData() override;
 
  private:
   bool make();
   void showTrack();
-  void showMarks(Mirel& mirel) override;
   void showButtons() override;
   void doplay_click() override;
   void doguest_click() override;

@@ -25,7 +25,7 @@ class Stage : public MyScreen {
       car.IDPlayer = int32_t(i) + 1;
       car.rank = int32_t(i);
       cars_.push_back(car);
-      RaceHud::gI().addRacer({car.IDPlayer, kNames[i], int8_t(i), i == 2});
+      RaceHud::gI().addRacer({car.IDPlayer, kNames[i], int8_t(i), i == 2, int(i % 2)});
     }
     RaceScr::gI().currentCar = cars_[2];
     cars_[2]->lap = 1;
@@ -80,6 +80,7 @@ const Showcase standings("RaceResultDialog", [] {
   for (size_t i = 0; i < racers.size(); ++i) {
     const auto place = int32_t(i);
     racers[i] = {.id = place + 1, .name = kNames[i], .lastScores = 940 - 90 * place};
+    racers[i].team = int(i % 2);
     racers[i].cong = 310 - 40 * place, racers[i].thu = 45 - 5 * place;
     racers[i].timeRace = i + 1 < racers.size() ? 83'400 + 2'300 * place : 0;
   }

@@ -280,7 +280,11 @@ void ShopScr::onBuyPart(const Bought& bought) {
   if (Mirel::own()) Mirel::own()->clothes.SetListPart(worn);
   if (defaultMirel) defaultMirel->dress(std::move(worn));
   Inventory::gI().ask();
-  InfoPopup::gI().startOK(MyTT::banDaMuaVatPhamThanhCong);
+  const bool hasCar = std::ranges::any_of(bought.parts, [](int16_t id) {
+    const auto part = GameData::gI().parts->getPart(id);
+    return part && part->zOrder == ItemPart::XE_HOI;
+  });
+  InfoPopup::gI().startOK(MyTT::banDaMuaVatPhamThanhCong + (hasCar ? " " + MyTT::carWaits : ""));
 }
 
 static const Showcase showcase("ShopScr", [] { ShopScr::gI().show(); });

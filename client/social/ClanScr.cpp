@@ -292,10 +292,10 @@ void ClanScr::fillMember(Object& row, int index) const {
   const std::string role = member.pos == MemberClan::OWNER    ? MyTT::chuClan
                            : member.pos == MemberClan::DEPUTY ? MyTT::phoClan
                                                               : "";
-  constexpr float kLine = 46;
+  constexpr float kAlone = 92, kAboveRole = 74;
   setText(row, "ObjName/Name", oneLine(member.name));
   setText(row, "ObjName/Role", role);
-  row.find("ObjName/Name")->rect()->setHeight(role.empty() ? 2 * kLine : kLine);
+  row.find("ObjName/Name")->rect()->setHeight(role.empty() ? kAlone : kAboveRole);
   auto& status = row.find("Status")->need<Label>();
   status.setText(member.isOnline ? "Online" : oneLine(member.utfNotice));
   status.object().parent()->find("StatusBg")->setActive(member.isOnline);

@@ -4,16 +4,13 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
-#include "client/cars/CarObj.h"
 #include "client/characters/Mirel.h"
-#include "client/home/HouseScr.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Moment.h"
 #include "client/world/Bus.h"
 #include "client/world/GameScr.h"
-#include "client/world/Load.h"
 #include "client/world/MapLoader.h"
-#include "client/world/MapPath.h"
+#include "client/world/freePlace.h"
 #include "client/world/loadingView.h"
 #include "client/world/nearestPlace.h"
 
@@ -45,37 +42,13 @@ void Arrival::settle() {
   ParkService::gI().doMove(place, float(own->GetLookAngle()));
 }
 
-// Not on a road, unless one comes in there, nor behind a fence.
-static bool isOpen(Vec3 place, Vec3 from) {
-  const auto* const home = singleIfMade<HouseScr>();
-  if (home && home->IsCurrent() && home->grid.isTaken(HouseGrid::toCell(place))) return false;
-  const MapPath& ways = MapPath::gI();
-  if (!ways.ready) return true;
-  const uint8_t kind = ways.GetType(place), start = ways.GetType(from);
-  if (start == MapPath::OUT) return true;
-  if (start > MapPath::DO_BOI) return kind == MapPath::TRONG;
-  return (kind == MapPath::TRONG || kind == start) && ways.CheckClear(from, place);
+// The view is mostly along z: who stands right behind somebody is hidden, and his name on the other's face.
+static bool isInView(const Taken& taken, Vec3 place) {
+  constexpr float kBehind = 46, kBeside = 9;
+  return std::ranges::none_of(taken.people, [place](Vec3 other) {
+    return std::abs(other.x - place.x) < kBeside && std::abs(other.z - place.z) < kBehind;
+  });
 }
-
-namespace {
-
-// What already stands there.
-struct Taken {
-  std::vector<Vec3> people, cars;
-
-  // The view is mostly along z: who stands right behind somebody is hidden, and his name on the other's face.
-  bool isFree(Vec3 place) const {
-    constexpr float kApart = 24, kBehind = 46, kBeside = 9, kFromCar = 36;
-    const auto isInWay = [place](Vec3 other) {
-      const Vec2 way = glm::abs(Vec2(other.x - place.x, other.z - place.z));
-      return glm::length(way) < kApart || (way.x < kBeside && way.y < kBehind);
-    };
-    const auto isNear = [place](Vec3 car) { return glm::distance(place, car) < kFromCar; };
-    return std::ranges::none_of(people, isInWay) && std::ranges::none_of(cars, isNear);
-  }
-};
-
-}  // namespace
 
 // Several who come in at the same moment don't see each other yet. Those whom the server has let in before
 // take their places first, here as on their own clients.
@@ -89,10 +62,7 @@ Vec3 Arrival::takePlace(Vec3 at) {
       taken.people.push_back(*place);
     else if (before_.contains(id))
       ++ahead;
-  for (const Mirel* const each : Load::gI().everybody())
-    if (each->car && each->car->isActive()) taken.cars.push_back(each->car->object().position());
-
-  const auto isFree = [&](Vec3 place) { return taken.isFree(place); };
+  const auto isFree = [&](Vec3 place) { return taken.isFree(place) && isInView(taken, place); };
   const auto next = [&] {
     if (const auto mark = std::ranges::find_if(marks_, isFree); mark != marks_.end()) return *mark;
     return nearestPlace(at, kFar, [&](Vec3 place) { return isFree(place) && isOpen(place, at); })

@@ -38,7 +38,7 @@ float toMiddle() {
 
 Vec3 inView(const Mirel& mirel) {
   constexpr float kTaller = 3, kFloating = 12;
-  const float lower = (mirel.gender == Base::BOY ? kTaller : 0) + (mirel.isFlying() ? kFloating : 0);
+  const float lower = kTaller + (mirel.isFlying() ? kFloating : 0);
   return MsgPopup::gI().objArm->position() - Vec3(toMiddle(), lower, 0);
 }
 

@@ -59,12 +59,13 @@ class Sight {
 
  private:
   void look() {
-    constexpr float kBody = 14;  // below the head
+    constexpr float kBody = 14, kFeet = 24;  // below the head
     things_.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
     if (!rig || !rig->target) return;
     const Vec3 head = rig->target->position();
-    for (const Vec3& to : {head, head - kUp * kBody}) lookAt(rig->object().position(), to);
+    for (const Vec3& to : {head, head - kUp * kBody, head - kUp * kFeet})
+      lookAt(rig->object().position(), to);
   }
 
   void lookAt(Vec3 from, Vec3 to);

@@ -9,10 +9,19 @@ namespace {
 
 // --- Pieces that several share
 
+constexpr float kNeck = 18.1f, kCollar = 17.2f;  // heights
+
+// From this height down it has another colour.
+struct Band {
+  float from;
+  Color color;
+};
+
 struct Top {
-  float hem = 10.4f, width = 2.8f;
-  float sleeve = 0.36f;  // 0: none, 0.5: to the elbow, 1: to the wrist
+  float hem = 9.5f, width = 2.9f;
+  float sleeve = 0.4f;  // 0: none, 0.5: to the elbow, 1: to the wrist
   float loose = 0;
+  std::vector<Band> bands{};
 };
 
 Vec4 alongArm(float part, float radius, float side) {
@@ -27,18 +36,53 @@ void sleeves(Sculptor& it, float length, float radius, float cuff) {
     std::vector<Vec4> way;  // from the shoulder on, around which the arm turns
     for (float part = 0; part < length; part += 0.25f) way.push_back(alongArm(part, radius, side));
     way.push_back(alongArm(length, cuff, side));
-    it.limb(way, 1, 10);
+    it.sleeve(way, 1, 10);
   });
 }
 
-void top(Sculptor& it, const Top& cut) {
-  it.follow({"hip", "spine1", "spine2", "spine3"})
-      .limb({{0, cut.hem, 0, cut.width + cut.loose},
-             {0, 12.4f, 0, 2.55f + cut.loose},
-             {0, 14.6f, 0, 2.65f + cut.loose},
-             {0, 16.5f, 0, 2.05f}},
-            0.78f, 18);
-  if (cut.sleeve > 0) sleeves(it, cut.sleeve, 1.3f + cut.loose * 0.5f, 1.25f + cut.loose * 0.5f);
+// Cloth at the front lies on the lap of who sits, and hangs down before the knees. There the thigh has turned
+// by a right angle and the knee has only moved: a point is shared out between hip, thigh and knee so that it
+// gets there.
+Sculptor::Shares onTheLap(Vec3 at) {
+  constexpr float kWaist = 11.6f, kBelly = 2.2f, kLeg = 10, kThigh = 4.6f, kLap = 11.8f, kKnees = 5.8f;
+  const float along = kBelly + std::max(kWaist - at.y, 0.f), over = std::max(along - kKnees, 0.f);
+  const float front = glm::smoothstep(-1.5f, 1.5f, at.z) * glm::smoothstep(kWaist, kWaist - 1, at.y);
+  const Vec2 here(at.y, at.z),
+      way = front * (Vec2(kLap - over, std::min(along, kKnees) + 0.2f * over) - here);
+  const Vec2 withThigh = Vec2(kLeg + at.z, kLeg - at.y) - here, withKnee(kThigh);
+  const float area = 2 * kThigh * std::max(at.z, 1.5f);  // beside the legs all these ways are one
+  const float knee = std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
+  const float thigh = std::clamp((way.x * withKnee.y - way.y * withKnee.x) / area, 0.f, 0.9f - knee);
+  const float right = glm::smoothstep(-2.f, 2.f, at.x);
+  return {{"Left_Leg", thigh * (1 - right)},
+          {"Right_Leg", thigh * right},
+          {right > 0.5f ? "Right_Knee" : "Left_Knee", knee}};
+}
+
+// From the shoulders to a straight hem. Stripes are part of the cloth, so that none is lost in the distance.
+void top(Sculptor& it, Color color, const Top& cut) {
+  constexpr float kChest = 14.6f, kWaist = 12.4f, kDeep = 0.82f;
+  const auto radius = [&](float y) {
+    const float shoulders = std::pow(std::max((y - kChest) / (kNeck - kChest), 0.f), 1.7f);
+    const float below = glm::smoothstep(kWaist, cut.hem, y),
+                edge = glm::smoothstep(cut.hem + 0.5f, cut.hem, y);
+    return (glm::mix(2.6f, cut.width, below) + cut.loose - 0.12f * edge) * std::sqrt(1 - shoulders);
+  };
+  std::vector<Band> bands{{kNeck, color}};
+  bands.insert(bands.end(), cut.bands.begin(), cut.bands.end());
+  const size_t first = it.size();
+  it.follow({"hip", "spine1", "spine2", "spine3"});
+  for (size_t i = 0; i < bands.size(); ++i) {
+    const float from = bands[i].from, to = i + 1 < bands.size() ? bands[i + 1].from : cut.hem;
+    if (to < from)
+      it.paint(bands[i].color).surface(18, std::max(int((from - to) * 1.2f), 1), [&](float u, float v) {
+        const float a = u * 2 * glm::pi<float>(), y = glm::mix(from, to, v);
+        return Vec3(std::cos(a) * radius(y), y, std::sin(a) * radius(y) * kDeep);
+      });
+  }
+  it.share(first, onTheLap);
+  it.paint(color);
+  if (cut.sleeve > 0) sleeves(it, cut.sleeve, 1.3f + cut.loose * 0.5f, 1.3f + cut.loose * 0.5f);
 }
 
 void belt(Sculptor& it, float height, float radius) {
@@ -53,48 +97,51 @@ void legs(Sculptor& it, float end, float width, float cuff) {
   it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, 9.8f, 0, 2.45f}}, 0.8f, 14);
   onBothSides([&](float side, const std::string& name) {
     it.follow({"hip", name + "Leg", name + "Knee"})
-        .limb({mirrored(Vec4(1.45f, 9.8f, 0, width + 0.1f), side),
-               mirrored(Vec4(1.65f, 5.8f, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
-              1, 10);
+        .sleeve({mirrored(Vec4(1.45f, 9.8f, 0, width + 0.1f), side),
+                 mirrored(Vec4(1.65f, 5.8f, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
+                1, 10);
   });
 }
 
 // It hangs from the waist, with room for the knees of who runs; leggings below it end where nobody sees
 // them.
 void skirt(Sculptor& it, float length, float width, float folds) {
+  const size_t first = it.size();
   it.follow({"hip"}).surface(36, 10, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), out = glm::mix(2.4f, width, std::pow(v, 0.7f));
+    const float a = u * 2 * glm::pi<float>(), out = glm::mix(2.3f, width, std::pow(v, 1.3f));
     const float round = out * (1 + folds * v * std::sin(a * 12));
-    return Vec3(std::cos(a) * round, 11.6f - v * length, std::sin(a) * round * glm::mix(0.88f, 1.08f, v));
+    return Vec3(std::cos(a) * round, 11.6f - v * length, std::sin(a) * round * glm::mix(0.7f, 1.08f, v));
   });
+  it.share(first, onTheLap);
 }
 
+// So wide that no knee comes through when it bends.
 void leggings(Sculptor& it, Color color, float end) {
   it.paint(color);
-  legs(it, end, 1.05f, 0.98f);
+  legs(it, end, 1.32f, 1.12f);
 }
 
 // --- Shirts
 
 void tee(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {});
+  top(it, colors[0], {});
   it.paint(colors[1]).follow({"spine2", "spine3"}).ball({0, 14.4f, 1.55f}, {1.1f, 1.1f, 0.62f}, 10);
 }
 
 void striped(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {.sleeve = 0.95f});
-  it.paint(colors[1]);
-  for (float height : {11.4f, 13.f, 14.6f}) belt(it, height, 2.62f);
+  const Color white = colors[0], blue = colors[1];
+  top(it, white,
+      {.sleeve = 0.95f,
+       .bands = {
+           {15.2f, blue}, {14.5f, white}, {13.5f, blue}, {12.8f, white}, {11.8f, blue}, {11.1f, white}}});
 }
 
 void hoodie(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {.hem = 9.9f, .sleeve = 0.95f, .loose = 0.3f});
+  const Color ribs = shade(colors[0], 0.85f);
+  top(it, colors[0], {.hem = 9.6f, .sleeve = 0.95f, .loose = 0.3f, .bands = {{10.5f, ribs}}});
   it.follow({"spine3", "neck"})
       .limb({{-1.9f, 17, -1.3f, 1}, {0, 17.3f, -2.2f, 1.3f}, {1.9f, 17, -1.3f, 1}}, 0.9f, 10);
-  it.paint(shade(colors[0], 0.85f)).follow({"spine1", "spine2"}).block({0, 11.9f, 2}, {1.8f, 1, 0.5f}, 3, 12);
+  it.paint(ribs).follow({"spine1", "spine2"}).block({0, 11.9f, 2}, {1.8f, 1, 0.5f}, 3, 12);
   it.paint(colors[1]).follow({"spine3"});
   onBothSides([&](float side, const std::string&) {
     it.limb({mirrored(Vec4(0.6f, 16.6f, 1.7f, 0.14f), side), mirrored(Vec4(0.7f, 14.4f, 2.2f, 0.14f), side)},
@@ -103,17 +150,13 @@ void hoodie(Sculptor& it, const Colors& colors) {
 }
 
 void jacket(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {.hem = 10, .sleeve = 0.95f, .loose = 0.15f});
+  top(it, colors[0], {.sleeve = 0.95f, .loose = 0.15f, .bands = {{10.4f, colors[2]}}});
   it.paint(colors[1]).follow({"spine1", "spine2", "spine3"});
-  it.limb({{0, 10.6f, 1.95f, 0.6f}, {0, 14, 1.75f, 0.7f}, {0, 16.4f, 1.1f, 0.8f}}, 0.75f, 8);
-  it.paint(colors[2]);
-  belt(it, 10.2f, 2.95f);
+  it.limb({{0, 11.3f, 1.95f, 0.6f}, {0, 14, 1.75f, 0.7f}, {0, 16.4f, 1.1f, 0.8f}}, 0.75f, 8);
 }
 
 void blouse(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {.hem = 10.8f});
+  top(it, colors[0], {.hem = 10.4f});
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "Arm"}).ball(mirrored(Vec3(3, 15.5f, 0), side), {1.75f, 1.6f, 1.6f}, 12);
   });
@@ -125,26 +168,23 @@ void blouse(Sculptor& it, const Colors& colors) {
 }
 
 void cropTop(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {.hem = 11.4f, .width = 2.6f, .sleeve = 0.4f});
-  it.paint(colors[1]);
-  belt(it, 11.2f, 2.7f);
-  it.follow({"spine2", "spine3"});
+  top(it, colors[0],
+      {.hem = 10.4f, .width = 2.7f, .bands = {{kNeck, colors[1]}, {kCollar, colors[0]}, {11.3f, colors[1]}}});
+  it.paint(colors[1]).follow({"spine2", "spine3"});
   onBothSides([&](float side, const std::string&) {  // a heart
     it.limb({mirrored(Vec4(0.42f, 14.8f, 2.05f, 0.48f), side), Vec4(0, 13.9f, 2.15f, 0.2f)}, 0.6f, 8);
   });
 }
 
 void cardigan(Sculptor& it, const Colors& colors) {
-  it.paint(colors[1]);
-  top(it, {.sleeve = 0});
+  top(it, colors[1], {.hem = 10.4f, .sleeve = 0});
   it.paint(colors[0]);
   sleeves(it, 0.95f, 1.45f, 1.4f);
   onBothSides([&](float side, const std::string&) {
     it.follow({"hip", "spine1", "spine2", "spine3"})
-        .limb({mirrored(Vec4(1.7f, 9.7f, 0, 1.75f), side), mirrored(Vec4(1.5f, 13, 0, 1.7f), side),
-               mirrored(Vec4(1.2f, 16.2f, 0, 1.35f), side)},
-              1.28f, 12);
+        .sleeve({mirrored(Vec4(1.2f, 16.2f, 0, 1.35f), side), mirrored(Vec4(1.5f, 13, 0, 1.7f), side),
+                 mirrored(Vec4(1.7f, 9.8f, 0, 1.75f), side)},
+                1.28f, 12);
   });
 }
 
@@ -152,21 +192,21 @@ void cardigan(Sculptor& it, const Colors& colors) {
 
 void jeans(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  legs(it, 2.3f, 1.42f, 1.3f);
+  legs(it, 1.8f, 1.42f, 1.3f);
   it.paint(colors[1]);
   belt(it, 10.9f, 2.3f);
 }
 
 void shorts(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  legs(it, 5, 1.55f, 1.6f);
+  legs(it, 4.3f, 1.55f, 1.65f);
   it.paint(colors[1]);
   belt(it, 10.9f, 2.35f);
 }
 
 void joggers(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  legs(it, 2.4f, 1.6f, 1.15f);
+  legs(it, 1.9f, 1.6f, 1.15f);
   it.paint(colors[1]);
   onBothSides([&](float side, const std::string& name) {
     it.follow({"hip", name + "Leg", name + "Knee"})
@@ -177,7 +217,7 @@ void joggers(Sculptor& it, const Colors& colors) {
 }
 
 void pleated(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 7.4f);
+  leggings(it, colors[2], 7);
   it.paint(colors[0]);
   skirt(it, 5, 4.7f, 0.045f);
   it.paint(colors[1]);
@@ -185,7 +225,7 @@ void pleated(Sculptor& it, const Colors& colors) {
 }
 
 void tutu(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 2);
+  leggings(it, colors[2], 1.8f);
   it.paint(colors[0]);
   skirt(it, 3.6f, 5.6f, 0.05f);
   it.paint(colors[1]);
@@ -193,7 +233,7 @@ void tutu(Sculptor& it, const Colors& colors) {
 }
 
 void slimTrousers(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[0], 2);
+  leggings(it, colors[0], 1.8f);
   it.paint(colors[1]);
   belt(it, 10.9f, 2.25f);
 }
@@ -201,9 +241,8 @@ void slimTrousers(Sculptor& it, const Colors& colors) {
 // --- Outfits
 
 void dress(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 6.6f);
-  it.paint(colors[0]);
-  top(it, {.hem = 11.2f, .width = 2.5f, .sleeve = 0.35f});
+  leggings(it, colors[2], 6);
+  top(it, colors[0], {.hem = 11.2f, .width = 2.5f});
   skirt(it, 6.4f, 5.1f, 0.025f);
   it.paint(colors[1]);
   belt(it, 11.7f, 2.55f);
@@ -214,9 +253,8 @@ void dress(Sculptor& it, const Colors& colors) {
 }
 
 void gown(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 2);
-  it.paint(colors[0]);
-  top(it, {.hem = 11.2f, .width = 2.5f, .sleeve = 0.2f});
+  leggings(it, colors[2], 1.8f);
+  top(it, colors[0], {.hem = 11.2f, .width = 2.5f, .sleeve = 0.25f});
   it.paint(shade(colors[0], 0.92f));
   skirt(it, 9.8f, 5.8f, 0.035f);
   it.paint(colors[1]);
@@ -224,10 +262,9 @@ void gown(Sculptor& it, const Colors& colors) {
 }
 
 void overalls(Sculptor& it, const Colors& colors) {
-  it.paint(colors[1]);
-  top(it, {.sleeve = 0.5f});
+  top(it, colors[1], {.sleeve = 0.5f});
   it.paint(colors[0]);
-  legs(it, 2.3f, 1.5f, 1.45f);
+  legs(it, 1.8f, 1.5f, 1.45f);
   it.follow({"hip", "spine1", "spine2"}).limb({{0, 10.4f, 0, 2.95f}, {0, 12.2f, 0, 2.8f}}, 0.8f, 16);
   it.follow({"spine2", "spine3"}).block({0, 13.7f, 1.85f}, {1.7f, 1.5f, 0.4f}, 3, 12);
   onBothSides([&](float side, const std::string&) {
@@ -244,9 +281,10 @@ void tracksuit(Sculptor& it, const Colors& colors) {
 }
 
 void bear(Sculptor& it, const Colors& colors) {
-  it.paint(colors[0]);
-  top(it, {.hem = 10, .width = 3.2f, .sleeve = 1, .loose = 0.35f});
-  legs(it, 1.9f, 1.75f, 1.7f);
+  it.paint(colors[0]).follow({"hip", "spine1", "spine2", "spine3"});  // all in one, without a hem
+  it.limb({{0, 10, 0, 3.55f}, {0, 12.4f, 0, 2.9f}, {0, 14.6f, 0, 3}, {0, 16.5f, 0, 2.05f}}, 0.78f, 18);
+  sleeves(it, 1, 1.45f, 1.4f);
+  legs(it, 1.5f, 1.75f, 1.7f);
   it.paint(colors[1]).follow({"spine1", "spine2"}).ball({0, 12.3f, 1.35f}, {2.1f, 2.5f, 1.35f}, 14);
   it.paint(colors[0]).follow({"hip"}).ball({0, 10.2f, -3.2f}, Vec3(1), 10);
 }

@@ -8,7 +8,7 @@ namespace content {
 namespace {
 
 struct Cap {
-  float thick = 0.09f;
+  float thick = 0.13f;
   float fringe = 0.45f;  // how high on the forehead it ends
   float neck = -0.6f;    // how low at the back
   float waves = 0;
@@ -97,6 +97,12 @@ void ponytail(Sculptor& it, const Colors& colors) {
 }
 
 }  // namespace
+
+// In the distance hair would come through a face that it lies close behind.
+void omitBelowSkin(Sculptor& hair) {
+  constexpr float kDeep = 0.97f;
+  hair.omit([](Vec3 p) { return glm::length((p - kHead) / kHeadSize) < kDeep; });
+}
 
 void addFlatShape(Sculptor& hair) {
   hair.shape("flat", 0, hair.size(), [](Vec3 p) {

@@ -15,6 +15,7 @@ using Looks = std::map<std::string, Look>;
 const Looks& headLooks();  // with the skin that clothes leave free
 const Looks& hairLooks();
 void addFlatShape(engine::Sculptor& hair);  // as it lies under a hat
+void omitBelowSkin(engine::Sculptor& hair);
 const Looks& clothesLooks();
 const Looks& shoesLooks();
 // These hang on one bone, and are built around it: the name begins with the bone's, "head.cap".

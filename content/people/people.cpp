@@ -32,6 +32,7 @@ void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool is
   shop.addPack(AssetKind::Part, id, [=](AssetPack& pack) {
     Sculptor it(skeleton());
     look(it, colors);
+    if (isHair) omitBelowSkin(it);
     if (isBaby) return pack.add(skinnedModel(babySized(it.finish()), babySkeleton(), "piece"));
     if (isHair) addFlatShape(it);
     pack.add(skinnedModel(it.finish(), skeleton(), "piece"));

@@ -154,13 +154,14 @@ void Grounds::road(Vec2 min, Vec2 max) {
 
 // Who sits on a sofa looks along its +x, and walks to a point 10 units along its +z first. That point has to
 // be in front, where nothing stands.
-void Grounds::seat(Vec2 at, float yaw) {
-  constexpr const char* kSeat =
-      R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 8 10"/>)";
+void Grounds::seat(Vec2 at, float yaw, float high) {
+  const std::string seat =
+      R"(<BoxCollider center="-10 6 10" size="10 12 11"/><Object name="posS0" position="-10 )" +
+      std::to_string(high) + R"( 10"/>)";
   const float a = glm::radians(yaw);
   const Vec2 front{std::sin(a), std::cos(a)}, left{-front.y, front.x};
   seats_ += "<Object name=\"seat\" tag=\"sofa\" layer=\"Thing\"" +
-            place(at + 10.f * (front - left), yaw - 90) + ">" + kSeat + "</Object>\n";
+            place(at + 10.f * (front - left), yaw - 90) + ">" + seat + "</Object>\n";
 }
 
 void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, float yaw,
@@ -171,6 +172,20 @@ void Grounds::gate(const std::string& model, const std::string& name, Vec2 at, f
   light(at + kArrival * Vec2(std::sin(a), std::cos(a)), 90, kWarm);
   for (const float side : {-kPillar, kPillar}) block(at + Vec2(std::cos(a), -std::sin(a)) * side, 5);
   portal(name, at, yaw, {0, kArrival}, sign);
+}
+
+void Grounds::lowGate(const std::string& name, Vec2 at, Color color, const std::string& sign) {
+  constexpr float kPost = 23, kArrival = 27;
+  addModel(name, things::lowGate(color));
+  put(name, at, 0);
+  light(at - Vec2(0, kArrival), 100, kWarm);
+  more_ += "<Object name=\"" + name + "\" tag=\"shop\" layer=\"Thing\"" + place(at, 0) +
+           R"(><BoxCollider center="0 17 0" size="66 34 10"/><Object name="posJoin" position="0 0 )" +
+           std::to_string(-kArrival) + "\"/>";
+  for (const float x : {-kPost, kPost})
+    more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"9\" text=\"" + sign + "\" position=\"" +
+             std::to_string(x) + " 24 2.4\"/>";
+  more_ += "</Object>\n";
 }
 
 // Two sit on it, side by side. One walks to a place in front of them.

@@ -44,14 +44,17 @@ class Grounds {
   };
   void road(engine::Vec2 min, engine::Vec2 max);  // where cars may drive
 
-  void seat(engine::Vec2 at, float yaw);        // for one; the map's row has to say so
+  // For one; the map's row has to say so. What one sits on is `high`.
+  void seat(engine::Vec2 at, float yaw, float high = 8);
   void seatForTwo(engine::Vec2 at, float yaw);  // a whole bench
   void portal(const std::string& name, engine::Vec2 at, float yaw, engine::Vec2 arrival,
               const std::string& sign);
   // In the front of a house, with a board above; `shop` is the kind of shop behind it, if it is one.
   void door(const std::string& name, engine::Vec2 at, float yaw, const std::string& sign, int shop = -1);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
-            const std::string& sign);         // a portal that one walks through
+            const std::string& sign);  // a portal that one walks through
+  // One that people and camera look over: it stands between them, and leads out of the picture.
+  void lowGate(const std::string& name, engine::Vec2 at, engine::Color color, const std::string& sign);
   void zoneSign(engine::Vec2 at, float yaw);  // leads to the other copies of the place
   // Where one gets off the bus. It drives that way on its own road, to the left of this point.
   void busStop(engine::Vec2 door, float yaw);
@@ -105,6 +108,7 @@ engine::MeshPtr bench(engine::Color wood);
 engine::MeshPtr lamp();
 engine::MeshPtr flowers(engine::Color color);
 engine::MeshPtr gate(engine::Color color);
+engine::MeshPtr lowGate(engine::Color color);
 engine::MeshPtr busStop();
 engine::MeshPtr busSign();  // above it
 engine::MeshPtr zoneSign();

@@ -134,15 +134,15 @@ void life(Grounds& beach) {
   const char* const parasols[] = {"red", "blue", "yellow"};
   for (int i = 0; i < 6; ++i) {
     const Vec2 at{-120 + float(i) * 76, 4 + 16 * std::sin(float(i) * 2)};
-    beach.put(parasols[i % 3], at, 3, float(i * 20));
+    beach.put(parasols[i % 3], at - Vec2(0, 38), 3, float(i * 20));  // hides no face
     for (const float side : {-15.f, 15.f}) {
       beach.put("lounger", at + Vec2(side, 2), 0, 180);
       beach.blockBox(at + Vec2(side - 6, -14), at + Vec2(side + 6, 14));
-      beach.seat(at + Vec2(side, 0), 180);
+      beach.seat(at + Vec2(side, -16), 180, 2.8f);  // at the foot end, where legs hang free
     }
   }
-  for (const Vec2& at : {Vec2(-160, 40), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
-                         Vec2(170, 120), Vec2(-130, 130), Vec2(296, 12)})
+  for (const Vec2& at : {Vec2(-190, 44), Vec2(-20, -46), Vec2(130, -50), Vec2(280, -40), Vec2(20, 130),
+                         Vec2(170, 120), Vec2(-130, 130), Vec2(330, 12)})
     beach.lamp(at);
   auto& it = beach.shape;
   for (const auto& [x, z, color] :

@@ -93,7 +93,7 @@ Bytes makeCafe() {
   }
   for (float z = -84; z < 110; z += 24)
     for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
-  cafe.gate("gate", "mapsv11", {112, 60}, 315, "🏬");
+  cafe.gate("gate", "mapsv11", {126, 64}, 315, "🏬");
   cafe.add(R"(<Object name="posJoin" position="0 0 74"/>)");
   return cafe.write();
 }

@@ -1,4 +1,6 @@
 // The park: a fountain where one meets, a pond, flowers, a playground, and gates to the city and the beach.
+#include <algorithm>
+
 #include "client/base/maps.h"
 #include "content/home/Furniture.h"
 #include "content/places/Grounds.h"
@@ -92,6 +94,15 @@ void playground(Grounds& park) {
     park.block(at + down * way, way > 0 ? 8 : 16);  // slide
 }
 
+// One waits for the carousel and picks apples there, and looks over from afar.
+bool hidesThings(Vec2 tree) {
+  constexpr float kWide = 46, kFar = 200;
+  constexpr Vec2 kStops[]{{98, 226}, {-104, 246}, {-204, 246}};
+  return std::ranges::any_of(kStops, [&](Vec2 stop) {
+    return std::abs(tree.x - stop.x) < kWide && tree.y > stop.y && tree.y < stop.y + kFar;
+  });
+}
+
 void greenery(Grounds& park) {
   const auto ring = [&](const std::string& model, float radius, int count, float from, float scale) {
     for (int i = 0; i < count; ++i) {
@@ -102,14 +113,14 @@ void greenery(Grounds& park) {
       if (at.x < -290 && at.x > -440) continue;                                // and the bus's road
       if (at.x < -180 && at.y > 150) continue;                                 // who gets off there
       if (at.x > 270 && at.y > 0 && at.y < 150) continue;                      // and who comes from the beach
+      if (hidesThings(at)) continue;
       park.put(model, at, 9, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
     }
   };
   ring("tree", 332, 22, 0.1f, 1.1f);
   ring("tree2", 372, 20, 0.24f, 1.25f);
   ring("pine", 418, 26, 0, 1.3f);
-  for (const auto& [model, x, z] : {std::tuple("tree", -120.f, 105.f),
-                                    {"tree2", 105.f, 120.f},
+  for (const auto& [model, x, z] : {std::tuple("tree2", 125.f, 112.f),
                                     {"tree", 120.f, -100.f},
                                     {"tree2", -75.f, -125.f},
                                     {"tree", -290.f, -40.f},
@@ -123,13 +134,13 @@ void greenery(Grounds& park) {
     park.put(model, {x, z}, 9, x);
   for (const auto& [x, z] : {std::pair(30.f, 178.f),
                              {-30.f, 178.f},
-                             {52.f, 235.f},
+                             {28.f, 235.f},
                              {-40.f, 235.f},
-                             {40.f, -130.f},
+                             {-30.f, -130.f},
                              {-36.f, -235.f},
                              {190.f, 50.f},
                              {300.f, -34.f},
-                             {-175.f, 60.f}})
+                             {-204.f, 44.f}})
     park.lamp({x, z});
   const char* const beds[] = {"red", "yellow", "violet"};
   for (int i = 0; i < 54; ++i) {  // a spiral garden inside the western loop

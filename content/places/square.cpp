@@ -134,11 +134,13 @@ Bytes makeSquare() {
   square.put("pits", kPits, 0, kPitsYaw);
   for (const Vec2& at : {Vec2(262, -152), Vec2(300, -130), Vec2(324, -112), Vec2(282, -168)})
     square.block(at, 34);
+  square.blockBox({220, -240}, {360, -186});  // behind them nobody would see himself
+  square.blockBox({324, -190}, {360, -130});
   square.addModel("raceGate", things::gate(kSun));
   square.gate("raceGate", "racing", kPits + Vec2(-10, 16), kPitsYaw, "🏁");
   square.gate("raceGate", "race", kPits + Vec2(43, 49), kPitsYaw, "🚗");  // cars for the races
   square.addModel("cityGate", things::gate(kSky));
-  square.gate("cityGate", "mapsv11", {320, 40}, 315, "🏬");
+  square.gate("cityGate", "mapsv11", {336, 60}, 315, "🏬");
 
   for (const auto& [model, x, z] : {std::tuple("red", -166.f, -84.f),
                                     {"yellow", 22.f, -130.f},

@@ -129,19 +129,20 @@ void pavement(Grounds& street) {
                            Vec3(-452, -150, 1.5f), Vec3(-436, -236, 1.6f), Vec3(-420, 20, 1.1f)})
     street.put("tree", {tree.x, tree.y}, 0, tree.x, tree.z);  // the park, and what lies beyond the bus's road
   for (float z = -190; z < 60; z += 31) street.put("bush", {-412, z}, 0, z * 9);
-  auto& it = street.shape;  // the tables of cafés, whose doors stay in sight
-  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(256, -78)}) {
-    it.at({at.x, 0, at.y})
-        .paint(kWhite)
-        .lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}}, 16);
-    it.paint(kDark).limb({{0, 12, 0, 0.6f}, {0, 42, 0, 0.6f}}, 1, 6);
-    it.paint(at.x < 0 ? kCoral : kMint).lathe({{0, 47}, {2, 46}, {17, 38}, {16.4f, 37.4f}, {0, 44}}, 10);
-    street.block(at, 8);
-  }
-  it.at();
+  for (const Vec2 at : {Vec2(-222, -86), Vec2(168, -78), Vec2(256, -78)})  // cafés, whose doors stay in sight
+    street.put(at.x < 0 ? "redTable" : "mintTable", at, 8);
 }
 
 // --- What moves by itself
+
+MeshPtr cafeTable(Color parasol) {
+  Sculptor it;
+  it.paint(kWhite).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
+                         16);
+  it.paint(kDark).limb({{0, 12, 0, 0.6f}, {0, 42, 0, 0.6f}}, 1, 6);
+  it.paint(parasol).lathe({{0, 47}, {2, 46}, {17, 38}, {16.4f, 37.4f}, {0, 44}}, 10);
+  return it.finish();
+}
 
 MeshPtr car() {
   Sculptor it;
@@ -160,7 +161,7 @@ MeshPtr car() {
   return it.finish();
 }
 
-// The new car before its shop, the sign in a window, and a star over the way to the hall.
+// The new car before its shop, the sign in a window, and a star on a house.
 void attractions(Grounds& street) {
   constexpr Vec2 kTable{-150, -76};
   street.shape.at({kTable.x, 0, kTable.y})
@@ -168,17 +169,15 @@ void attractions(Grounds& street) {
       .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
   street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
   street.block(kTable, 27);
-  constexpr Vec3 kStar{112, 74, 174};  // before a dark plate, which lets it shine by day
+  constexpr Vec3 kStar{298, 58, -119};  // before a dark plate, which lets it shine by day
   street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {14.5f, 14.5f, 1}, 28);
   street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {15.8f, 15.8f, 1}, 28);
-  street.shape.paint(kDark).limb({{kStar.x, 0, kStar.z - 1, 1.4f}, {kStar.x, 60, kStar.z - 1, 1.1f}}, 1, 8);
-  street.block({kStar.x, kStar.z}, 4);
   street.addModel("car", car());
   street.add(
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-150 2.4 -76" rotation="0 40 0"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="76 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="112 74 176" rotation="0 180 0" scale="22 22 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="298 58 -117" rotation="0 180 0" scale="22 22 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }
@@ -189,6 +188,8 @@ Bytes makeStreet() {
   street.addTall("tree", things::tree({0.5f, 0.76f, 0.42f, 1}, 54));
   street.addModel("bush", things::bush({0.45f, 0.72f, 0.4f, 1}, {1, 0.95f, 0.95f, 1}));
   street.addTall("lamp", things::lamp());
+  street.addTall("redTable", cafeTable(kCoral));
+  street.addTall("mintTable", cafeTable(kMint));
   street.addModel("bench", things::bench(kWood));
   street.addModel("parkGate", things::gate(kLeaf));
   street.addModel("beachGate", things::gate(kSun));
@@ -198,16 +199,9 @@ Bytes makeStreet() {
   attractions(street);
   street.gate("parkGate", "pathPark", {0, -122}, 0, "🌳");
   street.gate("beachGate", "beach", {350, -66}, 315, "🏖️");
-  street.addModel("squareGate", things::gate(kLilac));
-  street.put("squareGate", {230, 218}, 0);
-  street.portal("giaiTri", {230, 218}, 0, {0, -27}, "🏮");
-  street.addModel("homesGate", things::gate(kMint));
-  street.put("homesGate", {-130, 218}, 0);
-  street.portal("mapsv505", {-130, 218}, 0, {0, -27}, "🏡");
-  street.addModel("hallGate", things::gate(kCoral));
-  street.put("hallGate", {86, 218}, 0);
-  street.portal("mapHall", {86, 218}, 0, {0, -27}, "🌟");
-  for (const float x : {-130.f, 86.f, 230.f}) street.light({x, 184}, 100, {1, 0.74f, 0.4f, 1});
+  street.lowGate("giaiTri", {230, 218}, kLilac, "🏮");
+  street.lowGate("mapsv505", {-130, 218}, kMint, "🏡");
+  street.lowGate("mapHall", {86, 218}, kCoral, "🌟");
   street.busStop({-318, -30}, 0);
   street.zoneSign({-270, -98}, 0);  // before no shop's door
   cashMachine(street, {-34, -108});

@@ -95,6 +95,16 @@ MeshPtr gate(Color color) {
   return it.finish();
 }
 
+MeshPtr lowGate(Color color) {
+  Sculptor it;
+  for (const float x : {-23.f, 23.f}) {
+    it.paint(kCream).box({x, 8, 0}, {3.2f, 8, 3.2f}, 1.2f);
+    it.paint(color).ball({x, 24, 0}, {10, 10, 1.6f}, 24);
+    it.paint(shining(kWhite)).ball({x, 24, 0.6f}, {8.4f, 8.4f, 1.6f}, 24);
+  }
+  return it.finish();
+}
+
 MeshPtr busStop() {
   Sculptor it;
   it.paint({0.32f, 0.36f, 0.5f, 1});

@@ -59,7 +59,7 @@ void greenery(Grounds& garden) {
     if (z > -130) garden.put(i % 4 < 2 ? "roses" : "lilies", {i % 2 ? 30.f : -30.f, z}, 0, float(i * 40));
   }
   for (const float x : {-150.f, -110.f, 110.f, 150.f}) garden.put("bush", {x, -150}, 13, x);
-  for (const auto& [x, z] : {std::pair(-64.f, -90.f), {64.f, -90.f}, {-52.f, 100.f}, {110.f, 70.f}})
+  for (const auto& [x, z] : {std::pair(-82.f, -90.f), {64.f, -90.f}, {-128.f, -50.f}, {110.f, 70.f}})
     garden.lamp({x, z});
 }
 
@@ -76,7 +76,8 @@ Bytes makeGarden() {
   garden.disc({0, -60}, 44, kSand, 0.2f);
   garden.disc({0, -60}, 40, kMarble, 0.24f);
   greenery(garden);
-  arch(garden, {0, -66}, 19, 34);
+  arch(garden, {0, -66}, 25, 34);
+  for (const float x : {-25.f, 25.f}) garden.block({x, -66}, 4);
   for (const float side : {-1.f, 1.f})
     for (const float z : {6.f, 44.f}) garden.seatForTwo({side * 66, z}, side * -120);
   garden.gate("hallGate", "wedding2", {0, -200}, 0, "💒");

@@ -82,6 +82,7 @@ void Audio::endFaded() {
 
 Audio::Mixer Audio::speakers() {
   constexpr ALCint kWishes[] = {ALC_FREQUENCY, kRate, ALC_HRTF_SOFT, ALC_FALSE, 0};
+  snd_config_update_free_global();  // it says how to reach a sound server, if that runs by now
   Mixer made{alcOpenDevice(nullptr)};
   if (made.device) made.context = alcCreateContext(made.device, kWishes);
   if (made.device && !made.context) alcCloseDevice(made.device);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -18,12 +19,14 @@ Sculptor& Sculptor::at(Vec3 position, Vec3 euler, Vec3 scale) {
 
 Sculptor& Sculptor::follow(const std::vector<std::string>& bones) {
   chain_.clear();
-  for (auto& name : bones) {
-    auto bone = std::ranges::find(skeleton_, name, &Bone::name);
-    if (bone == skeleton_.end()) throw std::logic_error("no bone " + name);
-    chain_.push_back(int(bone - skeleton_.begin()));
-  }
+  for (auto& name : bones) chain_.push_back(boneOf(name));
   return *this;
+}
+
+int Sculptor::boneOf(const std::string& name) const {
+  const auto bone = std::ranges::find(skeleton_, name, &Bone::name);
+  if (bone == skeleton_.end()) throw std::logic_error("no bone " + name);
+  return int(bone - skeleton_.begin());
 }
 
 Sculptor& Sculptor::ball(Vec3 center, Vec3 radii, int detail) { return block(center, radii, 1, detail); }
@@ -52,11 +55,23 @@ static Vec4 along(const std::vector<Vec4>& points, float part) {
 }
 
 Sculptor& Sculptor::limb(const std::vector<Vec4>& points, float depth, int around) {
+  return tube(points, depth, around, false);
+}
+
+Sculptor& Sculptor::sleeve(const std::vector<Vec4>& points, float depth, int around) {
+  return tube(points, depth, around, true);
+}
+
+Sculptor& Sculptor::tube(const std::vector<Vec4>& points, float depth, int around, bool isCut) {
   constexpr float kCap = 0.2f;  // so much of the way goes to each round end
   int rows = int(points.size()) * 2 + 6;
+  const float hem = isCut ? 1 / float(rows) : kCap;  // the last row, which is turned in
   return surface(around, rows, [&](float u, float v) {
-    float part = (v - kCap) / (1 - 2 * kCap), ring = 1, beyond = 0;
-    if (part < 0 || part > 1) {
+    float part = (v - kCap) / (1 - kCap - hem), ring = 1, beyond = 0;
+    if (isCut && part > 1) {
+      constexpr float kTurned = 0.3f;
+      ring -= kTurned * (part - 1) * (1 - kCap - hem) / hem;
+    } else if (part < 0 || part > 1) {
       float angle = (part < 0 ? v : 1 - v) / kCap * glm::half_pi<float>();
       ring = std::sin(angle);
       beyond = std::copysign(std::cos(angle), part);
@@ -182,11 +197,35 @@ void Sculptor::weigh(Vec3 position) {
   mesh_->weights.push_back(weights);
 }
 
+void Sculptor::share(size_t from, const std::function<Shares(Vec3)>& shares) {
+  for (size_t i = from; i < size(); ++i) {
+    const Shares others = shares(mesh_->positions[i]);
+    Vec4& weights = mesh_->weights[i];
+    for (const auto& [bone, part] : others) weights -= weights * part / glm::dot(weights, Vec4(1));
+    for (const auto& [bone, part] : others) {
+      if (part <= 0) continue;
+      int least = 0;
+      for (int k = 1; k < 4; ++k)
+        if (weights[k] < weights[least]) least = k;
+      weights[least] = part;
+      mesh_->joints[i][size_t(least)] = uint16_t(boneOf(bone));
+    }
+  }
+}
+
 void Sculptor::shape(const std::string& name, size_t from, size_t to,
                      const std::function<Vec3(Vec3)>& place) {
   Mesh::Shape shape{name, std::vector<Vec3>(size()), std::vector<Vec3>(size())};
   for (size_t i = from; i < to; ++i) shape.positions[i] = place(mesh_->positions[i]) - mesh_->positions[i];
   mesh_->shapes.push_back(std::move(shape));
+}
+
+void Sculptor::omit(const std::function<bool(Vec3)>& isHidden) {
+  const std::vector<uint32_t> all = std::exchange(mesh_->indices, {});
+  for (size_t i = 0; i < all.size(); i += 3)
+    if (!std::all_of(&all[i], &all[i] + 3,
+                     [&](uint32_t corner) { return isHidden(mesh_->positions[corner]); }))
+      mesh_->indices.insert(mesh_->indices.end(), &all[i], &all[i] + 3);
 }
 
 MeshPtr Sculptor::finish() {

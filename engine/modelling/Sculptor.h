@@ -28,6 +28,8 @@ class Sculptor {
   // Through points (x, y, z, radius), with round ends. `depth` is its thickness from front to back, as a part
   // of its width.
   Sculptor& limb(const std::vector<Vec4>& points, float depth = 1, int around = 12);
+  // The same, but cut off straight at its end, as sleeves are.
+  Sculptor& sleeve(const std::vector<Vec4>& points, float depth = 1, int around = 12);
   // Between a box and a ball: the larger `edge`, the sharper.
   Sculptor& block(Vec3 center, Vec3 half, float edge, int detail = 16);
   // A box with flat sides and round edges.
@@ -43,6 +45,12 @@ class Sculptor {
   void shape(const std::string& name, size_t from, size_t to,
              const std::function<Vec3(Vec3 position)>& place);
   size_t size() const { return mesh_->positions.size(); }
+  // What was built from a value of `size` on also follows other bones: those that are named for a point, each
+  // by its share of 1.
+  using Shares = std::vector<std::pair<std::string, float>>;
+  void share(size_t from, const std::function<Shares(Vec3 position)>& shares);
+  // Leaves out all so far that lies hidden: triangles with three such corners.
+  void omit(const std::function<bool(Vec3 position)>& isHidden);
 
   MeshPtr finish();
 
@@ -51,6 +59,8 @@ class Sculptor {
   // Between rows of so many vertices that were just added.
   void addRows(uint32_t first, uint32_t width);
   void addTriangle(uint32_t a, uint32_t b, uint32_t c);
+  Sculptor& tube(const std::vector<Vec4>& points, float depth, int around, bool isCut);
+  int boneOf(const std::string& name) const;
   void weigh(Vec3 position);
   Vec3 wayOf(int bone, int next) const;
 

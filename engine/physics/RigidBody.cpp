@@ -15,6 +15,7 @@ void RigidBody::setMass(float mass) {
 }
 
 void RigidBody::setTurning(Vec3 part) {
+  if (part == turning_) return;
   turning_ = part;
   reshape();
 }

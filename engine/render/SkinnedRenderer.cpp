@@ -123,11 +123,9 @@ Mesh SkinnedRenderer::bentMesh() const {
   return now;
 }
 
-// Nobody studies a figure in the distance: there it may lose more than what is too small to be seen.
-static float farther(float unseen) {
-  constexpr float kNear = 0.4f;
-  return unseen * std::clamp(unseen / kNear, 1.f, 2.f);
-}
+// Clothes lie closer to each other and to the skin than what one may lose of things in the distance. More
+// than this, and a body comes through its clothes, or hair through a face.
+static constexpr float kClose = 0.5f;
 
 // The shadow of a brim or a fringe is too coarse for a face that one looks at closely.
 static constexpr float kShadeless = 18;
@@ -137,14 +135,18 @@ void SkinnedRenderer::draw(DrawList& list) {
   MeshCopy::toDraw(*mesh_);
   Bounds place = bounds();
   Skin& skin = list.view.onlyShadows ? *forShadows_ : *forPictures_;
-  const float unseen = list.view.unseen(place);
-  // What is worn over something stays finer than that, which would show at its edges.
-  const float lost = farther(coarser * unseen) * (over > 0 ? 0.7f : 1);
-  bend(skin, lost / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
-  // Coarse clothes would sink into what is below them, so they come a little nearer to the eye.
+  float lost = coarser * list.view.unseen(place);
   Vec3 shift(0);
-  if (!list.view.onlyShadows)
-    shift = normalized(list.view.toEye(place.center())) * (farther(2 * unseen) * 0.7f * over);
+  if (list.view.onlyShadows) {
+    lost *= 2;
+  } else {
+    lost = std::min(lost, kClose);
+    // Coarse clothes would sink into what is below them, so they come a little nearer to the eye, and are
+    // finer than that, which would show at their edges.
+    shift = normalized(list.view.toEye(place.center())) * (0.6f * lost * over);
+    if (over > 0) lost *= 0.6f;
+  }
+  bend(skin, lost / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
   for (size_t i = 0; i < skin.level->parts.size(); ++i) {
     auto& part = skin.level->parts[i];
     auto material = materialFor(i);

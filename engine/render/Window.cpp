@@ -94,8 +94,8 @@ void Window::useContext() {
   keepMemory();
   context_ = SDL_GL_CreateContext(window_);
   if (!context_)
-    throw std::runtime_error(std::string("The graphics driver has no OpenGL 3.3, which is needed: ") +
-                             SDL_GetError());
+    throw std::runtime_error("The graphics driver lacks OpenGL 3.3, without which nothing can be drawn (" +
+                             std::string(SDL_GetError()) + ").");
   currentContext = ++contextCount;
   SDL_GL_SetSwapInterval(0);  // the loop keeps the time
 }

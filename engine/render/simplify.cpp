@@ -219,8 +219,8 @@ double Simplifier::boneChange(uint32_t from, uint32_t to) const {
 void Simplifier::offer(uint32_t from, uint32_t to) {
   Planes both = points_[from].planes;
   both.add(points_[to].planes);
-  // Bending moves what follows other bones by about a tenth of the distance between them.
-  double bent = 0.1 * boneChange(from, to) * double(glm::distance(points_[from].place, points_[to].place));
+  // Bending moves what follows other bones by about a sixth of the distance between them.
+  double bent = 0.16 * boneChange(from, to) * double(glm::distance(points_[from].place, points_[to].place));
   double cost = (both.distance2(points_[to].place) + bent * bent) * std::pow(points_[from].care, 2);
   moves_.push({cost, from, to, points_[from].version + points_[to].version});
 }

@@ -21,6 +21,7 @@ static bool reachesOthers(const Request& in) {
            {Cmd::SET_INTERACT, {kAct}},
            {Cmd::INVITE_PLAY_ACTION, {}},
            {Cmd::REQUEST_PLAYER_TO_BOARD, {}},
+           {Cmd::START_DANCE, {}},
            {Cmd::CUSTOM_SHOP_GIFT, {}},
            {Cmd::SHOP_TRADE, {kOpenStall}},
            {Cmd::PET, {kActWithPet}},

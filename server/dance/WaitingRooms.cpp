@@ -75,7 +75,16 @@ const Meeting* WaitingRooms::findAny(const Player& player, int room) const {
 
 static bool isIn(const Meeting::Guest& guest, int team) { return guest.plays && guest.team == team; }
 
-void WaitingRooms::tellWhoIsThere(const Meeting& meeting) {
+void WaitingRooms::divide(Meeting& meeting) const {
+  const auto count = [&](int team) {
+    return std::ranges::count_if(meeting.guests, [team](auto& guest) { return isIn(guest, team); });
+  };
+  for (auto& guest : meeting.guests)
+    if (guest.plays && guest.team == -1) guest.team = count(1) < count(0) ? 1 : 0;
+}
+
+void WaitingRooms::tellWhoIsThere(Meeting& meeting) {
+  if (kind_.dividesAll && meeting.mode == kind_.teamMode) divide(meeting);
   Reply reply(Cmd::CHANGE_STATUS_DANCE);
   reply.i(meeting.host()).b(int(meeting.guests.size()));
   for (const auto& guest : meeting.guests) reply.i(guest.player->id).z(guest.plays).z(guest.isReady);
@@ -119,12 +128,18 @@ std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, cons
   for (const auto& guest : room.guests) {
     if (!guest.takesPart()) continue;
     if (!guest.isReady && guest.player != &host) {
-      refuse(host, words::notAllReady);
+      refuseStart(host, room, words::notAllReady);
       return {};
     }
     players.push_back(guest.player->id);
   }
   return players;
+}
+
+void WaitingRooms::refuseStart(const Player& host, const Meeting& room, const Text& why) {
+  refuse(host, why);
+  for (const auto& guest : room.guests)
+    if (guest.player != &host) tellAside(*guest.player, why);
 }
 
 // --- Invitations and kicks

@@ -20,6 +20,7 @@ class WaitingRooms {
     std::vector<int> rooms;  // of the world
     int teamMode;            // rooms of this mode have two teams
     int answersIn = Rows::kAnywhere;
+    bool dividesAll = false;  // whoever has chosen no team is put into one
   };
   WaitingRooms(World& world, Kind kind);
   virtual ~WaitingRooms() = default;
@@ -35,7 +36,7 @@ class WaitingRooms {
   Meeting* hosted(const Player& player);  // where he is, if he is its host
   std::string nameOf(int32_t id) const;
   static void tell(const Meeting& meeting, const Reply& reply);
-  void tellWhoIsThere(const Meeting& meeting);
+  void tellWhoIsThere(Meeting& meeting);
 
   // --- The list. Whoever looks at it is in no place, and can be invited.
   std::vector<const Meeting*> listFor(Player& player, int room);
@@ -49,12 +50,16 @@ class WaitingRooms {
   // Who plays, whoever lacks something being left behind. None when the host has been told why not.
   std::optional<std::vector<int32_t>> agree(const Player& host, const Meeting& room) const;
 
+  // The others wait as well, and read for what.
+  static void refuseStart(const Player& host, const Meeting& room, const Text& why);
+
   Meeting& openForNobody(int room, int most);  // every fifth one has the password "secret"
 
   World& world_;
   Meetings meetings_;
 
  private:
+  void divide(Meeting& meeting) const;
   void setReady(Player& player, Request& in);
   void setStatus(Player& player, Request& in);
   void listInvitable(Player& player, Request& in);

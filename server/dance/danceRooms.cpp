@@ -44,7 +44,7 @@ class DanceRooms : public WaitingRooms {
       return meeting.place.board;
     };
     world.tellOfDance = [this](const Player& player) {
-      const Meeting* const meeting = meetings_.of(player);
+      Meeting* const meeting = meetings_.of(player);
       if (!meeting) return;
       tellWhoIsThere(*meeting);
       player.send(songOf(*meeting));
@@ -175,7 +175,7 @@ class DanceRooms : public WaitingRooms {
     if (!dancers) return;
     const auto isAstray = [](const auto& guest) { return guest.takesPart() && guest.team == -1; };
     if (meeting->mode == kGroup && std::ranges::any_of(meeting->guests, isAstray))
-      return refuse(player, words::teamMissing);
+      return refuseStart(player, *meeting, words::teamMissing);
     const Song& song = songs_[meeting->place.board];
     DancePlan plan{.place = meeting->place,
                    .song = song.id,
@@ -186,7 +186,7 @@ class DanceRooms : public WaitingRooms {
                    .dancers = std::move(*dancers)};
     for (const auto& guest : meeting->guests) plan.guests.push_back(guest.player->id);
     const Text refusal = matches_.start(plan);
-    refusal.empty() ? void(meetings_.start(player)) : refuse(player, refusal);
+    refusal.empty() ? void(meetings_.start(player)) : refuseStart(player, *meeting, refusal);
   }
 
   DanceMatches matches_{world_};

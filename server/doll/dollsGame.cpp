@@ -29,6 +29,7 @@ struct Game {
   std::set<int32_t> waiting,
       running;                // who plays the next round; who plays this one and is neither out nor there
   std::set<int32_t> playing;  // and all who began it
+  std::set<int32_t> out;      // who lies there, until he leaves
   int round = 0;              // another number ends what was planned for the last one
   int64_t startsAt = 0;       // ms; 0: nobody waits
 };
@@ -44,13 +45,14 @@ class Island {
     Reply doll = news(DollsModel);
     for (int i = 0; i < 12; ++i) doll.s(0);
     player.send(doll.s(kDoll));
+    for (const int32_t id : game.out) player.send(news(IsOut).i(id));
     const int64_t left = game.startsAt - world_.network.clock.milliseconds();
     player.send(news(Seconds).s(int((left + 999) / 1000)));
   }
 
   void leaves(const Player& player) {
     Game& game = games_[player.place.board];
-    for (auto* each : {&game.waiting, &game.running, &game.playing}) each->erase(player.id);
+    for (auto* each : {&game.waiting, &game.running, &game.playing, &game.out}) each->erase(player.id);
     if (!game.waiting.empty() || !game.playing.empty()) return;
     ++game.round;
     game.startsAt = 0;
@@ -59,7 +61,10 @@ class Island {
   void reports(Player& player, int what) {
     Game& game = games_[player.place.board];
     if (game.running.erase(player.id) == 0) return;
-    if (what == IsOut) world_.tellOthers(player, news(IsOut).i(player.id));
+    if (what == IsOut) {
+      game.out.insert(player.id);
+      world_.tellOthers(player, news(IsOut).i(player.id));
+    }
     if (what == HasArrived) earn(world_, player, kPrize);
   }
 
@@ -108,8 +113,10 @@ class Island {
   // Who has not arrived is out: only then the clients let him go.
   void end(int board) {
     Game& game = games_[board];
-    for (const int32_t id : std::exchange(game.running, {}))
+    for (const int32_t id : std::exchange(game.running, {})) {
+      game.out.insert(id);
       for (Player* const each : world_.at({maps::kDollsGame, board})) each->send(news(IsOut).i(id));
+    }
     game.playing.clear();
     ++game.round;
     game.startsAt = 0;

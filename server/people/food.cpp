@@ -1,5 +1,7 @@
 // Ice cream on the benches of the park: whoever has ordered sits and waits until the seller brings it, or a
 // player who helps him.
+#include <algorithm>
+
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
@@ -30,20 +32,46 @@ static const Player* seller(const World& world) {
 
 // --- Orders
 
+static bool isCalled(const Player& guest) {
+  return guest.food == Player::Food::Ordered && guest.together.partner == kIceCreamSeller;
+}
+
+static void cancel(World& world, Player& player);
+
+// The seller comes to one after the other. Whoever has had no answer for long would keep the next ones
+// waiting.
+static void callSeller(World& world, const Place& place) {
+  constexpr int kLongest = 20'000;
+  const auto guests = world.at(place);
+  const auto isBusy = [](const Player* each) {
+    return isCalled(*each) || each->food == Player::Food::Serves;
+  };
+  if (std::ranges::any_of(guests, isBusy)) return;  // who helps taps the bubbles
+  const auto next = std::ranges::find(guests, Player::Food::Ordered, &Player::food);
+  if (next == guests.end()) return;
+  Player& guest = **next;
+  guest.together = {.partner = kIceCreamSeller};
+  guest.send(Reply(Cmd::ORDER_FOOD).b(3));
+  world.network.after(kLongest, [&world, id = guest.id] {
+    Player* const late = world.find(id);
+    if (late && late->food == Player::Food::Ordered)
+      isCalled(*late) ? cancel(world, *late) : callSeller(world, late->place);
+  });
+}
+
 static void order(World& world, Player& player, int32_t) {
   if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
   if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
   player.food = Player::Food::Ordered;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(kPicture).s(kIceCream).s(kEating));
-  for (const Player* each : world.at(player.place))
-    if (each->food == Player::Food::Serves) return;  // who taps the bubble
-  player.send(Reply(Cmd::ORDER_FOOD).b(3));
+  callSeller(world, player.place);
 }
 
 static void cancel(World& world, Player& player) {
   if (player.food != Player::Food::Ordered) return;
   player.food = Player::Food::None;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(1).b(1).i(0).i(player.id));
+  callSeller(world, player.place);
 }
 
 static void goBack(World& world, const Player& near) {
@@ -73,7 +101,10 @@ static void deliver(World& world, Player& player, Request& in) {
     eat(world, player);
     if (other == kIceCreamSeller)
       world.network.after(3'000, [&world, id = player.id] {
-        if (const Player* const guest = world.find(id)) goBack(world, *guest);
+        const Player* const guest = world.find(id);
+        if (!guest) return;
+        goBack(world, *guest);
+        callSeller(world, guest->place);
       });
   }
 }
@@ -81,7 +112,7 @@ static void deliver(World& world, Player& player, Request& in) {
 static void bring(World& world, Player& player, Request& in) {
   in.s3("place");
   const int angle = in.s("angle");
-  if (player.food == Player::Food::Ordered)
+  if (isCalled(player))
     world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(4).i(kIceCreamSeller).i(player.id).s(angle));
 }
 

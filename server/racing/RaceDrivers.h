@@ -15,17 +15,21 @@ class RaceDrivers {
 
   struct Car {
     int32_t id = 0;
-    int lap = 0;        // laps that are done
-    float done = 0;     // of this one, in units
-    float beside = 0;   // the middle of the road, to the right
-    float lane = 0;     // where it wants to be
-    float fastest = 0;  // metres a second
-    float speed = 0;    // the same
+    int lap = 0;           // laps that are done
+    float done = 0;        // of this one, in units
+    float beside = 0;      // the middle of the road, to the right
+    float lane = 0;        // where it wants to be
+    float fastest = 0;     // metres a second
+    float speed = 0;       // the same
+    bool isAside = false;  // where there are two roads, it takes the side road
     bool isThere = false;
   };
-  // Somebody else who is on the road.
+  // Somebody else who is on the way.
   struct Other {
-    float done, beside, speed;
+    float done;
+    engine::Vec3 place;
+    float speed;
+    bool isAside;
   };
   void drive(const std::vector<Other>& players);  // a tenth of a second
   std::vector<Car> cars;
@@ -38,7 +42,14 @@ class RaceDrivers {
   Other whereIs(engine::Vec3 position, float distance, float speed) const;
 
  private:
-  void drive(Car& car, const std::vector<Other>& others);
+  // The same as seen from a car's own road.
+  struct Near {
+    float ahead, beside, speed;
+    bool isAside, isJoining;
+  };
+  std::vector<Near> seenFrom(const Car& car, const std::vector<Other>& others) const;
+  void drive(Car& car, const std::vector<Near>& others);
+  void goOn(Car& car);
 
   const Course course_;
   engine::Clock& clock_;

@@ -17,7 +17,8 @@ constexpr int kMostRacers = 6, kTeams = 1, kFirstTrack = 1;
 class RaceRooms : public WaitingRooms {
  public:
   explicit RaceRooms(World& world)
-      : WaitingRooms(world, {.rooms = {kRaceRoom}, .teamMode = kTeams, .answersIn = kRaceRoom}) {
+      : WaitingRooms(world,
+                     {.rooms = {kRaceRoom}, .teamMode = kTeams, .answersIn = kRaceRoom, .dividesAll = true}) {
     world.whenJoining.push_back([this](Player& player) {
       if (const Meeting* const meeting = meetings_.of(player)) player.send(trackOf(*meeting));
     });

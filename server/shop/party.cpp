@@ -1,8 +1,8 @@
 #include "server/shop/party.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "client/base/maps.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/Things.h"
@@ -20,9 +20,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Standing, room, board, model, x,
 static const Kept<std::vector<Standing>> party("party");
 
 void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds) {
-  constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
-  static int32_t last = 0;
-  const int32_t id = kFirst + last++ % kMost;
+  const int32_t id = world.things->nextId();
   world.things->put(place, {{.ID = id, .IDmodel = int16_t(model), .position = position}});
   world.network.after(int64_t(seconds) * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
@@ -32,17 +30,24 @@ size_t thingsStanding(const World& world, const Player& player) {
   return size_t(std::ranges::count_if(party(player), [=](const Standing& each) { return each.until > now; }));
 }
 
+// In rows behind the player, as the camera of the place sees him: nothing hides those who celebrate.
+static engine::Vec3 placeBehind(const Player& player, size_t number) {
+  constexpr int kInARow = 7;
+  constexpr float kFirst = 50, kNext = 34, kBeside = 46;
+  const engine::Vec3 view = maps::of(player.place.room).view;
+  const engine::Vec3 away = -glm::normalize(engine::Vec3(view.x, 0, view.z)), right{away.z, 0, -away.x};
+  const int row = int(number) / kInARow, place = int(number) % kInARow;
+  const int beside = (place + 1) / 2 * (place % 2 == 0 ? 1 : -1);  // the middle comes first
+  return player.position + away * (kFirst + kNext * float(row)) + right * (kBeside * float(beside));
+}
+
 void setUp(World& world, Player& player, const std::vector<int>& models) {
-  constexpr int kHour = 60 * 60, kInARing = 8;
-  constexpr float kRing = 46, kNext = 28;
+  constexpr int kHour = 60 * 60;
   const int64_t now = world.network.clock.wallSeconds();
   std::vector<Standing>& all = party(player);
   std::erase_if(all, [=](const Standing& each) { return each.until <= now; });
   for (size_t i = 0; i < models.size(); ++i) {
-    const float radius = kRing + kNext * float(i / kInARing);
-    const float angle = glm::two_pi<float>() * float(i % kInARing) / kInARing + float(i / kInARing) * 0.4f;
-    const engine::Vec3 at =
-        player.position + engine::Vec3(std::sin(angle) * radius, 0, std::cos(angle) * radius);
+    const engine::Vec3 at = placeBehind(player, i);
     putFor(world, player.place, models[i], at, kHour);
     all.push_back({player.place.room, player.place.board, models[i], at.x, at.y, at.z, now + kHour});
   }

@@ -13,6 +13,7 @@
 #include "server/goods.h"
 #include "server/home/homes.h"
 #include "server/money.h"
+#include "server/popups.h"
 #include "server/social/deeds.h"
 #include "server/texts/social.h"
 
@@ -23,10 +24,10 @@ const Kept<Deeds> deeds("deeds");
 namespace {
 
 struct Achievements {
-  std::set<int> rewarded;
+  std::set<int> reached, rewarded;
   bool hasSpoken = false;  // in the park
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Achievements, rewarded, hasSpoken)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Achievements, reached, rewarded, hasSpoken)
 const Kept<Achievements> achievements("achievements");
 
 struct Goal {
@@ -88,6 +89,17 @@ void reward(World& world, Player& player, int id, const AchievementTable::File& 
       goodsOf(world, player).give(Good::Part, each.imgQ);
 }
 
+void tellOfNew(const World& world, Player& player, const AchievementTable::File& table) {
+  const Player& known = player;
+  for (const ItemThanhTuu& each : table.achievements) {
+    const Goal& goal = *find(each.ID);
+    if (goal.now(known) < goal.target || achievements(known).reached.contains(each.ID)) continue;
+    achievements(player).reached.insert(each.ID);
+    if (!achievements(known).rewarded.contains(each.ID))
+      tellAside(player, words::achieved(world.named(each.name)));
+  }
+}
+
 const Feature feature([](World& world) {
   using Table = AchievementTable::File;
   const auto table =
@@ -106,6 +118,8 @@ const Feature feature([](World& world) {
     if (speaks) achievements(player).hasSpoken = true;
     if (walks) ++deeds(player).walks;
   });
+  world.whenAnswered.push_back(
+      [&world, table](Player& player, int8_t) { tellOfNew(world, player, *table); });
 });
 
 }  // namespace

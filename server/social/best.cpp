@@ -4,6 +4,7 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/money.h"
 #include "server/pets/pets.h"
 #include "server/records.h"
 #include "server/social/profiles.h"
@@ -47,7 +48,7 @@ static void sendBest(World& world, Player& player, Request& in) {
   Reply reply(Cmd::REQUEST_TOP_INFO);
   reply.b(list).s(int(best.size()));
   for (const Player* each : best) {
-    reply.i(each->id).u(each->name).b(each->gender).u(std::to_string(value(*each)));
+    reply.i(each->id).u(each->name).b(each->gender).u(withDots(value(*each)));
     writeParts(reply, *each);
   }
   for (const Player* each : best) {

@@ -20,6 +20,7 @@ static void sendFriends(World& world, Player& player) {
   std::vector<const Player*> friends;
   for (int32_t id : player.friends)
     if (const Player* each = world.find(id)) friends.push_back(each);
+  std::ranges::stable_partition(friends, &Player::online);  // one looks for them first
   Reply reply(Cmd::REQUEST_FRIENDLIST);
   reply.s(int(friends.size()));
   for (const Player* each : friends)

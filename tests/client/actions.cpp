@@ -184,6 +184,12 @@ TEST_F(Actions, onASeat) {
   EXPECT_TRUE(own->isSitOnSomeThing());
   EXPECT_EQ(own->GetAngle(), 180);
   EXPECT_EQ(own->GetPosition(), Vec3(0, 0, 10));
+  own->SetNextAction(kClap, -1);
+  live(0.4f);
+  EXPECT_EQ(own->action, kClap);
+  EXPECT_TRUE(own->isSitOnSomeThing());
+  live(1.5f);
+  EXPECT_EQ(own->action, Base::SIT) << "it sits on";
   own->OnActionItem(-1, 0, 0);
   EXPECT_FALSE(bench.taken[0]);
   EXPECT_EQ(own->action, own->standAction);

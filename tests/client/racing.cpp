@@ -8,10 +8,12 @@
 #include "client/base/layers.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/match/ScorePlayer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/racing/RaceCarObj.h"
 #include "client/racing/UdpSession.h"
 #include "client/racing/ranking.h"
+#include "client/racing/teams.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/physics/Collider.h"
@@ -22,6 +24,25 @@
 using namespace engine;
 
 namespace {
+
+TEST(RaceTeams, winByTheirPlaces) {
+  constexpr int kNone = -1, kRed = 0, kBlue = 1;
+  const struct {
+    std::vector<int> teams;  // of the drivers, the first one first
+    int best;
+  } cases[] = {{{kRed, kBlue}, kRed},
+               {{kRed, kBlue, kBlue, kRed}, kRed},  // as good: who has the first one
+               {{kBlue, kRed, kRed, kBlue, kBlue}, kRed},
+               {{kNone, kBlue, kNone, kRed, kRed}, kBlue},
+               {{kRed, kRed, kNone}, kNone},  // against nobody
+               {{kNone, kNone}, kNone},
+               {{}, kNone}};
+  for (const auto& each : cases) {
+    std::vector<ScorePlayer> standings;
+    for (const int team : each.teams) standings.emplace_back().team = team;
+    EXPECT_EQ(bestTeam(standings), each.best) << &each - cases;
+  }
+}
 
 // A round of eight waypoints on level ground, which cars drive clockwise. The finish line is the one in the
 // west; from the next but one a branch leads across to the last but one.
@@ -289,6 +310,26 @@ TEST_F(Racing, theCarsOfOthersGlideFromStateToState) {
     told.DestroyCar(true);
     other.DestroyCar(true);
   }
+}
+
+// Bumper to bumper, who pushes it doesn't see it driving sideways.
+TEST_F(Racing, aCarOfSomebodyElseLooksAheadThoughItIsPushed) {
+  RaceCarObj &other = car(), &own = car();
+  own.autoDrive = true;
+  const WayPoint::Way& way = at(0).main;
+  const Vec3 from = other.object().position(), angles = other.object().euler();
+  own.object().setPosition(from - way.direct * 75.f + way.cross * 14.f);
+  constexpr float kSlow = 12;  // metres a second
+  float most = 0, least = 1'000;
+  for (int i = 0; i < 200; ++i) {
+    const float done = kSlow * float(i) * kStepSeconds * RaceCarObj::SCALE;
+    if (i % 5 == 0) other.SetMove(from + way.direct * done, angles, way.direct * kSlow);
+    drive(kStepSeconds);
+    most = std::max(most, std::abs(std::remainder(other.object().euler().y - angles.y, 360.f)));
+    least = std::min(least, glm::distance(other.object().position(), own.object().position()));
+  }
+  EXPECT_LT(least, 70) << "they touch";
+  EXPECT_LT(most, 5);
 }
 
 // A server of races, for one client.

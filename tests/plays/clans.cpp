@@ -191,6 +191,10 @@ TEST_F(Clans, andTheBestStayAsTheyWereWhenAnAnswerIsCutOff) {
   open();
   expect("tap " + kClan + "Top/BtnRank");
   waitFor("the ranking", [] { return ClanScr::gI().ranking.listClan.size() >= 3; });
+  constexpr size_t kCoins = 2;
+  waitFor("the richest", [&] { return !lists[kCoins].listPlayerTop.empty(); });
+  const std::string coins = lists[kCoins].listPlayerTop.front().info;
+  EXPECT_EQ(coins.find_last_of('.'), coins.size() - 4) << coins;
   const size_t clans = ClanScr::gI().ranking.listClan.size(), best = lists[0].listPlayerTop.size(),
                all = lists.size();
   for (const uint8_t kind : {0, 1, 2, 4, 6, 8, 9}) receive(Cmd_Message::REQUEST_CLAN, {kind, 0});

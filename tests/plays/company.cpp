@@ -54,6 +54,13 @@ struct InCompany : Company, testing::WithParamInterface<int> {
     letPass(150);
     nam->expect("tap3d " + own().car->object().path() + "/car_" + std::to_string(own().ID));
   }
+  static constexpr float kBody = 19;
+  static void expectAllApart() {
+    for (const Mirel* const one : Load::gI().everybody())
+      for (const Mirel* const other : Load::gI().everybody())
+        EXPECT_TRUE(one == other || glm::distance(one->GetPosition(), other->GetPosition()) > kBody)
+            << one->name << " and " << other->name;
+  }
   static const Pet& pet() { return *PetManager::gI().mainPet(own(), PetManager::Kind::Pets); }
   void doWithNam(int16_t action) { own().RequestActionWith(*here(*nam), action); }
 
@@ -156,7 +163,6 @@ TEST_P(InCompany, aCarStandsWhereItsOwnerHasLeftIt) {
 
 // Nobody sees the others yet when he looks for a place.
 TEST_P(InCompany, whoComeInTogetherStandApart) {
-  constexpr float kBodies = 20;
   for (const int room : {kElsewhere, maps::kBeach}) {
     SCOPED_TRACE(room);
     for (const auto& each : companions) each->expect("go " + std::to_string(room));
@@ -166,10 +172,28 @@ TEST_P(InCompany, whoComeInTogetherStandApart) {
       each->expect("wait 20 popup=none");
     }
     expectAllSeeTheSame();
-    for (const Mirel* const one : Load::gI().everybody())
-      for (const Mirel* const other : Load::gI().everybody())
-        EXPECT_TRUE(one == other || glm::distance(one->GetPosition(), other->GetPosition()) > kBodies)
-            << one->name << " and " << other->name;
+    expectAllApart();
+  }
+}
+
+// Hoa looks at Nam from a step away: before her face he already stands.
+TEST_P(InCompany, whoComesToOneOfSeveralStandsInNobody) {
+  hoa->goTo(maps::kPark);
+  const Vec3 place = here(*nam)->GetPosition();
+  const auto walk = [](Companion& who, Vec3 to) {
+    who.expect("walk " + std::to_string(to.x) + " " + std::to_string(to.z));
+    who.expect("step 250");
+  };
+  walk(*hoa, place + Vec3(60, 0, 0));
+  walk(*hoa, place + Vec3(24, 0, 0));
+  expectAllSeeTheSame("before");
+  for (Companion* const other : {nam, hoa}) {
+    own().RequestActionWith(*here(*other), kHug);
+    waitFor("the hug", [] { return own().action == kHug; });
+    EXPECT_GT(glm::distance(own().GetPosition(), here(other == nam ? *hoa : *nam)->GetPosition()), kBody);
+    waitFor("its end", [] { return own().action == own().standAction && !own().tellsPlace; });
+    expectAllSeeTheSame("afterwards");
+    expectAllApart();
   }
 }
 

@@ -66,6 +66,21 @@ TEST_F(Friends, areFoundByNameAndHaveEachOther) {
   EXPECT_EQ(driver().state("screen"), "ChatScreen");
 }
 
+TEST_F(Friends, whoIsThereComesFirst) {
+  Bot hoa{"Hoa"};
+  hoa.enter(server->gamePort());
+  for (Bot* const each : {&minh, &hoa}) {
+    each->park.requestAddFriend(Mirel::own()->ID);
+    expect("wait 5 text " + kInfo + "Info " + each->name + MyTT::muonketbanvoiban);
+    expect("tap " + kInfo + "Bot/BtnRight");
+    waitFor("a friend", [&] { return FriendList::gI().checkFriend(each->id); });
+  }
+  const auto& list = FriendList::gI().friendList;
+  EXPECT_EQ(list.front().name, "Minh");
+  minh.session.close();
+  waitFor("her before him", [&] { return list.front().name == "Hoa" && list.back().name == "Minh"; });
+}
+
 // Another list comes while the question is open.
 TEST_F(Friends, theRightOneGoes) {
   open();

@@ -212,7 +212,7 @@ TEST_F(HudTest, toastsWaitForEachOtherUnlessTheyAreUrgent) {
   const auto text = [this] {
     return expect("active " + kToast) == "true" ? expect("text " + kToast + "/Bg/Content") : "";
   };
-  for (const char* each : {"one", "two", "three"}) addQuickMsg(each);
+  for (const char* each : {"one", "two", "one", "two", "three"}) addQuickMsg(each);
   expect("frame 60");
   EXPECT_EQ(text(), "one");
   addQuickMsgNow("now");

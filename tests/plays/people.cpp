@@ -107,7 +107,7 @@ TEST_F(Meeting, aDoubleTapOnAChoiceIsNoWalk) {
   choose("MenuChar", kTogether);
   tapFast(cell, 3);
   waitFor("the hug", [this] { return own().action == kHug && namHere()->action == kHug; });
-  waitFor("its end", [] { return own().action == Base::STAND; });
+  waitFor("its end, and a step back", [] { return own().action == Base::STAND && !own().tellsPlace; });
 
   const Vec3 before = own().GetPosition();
   expect("tap " + hands + "BtnAction");
@@ -147,10 +147,11 @@ TEST_F(Meeting, nobodyIsDrawnIntoWhatHeRefuses) {
 TEST_F(Meeting, anInvitationStandsOverTheHost) {
   nam.park.askToHome(own().ID, 0, 0);
   waitFor("the bubble", [] { return isOpen("Sub_Nam"); });
-  expect("step 480");
+  expect("step 2980");
   EXPECT_TRUE(isOpen("Sub_Nam"));
   expect("step 40");
-  EXPECT_FALSE(isOpen("Sub_Nam")) << "it goes after ten seconds";
+  EXPECT_FALSE(isOpen("Sub_Nam")) << "it goes after a minute, as the question does";
+  server->command("unanswered");
 
   nam.park.askToHome(own().ID, 0, 0);
   waitFor("the bubble", [] { return isOpen("Sub_Nam"); });

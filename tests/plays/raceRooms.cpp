@@ -36,9 +36,10 @@ TEST_F(RaceRooms, guestsAgreeWithTheHostAndRaceAgain) {
   enter();
   waitFor("the host's mark", [this] { return has(minh.id, &Tag::oHost); });
   EXPECT_EQ(expect("text " + kRoom + "Top/BGRoomTitle/RoomID"), "P. 1");
+  waitFor("a place beside the host's team", [] { return Mirel::own()->team == 1; });
+  EXPECT_TRUE(has(own(), &Tag::oTeam) && has(minh.id, &Tag::oTeam));
   expect("tap " + kBox + "BtnChangeTeam");
-  waitFor("a team", [] { return Mirel::own()->team == 0; });
-  EXPECT_FALSE(has(own(), &Tag::oTeam)) << "races don't show them";
+  waitFor("the other team", [] { return Mirel::own()->team == 0; });
 
   minhs.doStartRace();
   minh.wait(Cmd::SERVER_POPUP);  // somebody isn't ready

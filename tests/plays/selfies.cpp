@@ -67,10 +67,12 @@ TEST_F(Selfies, keepTheSeat) {
   own().SetActionItem(*Load::gI().getChairObj(0), 0, "sofa");
   waitFor("the seat", [] { return own().action == Base::SIT; });
   expect("step 100");
+  const int angle = own().GetAngle();
   SeftfieScr::startSeftfie();
   expect("wait 5 screen=SeftfieScr");
   EXPECT_EQ(action(), kPoseOnSeat);
   expect("frame 180");
+  EXPECT_EQ(own().GetAngle(), angle) << "the back of the seat stays behind him";
   expect("tap " + kScreen + "BtnBack");
   expect("step 50");
   EXPECT_EQ(own().action, Base::SIT);

@@ -192,6 +192,22 @@ TEST_F(Talking, linesOverSomebodyStayInThePictureAndApart) {
     EXPECT_LT(seen[i].max.y, float(window().height()));
     for (size_t j = 0; j < i; ++j) EXPECT_FALSE(seen[i].overlaps(seen[j]));
   }
+
+  // All of a line can be read, also when its speaker stands at the edge.
+  Object& speaker = *nam->hipObj;
+  const auto seenAt = [&](Vec3 place) { return Main::gI().camera->toScreen(place).x; };
+  for (const float wanted : {30.f, float(window().width()) - 30}) {
+    const Vec3 place = speaker.position();
+    speaker.setPosition(place + kRight * (wanted - seenAt(place)) / (seenAt(place + kRight) - seenAt(place)));
+    says("Come along, we ride on the carousel!");
+    expect("step 60");
+    const auto& newest = *std::ranges::max_element(ChatPopups::gI().chatPopups, {}, [](auto& each) {
+      return each->object().activeSelf() ? each->time : 0;
+    });
+    const Area line = newest->bubble->rect()->onScreen();
+    EXPECT_GE(line.min.x, 0);
+    EXPECT_LE(line.max.x, float(window().width()));
+  }
 }
 
 TEST_F(Talking, conversationsAreKeptApartByTheirIds) {

@@ -5,7 +5,9 @@
 #include "client/net/ParkService.h"
 #include "client/social/QuestSrc.h"
 #include "client/social/ThanhTuuScr.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/core/log.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/Play.h"
 
 namespace {
@@ -54,6 +56,8 @@ TEST_F(ThingsToDo, helloIsSaidAndRewardedOnce) {
 
   goTo(13);
   GlobalService::gI().doChatPublic("Hello!", "Hello!");
+  waitFor("the news of an achievement",
+          [] { return UIQuickMsgPopup::toast()->content->text().find("Hello, World") != std::string::npos; });
   openQuests();
   EXPECT_EQ(first(), DetailQuest::Done);
   const int before = coins();

@@ -74,6 +74,20 @@ TEST_F(WithNam, playersSeeEachOtherWalkSitAndLeave) {
   EXPECT_TRUE(load.getChairObj(0)->checkCanSit(0));
 }
 
+TEST_F(WithNam, whoeverWavesOnASeatSitsOn) {
+  constexpr int16_t kWave = 100;
+  nam.park.setAction(0, 0, 90, {});
+  waitFor("him to sit", [this] { return namHere()->action == Base::SIT; });
+  expect("step 50");
+  const auto hips = [this] { return namHere()->hipObj->position(); };
+  const Vec3 sitting = hips();
+  nam.park.doAction(kWave, -1);
+  waitFor("the wave", [this] { return namHere()->action == kWave; });
+  expect("step 30");
+  EXPECT_LT(glm::distance(hips(), sitting), 1);
+  waitFor("its end", [this] { return namHere()->action == Base::SIT; });
+}
+
 TEST_F(WithNam, aSeatThatIsLeftOnTheWayStaysFree) {
   nam.park.setAction(0, 0, 90, {});
   waitFor("him to set out", [this] { return namHere()->IDChair == 0; });

@@ -61,6 +61,9 @@ TEST_F(DollsRounds, areOnlyForThoseWhoCameBefore) {
   EXPECT_EQ(hear(hoa, kIsOut), lan.id);
   EXPECT_FALSE(hasHeard(lan, kIsOut)) << "he has fallen already";
   EXPECT_FALSE(hasHeard(hoa, kSong));
+  hoa.join(maps::kPark);
+  hoa.join(maps::kDollsGame);
+  EXPECT_EQ(hear(hoa, kIsOut), lan.id) << "he still lies there";
 
   server.command("doll");
   for (Bot* each : {&lan, &minh, &hoa}) EXPECT_EQ(hear(*each, kIsOut), minh.id) << "too slow";

@@ -14,13 +14,15 @@ using server::RaceDrivers;
 
 namespace {
 
-// On each track, and round somebody who stands on the road.
+// On each track, and round somebody who stands on the road. Where it parts, some take each way.
 TEST(RaceDrivers, comeRoundWithoutDrivingIntoAnybody) {
   constexpr float kFastest = 36, kWide = 30, kStep = 100, kStandsAt = 3'000;
+  constexpr float kApart = 150;                                       // two roads
   constexpr int kCars = 6, kLaps = 3, kSoonest = 650, kLatest = 900;  // tenths of a second
   const content::Built content;
   Clock clock;
-  for (const std::string track : {"811", "812", "821"})
+  for (const std::string track : {"811", "812", "821"}) {
+    bool isMainTaken = false, isSideTaken = false;
     for (uint64_t seed = 0; seed < 5; ++seed) {
       SCOPED_TRACE(track + ", " + std::to_string(seed));
       clock.seed(seed);
@@ -38,11 +40,17 @@ TEST(RaceDrivers, comeRoundWithoutDrivingIntoAnybody) {
         for (size_t i = 1; i < places.size(); ++i) {
           const Vec3 before = std::exchange(places[i], drivers.pose(drivers.cars[i - 1]).position);
           ASSERT_LT(glm::distance(places[i], before), kStep);
+          const Vec3 main = way.spot(drivers.cars[i - 1].done).at;
+          if (glm::distance(main, way.spot(drivers.cars[i - 1].done, true).at) > kApart)
+            (glm::distance(places[i], main) < kApart / 2 ? isMainTaken : isSideTaken) = true;
           for (size_t j = 0; j < i; ++j) ASSERT_GT(glm::distance(places[i], places[j]), kWide) << tenths;
         }
       }
       EXPECT_GT(tenths, kSoonest);
     }
+    EXPECT_EQ(isMainTaken, track == "821");
+    EXPECT_EQ(isSideTaken, track == "821");
+  }
 }
 
 }  // namespace

@@ -20,11 +20,10 @@
 #include "engine/driver/Driver.h"
 #include "engine/driver/widgetCommands.h"
 #include "engine/files/files.h"
+#include "engine/render/Quality.h"
 #include "engine/render/Window.h"
-#include "engine/resources/images.h"
-#include "engine/resources/scaling.h"
-#include "engine/text/Painting.h"
 #include "server/Server.h"
+#include "tools/Sheet.h"
 
 using namespace engine;
 
@@ -34,7 +33,8 @@ constexpr const char* kUsage =
     "arrivals FOLDER [NAME]\n"
     "Arrives everywhere, or only where the way's name has NAME in it, and two seconds later takes a picture "
     "in\n"
-    "three windows, by day and by night. FOLDER gets them all, and sheet.png.\n";
+    "three windows and at coarser settings of the graphics, by day and by night. FOLDER gets them all, and\n"
+    "sheet.png.\n";
 
 // From a place by one of its ways: a portal, or what one taps on the map of all places.
 struct Way {
@@ -78,9 +78,9 @@ void setHour(int hour) {
 }
 
 struct Shape {
-  int width, height;
+  int width, height, quality = Quality::kBest;
 };
-constexpr Shape kShapes[]{{1280, 720}, {1024, 768}, {2340, 1080}};
+constexpr Shape kShapes[]{{1280, 720}, {1024, 768}, {2340, 1080}, {1280, 720, 2}, {1280, 720, 0}};
 
 class Journey {
  public:
@@ -111,6 +111,7 @@ class Journey {
 
   Image shot(const Shape& shape) {
     window().resize(shape.width, shape.height);
+    quality().setLevel(shape.quality);
     driver().runFrames(2);
     return window().shot();
   }
@@ -167,49 +168,12 @@ class Journey {
   server::Server server_;
 };
 
-// Small pictures in rows, each row below its name.
-class Sheet {
- public:
-  explicit Sheet(size_t rows) : all_(kWide, int(rows) * (kName + kHigh)) {
-    for (size_t i = 3; i < all_.rgba.size(); i += 4) all_.rgba[i] = 255;
-  }
-
-  void begin(const std::string& name) {
-    top_ += left_ ? kHigh : 0;
-    left_ = 0;
-    put(paintLetters(name, kName * 0.7f, {}).image());
-    top_ += kName;
-    left_ = 0;
-  }
-
-  void add(const Image& picture) { put(scaled(picture, kHigh * picture.width / picture.height, kHigh)); }
-
-  Bytes png() const { return encodePng(all_); }
-
- private:
-  static constexpr int kHigh = 300, kName = 40, kWide = 2 * (533 + 400 + 650);
-
-  void put(const Image& picture) {
-    const int width = std::min(picture.width, all_.width - left_);
-    for (int y = 0; y < std::min(picture.height, all_.height - top_); ++y)
-      for (int x = 0; x < width; ++x) {
-        const uint8_t* const from = &picture.rgba[size_t(y * picture.width + x) * 4];
-        uint8_t* const to = &all_.rgba[size_t((top_ + y) * all_.width + left_ + x) * 4];
-        for (int i = 0; i < 3; ++i) to[i] = uint8_t(from[i] * from[3] / 255);
-      }
-    left_ += picture.width;
-  }
-
-  Image all_;
-  int left_ = 0, top_ = 0;
-};
-
 void travel(const std::filesystem::path& folder, const std::string& wanted) {
   std::vector<Way> ways;
   for (const Way& each : kWays)
     if (std::string(each.name).find(wanted) != std::string::npos) ways.push_back(each);
   Journey journey(folder);
-  Sheet sheet(ways.size());
+  Sheet sheet(ways.size(), 2 * (3 * 533 + 400 + 650), 300);
   for (const Way& way : ways) {
     sheet.begin(way.name);
     for (const bool isNight : {false, true}) {
@@ -217,9 +181,11 @@ void travel(const std::filesystem::path& folder, const std::string& wanted) {
       for (const Shape& shape : kShapes) {
         const Image picture = journey.shot(shape);
         sheet.add(picture);
-        replaceFile(folder / (std::string(way.name) + (isNight ? " night " : " day ") +
-                              std::to_string(shape.width) + ".png"),
-                    encodePng(picture));
+        replaceFile(
+            folder / (std::string(way.name) + (isNight ? " night " : " day ") + std::to_string(shape.width) +
+                      (shape.quality == Quality::kBest ? "" : " coarse " + std::to_string(shape.quality)) +
+                      ".png"),
+            encodePng(picture));
       }
     }
     replaceFile(folder / "sheet.png", sheet.png());

@@ -1,0 +1,84 @@
+// What one sees where people stop.
+#include "client/base/maps.h"
+#include "client/world/ChairObj.h"
+#include "client/world/Load.h"
+#include "content/places/driveway.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+struct Views : Play {
+  Views() { create("Lan"); }
+
+  struct Stop {
+    std::string name;
+    Vec3 place;
+  };
+
+  // Seats, people of the place, things to use, where ways in lead to, and the road, on which cars wait.
+  static std::vector<Stop> stops(int room) {
+    std::vector<Stop> all;
+    for (const auto& [id, chair] : Load::gI().listChairs)
+      all.push_back({"seat " + std::to_string(id), chair->getPosSit(0)});
+    for (const Mirel* const each : Load::gI().everybody()) all.push_back({each->name, each->GetPosition()});
+    for (auto& top : scene().top())
+      top->visit([&](Object& each) {
+        if (each.active() && (each.name == "posJoin" || each.name == "posJ"))
+          all.push_back({"before " + each.parent()->name, each.position()});
+      });
+    constexpr int kEvery = 16;
+    for (int x = -288; room == maps::kStreet && x < 304; x += kEvery)
+      for (int z = 0; z < 160; z += kEvery)
+        if (content::isDriveway({x, z})) all.push_back({"the road", middle(room) + Vec3(x, 0, z)});
+    return all;
+  }
+  static Vec3 middle(int room) { return {maps::of(room).at.x, 0, maps::of(room).at.y}; }
+
+  // All that is seen of the place stops rays, as it is drawn.
+  static constexpr int kSeen = 27;
+  static void makeSolid() {
+    std::vector<MeshRenderer*> all;
+    Load::gI().mapObject->visit([&](Object& each) {
+      auto* const look = each.get<MeshRenderer>();
+      if (look && look->mesh() && look->enabled() && each.active()) all.push_back(look);
+    });
+    for (MeshRenderer* const each : all)
+      Object::make(each->object().name, &each->object(), kSeen).add<MeshCollider>(each->mesh());
+  }
+
+  // What the camera sees there first of somebody's face and body, or in place of them.
+  static std::string hidden(int room, Vec3 place) {
+    constexpr float kHead = 25, kBefore = 16, kWide = 12;  // what is nearer to him belongs to his seat
+    const Vec3 eye = place + kUp * kHead + maps::of(room).view;
+    for (const float high : {13.f, 22.f})
+      for (const float side : {-kWide, 0.f, kWide}) {
+        const Vec3 way = place + Vec3(side, high, 0) - eye;
+        if (const auto hit = rayCast({eye, normalized(way)}, glm::length(way) - kBefore, 1u << kSeen))
+          return hit->object->name;
+      }
+    return "";
+  }
+};
+
+TEST_F(Views, noTreeLampOrSignStandsBeforeThoseWhoStop) {
+  for (const int room : {maps::kPark, maps::kStreet, maps::kSquare, maps::kBeach, maps::kWeddingGarden,
+                         maps::kTownHouses, maps::kPetArena, maps::kCafe}) {
+    goTo(room);
+    expect("step 100");
+    makeSolid();
+    const std::vector<Stop> all = stops(room);
+    EXPECT_GT(all.size(), 3u);
+    for (const Stop& each : all) {
+      const Vec3 at = each.place - middle(room);
+      EXPECT_EQ(hidden(room, each.place), "")
+          << "map " << room << ", " << each.name << ", " << at.x << ' ' << at.z;
+    }
+  }
+}
+
+}  // namespace
