@@ -39,6 +39,8 @@ class Things {
   void remove(const Place& place, int32_t id);  // whoever sits there stands on the ground
   const Thing* find(const Place& place, int32_t id);
   int32_t nextId() { return kFirstPut + put_++ % kMostPut; }  // for one that is put somewhere for a time
+  static bool isPut(int32_t id) { return id >= kFirstPut && id < kFirstPut + kMostPut; }
+  size_t count(const Place& place, const std::function<bool(const DynamicRecord&)>& isMeant);
 
   // --- For the rows of requests
   void write(Reply& reply, const Place& place);  // the list in a join

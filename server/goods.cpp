@@ -17,16 +17,16 @@ namespace server {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods::Owned, kind, id, count, until, rocks)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Goods, all, ended)
 
-// Something to try everything out with.
+// Something to try everything out with. What can be won is left to be won.
 static Goods firstGoods(const Player& player) {
-  constexpr int kBoy = 1, kJacket = 421, kPompomHat = 502, kStrawHat = 503, kSchoolBag = 518;
-  static constexpr int kBoys[]{kJacket, 424, 443, 463, 481}, kGirls[]{433, 434, 453, 473, 142};
+  constexpr int kBoy = 1, kStrawHat = 503;
+  static constexpr int kBoys[]{424, 443, 463, 184}, kGirls[]{434, 453, 473, 142};
   constexpr int kFirework = 4, kFlowers = 5, kBagOfCoins = 7;
   constexpr int kLittleStarStone = 1, kPolish = 101, kLuckyCoin = 102, kStardust = 103;
   Goods goods;
   for (int part : player.parts) goods.give(Good::Part, part);
   for (int part : player.gender == kBoy ? kBoys : kGirls) goods.give(Good::Part, part);
-  for (int part : {kPompomHat, kStrawHat, kSchoolBag}) goods.give(Good::Part, part);
+  goods.give(Good::Part, kStrawHat);
   for (int voucher : {kTenPercentOff, kQuarterOff}) goods.give(Good::Item, voucher);
   for (auto [item, count] : {std::pair(kFirework, 3), {kFlowers, 2}, {kBagOfCoins, 3}})
     goods.give(Good::Item, item, count);
@@ -120,6 +120,7 @@ static void tellOfEnds(World& world, Player& player) {
       names = names.empty() ? name : words::oneAndMore(names, name);
     }
   tellClothes(world, player);
+  player.send(inventoryOf(world, player));
   say(player, words::timeIsOver(names));
 }
 
@@ -130,12 +131,14 @@ static void takeWhatHasExpired(World& world, Player& player) {
   };
   if (std::ranges::none_of(kept(std::as_const(player)).all, hasExpired)) return;
   Goods& goods = kept(player);
-  std::vector<int> ended;
+  std::vector<int> ended, rocks;  // those in it are the player's own
   std::erase_if(goods.all, [&](const auto& each) {
     if (!hasExpired(each)) return false;
     ended.push_back(each.id);
+    rocks.insert(rocks.end(), each.rocks.begin(), each.rocks.end());
     return true;
   });
+  for (const int rock : rocks) goods.give(Good::Rock, rock);
   for (const int part : ended) undress(world, player, part);
   goods.ended.insert(goods.ended.end(), ended.begin(), ended.end());
 }

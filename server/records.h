@@ -12,6 +12,7 @@ class World;
 std::vector<int16_t> readParts(Request& in, bool withOwners = false);
 void writeParts(Reply& reply, const Player& player);
 void tellClothes(World& world, const Player& player);  // to all around
+Reply inventoryOf(World& world, Player& player);       // all that he owns
 void writeCar(Reply& reply, const Player& player);
 Reply badgesOf(const Player& player);                     // the small pictures at the name
 void writeCharacter(Reply& reply, const Player& player);  // up to the chat colour

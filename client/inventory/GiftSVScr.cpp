@@ -1,6 +1,7 @@
 #include "client/inventory/GiftSVScr.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
@@ -26,6 +27,10 @@ void GiftSVScr::start(std::vector<Gift> gifts) {
   gifts_ = std::move(gifts);
   receiver_ = who->ID;
   title_ = MyTT::presentFor + who->name;
+  showGifts();
+}
+
+void GiftSVScr::showGifts() {
   List all;
   for (const auto& each : gifts_)
     all.push_back(CastType::of(each.typeGift == kClothes ? CastType::CLOTH
@@ -68,9 +73,10 @@ void GiftSVScr::confirm(const CastType& entry) {
   if (const Gift* const gift = getGift(entry)) startGiftMultiItem(*gift);
 }
 
-void GiftSVScr::startGiftMultiItem(const Gift& gift) const {
-  const auto give = [gift, to = receiver_](int32_t count) {
+void GiftSVScr::startGiftMultiItem(const Gift& gift) {
+  const auto give = [this, gift, to = receiver_](int32_t count) {
     GlobalService::gI().sendGiftCustomShop(to, gift.typeGift, gift.IdPart, count);
+    given(gift, std::abs(count));
   };
   constexpr int32_t kUncounted = -1;
   InfoPopup& question = InfoPopup::gI();
@@ -79,6 +85,17 @@ void GiftSVScr::startGiftMultiItem(const Gift& gift) const {
   else
     question.askHowMany(gift.askGift, gift.maxCount, give);
   question.btnRight.SetText(MyTT::gift);
+}
+
+// What is left can be given too.
+void GiftSVScr::given(const Gift& gift, int32_t count) {
+  if (!IsCurrent()) return;
+  std::erase_if(gifts_, [&](Gift& each) {
+    if (each.typeGift != gift.typeGift || each.IdPart != gift.IdPart) return false;
+    each.maxCount -= count;
+    return each.maxCount < 1;
+  });
+  gifts_.empty() ? void(goBack()) : showGifts();
 }
 
 namespace {

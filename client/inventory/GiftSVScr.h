@@ -19,8 +19,10 @@ class GiftSVScr : public SpotScreen, private CastStore {
   void start(std::vector<Gift> gifts);
 
  private:
+  void showGifts();
+  void given(const Gift& gift, int32_t count);
   const Gift* getGift(const CastType& entry) const;
-  void startGiftMultiItem(const Gift& gift) const;
+  void startGiftMultiItem(const Gift& gift);
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType& entry) override;
   const std::string& title() const override { return title_; }

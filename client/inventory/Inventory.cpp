@@ -1,6 +1,7 @@
 #include "client/inventory/Inventory.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/characters/WornPart.h"
 #include "client/data/GameData.h"
@@ -16,10 +17,10 @@ static const At restart(Moment::RestartShop, [] {
 void Inventory::ask() { ParkService::gI().openContain(0); }
 
 void Inventory::openContain(std::vector<Piece> clothes, MyVector<ItemInventory> things) {
-  listAllItem = std::move(clothes);
+  const std::vector<Piece> before = std::exchange(listAllItem, std::move(clothes));
   listItemInventory = std::move(things);
   ++changes;
-  InventoryScr::gI().onNewList();
+  InventoryScr::gI().onNewList(before);
 }
 
 std::optional<Inventory::Piece> Inventory::Piece::of(const WornPart& part) {

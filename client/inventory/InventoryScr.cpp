@@ -44,8 +44,11 @@ void InventoryScr::openInventory() {
 }
 
 // It may come late, when the profile has been left.
-void InventoryScr::onNewList() {
-  if (IsCurrent()) return refesh();
+void InventoryScr::onNewList(const std::vector<Inventory::Piece>& before) {
+  if (IsCurrent()) {
+    takeOffWhatIsGone(before);
+    return refesh();
+  }
   if (isOpen_ && ProfileScr::gI().IsCurrent() && ProfileScr::isOwn()) show();
 }
 
@@ -158,7 +161,9 @@ void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
     return;
   }
   const bool isInUse = entry.type == CastType::PET ? entry.idItem == IDmainPet_ : isWorn(entry.idItem);
+  const auto* const piece = entry.type == CastType::CLOTH ? Inventory::gI().getPiece(entry.idItem) : nullptr;
   look.text = "";
+  look.count = piece ? piece->leftTime : "";
   look.inUse = isInUse ? StoreLook::InUse::Yes : StoreLook::InUse::No;
   look.use = isInUse ? MyTT::thaoRa : MyTT::sudung;
   look.isSelected = isInUse;
@@ -201,6 +206,17 @@ void InventoryScr::changeClothes(const CastType& entry) {
   figure()->mirel().clothes.addNewSeriPartInventory(entry);
   figure()->admire(*part);
   StoreScreen::gI().refresh();
+}
+
+// Its time is over. What is seen in its place is worn then.
+void InventoryScr::takeOffWhatIsGone(const std::vector<Inventory::Piece>& before) {
+  if (!figure() || !figure()->isShown()) return;
+  Clothes& clothes = figure()->mirel().clothes;
+  for (const auto& each : before)
+    if (!Inventory::gI().getPiece(each.id) && clothes.getSeriByID(each.id)) {
+      clothes.addNewSeriPartInventory(CastType(each.id, CastType::CLOTH));
+      isChangeClothes_ = true;
+    }
 }
 
 void InventoryScr::useThing(const CastType& entry) {

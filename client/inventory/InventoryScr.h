@@ -19,8 +19,8 @@ class InventoryScr : public MyScreen, private CastStore {
   InventoryScr();
 
   void openInventory();  // from the profile; the server's answer shows it
-  void onNewList();      // the Inventory has another one
-  void show() override;  // what is known, over the profile
+  void onNewList(const std::vector<Inventory::Piece>& before);  // the Inventory has another one
+  void show() override;                                         // what is known, over the profile
 
   void update() override;
   void updateKey() override;
@@ -35,6 +35,7 @@ class InventoryScr : public MyScreen, private CastStore {
   bool tryOn(const CastType& entry) override;
   void confirm(const CastType&) override {}
   void changeClothes(const CastType& entry);
+  void takeOffWhatIsGone(const std::vector<Inventory::Piece>& before);
   static void useThing(const CastType& entry);
 
   // --- Pets

@@ -70,6 +70,7 @@ static const StoreKinds kinds{{CastType::ITEMKIT, lookOfItem, showItem},
                               {CastType::UPDATE_ROCK, lookOfMaterial, showMaterial},
                               {CastType::BUY_ROCK, lookOfMaterial, showMaterial},
                               {CastType::UPDATE_MAT, lookOfMaterial, showMaterial},
+                              {CastType::KHAM_DA, lookOfMaterial, showMaterial},
                               {CastType::GIFTOPEN, lookOfBox, showBox}};
 
 // --- As the player owns them

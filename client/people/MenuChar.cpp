@@ -126,9 +126,10 @@ void MenuChar::SetListAction() {
 
 // --- What the server adds
 
+// Behind the others, which stay where a finger may be on its way to.
 static void addNew(MyVector<MyActionInfo>& to, const MyVector<MyActionInfo>& list) {
   for (const MyActionInfo& each : list)
-    if (std::ranges::count(to, each.IDAction, &MyActionInfo::IDAction) == 0) to.insertElementAt(each, 0);
+    if (std::ranges::count(to, each.IDAction, &MyActionInfo::IDAction) == 0) to.addElement(each);
 }
 
 void MenuChar::addActionDynamic(int32_t playerId, const MyVector<MyActionInfo>& list) {

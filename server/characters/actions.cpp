@@ -16,6 +16,7 @@
 #include "server/family/family.h"
 #include "server/home/furniture.h"
 #include "server/idols/idols.h"
+#include "server/inventory/giving.h"
 #include "server/people/residents.h"
 #include "server/people/throwing.h"
 #include "server/popups.h"
@@ -207,7 +208,7 @@ static bool isFar(const Player& player, const Player& other) {
 }
 
 // Whoever is hugged again and again can go nowhere.
-static bool isLeftAlone(const World& world, const Player& player, Player& other) {
+bool isLeftAlone(const World& world, const Player& player, Player& other) {
   constexpr int64_t kPause = 15'000;
   if (areFriends(player, other) || marriages(player).spouse == other.id) return false;
   const int64_t now = world.network.clock.milliseconds();
@@ -234,6 +235,7 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   if (givePresent(world, player, partner, action)) return use(player, action);
   if (isAtWork(world, player, partner)) return;
   if (!other || other->place != player.place || other == &player) return;
+  if (offerPresents(world, player, *other, action)) return;
   if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
@@ -309,10 +311,16 @@ static const Feature actions([](World& world) {
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();
   });
-  world.on(Cmd::MY_ACTION_INFO, [](Player& player, Request& in) {
-    const int kind = in.b("kind");  // 1 the own actions, 11 those that another one offers
+  world.on(Cmd::MY_ACTION_INFO, [](World& world, Player& player, Request& in) {
+    const int kind = in.b("kind");  // 1 the own actions, 11 what else can be done with somebody
     if (kind != 11) return sendUses(player, kind, uses(player));
-    player.send(Reply(Cmd::MY_ACTION_INFO).b(kind).s(0).i(in.i("player")));
+    constexpr int kUnlimited = -99;
+    Reply reply(Cmd::MY_ACTION_INFO);
+    if (hasPresents(world, player))
+      reply.b(kind).s(1).s(kGiveAPresent).s(kUnlimited);
+    else
+      reply.b(kind).s(0);
+    player.send(reply.i(in.i("player")));
   });
 });
 

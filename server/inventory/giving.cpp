@@ -1,25 +1,34 @@
 // What players give each other of their own things.
+#include "server/inventory/giving.h"
+
 #include <algorithm>
 
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/inventory.h"
+#include "server/texts/social.h"
 
 namespace server {
 
 // As they are numbered there: clothes, items, rocks.
 static constexpr Good kKinds[]{Good::Part, Good::Item, Good::Rock};
 
-static Reply offerReply(World& world, Player& player) {
+static std::vector<Goods::Owned> presentsOf(World& world, Player& player) {
   std::vector<Goods::Owned> all;
   for (Goods::Owned each : goodsOf(world, player).all) {
     each.count = spare(world, player, each.kind, each.id);
     if (each.count > 0) all.push_back(each);
   }
+  return all;
+}
+
+static Reply offerReply(World& world, Player& player) {
+  const std::vector<Goods::Owned> all = presentsOf(world, player);
   Reply reply(Cmd::CUSTOM_SHOP_GIFT);
   reply.i(0).s(int(all.size()));
   for (const auto& each : all) {
@@ -30,18 +39,35 @@ static Reply offerReply(World& world, Player& player) {
   return reply;
 }
 
+bool hasPresents(World& world, Player& player) { return !presentsOf(world, player).empty(); }
+
+bool offerPresents(World& world, Player& player, const Player& receiver, int action) {
+  if (action != kGiveAPresent) return false;
+  if (refusesToHear(receiver, player))
+    refuse(player, words::wantsNoPresents(receiver.name));
+  else if (hasPresents(world, player))
+    player.send(offerReply(world, player));
+  else
+    refuse(player, words::nothingToGive);
+  return true;
+}
+
 static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
   const int32_t count = in.left() >= 4 ? in.i("count") : 1;
+  if (receiver && refusesToHear(*receiver, player))
+    return refuse(player, words::noPresentsFromStrangers(receiver->name));
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
+  if (receiver && refusesToHear(*receiver, player))
+    return refuse(player, words::wantsNoPresents(receiver->name));
   if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id) ||
       !goodsOf(world, player).take(kKinds[kind], id, count))
     return refuse(player, words::cannotBeGiven);
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name));
-  tellOfPresentIfAway(player, *receiver);
+  writeUnlessTold(world, player, *receiver, words::presentWhileAway);
 }
 
 static const Feature giving([](World& world) {

@@ -13,6 +13,7 @@
 #include "server/luck/wheel.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/records.h"
 #include "server/shop/party.h"
 
 namespace server {
@@ -46,7 +47,7 @@ static void writeThings(World& world, Reply& reply, Player& player, Good kind, i
     reply.s(firstId + each.id).s(each.id).s(int(std::min(each.count, kMost))).t(timeLeft(world, each));
 }
 
-static Reply containerOf(World& world, Player& player) {
+Reply inventoryOf(World& world, Player& player) {
   Reply reply(Cmd::OPEN_CONTAINER);
   writeClothes(world, reply, player, true);
   writeClothes(world, reply, player, false);
@@ -59,6 +60,7 @@ static Reply containerOf(World& world, Player& player) {
 // --- Using things
 
 // What becomes of a thing that is used, in words.
+static constexpr int kFirework = 4;
 using Effect = Text (*)(World& world, Player& player);
 static const std::map<int, Effect> kEffects{{1,
                                              [](World&, Player& player) -> Text {
@@ -70,7 +72,7 @@ static const std::map<int, Effect> kEffects{{1,
                                                giveSpin(player);
                                                return words::oneMoreTurn;
                                              }},
-                                            {4,
+                                            {kFirework,
                                              [](World& world, Player& player) -> Text {
                                                lightFirework(world, player);
                                                return words::lookUp;
@@ -86,6 +88,7 @@ static void use(World& world, Player& player, Request& in) {
   in.b("kind");
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
   const auto effect = kEffects.find(item);
+  if (item == kFirework && !isRoomForFireworks(world, player, count)) return refuse(player, words::skyIsFull);
   if (effect == kEffects.end() || !goodsOf(world, player).take(Good::Item, item, count))
     return refuse(player, words::cannotBeUsedHere);
   for (int k = 0; k < count; ++k)
@@ -101,20 +104,20 @@ static Reply give(World& world, Player& player, engine::Arguments& in) {
     giveBox(player, id);
   else
     goodsOf(world, player).give(kinds.at(what), id, count);
-  return containerOf(world, player);
+  return inventoryOf(world, player);
 }
 
 static const Feature inventory([](World& world) {
   world.on(Cmd::OPEN_CONTAINER, [](World& world, Player& player, Request& in) {
     in.b("kind");
-    player.send(containerOf(world, player));
+    player.send(inventoryOf(world, player));
   });
   world.push("give", "part|item|rock|box ID [COUNT]",
              [&world](Player& player, engine::Arguments& in) { return give(world, player, in); });
   world.push("lend", "PART SECONDS", [&world](Player& player, engine::Arguments& in) {
     const int part = int(in.number());
     goodsOf(world, player).lend(part, world.network.clock.wallSeconds(), int64_t(in.number()));
-    return containerOf(world, player);
+    return inventoryOf(world, player);
   });
   world.on(Cmd::USE_ITEM_INVENTORY, use);
 });

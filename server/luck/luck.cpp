@@ -7,6 +7,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "engine/text/richText.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -43,7 +44,7 @@ const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
                                           {Item, 4, 1, words::firework},
                                           {Clothes, 518, 1, words::schoolBag}}};
 
-// Gives what was won, and tells it. Who has it for ever already gets coins for a time with it.
+// Gives what was won, and tells it. Who has it for ever already gets coins in its place.
 Text give(World& world, Player& player, const LuckyPrize& prize) {
   constexpr Price kInstead{Money::Coins, 500};
   const Text& name = prize.name;
@@ -53,14 +54,13 @@ Text give(World& world, Player& player, const LuckyPrize& prize) {
     earnLockedGems(world, player, prize.amount);
   } else if (prize.kind == Item) {
     goodsOf(world, player).give(Good::Item, prize.id);
-  } else if (const int days = daysOf(prize.id); days == kForEverDays) {
-    give(world, player, prize.id, days);
   } else if (ownsForEver(world, player, prize.id)) {
     earn(world, player, kInstead);
     return words::coinsInPlaceOf(kInstead.amount, name);
   } else {
+    const int days = daysOf(prize.id);
     give(world, player, prize.id, days);
-    return words::forDays(name, days);
+    if (days != kForEverDays) return words::forDays(name, days);
   }
   return name;
 }
@@ -120,7 +120,8 @@ void turnRoulette(World& world, Player& player, Request&) {
   const Text won = give(world, player, prize);
   player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
-  const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(player.name, prize.name)));
+  const Reply news =
+      std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(engine::harmless(player.name), prize.name)));
   for (const Player* each : world.connected())
     if (luck(*each).isWatching) each->send(news);
 }

@@ -181,7 +181,8 @@ class Smithy {
 
   bool canBeInlaid(const Goods::Owned& owned) const {
     const Wardrobe::Part* const part = world_.wardrobe->find(owned.id);
-    return part && owned.rocks.size() < kMostRocks && std::ranges::count(table_.slots, part->zOrder) > 0;
+    return part && owned.until == Goods::kForEver && owned.rocks.size() < kMostRocks &&
+           std::ranges::count(table_.slots, part->zOrder) > 0;
   }
 
   static void tell(const Player& player, Kind kind, Status status, const Text& text,

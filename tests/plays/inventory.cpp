@@ -5,6 +5,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/people/MenuChar.h"
 #include "client/pets/MenuPet.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -23,7 +24,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int16_t kJacket = 421, kPompomHat = 502, kStrawHat = 503;
+constexpr int16_t kTee = 424, kStrawHat = 503;
 enum { kAll, kShirts, kThings = 7 };  // tabs
 
 const std::string kStore = "/Canvas/PanelDialog/StoreScr/", kPanel = kStore + "MenuChucNang/BgStore/",
@@ -91,7 +92,7 @@ void Owning::tapPiece(int16_t id) {
   ADD_FAILURE() << "nowhere in the inventory: " << id;
 }
 
-TEST_F(Owning, aJacketIsPutOnAndEverybodySeesIt) {
+TEST_F(Owning, aShirtIsPutOnAndEverybodySeesIt) {
   Bot minh("Minh");
   minh.enter(server->gamePort());
   goTo(13);
@@ -103,21 +104,21 @@ TEST_F(Owning, aJacketIsPutOnAndEverybodySeesIt) {
 
   tapInventory();
   expect("wait 10 screen=InventoryScr");
-  tapPiece(kJacket);
-  tapPiece(kPompomHat);
-  EXPECT_TRUE(wears(figure(), kJacket) && wears(figure(), kPompomHat));
-  EXPECT_FALSE(wears(*Mirel::own(), kJacket)) << "not before one leaves";
+  tapPiece(kTee);
+  tapPiece(kStrawHat);
+  EXPECT_TRUE(wears(figure(), kTee) && wears(figure(), kStrawHat));
+  EXPECT_FALSE(wears(*Mirel::own(), kTee)) << "not before one leaves";
   expect("step 100");
   leave();
-  waitFor("the own character", [] { return wears(*Mirel::own(), kJacket); });
+  waitFor("the own character", [] { return wears(*Mirel::own(), kTee); });
   minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
 
   tapInventory();
   expect("wait 10 screen=InventoryScr");
-  tapPiece(kPompomHat);
-  EXPECT_TRUE(wears(figure(), kJacket) && !wears(figure(), kPompomHat));
-  tapPiece(kJacket);
-  EXPECT_FALSE(wears(figure(), kJacket)) << "another shirt takes its place";
+  tapPiece(kStrawHat);
+  EXPECT_TRUE(wears(figure(), kTee) && !wears(figure(), kStrawHat));
+  tapPiece(kTee);
+  EXPECT_FALSE(wears(figure(), kTee)) << "another shirt takes its place";
   EXPECT_TRUE(figure().clothes.getSeriByZorder(ItemPart::AO));
 }
 
@@ -130,6 +131,25 @@ TEST_F(Owning, aHoodieWhoseTimeIsOverComesOffAndAnotherShirtGoesOn) {
   EXPECT_NE(InfoPopup::gI().txtInfo->text().find("Cozy Hoodie"), std::string::npos);
   EXPECT_FALSE(wears(*Mirel::own(), kHoodie));
   EXPECT_TRUE(Mirel::own()->clothes.getSeriByZorder(ItemPart::AO));
+}
+
+TEST_F(Owning, listAndFigureFollowWhenRentEnds) {
+  constexpr int16_t kBoots = 462;
+  server->command("to Lan lend 462 3000");
+  openInventory();
+  tapPiece(kBoots);
+  ASSERT_TRUE(wears(figure(), kBoots));
+  EXPECT_EQ(Inventory::gI().getPiece(kBoots)->leftTime, "1 h");
+  server->command("hours 1");
+  expect("wait 10 popup=InfoPopup");
+  tapOk();
+  EXPECT_FALSE(wears(figure(), kBoots) || Inventory::gI().getPiece(kBoots));
+  const auto shoes = figure().clothes.getSeriByZorder(ItemPart::GIAY);
+  ASSERT_TRUE(shoes);
+  leave();
+  waitFor("what was seen", [&] { return wears(*Mirel::own(), shoes->idPart); });
+  expect("step 60");
+  expect("wait 1 popup=none");
 }
 
 TEST_F(Owning, threeBagsAreOpenedAtOnce) {
@@ -162,7 +182,7 @@ TEST_F(Owning, aSearchFindsByNameAndByWordAndEndsAgain) {
     expect("frame 4");
     return rows();
   };
-  EXPECT_EQ(find("hat"), 2);
+  EXPECT_EQ(find("hat"), 1);
   EXPECT_EQ(find("#summer"), 1);
   EXPECT_EQ(find("zzz"), 0);
   expect("tap " + kPanel + "BtnReset");
@@ -221,7 +241,7 @@ TEST_F(Owning, aListThatComesLateOpensNothing) {
 TEST_F(Owning, theFilterFindsWhatHasARock) {
   constexpr int kLittleStar = 1, kCoins = 1;
   const std::string filter = "/Canvas/PanelPopup/SearchPopup/BgFilter/";
-  GlobalService::gI().doGhepDa(kJacket, kLittleStar, kCoins);
+  GlobalService::gI().doGhepDa(kTee, kLittleStar, kCoins);
   openInventory();
   expect("tap " + kPanel + "BtnSearch");
   expect("tap /Canvas/PanelPopup/SearchPopup/BgSearchKey/BtnFilterBox");
@@ -303,16 +323,33 @@ TEST_F(Owning, ownThingsAreGivenToWhomOneHasTapped) {
   goTo(13);
   minh.join(13);
   waitFor("Minh", [&] { return Load::gI().getMirel(minh.id) != nullptr; });
-  Load::gI().focusPlayer = *Load::gI().getMirel(minh.id);
-  server->command("to Lan presentsFor");
+  const std::string grid = "/Canvas/PanelWorld/MenuChar/ListAction/ScrollView/Content";
+  MenuChar::gI().startAt(*Load::gI().getMirel(minh.id));
+  MenuChar::gI().setInfoListAction();
+  const size_t before = scene().find(grid)->children().size();
+  waitFor("the present", [&] { return scene().find(grid)->children().size() == before + 1; });
+  expect("tap " + grid + "/Action: " + std::to_string(before));
   expect("wait 5 screen=GiftSVScr");
   expect("step 60");
-  expect("tap " + kCells + "Row 0");
-  expect("step 20");
-  expect("tap " + kCells + "Row 0/BtnMua");
-  expect("tap " + kInfo + "Bot/BtnRight");
-  minh.wait(Cmd_Message::SERVER_POPUP);
-  tapOk();
+  const int all = rows();
+  for (const char* const left : {"x2", "x1"}) {  // the flowers, one by one
+    int row = 0;
+    StoreScreen::gI().tabContent->scrollToRow(row);
+    const auto cell = [&] { return kCells + "Row " + std::to_string(row); };
+    while (expect("text " + cell() + "/Price/Text") != left) {
+      ASSERT_LT(++row, all) << "nothing is there " << left;
+      StoreScreen::gI().tabContent->scrollToRow(row);
+      expect("frame 2");
+    }
+    expect("tap " + cell());
+    expect("step 20");
+    expect("tap " + cell() + "/BtnMua");
+    expect("tap " + kInfo + "Bot/BtnRight");
+    minh.wait(Cmd_Message::SERVER_POPUP);
+    tapOk();
+    expect("step 20");
+  }
+  EXPECT_EQ(rows(), all - 1);
   expect("tap " + kStore + "BtnBack");
   expect("wait 5 screen=GameScr");
 }

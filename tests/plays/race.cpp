@@ -3,6 +3,7 @@
 
 #include "client/data/MyAsset.h"
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
@@ -107,6 +108,21 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
     expect("wait 20 popup=none");
     expectWorldAsBefore();
   }
+}
+
+TEST_F(Race, whoeverSleepsWhileTheOthersStartDrivesAllTheSame) {
+  meet();
+  getReady();
+  minhs.doStartRace();
+  minh.wait(Cmd::START_DANCE);
+  server->command("silence 25 Lan");
+  others.doLoaded(1);
+  minh.wait(Cmd::LOADED_DANCE);
+  minh.global.DoRaceScr(1, 0);
+  minh.wait(Cmd::RACE_SCR);  // the countdown, and he still sees the room
+  report(0, {});
+  waitFor("the start", [this] { return race.clock.isRun; });
+  waitFor("the controls", [] { return RaceHud::gI().ActionPhrase->active(); });
 }
 
 TEST_F(Race, twoRaceForPrizesAndComeBack) {
@@ -366,7 +382,7 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
   start(Loading);
   isToldAndBack();
   plain->error = false;
-  minhs.doSelectRouteRace(99);
+  GameData::gI().raceCars->listRacingRouteMap.clear();
   start(Loading);
   isToldAndBack();
 }

@@ -134,6 +134,7 @@ TEST_F(Shops, aVoucherLowersWhatIsShownAndExactlyThatIsPaid) {
 }
 
 TEST_F(Shops, whatOneHasForEverIsNotSoldAgain) {
+  server->command("to Lan give part " + std::to_string(kJacket));
   enter(1);
   const auto isOwned = [this](int row) {
     const std::string cell = cells + "Row " + std::to_string(row);
@@ -141,7 +142,7 @@ TEST_F(Shops, whatOneHasForEverIsNotSoldAgain) {
     tapCell(row);
     return expect("active " + cell + "/BtnMua") == "false";
   };
-  EXPECT_TRUE(isOwned(0)) << "from the beginning";
+  EXPECT_TRUE(isOwned(0)) << "as a present";
   buy(1, "Aweek");
   tapOk();
   expect("step 20");

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int16_t kLittleStar = 1, kStar = 2, kJacket = 421;
+constexpr int16_t kLittleStar = 1, kStar = 2, kComet = 424;
 const std::string kDlg = "/Canvas/PanelOut/UpdateDlgScr/", kItem = kDlg + "BackGround_Item/",
                   kMake = kItem + "Background_Da/BtnGhep",
                   kCells = "/Canvas/PanelDialog/StoreScr/MenuChucNang/BgStore/ScrollViewTab/Content/";
@@ -102,7 +102,7 @@ TEST_F(Upgrades, anAnswerThatNeverComesLeavesAWayOut) {
   expect("wait 5 screen=HouseScr");
 }
 
-TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
+TEST_F(Upgrades, aRockInAShirtSparklesForEverybody) {
   Bot minh("Minh");
   minh.enter(server->gamePort());
   goTo(13);
@@ -110,10 +110,10 @@ TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   constexpr int16_t kTee = 342;
   std::vector<int16_t> worn;
   for (const auto& each : Mirel::own()->clothes.listPart)
-    worn.push_back(each->idPart == kTee ? kJacket : each->idPart);
+    worn.push_back(each->idPart == kTee ? kComet : each->idPart);
   ParkService::gI().requestUpdateCurPartItemMirel(worn);
-  waitFor("the jacket", [] { return Mirel::own()->clothes.getSeriByID(kJacket) != nullptr; });
-  const auto jacket = Mirel::own()->clothes.getSeriByID(kJacket);
+  waitFor("the shirt", [] { return Mirel::own()->clothes.getSeriByID(kComet) != nullptr; });
+  const auto shirt = Mirel::own()->clothes.getSeriByID(kComet);
   minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
 
   open(4);
@@ -121,7 +121,7 @@ TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   int row = 0;
   while (row < StoreScreen::gI().tabContent->count()) {
     expect("tap " + kCells + "Row " + std::to_string(row) + "/BtnInfo");
-    const bool isIt = expect("text /Canvas/PanelPopup/InfoItemPopup/Bg/NameItem") == "Campus Jacket";
+    const bool isIt = expect("text /Canvas/PanelPopup/InfoItemPopup/Bg/NameItem") == "Comet Tee";
     expect("tap /Canvas/PanelPopup/InfoItemPopup");
     if (isIt) break;
     ++row;
@@ -132,12 +132,12 @@ TEST_F(Upgrades, aRockInTheJacketSparklesForEverybody) {
   expect("step 100");
   expect("tap " + kMake);
   tapOk();
-  EXPECT_EQ(jacket->listRock, (MyVector<int16_t>{kLittleStar}));
-  EXPECT_EQ(jacket->particalUpgrade.size(), 1u);
+  EXPECT_EQ(shirt->listRock, (MyVector<int16_t>{kLittleStar}));
+  EXPECT_EQ(shirt->particalUpgrade.size(), 1u);
   expect("tap " + kDlg + "BtnBack");
   expect("wait 5 screen=GameScr");
   expect("step 60");
-  EXPECT_FALSE(jacket->listPartical.empty()) << "also after the dialog has closed";
+  EXPECT_FALSE(shirt->listPartical.empty()) << "also after the dialog has closed";
   minh.wait(Cmd_Message::CHANGE_CLOTH_MIREL);
 
   Hud::gI().doPerformButton(MyScreen::BT_PROFILE);

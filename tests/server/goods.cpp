@@ -20,7 +20,7 @@ namespace {
 
 constexpr int16_t kCherryWaves = 411, kGoldenSilk = 412, kPonytail = 260, kFirstCar = 3898,
                   kFamilyMint = 3899;
-constexpr int kWeek = 2, kForEver = 4, kStardust = 103;
+constexpr int kWeek = 2, kForEver = 4, kStardust = 103, kLittleStar = 1;
 
 std::string describe(server::World& world, server::Player& player, int part) {
   const Goods::Owned* const owned = goodsOf(world, player).find(Good::Part, part);
@@ -111,6 +111,7 @@ TEST_F(Owning, followsOneTable) {
   const auto getForEver = [&] { get(kForEver); };
   const auto give = [&] { hoa.global.sendGiftCustomShop(lan.id, 0, kCherryWaves, -1); };
   const auto upgrade = [&] { hoa.global.doUpdateRock(11, kGoldenSilk, 1, {}); };  // by the smith
+  const auto inlay = [&] { hoa.global.doGhepDa(kCherryWaves, kLittleStar, 1); };
   const auto sell = [&] {
     StallItem item;
     item.typeItem = 0, item.idItem = kCherryWaves, item.numberItem = 1, item.normalPrice = 100;
@@ -141,6 +142,7 @@ TEST_F(Owning, followsOneTable) {
       {"604800", getForEver, "1", "none", 3600},
       {"604800", give, "1 for 7 days", "none", 0},
       {"604800", sell, "1 for 7 days", "none", 0},
+      {"604800", inlay, "1 for 7 days", "none", 0},
       {"604800 worn", upgrade, "1 for 7 days, worn", "none", 0},
       // For ever
       {"ever", rent, "1", "none", 0},
@@ -149,6 +151,7 @@ TEST_F(Owning, followsOneTable) {
       {"ever", getForEver, "1", "none", 0},
       {"ever", give, "none", "1", 0},
       {"ever", sell, "none", "1", 5},  // what the stall costs
+      {"ever", inlay, "1 with a rock", "none", 100},
       {"ever rock", upgrade, "none", "none", 1500},
       {"ever worn", give, "1, worn", "none", 0},
       {"ever worn", sell, "1, worn", "none", 0},
@@ -269,6 +272,40 @@ TEST_F(Owning, nobodyStandsThereBareWhenTimeIsOver) {
   EXPECT_NE(worn.find(std::to_string(kPonytail)), std::string::npos) << worn;
   EXPECT_NE(worn.find(std::to_string(kFirstCar)), std::string::npos) << worn;
   EXPECT_EQ(worn.find("411"), std::string::npos) << worn;
+}
+
+TEST_F(Owning, aStoneComesBackFromWhatWasRented) {
+  const auto stones = [&] {
+    finish(hoa);
+    std::istringstream all(server.command("wealth"));
+    int coins = 0, stones = 0;
+    all >> coins >> stones;
+    return stones;
+  };
+  const int before = stones();
+  set("Hoa 411 600 rock");
+  server.command("hours 1");
+  EXPECT_EQ(stones(), before + 1);
+}
+
+// Nobody pays for what lies in each first wardrobe, or what he has won before.
+TEST_F(Owning, theWheelGivesSomethingEachTime) {
+  const auto turn = [&](Bot& who, int slot) {
+    server.command("slot " + std::to_string(slot));
+    who.global.requestRotateRandomGiftNew({});
+    Message told = who.wait(Cmd::GET_INFO_ROTATE_GIFT);
+    EXPECT_EQ(told.r.ReadSByte(), 2);
+    EXPECT_EQ(told.r.ReadSByte(), slot);
+    return told.r.ReadUTF().find("you already have") == std::string::npos;
+  };
+  Bot nam("Nam");
+  nam.enter(server.gamePort());
+  for (Bot* const each : {&hoa, &nam})
+    for (int slot = 0; slot < 12; ++slot) EXPECT_TRUE(turn(*each, slot)) << each->name << " " << slot;
+  constexpr int kPompomHat = 5;
+  const int before = std::stoi(server.command("purse Nam"));
+  EXPECT_FALSE(turn(nam, kPompomHat));
+  EXPECT_EQ(std::stoi(server.command("purse Nam")), before + 500);
 }
 
 TEST_F(Owning, whatDoesNotGoTogetherIsNotWornTogether) {
