@@ -10,6 +10,7 @@
 #include "client/characters/Place.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/world/Load.h"
 #include "client/world/MapLoader.h"
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
@@ -215,11 +216,21 @@ void CameraPlayer::step() {
   }
 }
 
+// In a room where people wait, who stands at its side sees those at the other one too. The song's bar lies
+// below.
+static Vec3 towardsAll(const Object& target) {
+  constexpr float kMost = 25, kAboveSong = 12;
+  const Object* const room = Load::gI().mapObject.get();
+  Vec3 way = room ? (room->position() - target.position()) / 2.f : Vec3(0);
+  way.y = 0;
+  return normalized(way) * std::min(glm::length(way), kMost) - kUp * kAboveSong;
+}
+
 void CameraPlayer::follow() {
   constexpr float kGlide = 0.1f;
   if (!target) return;
-  const Vec3 aboveSong = currentType == Type_WaitRom ? kUp * -12.f : Vec3(0);  // whose bar lies below
-  const Vec3 at = camCenter_->position(), goal = target->position() + aboveSong;
+  const bool waits = currentType == Type_WaitRom;
+  const Vec3 at = camCenter_->position(), goal = target->position() + (waits ? towardsAll(*target) : Vec3(0));
   if (timeToPlayer_ > 0) {
     timeToPlayer_ -= kStepSeconds;
     if (glm::distance(at + lastLimit_, goal) >= kReach)
