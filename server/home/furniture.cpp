@@ -84,8 +84,7 @@ class FurnitureShop {
     const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
     if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
       return refuse(player, words::cannotBeBoughtHere);
-    if (isPresent && refusesToHear(*host, player))
-      return refuse(player, words::noPresentsFromStrangers(host->name));
+    if (isPresent && refusesToHear(*host, player)) return refuse(player, words::wantsNoPresents(host->name));
     if (const Text why = whyNot(*host, *info, isInside, isPresent); !why.empty()) return refuse(player, why);
     auto& all = things(*host);
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;

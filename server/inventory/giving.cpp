@@ -56,8 +56,6 @@ static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
   const int32_t count = in.left() >= 4 ? in.i("count") : 1;
-  if (receiver && refusesToHear(*receiver, player))
-    return refuse(player, words::noPresentsFromStrangers(receiver->name));
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
   if (receiver && refusesToHear(*receiver, player))
     return refuse(player, words::wantsNoPresents(receiver->name));

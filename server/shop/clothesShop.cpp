@@ -57,8 +57,7 @@ class ClothesShop {
       const Rent rent = rentOf(in.b("time"));
       const int32_t amount = part ? part->price[rent.price] : 0;
       if (amount <= 0 || !receiver) return refuse(player, words::cannotBeGiven);
-      if (refusesToHear(*receiver, player))
-        return refuse(player, words::noPresentsFromStrangers(receiver->name));
+      if (refusesToHear(*receiver, player)) return refuse(player, words::wantsNoPresents(receiver->name));
       if (ownsForEver(world_, *receiver, id)) return refuse(player, words::hasThisAlready(receiver->name));
       const Price price = Price::fromZero(part->moneytype != 0, amount);
       if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;

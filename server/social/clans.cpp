@@ -11,6 +11,7 @@
 #include "server/Network.h"
 #include "server/World.h"
 #include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/money.h"
 #include "server/names.h"
 #include "server/people/inhabitants.h"
@@ -186,6 +187,12 @@ static void leave(World& world, Player& player, Request& in) {
   tellMembers(world, id);
 }
 
+// Whoever is away finds a letter.
+static void tellOf(World& world, const Player& owner, Player& member, const Text& news) {
+  tellAside(member, news);
+  writeUnlessTold(world, owner, member, news);
+}
+
 static void end(World& world, Player& owner) {
   const Clan clan = std::exchange(founded(owner), {});
   if (!clan.id) return;
@@ -193,7 +200,7 @@ static void end(World& world, Player& owner) {
     setMembership(world, *each, {});
     if (each == &owner) continue;
     sendBadge(*each);
-    tellAside(*each, words::dissolvedBy(owner.name, clan.name));
+    tellOf(world, owner, *each, words::dissolvedBy(owner.name, clan.name));
   }
 }
 
@@ -260,7 +267,7 @@ static void putOut(World& world, const Player& owner, Player& member) {
   const Clan& clan = founded(owner);
   setMembership(world, member, {.outOf = clan.id, .outUntil = world.network.clock.wallSeconds() + kDay});
   sendBadge(member);
-  tellAside(member, words::youAreOut(owner.name, clan.name));
+  tellOf(world, owner, member, words::youAreOut(owner.name, clan.name));
 }
 
 // An empty field leaves what there is. What cannot be is still in the form, which says why.

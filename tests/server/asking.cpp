@@ -316,6 +316,25 @@ TEST_F(Among, theOwnerOfAClanPutsMembersOut) {
   EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.");
 }
 
+TEST_F(Among, whoIsAwayReadsThatTheClanIsGone) {
+  constexpr int kFound = 0, kJoin = 5, kDissolve = 9, kAgree = 1;
+  lan.global.requestClan(kFound, kAgree, 0, 0);
+  Message badge = lan.wait(Cmd::REQUEST_CLAN);
+  badge.r.ReadSByte();
+  minh.global.requestClan(kJoin, 0, badge.r.ReadShort(), 0);
+  settle(minh);
+  server.command("drop Minh");
+  lan.global.requestClan(kDissolve, kAgree, 0, 0);
+  settle(lan);
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  Message letter = back.wait(Cmd::CHAT_TO_PLAYER);
+  EXPECT_EQ(letter.r.ReadInt(), lan.id);
+  letter.r.ReadUTF();
+  EXPECT_EQ(letter.r.ReadUTF(), "Lan has disbanded Lan's FAM.");
+}
+
 TEST_F(Among, bothLearnThatTheyAreFriendsNoMore) {
   befriend();
   lan.park.removeFriend(minh.id);
