@@ -10,6 +10,7 @@
 #include "server/World.h"
 #include "server/idols/idols.h"
 #include "server/names.h"
+#include "server/people/inhabitants.h"
 #include "server/popups.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
@@ -103,6 +104,10 @@ static const Feature chat([](World& world) {
     if (!receiver) return;
     if (refusesToHear(*receiver, player))
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
+    if (isInhabitant(*receiver)) {
+      const std::string thanks = Text(words::thanksForLetter).in(player.peer->language);
+      return bring(player, {receiver->id, receiver->name, thanks});
+    }
     receiver->online() ? bring(*receiver, letter) : keep(player, *receiver, letter);
   });
   for (auto* when : {&world.whenJoining, &world.whenBack}) when->push_back(bringLetters);

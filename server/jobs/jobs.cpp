@@ -1,5 +1,5 @@
 // Crafts: what players have learned, and what they make of materials.
-#include "server/texts/jobs.h"
+#include "server/jobs/jobs.h"
 
 #include <algorithm>
 #include <map>
@@ -18,6 +18,7 @@
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/social/deeds.h"
+#include "server/texts/jobs.h"
 
 namespace server {
 
@@ -28,6 +29,11 @@ struct Craft {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Craft, job, experience)
 static const Kept<Craft> crafts("craft");
+
+bool isCook(const Player& player) {
+  constexpr int kCook = 1;
+  return crafts(player).job == kCook;
+}
 
 using Recipes = std::vector<ItemCreateJob>;
 enum Kind { kAsk, kLearn, kRecipes, kMake };

@@ -9,6 +9,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/names.h"
+#include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
@@ -77,6 +78,14 @@ static void askNow(World& world, Player& player) {
       ask(world, *asker, player);
 }
 
+// They are glad about everybody, however many ask.
+static void befriendInhabitant(World& world, Player& player, const Player& asked) {
+  player.friends.push_back(asked.id);
+  world.changed(player);
+  tellOfNewFriend(player, asked);
+  sendFriends(world, player);
+}
+
 static void request(World& world, Player& player, Request& in) {
   const int32_t id = in.i("player");
   Player* const asked = world.find(id);
@@ -90,6 +99,7 @@ static void request(World& world, Player& player, Request& in) {
     tellOfNewFriend(player, *asked);
     return befriend(world, player, *asked);
   }
+  if (isInhabitant(*asked)) return befriendInhabitant(world, player, *asked);
   if (!asked->online()) return askLater(player, *asked);
   if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
     return tellAside(player, why);
