@@ -32,7 +32,7 @@ static const Residents people{{.id = kIceCreamSeller,
                                .room = maps::kCafe,
                                .position = {24, 0, -54},
                                .angle = 0,
-                               .lines = {words::takeASeat}}};
+                               .lines = {words::broughtToYourTable}}};
 
 static int32_t sellerIn(const Place& place) { return place.room == maps::kCafe ? kWaiter : kIceCreamSeller; }
 
