@@ -23,6 +23,7 @@ Built::Built(const std::filesystem::path& folder) : folder_(folder), dictionary_
   versions_ = index.at("tables");
   for (auto& asset : index.at("assets"))
     assets_.add(asset.at(0).get<AssetKind>(), asset.at(1), {asset.at(2), asset.at(3), asset.at(4)});
+  songs_ = readTable<std::vector<SongTable::Answer>>(read(folder_ / (kTables + kSongAnswers)));
 }
 
 std::string Built::fileOf(TableId table, Language language) const {
@@ -38,10 +39,6 @@ engine::Bytes Built::table(TableId table, Language language) const {
 }
 engine::Bytes Built::defaultPoses() const { return read(folder_ / (kTables + kDefaultPoses)); }
 engine::Bytes Built::houseTypes() const { return read(folder_ / (kTables + kHouseTypes)); }
-
-std::vector<SongTable::Answer> Built::songs() const {
-  return readTable<std::vector<SongTable::Answer>>(read(folder_ / (kTables + kSongAnswers)));
-}
 
 std::optional<engine::Bytes> Built::file(AssetKind kind, const std::string& id) const {
   // Names come from clients: only what is listed is read.

@@ -27,7 +27,7 @@ class Built {
   // As it is sent, behind the reply's command and type.
   engine::Bytes table(TableId table, Language language = Language::English) const;
   // What can be told about each song; its audio, its lyrics and its beat map are assets of their own.
-  std::vector<SongTable::Answer> songs() const;
+  const std::vector<SongTable::Answer>& songs() const { return songs_; }
   // How characters stand and move: what the reply -15 of kind 1 sends from its sub-type 0 on.
   engine::Bytes defaultPoses() const;
   // What the reply -5 of kind 1 sends behind its kind.
@@ -46,6 +46,7 @@ class Built {
   std::map<std::string, int16_t> versions_;  // by their files
   Dictionary dictionary_;
   AssetList assets_;
+  std::vector<SongTable::Answer> songs_;
 };
 
 }  // namespace content

@@ -1,8 +1,8 @@
 #include "server/Asking.h"
 
 #include <algorithm>
-#include <utility>
 
+#include "server/Decisions.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/popups.h"
@@ -10,7 +10,10 @@
 
 namespace server {
 
-static constexpr int kPatience = 60'000;  // milliseconds
+static constexpr int kPatience = 60'000, kRemembered = 3600'000;  // milliseconds
+
+Asking::Asking(World& world) : decisions(std::make_unique<Decisions>(world)), world_(world) {}
+Asking::~Asking() = default;
 
 auto Asking::isThat(const Player& asker, const Player& asked, What what) {
   return [=, asker = asker.id, asked = asked.id](const Question& each) {
@@ -22,38 +25,40 @@ Text Asking::refusal(const Player& asker, const Player& asked, What what) const 
   constexpr int kPause = 10'000;
   if (!asked.online()) return words::isNotOnline(asked.name);
   const auto last = std::ranges::find_if(all_, isThat(asker, asked, what));
-  if (last == all_.end()) return {};
+  if (last == all_.end() || last->state == Question::Late) return {};
   const int64_t passed = world_.network.clock.milliseconds() - last->since + 1;
   const bool isTooSoon =
       passed * world_.network.haste < (last->state == Question::Refused ? kPatience : kPause);
   return isTooSoon ? words::hasJustBeenAsked(asked.name) : Text();
 }
 
-bool Asking::isOpen(const Player& asker, const Player& asked, What what) const {
-  const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
-  return question != all_.end() && question->state == Question::Open;
-}
-
 void Asking::ask(const Player& asker, const Player& asked, What what) {
   std::erase_if(all_, isThat(asker, asked, what));
   all_.push_back({++last_, what, asker.id, asked.id, world_.network.clock.milliseconds()});
-  world_.network.after(kPatience, [this, number = last_] {
-    const auto found = std::ranges::find(all_, number, &Question::number);
-    if (found == all_.end()) return;
-    const Question late = *found;
-    all_.erase(found);
-    end(late);
-  });
+  const auto later = [this, number = last_](int milliseconds, auto work) {
+    world_.network.after(milliseconds, [=, this] {
+      const auto found = std::ranges::find(all_, number, &Question::number);
+      if (found != all_.end()) work(found);
+    });
+  };
+  later(kPatience, [this](auto question) { end(*question); });
+  later(kRemembered, [this](auto question) { all_.erase(question); });
 }
 
-void Asking::end(const Question& question) {
+void Asking::end(Question& question) {
   const Player *const asker = world_.find(question.asker), *const asked = world_.find(question.asked);
   if (asker && asked && question.state == Question::Open)
     tellAside(*asker, words::hasNotAnswered(asked->name));
+  question.state = Question::Late;
 }
 
 void Asking::endAll() {
-  for (const Question& each : std::exchange(all_, {})) end(each);
+  for (Question& each : all_) end(each);
+}
+
+bool Asking::wasAsked(const Player& asker, const Player& asked, What what) const {
+  const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
+  return question != all_.end() && (question->state == Question::Late || question->state == Question::Ended);
 }
 
 bool Asking::take(const Player& asker, const Player& asked, What what, bool agrees) {

@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "server/Text.h"
 
 namespace server {
 
+class Decisions;
 struct Player;
 class World;
 
@@ -18,15 +20,18 @@ class World;
 //   if (world.asking->take(*other, player, Asking::Friendship, agrees)) ...  // `other` had really asked
 class Asking {
  public:
-  enum What { Friendship, ComeHome, Marriage };
-  explicit Asking(World& world) : world_(world) {}
+  enum What { Friendship, ComeHome, Marriage, Baby };
+  explicit Asking(World& world);
+  ~Asking();
 
   Text refusal(const Player& asker, const Player& asked, What what) const;  // empty: he may ask
-  bool isOpen(const Player& asker, const Player& asked, What what) const;
   void ask(const Player& asker, const Player& asked, What what);
   bool take(const Player& asker, const Player& asked, What what, bool agrees = true);  // the answer: once
+  bool wasAsked(const Player& asker, const Player& asked, What what) const;  // and it's too late to answer
   void forget(const Player& player);  // who has gone; to come back at once brings no new question
   void endAll();                      // as if a minute had passed
+
+  const std::unique_ptr<Decisions> decisions;  // which two take together
 
  private:
   struct Question {
@@ -34,10 +39,10 @@ class Asking {
     What what;
     int32_t asker, asked;
     int64_t since;  // milliseconds
-    enum { Open, Ended, Refused } state = Open;
+    enum { Open, Ended, Refused, Late } state = Open;
   };
   static auto isThat(const Player& asker, const Player& asked, What what);
-  void end(const Question& question);
+  void end(Question& question);
 
   World& world_;
   std::vector<Question> all_;

@@ -3,6 +3,7 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/eventfd.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -23,6 +24,7 @@ static constexpr size_t kLargestRequest = 4 << 20;   // a long voice message, a 
 static constexpr size_t kMostWaiting = 16 << 20;     // bytes that a peer does not fetch
 static constexpr size_t kEnoughWaiting = 256 << 10;  // nothing more is answered until it has
 static constexpr int kMostRequests = 60;             // of one player in a second
+static constexpr int kMostDownloads = 1000;          // on a line for data, where long requests count more
 static constexpr int8_t kKey = -27;
 static constexpr int64_t kSecond = 1000;
 
@@ -80,13 +82,16 @@ void Peer::greet(const Frame& hello) {
 }
 
 bool Peer::isHeard(int64_t now) const {
-  const bool saysTooMuch = game && said_ / network_.haste >= kMostRequests && now < saysSince_ + kSecond;
+  const int most = game ? kMostRequests : kMostDownloads;
+  const bool saysTooMuch = said_ / network_.haste >= most && now < saysSince_ + kSecond;
   return ending_ || (!isBusy && !saysTooMuch && out_.size() - outSent_ < kEnoughWaiting);
 }
 
 void Peer::hear(Frame&& frame) {
   const int64_t now = network_.clock.milliseconds();
   if (now >= saysSince_ + kSecond) saysSince_ = now, said_ = 0;
+  constexpr size_t kLong = 128;
+  if (!game) said_ += int(frame.payload.size() / kLong);
   said_ += frame.command != Cmd::SEND_PING;
   if (network_.roundTrip)
     frames_->late.emplace_back(now + network_.roundTrip, std::move(frame));
@@ -139,6 +144,8 @@ void Peer::takeLate() {
 
 bool Peer::plays() const { return player && !player->name.empty(); }
 
+int64_t Peer::silence() const { return network_.clock.milliseconds() - heardAt_; }
+
 void Peer::showLife() {
   heardAt_ = network_.clock.milliseconds();
   if (std::exchange(isSilent_, false)) network_.backAgain(*this);
@@ -186,11 +193,23 @@ static void check(bool fine, const std::string& what) {
   if (!fine) throw std::system_error(errno, std::generic_category(), what);
 }
 
-Network::Network(int gamePort, int dataPort, int webPort) : wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+// As many files as the system allows a program, within reason. One address gets half of them at most: a whole
+// school may come, and there is still room for others.
+static size_t linesOfOne() {
+  constexpr rlim_t kEnough = 16'384;
+  rlimit files{};
+  ::getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = std::max(files.rlim_cur, std::min(files.rlim_max, kEnough));
+  ::setrlimit(RLIMIT_NOFILE, &files);
+  return size_t(files.rlim_cur / 2);
+}
+
+Network::Network(int gamePort, int dataPort, int webPort, bool isWebPublic)
+    : mostLines_(linesOfOne()), wake_(::eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
   check(wake_ >= 0, "eventfd");
   listeners_[0] = listen(gamePort, ports_[0]);
   listeners_[1] = listen(dataPort, ports_[1]);
-  listeners_[2] = listen(webPort, ports_[2]);
+  listeners_[2] = listen(webPort, ports_[2], isWebPublic);
 }
 
 Network::~Network() {
@@ -199,7 +218,7 @@ Network::~Network() {
   for (int file : {listeners_[0], listeners_[1], listeners_[2], wake_}) ::close(file);
 }
 
-int Network::listen(int port, int& chosen) {
+int Network::listen(int port, int& chosen, bool isPublic) {
   const int file = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
   check(file >= 0, "socket");
   const int yes = 1;
@@ -207,6 +226,7 @@ int Network::listen(int port, int& chosen) {
   sockaddr_in address{};
   address.sin_family = AF_INET;
   address.sin_port = htons(uint16_t(port));
+  address.sin_addr.s_addr = htonl(isPublic ? INADDR_ANY : INADDR_LOOPBACK);
   socklen_t length = sizeof address;
   auto* any = reinterpret_cast<sockaddr*>(&address);
   check(::bind(file, any, length) == 0, "port " + std::to_string(port));
@@ -229,13 +249,21 @@ void Network::accept(int listener, const std::function<void(int file)>& take) {
   }
 }
 
-// Of those who don't play, the one who has been silent the longest goes. Clients connect again by themselves
-// when they need data.
+// Of those who don't play, or no longer say so, the one who has been silent the longest goes. Clients connect
+// again by themselves when they need data.
+bool Network::dropQuietest(const std::function<bool(const Peer&)>& isMeant) {
+  auto quietest = peers_.end();
+  for (auto each = peers_.begin(); each != peers_.end(); ++each) {
+    const bool mayGo = isMeant(**each) && (!(*each)->plays() || (*each)->isSilent());
+    if (mayGo && (quietest == peers_.end() || (*each)->heardAt_ < (*quietest)->heardAt_)) quietest = each;
+  }
+  if (quietest == peers_.end()) return false;
+  remove(quietest);
+  return true;
+}
+
 bool Network::makeRoom() {
-  const auto rank = [](const auto& peer) { return std::pair(peer->plays(), peer->heardAt_); };
-  const auto silent = std::ranges::min_element(peers_, {}, rank);
-  const bool isFound = silent != peers_.end() && !(*silent)->plays();
-  if (isFound) remove(silent);
+  const bool isFound = dropQuietest([](const Peer&) { return true; });
   errno = EMFILE;
   return isFound;
 }
@@ -299,13 +327,21 @@ void Network::receive(const std::vector<pollfd>& files) {
   hear(peers_, [](Peer& peer, short events) { events& POLLIN ? peer.receive() : peer.drop(); });
   hear(webPeers_, [&](WebPeer& peer, short) { peer.receive(posted); });
   const auto player = [this](bool game) {
-    return [this, game](int file) { peers_.push_back(std::make_unique<Peer>(*this, file, game)); };
+    return [this, game](int file) {
+      auto peer = std::make_unique<Peer>(*this, file, game);
+      const auto isFromThere = [from = peer->address](const Peer& each) { return each.address == from; };
+      const auto lines = std::ranges::count_if(peers_, [&](const auto& each) { return isFromThere(*each); });
+      if (size_t(lines) < mostLines_ || dropQuietest(isFromThere)) peers_.push_back(std::move(peer));
+    };
   };
   if (files[1].revents) accept(listeners_[0], player(true));
   if (files[2].revents) accept(listeners_[1], player(false));
   if (files[3].revents)
-    accept(listeners_[2],
-           [this](int file) { webPeers_.push_back(std::make_unique<WebPeer>(file, clock.milliseconds())); });
+    accept(listeners_[2], [this](int file) {
+      constexpr size_t kMost = 32;
+      if (webPeers_.size() >= kMost) webPeers_.erase(webPeers_.begin());
+      webPeers_.push_back(std::make_unique<WebPeer>(file, clock.milliseconds()));
+    });
 }
 
 void Network::runDue() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "server/Receipts.h"
 #include "server/Reply.h"
 
 struct Frame;
@@ -30,7 +31,9 @@ class Peer {
   void drop() { gone_ = true; }
   bool plays() const;  // with a character
   bool open() const { return greeted_ && !ending_ && !gone_; }
+  bool isFetching() const { return outSent_ < out_.size(); }
   bool isSilent() const { return isSilent_; }  // for half a minute: clients say something every 3 s
+  int64_t silence() const;                     // milliseconds since something came
   void beSilentFor(int milliseconds) { heardAt_ -= milliseconds; }  // a fault: as if it had been
 
   const bool game;       // else data or music, which share a port
@@ -40,7 +43,9 @@ class Peer {
   int accounts = 0;                       // registered here
   bool isBusy = false;                    // an answer takes longer: what comes behind that request waits
   Language language = Language::English;  // until it has told its own
+  Language tablesIn = Language::English;  // that it was sent last, on a line for data
   std::string installation;               // of which device, as it names itself
+  Receipts receipts;                      // of what its player was told
 
  private:
   friend class Network;
@@ -74,7 +79,9 @@ using WebForm = std::map<std::string, std::string>;
 // one that talks nonsense or stops in the middle of a frame loses its own connection alone.
 class Network {
  public:
-  Network(int gamePort, int dataPort, int webPort = 0);  // 0 picks a free one; throws when one is taken
+  // 0 picks a free port; throws when one is taken. The web page is for programs of this machine alone, unless
+  // it is to be public.
+  Network(int gamePort, int dataPort, int webPort = 0, bool isWebPublic = false);
   ~Network();
   int gamePort() const { return ports_[0]; }
   int dataPort() const { return ports_[1]; }
@@ -105,9 +112,10 @@ class Network {
 
  private:
   friend class Peer;
-  int listen(int port, int& chosen);
+  int listen(int port, int& chosen, bool isPublic = true);
   void accept(int listener, const std::function<void(int file)>& take);
   bool makeRoom();
+  bool dropQuietest(const std::function<bool(const Peer&)>& isMeant);
   void remove(std::vector<std::unique_ptr<Peer>>::iterator peer);
   void rest();
   void wait();
@@ -115,6 +123,7 @@ class Network {
   void runDue();
   void endPeers();
 
+  size_t mostLines_;  // of one address
   int listeners_[3], ports_[3], wake_;
   int64_t acceptsAt_ = 0;  // milliseconds: not before that
   std::vector<std::unique_ptr<Peer>> peers_;

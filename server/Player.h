@@ -50,6 +50,7 @@ struct Doing {
   } together;
   int64_t ownMasterUntil = 0;  // milliseconds: no stranger draws him into something before
   enum class Food { None, Ordered, Eats, Serves } food = Food::None;
+  int64_t waitsForHelperSince = 0;  // milliseconds, with what he has ordered
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot
     int seat = 0;

@@ -16,15 +16,22 @@ size_t Request::count(const char* name) {
   return size_t(value);
 }
 
-std::string Request::u(const char* name) {
+std::string Request::readText(const char* name, Most longest) {
   std::string text = in_.ReadUTF();
-  add(name, '"' + text + '"');
+  if (text.size() > size_t(longest)) throw BadRecord(std::string("too long a text: ") + name);
   return text;
 }
 
-std::string Request::secret(const char* name) {
+std::string Request::u(const char* name, Most longest) {
+  constexpr size_t kShown = 200;
+  std::string text = readText(name, longest);
+  add(name, '"' + text.substr(0, kShown) + (text.size() > kShown ? "…" : "") + '"');
+  return text;
+}
+
+std::string Request::secret(const char* name, Most longest) {
   add(name, "***");
-  return in_.ReadUTF();
+  return readText(name, longest);
 }
 
 engine::Vec2 Request::s2(const char* name) {
@@ -52,17 +59,10 @@ bool Request::beginsWith(std::span<const int8_t> kinds) const {
                                                            [](uint8_t byte) { return int8_t(byte); });
 }
 
+// What nobody reads may be a password.
 std::string Request::text() const {
-  static constexpr char kDigits[] = "0123456789abcdef";
-  static constexpr size_t kShown = 32;
-  std::string all = Cmd_Message::describe(command) + noted_;
-  const BytesView unread = rest();
-  if (unread.empty()) return all;
-  all += " |";
-  for (uint8_t byte : unread.first(std::min(unread.size(), kShown)))
-    all.append(1, ' ').append(1, kDigits[byte >> 4]).append(1, kDigits[byte & 15]);
-  if (unread.size() > kShown) all += " ... " + std::to_string(unread.size()) + " bytes";
-  return all;
+  const size_t unread = rest().size();
+  return Cmd_Message::describe(command) + noted_ + (unread ? " | " + std::to_string(unread) + " bytes" : "");
 }
 
 }  // namespace server

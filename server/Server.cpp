@@ -10,9 +10,10 @@
 namespace server {
 
 struct Server::Running {
-  Running(int gamePort, int dataPort, int billingPort, const std::string& keptIn, content::Built content)
+  Running(int gamePort, int dataPort, int billingPort, bool isBillingPublic, const std::string& keptIn,
+          content::Built content)
       : content(std::move(content)),
-        network(gamePort, dataPort, billingPort),
+        network(gamePort, dataPort, billingPort, isBillingPublic),
         world(network, keptIn, this->content),
         thread([this] { network.run(); }) {}
   ~Running() {
@@ -35,8 +36,8 @@ struct Server::Running {
 };
 
 Server::Server(int gamePort, int dataPort, const std::string& keptIn, const std::filesystem::path& built,
-               int billingPort)
-    : running_(std::make_unique<Running>(gamePort, dataPort, billingPort, keptIn,
+               int billingPort, bool isBillingPublic)
+    : running_(std::make_unique<Running>(gamePort, dataPort, billingPort, isBillingPublic, keptIn,
                                          built.empty() ? content::Built() : content::Built(built))) {}
 
 Server::~Server() = default;

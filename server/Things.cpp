@@ -46,6 +46,12 @@ const Thing* Things::find(const Place& place, int32_t id) {
   return found ? &found->thing : nullptr;
 }
 
+size_t Things::count(const Place& place, const std::function<bool(const DynamicRecord&)>& isMeant) {
+  return size_t(std::ranges::count_if(board(place), [&](const auto& each) {
+    return !each.second.isGone && isMeant(each.second.thing.record);
+  }));
+}
+
 static void write(Reply& reply, const Thing& about) {
   const DynamicRecord& thing = about.record;
   reply.i(thing.ID).b(thing.type).s(thing.IDmodel).b(thing.sizeModel).s3(thing.position);
@@ -64,6 +70,8 @@ void Things::write(Reply& reply, const Place& place) {
   std::vector<const Thing*> all;
   for (const auto& [id, each] : board(place))
     if (!each.isGone) all.push_back(&each.thing);
+  constexpr size_t kMost = 255;  // that a byte can count
+  all.resize(std::min(all.size(), kMost));
   reply.b(int(all.size()));
   for (const Thing* each : all) server::write(reply, *each);
 }

@@ -38,6 +38,9 @@ class Things {
   void put(const Place& place, Thing thing);    // now, on one board
   void remove(const Place& place, int32_t id);  // whoever sits there stands on the ground
   const Thing* find(const Place& place, int32_t id);
+  int32_t nextId() { return kFirstPut + put_++ % kMostPut; }  // for one that is put somewhere for a time
+  static bool isPut(int32_t id) { return id >= kFirstPut && id < kFirstPut + kMostPut; }
+  size_t count(const Place& place, const std::function<bool(const DynamicRecord&)>& isMeant);
 
   // --- For the rows of requests
   void write(Reply& reply, const Place& place);  // the list in a join
@@ -67,7 +70,9 @@ class Things {
   Reply notice(const Thing& thing, const Text& text, int64_t until) const;
   void fetch(const Player& player, State& state);
 
+  static constexpr int32_t kFirstPut = 50'000, kMostPut = 10'000;  // above those that stand on the maps
   World& world_;
+  int32_t put_ = 0;
   std::map<int, std::vector<Thing>> rows_;  // by room
   std::map<std::pair<int, int>, Board> boards_;
 };

@@ -14,10 +14,10 @@
 #include "server/Things.h"
 #include "server/characters/Wardrobe.h"
 #include "server/chat/floods.h"
+#include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/login.h"
-#include "server/texts/social.h"
 
 namespace server {
 
@@ -79,19 +79,22 @@ World::World(Network& network, const std::string& keptIn, const content::Built& 
   for (auto add : Feature::all()) add(*this);
 }
 
-World::~World() { keep(); }
+World::~World() {
+  for (Player* const each : connected()) each->peer->receipts.end(*each);
+  keep();
+}
 
 // --- Requests and console lines
 
 void World::receive(Peer& peer, Frame&& frame) {
+  peer.receipts.hear(frame.command, peer.player);
   // An echo, whatever else goes wrong. It would soon fill the log.
   if (frame.command == Cmd::SEND_PING) return peer.send(Reply(frame.command).bytes(frame.payload));
   Request request(frame.command, std::move(frame.payload));
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return;
-    if (peer.player && isFlood(*this, *peer.player, request))
-      return tellAside(*peer.player, words::notSoFast);
+    if (peer.player && isFlood(*this, *peer.player, request)) return refuseFlood(*peer.player, request);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
       (*answer)(peer, request);
@@ -181,6 +184,11 @@ Player& World::add(int32_t id) {
   return player;
 }
 
+bool World::isHeard(int32_t id, int milliseconds) const {
+  const auto player = players_.find(id);
+  return player != players_.end() && player->second.peer && player->second.peer->silence() <= milliseconds;
+}
+
 std::vector<Player*> World::connected() {
   std::vector<Player*> all;
   for (auto& peer : network.peers())
@@ -217,6 +225,7 @@ void World::leave(Player& player) {
 
 void World::goOffline(Player& player) {
   const bool wasOnline = player.online();
+  player.peer->receipts.end(player);
   asking->forget(player);
   move(player, {});
   player.peer->player = nullptr;
@@ -273,6 +282,10 @@ void World::tellOthers(const Player& near, const Reply& reply) {
   if (near.place == Place()) return;
   for (const Player* each : at(near.place))
     if (each != &near) each->send(reply);
+}
+
+void World::whenCertain(Player& player, Receipts::Then then) {
+  player.online() ? player.peer->receipts.expect(std::move(then)) : then(player, false);
 }
 
 void World::tellAll(const Player& near, const Reply& reply) {

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -25,6 +26,7 @@ class Asking;
 class PlayersFile;
 class Things;
 class Wardrobe;
+struct MenuEntry;
 
 // The players, where they are, and what the server does about each request and each line of its console. What
 // it does stands in one file for each feature, see Feature.h.
@@ -66,6 +68,7 @@ class World {
   void push(std::string name, std::string usage, std::function<Reply(Player&, engine::Arguments&)> make);
   void add(PlaceRow row);         // throws for a second row
   std::vector<Player> residents;  // people of the places, with ids above 1,000,000,000
+  std::vector<MenuEntry> menus;   // what can be chosen at them and at things, see people/residents.h
   std::vector<std::function<void(Player&)>> whenBeginning;  // a character has logged in, or was created
   // A player has come into a place and knows who is there: what else he is to see.
   std::vector<std::function<void(Player&)>> whenJoining;
@@ -92,8 +95,9 @@ class World {
   // --- Players
   Player* find(int32_t id);  // none if there is none
   Player* findByName(std::string_view name);
-  Player& add(int32_t id = 0);       // 0: the next one
-  std::vector<Player*> online();     // who can be played with
+  Player& add(int32_t id = 0);                       // 0: the next one
+  std::vector<Player*> online();                     // who can be played with
+  bool isHeard(int32_t id, int milliseconds) const;  // something has come from him within that time
   std::vector<Player*> connected();  // who can be told something: also those who sleep, for when they wake up
   const std::map<int32_t, Player>& players() const { return players_; }
   void enter(Player& player, Peer& peer);  // an older connection of the same player ends
@@ -103,6 +107,9 @@ class World {
   // What is his own, as coins or clothes. It is written before anybody is told; what features keep of him is
   // by itself.
   void changed(const Player& player);
+  // What belongs to nobody and outlives all, as payments do. Once noted it stays.
+  void note(const std::string& what);
+  bool isNoted(const std::string& what) const { return notes_.contains(what); }
 
   // --- Who is where
   const PlaceRow* place(int room) const;  // none if there is none
@@ -110,6 +117,8 @@ class World {
   std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
   void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
+  // Whether what he has just been told has come. Not when he isn't online, or his line ends first.
+  void whenCertain(Player& player, Receipts::Then then);
   void move(Player& player, const Place& place);  // tells those whom it leaves
   void tellOfJoin(Player& player);                // once it knows itself
 
@@ -145,7 +154,9 @@ class World {
   std::map<int32_t, Player> players_;
   static constexpr int32_t kNobody = 0;  // under whose number the last one is kept
   int32_t lastId_ = 0;                   // that was given
-  std::unique_ptr<PlayersFile> file_;    // none: nobody is kept
+  std::set<std::string> notes_;
+  std::vector<std::string> newNotes_;
+  std::unique_ptr<PlayersFile> file_;  // none: nobody is kept
   Changes changes_;
   int64_t keepsAgainAt_ = 0;                    // milliseconds, after a failure
   std::array<std::deque<std::string>, 2> log_;  // the last requests: for downloads, of players

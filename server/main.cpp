@@ -15,6 +15,7 @@ constexpr const char* kUsage =
     "  --game-port N   (19165)  0 picks a free one\n"
     "  --data-port N   (19180)  for data and music\n"
     "  --billing-port N (19166) for reports of purchases; also free where the others are\n"
+    "  --billing-public these may come from other machines, too: everybody who reaches the port is believed\n"
     "  --delay MS      as if all clients were so far away, each way\n"
     "  --keep FILE     the players are kept in FILE.db; without it they are gone at the end\n"
     "  --world         the clients are of the world edition: in Portuguese, English and Spanish\n"
@@ -24,7 +25,7 @@ struct Options {
   int gamePort = 19165, dataPort = 19180;
   int billingPort = -1;  // -1: not said
   std::string delay, keep;
-  bool console = false, isWorldEdition = false;
+  bool console = false, isWorldEdition = false, isBillingPublic = false;
 };
 
 int port(const std::string& text) {
@@ -38,8 +39,10 @@ Options parse(int count, char** words) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string word = words[i];
-    if (word == "--console" || word == "--world") {
-      (word == "--console" ? options.console : options.isWorldEdition) = true;
+    if (word == "--console" || word == "--world" || word == "--billing-public") {
+      (word == "--console" ? options.console
+       : word == "--world" ? options.isWorldEdition
+                           : options.isBillingPublic) = true;
       continue;
     }
     if (word != "--game-port" && word != "--data-port" && word != "--billing-port" && word != "--delay" &&
@@ -85,7 +88,8 @@ int main(int count, char** words) {
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
 
-    server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort);
+    server::Server server(options.gamePort, options.dataPort, options.keep, {}, options.billingPort,
+                          options.isBillingPublic);
     if (options.isWorldEdition) server.command("edition world");
     if (!options.delay.empty()) server.command("delay " + options.delay);
     std::cout << "game " << server.gamePort() << "\ndata " << server.dataPort() << "\nbilling "

@@ -24,6 +24,8 @@ constexpr Letters kInvisible[]{{0, 0x1F},          {0x7F, 0x9F},       {0xAD, 0x
                                {0x1BCA0, 0x1BCA3}, {0x1D173, 0x1D17A}, {0xE0000, 0xE0FFF}};
 constexpr std::array kLanguages{Language::Vietnamese, Language::English, Language::Indonesian,
                                 Language::Portuguese, Language::Spanish};
+constexpr Letters kLatin[]{{'A', 'Z'}, {'a', 'z'}, {0xC0, 0x24F}, {0x1E00, 0x1EFF}};
+constexpr Letters kAlike[]{{0x370, 0x3FF}, {0x400, 0x52F}, {0x1F00, 0x1FFF}};  // Greek, Cyrillic
 constexpr Letters kBreaks[]{{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x2029}};
 
 bool isAmong(std::span<const Letters> all, char32_t letter) {
@@ -47,13 +49,23 @@ bool looksLike(std::string_view name, std::string_view visibleOne) {
   return name.size() > visibleOne.size() ? visible(name) == visibleOne : name == visibleOne;
 }
 
+bool mixesAlphabets(std::string_view name) {
+  const std::u32string all = engine::toCharacters(name);
+  const auto has = [&](std::span<const Letters> letters) {
+    return std::ranges::any_of(all, [=](char32_t each) { return isAmong(letters, each); });
+  };
+  return has(kLatin) && has(kAlike);
+}
+
 bool isNameTaken(const World& world, std::string_view name) {
-  const std::string wanted = visible(name);
-  return std::ranges::any_of(world.players(),
-                             [&](auto& each) { return looksLike(each.second.name, wanted); }) ||
+  const std::string wanted = engine::toLower(visible(name));
+  const auto isIt = [&](std::string_view other) {
+    return other.size() >= wanted.size() && engine::toLower(visible(other)) == wanted;
+  };
+  return std::ranges::any_of(world.players(), [&](auto& each) { return isIt(each.second.name); }) ||
          std::ranges::any_of(world.residents, [&](const Player& each) {
-           return std::ranges::any_of(
-               kLanguages, [&](Language one) { return looksLike(each.shownName().in(one), wanted); });
+           return std::ranges::any_of(kLanguages,
+                                      [&](Language one) { return isIt(each.shownName().in(one)); });
          });
 }
 

@@ -78,13 +78,13 @@ static const Feature places([](World& world) {
     world.add(PlaceRow{.room = room});
   world.on(Cmd::GET_HANDLER, [&](Player& player, Request& in) {
     const int kind = in.b("kind");
-    in.secret("device"), in.u("installation"), in.u("text"), in.touch();
+    in.secret("device", Most::Id), in.u("installation", Most::Id), in.u("text", Most::Line), in.touch();
     if (kind == 0) world.move(player, {});  // it looks at the map of all places
     player.send(Reply(Cmd::GET_HANDLER).b(kind));
   });
   world.on(Cmd::ME_JOIN_PARK, [&](Player& player, Request& in) {
     const int room = in.s("room"), board = in.s("board");
-    const std::string password = in.left() > kJoinWithoutPassword ? in.secret("password") : "";
+    const std::string password = in.left() > kJoinWithoutPassword ? in.secret("password", Most::Name) : "";
     const engine::Vec3 position = in.s3("position");
     in.touch();
     join(world, player, room, board, position, password);

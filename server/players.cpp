@@ -21,8 +21,8 @@ static std::string textOf(const json& value) {
   return value.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-static constexpr const char* kOwnName = "player";  // the part with what is no feature's
-static constexpr const char* kLastId = "last player";
+static constexpr const char* kOwnName = "player";                        // the part with what is no feature's
+static constexpr const char *kLastId = "last player", *kNote = "note ";  // of nobody
 
 struct PartKind {
   std::string name;
@@ -50,8 +50,18 @@ void World::changed(const Player& player) {
   if (player.changes) player.changes->emplace(player.id, kOwn);
 }
 
+void World::note(const std::string& what) {
+  if (!notes_.insert(what).second) return;
+  newNotes_.push_back(what);
+  changes_.emplace(kNobody, kOwn);
+}
+
 void World::write(int32_t id, int part) {
-  if (id == kNobody) return file_->write(id, kLastId, std::to_string(lastId_));
+  if (id == kNobody) {
+    file_->write(id, kLastId, std::to_string(lastId_));
+    for (const std::string& each : newNotes_) file_->write(id, kNote + each, "true");
+    return;
+  }
   const auto found = players_.find(id);
   const Player* const player = found == players_.end() ? nullptr : &found->second;
   if (!player || !player->isKept()) return file_->remove(id);
@@ -76,6 +86,7 @@ bool World::keep() {
     }
   }
   changes_.clear();
+  newNotes_.clear();
   return true;
 }
 
@@ -112,6 +123,8 @@ void World::load(const std::string& path) {
   file_ = std::make_unique<PlayersFile>(database);
   file_->read([&](int32_t id, std::string_view part, std::string_view text) {
     orDamaged(database, "\"" + std::string(part) + "\" of player " + std::to_string(id), [&] {
+      if (id == kNobody && part.starts_with(kNote))
+        return void(notes_.emplace(part.substr(std::string_view(kNote).size())));
       if (id == kNobody) return void(json::parse(text).get_to(lastId_));
       Player& player = players_[id];
       if (part == kOwnName)

@@ -4,6 +4,8 @@
 #include "client/net/Cmd_Message.h"
 #include "content/tables/pictureIds.h"
 #include "engine/resources/images.h"
+#include "server/Asking.h"
+#include "server/Decisions.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/texts/people.h"
@@ -53,7 +55,7 @@ static void answer(World& world, Player& player, Request& in) {
   if (found == world.questions.end() || found->second.player != player.id) return;
   const auto accepted = std::move(found->second.accepted);
   world.questions.erase(found);
-  if (isAccepted) accepted();
+  isAccepted ? accepted() : world.asking->decisions->refuse(player);
 }
 
 static Reply link(Player&, Arguments& in) {
@@ -82,7 +84,7 @@ static void answerForm(Player&, Request& in) {
   in.i("form"), in.b("sub");
   const int count = in.b("fields");
   for (int i = 0; i < count && i < int(std::size(kFields)); ++i)
-    kFields[i].kind == kSecret ? in.secret(kFields[i].name) : in.u(kFields[i].name);
+    kFields[i].kind == kSecret ? in.secret(kFields[i].name, Most::Line) : in.u(kFields[i].name, Most::Line);
 }
 
 static Reply quiz(Player&, Arguments& in) {

@@ -93,12 +93,11 @@ void Base::setPosTemp(const Position& pos) {
   lookAngle = MyMath::Angle({std::trunc(way.x), 0, std::trunc(way.z)});
 }
 
-// On the way to a seat, and until it has turned there, it still stands. What is only fetched has none.
+// On the way to a seat, and until it has turned there, it still stands.
 int16_t restAction(const Base& who) {
-  constexpr int8_t kCollected = 4;
   const bool stands = who.isWaitMove || who.action == who.standAction;
   const SeatObject* const seat = stands ? nullptr : Place::gI().getChairObj(who.IDChair);
-  if (!seat || (seat->dynamicObj && seat->dynamicObj->type == kCollected)) return who.standAction;
+  if (!seat) return who.standAction;
   return seat->IDItemDynamic == -1 ? seat->action : seat->getActionSeat(who.IDSeat);
 }
 

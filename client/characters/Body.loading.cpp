@@ -278,8 +278,8 @@ void Body::attach(SeriPart& part) {
   for (SkinnedRenderer* mesh : part.obj->getBelow<SkinnedRenderer>()) {
     mesh->shadows = true;
     mesh->over = layerOf(slot);
-    // One looks at oneself most, and strands are thin.
-    if (who_.isOwn() || slot == ItemPart::TOC) mesh->coarser = 1.4f;
+    if (who_.isOwn()) mesh->coarser = 1.4f;           // one looks at oneself most
+    if (slot == ItemPart::TOC) mesh->coarser = 0.7f;  // it lies close upon the head
   }
   put(part, slot);
   who_.clothes.DeleteOthers(part);

@@ -58,9 +58,9 @@ void Mirel::OnActionItem(int16_t idChair, int16_t seat, int16_t angle) {
     place = collected ? chair->dynamicObj->position : chair->getPosGetLine(seat);
     if (collected) chair->dynamicObj->setCollectItem();
   }
-  if (collected) place = freePlace(place, *this);  // others may want it too
+  if (collected) return SetMoveTo(freePlace(place, *this), -1, false);  // others may want it too
   SetMoveTo(place, -1, false);
-  if (!collected) queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
+  queueAction(chair->IDItemDynamic == -1 ? chair->action : chair->getActionSeat(seat), angle);
   IDChair = idChair;
   IDSeat = seat;
   if (chair->dynamicObj) IDObjInteract = chair->dynamicObj->ID;

@@ -5,6 +5,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
+#include "client/chat/OwnLines.h"
 #include "client/chat/isBlank.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -136,6 +137,8 @@ struct PrivateLine {
         converted(in.ReadUTF()),
         kind(in.ReadByte()) {}
   void apply() const {
+    const Mirel* const own = Mirel::own();
+    if (own && player == own->ID) return OwnLines::gI().cameBack(text, converted);
     const std::string& line = converted.empty() ? text : converted;
     ChatScreen::gI().addPlayer(player, name, ChatTextField::convertForeign(line), false, kind);
   }

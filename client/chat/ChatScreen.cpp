@@ -7,11 +7,11 @@
 #include "client/chat/ChatInput.h"
 #include "client/chat/ChatTextField.h"
 #include "client/chat/EmotionPopup.h"
+#include "client/chat/OwnLines.h"
 #include "client/chat/TabInboxCs.h"
 #include "client/chat/isBlank.h"
 #include "client/media/RecordPopup.h"
 #include "client/net/GlobalService.h"
-#include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
@@ -252,9 +252,21 @@ void ChatScreen::BtnChat_Click() {
   if (chatPlayer->focusTab == CLAN) {
     GlobalService::gI().ChatClanGroup(kClanChat, converted, 0);  // the server sends it back
   } else if (chatPlayer->focusTab == PLAYER) {
-    chatPlayer->addText(ChatTextField::convertForeign(converted), true);
-    ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, typed, converted, 0);
+    OwnLines::gI().write({chatPlayer->IDPlayer, chatPlayer->name, typed, converted});
   }
+}
+
+void ChatScreen::addOwnLine(int32_t to, const std::string& name, const std::string& converted) {
+  if (!getPlayerChild(to)) addPlayer(to, name, "", false, 0);
+  getPlayerChild(to)->addText(ChatTextField::convertForeign(converted), true);
+}
+
+void ChatScreen::takeBack(int32_t to, const std::string& typed, const std::string& converted) {
+  const Conversation conversation = getPlayerChild(to);
+  if (!conversation || !conversation->takeBack(ChatTextField::convertForeign(converted))) return;
+  if (!IsCurrent() || !chatPlayer || chatPlayer->IDPlayer != to) return;
+  conversation->MakeListChatItem();
+  if (inputChat->text().empty()) inputChat->setText(toInput(typed));
 }
 
 void ChatScreen::BtnRecord_Click() {
@@ -271,8 +283,7 @@ void ChatScreen::sendSpecial(const std::string& key, int typeMess) {
   const std::string code = ElementPlayer::exportText(key);
   const TouchCheck touched;
   if (chatPlayer->focusTab == CLAN) return GlobalService::gI().ChatClanGroup(kClanChat, code, typeMess);
-  chatPlayer->addText(code, true);
-  ParkService::gI().requestChatToPlayer(chatPlayer->IDPlayer, "", code, typeMess);
+  OwnLines::gI().write({chatPlayer->IDPlayer, chatPlayer->name, "", code, typeMess});
 }
 
 // --- Looks

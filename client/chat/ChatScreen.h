@@ -61,6 +61,9 @@ class ChatScreen : public MyScreen {
   void BtnChat_Click();
   void BtnRecord_Click();                                  // a voice message
   void sendSpecial(const std::string& key, int typeMess);  // a sticker or buzz, by the key of its emoticon
+  void addOwnLine(int32_t to, const std::string& name, const std::string& converted);
+  // One that didn't go out: it can be sent again.
+  void takeBack(int32_t to, const std::string& typed, const std::string& converted);
 
   void onClanChanged();  // the own one
 

@@ -30,6 +30,18 @@ void ElementPlayer::addText(const std::string& text, bool isOwner, int32_t speak
   add(std::move(line));
 }
 
+bool ElementPlayer::takeBack(const std::string& text) {
+  const auto line =
+      std::ranges::find_if(listTextContent.rbegin(), listTextContent.rend(),
+                           [content = ChatTextField::convertIconString(text)](const TextChat& each) {
+                             return each.isOwner && each.content == content;
+                           });
+  if (line == listTextContent.rend()) return false;
+  listTextContent.erase(std::next(line).base());
+  subText = listTextContent.empty() ? "" : listTextContent.back().subText;
+  return true;
+}
+
 void ElementPlayer::addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length,
                                  int32_t size, bool isOwner) {
   add({.content = focusTab == ChatScreen::PLAYER ? "" : oneLine(name) + ": ",  // where several speak

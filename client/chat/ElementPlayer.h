@@ -21,6 +21,7 @@ class ElementPlayer {
 
   static constexpr size_t kMostLines = 50;
   void addText(const std::string& text, bool isOwner, int32_t speaker = 0);  // rich text; a blank one is none
+  bool takeBack(const std::string& text);  // the last own line that says so; false: there is none
   void addVoiceChat(int32_t speaker, const std::string& name, int32_t IDvoice, int16_t length, int32_t size,
                     bool isOwner);
 

@@ -54,7 +54,7 @@ void DanceService::requestPlayerToBoard(std::span<const int32_t> players) {
 // --- In a match
 
 void DanceService::sendKeyPress(int idKey, int posKey, int dir) {
-  initSub(Cmd::KEY_DANCE, 10).writeShort(idKey).writeByte(posKey).writeByte(dir).send();
+  initSub(Cmd::KEY_DANCE, 10).writeShort(idKey).writeByte(posKey).writeByte(dir).eachCounts().send();
 }
 
 static Request& writePressed(Request& request, int nhip, std::span<const int16_t> listKeyPress) {
@@ -69,7 +69,7 @@ static Request& writePressed(Request& request, int nhip, std::span<const int16_t
 
 void DanceService::doState(int state, int nhip, std::span<const int16_t> listKeyPress) {
   Request request = init(Cmd::STATE_DANCE);
-  writePressed(request.writeByte(state).writeShort(nhip), nhip, listKeyPress).send();
+  writePressed(request.writeByte(state).writeShort(nhip), nhip, listKeyPress).eachCounts().send();
 }
 
 void DanceService::doStateBubble(int state, int nhip, std::span<const int8_t> results,
@@ -77,7 +77,7 @@ void DanceService::doStateBubble(int state, int nhip, std::span<const int8_t> re
   Request request = init(Cmd::STATE_DANCE);
   request.writeByte(state).writeShort(nhip).writeByte(int(results.size()));
   for (const int8_t each : results) request.writeByte(each);
-  writePressed(request, nhip, listKeyPress).send();
+  writePressed(request, nhip, listKeyPress).eachCounts().send();
 }
 
 void DanceService::sendRecordKey(int nhip) {
@@ -88,7 +88,7 @@ void DanceService::sendRecordKey(int nhip) {
     request.writeInt(each.time).writeByte(each.state).writeByte(each.pos).writeByte(each.result);
     request.writeByte(each.x).writeByte(each.y).writeByte(each.dir).writeByte(each.fingerID);
   }
-  request.send();
+  request.eachCounts().send();
   RecordKeyCurrent::gI().clearRecord(nhip);
 }
 

@@ -13,6 +13,7 @@
 #include "client/data/SongDownloads.h"
 #include "client/match/DanceScr.h"
 #include "client/media/GGAnalyticsManager.h"
+#include "client/net/Answer.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
@@ -73,6 +74,7 @@ static const GameScr::Rooms rooms{
      showWaitingRoom, 1}};
 
 void WaitingRoomScr::join(const RoomInfo& room, const std::string& pass) {
+  if (Answer::isLate()) return;  // he has gone back
   InfoCurRoom = room;
   ReconnectInfo::gI().JoinParkPass = pass;
   const TouchCheck touch;

@@ -40,10 +40,10 @@ Request FarmService::initItem(int action, int KindInOut) {
 }
 
 void FarmService::buyItem(int ID, int X, int Y, int Dir, int KindInOut) {
-  writePlace(initItem(BUY, KindInOut).writeShort(ID), X, Y, Dir).send();
+  writePlace(initItem(BUY, KindInOut).writeShort(ID), X, Y, Dir).costs().send();
 }
 void FarmService::giftItem(int ID, int X, int Y, int Dir, int KindInOut) {
-  writePlace(initItem(GIFT, KindInOut).writeShort(ID), X, Y, Dir).send();
+  writePlace(initItem(GIFT, KindInOut).writeShort(ID), X, Y, Dir).costs().send();
 }
 void FarmService::moveItem(int ID, int X, int Y, int Dir, int KindInOut) {
   writePlace(initItem(MOVE, KindInOut).writeShort(ID), X, Y, Dir).send();
@@ -52,13 +52,13 @@ void FarmService::SellItem(int ID, int KindInOut, bool InventOrOut) {
   initItem(SELL, KindInOut).writeShort(ID).writeByte(InventOrOut).send();
 }
 void FarmService::buyWallFloor(int ID, int roomID) {
-  init(ITEM_INSIDE, COVER).writeShort(ID).writeByte(roomID).send();
+  init(ITEM_INSIDE, COVER).writeShort(ID).writeByte(roomID).costs().send();
 }
 
 // --- Plots and plants
 
 void FarmService::plantTree(int IDCell, int idTree) {
-  init(TREE, PLANT).writeByte(IDCell).writeByte(idTree).writeTouch().send();
+  init(TREE, PLANT).writeByte(IDCell).writeByte(idTree).writeTouch().costs().send();
 }
 void FarmService::clearTree(int IDCell) { plantTree(IDCell, -1); }
 void FarmService::harvestTree(int IDCell) { init(TREE, HARVEST).writeByte(IDCell).writeTouch().send(); }
@@ -67,10 +67,10 @@ void FarmService::moveTree(int ID, int X, int Y, int Dir) {
 }
 void FarmService::buyCellFarm(int X, int Y, int Dir) {
   Request request = init(TREE, BUY_PLOT);
-  writePlace(request, X, Y, Dir).writeTouch().send();
+  writePlace(request, X, Y, Dir).writeTouch().costs().send();
 }
 void FarmService::plusTree(int step, int IDCell) {
-  init(TREE, PLUS).writeByte(step).writeByte(IDCell).writeTouch().send();
+  init(TREE, PLUS).writeByte(step).writeByte(IDCell).writeTouch().costs().send();
 }
 
 // --- Storage
@@ -100,22 +100,24 @@ void FarmService::sellProduct(std::span<const Product> listProductSell) {
   for (const Product& each : listProductSell) request.writeShort(each.ID).writeInt(each.count);
   request.send();
 }
-void FarmService::requestPriceFarmCapacity(int step) { init(STORE_OUTSIDE, CAPACITY).writeByte(step).send(); }
+void FarmService::requestPriceFarmCapacity(int step) {
+  init(STORE_OUTSIDE, CAPACITY).writeByte(step).costs().send();
+}
 
 // --- Animals
 
 void FarmService::Stable_BuyStablePet(int IDparent) {
-  init(STABLE, BUY_PET).writeShort(IDparent).writeTouch().send();
+  init(STABLE, BUY_PET).writeShort(IDparent).writeTouch().costs().send();
 }
 void FarmService::Stable_Addfood(int IDparent, int IDpet) {
-  init(STABLE, FEED).writeShort(IDparent).writeShort(IDpet).writeTouch().send();
+  init(STABLE, FEED).writeShort(IDparent).writeShort(IDpet).writeTouch().costs().send();
 }
 void FarmService::Stable_Harvest(int IDparent, int IDpet) {
   init(STABLE, HARVEST_PETS).writeShort(IDparent).writeShort(IDpet).writeTouch().send();
 }
 void FarmService::Stable_Heal(int step, int IDparent, int IDpet) {
-  init(STABLE, HEAL).writeByte(step).writeShort(IDparent).writeShort(IDpet).writeTouch().send();
+  init(STABLE, HEAL).writeByte(step).writeShort(IDparent).writeShort(IDpet).writeTouch().costs().send();
 }
 void FarmService::Stable_BuyFood(int IDfood, int count) {
-  init(STABLE, BUY_FOOD).writeShort(IDfood).writeShort(count).writeTouch().send();
+  init(STABLE, BUY_FOOD).writeShort(IDfood).writeShort(count).writeTouch().costs().send();
 }

@@ -2,6 +2,8 @@
 
 #include "client/base/MyTT.h"
 #include "client/login/SettingPopup.h"
+#include "client/net/GlobalMessageHandler.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -54,6 +56,7 @@ void SelectLangePopup::doSelectLange() {
   }
   MsgPopup::gI().openLoading();
   texts.isStartGame = true;
+  if (!Session::Data().isConnected()) GlobalMessageHandler::gI().onDisconnected();
 }
 
 void SelectLangePopup::ChangeLange(int lange) {

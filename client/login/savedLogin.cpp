@@ -9,8 +9,6 @@
 #include "client/net/Session.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
-#include "client/texts/connection.h"
-#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
@@ -100,16 +98,12 @@ void LoginPopup::useSocialAccount() {
 
 // --- No login
 
-static void tellThatItFailed() {
-  InfoPopup::gI().startMustAnswer(MyTT::yeucauthatbai, [] { Main::gI().doRestartApp(); });
-}
-
 void LoginPopup::refused() {
   deleteLogin();
   name.clear();  // else the next login would save it again
   pass.clear();
   isloginAcc = false;
-  if (isWithDevice_) return tellThatItFailed();
+  if (isWithDevice_) return MsgPopup::offerRestart();
   // Where the player has just typed it, the device is logged in already.
   if (CreateCharScr::gI().isOpen()) return CreateCharScr::gI().onWrongPass();
   isFailLogin = true;
@@ -130,5 +124,5 @@ Task LoginPopup::waitForAnswer(int login) {
     return login != logins_ || loop().seconds() >= end;
   };
   co_await until(isOver);
-  if (login == logins_ && Session::Game().connected == 2) tellThatItFailed();
+  if (login == logins_ && Session::Game().connected == 2) MsgPopup::offerRestart();
 }

@@ -213,6 +213,7 @@ void RotateItemScr::showForce(bool isHeld) {
 // --- Turning
 
 void RotateItemScr::showRotateGiftForPlayer(int posGetItem, const std::string& msgUtf, const Prize& prize) {
+  if (!IsCurrent()) return InfoPopup::gI().startOK(msgUtf);  // nobody sees the wheel turn
   if (!rootRotate) return;
   posGetItem_ = posGetItem;
   msgUtf_ = msgUtf;

@@ -92,6 +92,7 @@ void RouletScr::spin() {
 
 void RouletScr::checkRouletItem(const std::string& info, int index) {
   --numButtRoulet;
+  if (!IsCurrent()) return InfoPopup::gI().startOK(info);  // nobody sees the wheel turn
   wheel->setDisRoulet(info, index);
   isSendAuto = false;
 }

@@ -135,13 +135,21 @@ static ScorePlayer resultOf(const DetailDanceInfo& told, const ScorePlayer* know
   return result;
 }
 
+// There is still something to press for him, but for nobody else.
+static bool isBehind(const DanceMatch& match) {
+  const auto hasKeys = [](const AnimateClip& each) {
+    return !each.keyboard.empty() || !each.listBubble.empty();
+  };
+  const int next = std::clamp(match.schedule.curAniPlayer + 1, 0, match.map.count());
+  return std::any_of(match.map.listAni.begin() + next, match.map.listAni.end(), hasKeys);
+}
+
 void DanceScr::onFinishInfo(FinishDetail detail, const std::string& infoFinish) {
   if (!isCurrentMatch() || match->isGetResult) return;
   if (std::ranges::all_of(detail, &DetailDanceInfo::hasLeft)) return backToRoom(true);
-  if (!IsCurrent()) {  // whoever writes in the chat learns that it is over
-    match->schedule.jumpToEnd();
-    ChatScreen::gI().quitScreenIfFinishDance();
-  }
+  // Whoever writes in the chat, or has slept for a while, learns that it is over.
+  if (!IsCurrent() || isBehind(*match)) match->schedule.jumpToEnd();
+  if (!IsCurrent()) ChatScreen::gI().quitScreenIfFinishDance();
   for (size_t i = 0; i < detail.size(); ++i) {
     const DetailDanceInfo& each = detail[i];
     ScorePlayer* const score = match->scores.find(each.idUser);

@@ -82,6 +82,7 @@ void WebcamScr::updateKey() {
 }
 
 void WebcamScr::showItem(Vec2 at) {
+  if (!curItem()) getNextItemCatchPet(true);  // that was the last one
   const PetItem* const own = curItem();
   item->object().setActive(own && !isShowItemPetModel_);
   for (MyButton* each : {&btnNext, &btnPrevious}) each->SetActive(own != nullptr);
@@ -135,8 +136,6 @@ void WebcamScr::onCatchPet(const Result& result) {
     curParticlePet_ = modelOf(*own);
     if (curParticlePet_) curParticlePet_->setPosition(focusPet_->GetPosition());
   }
-  PetManager::gI().addRemoveItemMainChar(result.IDitem, -1);
-  if (!curItem()) getNextItemCatchPet(true);
 }
 
 void WebcamScr::update() {

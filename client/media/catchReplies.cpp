@@ -3,6 +3,7 @@
 #include "client/media/WebcamScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/pets/PetManager.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ struct Thrown {
   }
   void apply() const {
     if (WebcamScr::gI().IsCurrent()) WebcamScr::gI().onCatchPet(result);
+    PetManager::gI().addRemoveItemMainChar(result.IDitem, -1);  // also for who has gone back meanwhile
   }
   WebcamScr::Result result;
 };

@@ -1,17 +1,18 @@
 #pragma once
 
-struct Message;
+class MyScreen;
 
 // An answer opens a screen only where the player has asked for it. On a slow line he may have gone elsewhere
-// before it comes, or the way to another place may have begun. What the server opens by itself always opens.
+// before it comes, or the way to another place may have begun. What the server opens by itself opens too.
 //
-// No feature has to ask: screens (MyScreen::rememberLast), dialogs, popups, menus and gates do.
+// No feature has to ask: screens (MyScreen::rememberLast), dialogs, popups, menus and gates do. `Orders`
+// knows which request an answer belongs to.
 class Answer {
  public:
-  static void askedFor(const Message& request);  // each to the game
-  static bool isLate();                          // of the message that is read now; false without one
+  static const MyScreen* place();  // where somebody asks now; none on the way to another place
+  static bool isLate();            // of the message that is read now; false without one
 
-  explicit Answer(const Message& message);  // while it is read
+  Answer();  // while a message is read
   ~Answer();
   Answer(const Answer&) = delete;
   Answer& operator=(const Answer&) = delete;

@@ -1,5 +1,6 @@
 #include "client/net/GlobalMessageHandler.h"
 
+#include "client/base/MyTT.h"
 #include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
@@ -15,7 +16,7 @@ MessageRows& GlobalMessageHandler::table() {
 GlobalMessageHandler::~GlobalMessageHandler() { Session::Game().setMessageHandler(nullptr); }
 
 void GlobalMessageHandler::onMessage(Message& message) {
-  const Answer answer(message);
+  const Answer answer;
   if (Cmd_Message::readerOf(message.command) == MessageReader::Game)
     table().read(message);
   else if (miniGameMessageHandler)
@@ -23,5 +24,6 @@ void GlobalMessageHandler::onMessage(Message& message) {
 }
 
 void GlobalMessageHandler::onDisconnected() {
+  if (!MyTT::gI().isStartGame) return;  // the language comes first; then it is told, see SelectLangePopup
   InfoPopup::gI().startMustAnswer(MyTT::MatKetNoi, [] { Main::gI().doRestartApp(); });
 }

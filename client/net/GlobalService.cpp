@@ -55,7 +55,7 @@ void GlobalService::setDiviceType(int type, std::string_view version, std::strin
 
 void GlobalService::sendPing() {
   session.pingTime = engine::gameClock().milliseconds();  // first: the reply may be quick
-  initSub(Cmd::SEND_PING, 0).send();
+  initSub(Cmd::SEND_PING, 0).eachCounts().send();
 }
 
 // --- Login and account

@@ -8,7 +8,7 @@ void GlobalService::getQuest(int type, int tabQ, int idQ) {
   if (type == 1 || type == 2 || type == 4 || type == 10) request.writeByte(tabQ);
   if (type == 1 || type == 2) request.writeShort(idQ);
   if (type == 11) request.writeUTF("NULL").writeUTF("NULL").writeUTF("NULL");
-  request.send();
+  request.costs(type == 2).send();
 }
 
 void GlobalService::confirmQuest(int id, int lvl, int numChoice) {
@@ -22,19 +22,19 @@ void GlobalService::requestClan(int subCmd, int step, int clanID, int beginIndex
   if (subCmd == 0 || subCmd == 6 || subCmd == 9) request.writeByte(step);
   if (subCmd == 1 || subCmd == 5) request.writeShort(clanID);
   if (subCmd == 2) request.writeShort(beginIndex);
-  request.send();
+  request.costs(subCmd == 0).send();
 }
 
 void GlobalService::addMoneyToClan(int subCmd, int coin, int gem) {
   Request request = init(Cmd::REQUEST_CLAN);
   if (subCmd == 4) request.writeByte(4).writeInt(coin).writeInt(gem);
-  request.send();
+  request.costs().send();
 }
 
 void GlobalService::ChatClanGroup(int subCmd, std::string_view ss, int typeChat) {
   Request request = init(Cmd::REQUEST_CLAN);
   if (subCmd == 7) request.writeByte(7).writeUTF(ss).writeByte(typeChat).writeTouch();
-  request.send();
+  request.eachCounts().send();
 }
 
 // --- Friends, pictures, top lists
@@ -73,6 +73,7 @@ void GlobalService::sendDataChatVoice(int type, int IDuser, int frequency, int t
       .writeInt(int(data.size()))
       .writeByte(data)
       .writeTouch()
+      .eachCounts()
       .send();
 }
 
@@ -123,7 +124,7 @@ void GlobalService::sendJob(int type, int typeJob) {
 }
 
 void GlobalService::createItemJob(int IdItem, std::span<const int16_t> idSub) {
-  initSub(Cmd::JOB, 3).writeShort(IdItem).writeShorts(idSub).send();
+  initSub(Cmd::JOB, 3).writeShort(IdItem).writeShorts(idSub).costs().send();
 }
 
 void GlobalService::getAdmodInfo(int type) { initSub(Cmd::GOOGLE_ADMOD, type).send(); }

@@ -6,7 +6,7 @@
 using engine::Vec3;
 
 void GlobalService::doChatPublic(std::string_view text, std::string_view convertText) {
-  init(Cmd::CHAT_PARK).writeUTF(text).writeUTF(convertText).writeTouch().send();
+  init(Cmd::CHAT_PARK).writeUTF(text).writeUTF(convertText).writeTouch().eachCounts().send();
 }
 
 void GlobalService::doActionSubMenu(int idPlayer, int type, int idAction, int indexAction) {
@@ -136,7 +136,7 @@ void GlobalService::sendEndLocationQuest(int IDQuest, int step) {
 }
 
 void GlobalService::statePlayerSquid(int type, int idPlayer) {
-  initSub(Cmd::SQUID_GAME, type).writeInt(idPlayer).send();
+  initSub(Cmd::SQUID_GAME, type).writeInt(idPlayer).eachCounts().send();
 }
 
 // --- Pets
@@ -156,6 +156,7 @@ void GlobalService::sendActionPet(int IDplayer, int IDpet, int action, int angle
       .writeShort(action)
       .writeShort(angle)
       .writeShort3(pos)
+      .eachCounts()
       .send();
 }
 
@@ -164,7 +165,13 @@ void GlobalService::clearInteractPet(int IDplayer, int IDpet, int IDmyPet) {
 }
 
 void GlobalService::sendPetMove(int IDpet, int type, int angle, Vec3 pos) {
-  initSub(Cmd::PET, 13).writeShort(IDpet).writeByte(type).writeShort(angle).writeShort3(pos).send();
+  initSub(Cmd::PET, 13)
+      .writeShort(IDpet)
+      .writeByte(type)
+      .writeShort(angle)
+      .writeShort3(pos)
+      .eachCounts()
+      .send();
 }
 
 void GlobalService::clearFollowPet(int IDplayer, int IDpet, int IDmyPet) {
@@ -176,15 +183,15 @@ void GlobalService::callPet(int IDplayer, int IDpet, float angle, Vec3 pos) {
 }
 
 void GlobalService::useIemPet(int IDitem, int count) {
-  initSub(Cmd::PET, 20).writeShort(IDitem).writeShort(count).send();
+  initSub(Cmd::PET, 20).writeShort(IDitem).writeShort(count).costs().send();
 }
 
 void GlobalService::buyPet(int IDitem) {
-  initSub(Cmd::PET, 21).writeByte(1).writeShort(IDitem).writeShort(1).send();
+  initSub(Cmd::PET, 21).writeByte(1).writeShort(IDitem).writeShort(1).costs().send();
 }
 
 void GlobalService::buyIemPet(int IDitem, int count) {
-  initSub(Cmd::PET, 21).writeByte(2).writeShort(IDitem).writeShort(count).send();
+  initSub(Cmd::PET, 21).writeByte(2).writeShort(IDitem).writeShort(count).costs().send();
 }
 
 void GlobalService::catchPet(int IDpet, int IDitem, bool useAR, float angleCam) {
@@ -199,7 +206,7 @@ void GlobalService::catchPet(int IDpet, int IDitem, bool useAR, float angleCam) 
 void GlobalService::getPetArenaInfo(int IDracing) { initSub(Cmd::PET_ARENA, 1).writeShort(IDracing).send(); }
 
 void GlobalService::sendInfoBetPet(int IDpet, int money) {
-  initSub(Cmd::PET_ARENA, 2).writeShort(IDpet).writeInt(money).send();
+  initSub(Cmd::PET_ARENA, 2).writeShort(IDpet).writeInt(money).costs().send();
 }
 
 void GlobalService::getInfoTopPetRacing() { initSub(Cmd::PET_ARENA, 4).send(); }

@@ -1,7 +1,6 @@
 #include "client/net/MessageControler.h"
 
 #include "client/data/GameData.h"
-#include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -26,12 +25,25 @@ Request& Request::writeShorts(std::span<const int16_t> values) {
 
 Request& Request::writeTouch() {
   const Canvas& canvas = Canvas::gI();
-  return writeByte(canvas.valueTouchScr).writeInt(int32_t(canvas.timeLogin));
+  const size_t before = message_.getData().size();
+  writeByte(canvas.valueTouchScr).writeInt(int32_t(canvas.timeLogin));
+  check_ = message_.getData().size() - before;
+  return *this;
 }
 
+Request& Request::costs(bool does) {
+  if (does) kind_ = Orders::Kind::Order;
+  return *this;
+}
+
+Request& Request::eachCounts() { return kind_ = Orders::Kind::Word, *this; }
+
 void Request::send() {
-  if (&session_ == &Session::Game()) Answer::askedFor(message_);
-  session_.sendMessage(std::move(message_));
+  const bool isPlayers = &session_ == &Session::Game();  // and not a download's
+  if (kind_ == Orders::Kind::Word || (kind_ == Orders::Kind::Question && !isPlayers))
+    session_.sendMessage(std::move(message_));
+  else
+    session_.orders.add(std::move(message_), kind_, check_);
 }
 
 Request MessageControler::init(int8_t command, int room, int board) {

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "client/net/Message.h"
+#include "client/net/Orders.h"
 
 class Cmd_Message;
 class Session;
@@ -26,11 +27,16 @@ class Request {
   // The touch check and the milliseconds since the login, which most of what a player does carries.
   Request& writeTouch();
 
+  // Without one of these, a second tap doesn't ask the same again until the first is answered.
+  Request& costs(bool does = true);  // goes out behind the last one that did, and never twice
+  Request& eachCounts();             // a line of chat, a move, a gesture, a key of a dance
   void send();
 
  private:
   Session& session_;
   Message message_;
+  Orders::Kind kind_ = Orders::Kind::Question;
+  size_t check_ = 0;  // bytes of the touch check, which are others each time
 };
 
 // What every request writer derives from: it starts requests on its connection.

@@ -1,115 +1,86 @@
 #include "client/net/Orders.h"
 
 #include <algorithm>
-#include <vector>
 
-#include "client/net/Cmd_Message.h"
+#include "client/net/Answer.h"
 #include "client/net/Session.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
+#include "engine/ui/Input.h"
 
-namespace {
+static bool costs(const Orders::Asked& asked) { return asked.kind == Orders::Kind::Order; }
 
-// A request that takes money or things, or turns something around, by its first bytes.
-struct Row {
-  int8_t command;
-  std::vector<uint8_t> begin;
-  enum Tail { Plain, Touch } tail = Plain;  // which is another each time
-};
-using Cmd = Cmd_Message;
-const Row kRows[]{
-    {Cmd::VOUCHER, {1}},
-    {Cmd::GIFT_CLOTH, {}},
-    {Cmd::CUSTOM_SHOP_GIFT, {}},
-    {Cmd::SHOP_SUPITEM, {2}},
-    {Cmd::SUPORT_SHOP, {}, Row::Touch},
-    {Cmd::MIREL_CAR, {1}},
-    {Cmd::MIREL_CAR, {2}},
-    {Cmd::UPGRADE_ITEM, {10}},
-    {Cmd::UPGRADE_ITEM, {11}},
-    {Cmd::UPGRADE_ITEM, {12}},
-    {Cmd::UPGRADE_ITEM, {14}},
-    {Cmd::SHOP_TRADE, {3}},
-    {Cmd::SHOP_TRADE, {6}},
-    {Cmd::OPEN_GIFT, {0}},
-    {Cmd::USE_ITEM_INVENTORY, {2}},
-    {Cmd::GET_INFO_ROTATE_GIFT, {4}},
-    {Cmd::ROULET, {2, 1}},
-    {Cmd::ADD_MONEY, {1}},
-    {Cmd::ADD_MONEY, {2}},
-    {Cmd::PET, {20}},
-    {Cmd::PET, {21}},
-    {Cmd::PET_ARENA, {2}},
-    {Cmd::REQUEST_CLAN, {0}},
-    {Cmd::REQUEST_CLAN, {4}},
-    {Cmd::JOB, {3}},
-    {Cmd::GET_QUEST, {2}},
-    {Cmd::NHAPHO, {2}},
-    // Homes: plants and plots, things for the yard and the rooms, more room, animals and their food
-    {Cmd::SUB_FARM, {Cmd::TREE_MSG, Cmd::SUB_TREE_PLANT}, Row::Touch},
-    {Cmd::SUB_FARM, {Cmd::TREE_MSG, Cmd::SUB_TREE_BUY}, Row::Touch},
-    {Cmd::SUB_FARM, {Cmd::TREE_MSG, Cmd::SUB_TREE_PLUS}, Row::Touch},
-    {Cmd::SUB_FARM, {Cmd::ITEM_OUTSIDE_MSG, Cmd::SUB_ITEM_BUY}},
-    {Cmd::SUB_FARM, {Cmd::ITEM_OUTSIDE_MSG, Cmd::SUB_ITEM_BUY_GIFT}},
-    {Cmd::SUB_FARM, {Cmd::ITEM_INSIDE_MSG, Cmd::SUB_ITEM_BUY}},
-    {Cmd::SUB_FARM, {Cmd::ITEM_INSIDE_MSG, Cmd::SUB_ITEM_BUY_GIFT}},
-    {Cmd::SUB_FARM, {Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY}},
-    {Cmd::SUB_FARM, {Cmd::STORE_OUTSIDE_MSG, Cmd::SUB_FARM_CAPACITY}},
-    {Cmd::SUB_FARM, {Cmd::STABLE, 1}, Row::Touch},
-    {Cmd::SUB_FARM, {Cmd::STABLE, 2}, Row::Touch},
-    {Cmd::SUB_FARM, {Cmd::STABLE, 4}, Row::Touch},
-    {Cmd::SUB_FARM, {Cmd::STABLE, 6}, Row::Touch}};
-
-const Row* rowOf(const Message& request) {
-  const auto found = std::ranges::find_if(kRows, [&](const Row& each) {
-    const Bytes& bytes = request.getData();
-    return each.command == request.command && bytes.size() >= each.begin.size() &&
-           std::equal(each.begin.begin(), each.begin.end(), bytes.begin());
-  });
-  return found == std::end(kRows) ? nullptr : found;
-}
-
-// What is asked for, without the touch check and its time.
-BytesView askedBy(const Message& order) {
-  constexpr size_t kTouch = 5;
-  const BytesView all = order.getData();
-  const Row* const row = rowOf(order);
-  return row && row->tail == Row::Touch ? all.first(all.size() - std::min(kTouch, all.size())) : all;
-}
-
-}  // namespace
-
-bool Orders::isOne(const Message& request) { return rowOf(request) != nullptr; }
-
-void Orders::add(Message&& order) {
-  const auto isSame = [&](const Message& each) {
-    return each.command == order.command && std::ranges::equal(askedBy(each), askedBy(order));
+static bool isSame(const Orders::Asked& one, const Orders::Asked& other) {
+  const auto meant = [](const Orders::Asked& asked) {
+    const BytesView all = asked.message.getData();
+    return all.first(all.size() - asked.check);
   };
-  if (std::ranges::any_of(all_, isSame)) {
-    tellAt_ = 0;
-    return;
-  }
-  all_.push_back(std::move(order));
-  if (all_.size() == 1) sendFirst();
+  return one.message.command == other.message.command && std::ranges::equal(meant(one), meant(other));
 }
 
-void Orders::sendFirst() {
+// What the client asks by itself belongs to none.
+int Orders::currentTap() {
+  const engine::Input& input = engine::input();
+  if (std::ranges::none_of(input.fingers(), &engine::Input::Finger::ended) && input.keyPresses().empty())
+    return 0;
+  if (std::exchange(tapped_, engine::loop().frames()) != engine::loop().frames()) ++tap_;
+  return tap_;
+}
+
+void Orders::add(Message&& request, Kind kind, size_t check) {
+  Asked asked{std::move(request), kind, check, currentTap(), Answer::place()};
+  // Only what the tap before has asked: behind anything else, the answer may be another one.
+  const auto isAgain = [&](const Asked& each) {
+    return isSame(each, asked) && (costs(asked) || (asked.tap && each.tap == asked.tap - 1));
+  };
+  if (const auto before = std::ranges::find_if(sent_, isAgain); before != sent_.end()) {
+    before->tap = asked.tap;
+    before->where = asked.where;
+    before->isRecalled = false;
+    if (costs(asked)) tellAt_ = 0;
+  } else if (!costs(asked) || !areUnderWay()) {
+    send(std::move(asked));
+  } else if (std::ranges::none_of(waiting_, isAgain)) {
+    waiting_.push_back(std::move(asked));
+  } else {
+    tellAt_ = 0;
+  }
+}
+
+void Orders::send(Asked&& asked) {
   constexpr int kLong = 700;
-  tellAt_ = engine::gameClock().milliseconds() + kLong;
-  session_.send(Message(all_.front()));
+  if (costs(asked)) tellAt_ = engine::gameClock().milliseconds() + kLong;
+  session_.sendMessage(Message(asked.message));
   session_.mark([this] { answered(); });
+  sent_.push_back(std::move(asked));
 }
 
 void Orders::answered() {
-  all_.pop_front();
-  if (!all_.empty()) sendFirst();
+  const bool wasOrder = costs(sent_.front());
+  sent_.pop_front();
+  if (!wasOrder || waiting_.empty()) return;
+  send(std::move(waiting_.front()));
+  waiting_.pop_front();
 }
 
-void Orders::clear() { all_.clear(); }
+void Orders::clear() {
+  sent_.clear();
+  waiting_.clear();
+}
+
+bool Orders::recall() {
+  bool isAny = false;
+  for (Asked& each : sent_)
+    if (each.tap && each.where) isAny = each.isRecalled = true;
+  return isAny;
+}
+
+bool Orders::areUnderWay() const { return std::ranges::any_of(sent_, costs); }
 
 bool Orders::needWords() {
   constexpr int kAgain = 2500;
   const int64_t now = engine::gameClock().milliseconds();
-  if (all_.empty() || now < tellAt_) return false;
+  if (!areUnderWay() || now < tellAt_) return false;
   tellAt_ = now + kAgain;
   return true;
 }

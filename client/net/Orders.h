@@ -4,28 +4,49 @@
 
 #include "client/net/Message.h"
 
+class MyScreen;
 class Session;
 
-// What costs something, on its way to the server: one at a time, the next one when that is answered. The same
-// once more meanwhile is left out, so that whoever taps twice on a slow line pays once. All on the main
-// thread.
+// What the player has asked for, until the server has answered: the ping behind each request tells that it is
+// through with it, also where it had nothing to say. All on the main thread.
+//
+// - What costs something goes out one at a time. The same once more meanwhile is left out, so that whoever
+//   taps twice on a slow line pays once.
+// - So is a question that the second of two taps asks again.
+// - What comes in belongs to the first one that isn't answered yet, see Answer.
 class Orders {
  public:
   explicit Orders(Session& session) : session_(session) {}
-  static bool isOne(const Message& request);
-  void add(Message&& order);
+  enum class Kind : uint8_t { Question, Order, Word };  // a word is never one of these
+  void add(Message&& request, Kind kind, size_t check);
+  void clear();  // the line is lost, and all may be asked again
 
-  void clear();  // the line is lost
+  // What taps have asked for opens nothing any more. False: there was none.
+  bool recall();
 
-  bool areUnderWay() const { return !all_.empty(); }
+  bool areUnderWay() const;  // some that cost something
   // The player should be told that one is under way: when that takes long, and when he has asked again.
   bool needWords();
 
+  // What is answered now, or nothing.
+  struct Asked {
+    Message message;
+    Kind kind;
+    size_t check;           // so many bytes at its end say nothing
+    int tap;                // that asked last; 0: none did
+    const MyScreen* where;  // the player was then; none: what comes may open anywhere
+    bool isRecalled = false;
+  };
+  Asked* first() { return sent_.empty() ? nullptr : &sent_.front(); }
+
  private:
-  void sendFirst();
+  int currentTap();
+  void send(Asked&& asked);
   void answered();
 
   Session& session_;
-  std::deque<Message> all_;  // the first one has been sent
-  int64_t tellAt_ = 0;       // ms
+  std::deque<Asked> sent_, waiting_;  // behind an order
+  int64_t tellAt_ = 0;                // ms
+  int tap_ = 0;                       // the last one that asked for something
+  int64_t tapped_ = -1;               // its frame
 };

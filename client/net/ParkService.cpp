@@ -1,5 +1,6 @@
 #include "client/net/ParkService.h"
 
+#include "client/data/ActionInfo.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -37,16 +38,16 @@ void ParkService::doMove(Vec3 pos, int type, float DesAngle) {
 bool ParkService::tellPlace(Vec3 pos, int type, float DesAngle) {
   const int8_t reader = Canvas::gI().CLIENT_TYPE;
   if (reader != Canvas::PARK_TYPE && reader != Canvas::HOUSE_TYPE) return false;
-  init(Cmd::MOVE_PARK).writeShort3(pos).writeByte(type).writeShort(int(DesAngle)).send();
+  init(Cmd::MOVE_PARK).writeShort3(pos).writeByte(type).writeShort(int(DesAngle)).eachCounts().send();
   return true;
 }
 
 void ParkService::CarMove(Vec3 pos, float angle) {
-  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(2).writeShort(int(angle)).writeByte(0).send();
+  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(2).writeShort(int(angle)).writeByte(0).eachCounts().send();
 }
 
 void ParkService::FlyMove(Vec3 pos, Vec3 angle) {
-  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(3).writeShort3(angle).send();
+  init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(3).writeShort3(angle).eachCounts().send();
 }
 
 void ParkService::changeArea(int roomID) { init(Cmd::CHANGE_AREA).writeInt(roomID).writeTouch().send(); }
@@ -54,7 +55,10 @@ void ParkService::changeArea(int roomID) { init(Cmd::CHANGE_AREA).writeInt(roomI
 // --- Actions, seats, interactions
 
 void ParkService::doAction(int action, float angle) {
-  init(Cmd::MIREL_FEEL).writeShort(action).writeShort(int(angle)).writeTouch().send();
+  Request request = init(Cmd::MIREL_FEEL);
+  request.writeShort(action).writeShort(int(angle)).writeTouch();
+  if (action != ActionInfo::ACTION_SEFTFIE) request.eachCounts();  // that one opens a page
+  request.send();
 }
 
 void ParkService::setAction(int idChair, int idSeat, float angle, Vec2 pos) {
@@ -102,6 +106,7 @@ void ParkService::doHitTo(int idFocus, int idAction, Vec3 pos, float angle) {
       .writeShort3(pos)
       .writeShort(int(angle))
       .writeTouch()
+      .eachCounts()
       .send();
 }
 
@@ -144,6 +149,7 @@ void ParkService::requestChatToPlayer(int id, std::string_view content, std::str
       .writeUTF(convertS)
       .writeByte(typeMess)
       .writeTouch()
+      .eachCounts()
       .send();
 }
 
@@ -163,7 +169,7 @@ void ParkService::requestGiftCloth(int idGiftPlayer, std::span<const GiftPart> p
   Request request = init(Cmd::GIFT_CLOTH);
   request.writeInt(idGiftPlayer).writeByte(int(parts.size()));
   for (auto& part : parts) request.writeShort(part.idPart).writeByte(part.time);
-  request.send();
+  request.costs().send();
 }
 
 void ParkService::openContain(int type) { initSub(Cmd::OPEN_CONTAINER, type).send(); }
@@ -172,22 +178,24 @@ void ParkService::openThanhTuu(int type) { initSub(Cmd::THANH_TUU, type).send();
 
 void ParkService::openThanhTuu(int type, int id) { initSub(Cmd::THANH_TUU, type).writeShort(id).send(); }
 
-void ParkService::muaNhaPho(int type, int slot) { initSub(Cmd::NHAPHO, type).writeByte(slot).send(); }
+void ParkService::muaNhaPho(int type, int slot) {
+  initSub(Cmd::NHAPHO, type).writeByte(slot).costs(type == 2).send();
+}
 
 void ParkService::useItemInventory(int ID, int count) {
-  initSub(Cmd::USE_ITEM_INVENTORY, 2).writeShort(ID).writeShort(count).send();
+  initSub(Cmd::USE_ITEM_INVENTORY, 2).writeShort(ID).writeShort(count).costs().send();
 }
 
 void ParkService::getListMoney() { initSub(Cmd::ADD_MONEY, 10).send(); }
 
 void ParkService::addMoneyCard(int type, std::string_view seri, std::string_view passCard) {
-  initSub(Cmd::ADD_MONEY, type).writeUTF(seri).writeUTF(passCard).send();
+  initSub(Cmd::ADD_MONEY, type).writeUTF(seri).writeUTF(passCard).costs().send();
 }
 
 // --- Rooms and weddings
 
 void ParkService::sendStatusDownload(bool isDownload, int percent) {
-  init(Cmd::STATUS_DOWNLOAD).writeBoolean(isDownload).writeShort(percent).send();
+  init(Cmd::STATUS_DOWNLOAD).writeBoolean(isDownload).writeShort(percent).eachCounts().send();
 }
 
 void ParkService::getInfoWedding(int type) { initSub(Cmd::WEDDING, type).send(); }

@@ -50,11 +50,7 @@ void Session::endFinished() {
   std::erase_if(closed_, [](auto& each) { return each->finished(); });
 }
 
-void Session::sendMessage(Message&& message) {
-  Orders::isOne(message) ? orders.add(std::move(message)) : send(std::move(message));
-}
-
-void Session::send(Message&& message) { queue({std::move(message), {}}); }
+void Session::sendMessage(Message&& message) { queue({std::move(message), {}}); }
 
 void Session::queue(Outgoing&& outgoing) {
   ++nAdd;

@@ -60,8 +60,7 @@ class Session {
 
   // --- Any thread
   void sendMessage(Message&& message);
-  void send(Message&& message);  // also an order while another is under way
-  std::string status();          // what is coming in, in the test-server mode
+  std::string status();  // what is coming in, in the test-server mode
   // Bytes of tables and assets that have come in on all lines: the loading view and the watchdog look at it.
   static inline std::atomic<int64_t> downloaded = 0;
 

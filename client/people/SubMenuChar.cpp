@@ -15,10 +15,12 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/social/questions.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/OverObject.h"
 #include "client/ui/templates.h"
 #include "client/world/Load.h"
+#include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
@@ -49,7 +51,7 @@ float SubMenuChar::topOver(const Object& hip) {
 
 const Mirel* SubMenuChar::whoIsSeen(int32_t id) {
   const MyScreen* const screen = Canvas::gI().currentScreen();
-  return screen && screen->showsBubbles ? Load::gI().getMirel(id) : nullptr;
+  return screen && screen->showsBubbles && !Show::isOn() ? Load::gI().getMirel(id) : nullptr;
 }
 
 SubMenuChar& SubMenuChar::of(const Mirel& who) {
@@ -64,14 +66,14 @@ SubMenuChar& SubMenuChar::renew(const Mirel& who) {
 static void removeAll() { single<Bubbles>().all.clear(); }
 static const At left(Moment::PlaceLeft, removeAll);
 static const At restart(Moment::RestartPlayers, removeAll);
-// A host who goes home ahead is still to be visited.
+// Whoever asks and goes ahead is still to be answered.
 static const At gone(Moment::PlayerGone, [](int32_t id) {
   const SubMenuChar* const bubble = SubMenuChar::find(id);
-  const bool invites =
-      bubble && bubble->isShowMenu() && bubble->curAction()->type == SubMenuChar::TYPE_INVITE_HOME;
-  const Mirel* const who = invites ? Load::gI().getMirel(id) : nullptr;
+  const Mirel* const who = bubble && bubble->isShowMenu() ? Load::gI().getMirel(id) : nullptr;
+  const int8_t asks = who ? bubble->curAction()->type : SubMenuChar::TYPE_OTHER_ACTION;
   single<Bubbles>().all.erase(id);
-  if (who) askWhetherToVisit(id, who->name);
+  if (asks == SubMenuChar::TYPE_INVITE_HOME) askWhetherToVisit(id, who->name);
+  if (asks == SubMenuChar::TYPE_ADD_FRIEND) startRequestAddFriend(id, who->name);
 });
 static const At step(Moment::WorldThings, [] {
   for (auto& [id, bubble] : single<Bubbles>().all) bubble.update();

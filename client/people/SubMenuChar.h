@@ -19,7 +19,7 @@ class SubMenuChar {
   static SubMenuChar* find(int32_t id);         // none as long as nobody has asked for it
   // Its upper edge, in pixels: what that person says stands above it. 0: none is shown.
   static float topOver(const engine::Object& hip);
-  // None: he isn't here, or another screen stands before the people.
+  // None: he isn't here, another screen stands before the people, or they are on a stage that ends with them.
   static const Mirel* whoIsSeen(int32_t id);
 
   static constexpr int8_t TYPE_FOOD = 0, TYPE_INVITE_HOME = 1, TYPE_ADD_FRIEND = 2, TYPE_CAREER_QUEST = 3,

@@ -89,9 +89,8 @@ void Pet::build(const PetInfo& what, Object& model) {
   setAngle(lookAngle);
   if (what.sizeShadow > 0)
     if (Object* const shadow = instantiate("Particle/charactorShadow", &model)) {
-      constexpr float kSize = 0.5f;
       shadow->setLocalPosition({0, 0.2f, 0});
-      shadow->setLocalScale(kSize);
+      shadow->setLocalScale(what.sizeShadow);
     }
   if (isBaby()) loadName(name);
   clips.animPlaying.clear();

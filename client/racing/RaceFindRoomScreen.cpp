@@ -56,7 +56,6 @@ void RaceFindRoomScreen::show() {
   RoomListScreen::show();
   // Who comes from the store would else tell nobody where he stands, and nobody would see him.
   if (Canvas::gI().CLIENT_TYPE != Canvas::PARK_TYPE) GlobalService::gI().doGetHandler(Canvas::PARK_TYPE);
-  timer_ = 0;
   btnPractice.SetText(MyTT::pratice);
   ShopScr::gI().isNewCarShop = false;  // from which one may have come
 }
@@ -125,18 +124,12 @@ void RaceFindRoomScreen::showCar() {
 void RaceFindRoomScreen::update() {
   RoomListScreen::update();
   showCar();
-  if (timer_ > 0 && (timer_ -= kStepSeconds) <= 0) leave();
 }
 
 // --- Leaving
 
-void RaceFindRoomScreen::BtnBack_Click() {
-  constexpr float kDelay = 0.5f;
-  timer_ = kDelay;
-}
-
 // To the map of all places.
-void RaceFindRoomScreen::leave() {
+void RaceFindRoomScreen::BtnBack_Click() {
   const TouchCheck touch;
   GlobalService::gI().doGetHandler(Canvas::GLOBAL_TYPE);
   Load::gI().isChangeZone = false;

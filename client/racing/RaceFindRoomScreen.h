@@ -30,10 +30,8 @@ class RaceFindRoomScreen : public RoomListScreen {
   void fill(engine::Object& card, const RaceRoomInfo& room);
   void Click(const RaceRoomInfo& room);
   static void showCar();
-  void leave();
 
   std::vector<RaceRoomInfo> roomList_;
-  float timer_ = 0;  // seconds until the player leaves; 0: he stays
 
  public:  // bound from the template
   MyButton btnPractice;

@@ -53,5 +53,5 @@ void RaceService::SendCarData(const CarState& car, Vec3 pos, Vec3 angle, Vec3 ve
   write(pos, 10);
   write(angle, 1);
   write(velocity, 1000);
-  request.writeInt(int32_t(car.raceDis * 100)).send();
+  request.writeInt(int32_t(car.raceDis * 100)).eachCounts().send();
 }

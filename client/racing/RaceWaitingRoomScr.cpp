@@ -7,6 +7,7 @@
 #include "client/dance/InviteFriendScr.h"
 #include "client/data/LatePicture.h"
 #include "client/data/tables/RaceCarTable.h"
+#include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -52,8 +53,10 @@ static const Window<RaceWaitingRoomScr> window(
 
 // --- Coming in
 
-// From the lobby, which another screen may cover by now; its map tells.
-static bool isFromLobby() { return Load::gI().mapCurrent == maps::kShops; }
+// From the lobby, which another screen may cover by now; its map tells. Or over from another such room.
+static bool isFromLobby() {
+  return Load::gI().mapCurrent == maps::kShops || RaceWaitingRoomScr::gI().IsCurrent();
+}
 
 static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                    [](GameScr::Join&) {
@@ -69,6 +72,7 @@ static const GameScr::Rooms rooms{{maps::kFirstWaitingRoom,
                                    0, isFromLobby}};
 
 void RaceWaitingRoomScr::join(const RaceRoomInfo& room, const std::string& pass) {
+  if (Answer::isLate()) return;  // he has gone back
   InfoCurRoom = room;
   ReconnectInfo::gI().JoinParkPass = pass;
   const TouchCheck touch;
@@ -198,10 +202,20 @@ void RaceWaitingRoomScr::donextroom_click() {
 // --- Out
 
 void RaceWaitingRoomScr::Start(int16_t route, std::vector<int32_t> racers, bool isTeam) {
-  begin([start = RaceStart{
+  early_.clear();
+  begin([this,
+         start = RaceStart{
              .idMap = InfoCurRoom.Type, .idRoute = route, .racers = std::move(racers), .isTeam = isTeam}] {
     RaceScr::gI().Start(start);
+    for (const auto& news : std::exchange(early_, {})) news(RaceScr::gI());
   });
+}
+
+void RaceWaitingRoomScr::tellRace(std::function<void(RaceScr&)> news) {
+  if (RaceScr* const race = RaceScr::running())
+    news(*race);
+  else if (isStarting_)
+    early_.push_back(std::move(news));
 }
 
 void RaceWaitingRoomScr::endPlay() { RaceScr::gI().leave(); }

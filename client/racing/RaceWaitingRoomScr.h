@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "client/dance/WaitingRoom.h"
 #include "client/data/tables/RaceCarTable.h"
@@ -11,6 +13,7 @@ namespace engine {
 class RecycledList;
 }
 class LatePicture;
+class RaceScr;
 
 // Where those who want to race together agree on the track.
 class RaceWaitingRoomScr : public WaitingRoom {
@@ -34,6 +37,9 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void onSelectedTrack(int16_t route);
   void showRacing(int32_t player);  // he has told where his car is
   void Start(int16_t route, std::vector<int32_t> racers, bool isTeam);
+  // What is told of the race. Its screen opens in the dark, and what comes before that waits: for a phone
+  // that has slept through the start, all of it. Without a race it is dropped.
+  void tellRace(std::function<void(RaceScr&)> news);
   void endPlay() override;
   void clearData() override;
 
@@ -53,7 +59,8 @@ class RaceWaitingRoomScr : public WaitingRoom {
   void acceptStage();
   int16_t focused_ = 0;  // in the choice
 
-  int16_t indexStage_ = 1;                 // the track
+  int16_t indexStage_ = 1;  // the track
+  std::vector<std::function<void(RaceScr&)>> early_;
   std::map<int32_t, double> racingUntil_;  // seconds, by player: how long it is shown
 
  public:  // bound from the template

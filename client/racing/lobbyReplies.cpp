@@ -1,5 +1,6 @@
 // What the server tells in the lobby of the races.
 #include "client/base/myReader.h"
+#include "client/net/Answer.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
@@ -48,6 +49,7 @@ struct AnyRoom {
     room.RaceMode = in.ReadSByte();
   }
   void apply() const {
+    if (Answer::isLate()) return;  // he has gone back
     RaceWaitingRoomScr::gI().InfoCurRoom = room;
     ReconnectInfo::gI().JoinParkPass.clear();
     const TouchCheck touch;

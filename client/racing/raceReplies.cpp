@@ -1,4 +1,4 @@
-// What the server tells during a race. Without one it is dropped.
+// What the server tells during a race.
 #include "client/inventory/RewardItemInfo.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -10,10 +10,12 @@ using namespace engine;
 
 namespace {
 
+void tell(std::function<void(RaceScr&)> news) { RaceWaitingRoomScr::gI().tellRace(std::move(news)); }
+
 struct Loaded {
   explicit Loaded(myReader& in) : player(in.ReadInt()) {}
   void apply() const {
-    if (RaceScr* const race = RaceScr::running()) race->onLoaded(player);
+    tell([player = player](RaceScr& race) { race.onLoaded(player); });
   }
   int32_t player;
 };
@@ -30,7 +32,7 @@ struct Standings {
     }
   }
   void apply() const {
-    if (RaceScr* const race = RaceScr::running()) race->onFinishInfo(detail);
+    tell([detail = detail](RaceScr& race) { race.onFinishInfo(detail); });
   }
   std::vector<RaceScr::DetailRaceInfo> detail;
 };
@@ -91,7 +93,7 @@ struct State {
 struct CountDown {
   explicit CountDown(myReader& in) : seconds(in.ReadByte()) {}
   void apply() const {
-    if (RaceScr* const race = RaceScr::running()) race->SetTimeWait(seconds);
+    tell([seconds = seconds](RaceScr& race) { race.SetTimeWait(float(seconds)); });
   }
   int seconds;
 };

@@ -97,12 +97,20 @@ void Main::frame() {
   if (input().pressed(Key::Enter)) InfoPopup::gI().confirm();
 }
 
+// There is nothing else to go back from, but for a banner.
+static void leave() {
+  if (Popup* const banner = Canvas::gI().currentPopup) return banner->close();
+  InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
+                             std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
+}
+
 // The phone's back key.
 void Main::goBack() {
   Popup* popup = Canvas::gI().popupInFront();
   Dialog* dialog = Canvas::gI().currentDialog;
   MyScreen* screen = Canvas::gI().currentScreen();
   const Ref<Object> window = popup ? popup->objPopup : dialog ? dialog->objDialog : nullptr;
+  const bool isRecalled = Session::Game().orders.recall();
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
   else if (tapBesideInner(window.get()))
@@ -110,8 +118,7 @@ void Main::goBack() {
   else if (!popup && dialog)
     dialog->goBack();
   else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))
-    InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
-                               std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
+    isRecalled ? void() : leave();
   else if (popup && !popup->staysOpen())
     popup->close();
 }

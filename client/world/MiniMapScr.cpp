@@ -27,6 +27,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/WorldText.h"
+#include "engine/ui/Input.h"
 
 using namespace engine;
 
@@ -94,15 +95,16 @@ void MiniMapScr::show() {
   BackgroundMusic::gI().randomMusic();
 }
 
-// A press that moves the map chooses nothing.
+// A press that moves the map chooses nothing, nor does one on what covers it, as the loading view does.
 void MiniMapScr::updateKey() {
   constexpr int kStill = 9;
   Canvas& canvas = Canvas::gI();
   MyScreen::updateKey();
-  if (canvas.isPointerDown) isTran_ = true;
+  if (canvas.isPointerDown) isTran_ = !canvas.popupInFront();
   if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
   canvas.isPointerRelease = canvas.isPointerClick = false;
-  if (std::abs(canvas.dx()) <= kStill && std::abs(canvas.dy()) <= kStill) click(canvas.mousePosition);
+  if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill || input().isSecondTap()) return;
+  click(canvas.mousePosition);
 }
 
 void MiniMapScr::click(Vec2 pixel) {

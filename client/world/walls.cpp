@@ -59,12 +59,12 @@ class Sight {
 
  private:
   void look() {
-    constexpr float kBody = 14, kFeet = 24;  // below the head
+    constexpr float kBody = 14, kFeet = 24, kHalfWide = 5;  // below the head, and beside its middle
     things_.clear();
     const CameraPlayer* const rig = CameraPlayer::gI();
     if (!rig || !rig->target) return;
-    const Vec3 head = rig->target->position();
-    for (const Vec3& to : {head, head - kUp * kBody, head - kUp * kFeet})
+    const Vec3 head = rig->target->position(), beside = rig->object().right() * kHalfWide;
+    for (const Vec3& to : {head, head - beside, head + beside, head - kUp * kBody, head - kUp * kFeet})
       lookAt(rig->object().position(), to);
   }
 

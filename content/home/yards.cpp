@@ -50,7 +50,7 @@ void lawn(HouseMap& map) {
       const Vec3 middle = AreaPlan::middle(float(column), float(row));
       const float tone = 0.95f + 0.05f * std::sin(float(column * 7 + row * 13));
       stones.paint(Color(0.95f, 0.88f, 0.77f, 1) * Color(tone, tone, tone, 1));
-      stones.box(middle, {7.5f, 0.35f, 7.5f}, 0.3f, 1);
+      stones.box(middle, {7.5f, 0.12f, 7.5f}, 0.1f, 1);  // below the dark disc under one's feet
     }
   map.add("path", stones.finish(), {}, {.shader = "Diffuse", .isOutdoors = true});
 }

@@ -55,7 +55,23 @@ void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const s
   });
 }
 
+// In warm light two pale colours are one, and from behind somebody would look bare.
+void compareWithSkins(Workshop& shop) {
+  constexpr float kAlike = 0.15f;
+  const auto slotIs = [](const Row& row, std::initializer_list<std::string_view> slots) {
+    return row.has("look") && std::ranges::count(slots, row.get<std::string>("slot"));
+  };
+  const auto rows = shop.rows("tables/parts.xml");
+  for (const Row& worn : rows)
+    for (const Row& face : rows)
+      if (slotIs(worn, {"shirt", "trousers", "outfit"}) && slotIs(face, {"head", "face"}) &&
+          worn.get<std::string>("gender") == face.get<std::string>("gender") &&
+          glm::distance(colorsOf(worn)[0], colorsOf(face)[0]) < kAlike)
+        worn.fail("it has the colour of skin: of " + face.get<std::string>("name"));
+}
+
 const Adds models([](Workshop& shop) {
+  compareWithSkins(shop);
   for (const Row& row : shop.rows("tables/parts.xml")) {
     if (!row.has("look")) continue;
     const std::string name = row.get<std::string>("look");

@@ -23,6 +23,12 @@ void track(Grounds& arena) {
     const float z = kFirstLane + kLane * float(lane);
     arena.path({{-kEnd, z}, {kEnd, z}}, kLane - 1.4f, lane % 2 ? sand : dark, 0.2f);
   }
+  // Where people stand and look on, and the way there.
+  arena.path({{-220, 170}, {-220, 112}}, 40, kCream, 0.1f);
+  arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 66, kCream, 0.12f);
+  arena.path({{-kEnd - 20, 112}, {kEnd + 20, 112}}, 58, {0.95f, 0.86f, 0.72f, 1}, 0.14f);
+  for (int i = -11; i <= 11; ++i)
+    arena.path({{40 * float(i), 83}, {40 * float(i), 141}}, 1.6f, kCream, 0.16f);
   for (const float x : {420.f, -420.f})  // start and finish
     for (int row = 0; row < 2; ++row)
       for (int i = 0; i < 24; ++i)
@@ -97,7 +103,12 @@ Bytes makeArena(const std::string& name) {
   }
   arena.put("gate", {-220, 176}, 0, 180);
   arena.portal("mapsv13", {-220, 176}, 180, {0, 34}, "🌳");
-  arena.add(R"(<Object name="posJoin" position="0 0 134"/>)");
+  arena.addModel("roses", things::flowers(kCoral));
+  arena.addModel("daisies", things::flowers(kWhite));
+  for (int i = -18; i <= 18; ++i)
+    if (std::abs(float(i) * 24 + 220) > 30)
+      arena.put(i % 2 ? "roses" : "daisies", {24 * float(i), 152}, 0, float(i * 40));
+  arena.add(R"(<Object name="posJoin" position="0 0 104"/>)");
   return arena.write(name);
 }
 

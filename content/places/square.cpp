@@ -60,7 +60,17 @@ MeshPtr hall(Color wall, Color trim, bool isDome) {
   return it.finish();
 }
 
-// A garage between two piles of tyres, with the flag of the finish around its roof.
+MeshPtr tyres() {
+  Sculptor it;
+  for (int i = 0; i < 6; ++i)
+    it.at({0, 9 * float(i), 0})
+        .paint(i % 2 ? kCoral : kDark)
+        .lathe({{0, 8.6f}, {7, 9}, {10, 5}, {7, 0}, {0, 0.4f}}, 16);
+  it.at().paint(kSun).ball({0, 59, 0}, Vec3(6), 12);
+  return it.finish();
+}
+
+// A garage, with the flag of the finish around its roof.
 MeshPtr pits() {
   Sculptor it;
   it.paint(kWhite).box({0, 34, -44}, {58, 34, 34}, 5);
@@ -71,14 +81,6 @@ MeshPtr pits() {
           .box({-57.8f + 5.5f * float(i), 62 + 5.5f * float(row), -8}, {2.75f, 2.75f, 3}, 0.2f, 1);
   it.paint(kDark).box({0, 23, -10.4f}, {27, 23, 1.4f}, 1);
   it.paint(shining(kGlow)).box({0, 22, -9.6f}, {24, 20, 1.4f}, 1);
-  for (const float x : {-46.f, 46.f}) {
-    it.at({x, 0, 2});
-    for (int i = 0; i < 6; ++i)
-      it.paint(i % 2 ? kCoral : kDark)
-          .lathe({{0, 8.6f}, {7, 9}, {10, 5}, {7, 0}, {0, 0.4f}}, 16)
-          .at({x, 9 * float(i + 1), 2});
-    it.paint(kSun).ball({0, 5, 0}, Vec3(6), 12).at();
-  }
   return it.finish();
 }
 
@@ -130,8 +132,13 @@ Bytes makeSquare() {
   square.gate("arenaGate", "arena", {120, -128}, 0, "🏆");
   constexpr Vec2 kPits{274, -112};
   constexpr float kPitsYaw = 328;
-  square.addModel("pits", pits());
+  square.addTall("pits", pits());
   square.put("pits", kPits, 0, kPitsYaw);
+  square.addTall("tyres", tyres());
+  for (const float side : {-46.f, 46.f}) {
+    const float a = glm::radians(kPitsYaw);
+    square.put("tyres", kPits + side * Vec2(std::cos(a), -std::sin(a)), 0);
+  }
   for (const Vec2& at : {Vec2(262, -152), Vec2(300, -130), Vec2(324, -112), Vec2(282, -168)})
     square.block(at, 34);
   square.blockBox({220, -240}, {360, -186});  // behind them nobody would see himself

@@ -158,7 +158,9 @@ Grounds groundsOfHall() {
   for (const float side : {-1.f, 1.f})
     for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);
   hall.gate("gate", "wedding1", {-168, 10}, 70, "🌳");
-  hall.add(R"(<Object name="posJoin" position="0 0 150"/>)");
+  // Whoever comes from the garden stands in the aisle too, not at the gate that leads back.
+  hall.add(R"(<Object name="wedding1"><Object name="posJoin" position="0 0 134"/></Object>
+    <Object name="posJoin" position="0 0 134"/>)");
   return hall;
 }
 

@@ -77,6 +77,16 @@ MeshPtr parting(Color color) {
   return board(170, {26, 84}, std::move(arrows));
 }
 
+// Two eyes and a mouth, on a head that looks along +z.
+static void addFace(Mesh& faces, Vec3 head) {
+  const auto spot = [&](Vec2 at, Vec2 half, Color color) {
+    const auto corner = [&](float x, float y) { return head + Vec3(at.x + x * half.x, at.y + y * half.y, 6.5f); };
+    addQuad(faces, {corner(1, -1), corner(1, 1), corner(-1, 1), corner(-1, -1)}, color);
+  };
+  for (const float side : {-2.2f, 2.2f}) spot({side, -0.4f}, {0.8f, 1.2f}, kDark);
+  spot({0, -3.4f}, {1.3f, 0.5f}, {0.8f, 0.34f, 0.36f, 1});
+}
+
 MeshPtr stand(int seats, Color roof) {
   constexpr int kRows = 5;
   constexpr float kSeat = 20, kDeep = 24, kStep = 15;
@@ -85,6 +95,7 @@ MeshPtr stand(int seats, Color roof) {
               hairs[] = {{0.24f, 0.17f, 0.15f, 1}, {0.4f, 0.26f, 0.18f, 1}, kDark, {0.78f, 0.52f, 0.3f, 1}};
   const float wide = kSeat * float(seats);
   Sculptor it;
+  Mesh faces;
   for (int row = 0; row < kRows; ++row) {
     const float z = -kDeep * float(row), high = 22 + kStep * float(row);
     it.paint(row % 2 ? kWhite : lighter(roof, 1.1f));
@@ -97,8 +108,10 @@ MeshPtr stand(int seats, Color roof) {
       block(it, at + Vec3(0, 8, 0), {10, 16, 7});
       it.paint(skins[who % 3 == 0]).ball(at + Vec3(0, 20, 0), Vec3(6.4f), 5);
       it.paint(hairs[who % 4]).ball(at + Vec3(0, 22, -1.6f), {7, 6.4f, 6.6f}, 5);
+      addFace(faces, at + Vec3(0, 20, 0));
     }
   }
+  it.paint(Color(1)).add(*finished(std::move(faces)));
   const float back = -kDeep * (kRows - 0.4f), top = 140;
   it.paint(kWhite);
   for (const float x : {-wide / 2 + 6, 0.f, wide / 2 - 6}) block(it, {x, top / 2, back}, {9, top, 9});

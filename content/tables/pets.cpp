@@ -63,7 +63,7 @@ void readPet(Workshop& shop, const Row& row, PetTable::File& file) {
   pet.typeMoney = moneyOf(price);
   pet.Price = int16_t(price.amount);
   pet.nameHigh = row.get<int8_t>("nameHigh", 15);
-  pet.sizeShadow = row.get("shadow", 0.5f);
+  pet.sizeShadow = row.get("shadow", 1.5f);
   pet.name = row.say("name");
   pet.info = row.say("info");
   for (int16_t action : row.list<int16_t>("does")) {

@@ -141,7 +141,11 @@ Sculptor& Sculptor::surface(int around, int along, const std::function<Vec3(floa
       float beside = std::clamp(v, 4 * kStep, 1 - 4 * kStep);
       Vec3 across = place(u + kStep, beside) - place(u - kStep, beside);
       Vec3 down = place(u, beside + kStep) - place(u, beside - kStep);
-      addVertex(place(u, v), glm::normalize(glm::cross(across, down)), color_);
+      // Where it closes, two points are one to the last digit. Coarser versions would tear it open there.
+      constexpr float kClosed = 1e-4f;
+      const Vec3 here = place(u, v), begin = place(0, v);
+      addVertex(glm::distance(here, begin) < kClosed ? begin : here, glm::normalize(glm::cross(across, down)),
+                color_);
     }
   addRows(first, uint32_t(around) + 1);
   return *this;

@@ -15,7 +15,9 @@
 
 namespace engine {
 
-Drawing::Drawing() : shadows_(std::make_unique<ShadowMap>()) { window(); }
+Drawing::Drawing() : shadows_(std::make_unique<ShadowMap>()), smooth_(std::make_shared<Material>("Smooth")) {
+  window();
+}
 
 Drawing::~Drawing() = default;
 
@@ -126,11 +128,13 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
     if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
   addSky(list, camera);
   list.draw();
-  if (camera.effect && !camera.target) drawThrough(camera);
+  if (camera.target) return;
+  if (smoothsWorld && camera.clear != Camera::Clear::Depth) drawThrough(camera, *smooth_);
+  if (camera.effect) drawThrough(camera, *camera.effect);
 }
 
 // Draws what the camera has drawn once more, through its effect.
-void Drawing::drawThrough(const Camera& camera) {
+void Drawing::drawThrough(const Camera& camera, const Material& effect) {
   const int width = window().width(), height = window().height();
   if (!seen_ || seen_->width() != width || seen_->height() != height) seen_ = newTarget(width, height);
   GLuint target = currentTarget();
@@ -143,7 +147,7 @@ void Drawing::drawThrough(const Camera& camera) {
   glDisable(GL_DEPTH_TEST);
   DrawList list;  // without a view, its coordinates are those of the picture
   Vec4 part = camera.part;
-  auto corners = list.quads(1, *camera.effect, seen_.get(), Vec3(0));
+  auto corners = list.quads(1, effect, seen_.get(), Vec3(0));
   for (int i = 0; i < 4; ++i) {
     bool right = i == 1 || i == 2, top = i > 1;
     corners[size_t(i)].position = {right ? 1 : -1, top ? 1 : -1, 0};

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Singles.h"
+#include "engine/render/Material.h"
 #include "engine/resources/Texture.h"
 
 namespace engine {
@@ -24,6 +25,8 @@ class Drawing {
 
   // The whole picture, into the target in use. Its size is the window's. Fine ones take longer.
   void draw(bool fine = true);
+  bool smoothsWorld =
+      false;  // edges of what cameras see, afterwards: for targets that have one sample a pixel
 
   // With the next picture, the driver gets all that lies hidden below what fills it, wherever the cameras
   // look: it takes long over programs, pictures and meshes that are new to it.
@@ -31,7 +34,7 @@ class Drawing {
 
  private:
   void draw(const Camera& camera, bool fine, bool all = false);
-  void drawThrough(const Camera& camera);
+  void drawThrough(const Camera& camera, const Material& effect);
   struct Drawer {
     float depth;
     std::function<void()> draw;
@@ -47,6 +50,7 @@ class Drawing {
   void drawTargets(const std::vector<Turn>& turns, bool fine);
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;
+  const MaterialPtr smooth_;
   TexturePtr seen_;  // a copy of the picture, for effects
   bool preparesHidden_ = false;
 };

@@ -11,14 +11,17 @@
 #include "engine/core/memory.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/Quality.h"
+#include "engine/render/SpareTime.h"
 #include "engine/render/gl.h"
 
 namespace engine {
 
+using namespace std::chrono_literals;
+
 static uint32_t currentContext = 0, contextCount = 0;
 uint32_t glContext() { return currentContext; }
 
-Window::Window() {
+Window::Window() : spare_(std::make_unique<SpareTime>()) {
   loop().on(Phase::Input, [this] { pump(); });
   loop().on(Phase::Draw, [this] {
     if (shown_) draw();
@@ -100,7 +103,8 @@ void Window::useContext() {
   SDL_GL_SetSwapInterval(0);  // the loop keeps the time
 }
 
-// Without graphics hardware the processor draws, and smooth edges would double its work.
+// Without graphics hardware the processor draws. Several samples a pixel would double its work: there, edges
+// are smoothed afterwards, as long as frames have time left.
 static bool isSoftware() {
   std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
@@ -111,7 +115,11 @@ void Window::draw() {
   useContext();
   if (isSoftware()) {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    drawing().smoothsWorld = spare_->isThere() && quality().samples() > 1;
     drawing().draw(false);
+    swap();
+    spare_->frameTook(float((std::chrono::steady_clock::now() - frameBegan_) / 1ns) /
+                      float(kFrameLength / 1ns));
   } else {
     const int samples = quality().samples();
     if (!smooth_ || smooth_->width() != width_ || smooth_->height() != height_ ||
@@ -120,8 +128,8 @@ void Window::draw() {
     smooth_->use();
     drawing().draw();
     smooth_->copyTo(0);
+    swap();
   }
-  swap();
 }
 
 void Window::swap() { SDL_GL_SwapWindow(window_); }
@@ -136,6 +144,7 @@ Image Window::shot() {
 
 void Window::pump() {
   if (!shown_) return;
+  frameBegan_ = std::chrono::steady_clock::now();
   SDL_Event event;
   while (SDL_PollEvent(&event)) send(event);
 }

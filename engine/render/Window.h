@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
@@ -13,6 +14,7 @@ struct SDL_Window;
 namespace engine {
 
 class RenderTarget;
+class SpareTime;
 
 // The window, or without a display its headless twin: the same size and the same pictures, but drawn only
 // when one is asked for.
@@ -51,6 +53,8 @@ class Window {
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   std::unique_ptr<RenderTarget> smooth_;  // what the window shows, with smooth edges
+  std::unique_ptr<SpareTime> spare_;      // for those, where the processor draws
+  std::chrono::steady_clock::time_point frameBegan_;
   std::vector<std::function<void(const SDL_Event&)>> handlers_;
 };
 

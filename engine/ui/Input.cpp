@@ -261,18 +261,23 @@ void Input::moved(Object& holder) {
   if (std::ranges::find(moved_, &holder, &Ref<Object>::get) == moved_.end()) moved_.emplace_back(holder);
 }
 
-// The second tap of a double tap, on something that the first one has brought there.
+// The second tap of a double tap, on something that the first one has uncovered or brought there. Another
+// button beside the first one is meant, however soon it comes.
 bool Input::isEcho(const Press& press, const Pointer& pointer) {
   constexpr int64_t kDoubleTap = 400;  // ms
   constexpr float kNear = 40;          // canvas units
   const int64_t pause = pointer.time - std::exchange(clickTime_, pointer.time);
-  const float way = glm::distance(pointer.position, std::exchange(clickedAt_, pointer.position));
-  const bool isSecond = pause < kDoubleTap && way < kNear * pixelsPerUnit();
-  isSecondTap_ = isSecond && clicked_ != press.taker;
+  const Vec2 before = std::exchange(clickedAt_, pointer.position);
+  const bool isSecond =
+      pause < kDoubleTap && glm::distance(pointer.position, before) < kNear * pixelsPerUnit();
+  const bool isOther = isSecond && clicked_ != press.taker;
+  Object* const now = isOther ? topmostAt(before) : nullptr;
+  isSecondTap_ = isOther && !(now && clicked_ && takerOf(*now) == clicked_);
   if (!isSecondTap_) clicked_ = press.taker;  // the third one is still for that
-  const bool isEcho = isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
-                        return holder && press.taker && press.taker->isBelow(*holder);
-                      });
+  const bool isEcho =
+      isSecondTap_ || (isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
+                         return holder && press.taker && press.taker->isBelow(*holder);
+                       }));
   if (!isEcho) moved_.clear();
   return isEcho;
 }

@@ -208,7 +208,7 @@ static bool isFar(const Player& player, const Player& other) {
 }
 
 // Whoever is hugged again and again can go nowhere.
-static bool isLeftAlone(const World& world, const Player& player, Player& other) {
+bool isLeftAlone(const World& world, const Player& player, Player& other) {
   constexpr int64_t kPause = 15'000;
   if (areFriends(player, other) || marriages(player).spouse == other.id) return false;
   const int64_t now = world.network.clock.milliseconds();

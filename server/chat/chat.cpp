@@ -8,6 +8,7 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
+#include "server/chat/letters.h"
 #include "server/idols/idols.h"
 #include "server/names.h"
 #include "server/people/inhabitants.h"
@@ -46,46 +47,16 @@ static void announce(World& world, Player& player, const std::string& text) {
     each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
 }
 
-// --- What is written to somebody who isn't there waits for him
-
-struct Letter {
-  int32_t from = 0;
-  std::string name = {}, text = {}, converted = {};
-  int kind = 0;
-};
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind)
-static const Kept<std::vector<Letter>> letters("letters");
-
-static void bring(const Player& receiver, const Letter& letter) {
+// Who always lives in the town has no phone, and answers in a few words.
+static void thank(const Player& writer, const Player& receiver) {
   Reply reply(Cmd::CHAT_TO_PLAYER);
-  receiver.send(reply.i(letter.from).u(letter.name).u(letter.text).u(letter.converted).b(letter.kind));
-}
-
-static void keep(const Player& writer, Player& receiver, const Letter& letter) {
-  constexpr int kMostOfOne = 20, kMost = 200;
-  auto& all = letters(receiver);
-  const auto ofWriter = std::ranges::count(all, writer.id, &Letter::from);
-  const bool isFull = all.size() >= kMost && !areFriends(writer, receiver);  // of strangers' letters
-  if (ofWriter >= kMostOfOne || isFull) return tellAside(writer, words::hasTooManyLetters(receiver.name));
-  if (ofWriter == 0) tellAside(writer, words::readsItLater(receiver.name));
-  all.push_back(letter);
-}
-
-void tellOfPresentIfAway(const Player& giver, Player& receiver) {
-  if (receiver.online()) return;
-  const Text text = words::presentWhileAway;
-  keep(giver, receiver, {giver.id, giver.name, text.in(giver.peer->language)});
-}
-
-static void bringLetters(Player& player) {
-  if (letters(std::as_const(player)).empty()) return;
-  for (const Letter& each : std::exchange(letters(player), {})) bring(player, each);
+  writer.send(reply.i(receiver.id).u(receiver.name).t(words::thanksForLetter).u().b(0));
 }
 
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
-    const std::string text = onOneLine(in.u("text"), kLongestLine),
-                      converted = onOneLine(in.u("converted"), kLongestLine);
+    const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
+                      converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
     in.touch();
     if (sayInHall(world, player, converted.empty() ? text : converted)) return;
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
@@ -94,23 +65,18 @@ static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
     Player* const receiver = world.find(to);
-    Letter letter{player.id, player.name};
-    letter.text = onOneLine(in.u("text"), kLongestLine);
-    letter.converted = onOneLine(in.u("converted"), kLongestLine);
-    letter.kind = in.b("kind");
-    in.touch();
+    const Line said = readLine(in);
+    const Line line{onOneLine(said.text, kLongestLine), onOneLine(said.converted, kLongestLine), said.kind};
     if (to == kClan)
-      return sayToClan(world, player, letter.converted.empty() ? letter.text : letter.converted, letter.kind);
+      return sayToClan(world, player, line.converted.empty() ? line.text : line.converted, line.kind);
     if (!receiver) return;
-    if (refusesToHear(*receiver, player))
+    if (refusesToHear(*receiver, player)) {
+      giveBack(player, said);
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
-    if (isInhabitant(*receiver)) {
-      const std::string thanks = Text(words::thanksForLetter).in(player.peer->language);
-      return bring(player, {receiver->id, receiver->name, thanks});
     }
-    receiver->online() ? bring(*receiver, letter) : keep(player, *receiver, letter);
+    if (isInhabitant(*receiver)) return thank(player, *receiver);
+    write(world, player, *receiver, line);
   });
-  for (auto* when : {&world.whenJoining, &world.whenBack}) when->push_back(bringLetters);
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
     constexpr int kLine = 7, kText = 0;
     const std::string name = in.word();

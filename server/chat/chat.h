@@ -10,7 +10,5 @@ class World;
 constexpr size_t kLongestLine = 500;
 
 void raiseVoice(Player& player);  // the whole town hears the next line
-// In the giver's name, to read it later. Whoever is there sees the present itself.
-void tellOfPresentIfAway(const Player& giver, Player& receiver);
 
 }  // namespace server

@@ -4,6 +4,9 @@
 
 #include "client/net/Cmd_Message.h"
 #include "server/World.h"
+#include "server/chat/letters.h"
+#include "server/popups.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -39,6 +42,14 @@ bool isFlood(const World& world, Player& player, const Request& in) {
   if (calm > now + kMost) return true;
   player.calmFrom = calm;
   return false;
+}
+
+void refuseFlood(const Player& player, Request& in) {
+  if (in.command == Cmd::CHAT_TO_PLAYER) {
+    in.i("to");
+    giveBack(player, readLine(in));
+  }
+  tellAside(player, words::notSoFast);
 }
 
 }  // namespace server

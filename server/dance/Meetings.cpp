@@ -4,6 +4,7 @@
 
 #include "server/World.h"
 #include "server/texts/dance.h"
+#include "server/texts/login.h"
 
 namespace server {
 
@@ -60,8 +61,18 @@ Text Meetings::refusal(const Player& player, const Place& place, const std::stri
   Meeting* const meeting = find(place.board);
   if (!meeting || meeting->place != place) return words::noSuchRoom;
   if (player.place == place) return {};
-  if (password != meeting->password && player.id != meeting->opener) return words::wrongPassword;
+  if (const Text why = wrongPassword(player, *meeting, password); !why.empty()) return why;
   return int(meeting->guests.size()) >= meeting->most ? words::roomIsFull : Text();
+}
+
+Text Meetings::wrongPassword(const Player& player, const Meeting& meeting, const std::string& password) {
+  if (meeting.password.empty() || player.id == meeting.opener) return {};
+  const int64_t now = world_.network.clock.milliseconds();
+  const std::pair tries(player.peer->address, meeting.place.board);
+  if (!wrong_.isLeft(tries, now)) return words::tooManyPasswords;
+  if (password == meeting.password) return {};
+  if (!password.empty()) wrong_.use(tries, now);
+  return words::wrongPassword;
 }
 
 void Meetings::come(Player& player) {

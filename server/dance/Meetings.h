@@ -4,13 +4,15 @@
 #include <string>
 #include <vector>
 
+#include "server/Allowance.h"
 #include "server/Player.h"
 
 namespace server {
 
 class World;
 
-// A room that a player has opened. Who came first is its host; when he leaves or falls silent, the next one is.
+// A room that a player has opened. Who came first is its host; when he leaves or falls silent, the next one
+// is.
 struct Meeting {
   struct Guest {
     Player* player = nullptr;
@@ -62,12 +64,15 @@ class Meetings {
 
  private:
   Text refusal(const Player& player, const Place& place, const std::string& password);
+  Text wrongPassword(const Player& player, const Meeting& meeting, const std::string& password);
   void come(Player& player);
   void leave(Player& player);
   void putInOrder(Meeting& meeting);
 
   World& world_;
   std::list<Meeting> all_;
+  // Wrong passwords, of an address for a room.
+  Allowance<std::pair<uint32_t, int>> wrong_{5, 5 * 60 * 1000};
 };
 
 }  // namespace server

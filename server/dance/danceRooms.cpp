@@ -98,9 +98,9 @@ class DanceRooms : public WaitingRooms {
   }
 
   void create(Player& player, Request& in) {
-    const std::string name = in.u("name");
+    const std::string name = in.u("name", Most::Name);
     const int type = in.b("type");
-    const std::string password = in.secret("password");
+    const std::string password = in.secret("password", Most::Name);
     const int mode = in.b("mode");
     tellOpened(player, Reply(in.command),
                open(player, lobbyOf(player), Text::plain(name), password, type, mode));

@@ -1,6 +1,8 @@
 // The data and music connections: tables and assets, as the content's build made them.
 #include "server/data/downloads.h"
 
+#include <algorithm>
+
 #include "client/data/AssetKind.h"
 #include "client/data/tables/SongTable.h"
 #include "client/data/tables/tables.h"
@@ -25,7 +27,7 @@ struct Name {
 
 // The kind comes first; clips have names, all else numbers.
 Name readName(Request& in, int kind) {
-  return {kind, kind == kNamed ? in.u("name") : std::to_string(in.s("id"))};
+  return {kind, kind == kNamed ? in.u("name", Most::Name) : std::to_string(in.s("id"))};
 }
 
 Reply& writeId(Reply& reply, const Name& asset) {
@@ -122,10 +124,17 @@ void sendSize(const World& world, Peer& peer, Request& in) {
 
 using Song = SongTable::Answer;
 
-std::optional<Song> findSong(const World& world, int id) {
-  for (Song& song : world.content.songs())
-    if (song.ID == id) return std::move(song);
-  return {};
+const Song* findSong(const World& world, int id) {
+  const auto& songs = world.content.songs();
+  const auto found = std::ranges::find(songs, id, &Song::ID);
+  return found == songs.end() ? nullptr : &*found;
+}
+
+// How many things a client asks about at once. Nobody asks for more than there are.
+int countAsked(Request& in, size_t all) {
+  const size_t count = size_t(std::max(0, in.s("count")));
+  if (count > all) throw BadRecord("too many questions at once");
+  return int(count);
 }
 
 void writeAbout(Reply& reply, const Song& song) {
@@ -135,7 +144,7 @@ void writeAbout(Reply& reply, const Song& song) {
 // The cameras that ride around dancers have a number among the songs, and come like any other file.
 void sendSong(const World& world, Peer& peer, int id) {
   const std::string name = std::to_string(id);
-  const auto song = findSong(world, id);
+  const Song* const song = findSong(world, id);
   const auto audio = world.content.file(AssetKind::Song, name);
   if (!song || !audio) return sendFile(world, peer, Cmd::GET_OBJECT, {int(AssetKind::Song), name});
   const Bytes lyrics = world.content.file(AssetKind::Lyrics, name).value_or(Bytes());
@@ -146,11 +155,11 @@ void sendSong(const World& world, Peer& peer, int id) {
 }
 
 void sendAboutSongs(const World& world, Peer& peer, Request& in) {
-  const int count = in.s("songs");
+  const int count = countAsked(in, world.content.songs().size());
   Reply reply = replyTo(peer, Cmd::GET_MUSIC_DATA);
   reply.b(Cmd::DATA_TYPE_LIST_MUSIC_INFO).s(count);
   for (int i = 0; i < count; ++i) {
-    const auto song = findSong(world, in.s("song"));
+    const Song* const song = findSong(world, in.s("song"));
     if (!song) {
       reply.s(-1);
       continue;
@@ -180,13 +189,14 @@ void sendPoses(const World& world, Peer& peer) {
 
 static const Feature downloads([](World& world) {
   world.onData(Cmd::GET_DIVICE_TYPE, [](Peer&, Request& in) {
-    in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
+    in.b("kind"), in.u("version", Most::Id), in.u("model", Most::Name), in.u("provider", Most::Name),
+        in.u("agent", Most::Line);
   });
   world.onData(Cmd::GET_HANDLER, [&world](Peer& peer, Request& in) {
     const int kind = in.b("kind");
-    in.secret("device");
-    hearInstallation(world, peer, in.u("installation"));
-    in.u("text"), in.touch();
+    in.secret("device", Most::Id);
+    hearInstallation(world, peer, in.u("installation", Most::Id));
+    in.u("text", Most::Line), in.touch();
     peer.send(Reply(Cmd::GET_HANDLER).b(kind));
   });
 

@@ -152,7 +152,7 @@ static void loveMore(World& world, Player& player) {
 }
 
 static void write(World& world, Player& player, Request& in) {
-  const std::string text = onOneLine(in.u("text"));
+  const std::string text = onOneLine(in.u("text", Most::Line));
   Player* const spouse = spouseOf(world, player);
   if (!spouse || engine::countCharacters(text) > kLongestAboutOneself) return;
   marriages(player).text = marriages(*spouse).text = text;

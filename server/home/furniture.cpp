@@ -9,15 +9,18 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/farm.h"
 #include "server/texts/home.h"
+#include "server/texts/inventory.h"
 #include "server/texts/shop.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -81,6 +84,8 @@ class FurnitureShop {
     const bool isThere = host && (area > 0) == isInside && (host != &player) == isPresent;
     if (!isThere || !info || isCovering(*info) || info->cost().money == Money::None)
       return refuse(player, words::cannotBeBoughtHere);
+    if (isPresent && refusesToHear(*host, player))
+      return refuse(player, words::noPresentsFromStrangers(host->name));
     if (const Text why = whyNot(*host, *info, isInside, isPresent); !why.empty()) return refuse(player, why);
     auto& all = things(*host);
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
@@ -93,7 +98,7 @@ class FurnitureShop {
     if (isPresent) reply.u(player.name).i(host->id);
     world_.tellAll(player, reply);
     if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
-    if (isPresent) tellOfPresentIfAway(player, *host);
+    if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway);
   }
 
   void sell(Player& player, Request& in, int side) {

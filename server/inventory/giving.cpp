@@ -6,11 +6,12 @@
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/inventory.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -55,6 +56,8 @@ static void giveAway(World& world, Player& player, Request& in) {
   Player* const receiver = world.find(in.i("to"));
   const int kind = in.b("kind"), id = in.s("thing");
   const int32_t count = in.left() >= 4 ? in.i("count") : 1;
+  if (receiver && refusesToHear(*receiver, player))
+    return refuse(player, words::noPresentsFromStrangers(receiver->name));
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
   if (receiver && refusesToHear(*receiver, player))
     return refuse(player, words::wantsNoPresents(receiver->name));
@@ -64,7 +67,7 @@ static void giveAway(World& world, Player& player, Request& in) {
   goodsOf(world, *receiver).give(kKinds[kind], id, count);
   player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
   tellAside(*receiver, words::hasGivenYouSomething(player.name));
-  tellOfPresentIfAway(player, *receiver);
+  writeUnlessTold(world, player, *receiver, words::presentWhileAway);
 }
 
 static const Feature giving([](World& world) {

@@ -108,6 +108,7 @@ static void use(World& world, Player& player, Request& in) {
   in.b("kind");
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
   if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count)) return;
+  if (item == kFirework && !isRoomForFireworks(world, player, count)) return refuse(player, words::skyIsFull);
   if (!isUseful(item) || !goodsOf(world, player).take(Good::Item, item, count))
     return refuse(player, words::cannotBeUsedHere);
   const Text said = useAll(world, player, item, count);

@@ -27,7 +27,7 @@ Passwords::~Passwords() {
 }
 
 void Passwords::hash(std::string password, std::function<void(const std::string&)> then) {
-  run([this, password = std::move(password), then = std::move(then)] {
+  run(newOnes_, [this, password = std::move(password), then = std::move(then)] {
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), kTime, kMemory) != 0)
       throw std::runtime_error("no memory for a password");
@@ -36,7 +36,7 @@ void Passwords::hash(std::string password, std::function<void(const std::string&
 }
 
 void Passwords::compare(std::string password, std::string hash, std::function<void(bool)> then) {
-  run([this, password = std::move(password), hash = std::move(hash), then = std::move(then)] {
+  run(logins_, [this, password = std::move(password), hash = std::move(hash), then = std::move(then)] {
     const bool fits = crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
     network_.post([then, fits] { then(fits); });
   });
@@ -46,10 +46,10 @@ bool Passwords::isWeak(const std::string& hash) {
   return crypto_pwhash_str_needs_rehash(hash.c_str(), kTime, kMemory) == 1;
 }
 
-void Passwords::run(std::function<void()> job) {
+void Passwords::run(Jobs& kind, std::function<void()> job) {
   {
     std::lock_guard guard(lock_);
-    jobs_.push_back(std::move(job));
+    kind.push_back(std::move(job));
   }
   wake_.notify_one();
 }
@@ -57,10 +57,11 @@ void Passwords::run(std::function<void()> job) {
 void Passwords::serve() {
   std::unique_lock guard(lock_);
   while (true) {
-    wake_.wait(guard, [this] { return ending_ || !jobs_.empty(); });
+    wake_.wait(guard, [this] { return ending_ || !logins_.empty() || !newOnes_.empty(); });
     if (ending_) return;
-    const auto job = std::move(jobs_.front());
-    jobs_.pop_front();
+    Jobs& next = logins_.empty() ? newOnes_ : logins_;
+    const auto job = std::move(next.front());
+    next.pop_front();
     guard.unlock();
     engine::guarded("a password", job);
     guard.lock();

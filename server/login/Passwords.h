@@ -22,13 +22,14 @@ class Passwords {
   static bool isWeak(const std::string& hash);  // made when less was usual
 
  private:
-  void run(std::function<void()> job);
+  using Jobs = std::deque<std::function<void()>>;
+  void run(Jobs& kind, std::function<void()> job);
   void serve();
 
   Network& network_;
   std::mutex lock_;
   std::condition_variable wake_;
-  std::deque<std::function<void()>> jobs_;
+  Jobs logins_, newOnes_;  // whoever has an account doesn't wait for those who want one
   bool ending_ = false;
   std::vector<std::thread> workers_;
 };

@@ -4,6 +4,8 @@
 #include <memory>
 
 #include "client/net/Cmd_Message.h"
+#include "engine/text/letters.h"
+#include "server/Allowance.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/login/Passwords.h"
@@ -36,18 +38,34 @@ class Accounts {
   void note(Peer& peer, const std::string& account, bool fits);
   void keepPassword(const std::string& account, const std::string& password);
   Player* find(const std::string& account);
+  bool isTaken(const std::string& account) const;
   void confirm(Player& player, Player& owner);
   void forget(Player& player);
 
   World& world_;
   Passwords passwords_;
   std::map<std::pair<uint32_t, std::string>, Tries> tries_;
+  Allowance<> newOnes_{200, 60 * 60 * 1000};
 };
 
+bool isAlike(const std::string& one, const std::string& other) {
+  return one.size() == other.size() && engine::toLower(one) == engine::toLower(other);
+}
+
+// With any capitals, unless several are called so.
 Player* Accounts::find(const std::string& account) {
-  for (auto& [id, player] : world_.players())
-    if (!account.empty() && player.account == account) return world_.find(id);
-  return nullptr;
+  if (account.empty()) return nullptr;
+  std::vector<int32_t> alike;
+  for (auto& [id, player] : world_.players()) {
+    if (player.account == account) return world_.find(id);
+    if (isAlike(player.account, account)) alike.push_back(id);
+  }
+  return alike.size() == 1 ? world_.find(alike.front()) : nullptr;
+}
+
+bool Accounts::isTaken(const std::string& account) const {
+  return std::ranges::any_of(world_.players(),
+                             [&](const auto& each) { return isAlike(each.second.account, account); });
 }
 
 // --- Passwords
@@ -59,7 +77,7 @@ void sendAway(Peer& peer) {
 
 void Accounts::findOwner(Peer& peer, const std::string& account, const std::string& password,
                          const Then& then) {
-  const auto tries = tries_.find({peer.address, account});
+  const auto tries = tries_.find({peer.address, engine::toLower(account)});
   if (tries != tries_.end() && world_.network.clock.milliseconds() < tries->second.next)
     return sendAway(peer);
   const Player* const owner = find(account);
@@ -81,7 +99,7 @@ void Accounts::note(Peer& peer, const std::string& account, bool fits) {
   constexpr int kMostWrong = 5, kPause = 60'000;
   const int64_t now = world_.network.clock.milliseconds();
   std::erase_if(tries_, [now](const auto& each) { return each.second.next + kPause < now; });
-  const std::pair key(peer.address, account);
+  const std::pair key(peer.address, engine::toLower(account));
   if (fits) return void(tries_.erase(key));
   Tries& own = tries_[key];
   own.next = now;
@@ -100,8 +118,8 @@ void Accounts::keepPassword(const std::string& account, const std::string& passw
 }
 
 void Accounts::login(Peer& peer, Request& in) {
-  const std::string name = in.u("name"), password = in.secret("password");
-  in.secret("device"), in.u("installation"), in.u("text");
+  const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
+  in.secret("device", Most::Id), in.u("installation", Most::Id), in.u("text", Most::Line);
   findOwner(peer, name, password, [this](Peer& asker, Player* owner) {
     owner ? welcome(world_, asker, *owner, LoginBy::Account) : refuseLogin(asker, LoginBy::Account);
   });
@@ -115,17 +133,20 @@ void tellOfNew(Peer& peer, bool fine, const Text& text) {
 
 void Accounts::add(Peer& peer, Request& in) {
   constexpr int kMost = 3;  // of one connection
-  const std::string name = in.u("name"), password = in.secret("password");
-  in.secret("email");
-  const Text fault = name.empty() || password.empty() ? words::nameAndPasswordNeeded
-                     : find(name)                     ? words::nameIsTaken
-                     : peer.accounts >= kMost         ? words::enoughAccounts
-                                                      : Text();
+  const std::string name = in.u("name", Most::Name), password = in.secret("password", Most::Name);
+  in.secret("email", Most::Name);
+  const int64_t now = world_.network.clock.milliseconds();
+  const Text fault = name.empty() || password.empty()      ? words::nameAndPasswordNeeded
+                     : isTaken(name)                       ? words::nameIsTaken
+                     : peer.accounts >= kMost              ? words::enoughAccounts
+                     : !newOnes_.isLeft(peer.address, now) ? words::tooManyNewcomers
+                                                           : Text();
   if (!fault.empty()) return tellOfNew(peer, false, fault);
+  newOnes_.use(peer.address, now);
   ++peer.accounts;
   peer.isBusy = true;
   passwords_.hash(password, [this, name, number = peer.number](const std::string& hash) {
-    const bool isFree = !find(name);
+    const bool isFree = !isTaken(name);
     if (isFree) {
       Player& made = world_.add();
       made.account = name;
@@ -172,7 +193,7 @@ void Accounts::link(Player& player, Request& in) {
   const int kind = in.b("kind");
   if (kind == Forget) return forget(player);
   if (kind != Check && kind != Confirm) return;
-  const std::string account = in.u("name"), password = in.secret("password");
+  const std::string account = in.u("name", Most::Name), password = in.secret("password", Most::Name);
   findOwner(*player.peer, account, password, [this, kind](Peer& asker, Player* owner) {
     Player* const player = asker.player;
     if (!player) return;
@@ -190,7 +211,7 @@ Reply askForSocialAccount(Player& player, engine::Arguments&) {
 }
 
 void linkSocialAccount(Player& player, Request& in) {
-  in.u("account"), in.secret("token"), in.u("name");
+  in.u("account", Most::Name), in.secret("token", Most::Line), in.u("name", Most::Name);
   player.send(Reply(Cmd::LINK_ACCOUNT_FACEBOOK).b(Confirm));
 }
 

@@ -3,6 +3,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "engine/core/utf8.h"
+#include "server/Allowance.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/cars/cars.h"
@@ -49,8 +50,8 @@ void welcome(World& world, Peer& peer, Player& player, LoginBy by) {
 }
 
 static void loginWithDevice(World& world, Peer& peer, Request& in) {
-  const std::string device = in.secret("device");
-  in.u("installation"), in.u("text");
+  const std::string device = in.secret("device", Most::Id);
+  in.u("installation", Most::Id), in.u("text", Most::Line);
   for (auto& [id, player] : world.players())
     if (!device.empty() && player.device == device)
       return welcome(world, peer, *world.find(id), LoginBy::Device);
@@ -69,34 +70,41 @@ static Language languageOf(int told, bool isWorldEdition) {
 }
 
 static void hearOfDevice(World& world, Peer& peer, Request& in) {
-  in.b("kind"), in.u("version"), in.u("model"), in.u("provider"), in.u("agent");
-  in.i("memory"), in.i("cores"), in.u("processor"), in.u("system");
+  in.b("kind"), in.u("version", Most::Id), in.u("model", Most::Name), in.u("provider", Most::Name),
+      in.u("agent", Most::Line);
+  in.i("memory"), in.i("cores"), in.u("processor", Most::Line), in.u("system", Most::Line);
   in.z("vibrates"), in.z("accelerometer"), in.z("gyroscope");
   const Language language = languageOf(in.b("language"), world.isWorldEdition);
-  in.u("sub-version"), in.secret("device"), in.z("flag"), in.z("flag");
-  hearLanguage(world, peer, language, in.u("installation"));
-  in.u("text"), in.b("old interface");
+  in.u("sub-version", Most::Id), in.secret("device", Most::Id), in.z("flag"), in.z("flag");
+  hearLanguage(world, peer, language, in.u("installation", Most::Id));
+  in.u("text", Most::Line), in.b("old interface");
 }
 
 // --- A new character
 
-static void create(World& world, Player& player, Request& in, const std::set<int>& offered) {
-  const std::string typed = in.u("name"), name = visible(typed);
+static void create(World& world, Player& player, Request& in, const std::set<int>& offered,
+                   Allowance<>& newcomers) {
+  const std::string typed = in.u("name", Most::Name), name = visible(typed);
   const int gender = in.b("gender");
   const int day = in.b("day"), month = in.b("month"), year = in.s("year");
   std::vector<int16_t> parts = readParts(in);
   std::erase_if(parts, [&](int16_t part) { return !offered.contains(part); });
-  in.u("gift code"), in.secret("full name"), in.secret("address"), in.secret("card"), in.secret("card date"),
-      in.secret("card place"), in.secret("contact");
+  in.u("gift code", Most::Id), in.secret("full name", Most::Name), in.secret("address", Most::Line),
+      in.secret("card", Most::Id), in.secret("card date", Most::Id), in.secret("card place", Most::Name),
+      in.secret("contact", Most::Name);
 
+  const int64_t now = world.network.clock.milliseconds();
   const Text fault = !player.name.empty()                            ? words::alreadyHasCharacter
                      : name.empty()                                  ? words::nameNeeded
                      : !isOnOneLine(typed)                           ? words::nameOnOneLine
                      : engine::countCharacters(typed) > kLongestName ? words::nameTooLong
+                     : mixesAlphabets(name)                          ? words::nameMixesAlphabets
                      : isNameTaken(world, name)                      ? words::nameIsTaken
                      : gender != kBoy && gender != kGirl             ? words::boyOrGirl
+                     : !newcomers.isLeft(player.peer->address, now)  ? words::tooManyNewcomers
                                                                      : Text();
   if (!fault.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(fault));
+  newcomers.use(player.peer->address, now);
   player.name = name;
   player.gender = gender;
   parts.push_back(kFirstCar);
@@ -132,9 +140,12 @@ static const Feature login([](World& world) {
                   return "from now on";
                 });
   world.onPeer(Cmd::LOGIN_WITH_EMEI, [&](Peer& peer, Request& in) { loginWithDevice(world, peer, in); });
-  world.on(Cmd::CREATE_CHAR, [offered = partsOfCreation(world)](World& world, Player& player, Request& in) {
-    create(world, player, in, offered);
-  });
+  constexpr int kMostNewcomers = 500, kHour = 60 * 60 * 1000;
+  const auto newcomers = std::make_shared<Allowance<>>(kMostNewcomers, kHour);
+  world.on(Cmd::CREATE_CHAR,
+           [newcomers, offered = partsOfCreation(world)](World& world, Player& player, Request& in) {
+             create(world, player, in, offered, *newcomers);
+           });
   world.whenBeginning.push_back([&](Player& player) { sendTouchValue(world, player); });
 
   world.on(Cmd::SET_DATA_TYPE, [](Player&, Request& in) { in.b("kind"); });

@@ -7,6 +7,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "engine/text/richText.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -119,7 +120,8 @@ void turnRoulette(World& world, Player& player, Request&) {
   const Text won = give(world, player, prize);
   player.send(Reply(Cmd::ROULET).b(0).b(1).b(slot).t(words::youHaveWon(won)));
   player.send(spinsLeft(player));
-  const Reply news = std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(player.name, prize.name)));
+  const Reply news =
+      std::move(Reply(Cmd::ROULET).b(0).b(2).t(words::hasWon(engine::harmless(player.name), prize.name)));
   for (const Player* each : world.connected())
     if (luck(*each).isWatching) each->send(news);
 }

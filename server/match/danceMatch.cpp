@@ -1,6 +1,7 @@
 #include "server/match/danceMatch.h"
 
 #include <algorithm>
+#include <numeric>
 #include <utility>
 
 #include "client/data/AssetKind.h"
@@ -14,7 +15,8 @@
 
 namespace server {
 
-constexpr int kBubbles = 1, kPatience = 55'000, kChoosing = 4;
+constexpr int kBubbles = 1, kChoosing = 4;
+constexpr int kAtTheEnd = 7'000;  // milliseconds of silence that others wait for: clients ping every 3 s
 
 DanceMatches::DanceMatches(World& world) : world_(world) {
   on(Cmd::LOADED_DANCE, &DanceMatches::hearLoaded);
@@ -98,6 +100,7 @@ Text DanceMatches::start(const DancePlan& agreed) {
   match.plan = plan;
   match.away = plan.guests;
   match.seconds = song.listAni.back().timeEnd();
+  match.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.dancers) match.dancers.push_back({.id = id});
 
   Reply keys(Cmd::START_DANCE);
@@ -109,10 +112,29 @@ Text DanceMatches::start(const DancePlan& agreed) {
   match.rest = keys.payload();
   prepare(plan.guests);
   tell(match, startOf(match));
-  world_.network.after(kPatience, [this, number = match.number] {
-    if (Match* const match = find(number)) beginIfLoaded(*match, true);
-  });
+  watch(match.number);
   return {};
+}
+
+// For those who are slow, or fall silent.
+void DanceMatches::watch(int number) {
+  constexpr int kEvery = 1'000;
+  world_.network.after(kEvery, [this, number] {
+    Match* const match = find(number);
+    if (!match) return;
+    watch(number);
+    goOn(*match);
+  });
+}
+
+void DanceMatches::goOn(Match& match) {
+  beginIfLoaded(match);
+  endIfDanced(match);
+  closeIfBack(match);
+}
+
+int64_t DanceMatches::passed(const Match& match) const {
+  return world_.network.clock.milliseconds() - match.since;
 }
 
 // Whoever has left has no place in it any more, also when he is back and watches.
@@ -148,17 +170,17 @@ void DanceMatches::hearLoaded(Match& match, Player& player, Request& in) {
   beginIfLoaded(match);
 }
 
-void DanceMatches::beginIfLoaded(Match& match, bool isLate) {
+void DanceMatches::beginIfLoaded(Match& match) {
   constexpr int32_t kEverybody = -1;
-  constexpr int kIntro = 60'000;
-  const auto isWaitedFor = [](const Dancer& each) { return !each.isLoaded && !each.hasLeft; };
-  if (match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isWaitedFor))) return;
+  constexpr int kPatience = 55'000, kOfSilence = 20'000;
+  const auto isWaitedFor = [&](const Dancer& each) {
+    return !each.isLoaded && !each.hasLeft && passed(match) < kPatience &&
+           world_.isHeard(each.id, kOfSilence);
+  };
+  if (match.hasBegun || std::ranges::any_of(match.dancers, isWaitedFor)) return;
   match.hasBegun = true;
   match.since = world_.network.clock.milliseconds();
   tell(match, Reply(Cmd::LOADED_DANCE).i(kEverybody));
-  world_.network.after(int(match.seconds * 1000) + kIntro, [this, number = match.number] {
-    if (Match* const match = find(number)) endIfDanced(*match, true);
-  });
 }
 
 // --- It is danced
@@ -174,8 +196,8 @@ void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
 // Nobody is on the beat before the song is there.
 bool DanceMatches::canBeDanced(const Match& match, int measure) const {
   if (!match.hasBegun || measure < 0 || size_t(measure) >= match.keys.measures.size()) return false;
-  const int64_t passed = (world_.network.clock.milliseconds() - match.since + 1) * world_.network.haste;
-  return double(passed) / 1000 >= double(match.keys.measures[size_t(measure)].end);
+  const int64_t danced = (passed(match) + 1) * world_.network.haste;
+  return double(danced) / 1000 >= double(match.keys.measures[size_t(measure)].end);
 }
 
 void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
@@ -246,11 +268,17 @@ void DanceMatches::sendPairs(Match& match) {
 
 // --- It ends
 
-void DanceMatches::endIfDanced(Match& match, bool isLate) {
-  constexpr int kPause = 1'000;
-  const auto isDancing = [&](const Dancer& each) {
-    return !each.hasLeft && each.reported < match.keys.lastWithKeys;
+// Once somebody is there, nobody waits for a silent one.
+void DanceMatches::endIfDanced(Match& match) {
+  constexpr int kPause = 1'000, kIntro = 60'000;
+  const auto isThere = [&](const Dancer& each) {
+    return !each.hasLeft && each.reported >= match.keys.lastWithKeys;
   };
+  const bool doesOneWait = std::ranges::any_of(match.dancers, isThere);
+  const auto isDancing = [&](const Dancer& each) {
+    return !each.hasLeft && !isThere(each) && (!doesOneWait || world_.isHeard(each.id, kAtTheEnd));
+  };
+  const bool isLate = passed(match) > int64_t(match.seconds * 1000) + kIntro;
   if (match.isOver || !match.hasBegun || (!isLate && std::ranges::any_of(match.dancers, isDancing))) return;
   match.isOver = true;
   world_.network.after(kPause, [this, number = match.number] {
@@ -271,6 +299,13 @@ void DanceMatches::rank(Match& match) {
   std::ranges::stable_sort(match.dancers, std::greater(), [&](auto& each) { return points[each.id]; });
 }
 
+// What somebody has never reported he hasn't danced.
+void DanceMatches::countMissed(const Match& match, Dancer& dancer) {
+  const auto hasKeys = [](const DanceKeys::Measure& each) { return !each.keys.empty() || each.bubbles > 0; };
+  const auto all = int(std::ranges::count_if(match.keys.measures, hasKeys));
+  dancer.count[Dance::MISS] += std::max(0, all - std::accumulate(dancer.count, std::end(dancer.count), 0));
+}
+
 static constexpr int kForPercent = 500;  // of a level
 
 void DanceMatches::sendResults(Match& match) {
@@ -279,7 +314,8 @@ void DanceMatches::sendResults(Match& match) {
   rank(match);
   Reply reply(Cmd::FINISH_INFO);
   reply.b(int(match.dancers.size()));
-  for (const Dancer& each : match.dancers) {
+  for (Dancer& each : match.dancers) {
+    countMissed(match, each);
     Player* const player = world_.find(each.id);
     if (each.hasLeft || !player) {
       reply.i(-1);
@@ -303,6 +339,7 @@ void DanceMatches::sendResults(Match& match) {
     for (const Dancer& each : match.dancers) reply.i(heartsOf(each));
   }
   tell(match, reply);
+  match.isTold = true;
 }
 
 // What was learnt counts when the view of the room has come to rest: there a new level is seen.
@@ -323,13 +360,14 @@ void DanceMatches::leave(Player& player) {
   comeBack(*match, player);
   const auto dancer = std::ranges::find(match->dancers, player.id, &Dancer::id);
   if (dancer != match->dancers.end()) dancer->hasLeft = true;
-  beginIfLoaded(*match);
-  endIfDanced(*match);
-  closeIfBack(*match);
+  goOn(*match);
 }
 
 void DanceMatches::closeIfBack(Match& match) {
-  if (!match.away.empty()) return;
+  const auto isAwaited = [&](int32_t id) { return !match.isTold || world_.isHeard(id, kAtTheEnd); };
+  if (std::ranges::any_of(match.away, isAwaited)) return;
+  for (const int32_t id : std::vector(match.away))
+    if (Player* const silent = world_.find(id)) comeBack(match, *silent);
   const Place place = match.plan.place;
   all_.remove_if([&](const Match& each) { return &each == &match; });
   whenOver(place);

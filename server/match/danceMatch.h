@@ -45,9 +45,9 @@ class DanceMatches {
     DanceKeys keys;
     Bytes song, rest;   // what it has begun with, before the dancers and after them
     float seconds = 0;  // of the song
-    bool hasBegun = false, isOver = false;
-    int64_t since = 0;                       // milliseconds
-    std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
+    bool hasBegun = false, isOver = false, isTold = false;  // isTold: who has won what
+    int64_t since = 0;                                      // milliseconds: of the start, then of the song
+    std::map<int32_t, int32_t> invitations;                 // who has invited whom, while pairs are chosen
   };
 
   using Answer = void (DanceMatches::*)(Match&, Player&, Request&);
@@ -67,11 +67,15 @@ class DanceMatches {
   void sendPairs(Match& match);
   void leave(Player& player);
 
-  void beginIfLoaded(Match& match, bool isLate = false);
-  void endIfDanced(Match& match, bool isLate = false);
+  void watch(int number);
+  void goOn(Match& match);
+  int64_t passed(const Match& match) const;  // milliseconds
+  void beginIfLoaded(Match& match);
+  void endIfDanced(Match& match);
   void comeBack(Match& match, Player& player);
   void closeIfBack(Match& match);
   static void rank(Match& match);
+  static void countMissed(const Match& match, Dancer& dancer);
   void sendResults(Match& match);
 
   World& world_;

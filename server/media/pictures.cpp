@@ -71,7 +71,7 @@ static const Feature pictures([](World& world) {
   world.on(Cmd::MIREL_PROFILE, {0}, send);
   world.on(Cmd::MIREL_PROFILE, {1}, take);
   world.on(Cmd::MIREL_PROFILE, {2}, [](Player& player, Request& in) {
-    in.i("player"), in.u("reason");
+    in.i("player"), in.u("reason", Most::Line);
     player.send(Reply(Cmd::MIREL_PROFILE).b(2).t(words::pictureWillBeChecked));
   });
 });

@@ -1,5 +1,7 @@
 // Voice messages: to one player, to all around, to the clan. They lie in memory, and only for a while.
+#include <algorithm>
 #include <map>
+#include <set>
 
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
@@ -38,10 +40,12 @@ class Voices {
     int32_t from;
     int rate;
     Bytes sound;
+    std::set<int32_t> hearers;
   };
   std::vector<Player*> receivers(const Player& from, int kind, int32_t to);
   void forget(int32_t id);
   void makeRoom(int32_t from);
+  size_t sizeOf(int32_t from) const;
 
   World& world_;
   bool isOn_ = true;
@@ -95,9 +99,11 @@ void Voices::take(Player& player, Request& in) {
   Reply news(Cmd::CHAT_VOICE);
   news.b(Message).i(id).b(kind).i(player.id).u(player.name).i(to);
   news.u(world_.find(to) ? world_.find(to)->name : "").b(kOnRequest).s(seconds).i(int32_t(sound.size()));
-  clips_[id] = {player.id, rate, std::move(sound)};
+  const auto hearers = receivers(player, kind, to);
+  Clip& clip = clips_[id] = {player.id, rate, std::move(sound), {player.id}};
+  for (const Player* each : hearers) clip.hearers.insert(each->id);
   makeRoom(player.id);
-  for (const Player* each : receivers(player, kind, to)) each->send(news);
+  for (const Player* each : hearers) each->send(news);
   world_.network.after(rule.keep * kSecond, [this, id] { forget(id); });
 }
 
@@ -105,7 +111,8 @@ void Voices::sendSound(const Player& player, Request& in) {
   const int32_t id = in.i("id");
   in.i("from");
   const auto found = clips_.find(id);
-  if (found == clips_.end()) return player.send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
+  if (found == clips_.end() || !found->second.hearers.contains(player.id))
+    return player.send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
   const Clip& clip = found->second;
   player.send(
       Reply(Cmd::CHAT_VOICE).b(Sound).i(id).i(clip.rate).i(int32_t(clip.sound.size())).bytes(clip.sound));
@@ -116,18 +123,25 @@ void Voices::forget(int32_t id) {
   for (const Player* each : world_.connected()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
 }
 
-// The oldest ones go.
+size_t Voices::sizeOf(int32_t from) const {
+  size_t size = 0;
+  for (const auto& [id, clip] : clips_) size += clip.from == from ? clip.sound.size() : 0;
+  return size;
+}
+
+// The oldest ones go: of whoever has too many, and then of whoever has most.
 void Voices::makeRoom(int32_t from) {
   constexpr size_t kMostOfOne = 4 << 20, kMostOfAll = 64 << 20;  // bytes
-  for (auto [of, most] : {std::pair(from, kMostOfOne), {-1, kMostOfAll}}) {
-    const auto isMeant = [of](const auto& clip) { return of == -1 || clip.second.from == of; };
-    size_t size = 0;
-    for (const auto& clip : clips_) size += isMeant(clip) ? clip.second.sound.size() : 0;
-    while (size > most) {
-      const auto oldest = std::ranges::find_if(clips_, isMeant);
-      size -= oldest->second.sound.size();
-      forget(oldest->first);
-    }
+  const auto forgetOldestOf = [this](int32_t speaker) {
+    forget(std::ranges::find(clips_, speaker, [](const auto& each) { return each.second.from; })->first);
+  };
+  while (sizeOf(from) > kMostOfOne) forgetOldestOf(from);
+  while (true) {
+    std::map<int32_t, size_t> sizes;
+    size_t all = 0;
+    for (const auto& [id, clip] : clips_) sizes[clip.from] += clip.sound.size(), all += clip.sound.size();
+    if (all <= kMostOfAll) return;
+    forgetOldestOf(std::ranges::max_element(sizes, {}, [](const auto& each) { return each.second; })->first);
   }
 }
 

@@ -10,6 +10,7 @@
 #include "server/World.h"
 #include "server/people/residents.h"
 #include "server/pets/pets.h"
+#include "server/popups.h"
 #include "server/texts/media.h"
 #include "server/texts/pets.h"
 
@@ -43,20 +44,28 @@ Reply offer(World& world, Player& player, int kind, std::vector<int> results) {
   return reply;
 }
 
+bool isToThrow(const PetTable::File& table, const Pets::Food& thing) {
+  constexpr int kFirst = 1, kLast = 2;  // types of things to catch with
+  const auto info = std::ranges::find(table.items, thing.kind, &PetItemInfo::IDinfo);
+  return info != table.items.end() && info->type >= kFirst && info->type <= kLast;
+}
+
+bool hasThings(const World& world, const Player& player) {
+  return std::ranges::any_of(pets(player).food,
+                             [table = tableOf(world)](auto& each) { return isToThrow(table, each); });
+}
+
 void lead(World& world, Player& player, int32_t) {
+  if (!hasThings(world, player)) return say(player, words::nothingToThrow);
   constexpr int kKinds = 8;
   const auto chance = [&world](int below) { return world.network.clock.random(0, below); };
   player.send(offer(world, player, 1 + chance(kKinds), {kMissed, chance(3) == 0 ? kGone : kCaught}));
 }
 
 Pets::Food* thingToThrow(const World& world, Player& player, int id) {
-  constexpr int kFirst = 1, kLast = 2;  // types of things to catch with
   auto& own = pets(player).food;
   const auto thing = std::ranges::find(own, id, &Pets::Food::id);
-  if (thing == own.end()) return nullptr;
-  const auto table = tableOf(world);
-  const auto info = std::ranges::find(table.items, thing->kind, &PetItemInfo::IDinfo);
-  return info != table.items.end() && info->type >= kFirst && info->type <= kLast ? &*thing : nullptr;
+  return thing != own.end() && isToThrow(tableOf(world), *thing) ? &*thing : nullptr;
 }
 
 // It comes home, and nobody else's place is taken.
@@ -69,6 +78,15 @@ int takeHome(World& world, Player& player, const std::string& name) {
   return id;
 }
 
+// The client waits for the end of each throw, and counts the thing as gone.
+void tell(Player& player, Reply& reply, int thrown) {
+  player.send(reply);
+  const auto& own = pets(player).food;
+  const auto rest = std::ranges::find(own, thrown, &Pets::Food::id);
+  const auto [kind, count] = rest == own.end() ? std::pair(0, 0) : std::pair(rest->kind, rest->count);
+  player.send(Reply(Cmd::PET).b(20).s(thrown).s(kind).s(count).u());
+}
+
 void hit(World& world, Player& player, Request& in) {
   constexpr int kSpin = 1002, kNod = 1004;  // how it answers
   const int32_t id = in.i("wild pet");
@@ -76,7 +94,17 @@ void hit(World& world, Player& player, Request& in) {
   in.z("through the camera"), in.s("angle");
   Wild& own = wild(player);
   Pets::Food* const thing = thingToThrow(world, player, thrown);
-  if (id != own.id || own.results.empty() || !thing) return;
+  const bool isThere = id == own.id && !own.results.empty();
+  if (!isThere || !thing) {
+    Reply reply(Cmd::PET);
+    reply.b(31)
+        .b(isThere ? kMissed : kGone)
+        .s(0)
+        .s(0)
+        .t(isThere ? words::missed : words::goneAlready)
+        .s(thrown);
+    return tell(player, reply, thrown);
+  }
   if (--thing->count == 0) std::erase_if(pets(player).food, [=](auto& each) { return each.id == thrown; });
   const int result = own.results.front();
   if (own.results.size() > 1 || result != kMissed) own.results.erase(own.results.begin());
@@ -85,14 +113,14 @@ void hit(World& world, Player& player, Request& in) {
   const auto table = tableOf(world);
   const std::string name = std::ranges::find(table.pets, own.kind, &PetInfo::IDInfo)->name;
   const int pet = result == kCaught ? takeHome(world, player, name) : 0;
-  const Text text = result == kMissed   ? words::missed
+  const Text text = result == kMissed   ? (hasThings(world, player) ? words::missed : words::nothingToThrow)
                     : result == kCaught ? words::likesYou(world.named(name))
                                         : words::runsAway(world.named(name));
   Reply reply(Cmd::PET);
   reply.b(31).b(result).s(result == kMissed ? kSpin : result == kCaught ? kNod : 0).s(result == kCaught);
   reply.t(text).s(thrown);
   if (result == kCaught) reply.s(pet).b(2).t(words::caughtBy(player.name)).t(words::wantsASnack);
-  player.send(reply);
+  tell(player, reply, thrown);
 }
 
 const MenuEntries entries{{MenuOf::Person, kGardener, 5931, words::wildPet, lead}};

@@ -34,19 +34,25 @@ const Pack kPacks[]{{kStoreGems, words::handfulOfGems, "gems.small", 100, 0, "22
                     {kCardCoins, words::cardForCoins, "", 20'000, 0, "20.000 ₫"},
                     {kSmsGems, words::gemsBySms, "8098@GEM 50", 50, 0, "15.000 ₫"}};
 
-// What has been paid for, so that nothing counts twice.
+// What has been paid for is noted, so that nothing counts twice, whoever brings it.
+std::string cardNote(const std::string& serial) { return "card " + serial; }
+std::string orderNote(const std::string& order) { return "order " + order; }
+
+// It was kept with the players once, and went with them.
 struct Payments {
   std::vector<std::string> orders, cards;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Payments, orders, cards)
 const Kept<Payments> payments("payments");
 
-// By whomever.
-bool isPaid(World& world, std::vector<std::string> Payments::*kind, const std::string& one) {
-  return std::ranges::any_of(world.players(), [&](const auto& each) {
-    const auto& all = payments(each.second).*kind;
-    return std::ranges::find(all, one) != all.end();
-  });
+void takeOver(World& world) {
+  for (const auto& [id, player] : world.players()) {
+    const Payments& old = payments(player);
+    if (old.orders.empty() && old.cards.empty()) continue;
+    for (const std::string& each : old.orders) world.note(orderNote(each));
+    for (const std::string& each : old.cards) world.note(cardNote(each));
+    payments(*world.find(id)) = {};
+  }
 }
 
 std::string textOf(int32_t amount) { return amount ? amountInFull(amount) : ""; }
@@ -85,14 +91,14 @@ Text refusal(World& world, const std::string& serial, const std::string& pin) {
   const bool isNumber = std::ranges::all_of(pin, [](char digit) { return digit >= '0' && digit <= '9'; });
   if (serial.empty()) return words::typeTheSerial;
   if (pin.size() != 8 || !isNumber) return words::cardNotKnown;
-  return isPaid(world, &Payments::cards, serial) ? words::cardAlreadyUsed : Text();
+  return world.isNoted(cardNote(serial)) ? words::cardAlreadyUsed : Text();
 }
 
 void takeCard(World& world, Player& player, Request& in, int type) {
-  const std::string serial = plain(in.u("serial")), pin = in.secret("PIN");
+  const std::string serial = plain(in.u("serial", Most::Id)), pin = in.secret("PIN", Most::Id);
   const Text why = refusal(world, serial, pin);
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
-  payments(player).cards.push_back(serial);
+  world.note(cardNote(serial));
   give(world, player, *std::ranges::find(kPacks, type, &Pack::type));
 }
 
@@ -110,14 +116,14 @@ std::string credit(World& world, const WebForm& form) {
     return !each.product.empty() && each.product == product;
   });
   // A purchase is told with its order, with its receipt, or with both.
+  constexpr size_t kLongest = 1000;
   std::vector<std::string> names;
   for (const char* const each : {"orderid", "token"})
-    if (const std::string name = field(each); !name.empty()) names.push_back(name);
+    if (const std::string name = field(each); !name.empty() && name.size() <= kLongest) names.push_back(name);
   if (!player || player->name.empty() || pack == std::end(kPacks) || names.empty()) return kRefused;
-  const auto isKnown = [&](const std::string& name) { return isPaid(world, &Payments::orders, name); };
-  const bool isNew = std::ranges::none_of(names, isKnown);
-  for (const std::string& each : names)
-    if (!isKnown(each)) payments(*player).orders.push_back(each);
+  const bool isNew =
+      std::ranges::none_of(names, [&](const std::string& each) { return world.isNoted(orderNote(each)); });
+  for (const std::string& each : names) world.note(orderNote(each));
   if (!isNew) return kCredited;
   give(world, *player, *pack);
   return kCredited;
@@ -134,12 +140,14 @@ std::string answerAs(const std::string& mode, World& world, const WebForm& form)
 }
 
 const Feature topUp([](World& world) {
+  takeOver(world);
   world.on(Cmd::ADD_MONEY, {10}, sendPacks);
   for (const int type : {kCardGems, kCardCoins})
     world.on(Cmd::ADD_MONEY, {int8_t(type)},
              [type](World& world, Player& player, Request& in) { takeCard(world, player, in, type); });
-  world.on(Cmd::LIMIT_TIME, {11},
-           [](Player&, Request& in) { in.u("product"), in.secret("token"), in.b("status"); });
+  world.on(Cmd::LIMIT_TIME, {11}, [](Player&, Request& in) {
+    in.u("product", Most::Id), in.secret("token", Most::Line), in.b("status");
+  });
   world.push("purchased", "PRODUCT TEXT (the game has noted a purchase)", [](Player&, engine::Arguments& in) {
     const std::string product = in.word();
     return std::move(Reply(Cmd::INAPP_PURCHASE).u(product).u().u(in.rest()));

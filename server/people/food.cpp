@@ -44,16 +44,20 @@ static bool isCalled(const Player& guest) {
 
 static void cancel(World& world, Player& player);
 
+static constexpr int kForHelper = 15'000;  // milliseconds
+
 // The seller comes to one after the other. Whoever has had no answer for long would keep the next ones
-// waiting.
+// waiting. Who helps taps the bubbles; what he leaves, she brings all the same.
 static void callSeller(World& world, const Place& place) {
   constexpr int kLongest = 20'000;
   const auto guests = world.at(place);
-  const auto isBusy = [](const Player* each) {
-    return isCalled(*each) || each->food == Player::Food::Serves;
-  };
-  if (std::ranges::any_of(guests, isBusy)) return;  // who helps taps the bubbles
-  const auto next = std::ranges::find(guests, Player::Food::Ordered, &Player::food);
+  if (std::ranges::any_of(guests, [](const Player* each) { return isCalled(*each); })) return;
+  const bool isHelped = std::ranges::any_of(
+      guests, [](const Player* each) { return each->food == Player::Food::Serves && each->online(); });
+  const int64_t since = world.network.clock.milliseconds() - (isHelped ? kForHelper : 0);
+  const auto next = std::ranges::find_if(guests, [since](const Player* each) {
+    return each->food == Player::Food::Ordered && each->waitsForHelperSince <= since;
+  });
   if (next == guests.end()) return;
   Player& guest = **next;
   guest.together = {.partner = sellerIn(place)};
@@ -65,10 +69,16 @@ static void callSeller(World& world, const Place& place) {
   });
 }
 
+static void waitForHelper(World& world, Player& guest) {
+  guest.waitsForHelperSince = world.network.clock.milliseconds();
+  world.network.after(kForHelper, [&world, place = guest.place] { callSeller(world, place); });
+}
+
 void orderFood(World& world, Player& player, int picture, int part) {
   if (player.sitting.chair == -1 || player.food == Player::Food::Ordered) return;
   player.food = Player::Food::Ordered;
   world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(picture).s(part).s(kEating));
+  waitForHelper(world, player);
   callSeller(world, player.place);
 }
 
@@ -106,9 +116,10 @@ static void deliver(World& world, Player& player, Request& in) {
   constexpr int kBrings = 0;
   const int32_t other = in.i("player");
   if (in.b("step") == kBrings) {
-    const Player* const guest = world.find(other);
-    if (player.food == Player::Food::Serves && guest && guest->food == Player::Food::Ordered)
-      player.send(Reply(Cmd::ORDER_FOOD).b(1).b(0).i(player.id).i(other));
+    Player* const guest = world.find(other);
+    if (player.food != Player::Food::Serves || !guest || guest->food != Player::Food::Ordered) return;
+    player.send(Reply(Cmd::ORDER_FOOD).b(1).b(0).i(player.id).i(other));
+    waitForHelper(world, *guest);  // he may still lose his way
   } else if (player.food == Player::Food::Ordered) {
     eat(world, player);
     if (other == sellerIn(player.place))

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <initializer_list>
 #include <string>
 #include <vector>
@@ -40,8 +41,9 @@ struct MenuEntry {
   int32_t target = 0;   // its id; of furniture that in the catalogue
   int16_t picture = 0;  // of the kind HouseIcon
   Text caption;
-  void (*choose)(World& world, Player& player, int32_t target);
+  std::function<void(World& world, Player& player, int32_t target)> choose;
 };
+// An entry that needs what its feature has made for this world is added there, to `world.menus`.
 struct MenuEntries {
   MenuEntries(std::initializer_list<MenuEntry> rows);
 };

@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <memory>
+#include <utility>
 
 #include "client/base/amounts.h"
 #include "client/base/maps.h"
@@ -24,8 +26,9 @@ static constexpr int kRound = 120, kBetting = 80;  // seconds
 
 struct PetRaces {
   int64_t won = 0;
+  int32_t staked = 0;  // in the race that runs: given back if the server ends before it does
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PetRaces, won)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PetRaces, won, staked)
 static const Kept<PetRaces> races("petRaces");
 
 namespace {
@@ -43,8 +46,9 @@ class Race {
   void bet(Player& player, Request& in);
   void tellTop(Player& player);
   void welcome(Player& player) { player.send(announcement(player, kBrings)); }
-  void start(int wanted = 0);  // who has to win; 0: the fastest
-  void payOut();               // once
+  void giveBack(Player& player);  // what was bet on a race that never ended
+  void start(int wanted = 0);     // who has to win; 0: the fastest
+  void payOut();                  // once
 
  private:
   enum State { kOpens, kTellsTime, kBrings = 4 };
@@ -218,6 +222,7 @@ void Race::start(int wanted) {
     if (!player || total(bets) == 0) continue;
     player->coins -= int32_t(total(bets));
     world_.changed(*player);
+    races(*player).staked = int32_t(total(bets));
     player->send(balancesOf(*player, kCoins, 0));
   }
   for (Player* each : watching()) {
@@ -241,13 +246,22 @@ void Race::payOut() {
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
     const int32_t won = wonBy(bets), received = won - won / kFee;
-    if (!player || received == 0) continue;
+    if (!player) continue;
+    races(*player).staked = 0;
+    if (received == 0) continue;
     player->coins = int32_t(std::min<int64_t>(int64_t(player->coins) + received, INT32_MAX));
     world_.changed(*player);
     races(*player).won += received;
     player->send(balancesOf(*player, kCoins, 0));
   }
   bets_.clear();
+}
+
+void Race::giveBack(Player& player) {
+  if (bets_.contains(player.id) || races(std::as_const(player)).staked == 0) return;
+  const int32_t coins = std::exchange(races(player).staked, 0);
+  earn(world_, player, {Money::Coins, coins});
+  tellAside(player, words::betIsBack(coins));
 }
 
 void Race::tellTop(Player& player) {
@@ -275,37 +289,31 @@ const Residents people{{.id = kBookmaker,
                         .angle = 0,
                         .lines = {words::betsPlease, words::neverBetLastCoin}}};
 
-void openBoard(World&, Player& player, int32_t);
-const MenuEntries entries{{MenuOf::Person, kBookmaker, 5960, words::bet, openBoard}};
-
-std::map<const World*, std::unique_ptr<Race>>& all() {
-  static std::map<const World*, std::unique_ptr<Race>> races;
-  return races;
-}
-void openBoard(World& world, Player& player, int32_t) { all()[&world]->tell(player); }
-
 const Feature feature([](World& world) {
   world.add(PlaceRow{.room = maps::kPetArena});
-  Race& race = *(all()[&world] = std::make_unique<Race>(world));
-  world.whenJoining.push_back([&race](Player& player) {
-    if (player.place.room == maps::kPetArena) race.welcome(player);
+  const auto race = std::make_shared<Race>(world);
+  world.menus.push_back({MenuOf::Person, kBookmaker, 5960, words::bet,
+                         [race](World&, Player& player, int32_t) { race->tell(player); }});
+  world.whenBeginning.push_back([race](Player& player) { race->giveBack(player); });
+  world.whenJoining.push_back([race](Player& player) {
+    if (player.place.room == maps::kPetArena) race->welcome(player);
   });
-  world.on(Cmd::PET_ARENA, {1}, [&race](Player& player, Request& in) {
+  world.on(Cmd::PET_ARENA, {1}, [race](Player& player, Request& in) {
     in.s("race");
-    race.tell(player);
+    race->tell(player);
   });
-  world.on(Cmd::PET_ARENA, {2}, [&race](Player& player, Request& in) { race.bet(player, in); });
-  world.console("race", "[WINNER] (of the pets, now)", [&race](engine::Arguments& in) {
+  world.on(Cmd::PET_ARENA, {2}, [race](Player& player, Request& in) { race->bet(player, in); });
+  world.console("race", "[WINNER] (of the pets, now)", [race](engine::Arguments& in) {
     const double winner = in.empty() ? 0 : in.number();
     if (winner < 0 || winner > kRacers) throw std::invalid_argument("there is no such pet");
-    race.start(int(winner));
+    race->start(int(winner));
     return "they run";
   });
-  world.console("raceEnds", "(the winnings are paid now)", [&race](engine::Arguments&) {
-    race.payOut();
+  world.console("raceEnds", "(the winnings are paid now)", [race](engine::Arguments&) {
+    race->payOut();
     return "paid";
   });
-  world.on(Cmd::PET_ARENA, {4}, [&race](Player& player, Request&) { race.tellTop(player); });
+  world.on(Cmd::PET_ARENA, {4}, [race](Player& player, Request&) { race->tellTop(player); });
 });
 
 }  // namespace

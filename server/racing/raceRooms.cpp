@@ -71,11 +71,11 @@ class RaceRooms : public WaitingRooms {
   }
 
   void create(Player& player, Request& in) {
-    const std::string name = in.u("name");
+    const std::string name = in.u("name", Most::Name);
     const int map = in.b("map");
-    const std::string password = in.secret("password");
+    const std::string password = in.secret("password", Most::Name);
     const int mode = in.b("mode");
-    if (map <= 0) return refuse(player, words::noSuchTrack);
+    if (!races_.findTrack(map, kFirstTrack)) return refuse(player, words::noSuchTrack);
     Meeting& room = meetings_.open(player, kRaceRoom, Text::plain(name), password, kMostRacers);
     begin(room, map, mode);
     tellOpened(player, std::move(Reply(in.command).b(kOpen)), room);
@@ -91,7 +91,7 @@ class RaceRooms : public WaitingRooms {
 
   void find(Player& player, Request& in) {
     const Meeting* const room = meetings_.find(in.s("number"));
-    in.secret("password");  // the client joins with it
+    in.secret("password", Most::Name);  // the client joins with it
     if (!room) return refuse(player, words::noRoomWithNumber);
     Reply reply(in.command);
     reply.b(kFind).s(room->place.room).s(room->place.board).i(room->host()).t(room->name);
@@ -114,7 +114,7 @@ class RaceRooms : public WaitingRooms {
     const int chosen = in.s("track");
     in.i("nothing");
     const Meeting* const meeting = hosted(player);
-    if (!meeting) return;
+    if (!meeting || !races_.findTrack(meeting->type, chosen)) return;
     tracks_[meeting->place.board] = chosen;
     tell(*meeting, trackOf(*meeting));
   }

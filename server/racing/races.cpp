@@ -49,27 +49,26 @@ void Races::tell(const Race& race, const Reply& reply) {
   for (const Player* each : world_.at(race.plan.place)) each->send(reply);
 }
 
-RacingRoute::Route Races::trackOf(const RacePlan& plan) const {
-  for (const auto& [track, map] : table_.tracks)
-    if (map == plan.map && track.indexRoute == plan.route) return track;
-  RacingRoute::Route none;
-  none.lapRoute = 1;
-  return none;
+const RacingRoute::Route* Races::findTrack(int map, int route) const {
+  for (const auto& [track, on] : table_.tracks)
+    if (on == map && track.indexRoute == route) return &track;
+  return nullptr;
 }
 
 // --- From stage to stage
 
 std::vector<int32_t> Races::start(const RacePlan& plan) {
-  const RacingRoute::Route track = trackOf(plan);
+  const RacingRoute::Route* const track = findTrack(plan.map, plan.route);
+  if (!track) throw std::invalid_argument("a race on a track that doesn't exist");
   Race& race = all_.emplace_back();
   race.number = ++lastNumber_;
   race.plan = plan;
-  race.laps = track.lapRoute;
+  race.laps = track->lapRoute;
   race.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.racers) race.racers.push_back({.id = id});
   watch(race.number);
   std::vector<int32_t> all = plan.racers;
-  fillUp(race, track);
+  fillUp(race, *track);
   if (race.drivers)
     for (const auto& car : race.drivers->cars) all.push_back(car.id);
   return all;
@@ -86,11 +85,14 @@ void Races::fillUp(Race& race, const RacingRoute::Route& track) {
 }
 
 bool Races::isAwaited(const Race& race, const Racer& racer) const {
-  constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000};  // milliseconds of silence
+  // Milliseconds in which he does nothing for the race, and in which nothing at all comes from him.
+  constexpr std::array kPatience{55'000, 15'000, 15'000, 60'000}, kOfSilence{20'000, 15'000, 7'000, 7'000};
   constexpr int kAfterTheWinner = 30'000 / kReportMilliseconds;
   if (racer.hasLeft || racer.stage != race.stage) return false;
   const int64_t heardAt = std::max(racer.heardAt, race.since);
   if (world_.network.clock.milliseconds() - heardAt > kPatience[race.stage]) return false;
+  const bool doesOneWait = race.stage != Driving || race.fastest != 0;
+  if (doesOneWait && !world_.isHeard(racer.id, kOfSilence[race.stage])) return false;
   return race.stage != Driving || race.fastest == 0 || racer.reports < race.fastest + kAfterTheWinner;
 }
 

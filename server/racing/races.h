@@ -26,7 +26,9 @@ struct RacePlan {
 class Races {
  public:
   explicit Races(World& world);
-  // Returns the racers with those of the computer, whose ids are below 0, in the order in which they start.
+  const RacingRoute::Route* findTrack(int map, int route) const;  // none if there is none
+  // On a track that there is. Returns the racers with those of the computer, whose ids are below 0, in the
+  // order in which they start.
   std::vector<int32_t> start(const RacePlan& plan);
 
   // All are back in their room.
@@ -64,7 +66,6 @@ class Races {
   void on(int8_t command, Answer answer);
   Race* of(const Player& player);
   void tell(const Race& race, const Reply& reply);
-  RacingRoute::Route trackOf(const RacePlan& plan) const;
   void fillUp(Race& race, const RacingRoute::Route& track);
 
   void hearLoaded(Race& race, Racer& racer, Player& player, Request& in);

@@ -6,12 +6,14 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
-#include "server/chat/chat.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/popups.h"
+#include "server/social/privacy.h"
 #include "server/texts/inventory.h"
 #include "server/texts/shop.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -55,6 +57,8 @@ class ClothesShop {
       const Rent rent = rentOf(in.b("time"));
       const int32_t amount = part ? part->price[rent.price] : 0;
       if (amount <= 0 || !receiver) return refuse(player, words::cannotBeGiven);
+      if (refusesToHear(*receiver, player))
+        return refuse(player, words::noPresentsFromStrangers(receiver->name));
       if (ownsForEver(world_, *receiver, id)) return refuse(player, words::hasThisAlready(receiver->name));
       const Price price = Price::fromZero(part->moneytype != 0, amount);
       if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;
@@ -65,7 +69,7 @@ class ClothesShop {
       reply.b(1).s(part->ID).s(rent.days);
       player.send(reply);
       receiver->send(reply);
-      tellOfPresentIfAway(player, *receiver);
+      writeUnlessTold(world_, player, *receiver, words::presentWhileAway);
     }
   }
 

@@ -19,17 +19,35 @@ struct Standing {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Standing, room, board, model, x, y, z, until)
 static const Kept<std::vector<Standing>> party("party");
 
+static constexpr int kFirework = 15'127;
+
+// On a board, whoever's they are.
+static size_t countThings(const World& world, const Place& place, bool areFireworks) {
+  return world.things->count(place, [=](const DynamicRecord& each) {
+    return Things::isPut(each.ID) && (each.IDmodel == kFirework) == areFireworks;
+  });
+}
+
 void putFor(World& world, const Place& place, int model, engine::Vec3 position, int seconds) {
-  constexpr int32_t kFirst = 50'000, kMost = 10'000;  // above the numbers of what stands on the maps
-  static int32_t last = 0;
-  const int32_t id = kFirst + last++ % kMost;
+  const int32_t id = world.things->nextId();
   world.things->put(place, {{.ID = id, .IDmodel = int16_t(model), .position = position}});
   world.network.after(int64_t(seconds) * 1000, [&world, place, id] { world.things->remove(place, id); });
 }
 
-size_t thingsStanding(const World& world, const Player& player) {
+static constexpr size_t kMostInPlace = 80;
+
+size_t roomForThings(const World& world, const Player& player) {
+  constexpr size_t kMostOfOne = 40;
   const int64_t now = world.network.clock.wallSeconds();
-  return size_t(std::ranges::count_if(party(player), [=](const Standing& each) { return each.until > now; }));
+  const auto own =
+      size_t(std::ranges::count_if(party(player), [=](const Standing& each) { return each.until > now; }));
+  const size_t all = countThings(world, player.place, false);
+  return std::min(kMostOfOne - std::min(kMostOfOne, own), kMostInPlace - std::min(kMostInPlace, all));
+}
+
+bool isRoomForFireworks(const World& world, const Player& player, int count) {
+  constexpr size_t kMostAtOnce = 12;
+  return countThings(world, player.place, true) + size_t(count) <= kMostAtOnce;
 }
 
 // In rows behind the player, as the camera of the place sees him: nothing hides those who celebrate.
@@ -56,16 +74,18 @@ void setUp(World& world, Player& player, const std::vector<int>& models) {
 }
 
 void lightFirework(World& world, const Player& player) {
-  constexpr int kFirework = 15'127, kSeconds = 20;  // whoever lights it reads a message first
+  constexpr int kSeconds = 20;  // whoever lights it reads a message first
   putFor(world, player.place, kFirework, player.position, kSeconds);
 }
 
 static void goOn(World& world) {
   const int64_t now = world.network.clock.wallSeconds();
   for (const auto& [id, player] : world.players())
-    for (const Standing& each : party(player))
-      if (each.until > now)
-        putFor(world, {each.room, each.board}, each.model, {each.x, each.y, each.z}, int(each.until - now));
+    for (const Standing& each : party(player)) {
+      const Place place{each.room, each.board};
+      if (each.until > now && countThings(world, place, false) < kMostInPlace)
+        putFor(world, place, each.model, {each.x, each.y, each.z}, int(each.until - now));
+    }
 }
 
 static const Feature parties([](World& world) {

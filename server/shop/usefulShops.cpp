@@ -91,14 +91,13 @@ static const SuportItem* find(const SuportShopTable::File& table, int shop, int 
   return nullptr;
 }
 
-// The confetti comes with every party.
+// One confetti comes with every party that costs something.
 static void buyTogether(World& world, Player& player, Request& in, const SuportShopTable::File& table) {
   constexpr int kConfetti = 13;
-  constexpr size_t kMost = 40;
   const int shop = in.b("shop");
-  int64_t coins = 0, gems = 0;
+  int64_t coins = 0, gems = 0, presents = 1;
   std::vector<int> models;
-  const size_t room = kMost - std::min(kMost, thingsStanding(world, player));  // others have parties, too
+  const size_t room = roomForThings(world, player);
   for (size_t left = in.count("things"); left > 0; --left) {
     const int id = in.s("item");
     const int64_t count = in.i("count");
@@ -107,9 +106,11 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
     if (count > int64_t(room - models.size())) return refuse(player, words::roomForThings(room));
     models.insert(models.end(), size_t(count), item->countItem);
     const Price price = item->cost();
-    if (id != kConfetti) (price.money == Money::Coins ? coins : gems) += price.total(count);
+    const int64_t paid = id == kConfetti ? count - std::exchange(presents, 0) : count;
+    (price.money == Money::Coins ? coins : gems) += price.total(paid);
   }
   in.touch();
+  if (coins + gems == 0) return refuse(player, words::confettiComesWithMore);
   const Price inCoins{Money::Coins, 1}, inGems{Money::Gems, 1};
   const Purse purse{player.coins, player.gems, player.lockedGems};
   if (!inCoins.canPay(purse, coins) || !inGems.canPay(purse, gems))

@@ -164,6 +164,9 @@ static void enter(World& world, Player& player, Request& in) {
   if (owner && memberships(player).clan == id) return;  // a second tap
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
   if (!owner) return tell(player, words::clanIsGone);
+  const Membership& last = memberships(std::as_const(player));
+  if (last.outOf == id && world.network.clock.wallSeconds() < last.outUntil)
+    return tell(player, words::youAreOut(owner->name, founded(*owner).name));
   if (membersOf(world, id).size() >= kMostMembers) return tell(player, words::clanIsFull);
   setMembership(world, player, {id, founded(*owner).badge});
   sendBadge(player);
@@ -235,24 +238,48 @@ static void manage(const Player& player, const Text& title = words::yourClan) {
                   .i(kForm)
                   .b(1)
                   .t(title)
-                  .b(2)
+                  .b(3)
                   .t(words::name)
                   .b(kAnything)
                   .t(words::notice)
+                  .b(kAnything)
+                  .t(words::memberToPutOut)
                   .b(kAnything));
 }
 
+static Player* memberCalled(World& world, int clan, const std::string& name) {
+  const auto members = membersOf(world, clan);
+  const auto found =
+      std::ranges::find_if(members, [&](const Player* each) { return looksLike(each->name, name); });
+  return found == members.end() ? nullptr : *found;
+}
+
+// For a day: else strangers who fill a clan would be in it again at once.
+static void putOut(World& world, const Player& owner, Player& member) {
+  constexpr int64_t kDay = 24 * 3600;
+  const Clan& clan = founded(owner);
+  setMembership(world, member, {.outOf = clan.id, .outUntil = world.network.clock.wallSeconds() + kDay});
+  sendBadge(member);
+  tellAside(member, words::youAreOut(owner.name, clan.name));
+}
+
 // An empty field leaves what there is. What cannot be is still in the form, which says why.
-static void rename(World& world, Player& player, Request& in) {
+static void change(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
   in.b("form"), in.s("form"), in.b("sub");
-  if (in.b("fields") != 2) return;
-  const std::string name = onOneLine(in.u("name")), notice = onOneLine(in.u("notice"));
+  if (in.b("fields") != 3) return;
+  const std::string name = onOneLine(in.u("name", Most::Name)),
+                    notice = onOneLine(in.u("notice", Most::Line)),
+                    leaves = visible(in.u("who leaves", Most::Name));
   Clan& clan = founded(player);
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
     return manage(player, words::textTooLong);
   if (isClanCalled(world, name, clan.id)) return manage(player, words::nameIsTaken);
+  Player* const member = leaves.empty() ? nullptr : memberCalled(world, clan.id, leaves);
+  if (!leaves.empty() && !member) return manage(player, words::isNoMember(leaves));
+  if (member == &player) return manage(player, words::ownerStays);
+  if (member) putOut(world, player, *member);
   if (!visible(name).empty()) clan.name = name;
   if (!notice.empty()) clan.notice = notice;
   tellMembers(world, clan.id);
@@ -270,12 +297,12 @@ static const Feature clans([](World& world) {
   world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
   world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
-    const std::string text = onOneLine(in.u("text"), kLongestLine);
+    const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine);
     const int kind = in.b("kind");
     in.touch();
     sayToClan(world, player, text, kind);
   });
-  world.on(Cmd::TEXTFIELD_POPUP, {kForm >> 24}, rename);
+  world.on(Cmd::TEXTFIELD_POPUP, {kForm >> 24}, change);
   world.whenRemoving.push_back([&](Player& player) { end(world, player); });
 });
 

@@ -25,8 +25,11 @@ struct Membership {
   int clan = -1, badge = -1;  // -1: in none
   int position = 0;
   int64_t coins = 0, gems = 0;  // what the player has given
+  int outOf = 0;                // the clan whose owner has put him out last
+  int64_t outUntil = 0;         // seconds since 1970
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Membership, clan, badge, position, coins, gems)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Membership, clan, badge, position, coins, gems, outOf,
+                                                outUntil)
 extern const Kept<Membership> memberships;
 
 const Clan* clanOf(World& world, const Player& player);  // none without one

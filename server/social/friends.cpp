@@ -54,11 +54,6 @@ static void befriend(World& world, Player& player, Player& asker) {
   sendFriends(world, player);
 }
 
-static void ask(World& world, const Player& player, const Player& asked) {
-  world.asking->ask(player, asked, Asking::Friendship);
-  asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
-}
-
 // Friends are seldom there at the same time.
 static const Kept<std::vector<int32_t>> askedWhileAway("askers");
 
@@ -69,6 +64,15 @@ static void askLater(const Player& player, Player& asked) {
   all.push_back(player.id);
   if (all.size() > kMost) all.erase(all.begin());
   tellAside(player, words::isAskedLater(asked.name));
+}
+
+static void ask(World& world, const Player& player, Player& asked) {
+  world.asking->ask(player, asked, Asking::Friendship);
+  asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
+  world.whenCertain(asked, [&world, id = player.id](Player& asked, bool hasCome) {
+    const Player* const asker = world.find(id);
+    if (!hasCome && asker && world.asking->take(*asker, asked, Asking::Friendship)) askLater(*asker, asked);
+  });
 }
 
 static void askNow(World& world, Player& player) {
@@ -86,8 +90,7 @@ static void befriendInhabitant(World& world, Player& player, const Player& asked
   sendFriends(world, player);
 }
 
-static void request(World& world, Player& player, Request& in) {
-  const int32_t id = in.i("player");
+static void request(World& world, Player& player, int32_t id) {
   Player* const asked = world.find(id);
   if (isAtWork(world, player, id) || !asked || asked == &player) return;
   if (areFriends(player, *asked)) return tellAside(player, words::friendsAlready);
@@ -110,7 +113,10 @@ static void request(World& world, Player& player, Request& in) {
 static void answer(World& world, Player& player, Request& in) {
   Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
-  if (!asker || !world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
+  if (!asker) return;
+  const bool isLate = world.asking->wasAsked(*asker, player, Asking::Friendship);
+  if (isLate && agrees && !areFriends(player, *asker)) return request(world, player, asker->id);  // in turn
+  if (!world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
   if (!agrees) return tellAside(*asker, words::ratherNoFriends(player.name));
   if (const Player* const full = whoIsFull(player, *asker))
     return tellAside(player, words::hasTooManyFriends(full->name));
@@ -130,7 +136,7 @@ static void remove(World& world, Player& player, Request& in) {
 }
 
 static void search(World& world, Player& player, Request& in) {
-  const std::string wanted = visible(in.u("name or id")), alike = engine::toLower(wanted);
+  const std::string wanted = visible(in.u("name or id", Most::Name)), alike = engine::toLower(wanted);
   const Player* found = nullptr;  // in small letters too, unless somebody is called just that
   for (auto& [id, each] : world.players()) {
     if (id == player.id || each.name.empty()) continue;
@@ -144,7 +150,8 @@ static void search(World& world, Player& player, Request& in) {
 }
 
 static const Feature friends([](World& world) {
-  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND, request);
+  world.on(Cmd::MIREL_REQUEST_ADD_FRIEND,
+           [](World& world, Player& player, Request& in) { request(world, player, in.i("player")); });
   world.on(Cmd::ADD_FRIEND, answer);
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);

@@ -59,7 +59,7 @@ static void sendProfile(World& world, Player& player, Request& in) {
 }
 
 static void editIntro(World& world, Player& player, Request& in) {
-  const std::string intro = onOneLine(in.u("intro"));
+  const std::string intro = onOneLine(in.u("intro", Most::Line));
   const int title = in.b("title");
   player.status = in.s("status");
   if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;

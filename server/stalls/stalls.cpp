@@ -14,6 +14,7 @@
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
+#include "server/chat/letters.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/names.h"
@@ -200,8 +201,10 @@ static void buy(World& world, Player& player, Request& in) {
   };
   const Text name = nameOf(world, good, sold.id);
   const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
-  const auto& news = slots.empty() ? words::hasBoughtTheLast : words::hasBoughtFromYou;
-  tell(*seller, news(player.name, what, amountInFull(total)));
+  const Text news = (slots.empty() ? words::hasBoughtTheLast : words::hasBoughtFromYou)(player.name, what,
+                                                                                        amountInFull(total));
+  tell(*seller, news);
+  writeUnlessTold(world, player, *seller, news);
   tell(player, words::itIsYoursNow);
 }
 
@@ -213,7 +216,7 @@ static const Feature stalls([](World& world) {
   });
   world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) {
     constexpr size_t kLongest = 60;
-    stall(player).slogan = onOneLine(in.u("slogan"), kLongest);
+    stall(player).slogan = onOneLine(in.u("slogan", Most::Line), kLongest);
   });
   world.on(Cmd::SHOP_TRADE, {3}, offer);
   world.on(Cmd::SHOP_TRADE, {4}, takeBack);

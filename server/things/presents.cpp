@@ -87,13 +87,14 @@ const Feature presents([](World& world) {
   world.push("locate", "(asks whether the device knows where it is)",
              [](Player&, engine::Arguments&) { return std::move(Reply(Cmd::LOCATION).b(0)); });
   world.on(Cmd::LOCATION, {0}, [](Player&, Request& in) { in.z("allowed"), in.b("state"), in.b("mock"); });
-  world.on(Cmd::LOCATION, {1},
-           [](Player&, Request& in) { in.u("latitude"), in.u("longitude"), in.u("address"), in.b("mock"); });
+  world.on(Cmd::LOCATION, {1}, [](Player&, Request& in) {
+    in.u("latitude", Most::Line), in.u("longitude", Most::Line), in.u("address", Most::Line), in.b("mock");
+  });
   for (const int kind : {10, 11})
     world.on(Cmd::LOCATION, {kind}, [hunts](Player& player, Request& in) {
       in.s("quest"), in.b("step");
-      const std::string latitude = in.u("latitude"), longitude = in.u("longitude");
-      in.u("address"), in.b("mock");
+      const std::string latitude = in.u("latitude", Most::Line), longitude = in.u("longitude", Most::Line);
+      in.u("address", Most::Line), in.b("mock");
       Hunt& hunt = (*hunts)[player.id];
       hunt.latitude = std::atof(latitude.c_str());
       hunt.longitude = std::atof(longitude.c_str());

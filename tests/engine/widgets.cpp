@@ -182,6 +182,7 @@ TEST_F(PointerTest, theTopmostGetsThePress) {
   EXPECT_EQ(calls, Calls());
   EXPECT_EQ(reasonAgainst(button.object()), "/Canvas/button is covered by /Canvas/cover");
   cover.setTakesTaps(false);
+  frames(30);  // no double tap
   tap({0, 0});
   EXPECT_EQ(calls.size(), 3u);
   EXPECT_EQ(reasonAgainst(button.object()), "");
@@ -198,6 +199,26 @@ TEST_F(PointerTest, theTopmostGetsThePress) {
   EXPECT_EQ(calls.size(), 3u);
   backdrop.object().setActive(false);
   EXPECT_EQ(reasonAgainst(window.object()), "/Canvas/backdrop/window is not active");
+}
+
+TEST_F(PointerTest, aSecondTapIsNotForWhatTheFirstHasUncovered) {
+  record(make<Button>("behind", {0, 0}, {200, 200}), "behind");
+  auto& front = make<Button>("front", {0, 0}, {200, 200});
+  front.setOnClick([&] { front.object().setActive(false); });
+  const auto clicks = [&] { return std::ranges::count(calls, "behind click"); };
+  for (int i = 0; i < 3; ++i) tap({0, 0});
+  EXPECT_EQ(clicks(), 0);
+  frames(30);
+  for (int i = 0; i < 3; ++i) tap({0, 0});
+  EXPECT_EQ(clicks(), 3) << "the same one again";
+
+  // Neighbours, as the keys of a dance are.
+  calls.clear();
+  record(make<Button>("left", {-400, 0}, {30, 30}), "left");
+  record(make<Button>("right", {-370, 0}, {30, 30}), "right");
+  for (const float x : {-400.f, -370.f, -400.f}) tap({x, 0});
+  EXPECT_EQ(std::ranges::count(calls, "left click"), 2);
+  EXPECT_EQ(std::ranges::count(calls, "right click"), 1);
 }
 
 TEST_F(PointerTest, clearCornersLetTheFingerThrough) {

@@ -3,11 +3,14 @@
 #include "client/media/MyWebcam.h"
 #include "client/media/SeftfieScr.h"
 #include "client/net/Cmd_Message.h"
+#include "client/people/MenuNPC.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
 #include "client/texts/device.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "engine/device/Service.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "tests/plays/PhotoPlay.h"
 
 using namespace engine;
@@ -16,6 +19,8 @@ namespace {
 
 const std::string kScreen = "/Canvas/PanelGeneral/WebcamScr/", kItem = kScreen + "Catching/Item",
                   kSelfie = "/Canvas/PanelGeneral/SelfieScr/", kInfo = "/Canvas/PanelPopup/InfoPopup/Bg/";
+const std::string kWild = "/Canvas/PanelWorld/MenuNPC/Fan/Action: 0";
+constexpr int32_t kGardener = 2'000'000'001;
 constexpr int16_t kBubble = 7, kWreath = 8;
 
 struct CameraViews : PhotoPlay {
@@ -126,6 +131,42 @@ TEST_F(CameraViews, canAlwaysBeLeft) {
   expect("wait 5 text " + kInfo + "Info " + MyTT::BanCanCapQuyenDeSudungTinhNang);
   expect("tap " + kInfo + "Bot/BtnRight");
   isBack("a refusal");
+}
+
+// Also a throw that comes too late, and one whose thrower has gone back.
+TEST_F(CameraViews, areToldWhatBecomesOfEachThrow) {
+  offer("4");
+  server->command("to Lan wildpet 5");  // as two taps of a slow line ask for it
+  expect("frame 20");
+  throwTo(960, 400);
+  expect("wait 10 screen=GameScr");
+  EXPECT_EQ(countOf(kBubble), 5) << "it was still there to be thrown";
+
+  offer("4 0");
+  delayLine(150);
+  throwTo(960, 400);
+  expect("tap " + kScreen + "BtnBack");
+  expect("wait 5 screen=GameScr");
+  waitFor("the count", [this] { return countOf(kBubble) == 4; });
+  delayLine(0);
+
+  offer("4 0");  // it is always missed
+  for (int left = 4 + 5; left > 0; --left) {
+    expect("wait 10 active " + kItem);
+    throwTo(960, 400);
+  }
+  const auto isTold = [] {
+    return UIQuickMsgPopup::toast()->content->text().find("pet shop") != std::string::npos;
+  };
+  waitFor("where there is more", isTold);
+  EXPECT_EQ(countOf(kBubble) + countOf(kWreath), 0);
+  expect("tap " + kScreen + "BtnBack");
+  expect("wait 5 screen=GameScr");
+  MenuNPC::gI().startInteractNPC(*Load::gI().getMirel(kGardener));
+  expect("wait 5 active " + kWild);
+  expect("tap " + kWild);
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_NE(expect("text " + kInfo + "Info").find("pet shop"), std::string::npos);
 }
 
 TEST_F(CameraViews, endTheQuestThatLedThere) {

@@ -1,4 +1,7 @@
 // Dancers leave, lines break, and files are missing or come late: the others dance on.
+#include <map>
+#include <numeric>
+
 #include "client/base/Res.h"
 #include "client/dance/FindRoomScreen.h"
 #include "client/data/AssetManager.h"
@@ -57,6 +60,29 @@ TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   ASSERT_TRUE(runUntil([this] { return isIn(Stage::Playing); }));
   danceUntilTheEnd([] { return false; });
   EXPECT_EQ(driver().state("screen"), "WaitingRoomScr");
+}
+
+TEST_F(DisturbedMatch, whoeverFallsSilentKeepsNobodyWaitingAndHasMissedTheRest) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  start();
+  minhs.doState(Dance::PERFECT, 3, {});
+  minh.session.pingsAfter = 0;
+  minh.wait(Cmd::STATE_DANCE);
+  server->command("silence 10 Minh");
+  ASSERT_TRUE(runUntil([this] { return press(), isIn(Stage::Over); }));
+  waitFor("the results", [] { return driver().state("dialog") == "ScoreScreenPopUp"; });
+
+  std::map<int32_t, std::vector<int>> results;  // perfect, good, bad, missed
+  Message told = minh.wait(Cmd::FINISH_INFO);
+  for (int left = told.r.ReadSByte(); left > 0; --left) {
+    std::vector<int>& counts = results[told.r.ReadInt()];
+    for (int i = 0; i < 4; ++i) told.r.ReadInt();
+    told.r.ReadSByte();
+    for (int i = 0; i < 4; ++i) counts.push_back(told.r.ReadShort());
+    told.r.ReadShort();
+  }
+  const std::vector<int>&his = results[minh.id], &mine = results[Mirel::own()->ID];
+  EXPECT_EQ(his, (std::vector{1, 0, 0, std::accumulate(mine.begin(), mine.end(), -1)}));
 }
 
 TEST_F(DisturbedMatch, whoeverLosesTheConnectionAndComesBackWatches) {

@@ -89,6 +89,9 @@ TEST_F(Login, aNewDeviceAsksForALanguageOnce) {
   expect("step 50");
   for (const char* step : {"key escape", "step 2"}) expect(step);
   EXPECT_EQ(driver().state("popup"), "SelectLangePopup") << "there is no way round it";
+  server->command("drop data");
+  expect("step 50");
+  EXPECT_EQ(driver().state("popup"), "SelectLangePopup") << "it comes first, without a network too";
   expect("tap /Canvas/PanelGeneral/SelectlangePopup/Flags/Flag2");
   fetchAll();
   EXPECT_EQ(expect("text " + kCreation + "/Bg/TaonhanvatUI"), "BUAT KARAKTER");

@@ -109,6 +109,21 @@ TEST_F(Race, practiceLeadsFromTheLobbyAndBack) {
   }
 }
 
+TEST_F(Race, whoeverSleepsWhileTheOthersStartDrivesAllTheSame) {
+  meet();
+  getReady();
+  minhs.doStartRace();
+  minh.wait(Cmd::START_DANCE);
+  server->command("silence 25 Lan");
+  others.doLoaded(1);
+  minh.wait(Cmd::LOADED_DANCE);
+  minh.global.DoRaceScr(1, 0);
+  minh.wait(Cmd::RACE_SCR);  // the countdown, and he still sees the room
+  report(0, {});
+  waitFor("the start", [this] { return race.clock.isRun; });
+  waitFor("the controls", [] { return RaceHud::gI().ActionPhrase->active(); });
+}
+
 TEST_F(Race, twoRaceForPrizesAndComeBack) {
   meet();
   start();

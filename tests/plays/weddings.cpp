@@ -304,21 +304,24 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
   expect("wait 5 popup=AutoHidePopup");
   expect("step 20");
   expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+  waitFor("the other one", [] { return AutoHidePopup::gI().text->text().starts_with("You said yes!"); });
+  EXPECT_LT(glm::distance(Mirel::own()->GetPosition(), Vec3(20, 0, -50)), 1) << "they are moved too soon";
+  const auto namAgrees = [this](std::string_view question) {
+    Message popup = nam.wait(Cmd_Message::SERVER_POPUP);
+    while (!popup.r.ReadUTF().starts_with(question)) popup = nam.wait(Cmd_Message::SERVER_POPUP);
+    popup.r.ReadSByte();
+    popup.r.ReadInt();
+    const int id = popup.r.ReadInt();
+    nam.global.sendSVPopup(id, popup.r.ReadSByte(), true);
+  };
+  namAgrees("💍 Will you marry Lan?");
   constexpr int kHoldHands = 141, kKiss = 144;
   waitFor("their hands", [] { return Mirel::own()->action == kHoldHands; });
-  const auto expectToHear = [this](int32_t speaker) {
-    EXPECT_EQ(nam.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), speaker);
-  };
-  expectToHear(server::kRegistrar);
-  Message question = nam.wait(Cmd_Message::SERVER_POPUP);
-  EXPECT_EQ(question.r.ReadUTF(), "💍 Will you marry Lan?");
-  question.r.ReadSByte();
-  question.r.ReadInt();
-  const int id = question.r.ReadInt();
-  expectToHear(Mirel::own()->ID);
-  nam.global.sendSVPopup(id, question.r.ReadSByte(), true);
-  waitFor("the news", [] { return AutoHidePopup::gI().text->text().starts_with("You are married!"); });
   waitFor("the kiss", [] { return Mirel::own()->action == kKiss; });
+  EXPECT_TRUE(AutoHidePopup::gI().text->text().starts_with("You are married!"));
+  for (const int32_t speaker : {int32_t(server::kRegistrar), Mirel::own()->ID, nam.id})
+    EXPECT_EQ(nam.wait(Cmd_Message::CHAT_PARK).r.ReadInt(), speaker);
+  EXPECT_TRUE(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF().starts_with("You are married!"));
 
   // Six babies, each with a name of its own.
   const Mirel& own = *Mirel::own();
@@ -333,14 +336,16 @@ TEST_F(InTheGarden, theRegistrarMarriesTwoWhoBothSayYes) {
     waitFor("the question", [] { return AutoHidePopup::gI().text->text().starts_with("👶 Would you like"); });
     expect("step 20");
     expect("tap /Canvas/PanelPopup/AutoHidePopup/BtnAction");
+    namAgrees("👶 Would you like");
     waitFor("the baby", [&] { return babies() == count; });
   }
   GlobalService::gI().actionWithNPC(server::kRegistrar, 0, 1, 0, -1, -1);
   tapOk();
   GameScr::gI().doJoin("wedding2");
   expect("wait 20 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content The ceremony is waiting for Nam.");
-  EXPECT_TRUE(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF().starts_with("You are married!"));
-  EXPECT_EQ(nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF(), "Lan is waiting for you in the wedding hall.");
+  std::string told;
+  while (told != "Lan is waiting for you in the wedding hall.")
+    told = nam.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF();
 }
 
 TEST_F(Weddings, goOnWithoutWhatNeverArrives) {

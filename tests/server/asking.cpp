@@ -105,6 +105,16 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
   EXPECT_EQ(server.command("ties Lan"), "0 friends");
 }
 
+TEST_F(Among, aLateYesAsksTheOtherOneInTurn) {
+  lan.park.requestAddFriend(minh.id);
+  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
+  server.command("unanswered");
+  minh.park.confirmAddFriend(lan.id, true);
+  EXPECT_EQ(lan.wait(Cmd::MIREL_REQUEST_ADD_FRIEND).r.ReadInt(), minh.id);
+  lan.park.confirmAddFriend(minh.id, true);
+  minh.wait(Cmd::ADD_FRIEND);
+}
+
 TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   lan.park.requestAddFriend(minh.id);
   EXPECT_EQ(lan.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "Minh has your invitation.");
@@ -178,7 +188,7 @@ TEST_F(Among, whoAsksSomebodyWhoLeavesIsTold) {
   lan.park.requestAddFriend(minh.id);
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   server.command("drop Minh");
-  EXPECT_EQ(text(lan), "Minh isn't online.");
+  EXPECT_EQ(text(lan), "Minh isn't online and will be asked later.");
 }
 
 TEST_F(Among, whoBothAskAreBothTold) {
@@ -286,6 +296,26 @@ TEST_F(Among, whoIsDeletedFreesTheOthers) {
   EXPECT_EQ(Clan::readDetails(details.r).listMember.size(), 1u);
 }
 
+TEST_F(Among, theOwnerOfAClanPutsMembersOut) {
+  constexpr int kFound = 0, kJoin = 5, kAgree = 1, kForm = 0x43000000;
+  lan.global.requestClan(kFound, kAgree, 0, 0);
+  Message badge = lan.wait(Cmd::REQUEST_CLAN);
+  badge.r.ReadSByte();
+  const int16_t clan = badge.r.ReadShort();
+  minh.global.requestClan(kJoin, 0, clan, 0);
+  EXPECT_EQ(text(minh), "Welcome to Lan's FAM!");
+  const auto putsOut = [&](const std::string& name) {
+    lan.global.requestTextFieldPopup(kForm, 1, std::vector<std::string>{"", "", name});
+  };
+  putsOut("Nobody");
+  lan.wait(Cmd::TEXTFIELD_POPUP);
+  putsOut("Minh");
+  EXPECT_EQ(text(lan), "Your FAM has been updated.");
+  EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.");
+  minh.global.requestClan(kJoin, 0, clan, 0);
+  EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.");
+}
+
 TEST_F(Among, bothLearnThatTheyAreFriendsNoMore) {
   befriend();
   lan.park.removeFriend(minh.id);
@@ -329,6 +359,13 @@ TEST_F(Among, whatOneBlocksDoesNotArrive) {
          lan.park.setInteract(1, minh.id, 50, {10, 0, 10}, 0, 7, 1, {10, 0, 20}, 180);
        },
        Cmd::SET_INTERACT, false, false, true},
+      {"presents", 0,
+       [&] {
+         constexpr int kRock = 2, kRuby = 3;
+         server.command("to Lan give rock 3 1");
+         lan.global.sendGiftCustomShop(minh.id, kRock, kRuby, 1);
+       },
+       Cmd::SERVER_POPUP, false, false, true},
   };
   const auto arrives = [&](const auto& row, bool isBlocked) {
     std::array<bool, 8> switches{};

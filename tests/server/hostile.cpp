@@ -168,11 +168,13 @@ TEST_F(Hostile, nobodyLooksLikeSomebodyElse) {
   foe.wait(Cmd::LOGIN);
   foe.park.doJoin(13, -1, {});  // not without a name
   foe.global.doChatPublic("Hello", "");
-  for (const char* name : {"Lan ", " Lan", "La\u200Bn", "Registrar Hoa", "Kem cu\u0309a Mai", "\u200B\u2060",
-                           "\u3164", "\u2800"}) {
+  for (const char* name : {"Lan ", " Lan", "lAN", "L\u0430n", "La\u200Bn", "Registrar Hoa",
+                           "Kem cu\u0309a Mai", "\u200B\u2060", "\u3164", "\u2800"}) {
     foe.global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
     const std::string why = refusal(foe);
-    EXPECT_TRUE(why == "This name is taken." || why == "Give your character a name.") << name << ": " << why;
+    EXPECT_TRUE(why == "This name is taken." || why == "Please use the letters of one alphabet in a name." ||
+                why == "Give your character a name.")
+        << name << ": " << why;
   }
   EXPECT_EQ(server.command("players").find("room 13"), std::string::npos);
   EXPECT_EQ(std::ranges::count(foe.received, Cmd::ME_JOIN_PARK, &Message::command), 0);
@@ -210,7 +212,7 @@ TEST_F(Hostile, passwordsAreNotGuessed) {
   again.wait(Cmd::LIMIT_TIME);
   Bot other("Minh");  // other accounts are not concerned
   other.connect(server.gamePort());
-  other.global.doLogin("lan0", "x");
+  other.global.doLogin("Lan0", "x");  // a phone begins with a capital by itself
   Message welcome = other.wait(Cmd::LOGIN);
   welcome.r.ReadSByte();
   EXPECT_GT(welcome.r.ReadInt(), 0);
@@ -250,7 +252,7 @@ TEST_F(Hostile, aLengthTakesNoMemory) {
   EXPECT_EQ(reader.payloadLength(), size_t(4 << 20));
 }
 
-// Of one player, and of all together: the oldest ones go.
+// Of one player the oldest ones go; of all together those of whoever has most.
 TEST_F(Hostile, voicesAreNotKeptWithoutEnd) {
   constexpr int kToAll = 1, kRate = 44'100, kSeconds = 10, kOthers = 19;
   enum : int { kSound = 3, kGone = 4 };
@@ -277,7 +279,74 @@ TEST_F(Hostile, voicesAreNotKeptWithoutEnd) {
     other.enter(server.gamePort());
     for (int clip = 0; clip < 2; ++clip) speak(other, longOne);
   }
-  EXPECT_EQ(nextGone(), 1);
+  EXPECT_GT(nextGone(), 1);
+  lan.global.getDataChatVoice(1, lan.id);
+  while (lan.wait(Cmd::CHAT_VOICE).r.ReadSByte() != kSound) continue;
+}
+
+TEST_F(Hostile, nobodyHearsWhatIsMeantForAnother) {
+  constexpr int kToOne = 0, kRate = 11'025, kSound = 3, kGone = 4;
+  meet();
+  Bot minh("Minh");
+  minh.enter(server.gamePort());
+  lan.global.sendDataChatVoice(kToOne, minh.id, kRate, 1, Bytes(4));
+  Message news = minh.wait(Cmd::CHAT_VOICE);
+  news.r.ReadSByte();
+  const int32_t voice = news.r.ReadInt();
+  for (auto [who, answer] : {std::pair(&foe, kGone), {&minh, kSound}, {&lan, kSound}}) {
+    who->received.clear();
+    who->global.getDataChatVoice(voice, lan.id);
+    EXPECT_EQ(who->wait(Cmd::CHAT_VOICE).r.ReadSByte(), answer) << who->name;
+  }
+}
+
+// Whoever sends more than a client can is not from one.
+TEST_F(Hostile, endlessTextsAreNotTaken) {
+  const std::string endless(30'000, 'x');
+  const std::pair<const char*, std::function<void()>> kWays[]{
+      {"an account", [&] { foe.global.doRegister(endless, "x", ""); }},
+      {"a room", [&] { DanceService(foe.session).doCreateRoom(endless, 0, "", 0); }},
+      {"a card", [&] { foe.park.addMoneyCard(1, endless, "12345678"); }},
+      {"a line", [&] { foe.global.doChatPublic(endless, ""); }}};
+  lan.enter(server.gamePort());
+  for (const auto& [what, send] : kWays) {
+    foe.lost = false;
+    foe.enter(server.gamePort());
+    send();
+    EXPECT_THROW(foe.wait(Cmd::SERVER_POPUP), std::runtime_error) << what;
+    EXPECT_TRUE(foe.lost) << what;
+  }
+  EXPECT_LT(server.command("log 100").size(), endless.size());
+}
+
+// Nobody else's, when it doesn't say whose it is: as lines for music don't.
+TEST_F(Hostile, aStrangerChangesNobodysLanguage) {
+  Bot music("Lan's line for music");
+  music.connect(server.dataPort());
+  const auto askForVersions = [&] {
+    Message question(Cmd::GET_VERSION_DATA);
+    question.w.writeByte(0);
+    music.session.sendMessage(std::move(question));
+    music.wait(Cmd::GET_VERSION_DATA);
+  };
+  askForVersions();
+  foe.connect(server.gamePort());
+  Message device(Cmd::GET_DIVICE_TYPE);
+  device.w.writeByte(1);
+  for (int text = 0; text < 4; ++text) device.w.writeUTF("");
+  device.w.writeInt(1), device.w.writeInt(1);
+  for (int text = 0; text < 2; ++text) device.w.writeUTF("");
+  for (int flag = 0; flag < 3; ++flag) device.w.writeByte(0);
+  device.w.writeByte(0);  // Vietnamese
+  for (int text = 0; text < 2; ++text) device.w.writeUTF("");
+  for (int flag = 0; flag < 2; ++flag) device.w.writeByte(0);
+  for (int text = 0; text < 2; ++text) device.w.writeUTF("");
+  device.w.writeByte(0);
+  foe.session.sendMessage(std::move(device));
+  foe.global.loginWithEmei();
+  foe.wait(Cmd::LOGIN);
+  askForVersions();
+  EXPECT_TRUE(music.received.empty()) << "tables came";
 }
 
 TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {

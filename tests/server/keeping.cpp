@@ -115,6 +115,27 @@ TEST_F(Keeping, losesNothingOfWhatWasTold) {
   }
 }
 
+TEST_F(Keeping, givesBackWhatWasBetOnARaceThatNeverEnded) {
+  constexpr int kArena = 3, kPet = 1, kCoins = 1000;
+  {
+    Program server(file);
+    lan.enter(server.gamePort);
+    lan.join(kArena);
+    lan.global.sendInfoBetPet(kPet, kCoins);
+    lan.wait(Cmd::PET_ARENA);
+    server.say("race 1\n");
+    lan.wait(Cmd::ON_MONEY);
+    server.kill();
+  }
+  server::Server next(0, 0, file);
+  ASSERT_TRUE(next.command("owns Lan").starts_with("49000 coins")) << "the bet was taken";
+  for (int login = 0; login < 2; ++login) {
+    Bot again("Lan");
+    again.enter(next.gamePort());
+    EXPECT_TRUE(next.command("owns Lan").starts_with("50000 coins")) << "after login " << login;
+  }
+}
+
 TEST_F(Keeping, letsOnlyTheOwnerReadAndNamesWhatIsDamaged) {
   const auto expectRefusal = [&](const std::string& path, const std::string& named) {
     try {

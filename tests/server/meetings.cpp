@@ -93,4 +93,17 @@ TEST_F(Meetings, openFillAndEmpty) {
   EXPECT_EQ(server.command("meetings"), "");
 }
 
+TEST_F(Meetings, keepTheirPasswordFromWhoTriesAll) {
+  for (const char* host : {"Lan", "Minh"}) server.command(std::string("open ") + host + " 0123 6");
+  const auto tries = [](Bot& bot, int board, int from) {
+    std::string last;
+    for (int i = from; i < from + 5; ++i) last = join(bot, board, std::to_string(1000 + i).c_str());
+    return last;
+  };
+  EXPECT_EQ(tries(hoa, 1, 0), "The password is wrong.");
+  EXPECT_EQ(join(hoa, 1, "0123"), "Too many wrong passwords. Please try again in a minute.");
+  EXPECT_EQ(join(lan, 1, ""), "") << "it is his room";
+  EXPECT_EQ(join(hoa, 2, "0123"), "") << "another room knows nothing of it";
+}
+
 }  // namespace

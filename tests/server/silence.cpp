@@ -72,6 +72,77 @@ TEST_F(Silence, countsAsAbsenceUntilOneIsHeardAgain) {
   lan.wait(Cmd::PLAYER_LEAVE_PARK);
 }
 
+// A new line brings what the last one may have lost, and nothing else.
+TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
+  const auto comeBack = [&] {
+    Bot back("Minh");
+    back.enter(server.gamePort());
+    back.join(13);
+    const auto brought = told(back);
+    for (int i = 0; i < 3; ++i) back.global.sendPing();
+    told(back);
+    return brought;
+  };
+  struct Row {
+    const char* heard;
+    std::function<void()> say;
+    bool hasCome;
+  };
+  const Row rows[] = {{"nothing", [] {}, false},
+                      {"marks, which wait for no answer",
+                       [&] {
+                         for (int i = 0; i < 5; ++i) told(minh), minh.global.sendPing();
+                       },
+                       false},
+                      {"pings",
+                       [&] {
+                         for (int i = 0; i < 3; ++i) minh.global.sendPing();
+                       },
+                       true}};
+  minh.session.pingsAfter = 0;
+  for (const Row& row : rows) {
+    minh.session.close();
+    minh.enter(server.gamePort());
+    minh.join(13);
+    told(minh);
+    lan.park.requestChatToPlayer(minh.id, row.heard, "", 0);
+    EXPECT_TRUE(told(lan).empty());
+    EXPECT_TRUE(has(told(minh), std::string("Lan: ") + row.heard));
+    row.say();
+    told(minh);
+    server.command("drop Minh");
+    EXPECT_EQ(has(told(lan), "Minh isn't online and will read it later."), !row.hasCome) << row.heard;
+    EXPECT_EQ(has(comeBack(), std::string("Lan: ") + row.heard), !row.hasCome) << row.heard;
+    server.command("hours 25");
+    minh.lost = false;
+    minh.received.clear();
+  }
+}
+
+TEST_F(Silence, unreadLettersComeAgainForADayOrUntilTheAnswer) {
+  const auto start = [&](bool answers = false) {
+    Bot back("Minh");
+    back.session.pingsAfter = 0;
+    back.enter(server.gamePort());
+    back.join(13);
+    const bool isThere = has(told(back), "Lan: See you at eight");
+    for (int i = 0; i < 3; ++i) back.global.sendPing();
+    if (answers) back.park.requestChatToPlayer(lan.id, "Gladly", "", 0);
+    back.join(11);
+    EXPECT_FALSE(has(told(back), "Lan: See you at eight")) << "twice";
+    return isThere;
+  };
+  server.command("drop Minh");
+  for (const bool answers : {false, true}) {
+    lan.park.requestChatToPlayer(minh.id, "See you at eight", "", 0);
+    told(lan);
+    EXPECT_TRUE(start());
+    EXPECT_TRUE(start(answers));
+    if (!answers) server.command("hours 25");
+    EXPECT_FALSE(start());
+  }
+}
+
 // In rooms to dance and in rooms to race in.
 struct Rooms : Silence, testing::WithParamInterface<bool> {
   const bool isRace = GetParam();

@@ -3,19 +3,10 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <memory>
 
-#include "client/app/scenes/builtAssets.h"
-#include "client/app/scenes/people.h"
-#include "client/data/GameData.h"
-#include "client/data/tables/PartTable.h"
-#include "engine/core/Loop.h"
-#include "engine/core/Pool.h"
 #include "engine/files/files.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Quality.h"
-#include "engine/render/Window.h"
-#include "engine/templates/Template.h"
+#include "tools/Fitting.h"
 #include "tools/Sheet.h"
 
 using namespace engine;
@@ -34,66 +25,26 @@ struct Pose {
   int angle;
 };
 constexpr Pose kPoses[]{{Mirel::STAND, 200}, {Mirel::STAND, 20}, {Mirel::MOVE, 140}, {Mirel::SIT, 205}};
-constexpr float kStep = 9, kToOwn = 190;  // the world's camera is so far from whom one plays
-constexpr float kDistances[]{90, kToOwn + 5 * kStep, kToOwn + 15 * kStep, kToOwn + 40 * kStep};
-constexpr int kPicture = 768;
+constexpr float kDistances[]{90, Fitting::kToOwn + 5 * Fitting::kStep, Fitting::kToOwn + 15 * Fitting::kStep,
+                             Fitting::kToOwn + 40 * Fitting::kStep};
 
-class Fitting {
- public:
-  Fitting() {
-    useBuiltContent({1, 3, 11});
-    instantiate("scenes/Wardrobe");
-    eye_ = allCameras().front();
-    eye_->fieldOfView = 30;
-    window().resize(kPicture / 2, kPicture);
-    pool().waitEachFrame(true);
-  }
+Image part(const Image& all, int halfWide, int halfHigh) {
+  halfWide = std::min(halfWide, all.width / 2);
+  halfHigh = std::min(halfHigh, all.height / 2);
+  Image middle(2 * halfWide, 2 * halfHigh);
+  for (int y = 0; y < middle.height; ++y)
+    std::copy_n(&all.rgba[size_t((all.height / 2 - halfHigh + y) * all.width + all.width / 2 - halfWide) * 4],
+                middle.width * 4, &middle.rgba[size_t(y * middle.width) * 4]);
+  return middle;
+}
 
-  void dress(const ItemPart& in) {
-    person_ = std::make_unique<Mirel>(1, in.name);
-    makeBody(*person_, in.gender == Mirel::BOY ? Mirel::BOY : Mirel::GIRL);
-    if (!person_->clothes.getSeriByID(in.ID)) person_->clothes.addNewSeriPart(in);
-    run(60);
-    person_->tag.showName(false);
-  }
-
-  void take(const Pose& pose) {
-    person_->setAngle(pose.angle);
-    person_->SetNextAction(pose.action, -1);
-    run(40);
-  }
-
-  Image shot(float distance) {
-    constexpr float kHalfHigh = 19, kHalfWide = 12;
-    const Vec3 middle{0, 15, 0};
-    eye_->object().setPosition(middle + normalized(Vec3(0, 90, -170)) * distance);
-    eye_->object().lookAt(middle);
-    const float pixels = kPicture / 2 / std::tan(glm::radians(eye_->fieldOfView / 2)) / distance;
-    return part(window().shot(), int(kHalfWide * pixels), int(kHalfHigh * pixels));
-  }
-
- private:
-  void run(int frames) {
-    for (int i = 0; i < frames; ++i) {
-      person_->update();
-      loop().runFrame(false);
-    }
-  }
-
-  static Image part(const Image& all, int halfWide, int halfHigh) {
-    halfWide = std::min(halfWide, all.width / 2);
-    halfHigh = std::min(halfHigh, all.height / 2);
-    Image middle(2 * halfWide, 2 * halfHigh);
-    for (int y = 0; y < middle.height; ++y)
-      std::copy_n(
-          &all.rgba[size_t((all.height / 2 - halfHigh + y) * all.width + all.width / 2 - halfWide) * 4],
-          middle.width * 4, &middle.rgba[size_t(y * middle.width) * 4]);
-    return middle;
-  }
-
-  Ref<Camera> eye_;
-  std::unique_ptr<Mirel> person_;
-};
+Image shot(Fitting& fitting, float distance) {
+  constexpr float kHalfHigh = 19, kHalfWide = 12;
+  fitting.stepBack(distance);
+  const float pixels =
+      Fitting::kPicture / 2 / std::tan(glm::radians(fitting.eye().fieldOfView / 2)) / distance;
+  return part(window().shot(), int(kHalfWide * pixels), int(kHalfHigh * pixels));
+}
 
 std::vector<std::shared_ptr<ItemPart>> wardrobe(const std::string& wanted) {
   std::vector<std::shared_ptr<ItemPart>> all;
@@ -115,11 +66,11 @@ void fit(const std::filesystem::path& folder, const std::string& wanted) {
     fitting.dress(*each);
     for (Sheet& sheet : sheets) sheet.begin(each->name);
     for (const Pose& pose : kPoses) {
-      fitting.take(pose);
+      fitting.take(pose.action, pose.angle);
       for (float distance : kDistances)
         for (int level = 0; level <= Quality::kBest; ++level) {
           quality().setLevel(level);
-          sheets[size_t(level)].add(fitting.shot(distance));
+          sheets[size_t(level)].add(shot(fitting, distance));
         }
     }
   }

@@ -17,7 +17,8 @@ class Visitor : public Behaviour {
  public:
   void go(const std::string& map) {
     const auto bytes = readFile(builtInFolder() / ("Data/Android/ImgMap" + map + ".bytes"));
-    const PackPtr pack = bytes ? openPack(*bytes) : nullptr;
+    constexpr int kScene = 3;  // others come from the server
+    const PackPtr pack = openPack(bytes ? *bytes : BuiltAsset{kScene, map}.bytes());
     const TemplatePtr place = pack ? pack->load<Template>(map) : nullptr;
     if (!place) throw std::invalid_argument("there is no place " + map);
     if (place_) place_->destroy();

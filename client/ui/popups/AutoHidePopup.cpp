@@ -18,10 +18,7 @@ static const Window<AutoHidePopup> window("/Popups/AutoHidePopup",
                                            part("BtnAction", &AutoHidePopup::btnAction),
                                            part("BtnClose", &AutoHidePopup::btnClose)});
 
-void AutoHidePopup::SetNewUI() {
-  if (!build(window)) return;
-  btnClose.SetActionOnClick([this] { close(); });
-}
+void AutoHidePopup::SetNewUI() { build(window); }
 
 void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const std::string& cmdText,
                           float timeShow) {
@@ -30,6 +27,10 @@ void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const s
   btnAction.SetActive(acts);
   btnAction.SetText(cmdText);
   btnAction.SetActionOnClick([=] { GlobalService::gI().sendSVPopup(ID, step, true); });
+  btnClose.SetActionOnClick([=, this] {
+    if (acts) GlobalService::gI().sendSVPopup(ID, step, false);
+    close();
+  });
 
   constexpr float kBesideClose = 112, kBesideAction = 366, kAround = 40, kLeastHeight = 120;
   Rect& place = text->rect();

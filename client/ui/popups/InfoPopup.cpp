@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/base/Price.h"
+#include "client/net/Answer.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
@@ -74,7 +75,9 @@ void InfoPopup::start(const std::string& info, CommandPtr cent, bool outside) {
   open(info, cent, nullptr);
 }
 
+// A message is read anywhere, but nobody agrees to what he has turned away from.
 void InfoPopup::ask(const std::string& question, Command::Action accepted) {
+  if (Answer::isLate()) return;
   auto accept = [this, accepted = std::move(accepted)] {
     end();
     accepted();
@@ -103,7 +106,7 @@ void InfoPopup::askForOther(const std::string& question, std::function<void(bool
 }
 
 void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {
-  if (!mayShow()) return;
+  if (!mayShow() || Answer::isLate()) return;
   auto accept = [this, accepted = std::move(accepted)] {
     const int32_t count = quantity();
     end();

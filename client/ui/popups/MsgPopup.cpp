@@ -2,19 +2,24 @@
 
 #include <array>
 #include <string_view>
+#include <utility>
 
 #include "client/base/Res.h"
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
+#include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
+#include "client/texts/connection.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/FadeScreen.h"
+#include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/WaitHint.h"
 #include "client/ui/templates.h"
+#include "client/world/MapLoader.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
@@ -96,13 +101,15 @@ void MsgPopup::startWaiting() {
   reach(Moment::ViewWaits);
   FadeScreen::gI().startFadeOut();
   open();
+  waitsForAnswer_ = true;
 }
 
 void MsgPopup::open() {
   reach(Moment::ViewOpens);
   isWaitingPopup = isOpen = true;
   isEndWaitingPopup = false;  // of a place that a restart has left
-  delayTime_ = 0;
+  waitsForAnswer_ = false;
+  delayTime_ = silence_ = 0;
   typeLoading = 1;
   openCamera(true);
   showHint();
@@ -134,8 +141,25 @@ static bool isOwnDressed() {
   return !own || !own->gameObj || !own->body.isShowLowModel();
 }
 
+void MsgPopup::offerRestart() {
+  InfoPopup::gI().startMustAnswer(MyTT::yeucauthatbai, [] { Main::gI().doRestartApp(); });
+}
+
+// Whatever is still being loaded isn't missing. A line that is down tells it by itself.
+void MsgPopup::watchForAnswer() {
+  constexpr float kLongest = 20;
+  const int64_t loaded = Session::downloaded;
+  const Session& game = Session::Game();
+  const bool isLoading = std::exchange(loaded_, loaded) != loaded || MapLoader::gI().isWaiting();
+  silence_ = isLoading || game.connected != 2 ? 0 : silence_ + kStepSeconds;
+  if (silence_ <= kLongest || game.unanswered > 1) return;
+  silence_ = 0;
+  offerRestart();
+}
+
 void MsgPopup::update() {
   constexpr float kDelay = 1, kForClothes = 2, kReady = 0.8f;
+  if (waitsForAnswer_ && !isEndWaitingPopup) watchForAnswer();
   if (!isEndWaitingPopup) return;
   if (delayTime_ < kReady && delayTime_ + kStepSeconds >= kReady) drawing().prepareHidden();
   delayTime_ += kStepSeconds;

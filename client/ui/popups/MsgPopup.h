@@ -21,9 +21,12 @@ class MsgPopup : public Popup {
   MsgPopup();
 
   void startLoading();
-  void startWaiting();  // the same for a short wait: also drops the menu and lightens the black overlay
-  void end();           // it closes a second later
-  void endNoWait();     // at once; the character returns to where it stood
+  // The same for an answer of the server: also drops the menu and lightens the black overlay. When nothing
+  // comes for long, the player can start again.
+  void startWaiting();
+  static void offerRestart();  // the server didn't answer
+  void end();                  // it closes a second later
+  void endNoWait();            // at once; the character returns to where it stood
 
   void setDownloadSize(int32_t size);    // the total, in bytes
   void checkDownloadSize(int32_t size);  // so many more came in; on any thread
@@ -43,6 +46,7 @@ class MsgPopup : public Popup {
   void buildView();
   void open();
   void leave();
+  void watchForAnswer();
   void showPanel(bool shown);
   void showHint();
   void openCamera(bool on);
@@ -50,11 +54,13 @@ class MsgPopup : public Popup {
 
   engine::Ref<engine::Object> bgScreen_, bgLogo_, bgDownload_;
   engine::Ref<engine::Camera> secondCam_;
-  engine::Ref<WaitHint> hint_;  // where the panel of the downloads doesn't show
-  float delayTime_ = 0;
+  engine::Ref<WaitHint> hint_;         // where the panel of the downloads doesn't show
+  float delayTime_ = 0, silence_ = 0;  // seconds
+  bool waitsForAnswer_ = false;
   bool isShowSize_ = false;
   int progressTask_ = 0;
   int32_t totalSizeDownload_ = 0;
+  int64_t loaded_ = 0;  // bytes, at the last look
   std::atomic<int32_t> sizeDownload_ = 0;
 
  public:  // bound from the panel's template

@@ -1,0 +1,50 @@
+#include "client/chat/OwnLines.h"
+
+#include <algorithm>
+
+#include "client/characters/Mirel.h"
+#include "client/chat/ChatScreen.h"
+#include "client/net/ParkService.h"
+#include "client/net/Session.h"
+#include "client/net/TouchCheck.h"
+#include "client/shell/Moment.h"
+
+static const At restart(Moment::RestartScreens, [] { OwnLines::gI().lineLost(); });
+static const At home(Moment::ViewEnds, [] { OwnLines::gI().sendAgain(); });
+
+void OwnLines::write(const Line& line) {
+  const Mirel* const own = Mirel::own();
+  send(all_.emplace_back(Sent{line, own ? own->ID : 0, 0}));
+}
+
+void OwnLines::send(Sent& line) {
+  const TouchCheck touched;
+  ChatScreen::gI().addOwnLine(line.to, line.name, line.converted);
+  ParkService::gI().requestChatToPlayer(line.to, line.typed, line.converted, line.kind);
+  line.number = ++last_;
+  Session::Game().mark([this, number = last_] {
+    std::erase_if(all_, [=](const Sent& each) { return each.number == number; });
+  });
+}
+
+void OwnLines::cameBack(const std::string& typed, const std::string& converted) {
+  const auto line = std::ranges::find_if(all_, [&](const Sent& each) {
+    return each.number != 0 && each.typed == typed && each.converted == converted;
+  });
+  if (line == all_.end()) return;
+  ChatScreen::gI().takeBack(line->to, typed, converted);
+  all_.erase(line);
+}
+
+void OwnLines::lineLost() {
+  for (Sent& each : all_) each.number = 0;
+}
+
+// Another character may have logged in.
+void OwnLines::sendAgain() {
+  const Mirel* const own = Mirel::own();
+  if (!own || all_.empty()) return;
+  std::erase_if(all_, [own](const Sent& each) { return each.from != own->ID; });
+  for (Sent& each : all_)
+    if (each.number == 0) send(each);
+}

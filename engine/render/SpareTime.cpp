@@ -1,0 +1,27 @@
+#include "engine/render/SpareTime.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void SpareTime::frameTook(float part) {
+  constexpr float kTooMuch = 0.8f, kAlmostLate = 0.95f, kEnough = 0.7f;
+  constexpr int kSettled = 40;  // frames
+  usual_ += (std::min(part, 2.f) - usual_) * 0.1f;
+  ++since_;
+  if (!isThere_) {
+    cost_ *= 0.999f;  // it may have been something else that took the time
+    if (since_ < wait_ || usual_ + cost_ > kEnough) return;
+    before_ = usual_;
+  } else {
+    if (since_ == kSettled) cost_ = std::max(usual_ - before_, 0.f);
+    if (since_ == kLongestWait) wait_ = kFirstWait;
+    if (usual_ < kTooMuch && part < kAlmostLate) return;
+    cost_ = std::max(cost_, usual_ - before_);
+    wait_ = std::min(wait_ * 2, kLongestWait);
+  }
+  isThere_ = !isThere_;
+  since_ = 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,131 @@
+// What is written to somebody who isn't there waits for him. Nobody hears whether he has read it: so it comes
+// again at each start, for a day or until he has written back.
+#include "server/chat/letters.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/net/Cmd_Message.h"
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/popups.h"
+#include "server/texts/social.h"
+
+namespace server {
+
+struct Letter {
+  int32_t from = 0;
+  std::string name = {}, text = {}, converted = {};
+  int kind = 0;
+  std::vector<std::string> news = {};  // in place of the text, in each language: the server has written it
+  int64_t cameAt = 0;                  // seconds; 0: it may not have come yet
+  // --- Not kept
+  int64_t line = 0;  // on which it was brought last
+  bool isAnswered = false;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind, news, cameAt)
+static const Kept<std::vector<Letter>> letters("letters");
+
+static void bring(const Player& receiver, const Letter& letter) {
+  const std::string& text =
+      letter.news.empty() ? letter.text : letter.news.at(size_t(receiver.peer->language));
+  Reply reply(Cmd::CHAT_TO_PLAYER);
+  receiver.send(reply.i(letter.from).u(letter.name).u(text).u(letter.converted).b(letter.kind));
+}
+
+static void keep(World& world, Player& receiver, const Letter& letter) {
+  constexpr size_t kMostOfOne = 20, kMost = 200;
+  auto& all = letters(receiver);
+  const auto hasCome = [](const Letter& each) { return each.cameAt != 0; };
+  if (all.size() >= kMost)
+    if (const auto known = std::ranges::find_if(all, hasCome); known != all.end()) all.erase(known);
+  const auto ofWriter = size_t(std::ranges::count_if(
+      all, [&](const Letter& each) { return each.from == letter.from && !hasCome(each); }));
+  const bool areFriends = std::ranges::count(receiver.friends, letter.from) > 0;
+  const bool isFull = ofWriter >= kMostOfOne || (all.size() >= kMost && !areFriends);
+  if (!isFull) all.push_back(letter);
+  const Player* const writer = world.find(letter.from);
+  if (writer && (isFull || ofWriter == 0))
+    tellAside(*writer, isFull ? words::hasTooManyLetters(receiver.name) : words::readsItLater(receiver.name));
+}
+
+static void keepUnlessItComes(World& world, Player& receiver, const Letter& letter) {
+  world.whenCertain(receiver, [&world, letter](Player& reader, bool hasCome) {
+    if (!hasCome) keep(world, reader, letter);
+  });
+}
+
+// --- Those that wait
+
+static void forgetAnswered(std::vector<Letter>& all) {
+  std::erase_if(all, [](const Letter& each) { return each.isAnswered && each.cameAt != 0; });
+}
+
+static void bringLetters(World& world, Player& player) {
+  constexpr int64_t kDay = 24 * 3600;
+  const int64_t line = player.peer->number;
+  const auto isBrought = [line](const Letter& each) { return each.line == line; };
+  if (std::ranges::all_of(letters(std::as_const(player)), isBrought)) return;
+  auto& all = letters(player);
+  const auto now = [&world] { return world.network.clock.wallSeconds(); };
+  std::erase_if(all, [&](const Letter& each) { return each.cameAt != 0 && now() - each.cameAt > kDay; });
+  for (Letter& each : all) {
+    if (isBrought(each)) continue;
+    each.line = line;
+    each.isAnswered = false;
+    bring(player, each);
+  }
+  world.whenCertain(player, [=](Player& reader, bool hasCome) {
+    if (!hasCome) return;
+    for (Letter& each : letters(reader))
+      if (isBrought(each) && each.cameAt == 0) each.cameAt = now();
+    forgetAnswered(letters(reader));
+  });
+}
+
+static void answer(Player& player, const Player& writer) {
+  const auto isMeant = [&](const Letter& each) {
+    return each.from == writer.id && each.line == player.peer->number;
+  };
+  if (std::ranges::none_of(letters(std::as_const(player)), isMeant)) return;
+  for (Letter& each : letters(player)) each.isAnswered |= isMeant(each);
+  forgetAnswered(letters(player));
+}
+
+// --- Writing
+
+Line readLine(Request& in) {
+  Line line;
+  line.text = in.u("text", Most::Line);
+  line.converted = in.u("converted", Most::Line);
+  line.kind = in.b("kind");
+  in.touch();
+  return line;
+}
+
+void giveBack(const Player& writer, const Line& line) {
+  Reply reply(Cmd::CHAT_TO_PLAYER);
+  writer.send(reply.i(writer.id).u(writer.name).u(line.text).u(line.converted).b(line.kind));
+}
+
+void write(World& world, Player& writer, Player& receiver, const Line& line) {
+  const Letter letter{writer.id, writer.name, line.text, line.converted, line.kind};
+  answer(writer, receiver);
+  if (receiver.online()) bring(receiver, letter);
+  keepUnlessItComes(world, receiver, letter);
+}
+
+void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news) {
+  Letter letter{writer.id, writer.name};
+  for (size_t language = 0; language < content::kLanguages; ++language)
+    letter.news.push_back(news.in(Language(language)));
+  keepUnlessItComes(world, receiver, letter);
+}
+
+static const Feature feature([](World& world) {
+  for (auto* when : {&world.whenJoining, &world.whenBack})
+    when->push_back([&](Player& player) { bringLetters(world, player); });
+});
+
+}  // namespace server

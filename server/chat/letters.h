@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+namespace server {
+
+struct Player;
+class Request;
+class Text;
+class World;
+
+// What one writes to another: at once, or later if he isn't there or his phone has just died.
+struct Line {
+  std::string text, converted;
+  int kind = 0;
+};
+Line readLine(Request& in);
+void write(World& world, Player& writer, Player& receiver, const Line& line);
+// It isn't passed on. A client knows it by the sender, and takes it out of the conversation.
+void giveBack(const Player& writer, const Line& line);
+
+// For news that he has just been told, a present for example: unless they come, he finds a letter in the
+// other one's name.
+void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news);
+
+}  // namespace server

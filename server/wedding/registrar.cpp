@@ -1,0 +1,177 @@
+// The registrar in the wedding garden: whom she marries, and how babies come.
+#include <array>
+#include <utility>
+
+#include "client/base/maps.h"
+#include "client/net/Cmd_Message.h"
+#include "server/Decisions.h"
+#include "server/Feature.h"
+#include "server/World.h"
+#include "server/characters/actions.h"
+#include "server/family/family.h"
+#include "server/people/residents.h"
+#include "server/popups.h"
+#include "server/social/privacy.h"
+#include "server/texts/characters.h"
+#include "server/texts/wedding.h"
+
+namespace server {
+
+static Player* whoStandsBeside(World& world, const Player& player) {
+  constexpr float kBeside = 80;
+  Player* nearest = nullptr;
+  for (Player* each : world.at(player.place)) {
+    const float distance = glm::distance(each->position, player.position);
+    if (each == &player || !each->online() || distance > kBeside) continue;
+    if (!nearest || distance < glm::distance(nearest->position, player.position)) nearest = each;
+  }
+  return nearest;
+}
+
+// --- Before the arch
+
+static constexpr int kHoldHands = 141;
+
+// Both step there and do something together.
+static void actBeforeArch(World& world, Player& one, Player& other, int action, engine::Vec3 apart,
+                          std::array<int, 2> angles) {
+  constexpr engine::Vec3 kBeforeArch{0, 0, -46};
+  constexpr int kWalkThere = 2;
+  for (Player* const each : {&one, &other}) {
+    endTogether(world, *each);
+    each->sitting = {};
+    each->loop = -1;
+  }
+  one.position = kBeforeArch - apart, other.position = kBeforeArch + apart;
+  one.angle = angles[0], other.angle = angles[1];
+  if (action == kHoldHands) {  // for those who come later
+    one.together = {.partner = other.id, .action = action, .isFirst = true};
+    other.together = {.partner = one.id, .action = action};
+  }
+  Reply reply(Cmd::NPC_INTERACT);
+  reply.b(kWalkThere).i(one.id).i(other.id).s(action).s3(one.position).s3(other.position);
+  reply.s(one.angle).s(other.angle).s(0).s(0).s(0).s(0).z(false).z(false).s(0);
+  world.tellAll(one, reply);
+}
+
+// What couples do turns them, so that everybody sees both from the side.
+static void embrace(World& world, Player& one, Player& other, int action) {
+  actBeforeArch(world, one, other, action, {0, 0, 5}, {0, 180});
+}
+
+// What comes next, if both are still there.
+static void later(World& world, const Player& one, const Player& other, int milliseconds,
+                  std::function<void(Player&, Player&)> next) {
+  world.network.after(milliseconds,
+                      [&world, ids = std::pair(one.id, other.id), place = one.place, next = std::move(next)] {
+                        Player *const first = world.find(ids.first), *const second = world.find(ids.second);
+                        if (first && second && first->place == place && second->place == place)
+                          next(*first, *second);
+                      });
+}
+
+// All around hear it.
+static void sayAloud(World& world, const Player& near, int32_t speaker, const Text& text) {
+  world.tellAll(near, Reply(Cmd::CHAT_PARK).i(speaker).t(text).t(text));
+}
+
+static void letBlossomFall(World& world, const Player& near, int seconds) {
+  constexpr int kWholeMap = 0, kBlossom = 903, kAsUsual = -1;
+  world.tellAll(near, Reply(Cmd::WEATHER_EFFECT_MAP).b(kWholeMap).s(kBlossom).s(kAsUsual).s(seconds));
+}
+
+// Then they turn to those who have watched.
+static void kiss(World& world, Player& one, Player& other) {
+  constexpr int kKiss = 144, kCheer = 103, kLong = 4500;
+  sayAloud(world, one, kRegistrar, words::coupleFromToday(words::coupleNames(one.name, other.name)));
+  embrace(world, one, other, kKiss);
+  later(world, one, other, kLong, [&world](Player& first, Player& second) {
+    actBeforeArch(world, first, second, kCheer, {7, 0, 0}, {30, 330});
+  });
+}
+
+// --- Marrying
+
+// The whole town learns it, and where the party is; also when one of them has gone meanwhile.
+static void announce(World& world, std::pair<int32_t, int32_t> couple) {
+  const Player *const one = world.find(couple.first), *const other = world.find(couple.second);
+  if (!one || !other) return;
+  for (const Player* const each : {one, other}) tellAbove(*each, words::youAreMarried);
+  for (const Player* const each : world.connected())
+    each->send(Reply(Cmd::MESSAGE_SERVER).t(words::justMarried(words::coupleNames(one->name, other->name))));
+}
+
+static void wed(World& world, Player& one, Player& other) {
+  constexpr int kFirstVow = 3000, kSecondVow = 5500, kKiss = 8000, kBlossom = 25;  // the last one in seconds
+  if (spouseOf(world, one) || spouseOf(world, other)) return;
+  marry(world, one, other);
+  const Text couple = words::coupleNames(one.name, other.name);
+  embrace(world, one, other, kHoldHands);
+  letBlossomFall(world, one, kBlossom);
+  sayAloud(world, one, kRegistrar, words::lookAtEachOther(couple));
+  later(world, one, other, kFirstVow,
+        [&world](Player& first, Player&) { sayAloud(world, first, first.id, words::yesIDo); });
+  later(world, one, other, kSecondVow,
+        [&world](Player&, Player& second) { sayAloud(world, second, second.id, words::yesWithAllMyHeart); });
+  later(world, one, other, kKiss, [&world](Player& first, Player& second) { kiss(world, first, second); });
+  world.network.after(kKiss, [&world, ids = std::pair(one.id, other.id)] { announce(world, ids); });
+}
+
+// Nobody is moved before both have said yes.
+static void propose(World& world, Player& player, int32_t) {
+  Player* const other = whoStandsBeside(world, player);
+  if (!other) return refuse(player, words::comeWithYourLove);
+  for (const Player* each : {static_cast<const Player*>(&player), static_cast<const Player*>(other)})
+    if (spouseOf(world, *each)) return refuse(player, words::isMarriedAlready(each->name));
+  if (refusesToActWith(*other, player)) return refuse(player, words::notToBeDisturbed(other->name));
+  if (world.asking->decisions->isOpen(player, *other)) return;  // a second tap
+  if (const Text why = world.asking->decisions->refusal(player, *other, Asking::Marriage); !why.empty())
+    return refuse(player, why);
+  if (isLeftAlone(world, player, *other)) return refuse(player, words::wantsToBeAlone(other->name));
+  world.asking->decisions->ask({Asking::Marriage,
+                                {player.id, other->id},
+                                {words::willYouMarry(other->name), words::willYouMarry(player.name)},
+                                [&world](Player& one, Player& two) { wed(world, one, two); }});
+}
+
+// --- Babies
+
+static constexpr size_t kWholeFamily = 6;
+
+static void welcomeBaby(World& world, Player& parent, Player& other) {
+  constexpr int kBoy = 22, kGirl = 23;
+  if (spouseOf(world, parent) != &other || countChildren(world, parent) >= kWholeFamily) return;
+  const std::string name = adopt(world, parent, world.network.clock.random(0, 2) == 0 ? kBoy : kGirl);
+  for (const Player* const each : {&parent, &other}) tellAbove(*each, words::sayHelloToBaby(name));
+}
+
+static void wishForBaby(World& world, Player& player, int32_t) {
+  Player* const spouse = spouseOf(world, player);
+  if (!spouse) return refuse(player, words::babiesNeedCouple);
+  if (countChildren(world, player) >= kWholeFamily) return refuse(player, words::familyIsComplete);
+  if (!spouse->online() || spouse->place != player.place) return refuse(player, words::comeWithYourLove);
+  if (world.asking->decisions->isOpen(player, *spouse)) return;  // a second tap
+  if (const Text why = world.asking->decisions->refusal(player, *spouse, Asking::Baby); !why.empty())
+    return refuse(player, why);
+  world.asking->decisions->ask({Asking::Baby,
+                                {player.id, spouse->id},
+                                {words::shallABabyCome, words::shallABabyCome},
+                                [&world](Player& one, Player& two) { welcomeBaby(world, one, two); }});
+}
+
+static const Residents people{{.id = kRegistrar,
+                               .name = words::registrarHoa,
+                               .gender = 2,
+                               .parts = {10, 260, 432, 451, 108},
+                               .room = maps::kWeddingGarden,
+                               .position = {0, 0, -78},
+                               .angle = 0,
+                               .lines = {words::twoHearts, words::comeWithYourLove}}};
+
+static constexpr int16_t kMarryPicture = 5971, kBabyPicture = 5972;
+static const MenuEntries menu{{MenuOf::Person, kRegistrar, kMarryPicture, words::marry, propose},
+                              {MenuOf::Person, kRegistrar, kBabyPicture, words::aBaby, wishForBaby}};
+
+static const Feature garden([](World& world) { world.add(PlaceRow{.room = maps::kWeddingGarden}); });
+
+}  // namespace server

@@ -1,0 +1,48 @@
+#include <set>
+
+#include "engine/core/Object.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Drawing.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Window.h"
+#include "engine/render/gl.h"
+#include "tests/engine/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+struct Smoothing : EngineTest {
+  Smoothing() {
+    window().resize(200, 200);
+    auto& camera = Object::make("Camera").add<Camera>();
+    camera.clear = Camera::Clear::Color;
+    camera.background = Color(0, 0, 0, 1);
+    Object& box = Object::make("box");
+    box.setPosition({0, 0, 30});
+    box.setEuler({0, 0, 8});
+    box.setLocalScale(12);
+    box.add<MeshRenderer>().setMesh(boxMesh());
+    box.need<MeshRenderer>().setMaterial(std::make_shared<Material>("Mirel/DefaultNoLight"));
+  }
+  static std::set<int> greys() {
+    window().useContext();
+    RenderTarget target(window().width(), window().height());
+    target.use();
+    drawing().draw(false);
+    const Image picture = target.read();
+    std::set<int> all;
+    for (size_t i = 0; i < picture.rgba.size(); i += 4) all.insert(picture.rgba[i]);
+    return all;
+  }
+};
+
+TEST_F(Smoothing, mixesTheEdgesOfTheWorldOnly) {
+  EXPECT_EQ(greys(), (std::set<int>{0, 255}));
+  drawing().smoothsWorld = true;
+  const std::set<int> smooth = greys();
+  EXPECT_GT(smooth.size(), 6U);
+  EXPECT_TRUE(smooth.contains(0) && smooth.contains(255));
+}
+
+}  // namespace

@@ -1,0 +1,118 @@
+// Who taps twice on a phone's line ends where one tap leads, and Back calls a tap back.
+#include <sstream>
+
+#include "client/base/maps.h"
+#include "client/net/GlobalService.h"
+#include "client/ui/MyScreen.h"
+#include "client/world/GameScr.h"
+#include "tests/plays/Play.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kFar = 150, kAnswered = 2 * kFar * 60 / 1000 + 6;  // ms each way; frames
+
+struct QuickFingers : Play {
+  QuickFingers() {
+    create("Lan");
+    server->command("raceRooms 1 3");
+    server->command("danceRooms 3");
+    delayLine(kFar);
+  }
+  struct Lobby {
+    std::string gate, screen, room, left;
+    std::string path(const std::string& part) const {
+      const std::string name = gate == "racing" ? "RaceFindRoomScr" : "FindRoomScr";
+      return "/Canvas/PanelGeneral/" + name + "/Bg/" + part;
+    }
+  };
+  const Lobby lobbies[2]{{"racing", "RaceFindRoomScreen", "RaceWaitingRoomScr", "MiniMapScr"},
+                         {"dance", "FindRoomScreen", "WaitingRoomScr", "GameScr"}};
+  void enter(const Lobby& lobby) {
+    goTo(maps::kSquare);
+    GameScr::gI().doJoin(lobby.gate);
+    expect("wait 20 screen=" + lobby.screen);
+    expect("wait 20 popup=none");
+    expect("wait 10 active " + lobby.path("ScrollView/Content/Row 0"));
+    expect("step 15");  // it is bright again
+  }
+  const std::string ways[2]{"ScrollView/Content/Row 0", "BGbottom/QuickPlay"};
+};
+
+TEST_F(QuickFingers, stayInTheRoomThatTheyTapped) {
+  for (const Lobby& lobby : lobbies)
+    for (const std::string& way : ways) {
+      enter(lobby);
+      tapFast(lobby.path(way));
+      expect("wait 20 screen=" + lobby.room);
+      expect("wait 20 popup=none");
+      expect("frame 60");
+      EXPECT_EQ(driver().state("screen"), lobby.room) << way;
+    }
+}
+
+TEST_F(QuickFingers, callARoomBack) {
+  for (const Lobby& lobby : lobbies)
+    for (const std::string& way : ways) {
+      enter(lobby);
+      expect("tap " + lobby.path(way));
+      expect("frame 6");
+      expect("key escape");
+      expect("wait 20 screen=" + lobby.left);
+      expect("wait 20 popup=none");
+      expect("frame 60");
+      EXPECT_EQ(driver().state("screen"), lobby.left) << way;
+    }
+}
+
+TEST_F(QuickFingers, chooseNothingOnAMapThatIsStillCovered) {
+  const std::string menu = "/Canvas/PanelGeneral/MainScr/MenuLeft/", gate = menu + "PanelLeft/Bg/BtnExit";
+  expect("wait 10 active " + menu + "BtnLeft");
+  expect("tap " + menu + "BtnLeft");
+  expect("wait 5 active " + gate);
+  expect("frame 30");
+  const Vec2 pixel = placeToTouch(*scene().find(gate));
+  const std::string tap = "tap " + std::to_string(pixel.x) + " " + std::to_string(screenSize().y - pixel.y);
+  expect(tap);
+  for (int i = 0; i < 4; ++i) expect("frame 8"), expect(tap);
+  expect("wait 20 screen=MiniMapScr");
+  expect("wait 20 popup=none");
+  expect("frame 60");
+  EXPECT_EQ(driver().state("screen"), "MiniMapScr");
+}
+
+// Back is for what was tapped last, and not for the whole game.
+TEST_F(QuickFingers, callAPageBack) {
+  goTo(maps::kPark);
+  const std::string quests = "/Canvas/PanelGeneral/MainScr/Top/MenuHouseScr/BtnQuest";
+  expect("wait 10 active " + quests);
+  for (const int frames : {3, 12}) {
+    expect("tap " + quests);
+    expect("frame " + std::to_string(frames));
+    expect("key escape");
+    expect("frame " + std::to_string(kAnswered));
+    EXPECT_EQ(driver().state("screen"), "GameScr");
+    EXPECT_EQ(driver().state("popup"), "none");
+  }
+  expect("key escape");
+  EXPECT_EQ(driver().state("popup"), "InfoPopup") << "now it is for the game";
+}
+
+TEST_F(QuickFingers, sayEachLine) {
+  goTo(maps::kPark);
+  const std::string chat = "/Canvas/PanelGeneral/MainScr/Bot/BtnChat";
+  expect("wait 10 active " + chat);
+  for (int i = 0; i < 2; ++i) {
+    expect("tap " + chat);
+    expect("type Ha!");
+    expect("submit");
+  }
+  expect("frame 6");
+  std::istringstream log(server->command("log 6"));
+  int said = 0;
+  for (std::string line; std::getline(log, line);) said += line.find("Ha!") != line.npos;
+  EXPECT_EQ(said, 2) << log.str();
+}
+
+}  // namespace

@@ -1,0 +1,194 @@
+// The registrar and the way into the right hall. The ceremony itself is played with clients.
+#include <algorithm>
+#include <functional>
+
+#include "client/base/maps.h"
+#include "client/base/myReader.h"
+#include "client/shell/Canvas.h"
+#include "server/Server.h"
+#include "server/people/residents.h"
+#include "tests/client/Device.h"
+#include "tools/Bot.h"
+
+using Cmd = Cmd_Message;
+
+namespace {
+
+struct AtTheRegistrar : Device {
+  AtTheRegistrar() {
+    Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE;
+    server.command("haste 1000000");  // all is long enough ago
+    for (Bot* each : {&nam, &hoa, &lan}) each->enter(server.gamePort());
+    nam.join(maps::kWeddingGarden, {0, 0, 20});
+    hoa.join(maps::kWeddingGarden, {30, 0, 20});
+    lan.join(maps::kWeddingGarden, {50, 0, 20});
+  }
+  static void chooses(Bot& bot, int entry) {
+    bot.global.actionWithNPC(server::kRegistrar, 0, entry, 0, -1, -1);
+  }
+  static void marries(Bot& bot) { chooses(bot, 0); }
+
+  struct Told {
+    std::vector<std::string> texts;
+    std::vector<int8_t> commands;
+    int32_t question = -1;  // the last one
+    bool has(const std::string& text) const { return std::ranges::count(texts, text) > 0; }
+    bool has(int8_t command) const { return std::ranges::count(commands, command) > 0; }
+  };
+  // All that has come until now.
+  static Told told(Bot& bot) {
+    bot.global.getQuest(0, 0, 0);
+    for (Told all;;) {
+      while (bot.received.empty()) bot.session.deliver(1000);
+      Message message = std::move(bot.received.front());
+      bot.received.pop_front();
+      all.commands.push_back(message.command);
+      if (message.command == Cmd::GET_QUEST) return all;
+      if (message.command != Cmd::SERVER_POPUP) continue;
+      all.texts.push_back(message.r.ReadUTF());
+      if (message.r.available() < 9) continue;
+      message.r.ReadSByte(), message.r.ReadInt();
+      all.question = message.r.ReadInt();
+    }
+  }
+  static void answers(Bot& bot, bool agrees) { bot.global.sendSVPopup(told(bot).question, 1, agrees); }
+
+  server::Server server;
+  Bot nam{"Nam"}, hoa{"Hoa"}, lan{"Lan"};
+};
+
+TEST_F(AtTheRegistrar, whoSaysNoStaysWhereSheIsAndIsLeftAlone) {
+  server.command("haste 1");
+  marries(nam);
+  told(nam);
+  const Told first = told(hoa);
+  EXPECT_TRUE(first.has("💍 Will you marry Nam?"));
+  EXPECT_FALSE(first.has(Cmd::NPC_INTERACT)) << "she has been moved";
+  marries(lan);
+  EXPECT_TRUE(told(lan).has("Hoa has just been asked. Try again in a while.")) << "a third one cuts in";
+  hoa.global.sendSVPopup(first.question, 1, false);
+  told(hoa);
+  EXPECT_TRUE(told(nam).has("Hoa would rather not now."));
+  for (Bot* each : {&nam, &lan}) marries(*each), told(*each);
+  EXPECT_EQ(told(hoa).question, -1) << "she is asked again";
+}
+
+TEST_F(AtTheRegistrar, whoGoesAwayHasSaidNo) {
+  const struct {
+    const char* name;
+    std::function<void()> goes, comesBack;
+  } ways[] = {{"on foot",
+               [&] {
+                 hoa.park.doMove({30, 0, 120}, 0);
+               },
+               [&] {
+                 hoa.park.doMove({30, 0, 20}, 0);
+               }},
+              {"through a gate", [&] { hoa.join(maps::kPark); },
+               [&] {
+                 hoa.join(maps::kWeddingGarden, {30, 0, 20});
+               }},
+              {"offline", [&] { server.command("drop Hoa"); }, [] {}}};
+  for (const auto& [name, goes, comesBack] : ways) {
+    marries(nam);
+    answers(nam, true);
+    told(nam);
+    EXPECT_TRUE(told(hoa).has("💍 Will you marry Nam?")) << name;
+    goes();
+    if (std::string(name) != "offline") told(hoa);
+    EXPECT_TRUE(told(nam).has("Hoa would rather not now.")) << name;
+    comesBack();
+    if (std::string(name) != "offline") told(hoa);
+  }
+}
+
+TEST_F(AtTheRegistrar, twoYesesMarryAndWhoComesLaterSeesThemHandInHand) {
+  hoa.park.setAction(3, 0, 90, {30, 20});  // on a bench
+  told(hoa);
+  lan.join(maps::kPark);
+  marries(nam);
+  const int32_t question = told(nam).question;
+  marries(nam);  // a second tap
+  answers(hoa, true);
+  EXPECT_FALSE(told(hoa).has(Cmd::NPC_INTERACT)) << "after one yes";
+  nam.global.sendSVPopup(question, 1, true);
+  told(nam);
+  EXPECT_TRUE(told(hoa).has(Cmd::NPC_INTERACT));
+  EXPECT_EQ(server.command("ties Hoa"), "0 friends, married");
+  lan.join(maps::kWeddingGarden);
+  const Told seen = told(lan);
+  EXPECT_TRUE(seen.has(Cmd::SET_INTERACT));
+  EXPECT_FALSE(seen.has(Cmd::SET_ACTION)) << "she still sits there";
+
+  // A baby needs both, too.
+  chooses(nam, 1);
+  answers(nam, true);
+  told(nam);
+  const int32_t baby = told(hoa).question;
+  EXPECT_FALSE(told(nam).has(Cmd::PET)) << "after one yes";
+  hoa.global.sendSVPopup(baby, 1, true);
+  told(hoa);
+  EXPECT_TRUE(told(nam).has(Cmd::PET));
+}
+
+// --- The way into the hall
+
+struct TwoWeddings : AtTheRegistrar {
+  TwoWeddings() {
+    for (Bot* each : {&mai, &long_, &guest}) each->enter(server.gamePort());
+    server.command("to Nam marry Hoa");
+    server.command("to Mai marry Long");
+  }
+  struct Hall {
+    int board;
+    Bytes all;
+    friend bool operator==(const Hall&, const Hall&) = default;
+  };
+  static Hall enters(Bot& bot) {
+    bot.park.getInfoWedding(0);
+    Message joined = bot.wait(Cmd::ME_JOIN_PARK);
+    const auto data = joined.r.getData();
+    joined.r.ReadShort();
+    return {joined.r.ReadShort(), Bytes(data.begin(), data.end())};
+  }
+  Bot mai{"Mai"}, long_{"Long"}, guest{"Guest"};
+};
+
+TEST_F(TwoWeddings, leadEachGuestToTheRightOne) {
+  const int first = enters(nam).board;
+  EXPECT_EQ(enters(hoa).board, first);
+  EXPECT_EQ(enters(guest).board, first) << "the later couple is at home";
+  const int second = enters(mai).board;
+  EXPECT_NE(second, first);
+  enters(long_);
+  EXPECT_EQ(enters(lan).board, second) << "both celebrate: the latest";
+  server.command("drop Guest");
+  Bot again("Guest");
+  again.enter(server.gamePort());
+  EXPECT_EQ(enters(again).board, first) << "where the guest was";
+
+  lan.join(maps::kPark);
+  lan.park.requestAddFriend(nam.id);
+  told(lan);
+  nam.park.confirmAddFriend(lan.id, true);
+  told(nam);
+  for (Bot* each : {&mai, &long_}) each->join(maps::kPark);
+  EXPECT_EQ(enters(lan).board, first) << "where a friend marries";
+
+  told(again);
+  server.command("drop Nam");
+  EXPECT_TRUE(told(again).has("There can be no ceremony without Nam."));
+}
+
+TEST_F(TwoWeddings, leaveNoCakeForTheNextOne) {
+  const Hall empty = enters(guest);
+  guest.join(maps::kPark);
+  for (Bot* each : {&nam, &hoa}) enters(*each);
+  server.command("wedding Nam");
+  nam.park.sendInfoWedding(99);
+  EXPECT_TRUE(told(nam).has(Cmd::ADD_DYNAMIC_OBJ));
+  for (Bot* each : {&nam, &hoa}) each->join(maps::kPark);
+  EXPECT_EQ(enters(guest), empty);
+}
+
+}  // namespace
