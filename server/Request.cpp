@@ -1,6 +1,7 @@
 #include "server/Request.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "client/net/Cmd_Message.h"
 
@@ -57,6 +58,14 @@ bool Request::beginsWith(std::span<const int8_t> kinds) const {
   const BytesView next = rest();
   return next.size() >= kinds.size() && std::ranges::equal(kinds, next.first(kinds.size()), {}, {},
                                                            [](uint8_t byte) { return int8_t(byte); });
+}
+
+void Request::showRest() {
+  static constexpr char kDigits[] = "0123456789abcdef";
+  constexpr size_t kShown = 32;
+  noted_ += " |";
+  for (uint8_t byte : in_.ReadBytes(int32_t(in_.available())) | std::views::take(kShown))
+    noted_.append(1, ' ').append(1, kDigits[byte >> 4]).append(1, kDigits[byte & 15]);
 }
 
 // What nobody reads may be a password.

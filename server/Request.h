@@ -35,6 +35,7 @@ class Request {
 
   bool beginsWith(std::span<const int8_t> kinds) const;  // what is still to be read
   size_t left() const { return in_.available(); }
+  void showRest();  // in the log, for faults
   std::string text() const;
 
   const int8_t command;

@@ -93,7 +93,7 @@ void World::receive(Peer& peer, Frame&& frame) {
   Request request(frame.command, std::move(frame.payload));
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
-    if (goesUnheard(peer, request)) return;
+    if (goesUnheard(peer, request)) return request.showRest();
     if (peer.player && isFlood(*this, *peer.player, request)) return refuseFlood(*peer.player, request);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))

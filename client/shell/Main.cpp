@@ -117,8 +117,10 @@ void Main::goBack() {
     return;
   else if (!popup && dialog)
     dialog->goBack();
+  else if (!popup && isRecalled)
+    Hud::gI().closeMenu();  // and the player stays where he has tapped
   else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))
-    isRecalled ? void() : leave();
+    leave();
   else if (popup && !popup->staysOpen())
     popup->close();
 }

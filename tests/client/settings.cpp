@@ -208,12 +208,18 @@ TEST_F(Language, aReachedPlayTimeIsReportedWithEveryFifthSave) {
     for (int i = 0; i < 6; ++i) texts().saveCheckHour();
   }
   GlobalService::gI().sendPing();
-  for (int i = 0; i < 2; ++i) {
-    const Frame report = line.read();
-    EXPECT_EQ(report.command, Cmd_Message::LIMIT_TIME);
-    EXPECT_EQ(report.payload, (Bytes{1, 0x05, 0xA0}));
+  int reports = 0;
+  for (int pings = 0; pings < 3;) {  // one behind each report
+    const Frame frame = line.read();
+    if (frame.command == Cmd_Message::SEND_PING) {
+      ++pings;
+      continue;
+    }
+    EXPECT_EQ(frame.command, Cmd_Message::LIMIT_TIME);
+    EXPECT_EQ(frame.payload, (Bytes{1, 0x05, 0xA0}));
+    ++reports;
   }
-  EXPECT_EQ(line.read().command, Cmd_Message::SEND_PING);
+  EXPECT_EQ(reports, 2);
 }
 
 }  // namespace

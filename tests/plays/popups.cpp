@@ -113,7 +113,7 @@ TEST_F(Windows, coverEachOtherByTheRules) {
       {"question back", "none"},
       {"back", "InfoPopup", "Do you want to exit?"},
       {"back back", "none"},
-      {"banner back", "InfoPopup", "Do you want to exit?"},
+      {"banner back", "none"},
       // A wait ends with any answer, or tells that none came.
       {"wait late-answer 6s", "none"},
       {"wait message 6s", "InfoPopup", "Hello"},

@@ -3,6 +3,7 @@
 
 #include "client/data/MyAsset.h"
 #include "client/data/tables/PartTable.h"
+#include "client/data/tables/RaceCarTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/racing/RaceResultDialog.h"
@@ -381,7 +382,7 @@ TEST_F(Race, whatCannotBeHadKeepsNobodyWaiting) {
   start(Loading);
   isToldAndBack();
   plain->error = false;
-  minhs.doSelectRouteRace(99);
+  GameData::gI().raceCars->listRacingRouteMap.clear();
   start(Loading);
   isToldAndBack();
 }
