@@ -60,6 +60,12 @@ static void add(World& world, Player& player, int32_t& balance, int kind, int64_
   tellAfterTheAnswer(world, player, kind, amount);
 }
 
+bool hasRoomFor(const Player& player, int64_t coins) {
+  const bool is = player.coins + coins <= kMost;
+  if (!is) player.send(Reply(Cmd::SERVER_POPUP).t(words::purseIsFull));
+  return is;
+}
+
 void earn(World& world, Player& player, Price amount) {
   int32_t& balance = amount.money == Money::Coins ? player.coins : player.gems;
   add(world, player, balance, kindOf(amount.money), amount.total());

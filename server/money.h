@@ -23,6 +23,8 @@ std::string withDots(int64_t amount);  // 1.234.567
 
 // Who can't pay is told so, and nothing is charged. The true balances follow the answer.
 bool pay(World& world, Player& player, Price price, const Payment& payment = {});
+// Whoever could not count them any more is told so, and keeps what he gives for them.
+bool hasRoomFor(const Player& player, int64_t coins);
 void earn(World& world, Player& player, Price amount);
 void earnLockedGems(World& world, Player& player, int32_t amount);
 

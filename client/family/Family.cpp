@@ -13,6 +13,8 @@
 #include "client/shell/Moment.h"
 #include "client/social/ProfileScr.h"
 #include "client/social/onSite.h"
+#include "client/texts/pets.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
 #include "client/world/Figure.h"
 #include "engine/render/Camera.h"
@@ -249,7 +251,7 @@ void Family::ShowHideBabyMainChar(bool isShow) {
 
 void Family::changeClothesBabyMainChar(int16_t idpart, int32_t idOwner) {
   Profile::Child* const child = mainBaby();
-  if (!child) return;
+  if (!child) return addQuickMsgNow(MyTT::forBabies);
   Pet& baby = babyOf(*child);
   if (!baby.gameObj || !baby.gameObj->active()) ShowHideBabyMainChar(true);
   baby.clothes.addPart(idpart, idOwner);

@@ -8,6 +8,9 @@
 #include "client/data/pictures.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/ItemTable.h"
+#include "client/data/tables/ProductTable.h"
+#include "client/farm/Warehouse.h"
+#include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
@@ -83,7 +86,7 @@ void NgheNghiepScr::setLevelJob(Job job) {
       isBuildJob_ = false;
       StoreScreen::closeOf(*this);
     });
-    Inventory::gI().ask();
+    askForMaterials();
   }
   indexStateJob_ = -1;
   showStage(job_.StageJob);
@@ -164,7 +167,22 @@ void NgheNghiepScr::fillCell(Object& cell, const ItemCreateJob& recipe) {
 
 // --- What the chosen one needs
 
-static int owned(int16_t id) { return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ITEM); }
+// What the own farm gives lies in its warehouse, under the same name.
+int NgheNghiepScr::owned(int16_t material) {
+  int count = Inventory::gI().numItemInventoryByIdInfo(material, ItemInventory::ITEM);
+  const auto info = GameData::gI().items->getItemInventoryInfo(material);
+  for (const auto& each : Warehouse::gI().listStoreProduct) {
+    const auto product = GameData::gI().products->getProductInfo(each.IDProduct);
+    if (info && product && product->name == info->name) count += each.countProduct;
+  }
+  return count;
+}
+
+// The list of things comes last, and shows.
+void NgheNghiepScr::askForMaterials() {
+  FarmService::gI().getStoreProduct();
+  Inventory::gI().ask();
+}
 
 static void showPicture(Object& slot, PictureOf picture) {
   Object& icon = *slot.find("Icon");

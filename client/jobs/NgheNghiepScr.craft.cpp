@@ -6,7 +6,6 @@
 #include "client/characters/Mirel.h"
 #include "client/characters/UIAddMoney.h"
 #include "client/data/LatePicture.h"
-#include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/texts/inventory.h"
@@ -22,7 +21,6 @@ using namespace engine;
 
 const std::string* NgheNghiepScr::fault() const {
   if (!itemSelect_) return &MyTT::NoRecipeBuildJob;
-  const auto owned = [](int id) { return Inventory::gI().numItemInventoryByIdInfo(id, ItemInventory::ITEM); };
   const bool hasAll =
       std::ranges::all_of(itemSelect_->listMat,
                           [&](const MatItemCreateJob& each) { return owned(each.IDMat) >= each.numAdd; }) &&
@@ -56,7 +54,7 @@ Task NgheNghiepScr::craft(int number) {
   if (number != craft_) co_return;
   delay->setFill(0);
   GlobalService::gI().createItemJob(itemSelect_->ID, IdSub_);
-  Inventory::gI().ask();
+  askForMaterials();
 }
 
 void NgheNghiepScr::setLevelUpBuild(const Made& made) {

@@ -53,6 +53,9 @@ class NgheNghiepScr : public MyScreen, private CastStore {
   void paintExtras();
   void fillCell(engine::Object& cell, const ItemCreateJob& recipe);
 
+  static int owned(int16_t material);
+  static void askForMaterials();
+
   // --- Extras
   void chooseExtra(size_t slot);
   void addSubItemJob(int16_t id);

@@ -21,10 +21,12 @@
 #include "client/shop/petGoods.h"
 #include "client/shop/shopRoom.h"
 #include "client/texts/buying.h"
+#include "client/texts/pets.h"
 #include "client/texts/shop.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/Figure.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Picture.h"
@@ -61,10 +63,12 @@ void ShopScr::show() {
   borrowShopRoom(borrowed, TypeShop);
   borrowed.onReturn([this] { clearData(); });
   isBoy_ = ownGender() == Base::BOY;
-  if (const Pet* const baby = TypeShop == ShopGoods::Babies && Mirel::own()
-                                  ? PetManager::gI().mainPet(*Mirel::own(), PetManager::Kind::Babies)
-                                  : nullptr)
-    isBoy_ = baby->type == Pet::kFirstDressed;
+  const Pet* const baby =
+      Mirel::own() ? PetManager::gI().mainPet(*Mirel::own(), PetManager::Kind::Babies) : nullptr;
+  if (TypeShop == ShopGoods::Babies) {
+    if (baby) isBoy_ = baby->type == Pet::kFirstDressed;
+    if (!baby) addQuickMsgNow(MyTT::forBabies);
+  }
   createDefaultChar();
   if (TypeShop == ShopGoods::Pets) showOwnPet();
   MsgPopup::gI().end();

@@ -335,6 +335,20 @@ void iceCream(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
 }
 
+void glass(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7, 12.2f, 0.6f, 1.1f}, {7.3f, 7.8f, 0.7f, 1.6f}}, 1, 12);
+  it.paint(colors[1]).limb({{7.3f, 7.8f, 0.7f, 1.7f}, {7.35f, 7.2f, 0.72f, 1.75f}}, 1, 12);
+  it.paint(colors[2]).limb({{7.3f, 7.8f, 0.7f, 0.25f}, {8.2f, 4.6f, 1.2f, 0.25f}}, 1, 8);
+}
+
+void plate(Sculptor& it, const Colors& colors) {
+  it.follow({"Right_Hand"});
+  it.paint(colors[0]).limb({{7.1f, 10.6f, 0.6f, 1.2f}, {7.2f, 9.8f, 0.7f, 3.4f}}, 1, 16);
+  it.paint(colors[1]).ball({7.25f, 9, 0.7f}, {2.3f, 1.3f, 2.3f}, 12);
+  it.paint(colors[2]).ball({7.3f, 7.6f, 0.7f}, Vec3(0.8f), 10);
+}
+
 // A phone on a stick, which goes on where the arm ends. Its lens is beyond, above the stick.
 void selfieStick(Sculptor& it, const Colors& colors) {
   const Vec3 hand = placeOf("Right_Hand"), along = normalized(hand - placeOf("Right_ForeArm"));
@@ -382,6 +396,8 @@ const Looks& clothesLooks() {
                            {"hand.ring", ring},
                            {"hand.flowers", flowers},
                            {"hand.icecream", iceCream},
+                           {"hand.glass", glass},
+                           {"hand.plate", plate},
                            {"hand.selfieStick", selfieStick},
                            {"hand.wand", wand}};
   return looks;

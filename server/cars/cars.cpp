@@ -70,6 +70,7 @@ static void paint(World& world, Player& player, const ItemPart* style, const std
   if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
   looks(player)[car] = look;
   world.tellAll(player, lookOf(player));
+  say(player, words::carHasNewLook);
 }
 
 // --- In and out

@@ -11,6 +11,7 @@
 #include "server/chat/letters.h"
 #include "server/idols/idols.h"
 #include "server/names.h"
+#include "server/people/inhabitants.h"
 #include "server/popups.h"
 #include "server/social/clans.h"
 #include "server/social/privacy.h"
@@ -46,6 +47,12 @@ static void announce(World& world, Player& player, const std::string& text) {
     each->send(Reply(Cmd::MESSAGE_SERVER).u(player.name + ": " + text));
 }
 
+// Who always lives in the town has no phone, and answers in a few words.
+static void thank(const Player& writer, const Player& receiver) {
+  Reply reply(Cmd::CHAT_TO_PLAYER);
+  writer.send(reply.i(receiver.id).u(receiver.name).t(words::thanksForLetter).u().b(0));
+}
+
 static const Feature chat([](World& world) {
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
@@ -67,6 +74,7 @@ static const Feature chat([](World& world) {
       giveBack(player, said);
       return refuse(player, words::noMessagesFromStrangers(receiver->name));
     }
+    if (isInhabitant(*receiver)) return thank(player, *receiver);
     write(world, player, *receiver, line);
   });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {

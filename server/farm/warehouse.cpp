@@ -63,9 +63,12 @@ static int64_t sell(Farm& farm, const std::vector<Sold>& all, const std::vector<
 static void sell(World& world, Player& player, Request& in, const std::vector<ProductInfo>& products) {
   std::vector<Sold> all(in.count("products"));
   for (Sold& each : all) each.product = in.s("product"), each.count = in.i("count");
-  const int64_t coins = sell(farmOf(world, player), all, products);
+  Farm& farm = farmOf(world, player);
+  const auto before = farm.products;
+  const int64_t coins = sell(farm, all, products);
   Reply reply = about(Cmd::SUB_SELL_PRODUCT);
   if (coins < 0) return player.send(reply.b(0).i(0));
+  if (!hasRoomFor(player, coins)) return void(farm.products = before);
   reply.b(int(all.size()));
   for (const Sold& each : all) reply.s(each.product).i(each.count);
   player.send(reply.i(int32_t(coins)));

@@ -4,7 +4,10 @@
 #include <algorithm>
 
 #include "client/data/tables/ItemTable.h"
+#include "client/data/tables/files.h"
+#include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/chat/chat.h"
@@ -15,6 +18,7 @@
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/shop/party.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -59,40 +63,57 @@ Reply inventoryOf(World& world, Player& player) {
 
 // --- Using things
 
-// What becomes of a thing that is used, in words.
-static constexpr int kFirework = 4;
-using Effect = Text (*)(World& world, Player& player);
-static const std::map<int, Effect> kEffects{{1,
-                                             [](World&, Player& player) -> Text {
-                                               raiseVoice(player);
-                                               return words::wholeTownHears;
-                                             }},
-                                            {3,
-                                             [](World&, Player& player) -> Text {
-                                               giveSpin(player);
-                                               return words::oneMoreTurn;
-                                             }},
-                                            {kFirework,
-                                             [](World& world, Player& player) -> Text {
-                                               lightFirework(world, player);
-                                               return words::lookUp;
-                                             }},
-                                            {7, [](World& world, Player& player) -> Text {
-                                               constexpr Price kCoins{Money::Coins, 250};
-                                               earn(world, player, kCoins);
-                                               return words::coinsInIt(kCoins.amount);
-                                             }}};
+// What a cook makes.
+static bool isCooked(int item) { return item >= 301 && item <= 308; }
 
-// Each one is answered: the client counts.
+static Text eat(World& world, Player& player, int item) {
+  constexpr int kEat = 87;
+  if (player.sitting.chair == -1 && player.riding.owner == -1)
+    world.tellAll(player, Reply(Cmd::MIREL_FEEL).i(player.id).b(0).s(player.angle).s(kEat));
+  const auto all = readTable<ItemTable::File>(world.content.table(TableId::Items)).items;
+  const auto found = std::ranges::find(all, item, &ItemInventory::IDInfo);
+  return words::enjoyIt(found == all.end() ? Text() : world.named(found->name));
+}
+
+// What becomes of so many that are used at once, in words for all of them.
+static constexpr int kMegaphone = 1, kClover = 3, kFirework = 4, kBagOfCoins = 7;
+static constexpr int kInBag = 250;  // coins
+
+static Text useAll(World& world, Player& player, int item, int count) {
+  switch (item) {
+    case kMegaphone:
+      raiseVoice(player);
+      goodsOf(world, player).give(Good::Item, item, count - 1);  // one is enough for the next line
+      return words::wholeTownHears;
+    case kClover:
+      for (int k = 0; k < count; ++k) giveSpin(player);
+      return words::oneMoreTurn;
+    case kFirework:
+      for (int k = 0; k < count; ++k) lightFirework(world, player);
+      return words::lookUp;
+    case kBagOfCoins:
+      earn(world, player, {Money::Coins, kInBag * count});
+      return words::coinsInIt(kInBag * count);
+    default:
+      return eat(world, player, item);
+  }
+}
+
+static bool isUseful(int item) {
+  return item == kMegaphone || item == kClover || item == kFirework || item == kBagOfCoins || isCooked(item);
+}
+
+// Each one is answered, the last one in words: the client counts.
 static void use(World& world, Player& player, Request& in) {
   in.b("kind");
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
-  const auto effect = kEffects.find(item);
+  if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count)) return;
   if (item == kFirework && !isRoomForFireworks(world, player, count)) return refuse(player, words::skyIsFull);
-  if (effect == kEffects.end() || !goodsOf(world, player).take(Good::Item, item, count))
+  if (!isUseful(item) || !goodsOf(world, player).take(Good::Item, item, count))
     return refuse(player, words::cannotBeUsedHere);
-  for (int k = 0; k < count; ++k)
-    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(effect->second(world, player)));
+  const Text said = useAll(world, player, item, count);
+  for (int left = count - 1; left >= 0; --left)
+    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(left == 0 ? said : Text()));
 }
 
 static Reply give(World& world, Player& player, engine::Arguments& in) {

@@ -1,18 +1,24 @@
 // Crafts: what players have learned, and what they make of materials.
-#include "server/texts/jobs.h"
+#include "server/jobs/jobs.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 
+#include "client/data/tables/ItemTable.h"
 #include "client/data/tables/JobTable.h"
+#include "client/data/tables/ProductTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/farm/farm.h"
 #include "server/goods.h"
 #include "server/money.h"
 #include "server/social/deeds.h"
+#include "server/texts/jobs.h"
 
 namespace server {
 
@@ -23,6 +29,11 @@ struct Craft {
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Craft, job, experience)
 static const Kept<Craft> crafts("craft");
+
+bool isCook(const Player& player) {
+  constexpr int kCook = 1;
+  return crafts(player).job == kCook;
+}
 
 using Recipes = std::vector<ItemCreateJob>;
 enum Kind { kAsk, kLearn, kRecipes, kMake };
@@ -64,7 +75,19 @@ static void refuse(const Player& player, const Text& why) {
   player.send(Reply(Cmd::JOB).b(kMake).b(1).t(why));
 }
 
-static void make(World& world, Player& player, Request& in, const Recipes& all) {
+// What the farm gives lies in its warehouse, under the same name as the material.
+static std::map<int, int> productsByMaterial(const World& world) {
+  std::map<int, int> all;
+  const auto products = readTable<ProductTable::File>(world.content.table(TableId::Products)).products;
+  for (const auto& item : readTable<ItemTable::File>(world.content.table(TableId::Items)).items)
+    if (const auto found = std::ranges::find(products, item.name, &ProductInfo::name);
+        found != products.end())
+      all[item.IDInfo] = found->IDProduct;
+  return all;
+}
+
+static void make(World& world, Player& player, Request& in, const Recipes& all,
+                 const std::map<int, int>& products) {
   constexpr uint8_t kClothes = 4;
   constexpr int kForRecipe = 20, kForExtra = 10;
   Craft& craft = crafts(player);
@@ -82,8 +105,14 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
       return refuse(player, words::doesNotBelongInIt);
   needs.insert(needs.end(), recipe->listMat.begin(), recipe->listMat.end());
   Goods left = goodsOf(world, player);
-  const bool hasAll = std::ranges::all_of(
-      needs, [&](const MatItemCreateJob& each) { return left.take(Good::Item, each.IDMat, each.numAdd); });
+  auto harvest = std::as_const(farmOf(world, player)).products;
+  const bool hasAll = std::ranges::all_of(needs, [&](const MatItemCreateJob& each) {
+    const int64_t own = std::min<int64_t>(left.count(Good::Item, each.IDMat), each.numAdd);
+    left.take(Good::Item, each.IDMat, own);
+    const auto product = products.find(each.IDMat);
+    if (own == each.numAdd) return true;
+    return product != products.end() && (harvest[product->second] -= int(each.numAdd - own)) >= 0;
+  });
   if (!hasAll) return refuse(player, words::ingredientsMissing);
   const Price coins{Money::Coins, recipe->priceXu}, gems{Money::Gems, recipe->priceGem};
   const Purse purse{player.coins, player.gems, player.lockedGems};
@@ -92,6 +121,8 @@ static void make(World& world, Player& player, Request& in, const Recipes& all) 
   pay(world, player, gems);
   left.give(recipe->typeItem == kClothes ? Good::Part : Good::Item, recipe->ID);
   goodsOf(world, player) = std::move(left);
+  std::erase_if(harvest, [](const auto& each) { return each.second == 0; });
+  farmOf(world, player).products = std::move(harvest);
   const int experience = kForRecipe + extras * kForExtra;
   craft.experience += experience;
   ++deeds(player).crafted;
@@ -111,7 +142,9 @@ static const Feature jobs([](World& world) {
   world.on(Cmd::JOB, {kLearn},
            [all](World& world, Player& player, Request& in) { learn(world, player, in, *all); });
   world.on(Cmd::JOB, {kMake},
-           [all](World& world, Player& player, Request& in) { make(world, player, in, *all); });
+           [all, products = productsByMaterial(world)](World& world, Player& player, Request& in) {
+             make(world, player, in, *all, products);
+           });
 });
 
 }  // namespace server

@@ -1,5 +1,7 @@
-// Ice cream on the benches of the park: whoever has ordered sits and waits until the seller brings it, or a
-// player who helps him.
+// Ice cream on the benches of the park, and what is ordered in the café: one sits and waits until the seller
+// brings it, or a player who helps him.
+#include "server/people/food.h"
+
 #include <algorithm>
 
 #include "client/base/maps.h"
@@ -12,8 +14,8 @@
 
 namespace server {
 
-static constexpr int kIceCream = 522, kPicture = 7900, kEating = 85;  // part, picture, action
-static constexpr int kEaten = 20'000;                                 // milliseconds
+static constexpr int kPicture = 7900, kEating = 85;  // of ice cream; an action
+static constexpr int kEaten = 20'000;                // milliseconds
 
 static const Residents people{{.id = kIceCreamSeller,
                                .name = words::maisIceCream,
@@ -22,18 +24,22 @@ static const Residents people{{.id = kIceCreamSeller,
                                .room = maps::kPark,
                                .position = {372, 0, -48},
                                .angle = 225,
-                               .lines = {words::iceCreamFlavours}}};
+                               .lines = {words::iceCreamFlavours}},
+                              {.id = kWaiter,
+                               .name = words::waiterDuc,
+                               .gender = 1,
+                               .parts = {22, 404, 4, 441, 463},
+                               .room = maps::kCafe,
+                               .position = {24, 0, -54},
+                               .angle = 0,
+                               .lines = {words::broughtToYourTable}}};
 
-static const Player* seller(const World& world) {
-  for (const Player& each : world.residents)
-    if (each.id == kIceCreamSeller) return &each;
-  return nullptr;
-}
+static int32_t sellerIn(const Place& place) { return place.room == maps::kCafe ? kWaiter : kIceCreamSeller; }
 
 // --- Orders
 
 static bool isCalled(const Player& guest) {
-  return guest.food == Player::Food::Ordered && guest.together.partner == kIceCreamSeller;
+  return guest.food == Player::Food::Ordered && guest.together.partner == sellerIn(guest.place);
 }
 
 static void cancel(World& world, Player& player);
@@ -54,7 +60,7 @@ static void callSeller(World& world, const Place& place) {
   });
   if (next == guests.end()) return;
   Player& guest = **next;
-  guest.together = {.partner = kIceCreamSeller};
+  guest.together = {.partner = sellerIn(place)};
   guest.send(Reply(Cmd::ORDER_FOOD).b(3));
   world.network.after(kLongest, [&world, id = guest.id] {
     Player* const late = world.find(id);
@@ -68,13 +74,18 @@ static void waitForHelper(World& world, Player& guest) {
   world.network.after(kForHelper, [&world, place = guest.place] { callSeller(world, place); });
 }
 
+void orderFood(World& world, Player& player, int picture, int part) {
+  if (player.sitting.chair == -1 || player.food == Player::Food::Ordered) return;
+  player.food = Player::Food::Ordered;
+  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(picture).s(part).s(kEating));
+  waitForHelper(world, player);
+  callSeller(world, player.place);
+}
+
 static void order(World& world, Player& player, int32_t) {
   if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
   if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
-  player.food = Player::Food::Ordered;
-  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(kPicture).s(kIceCream).s(kEating));
-  waitForHelper(world, player);
-  callSeller(world, player.place);
+  orderFood(world, player, kPicture, kIceCream);
 }
 
 static void cancel(World& world, Player& player) {
@@ -85,7 +96,8 @@ static void cancel(World& world, Player& player) {
 }
 
 static void goBack(World& world, const Player& near) {
-  if (const Player* const who = seller(world))
+  const auto who = std::ranges::find(world.residents, sellerIn(near.place), &Player::id);
+  if (who != world.residents.end())
     world.tellAll(near, Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
 }
 
@@ -110,7 +122,7 @@ static void deliver(World& world, Player& player, Request& in) {
     waitForHelper(world, *guest);  // he may still lose his way
   } else if (player.food == Player::Food::Ordered) {
     eat(world, player);
-    if (other == kIceCreamSeller)
+    if (other == sellerIn(player.place))
       world.network.after(3'000, [&world, id = player.id] {
         const Player* const guest = world.find(id);
         if (!guest) return;
@@ -124,7 +136,7 @@ static void bring(World& world, Player& player, Request& in) {
   in.s3("place");
   const int angle = in.s("angle");
   if (isCalled(player))
-    world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(4).i(kIceCreamSeller).i(player.id).s(angle));
+    world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(4).i(sellerIn(player.place)).i(player.id).s(angle));
 }
 
 // --- Helpers

@@ -248,9 +248,10 @@ static Clan clanFor(int id) {
   }
 }
 
+bool isInhabitant(const Player& player) { return size_t(player.id - kFirst) < std::size(kAll); }
+
 Text introOf(const Player& player) {
-  const auto known = size_t(player.id - kFirst);
-  return known < std::size(kAll) ? kAll[known].intro : Text::plain(player.intro);
+  return isInhabitant(player) ? kAll[size_t(player.id - kFirst)].intro : Text::plain(player.intro);
 }
 
 Text noticeOf(const Clan& clan) {

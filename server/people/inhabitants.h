@@ -8,5 +8,7 @@ namespace server {
 // it in every language.
 Text introOf(const Player& player);
 Text noticeOf(const Clan& clan);
+// One of those: nobody ever logs in as him.
+bool isInhabitant(const Player& player);
 
 }  // namespace server

@@ -30,7 +30,7 @@ struct Resident {
 struct Residents {
   Residents(std::initializer_list<Resident> rows);
 };
-enum : int32_t { kGardener = 2'000'000'001, kIceCreamSeller, kSmith, kRegistrar };
+enum : int32_t { kGardener = 2'000'000'001, kIceCreamSeller, kSmith, kRegistrar, kWaiter = 2'000'000'031 };
 
 // What can be chosen at them, at an object or at a piece of furniture:
 //

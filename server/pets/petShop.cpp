@@ -10,6 +10,7 @@
 #include "server/World.h"
 #include "server/money.h"
 #include "server/pets/pets.h"
+#include "server/popups.h"
 #include "server/texts/pets.h"
 #include "server/texts/shop.h"
 
@@ -52,6 +53,7 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
   }
   thing->count += count;
   player.send(Reply(Cmd::PET).b(20).s(thing->id).s(kind).s(thing->count).u());
+  say(player, words::itIsYours(world.named(info->name)));
 }
 
 static const Feature petShop([](World& world) {

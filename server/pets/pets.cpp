@@ -75,17 +75,22 @@ static void writeLook(Reply& reply, const OwnPet& pet) {
   reply.b(sizeOf(pet)).b(kSpeed).b(kStrolls).s(kStand).s(kMove);
 }
 
+static int effectOf(const OwnPet& pet) {
+  constexpr int kSparks = 31;
+  return pet.isShiny ? kSparks : 0;
+}
+
 void writePetOnShow(Reply& reply, const Player& owner) {
   const auto& all = pets(owner).all;
   const auto pet = std::ranges::find(all, true, &OwnPet::isOut);
   if (pet == all.end())
     reply.s(0);
   else
-    reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(0).b(sizeOf(*pet)).s(kStand);
+    reply.s(pet->id).s(pet->kind).u(pet->name).s(0).s(effectOf(*pet)).b(sizeOf(*pet)).s(kStand);
 }
 
 void writePet(Reply& reply, const OwnPet& pet) {
-  reply.s(pet.id).s(pet.kind).u(pet.name).s(0).s(0);
+  reply.s(pet.id).s(pet.kind).u(pet.name).s(0).s(effectOf(pet));
   writeLook(reply, pet);
   reply.z(pet.isOut).s3(pet.place);
 }
@@ -117,8 +122,13 @@ void tellOfPets(World& world, Player& player) {
   world.tellAll(player, babiesReply(player));
 }
 
+static bool shines(const World& world, const OwnPet& pet) {
+  return pet.shinesUntil > world.network.clock.wallSeconds();
+}
+
 static void meetPets(World& world, Player& player) {
   callBack(player);
+  for (OwnPet& each : pets(player).all) each.isShiny = shines(world, each);
   for (const Player* other : world.at(player.place)) {
     if (other == &player) continue;
     player.send(petsReply(*other));
@@ -273,12 +283,29 @@ static void growUntil(World& world, int32_t owner, int id) {
 }
 
 static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;
+static constexpr int kEats = 7;  // an action
 
 // What it does with it, while whoever gives it holds out a hand.
 static int answerTo(const PetItemInfo& thing) {
-  constexpr int kSpins = 2, kCheers = 3, kIsStroked = 5, kEats = 7;
+  constexpr int kSpins = 2, kCheers = 3, kIsStroked = 5;
   if (thing.type >= kFirstForBabies) return kCheers;
   return thing.IDinfo == kBall ? kSpins : thing.IDinfo == kBrush ? kIsStroked : kEats;
+}
+
+// After the last stroke.
+static void shine(World& world, const Player& player, OwnPet& pet) {
+  constexpr int64_t kDay = 24 * 3600;
+  constexpr int kStrokes = 3'000;
+  pet.shinesUntil = world.network.clock.wallSeconds() + kDay;
+  if (std::exchange(pet.isShiny, true)) return;
+  world.network.after(kStrokes, [&world, owner = player.id, id = pet.id] {
+    Player* const player = world.find(owner);
+    const OwnPet* const pet = player && player->peer ? pets(*player).find(id) : nullptr;
+    if (!pet) return;
+    Reply news(Cmd::PET);
+    writePet(news.b(2).i(owner), *pet);
+    world.tellAll(*player, news.s(id));
+  });
 }
 
 static Text refusal(const PetItemInfo& thing, const OwnPet* pet) {
@@ -300,8 +327,9 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
   if (const Text why = refusal(*thing, pet); !why.empty())
     return player.send(Reply(Cmd::SERVER_POPUP).t(why));
 
-  food->count -= count;
-  pet->meals += count;
+  const bool isUsedUp = thing->useMulti != 0;  // nobody needs two balls
+  if (isUsedUp) food->count -= count;
+  if (answerTo(*thing) == kEats) pet->meals += count;
   player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u());
   if (food->count == 0) own.food.erase(food);
   pet->busy = {player.id, kPerson};
@@ -315,6 +343,7 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
                             .s3(pet->place)
                             .i(player.id)
                             .s(kPerson));
+  if (thing->IDinfo == kBrush) shine(world, player, *pet);
   if (thing->IDinfo == kCake) {
     const int64_t now = world.network.clock.wallSeconds();
     pet->grownUntil = std::max(pet->grownUntil, now) + int64_t(count) * kHour;

@@ -19,6 +19,7 @@ struct OwnPet {
   std::vector<int16_t> parts = {};  // a baby's clothes; none: the usual ones
   int level = 1, played = 0;        // a baby grows when somebody plays with it
   int64_t grownUntil = 0;           // a cake has made it large: seconds since 1970
+  int64_t shinesUntil = 0;          // it was brushed
 
   // --- While its owner is online
   engine::Vec3 place{0};  // zero: beside its owner
@@ -28,7 +29,7 @@ struct OwnPet {
     bool hasNoEnd = false;
   };
   Busy busy = {};
-  bool isGrown = false;
+  bool isGrown = false, isShiny = false;
 };
 
 struct Pets {
@@ -42,7 +43,7 @@ struct Pets {
   OwnPet* find(int id);
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(OwnPet, id, kind, name, isOut, meals, parts, level, played,
-                                                grownUntil)
+                                                grownUntil, shinesUntil)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets::Food, id, kind, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Pets, all, babies, main, mainBaby, food)
 extern const Kept<Pets> pets;

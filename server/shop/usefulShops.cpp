@@ -14,6 +14,7 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/money.h"
+#include "server/people/food.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/shop/party.h"
@@ -50,6 +51,12 @@ static void keep(World& world, Player& player, const ShopItemInfo& bought) {
   if (item != table.items.end()) goodsOf(world, player).give(Good::Item, item->IDInfo, bought.countItem);
 }
 
+static int inHand(int dish) {
+  constexpr int kCoffee = 1, kTea = 2, kSundae = 6, kWater = 7;
+  const bool isDrink = dish == kCoffee || dish == kTea || dish == kWater;
+  return isDrink ? kGlass : dish == kSundae ? kIceCream : kPlate;
+}
+
 static void buy(World& world, Player& player, Request& in, const ShopTable::File& table) {
   // A menu card shows the dishes of all its tabs in one list, and names the first.
   const int named = in.b("tab"), id = in.s("item");
@@ -62,7 +69,9 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
     isKept ? keep(world, player, *item) : void(++deeds(player).orders);
-    return player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
+    player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
+    if (!isKept) orderFood(world, player, item->IDimage, inHand(id));
+    return;
   }
   refuse(player, words::notForSale);
 }

@@ -12,9 +12,11 @@
 #include "server/World.h"
 #include "server/goods.h"
 #include "server/home/homes.h"
+#include "server/jobs/jobs.h"
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/social/deeds.h"
+#include "server/social/profiles.h"
 #include "server/texts/social.h"
 
 namespace server {
@@ -34,6 +36,17 @@ struct Goal {
   int id, target;
   int (*now)(const Player&);
   Price reward = {};  // beside the clothes that the table names
+  int title = 0;
+};
+enum Title {
+  kRegular = 2,
+  kOldFriend,
+  kDanceStar,
+  kDanceLegend,
+  kGreenThumb,
+  kSpeedster = 8,
+  kFashionIcon,
+  kMasterChef
 };
 constexpr Price coins(int amount) { return {Money::Coins, amount}; }
 constexpr Price gems(int amount) { return {Money::Gems, amount}; }
@@ -43,15 +56,15 @@ int count(const Player& player) {
 }
 const Goal kGoals[]{
     {1, 1, [](const Player& player) { return int(achievements(player).hasSpoken); }, coins(100)},
-    {2, 10, [](const Player& player) { return int(player.friends.size()); }, gems(5)},
-    {3, 100, count<&Deeds::walks>, coins(2000)},
+    {2, 10, [](const Player& player) { return int(player.friends.size()); }, gems(5), kOldFriend},
+    {3, 100, count<&Deeds::walks>, coins(2000), kRegular},
     {4, 50, [](const Player& player) { return int(things(player).size()); }, coins(1500)},
     {5, 1, count<&Deeds::harvests>, coins(300)},
-    {6, 1, count<&Deeds::fullBarns>, gems(10)},
-    {7, 10, count<&Deeds::bestRun>, coins(800)},
-    {8, 100, count<&Deeds::dances>},
-    {10, 10, count<&Deeds::races>, gems(15)},
-    {11, 10, count<&Deeds::crafted>, coins(3000)}};
+    {6, 1, count<&Deeds::fullBarns>, gems(10), kGreenThumb},
+    {7, 10, count<&Deeds::bestRun>, coins(800), kDanceStar},
+    {8, 100, count<&Deeds::dances>, {}, kDanceLegend},
+    {10, 10, count<&Deeds::races>, gems(15), kSpeedster},
+    {11, 10, count<&Deeds::crafted>, coins(3000), kMasterChef}};
 
 const Goal* find(int id) {
   const auto found = std::ranges::find(kGoals, id, &Goal::id);
@@ -87,6 +100,7 @@ void reward(World& world, Player& player, int id, const AchievementTable::File& 
   for (const QuaThanhTuu& each : achievement->listQ)
     if (each.typeQ == (player.gender == 2 ? kForGirls : kForBoys))
       goodsOf(world, player).give(Good::Part, each.imgQ);
+  if (goal->title != 0) sendMayUse(player);
 }
 
 void tellOfNew(const World& world, Player& player, const AchievementTable::File& table) {
@@ -99,6 +113,19 @@ void tellOfNew(const World& world, Player& player, const AchievementTable::File&
       tellAside(player, words::achieved(world.named(each.name)));
   }
 }
+
+}  // namespace
+
+std::vector<int> titlesOf(const Player& player) {
+  std::vector<int> all = about(player).titles;
+  for (const int id : achievements(player).rewarded) {
+    const int title = find(id)->title;
+    if (title != 0) all.push_back(title == kMasterChef && !isCook(player) ? kFashionIcon : title);
+  }
+  return all;
+}
+
+namespace {
 
 const Feature feature([](World& world) {
   using Table = AchievementTable::File;
@@ -118,8 +145,7 @@ const Feature feature([](World& world) {
     if (speaks) achievements(player).hasSpoken = true;
     if (walks) ++deeds(player).walks;
   });
-  world.whenAnswered.push_back(
-      [&world, table](Player& player, int8_t) { tellOfNew(world, player, *table); });
+  world.whenAnswered.push_back([&world, table](Player& player, int8_t) { tellOfNew(world, player, *table); });
 });
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/names.h"
+#include "server/people/inhabitants.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
@@ -81,6 +82,14 @@ static void askNow(World& world, Player& player) {
       ask(world, *asker, player);
 }
 
+// They are glad about everybody, however many ask.
+static void befriendInhabitant(World& world, Player& player, const Player& asked) {
+  player.friends.push_back(asked.id);
+  world.changed(player);
+  tellOfNewFriend(player, asked);
+  sendFriends(world, player);
+}
+
 static void request(World& world, Player& player, int32_t id) {
   Player* const asked = world.find(id);
   if (isAtWork(world, player, id) || !asked || asked == &player) return;
@@ -93,6 +102,7 @@ static void request(World& world, Player& player, int32_t id) {
     tellOfNewFriend(player, *asked);
     return befriend(world, player, *asked);
   }
+  if (isInhabitant(*asked)) return befriendInhabitant(world, player, *asked);
   if (!asked->online()) return askLater(player, *asked);
   if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
     return tellAside(player, why);

@@ -63,7 +63,7 @@ static void editIntro(World& world, Player& player, Request& in) {
   const int title = in.b("title");
   player.status = in.s("status");
   if (engine::countCharacters(intro) <= kLongestAboutOneself) player.intro = intro;
-  if (title == -1 || std::ranges::count(about(player).titles, title)) player.title = title;
+  if (title == -1 || std::ranges::count(titlesOf(player), title)) player.title = title;
   world.changed(player);
   player.send(Reply(Cmd::EDIT_INTRO_PROFILE).u(player.intro).b(player.title).s(player.status));
 }
@@ -73,7 +73,7 @@ void sendMayUse(const Player& player) {
   Reply reply(Cmd::EMOTION_TAB);
   reply.s(kTabs);
   for (int tab = 1; tab <= kTabs; ++tab) reply.s(tab);
-  const auto& titles = about(player).titles;
+  const auto titles = titlesOf(player);
   reply.b(int(titles.size()));
   for (int title : titles) reply.b(title);
   const auto ofCouple = coupleTitles(player);

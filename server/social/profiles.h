@@ -16,6 +16,7 @@ struct About {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(About, day, month, year, trophies, titles)
 extern const Kept<About> about;
 
-void sendMayUse(const Player& player);  // tabs of emoticons, and titles
+std::vector<int> titlesOf(const Player& player);  // with those that he has earned
+void sendMayUse(const Player& player);            // tabs of emoticons, and titles
 
 }  // namespace server

@@ -96,7 +96,7 @@ class Smithy {
     if (price.total() <= 0 || count < 1) return player.send(outcome(kBuyRock, kFailure, words::notForSale));
     if (!pay(world_, player, price, {.times = count})) return;
     goodsOf(world_, player).give(Good::Rock, id, count);
-    player.send(outcome(kBuyRock, kSuccess, {}).s(id).b(0).s(count));
+    player.send(outcome(kBuyRock, kSuccess, words::itIsYours(world_.named(rock->name))).s(id).b(0).s(count));
   }
 
   // --- Rocks in clothes

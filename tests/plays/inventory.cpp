@@ -167,7 +167,30 @@ TEST_F(Owning, threeBagsAreOpenedAtOnce) {
   EXPECT_EQ(requests("OPEN_CONTAINER"), 2) << "only after the last answer";
   EXPECT_EQ(Canvas::gI().purse.money1, before + 3 * 250);
   EXPECT_TRUE(InventoryScr::gI().IsCurrent());
-  EXPECT_TRUE(InfoPopup::gI().isCurrent()) << "what was in the last one is still to be read";
+  EXPECT_NE(InfoPopup::gI().txtInfo->text().find("750"), std::string::npos) << "of all together";
+  tapOk();
+
+  constexpr int32_t kMost = INT32_MAX;
+  server->command("money 1 " + std::to_string(kMost - 100 - Canvas::gI().purse.money1));
+  server->command("give item 7");
+  waitFor("another bag", [&] { return bags() == 1; });
+  expect("step 20");
+  expect("tap " + kCells + "Row 4/BtnSuDung");
+  tapOk();
+  waitFor("the refusal", [] { return InfoPopup::gI().txtInfo->text().find("no room") != std::string::npos; });
+  EXPECT_EQ(bags(), 1);
+}
+
+TEST_F(Owning, whatIsCookedIsEaten) {
+  constexpr int16_t kPancakes = 302;
+  server->command("give item 302");
+  openInventory();
+  const auto left = [] { return Inventory::gI().numItemInventoryByIdInfo(kPancakes, ItemInventory::ITEM); };
+  ASSERT_EQ(left(), 1);
+  ParkService::gI().useItemInventory(1000 + kPancakes, 1);
+  waitFor("thanks", [] { return InfoPopup::gI().txtInfo->text().find("Pancakes") != std::string::npos; });
+  Inventory::gI().ask();
+  waitFor("an empty plate", [&] { return left() == 0; });
 }
 
 TEST_F(Owning, aSearchFindsByNameAndByWordAndEndsAgain) {
@@ -247,6 +270,9 @@ TEST_F(Owning, theFilterFindsWhatHasARock) {
   expect("tap /Canvas/PanelPopup/SearchPopup/BgSearchKey/BtnFilterBox");
   expect("step 10");
   expect("tap " + filter + "ListFilter/Viewport/Content/ItemFilter");
+  expect("tap " + filter + "ListFilter/Viewport/Content/ItemFilter/Info");
+  expect("tap /Canvas/PanelPopup/InfoItemPopup");
+  expect("wait 1 popup=SearchPopup");
   expect("tap " + filter + "BtnFilter");
   expect("frame 4");
   EXPECT_EQ(rows(), 1);

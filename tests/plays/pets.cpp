@@ -210,6 +210,20 @@ TEST_F(Pets, eatBeforeEverybodyAndOnlyWhatIsForThem) {
   isRefused(kBubble);
 
   server->command("to Lan money 2 100");
+  constexpr int kBall = 4, kBrush = 5;
+  for (const int thing : {kBall, kBrush}) {
+    GlobalService::gI().buyIemPet(thing, 1);
+    tapOk();
+    const auto& things = all().listItemMainChar;
+    const auto own = std::ranges::find(things, thing, &PetItem::IDinfo);
+    ASSERT_NE(own, things.end());
+    GlobalService::gI().useIemPet(own->ID, 1);
+    waitFor("its answer", [this] { return biscuit()->isOnAction; });
+    waitFor("its end", [this] { return !biscuit()->isOnAction; });
+    EXPECT_EQ(left(own->ID), 1) << "it comes back";
+  }
+  waitFor("a shiny coat", [this] { return biscuit()->gameObj && biscuit()->gameObj->find("effect"); });
+
   const float size = biscuit()->size;
   GlobalService::gI().buyIemPet(kCake, 1);
   const auto cake = [&] {

@@ -259,6 +259,8 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   expect("tap " + card + "BtnBack");
   expect("step 50");
   EXPECT_TRUE(own().isSitOnSomeThing());
+  constexpr int16_t kGlass = 523;
+  waitFor("the waiter", [] { return own().clothes.getSeriByID(kGlass) != nullptr; });
   GameScr::gI().doJoin("mapsv11");
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), Load::gI().mapObject->find("cafe/posJoin")->position()), 20);

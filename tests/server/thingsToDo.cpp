@@ -42,6 +42,11 @@ const server::Feature reader([](server::World& world) {
   world.console("animals", "", [&](engine::Arguments&) {
     return std::to_string(server::farmOf(world, *world.online().front()).animals.size());
   });
+  world.console("harvest", "PRODUCT COUNT", [&](engine::Arguments& in) {
+    const int product = int(in.number());
+    server::farmOf(world, *world.online().front()).products[product] += int(in.number());
+    return "stored";
+  });
   world.console("coins", "",
                 [&](engine::Arguments&) { return std::to_string(world.online().front()->coins); });
 });
@@ -65,7 +70,10 @@ struct ThingsToDo : Device {
   int make(const ItemCreateJob& recipe) {
     for (const auto& each : recipe.listMat)
       for (int left = each.numAdd; left > 0; left -= 5) buy(each.IDMat);
-    lan.global.createItemJob(recipe.ID, std::array<int16_t, 3>{-1, -1, -1});
+    return makeOfOwn(recipe.ID);
+  }
+  int makeOfOwn(int16_t recipe) {
+    lan.global.createItemJob(recipe, std::array<int16_t, 3>{-1, -1, -1});
     while (true) {
       Message told = lan.wait(Cmd::JOB);
       if (told.r.ReadSByte() != 3) continue;
@@ -120,6 +128,45 @@ TEST_F(ThingsToDo, aTailorGetsOnWithWhatHeCanMake) {
     for (int tries = 0; level < next.lvlJobRequire && tries < 20; ++tries) level = make(recipes.front());
     EXPECT_GE(level = make(next), next.lvlJobRequire) << next.nameItem;
   }
+}
+
+TEST_F(ThingsToDo, aCookTakesWhatTheFarmHasGiven) {
+  constexpr int kCook = 1;
+  constexpr int16_t kBreakfastEgg = 301, kPancakes = 302;
+  lan.global.sendJob(1, kCook - 1);  // with two eggs, and flour and milk for one tower
+  EXPECT_TRUE(makeOfOwn(kBreakfastEgg) && makeOfOwn(kBreakfastEgg));
+  EXPECT_FALSE(makeOfOwn(kPancakes));
+  server.command("harvest 500 2");
+  EXPECT_TRUE(makeOfOwn(kPancakes) && makeOfOwn(kBreakfastEgg));
+  EXPECT_FALSE(makeOfOwn(kBreakfastEgg)) << "both are used up";
+}
+
+TEST_F(ThingsToDo, townspeopleAnswer) {
+  lan.global.searchFriend("Thảo Vy");
+  const int32_t vy = lan.wait(Cmd::SEARCH_FRIEND).r.ReadInt();
+  lan.park.requestAddFriend(vy);
+  EXPECT_EQ(lan.wait(Cmd::ADD_FRIEND).r.ReadInt(), vy);
+  lan.park.requestChatToPlayer(vy, "Hello!", "", 0);
+  EXPECT_EQ(lan.wait(Cmd::CHAT_TO_PLAYER).r.ReadInt(), vy);
+}
+
+TEST_F(ThingsToDo, aLongWalkMakesARegular) {
+  constexpr int kLongWalk = 3, kRegular = 2;
+  const auto isRegular = [&] {
+    Request(lan.session, Cmd::EMOTION_TAB).send();
+    Message told = lan.wait(Cmd::EMOTION_TAB);
+    for (int tabs = told.r.ReadShort(); tabs > 0; --tabs) told.r.ReadShort();
+    bool is = false;
+    for (int titles = told.r.ReadSByte(); titles > 0; --titles) is |= told.r.ReadSByte() == kRegular;
+    return is;
+  };
+  lan.join(13);
+  for (int walk = 0; walk < 100; ++walk) lan.park.doMove({float(300 + walk % 2), 0, 60}, 0);
+  EXPECT_FALSE(isRegular());
+  Request(lan.session, Cmd::THANH_TUU).writeByte(1).writeShort(kLongWalk).send();
+  lan.wait(Cmd::THANH_TUU);
+  lan.received.clear();
+  EXPECT_TRUE(isRegular());
 }
 
 TEST_F(ThingsToDo, questsWantMoreThanARequest) {

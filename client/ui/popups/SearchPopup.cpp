@@ -7,6 +7,7 @@
 #include "client/data/tables/HashtagTable.h"
 #include "client/data/tables/IconTables.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/texts/waiting.h"
 #include "client/ui/Showcase.h"
@@ -112,9 +113,18 @@ void SearchPopup::addMaterials() {
     run(*item, showIcon(item->find("Icon")->need<Picture>(), material->idImg));
     item->find("Name")->need<Label>().setText(material->name);
     item->need<Button>().setOnClick([this, id, item = Ref(item)] { choose(id, *item); });
-    item->find("Info")->need<Button>().setOnClick(
-        [id] { InfoItemPopup::gI().startUpdateItemInfo(id, "", ""); });
+    item->find("Info")->need<Button>().setOnClick([this, id] { run(objPopup, lookAt(id)); });
   }
+}
+
+// The details cover it. After them one goes on choosing.
+Task SearchPopup::lookAt(int16_t material) {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  InfoItemPopup::gI().startUpdateItemInfo(material, "", "");
+  while (InfoItemPopup::gI().isCurrent()) co_await nextFrame();
+  if (Canvas::gI().currentPopup || Canvas::gI().currentScreen() != screen) co_return;
+  becomeCurrent();
+  objPopup->setActive(true);
 }
 
 void SearchPopup::choose(int16_t material, Object& item) {

@@ -6,6 +6,7 @@
 
 #include "client/ui/Popup.h"
 #include "client/ui/parts/MyButton.h"
+#include "engine/core/Task.h"
 
 namespace engine {
 class InputField;
@@ -34,6 +35,7 @@ class SearchPopup : public Popup {
   void addMaterials();
   void openPage(bool filter);
   void choose(int16_t material, engine::Object& item);
+  engine::Task lookAt(int16_t material);
   void BtnSearch_Click();
   void BtnFilter_Click();
 

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace server {
+
+struct Player;
+
+bool isCook(const Player& player);
+
+}  // namespace server
