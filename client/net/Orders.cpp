@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/net/Answer.h"
-#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Loop.h"
@@ -69,14 +68,10 @@ void Orders::clear() {
   waiting_.clear();
 }
 
-// What is paid is paid, and who has joined a place has to leave it.
 bool Orders::recall() {
-  const auto isPage = [](const Asked& each) {
-    return each.tap && each.where && !costs(each) && each.message.command != Cmd_Message::ME_JOIN_PARK;
-  };
   bool isAny = false;
   for (Asked& each : sent_)
-    if (isPage(each) && !std::exchange(each.isRecalled, true)) isAny = true;
+    if (each.tap && each.where) isAny = each.isRecalled = true;
   return isAny;
 }
 

@@ -117,10 +117,8 @@ void Main::goBack() {
     return;
   else if (!popup && dialog)
     dialog->goBack();
-  else if (!popup && isRecalled)
-    Hud::gI().closeMenu();  // and the player stays where he has tapped
   else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))
-    leave();
+    isRecalled ? void() : leave();
   else if (popup && !popup->staysOpen())
     popup->close();
 }

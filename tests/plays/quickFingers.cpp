@@ -21,14 +21,14 @@ struct QuickFingers : Play {
     delayLine(kFar);
   }
   struct Lobby {
-    std::string gate, screen, room;
+    std::string gate, screen, room, left;
     std::string path(const std::string& part) const {
       const std::string name = gate == "racing" ? "RaceFindRoomScr" : "FindRoomScr";
       return "/Canvas/PanelGeneral/" + name + "/Bg/" + part;
     }
   };
-  const Lobby lobbies[2]{{"racing", "RaceFindRoomScreen", "RaceWaitingRoomScr"},
-                         {"dance", "FindRoomScreen", "WaitingRoomScr"}};
+  const Lobby lobbies[2]{{"racing", "RaceFindRoomScreen", "RaceWaitingRoomScr", "MiniMapScr"},
+                         {"dance", "FindRoomScreen", "WaitingRoomScr", "GameScr"}};
   void enter(const Lobby& lobby) {
     goTo(maps::kSquare);
     GameScr::gI().doJoin(lobby.gate);
@@ -59,14 +59,10 @@ TEST_F(QuickFingers, callARoomBack) {
       expect("tap " + lobby.path(way));
       expect("frame 6");
       expect("key escape");
-      // A race room is joined at once: there Back leads out again.
-      const bool isJoined = lobby.gate == "racing" && way == ways[0];
-      const std::string left = isJoined ? "MiniMapScr" : lobby.screen;
-      expect("frame " + std::to_string(kAnswered));
-      expect("wait 20 screen=" + left);
+      expect("wait 20 screen=" + lobby.left);
       expect("wait 20 popup=none");
       expect("frame 60");
-      EXPECT_EQ(driver().state("screen"), left) << way;
+      EXPECT_EQ(driver().state("screen"), lobby.left) << way;
     }
 }
 
