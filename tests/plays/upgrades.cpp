@@ -174,6 +174,7 @@ TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
   expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/Prices/Xu");
   waitFor("the stardust", [&] { return rocks(kStardust) == dust + 10; });
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 10 * 300);
+  tapOk();  // they are his
   expect("step 60");
   expect("tap /Canvas/PanelDialog/StoreScr/BtnBack");
   expect("wait 5 screen=HouseScr");

@@ -9,6 +9,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/home/FarmService.h"
+#include "client/shell/Canvas.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Server.h"
@@ -160,8 +161,12 @@ TEST_F(ThingsToDo, aLongWalkMakesARegular) {
     for (int titles = told.r.ReadSByte(); titles > 0; --titles) is |= told.r.ReadSByte() == kRegular;
     return is;
   };
+  Canvas::gI().CLIENT_TYPE = Canvas::PARK_TYPE;
   lan.join(13);
-  for (int walk = 0; walk < 100; ++walk) lan.park.doMove({float(300 + walk % 2), 0, 60}, 0);
+  for (int walk = 0; walk < 100; ++walk) {
+    lan.park.tellPlace({float(300 + walk % 50), 0, 60}, 0, 90);
+    lan.global.sendPing();  // of moves in a row only the last counts
+  }
   EXPECT_FALSE(isRegular());
   Request(lan.session, Cmd::THANH_TUU).writeByte(1).writeShort(kLongWalk).send();
   lan.wait(Cmd::THANH_TUU);
