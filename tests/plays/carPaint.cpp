@@ -62,7 +62,7 @@ TEST_F(CarPaint, isTriedOnPaidAndSeenByAll) {
     EXPECT_EQ(news.r.ReadShort(), 2) << "flames";
     break;
   }
-  expect("wait 5 popup=none");
+  tapOk();  // the paint is his
   expect("tap /Canvas/PanelDialog/StoreScr/BtnBack");
   expect("wait 5 screen=GameScr");
   waitFor("the flames", [&] { return material(own())->texture("_MainTex2") != plain; });
