@@ -42,22 +42,24 @@ void sleeves(Sculptor& it, float length, float radius, float cuff) {
   });
 }
 
-// Cloth lies on the lap of who sits, and hangs down before the knees; behind, it lies on the seat. There the
-// thigh has turned by a right angle and the knee has only moved: a point is shared out between hip, thigh and
-// knee so that it gets there.
+// Cloth at the front lies on the lap of who sits, for which some of the way with the thigh is enough. What is
+// longer hangs down before the knees. There the thigh has turned by a right angle and the knee has only
+// moved: a point is shared out between hip, thigh and knee so that it gets there. What hangs behind comes
+// along with the thighs, or it would hang through the seat.
 Sculptor::Shares onTheLap(Vec3 at) {
-  constexpr float kWaist = 11.6f, kBelly = 2.2f, kLeg = 10, kThigh = 4.6f, kLap = 11.8f, kKnees = 5.8f,
-                  kSeat = 7.6f, kBackrest = -3;
+  constexpr float kWaist = 11.6f, kBelly = 2.2f, kLeg = 10, kThigh = 4.6f, kLap = 11.8f, kKnees = 5.8f;
   const float along = kBelly + std::max(kWaist - at.y, 0.f), over = std::max(along - kKnees, 0.f);
-  const Vec2 here(at.y, at.z), lap(kLap - over, std::min(along, kKnees) + 0.2f * over),
-      seat(std::max(at.y, kSeat), std::max(at.z, kBackrest) + std::max(kSeat - at.y, 0.f));
-  const float front = glm::smoothstep(-1.5f, 1.5f, at.z);
-  const Vec2 way = glm::smoothstep(kWaist, kWaist - 1, at.y) * (glm::mix(seat, lap, front) - here);
+  const float isFront = glm::smoothstep(-1.5f, 1.5f, at.z), isLong = glm::smoothstep(3.f, 7.5f, along);
+  const float front = isFront * glm::smoothstep(kWaist, kWaist - 1, at.y);
+  const Vec2 here(at.y, at.z),
+      way = front * (Vec2(kLap - over, std::min(along, kKnees) + 0.2f * over) - here);
   const Vec2 withThigh = Vec2(kLeg + at.z, kLeg - at.y) - here, withKnee(kThigh);
-  // Beside the legs all these ways are one.
-  const float area = 2 * kThigh * std::copysign(std::max(std::abs(at.z), 1.5f), at.z);
-  const float knee = std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
-  const float thigh = std::clamp((way.x * withKnee.y - way.y * withKnee.x) / area, 0.f, 0.9f - knee);
+  const float area = 2 * kThigh * std::max(at.z, 1.5f);  // beside the legs all these ways are one
+  const float knee = isLong * std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
+  const float lap = front * std::clamp((kLap - at.y) / std::max(withThigh.x, 1.f), 0.f, 0.9f),
+              beforeKnees = std::clamp((way.x * withKnee.y - way.y * withKnee.x) / area, 0.f, 0.9f - knee),
+              behind = 0.8f * glm::smoothstep(kLeg, kLeg / 2, at.y);
+  const float thigh = glm::mix(lap, beforeKnees, isLong) + (1 - isFront) * behind;
   const float right = glm::smoothstep(-2.f, 2.f, at.x);
   return {{"Left_Leg", thigh * (1 - right)},
           {"Right_Leg", thigh * right},
@@ -200,7 +202,12 @@ void blouse(Sculptor& it, const Colors& colors) {
 void cropTop(Sculptor& it, const Colors& colors) {
   top(it, colors[0],
       {.hem = 10.4f, .width = 2.7f, .bands = {{kNeck, colors[1]}, {kCollar, colors[0]}, {11.3f, colors[1]}}});
-  it.paint(colors[1]).follow({"spine2", "spine3"});
+  it.paint(colors[1]);
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Arm", name + "ForeArm"})
+        .sleeve({alongArm(0.36f, 1.36f, side), alongArm(0.42f, 1.36f, side)}, 1, 10);
+  });
+  it.follow({"spine2", "spine3"});
   onBothSides([&](float side, const std::string&) {  // a heart
     it.limb({mirrored(Vec4(0.42f, 14.8f, 2.05f, 0.48f), side), Vec4(0, 13.9f, 2.15f, 0.2f)}, 0.6f, 8);
   });
