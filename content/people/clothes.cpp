@@ -246,7 +246,7 @@ void joggers(Sculptor& it, const Colors& colors) {
 }
 
 void pleated(Sculptor& it, const Colors& colors) {
-  lining(it, colors[0], 7);
+  lining(it, colors[0], 8);
   it.paint(colors[0]);
   skirt(it, 5, 4.7f, 0.045f);
   it.paint(colors[1]);
@@ -270,7 +270,7 @@ void slimTrousers(Sculptor& it, const Colors& colors) {
 // --- Outfits
 
 void dress(Sculptor& it, const Colors& colors) {
-  lining(it, colors[0], 6);
+  lining(it, colors[0], 6.6f);
   top(it, colors[0], {.hem = 11.2f, .width = 2.5f});
   skirt(it, 6.4f, 5.1f, 0.025f);
   it.paint(colors[1]);
