@@ -42,28 +42,29 @@ void sleeves(Sculptor& it, float length, float radius, float cuff) {
   });
 }
 
-// Cloth at the front lies on the lap of who sits, for which some of the way with the thigh is enough. What is
-// longer hangs down before the knees. There the thigh has turned by a right angle and the knee has only
-// moved: a point is shared out between hip, thigh and knee so that it gets there. What hangs behind comes
-// along with the thighs, or it would hang through the seat.
+// Cloth at the front lies on the lap of who sits, and hangs down before the knees. There the thigh has turned
+// by a right angle and the knee has only moved: a point is shared out between hip, thigh and knee so that it
+// gets there. In the middle, which is neither knee's, the thighs alone bring it as high. What hangs behind
+// comes along with them, or it would hang through the seat.
 Sculptor::Shares onTheLap(Vec3 at) {
   constexpr float kWaist = 11.6f, kBelly = 2.2f, kLeg = 10, kThigh = 4.6f, kLap = 11.8f, kKnees = 5.8f;
   const float along = kBelly + std::max(kWaist - at.y, 0.f), over = std::max(along - kKnees, 0.f);
-  const float isFront = glm::smoothstep(-1.5f, 1.5f, at.z), isLong = glm::smoothstep(3.f, 7.5f, along);
+  const float isFront = glm::smoothstep(-1.5f, 1.5f, at.z),
+              isBeside = glm::smoothstep(0.f, 1.5f, std::abs(at.x));
   const float front = isFront * glm::smoothstep(kWaist, kWaist - 1, at.y);
   const Vec2 here(at.y, at.z),
       way = front * (Vec2(kLap - over, std::min(along, kKnees) + 0.2f * over) - here);
   const Vec2 withThigh = Vec2(kLeg + at.z, kLeg - at.y) - here, withKnee(kThigh);
   const float area = 2 * kThigh * std::max(at.z, 1.5f);  // beside the legs all these ways are one
-  const float knee = isLong * std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
-  const float lap = front * std::clamp((kLap - at.y) / std::max(withThigh.x, 1.f), 0.f, 0.9f),
-              beforeKnees = std::clamp((way.x * withKnee.y - way.y * withKnee.x) / area, 0.f, 0.9f - knee),
-              behind = 0.8f * glm::smoothstep(kLeg, kLeg / 2, at.y);
-  const float thigh = glm::mix(lap, beforeKnees, isLong) + (1 - isFront) * behind;
+  const float knee = isBeside * std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
+  const float between = way.x / std::max(withThigh.x, 1.f),
+              beside = (way.x * withKnee.y - way.y * withKnee.x) / area,
+              behind = 0.8f * (1 - isFront) * glm::smoothstep(kLeg, kLeg / 2, at.y);
+  const float thigh = std::clamp(glm::mix(between, beside, isBeside), 0.f, 0.9f - knee) + behind;
   const float right = glm::smoothstep(-2.f, 2.f, at.x);
   return {{"Left_Leg", thigh * (1 - right)},
           {"Right_Leg", thigh * right},
-          {right > 0.5f ? "Right_Knee" : "Left_Knee", knee}};
+          {at.x > 0 ? "Right_Knee" : "Left_Knee", knee}};
 }
 
 // So that a short hem doesn't hang down between the legs of who sits.
