@@ -144,7 +144,7 @@ void leggings(Sculptor& it, Color color, float end) {
   legs(it, end, 1.32f, 1.12f);
 }
 
-void lining(Sculptor& it, Color skirt, float end) { leggings(it, shade(skirt, 0.8f), end); }
+void lining(Sculptor& it, Color skirt, float end) { leggings(it, shade(skirt, 0.92f), end); }
 
 void star(Sculptor& it, Vec3 middle, float size) {
   for (int i = 0; i < 5; ++i) {
