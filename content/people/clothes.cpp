@@ -291,7 +291,7 @@ void dress(Sculptor& it, const Colors& colors) {
 
 void gown(Sculptor& it, const Colors& colors) {
   lining(it, colors[0], 1.8f);
-  top(it, colors[0], {.hem = 11.2f, .width = 2.5f, .sleeve = 0.25f});
+  top(it, colors[0], {.hem = 11.2f, .width = 2.5f});
   it.paint(shade(colors[0], 0.92f));
   skirt(it, 9.8f, 5.8f, 0.035f);
   it.paint(colors[1]);
