@@ -37,7 +37,7 @@ float toMiddle() {
 }
 
 Vec3 inView(const Mirel& mirel) {
-  constexpr float kTaller = 3, kFloating = 12;
+  constexpr float kTaller = 3.8f, kFloating = 12;  // below the game's name
   const float lower = kTaller + (mirel.isFlying() ? kFloating : 0);
   return MsgPopup::gI().objArm->position() - Vec3(toMiddle(), lower, 0);
 }

@@ -15,7 +15,7 @@ void skin(Sculptor& it, Color color) {
   onBothSides([&](float side, const std::string&) {
     it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 10);
     it.paint({1, 0.66f, 0.64f, 1})
-        .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 8);
+        .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 12);
     it.paint(color);
   });
   it.follow({"spine3", "neck", "head"}).limb({{0, 16.6f, 0, 1.3f}, {0, 20, 0, 1.3f}}, 1, 10);
@@ -41,8 +41,8 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
   at.eyes = it.size();
   onBothSides([&](float side, const std::string&) {
     const Vec3 eye = kHead + mirrored(Vec3(1.95f, -0.35f, 4.55f), side);
-    it.paint(kDark).ball(eye, {0.72f, 1.05f, 0.35f}, 10);
-    it.paint(iris).ball(eye + Vec3(0, -0.35f, 0.2f), {0.48f, 0.5f, 0.2f}, 8);
+    it.paint(kDark).ball(eye, {0.72f, 1.05f, 0.35f}, 14);
+    it.paint(iris).ball(eye + Vec3(0, -0.35f, 0.2f), {0.48f, 0.5f, 0.2f}, 12);
     it.paint({1, 1, 1, 1}).ball(eye + Vec3(0.2f, 0.35f, 0.3f), {0.22f, 0.28f, 0.1f}, 6);
     if (lashes)
       it.paint(kDark).limb({Vec4(eye + mirrored(Vec3(0.35f, 0.85f, 0.1f), side), 0.14f),
