@@ -46,7 +46,7 @@ TEST_F(FittingRoom, facesAreFreeAndClothesWholeFromAfar) {
           window().shot();  // the coarser meshes are made
           loop().runFrame(false);
           picture = window().shot();
-          const Vec3 forehead = bone("head") + Vec3(0, 6, -4.8f), chin = bone("head") + Vec3(0, 2.6f, -4.6f);
+          const Vec3 forehead = bone("head") + Vec3(0, 6, -4.8f), chin = bone("head") + Vec3(0, 2.2f, -4.6f);
           EXPECT_TRUE(isSkin(at(glm::mix(forehead, chin, 0.5f)))) << "between the eyes";
           EXPECT_TRUE(isSkin(at(chin)));
           for (const std::string side : {"Left_", "Right_"}) {
