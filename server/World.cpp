@@ -15,7 +15,6 @@
 #include "server/characters/Wardrobe.h"
 #include "server/chat/floods.h"
 #include "server/people/residents.h"
-#include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/login.h"
 
@@ -114,6 +113,16 @@ bool World::mayAsk(const Player& player, int8_t command) {
   constexpr std::array kWithoutName{Cmd::CREATE_CHAR, Cmd::LINK_ACCOUNT, Cmd::LINK_ACCOUNT_FACEBOOK,
                                     Cmd::LIMIT_TIME};  // and settings
   return !player.name.empty() || std::ranges::count(kWithoutName, command) > 0;
+}
+
+void World::reachesOthers(int8_t command, Rows::Kinds kinds) {
+  reachOthers_.emplace_back(command, std::vector<int8_t>(kinds.begin(), kinds.end()));
+}
+
+bool World::doesReachOthers(const Request& request) const {
+  return std::ranges::any_of(reachOthers_, [&](const auto& each) {
+    return each.first == request.command && request.beginsWith(each.second);
+  });
 }
 
 void World::console(const std::string& name, std::string usage, Command command) {

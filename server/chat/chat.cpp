@@ -54,6 +54,7 @@ static void thank(const Player& writer, const Player& receiver) {
 }
 
 static const Feature chat([](World& world) {
+  world.reachesOthers(Cmd::CHAT_PARK);
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
                       converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
@@ -62,6 +63,7 @@ static const Feature chat([](World& world) {
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
     announce(world, player, withoutEmoticons(converted.empty() ? text : converted));
   });
+  world.reachesOthers(Cmd::CHAT_TO_PLAYER);
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
     Player* const receiver = world.find(to);

@@ -69,6 +69,7 @@ static void take(Player& player, Request& in) {
 
 static const Feature pictures([](World& world) {
   world.on(Cmd::MIREL_PROFILE, {0}, send);
+  world.reachesOthers(Cmd::MIREL_PROFILE, {1});
   world.on(Cmd::MIREL_PROFILE, {1}, take);
   world.on(Cmd::MIREL_PROFILE, {2}, [](Player& player, Request& in) {
     in.i("player"), in.u("reason", Most::Line);

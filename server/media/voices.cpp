@@ -45,7 +45,6 @@ class Voices {
   std::vector<Player*> receivers(const Player& from, int kind, int32_t to);
   void forget(int32_t id);
   void makeRoom(int32_t from);
-  size_t sizeOf(int32_t from) const;
 
   World& world_;
   bool isOn_ = true;
@@ -123,31 +122,27 @@ void Voices::forget(int32_t id) {
   for (const Player* each : world_.connected()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
 }
 
-size_t Voices::sizeOf(int32_t from) const {
-  size_t size = 0;
-  for (const auto& [id, clip] : clips_) size += clip.from == from ? clip.sound.size() : 0;
-  return size;
-}
-
 // The oldest ones go: of whoever has too many, and then of whoever has most.
 void Voices::makeRoom(int32_t from) {
   constexpr size_t kMostOfOne = 4 << 20, kMostOfAll = 64 << 20;  // bytes
-  const auto forgetOldestOf = [this](int32_t speaker) {
-    forget(std::ranges::find(clips_, speaker, [](const auto& each) { return each.second.from; })->first);
+  std::map<int32_t, size_t> sizes;
+  size_t all = 0;
+  for (const auto& [id, clip] : clips_) sizes[clip.from] += clip.sound.size(), all += clip.sound.size();
+  const auto forgetOldestOf = [&](int32_t speaker) {
+    const auto& [id, clip] =
+        *std::ranges::find(clips_, speaker, [](const auto& each) { return each.second.from; });
+    sizes[speaker] -= clip.sound.size(), all -= clip.sound.size();
+    forget(id);
   };
-  while (sizeOf(from) > kMostOfOne) forgetOldestOf(from);
-  while (true) {
-    std::map<int32_t, size_t> sizes;
-    size_t all = 0;
-    for (const auto& [id, clip] : clips_) sizes[clip.from] += clip.sound.size(), all += clip.sound.size();
-    if (all <= kMostOfAll) return;
+  while (sizes[from] > kMostOfOne) forgetOldestOf(from);
+  while (all > kMostOfAll)
     forgetOldestOf(std::ranges::max_element(sizes, {}, [](const auto& each) { return each.second; })->first);
-  }
 }
 
 const Feature voices([](World& world) {
   const auto all = std::make_shared<Voices>(world);
   world.on(Cmd::CHAT_VOICE, {Settings}, [all](Player& player, Request&) { all->tellSettings(player); });
+  world.reachesOthers(Cmd::CHAT_VOICE, {Message});
   world.on(Cmd::CHAT_VOICE, {Message}, [all](Player& player, Request& in) { all->take(player, in); });
   world.on(Cmd::CHAT_VOICE, {Sound}, [all](Player& player, Request& in) { all->sendSound(player, in); });
   world.console("voices", "on|off (voice messages)",

@@ -436,11 +436,13 @@ static const Feature feature([](World& world) {
   world.on(Cmd::PET, {3},
            [table](World& world, Player& player, Request& in) { tellCondition(world, player, in, *table); });
   world.on(Cmd::PET, {7}, change);
+  world.reachesOthers(Cmd::PET, {11});
   world.on(Cmd::PET, {11},
            [table](World& world, Player& player, Request& in) { act(world, player, in, *table); });
   world.on(Cmd::PET, {12}, endAct);
   world.on(Cmd::PET, {13}, walk);
   world.on(Cmd::PET, {16}, endFollowing);
+  world.reachesOthers(Cmd::PET, {17});
   world.on(Cmd::PET, {17}, call);
   world.on(Cmd::PET, {20},
            [table](World& world, Player& player, Request& in) { feed(world, player, in, *table); });

@@ -303,6 +303,7 @@ static const Feature clans([](World& world) {
   world.on(Cmd::REQUEST_CLAN, {Join}, enter);
   world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
+  world.reachesOthers(Cmd::REQUEST_CLAN, {Line});
   world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine);
     const int kind = in.b("kind");

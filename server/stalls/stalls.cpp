@@ -220,6 +220,7 @@ static const Feature stalls([](World& world) {
   });
   world.on(Cmd::SHOP_TRADE, {3}, offer);
   world.on(Cmd::SHOP_TRADE, {4}, takeBack);
+  world.reachesOthers(Cmd::SHOP_TRADE, {5});
   world.on(Cmd::SHOP_TRADE, {5}, [](World& world, Player& player, Request&) { openOrClose(world, player); });
   world.on(Cmd::SHOP_TRADE, {6}, buy);
   world.whenLeaving.push_back([&world](Player& player) { close(world, player); });
