@@ -16,6 +16,8 @@
 #include "server/media/ads.h"
 #include "server/money.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -29,6 +31,8 @@ struct LuckyPrize {
   int16_t id;  // of its picture; of the part or the item itself
   int32_t amount;
   Text name;
+  bool isMoney() const { return kind == Coins || kind == Gems; }
+  Price money() const { return {kind == Gems ? Money::Gems : Money::Coins, isMoney() ? amount : 0}; }
 };
 constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
 const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
@@ -44,12 +48,19 @@ const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
                                           {Item, 4, 1, words::firework},
                                           {Clothes, 518, 1, words::schoolBag}}};
 
+// Nobody turns for what he couldn't take.
+bool canTakeAll(const Player& player) {
+  return std::ranges::all_of(kPrizes, [&](const LuckyPrize& each) {
+    return hasRoomFor(player, each.money().amount, each.money().money);
+  });
+}
+
 // Gives what was won, and tells it. Who has it for ever already gets coins in its place.
 Text give(World& world, Player& player, const LuckyPrize& prize) {
   constexpr Price kInstead{Money::Coins, 500};
   const Text& name = prize.name;
-  if (prize.kind == Coins || prize.kind == Gems) {
-    earn(world, player, {prize.kind == Coins ? Money::Coins : Money::Gems, prize.amount});
+  if (prize.isMoney()) {
+    earn(world, player, prize.money());
   } else if (prize.kind == LockedGems) {
     earnLockedGems(world, player, prize.amount);
   } else if (prize.kind == Item) {
@@ -86,6 +97,8 @@ void turnWheel(World& world, Player& player, Request& in) {
   for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
   if (!kTurn.canPay({player.coins, player.gems, player.lockedGems}))
     return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::turnCostsGems));
+  if (!canTakeAll(player))
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::purseIsFull));
   pay(world, player, kTurn);
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
@@ -114,6 +127,7 @@ void openRoulette(World& world, Player& player) {
 
 void turnRoulette(World& world, Player& player, Request&) {
   if (luck(player).spins <= 0) return player.send(spinsLeft(player));
+  if (!canTakeAll(player)) return refuse(player, words::purseIsFull);
   --luck(player).spins;
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];

@@ -159,7 +159,9 @@ void Race::bet(Player& player, Request& in) {
   if (pet < 1 || size_t(pet) > kRacers || amount < 0) return;
   int32_t& now = own[size_t(pet) - 1];
   if (total(own) - now + amount > player.coins)
-    player.send(Reply(Cmd::SERVER_POPUP).t(words::notEnoughCoins));
+    refuse(player, words::notEnoughCoins);
+  else if (!hasRoomFor(player, int64_t(amount) * racers_[size_t(pet) - 1].odds))
+    refuse(player, words::purseIsFull);
   else
     now = amount;
   player.send(Reply(Cmd::PET_ARENA).b(2).s(pet).i(now));
@@ -220,10 +222,9 @@ void Race::start(int wanted) {
       tellAside(*player, words::betsAreOff);
     }
     if (!player || total(bets) == 0) continue;
-    player->coins -= int32_t(total(bets));
-    world_.changed(*player);
-    races(*player).staked = int32_t(total(bets));
-    player->send(balancesOf(*player, kCoins, 0));
+    const auto staked = int32_t(total(bets));
+    pay(world_, *player, {Money::Coins, staked}, {.isSeenAlready = true});
+    races(*player).staked = staked;
   }
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
@@ -242,25 +243,22 @@ void Race::start(int wanted) {
 
 void Race::payOut() {
   if (!isRunning_) return;
-  constexpr int kCoins = 1, kFee = 10;
+  constexpr int kFee = 10;
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
     const int32_t won = wonBy(bets), received = won - won / kFee;
-    if (!player) continue;
+    if (!player || !earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = true})) continue;
     races(*player).staked = 0;
-    if (received == 0) continue;
-    player->coins = int32_t(std::min<int64_t>(int64_t(player->coins) + received, INT32_MAX));
-    world_.changed(*player);
-    races(*player).won += received;
-    player->send(balancesOf(*player, kCoins, 0));
+    if (received > 0) races(*player).won += received;
   }
   bets_.clear();
 }
 
 void Race::giveBack(Player& player) {
   if (bets_.contains(player.id) || races(std::as_const(player)).staked == 0) return;
-  const int32_t coins = std::exchange(races(player).staked, 0);
-  earn(world_, player, {Money::Coins, coins});
+  const int32_t coins = races(player).staked;
+  if (!earn(world_, player, {Money::Coins, coins})) return;
+  races(player).staked = 0;
   tellAside(player, words::betIsBack(coins));
 }
 

@@ -76,8 +76,8 @@ static void writeLook(Reply& reply, const OwnPet& pet) {
 }
 
 static int effectOf(const OwnPet& pet) {
-  constexpr int kSparks = 31;
-  return pet.isShiny ? kSparks : 0;
+  constexpr int kGlints = 730;
+  return pet.isShiny ? kGlints : 0;
 }
 
 void writePetOnShow(Reply& reply, const Player& owner) {

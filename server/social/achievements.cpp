@@ -94,8 +94,9 @@ void sendAll(Player& player, const AchievementTable::File& table) {
 void reward(World& world, Player& player, int id, const AchievementTable::File& table) {
   constexpr int kForBoys = 11, kForGirls = 12;
   const Goal* const goal = find(id);
-  if (!goal || goal->now(player) < goal->target || !achievements(player).rewarded.insert(id).second) return;
-  earn(world, player, goal->reward);
+  if (!goal || goal->now(player) < goal->target || achievements(player).rewarded.contains(id)) return;
+  if (!earn(world, player, goal->reward)) return;
+  achievements(player).rewarded.insert(id);
   const auto achievement = std::ranges::find(table.achievements, id, &ItemThanhTuu::ID);
   for (const QuaThanhTuu& each : achievement->listQ)
     if (each.typeQ == (player.gender == 2 ? kForGirls : kForBoys))

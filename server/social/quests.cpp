@@ -144,12 +144,13 @@ void sendDetail(Player& player, Request& in) {
   player.send(reply);
 }
 
-void reward(World& world, Player& player, int group, int id) {
+bool reward(World& world, Player& player, int group, int id) {
   const Quest& quest = *find(group, id);
+  if (!earn(world, player, quest.money)) return false;
   quests(player).of(group, id) = Rewarded;
   quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
-  earn(world, player, quest.money);
   if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
+  return true;
 }
 
 // Accepts, gives up, or takes what has been earned.
@@ -160,9 +161,9 @@ void change(World& world, Player& player, Request& in) {
   int& state = quests(player).of(group, id);
   if (state == Rewarded) return;
   const int result = state == Open ? kAccepted : state == Accepted ? kCancelled : kRewarded;
+  if (result == kRewarded && !reward(world, player, group, id)) return;
   player.send(Reply(Cmd::GET_QUEST).b(2).b(group).s(id).b(result));
-  if (result == kRewarded) return reward(world, player, group, id);
-  state = state == Open ? Accepted : Open;
+  if (result != kRewarded) state = state == Open ? Accepted : Open;
 }
 
 // Each is paid once a day. What is done and not taken yet is paid now.

@@ -190,12 +190,16 @@ static void buy(World& world, Player& player, Request& in) {
   // The rest would have to go on without it.
   if (spare(world, *seller, good, sold.id) < 0) return refuse(player, words::noLongerThere);
   if (good == Good::Part && ownsForEver(world, player, sold.id)) return refuse(player, words::yoursAlready);
+  const int64_t total = int64_t(sold.price) * sold.count;
+  if (!hasRoomFor(*seller, total)) {
+    tellAside(*seller, words::cannotSellThat(player.name));
+    return refuse(player, words::sellerHasNoRoom(seller->name));
+  }
   if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
   slots.erase(slot);
   goodsOf(world, *seller).take(good, sold.id, sold.count);
   goodsOf(world, player).give(good, sold.id, sold.count);
-  const auto total = int32_t(int64_t(sold.price) * sold.count);
-  earn(world, *seller, {Money::Coins, total});
+  earn(world, *seller, {Money::Coins, int32_t(total)});
   const auto tell = [&](const Player& whom, const Text& text) {
     whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };

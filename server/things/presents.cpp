@@ -73,9 +73,9 @@ void touch(World& world, Player& player, Hunt& hunt, int32_t id) {
   const int metres = int(metresTo(hunt, *found));
   if (metres > kReach)
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::isStillAway(found->name, metres)));
+  if (!earn(world, player, {Money::Coins, 100})) return;
   Reply news(Cmd::LOCATION);
   player.send(write(news.b(kItems).b(1), *found, kRemoved));
-  earn(world, player, {Money::Coins, 100});
   hunt.left.erase(found);
   if (hunt.left.empty()) player.send(Reply(Cmd::LOCATION).b(kEnd).t(words::foundAllPresents).b(0));
 }
