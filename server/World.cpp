@@ -4,6 +4,7 @@
 #include <array>
 #include <stdexcept>
 
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/frames.h"
 #include "content/Built.h"
@@ -216,7 +217,7 @@ void World::enter(Player& player, Peer& peer) {
   if (player.peer && player.peer != &peer) {
     Peer& older = *player.peer;
     goOffline(player);
-    older.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::otherDevice));
+    older.send(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).t(words::otherDevice));
     older.end();
   }
   player.peer = &peer;

@@ -1,10 +1,11 @@
+#include "client/cars/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 
 using engine::Vec3;
 
 void GlobalService::SetActionInCar(bool isOut, int carId, int seat, Vec3 pos, int angle) {
-  initSub(Cmd::MIREL_CAR, 0)
+  initSub(Cmd::MIREL_CAR, carKinds::InOrOut)
       .writeByte(isOut ? CAR_OUT : CAR_IN)
       .writeInt(carId)
       .writeByte(seat)

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "client/data/GameData.h"
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
@@ -64,10 +65,10 @@ void GlobalService::createChar(std::string_view name, int gender, int ngay, int 
 
 void GlobalService::checkTimeZone() { initSub(Cmd::CUSTOM_FUNCTION, 1).send(); }
 
-void GlobalService::GetHomepageUrl() { initSub(Cmd::LIMIT_TIME, 10).send(); }
+void GlobalService::GetHomepageUrl() { initSub(Cmd::LIMIT_TIME, limitKinds::Links).send(); }
 
 void GlobalService::sendPrivateSetting(const std::array<bool, 8>& switches) {
-  Request request = initSub(Cmd::LIMIT_TIME, 0);
+  Request request = initSub(Cmd::LIMIT_TIME, limitKinds::PlayTime);
   for (bool each : switches) request.writeByte(each);
   request.send();
 }

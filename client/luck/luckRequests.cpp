@@ -1,3 +1,4 @@
+#include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 
@@ -9,7 +10,7 @@ void GlobalService::requestRotateRandomGift(int step, int idGiftSelect) {
 }
 
 void GlobalService::requestRotateRandomGiftNew(std::span<const engine::Vec2> listItem) {
-  Request request = initSub(Cmd::GET_INFO_ROTATE_GIFT, 4);
+  Request request = initSub(Cmd::GET_INFO_ROTATE_GIFT, wheelKinds::Turn);
   request.writeByte(int(listItem.size()));
   for (auto& each : listItem) request.writeByte(int(each.x)).writeShort(int(each.y));
   request.costs().send();

@@ -1,10 +1,11 @@
+#include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 
-void GlobalService::getInfoChatVoice() { initSub(Cmd::CHAT_VOICE, 1).send(); }
+void GlobalService::getInfoChatVoice() { initSub(Cmd::CHAT_VOICE, voiceKinds::Settings).send(); }
 
 void GlobalService::sendDataChatVoice(int type, int IDuser, int frequency, int time, BytesView data) {
-  initSub(Cmd::CHAT_VOICE, 2)
+  initSub(Cmd::CHAT_VOICE, voiceKinds::Message)
       .writeByte(type)
       .writeInt(IDuser)
       .writeInt(frequency)
@@ -17,5 +18,5 @@ void GlobalService::sendDataChatVoice(int type, int IDuser, int frequency, int t
 }
 
 void GlobalService::getDataChatVoice(int IDchatVoice, int idPlayer) {
-  initSub(Cmd::CHAT_VOICE, 3).writeInt(IDchatVoice).writeInt(idPlayer).send();
+  initSub(Cmd::CHAT_VOICE, voiceKinds::Sound).writeInt(IDchatVoice).writeInt(idPlayer).send();
 }

@@ -1,5 +1,6 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
+#include "client/people/kinds.h"
 
 using engine::Vec3;
 
@@ -46,7 +47,7 @@ void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, in
 }
 
 void GlobalService::sendInfoNPCInteract(int IDuser, Vec3 posMove, int angle, int actionChar) {
-  initSub(Cmd::NPC_INTERACT, 1)
+  initSub(Cmd::NPC_INTERACT, interactKinds::Ask)
       .writeInt(IDuser)
       .writeShort3(posMove)
       .writeShort(angle)
@@ -56,7 +57,7 @@ void GlobalService::sendInfoNPCInteract(int IDuser, Vec3 posMove, int angle, int
 
 void GlobalService::setNPCInteract(int IDuser, Vec3 posTo, int angleFrom, int angleTo, int actionFrom,
                                    int actionTo, int actionInteract) {
-  initSub(Cmd::NPC_INTERACT, 2)
+  initSub(Cmd::NPC_INTERACT, interactKinds::Staged)
       .writeInt(IDuser)
       .writeShort3(posTo)
       .writeShort(angleFrom)
@@ -73,7 +74,7 @@ void GlobalService::deliverFood(int idReceivePlayer, int type, int step) {
 }
 
 void GlobalService::sendInfoDeliverFood(Vec3 posMove, int angle) {
-  initSub(Cmd::ORDER_FOOD, 3).writeShort3(posMove).writeShort(angle).send();
+  initSub(Cmd::ORDER_FOOD, foodKinds::Bring).writeShort3(posMove).writeShort(angle).send();
 }
 
-void GlobalService::cancelFood() { initSub(Cmd::ORDER_FOOD, 5).send(); }
+void GlobalService::cancelFood() { initSub(Cmd::ORDER_FOOD, foodKinds::End).send(); }

@@ -1,12 +1,15 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
+#include "client/stalls/kinds.h"
 
-void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, 0).send(); }
+void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::Sellable).send(); }
 
-void GlobalService::sendShopTrade(int userId) { initSub(Cmd::SHOP_TRADE, 1).writeInt(userId).send(); }
+void GlobalService::sendShopTrade(int userId) {
+  initSub(Cmd::SHOP_TRADE, stallKinds::Show).writeInt(userId).send();
+}
 
 void GlobalService::sendShopTrade(std::string_view callSell) {
-  initSub(Cmd::SHOP_TRADE, 2).writeUTF(callSell).send();
+  initSub(Cmd::SHOP_TRADE, stallKinds::Slogan).writeUTF(callSell).send();
 }
 
 void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
@@ -22,4 +25,4 @@ void GlobalService::sendShopTrade(int sub, const StallItem& item, int userId) {
   request.costs(sub != 4).send();
 }
 
-void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, 5).send(); }
+void GlobalService::activeShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::OpenOrClose).send(); }

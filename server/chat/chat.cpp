@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -80,9 +81,9 @@ static const Feature chat([](World& world) {
     write(world, player, *receiver, line);
   });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
-    constexpr int kLine = 7, kText = 0;
+    constexpr int kText = 0;
     const std::string name = in.word();
-    return std::move(Reply(Cmd::REQUEST_CLAN).b(kLine).u(name).u(in.rest()).b(kText));
+    return std::move(Reply(Cmd::REQUEST_CLAN).b(clanKinds::Line).u(name).u(in.rest()).b(kText));
   });
 });
 

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "client/base/maps.h"
+#include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "engine/text/richText.h"
 #include "server/Feature.h"
@@ -93,17 +94,16 @@ int chooseSlot(World& world, const Player& player) {
 // --- The spin wheel, which costs gems
 
 void turnWheel(World& world, Player& player, Request& in) {
-  constexpr int kPrize = 2, kRefused = 3;
   for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
   if (!kTurn.canPay({player.coins, player.gems, player.lockedGems}))
-    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::turnCostsGems));
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::turnCostsGems));
   if (!canTakeAll(player))
-    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::purseIsFull));
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::purseIsFull));
   pay(world, player, kTurn);
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(kPrize).b(slot).t(words::youHaveWon(give(world, player, prize)));
+  reply.b(wheelKinds::Won).b(slot).t(words::youHaveWon(give(world, player, prize)));
   player.send(reply.b(prize.kind).s(prize.id));
 }
 
@@ -142,12 +142,12 @@ void turnRoulette(World& world, Player& player, Request&) {
 
 const Feature wheels([](World& world) {
   world.whenLeaving.push_back([](Player& player) { luck(player).isWatching = false; });
-  world.on(Cmd::GET_INFO_ROTATE_GIFT, {4}, turnWheel);
+  world.on(Cmd::GET_INFO_ROTATE_GIFT, {wheelKinds::Turn}, turnWheel);
   world.on(Cmd::ROULET, {2, 1}, turnRoulette);
   world.push("wheel", "(the wheel that costs gems)",
              [](Player&, engine::Arguments&) { return wheelReply(); });
   world.push("wheelends", "TEXT (nobody may turn it any more)", [](Player&, engine::Arguments& in) {
-    return std::move(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(4).u(in.rest()));
+    return std::move(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Turn).u(in.rest()));
   });
   world.push("roulette", "[SPINS] (the wheel with news)", [&world](Player& player, engine::Arguments& in) {
     openRoulette(world, player);
@@ -188,7 +188,7 @@ void giveSpin(Player& player) { ++luck(player).spins; }
 
 Reply wheelReply() {
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(1).b(int(kPrizes.size()));
+  reply.b(wheelKinds::Opening).b(int(kPrizes.size()));
   for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
   reply.t(words::gemsATurn(kTurn.amount));
   return reply;

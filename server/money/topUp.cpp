@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/base/amounts.h"
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -144,7 +145,7 @@ const Feature topUp([](World& world) {
   for (const int type : {kCardGems, kCardCoins})
     world.on(Cmd::ADD_MONEY, {int8_t(type)},
              [type](World& world, Player& player, Request& in) { takeCard(world, player, in, type); });
-  world.on(Cmd::LIMIT_TIME, {11}, [](Player&, Request& in) {
+  world.on(Cmd::LIMIT_TIME, {limitKinds::Purchase}, [](Player&, Request& in) {
     in.u("product", Most::Id), in.secret("token", Most::Line), in.b("status");
   });
   world.push("purchased", "PRODUCT TEXT (the game has noted a purchase)", [](Player&, engine::Arguments& in) {
