@@ -147,7 +147,7 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
 
 // Those of one owner come from the same side, and would all end in one place, or in somebody's legs.
 bool Pet::isTaken(Vec3 goal) {
-  constexpr float kRoom = 10;
+  constexpr float kRoom = 14;
   const auto isThere = [&](Vec3 place) { return glm::distance(place, goal) < kRoom; };
   return isInCar(goal) ||
          std::ranges::any_of(Load::gI().everybody(),

@@ -116,11 +116,13 @@ void belt(Sculptor& it, float height, float radius) {
 }
 
 void legs(Sculptor& it, float end, float width, float cuff) {
-  it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, 9.8f, 0, 2.45f}}, 0.8f, 14);
+  constexpr float kHip = 9.8f, kKnee = 5.8f;
+  const float middle = end < kKnee ? kKnee : (kHip + end) / 2;
+  it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, kHip, 0, 2.45f}}, 0.8f, 14);
   onBothSides([&](float side, const std::string& name) {
     it.follow({"hip", name + "Leg", name + "Knee"})
-        .sleeve({mirrored(Vec4(1.45f, 9.8f, 0, width + 0.1f), side),
-                 mirrored(Vec4(1.65f, 5.8f, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
+        .sleeve({mirrored(Vec4(1.45f, kHip, 0, width + 0.1f), side),
+                 mirrored(Vec4(1.65f, middle, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
                 1, 10);
   });
 }
@@ -144,14 +146,19 @@ void leggings(Sculptor& it, Color color, float end) {
   legs(it, end, 1.32f, 1.12f);
 }
 
-void lining(Sculptor& it, Color skirt, float end) { leggings(it, shade(skirt, 0.8f), end); }
+void lining(Sculptor& it, Color skirt, float end) { leggings(it, shade(skirt, 0.92f), end); }
 
 void star(Sculptor& it, Vec3 middle, float size) {
-  for (int i = 0; i < 5; ++i) {
-    const float a = glm::radians(90 + 72 * float(i));
-    it.limb({Vec4(middle, size * 0.4f), Vec4(middle + size * Vec3(std::cos(a), std::sin(a), 0), size * 0.1f)},
-            0.6f, 6);
-  }
+  constexpr int kCorners = 10;
+  const auto corner = [=](int i) {
+    const float a = float(i) * 2 * glm::pi<float>() / kCorners, out = size * (i % 2 ? 0.45f : 1);
+    return out * Vec2(std::sin(a), std::cos(a));
+  };
+  it.surface(kCorners, 4, [=](float u, float v) {
+    const float place = (u + 1) * kCorners, b = v * glm::pi<float>();
+    const Vec2 edge = glm::mix(corner(int(place)), corner(int(place) + 1), glm::fract(place));
+    return middle + Vec3(edge * std::sin(b), 0.3f * size * std::cos(b));
+  });
 }
 
 // --- Shirts

@@ -54,6 +54,17 @@ TEST(SpareTime, isGivenUpBeforeAFrameIsLate) {
   EXPECT_TRUE(spare.isThere()) << "it comes back";
 }
 
+TEST(SpareTime, doesNotComeAndGoWhereFramesDiffer) {
+  SpareTime spare;
+  int changes = 0;
+  for (int i = 0; i < 3600; ++i) {
+    const bool before = spare.isThere();
+    play(spare, 1, i % 50 == 0 ? 0.9f : 0.4f, 0.2f);
+    changes += spare.isThere() != before;
+  }
+  EXPECT_EQ(changes, 0);
+}
+
 TEST(SpareTime, staysWhereSomethingElseTakesLong) {
   SpareTime spare;
   play(spare, 600, 0.4f, 0.2f);
