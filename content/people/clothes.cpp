@@ -367,11 +367,14 @@ void iceCream(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
 }
 
+// Its tea ends below the rim, from which a straw looks out.
 void glass(Sculptor& it, const Colors& colors) {
-  it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7, 12.2f, 0.6f, 1.1f}, {7.3f, 7.8f, 0.7f, 1.6f}}, 1, 12);
-  it.paint(colors[1]).limb({{7.3f, 7.8f, 0.7f, 1.7f}, {7.35f, 7.2f, 0.72f, 1.75f}}, 1, 12);
-  it.paint(colors[2]).limb({{7.3f, 7.8f, 0.7f, 0.25f}, {8.2f, 4.6f, 1.2f, 0.25f}}, 1, 8);
+  it.follow({"Right_Hand"}).at({7.15f, 12.4f, 0.65f}, {180, 0, 0});
+  it.paint(colors[0]).lathe({{0, 4.4f}, {1.6f, 4.4f}, {1.6f, 4.4f}, {1.3f, 0}, {1.3f, 0}, {0, 0}});
+  it.paint(colors[1]).lathe(
+      {{1.5f, 4.2f}, {1.6f, 5.6f}, {1.6f, 5.6f}, {1.85f, 5.6f}, {1.85f, 5.6f}, {1.7f, 4.2f}});
+  it.paint(colors[2]).limb({{0, 3, 0, 0.3f}, {-1.1f, 8.2f, 0, 0.3f}}, 1, 8);
+  it.at();
 }
 
 void plate(Sculptor& it, const Colors& colors) {
