@@ -16,20 +16,11 @@ static bool reachesOthers(const Request& in) {
   static const struct {
     int8_t command;
     std::vector<int8_t> kinds;
-  } kAll[]{{Cmd::CHAT_PARK, {}},
-           {Cmd::CHAT_TO_PLAYER, {}},
-           {Cmd::REQUEST_CLAN, {kClansLine}},
-           {Cmd::CHAT_VOICE, {kVoice}},
-           {Cmd::MIREL_FEEL, {}},
-           {Cmd::SET_INTERACT, {kAct}},
-           {Cmd::INVITE_PLAY_ACTION, {}},
-           {Cmd::REQUEST_PLAYER_TO_BOARD, {}},
-           {Cmd::START_DANCE, {}},
-           {Cmd::CUSTOM_SHOP_GIFT, {}},
-           {Cmd::SHOP_TRADE, {kOpenStall}},
-           {Cmd::PET, {kActWithPet}},
-           {Cmd::PET, {kCallPet}},
-           {Cmd::MIREL_PROFILE, {kOwnPicture}}};
+  } kAll[]{{Cmd::CHAT_PARK, {}},        {Cmd::CHAT_TO_PLAYER, {}},     {Cmd::REQUEST_CLAN, {kClansLine}},
+           {Cmd::CHAT_VOICE, {kVoice}}, {Cmd::MIREL_FEEL, {}},         {Cmd::SUB_MENU_CHAR, {}},
+           {Cmd::SET_INTERACT, {kAct}}, {Cmd::INVITE_PLAY_ACTION, {}}, {Cmd::REQUEST_PLAYER_TO_BOARD, {}},
+           {Cmd::START_DANCE, {}},      {Cmd::CUSTOM_SHOP_GIFT, {}},   {Cmd::SHOP_TRADE, {kOpenStall}},
+           {Cmd::PET, {kActWithPet}},   {Cmd::PET, {kCallPet}},        {Cmd::MIREL_PROFILE, {kOwnPicture}}};
   return std::ranges::any_of(
       kAll, [&](const auto& each) { return each.command == in.command && in.beginsWith(each.kinds); });
 }
