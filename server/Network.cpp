@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <climits>
 #include <cstring>
+#include <ctime>
 #include <deque>
 #include <system_error>
 
@@ -27,6 +28,13 @@ static constexpr int kMostRequests = 60;             // of one player in a secon
 static constexpr int kMostDownloads = 1000;          // on a line for data, where long requests count more
 static constexpr int8_t kKey = -27;
 static constexpr int64_t kSecond = 1000;
+
+// Milliseconds of the processor that this thread has used: what others take from it costs nobody a turn.
+static double processorTime() {
+  timespec used{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+  return double(used.tv_sec) * 1e3 + double(used.tv_nsec) * 1e-6;
+}
 
 // --- Peer
 
@@ -65,7 +73,10 @@ void Peer::sendBytes(Bytes bytes) {
   if (!open()) return;
   frames_->key.apply(bytes);
   if (out_.empty()) fetchedAt_ = network_.clock.milliseconds();
-  out_.insert(out_.end(), bytes.begin(), bytes.end());
+  if (out_.empty())
+    out_ = std::move(bytes);
+  else
+    out_.insert(out_.end(), bytes.begin(), bytes.end());
   if (out_.size() - outSent_ > kMostWaiting) drop();
 }
 
@@ -105,7 +116,12 @@ void Peer::receive() {
     if (move) hear(*std::exchange(move, {}));
   };
   // In turns, so that a flood from one does not keep the others waiting.
-  for (int turn = 0; turn < 64 && !gone_ && isHeard(network_.clock.milliseconds()); ++turn) {
+  constexpr double kLongest = 5;
+  const double begun = processorTime();
+  const auto isItsTurn = [&] {
+    return processorTime() - begun < kLongest && isHeard(network_.clock.milliseconds());
+  };
+  for (int turn = 0; turn < 64 && !gone_ && isItsTurn(); ++turn) {
     // A close with unread bytes would break off what is still on its way to the client.
     uint8_t ignored[4096];
     const std::span<uint8_t> wanted = ending_ ? std::span(ignored) : frames_->reader.wanted();
@@ -143,6 +159,8 @@ void Peer::takeLate() {
 }
 
 bool Peer::plays() const { return player && !player->name.empty(); }
+
+size_t Peer::held() const { return out_.capacity() + frames_->reader.partial().payload.capacity(); }
 
 int64_t Peer::silence() const { return network_.clock.milliseconds() - heardAt_; }
 
@@ -182,7 +200,7 @@ void Peer::flush() {
     fetchedAt_ = network_.clock.milliseconds();
     if (isSign) showLife();
   }
-  out_.clear();
+  out_ = {};  // a line may rest for hours, and a song is long
   outSent_ = 0;
   if (ending_) ::shutdown(file_, SHUT_WR);
 }
@@ -237,7 +255,8 @@ int Network::listen(int port, int& chosen, bool isPublic) {
 }
 
 void Network::accept(int listener, const std::function<void(int file)>& take) {
-  while (true) {
+  constexpr int kAtOnce = 32;  // or whoever only knocks would keep all others waiting
+  for (int i = 0; i < kAtOnce; ++i) {
     const int file = ::accept4(listener, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
     if (file < 0 && (errno == EAGAIN || errno == ECONNABORTED)) return;
     if (file < 0 && errno == EMFILE && makeRoom()) continue;
@@ -262,10 +281,29 @@ bool Network::dropQuietest(const std::function<bool(const Peer&)>& isMeant) {
   return true;
 }
 
+uint32_t Network::greediest(const std::function<size_t(const Peer&)>& share) const {
+  std::map<uint32_t, size_t> all;
+  for (const auto& each : peers_) all[each->address] += share(*each);
+  const auto most = std::ranges::max_element(all, {}, [](const auto& each) { return each.second; });
+  return most == all.end() ? 0 : most->first;
+}
+
 bool Network::makeRoom() {
-  const bool isFound = dropQuietest([](const Peer&) { return true; });
+  const uint32_t crowded = greediest([](const Peer&) { return 1; });
+  const bool isFound = dropQuietest([=](const Peer& each) { return each.address == crowded; }) ||
+                       dropQuietest([](const Peer&) { return true; });
   errno = EMFILE;
   return isFound;
+}
+
+void Network::saveMemory() {
+  size_t all = 0;
+  for (const auto& each : peers_) all += each->held();
+  if (all <= mostHeld) return;
+  const uint32_t from = greediest(&Peer::held);
+  (*std::ranges::max_element(peers_, {}, [=](const auto& each) {
+    return each->address == from ? each->held() : 0;
+  }))->drop();
 }
 
 void Network::remove(std::vector<std::unique_ptr<Peer>>::iterator peer) {
@@ -287,7 +325,10 @@ void Network::run() {
     for (auto& peer : peers_) peer->takeLate();
     isTelling_ = mayTell();
     if (isTelling_) {
-      for (auto& peer : peers_) peer->flush();
+      std::vector<Peer*> waiting;
+      for (auto& peer : peers_)
+        if (peer->ending_ || !peer->out_.empty()) waiting.push_back(peer.get());
+      inTurns(std::move(waiting), &Peer::flush);
       for (auto& peer : webPeers_) peer->flush();
     }
     endPeers();
@@ -318,20 +359,28 @@ void Network::wait() {
 // In the order in which `wait` asked for them.
 void Network::receive(const std::vector<pollfd>& files) {
   auto next = files.begin() + 4;
-  const auto hear = [&](auto& peers, auto receive) {
-    for (auto& each : peers) {
-      const short events = (next++)->revents & ~POLLOUT;
-      if (events && !engine::guarded("a client", [&] { receive(*each, events); })) each->drop();
-    }
-  };
-  hear(peers_, [](Peer& peer, short events) { events& POLLIN ? peer.receive() : peer.drop(); });
-  hear(webPeers_, [&](WebPeer& peer, short) { peer.receive(posted); });
+  std::vector<Peer*> speaking;
+  for (auto& each : peers_) {
+    const short events = (next++)->revents & ~POLLOUT;
+    if (events & POLLIN)
+      speaking.push_back(each.get());
+    else if (events)
+      each->drop();
+  }
+  inTurns(std::move(speaking), &Peer::receive);
+  for (auto& each : webPeers_)
+    if (((next++)->revents & ~POLLOUT) && !engine::guarded("a web client", [&] { each->receive(posted); }))
+      each->drop();
   const auto player = [this](bool game) {
     return [this, game](int file) {
       auto peer = std::make_unique<Peer>(*this, file, game);
       const auto isFromThere = [from = peer->address](const Peer& each) { return each.address == from; };
       const auto lines = std::ranges::count_if(peers_, [&](const auto& each) { return isFromThere(*each); });
-      if (size_t(lines) < mostLines_ || dropQuietest(isFromThere)) peers_.push_back(std::move(peer));
+      if (size_t(lines) >= mostLines_ && !dropQuietest(isFromThere)) return;
+      const int64_t now = clock.milliseconds();
+      // As much as the others from there have on average: a new line is no way out.
+      spentOnLine_.use(peer->number, now, spentOn_.used(peer->address, now) / double(lines + 1));
+      peers_.push_back(std::move(peer));
     };
   };
   if (files[1].revents) accept(listeners_[0], player(true));
@@ -342,6 +391,25 @@ void Network::receive(const std::vector<pollfd>& files) {
       if (webPeers_.size() >= kMost) webPeers_.erase(webPeers_.begin());
       webPeers_.push_back(std::make_unique<WebPeer>(file, clock.milliseconds()));
     });
+}
+
+// Whoever has cost least comes first, and who has cost much when there is time left: so nobody can take it
+// all, whatever he asks for.
+void Network::inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work) {
+  constexpr double kRound = 10;
+  const int64_t now = clock.milliseconds();
+  std::ranges::stable_sort(peers, {}, [&](const Peer* each) {
+    return std::pair(spentOn_.used(each->address, now), spentOnLine_.used(each->number, now));
+  });
+  const double begun = processorTime();
+  double from = begun;
+  for (Peer* const each : peers) {
+    if (from - begun > kRound) return;
+    if (!engine::guarded("a client", [&] { work(*each); })) each->drop();
+    const double to = processorTime(), cost = to - std::exchange(from, to);
+    spentOn_.use(each->address, now, cost);
+    spentOnLine_.use(each->number, now, cost);
+  }
 }
 
 void Network::runDue() {
@@ -360,6 +428,7 @@ void Network::runDue() {
 
 void Network::endPeers() {
   const int64_t now = clock.milliseconds();
+  saveMemory();
   std::erase_if(webPeers_, [&](auto& each) { return !isAsleep && each->isGone(now, 2 * patience); });
   for (size_t i = 0; i < peers_.size();) {
     Peer& peer = *peers_[i];

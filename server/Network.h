@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "server/Allowance.h"
 #include "server/Receipts.h"
 #include "server/Reply.h"
 
@@ -59,6 +60,7 @@ class Peer {
   // Whoever says too much, or doesn't fetch what he asked for, waits: his next requests stay with him.
   bool isHeard(int64_t now) const;
   bool isLost(int64_t now) const;
+  size_t held() const;  // bytes of memory, for what is on its way
 
   Network& network_;
   const int file_;
@@ -104,6 +106,7 @@ class Network {
   Peer* find(int64_t number);  // none when it has gone
   // Milliseconds for a greeting, or between the pieces of a frame. Other limits are so many times as long.
   int patience = 10'000;
+  size_t mostHeld = 512 << 20;       // bytes on their way, of all lines together
   int haste = 1;                     // so many times as fast as usual do clients live
   bool nextGreetingIsWrong = false;  // a fault for whoever connects next
   int roundTrip = 0;                 // a fault for all: milliseconds until they are heard
@@ -116,10 +119,13 @@ class Network {
   void accept(int listener, const std::function<void(int file)>& take);
   bool makeRoom();
   bool dropQuietest(const std::function<bool(const Peer&)>& isMeant);
+  uint32_t greediest(const std::function<size_t(const Peer&)>& share) const;  // of all addresses
+  void saveMemory();
   void remove(std::vector<std::unique_ptr<Peer>>::iterator peer);
   void rest();
   void wait();
   void receive(const std::vector<pollfd>& files);
+  void inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work);
   void runDue();
   void endPeers();
 
@@ -128,6 +134,9 @@ class Network {
   int64_t acceptsAt_ = 0;  // milliseconds: not before that
   std::vector<std::unique_ptr<Peer>> peers_;
   int64_t lastNumber_ = 0;
+  // Milliseconds of the thread's time that went to requests lately: of each address, and of each line.
+  Allowance<> spentOn_{1'000, 10'000};
+  Allowance<int64_t> spentOnLine_{100, 10'000};
   std::vector<std::unique_ptr<WebPeer>> webPeers_;
   std::multimap<int64_t, std::function<void()>> timers_;
   std::mutex lock_;

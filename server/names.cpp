@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <string_view>
 
 #include "engine/core/utf8.h"
 #include "engine/text/letters.h"
@@ -25,7 +26,15 @@ constexpr Letters kInvisible[]{{0, 0x1F},          {0x7F, 0x9F},       {0xAD, 0x
 constexpr std::array kLanguages{Language::Vietnamese, Language::English, Language::Indonesian,
                                 Language::Portuguese, Language::Spanish};
 constexpr Letters kLatin[]{{'A', 'Z'}, {'a', 'z'}, {0xC0, 0x24F}, {0x1E00, 0x1EFF}};
-constexpr Letters kAlike[]{{0x370, 0x3FF}, {0x400, 0x52F}, {0x1F00, 0x1FFF}};  // Greek, Cyrillic
+// Greek, Cyrillic, and Latin ones for other uses.
+constexpr Letters kAlike[]{{0x250, 0x2AF},   {0x370, 0x3FF},   {0x400, 0x52F},   {0x13A0, 0x13FF},
+                           {0x1D00, 0x1D7F}, {0x1F00, 0x1FFF}, {0x2100, 0x214F}, {0x2C80, 0x2CFF},
+                           {0xA4D0, 0xA4FF}, {0xAB30, 0xABBF}, {0xFF01, 0xFF5E}, {0x1D400, 0x1D7FF}};
+// Whole words can be written with these.
+constexpr std::u32string_view kOthers = U"АВЕКМНОРСТУХІЈЅԚԜҺавекмнорстухіјѕԛԝһԁѵёїΑΒΕΖΗΙΚΜΝΟΡΤΥΧαβεικνορτυχ",
+                              kTheirLooks =
+                                  U"ABEKMHOPCTYXIJSQWHabekmhopctyxijsqwhdvëïABEZHIKMNOPTYXabeikvoptyx";
+static_assert(kOthers.size() == kTheirLooks.size());
 constexpr Letters kBreaks[]{{0, 0x1F}, {0x7F, 0x9F}, {0x2028, 0x2029}};
 
 bool isAmong(std::span<const Letters> all, char32_t letter) {
@@ -44,11 +53,6 @@ std::string visible(std::string_view name) {
   return engine::fromCharacters({begin, end});
 }
 
-// What doesn't show only makes a name longer.
-bool looksLike(std::string_view name, std::string_view visibleOne) {
-  return name.size() > visibleOne.size() ? visible(name) == visibleOne : name == visibleOne;
-}
-
 bool mixesAlphabets(std::string_view name) {
   const std::u32string all = engine::toCharacters(name);
   const auto has = [&](std::span<const Letters> letters) {
@@ -57,10 +61,28 @@ bool mixesAlphabets(std::string_view name) {
   return has(kLatin) && has(kAlike);
 }
 
+static char32_t lookOf(char32_t letter) {
+  constexpr char32_t kWide = 0xFF01, kLastWide = 0xFF5E, kUsual = '!', kFirstOther = 0x370;
+  if (letter >= kWide && letter <= kLastWide) letter = letter - kWide + kUsual;
+  const size_t other = letter < kFirstOther ? kOthers.npos : kOthers.find(letter);
+  letter = engine::toLower(other == kOthers.npos ? letter : kTheirLooks[other]);
+  return letter == 'i' || letter == '1' || letter == '|' ? U'l' : letter == '0' ? U'o' : letter;
+}
+
+static std::u32string looks(std::string_view visibleOne) {
+  std::u32string all = engine::toCharacters(visibleOne);
+  std::ranges::transform(all, all.begin(), lookOf);
+  return all;
+}
+
+bool looksLike(std::string_view one, std::string_view other) {
+  return looks(visible(one)) == looks(visible(other));
+}
+
 bool isNameTaken(const World& world, std::string_view name) {
-  const std::string wanted = engine::toLower(visible(name));
+  const std::u32string wanted = looks(visible(name));
   const auto isIt = [&](std::string_view other) {
-    return other.size() >= wanted.size() && engine::toLower(visible(other)) == wanted;
+    return engine::countCharacters(other) == wanted.size() && looks(other) == wanted;
   };
   return std::ranges::any_of(world.players(), [&](auto& each) { return isIt(each.second.name); }) ||
          std::ranges::any_of(world.residents, [&](const Player& each) {

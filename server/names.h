@@ -10,9 +10,9 @@ class World;
 // else could speak for him.
 std::string visible(std::string_view name);
 bool mixesAlphabets(std::string_view name);  // of which letters look alike
-bool looksLike(std::string_view name, std::string_view visibleOne);
-// Players and residents have names of their own, however they are capitalised.
-bool isNameTaken(const World& world, std::string_view name);
+// Whether people take one for the other: in any capitals, with an I for an l, or in another alphabet.
+bool looksLike(std::string_view one, std::string_view other);
+bool isNameTaken(const World& world, std::string_view name);  // by a player or a resident
 // Behind a line break somebody else would seem to speak.
 std::string onOneLine(std::string_view text, size_t mostLetters = std::string::npos);
 bool isOnOneLine(std::string_view text);

@@ -55,8 +55,9 @@ void DynamicObjects::addDynamicObj(std::unique_ptr<DynamicObject> obj) {
   if (obj->type == DynamicRecord::Type_CollectItem)
     if (const auto old = std::ranges::find_if(listDynamicObj, isOld); old != listDynamicObj.end())
       return (*old)->revive();
+  constexpr size_t kMost = 255;  // those who come in hear of no more
   removeDynamicObj(obj->ID);
-  listDynamicObj.push_back(std::move(obj));
+  if (listDynamicObj.size() < kMost) listDynamicObj.push_back(std::move(obj));
 }
 
 void DynamicObjects::removeDynamicObj(int32_t id) {

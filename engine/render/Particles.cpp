@@ -13,7 +13,12 @@
 namespace engine {
 
 static constexpr float kGravity = 9.81f;
-static constexpr int kMost = 20'000;  // at once, whatever the file of an effect asks for
+// At once, of all effects together: in a crowd of fireworks one sees the first ones, and no frame takes long.
+static constexpr int kMost = 8'000;
+
+struct InTheAir {
+  int count = 0;
+};
 
 // --- Beginning and end
 
@@ -30,6 +35,16 @@ void Particles::becameEnabled() {
   clear();
   playing_ = false;
   if (playAtStart) begin();
+}
+
+void Particles::becameDisabled() {
+  Effect::becameDisabled();
+  clear();
+}
+
+void Particles::clear() {
+  if (auto* const air = singleIfMade<InTheAir>()) air->count -= int(all_.size());
+  all_.clear();
 }
 
 void Particles::begin() {
@@ -51,7 +66,8 @@ void Particles::stop() {
 
 void Particles::advance(float seconds) {
   now_ += seconds;
-  std::erase_if(all_, [this](const One& one) { return now_ - one.born >= one.life; });
+  int& inTheAir = single<InTheAir>().count;
+  inTheAir -= int(std::erase_if(all_, [this](const One& one) { return now_ - one.born >= one.life; }));
   poses_.push_back(object().world());
   const size_t kept = trail > 0 ? size_t(trail / kFrameSeconds) + 2 : 2;
   while (poses_.size() > kept) poses_.pop_front();
@@ -92,8 +108,8 @@ static Vec3 anyDirection() {
 
 void Particles::add(int count) {
   auto between = [](Vec2 range) { return gameClock().random(range.x, range.y); };
-  const int most = std::min(limit, kMost);
-  for (int i = 0; i < count && int(all_.size()) < most; ++i) {
+  int& inTheAir = single<InTheAir>().count;
+  for (int i = 0; i < count && int(all_.size()) < limit && inTheAir < kMost; ++i) {
     One one{};
     Vec3 way = anyDirection();
     if (shape == Shape::Sphere) {
@@ -122,6 +138,7 @@ void Particles::add(int count) {
       one.size *= glm::length(Vec3(pose[0]));
     }
     all_.push_back(one);
+    ++inTheAir;
   }
 }
 

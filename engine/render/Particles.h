@@ -48,7 +48,7 @@ class Particles : public Effect {
   void stop();  // what is in the air goes on
   bool isPlaying() const { return playing_; }
   size_t count() const { return all_.size(); }
-  void clear() { all_.clear(); }
+  void clear();
 
   void advance(float seconds) override;
   Bounds bounds() const override;
@@ -57,6 +57,7 @@ class Particles : public Effect {
  protected:
   void created() override;
   void becameEnabled() override;
+  void becameDisabled() override;
 
  private:
   struct One {

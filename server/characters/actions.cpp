@@ -305,6 +305,7 @@ static const Feature actions([](World& world) {
     in.touch();
     act(world, player, poseOf(player, action), angle, *table);
   });
+  world.reachesOthers(Cmd::SUB_MENU_CHAR);
   world.on(Cmd::SUB_MENU_CHAR,
            [table](World& world, Player& player, Request& in) { actAsOffered(world, player, in, *table); });
   world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });

@@ -19,6 +19,7 @@ Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) 
                }});
   world.whenJoining.push_back([this](Player& player) { come(player); });
   world.whenLeaving.push_back([this](Player& player) { leave(player); });
+  world.whenAway.push_back([this](const Player& player) { closeUnentered(player); });
   for (auto* when : {&world.whenAway, &world.whenBack})
     when->push_back([this](const Player& player) {
       if (Meeting* const meeting = of(player)) putInOrder(*meeting);
@@ -32,8 +33,7 @@ Meeting::Guest& Meeting::seat(const Player& player) {
 // --- Opening and finding
 
 Meeting& Meetings::open(const Player& opener, int room, Text name, std::string password, int most) {
-  // One that he has opened and never entered.
-  std::erase_if(all_, [&](const Meeting& each) { return each.opener == opener.id && each.guests.empty(); });
+  closeUnentered(opener);
   int board = 1;
   while (find(board)) ++board;
   Meeting& meeting = all_.emplace_back();
@@ -43,6 +43,10 @@ Meeting& Meetings::open(const Player& opener, int room, Text name, std::string p
   meeting.most = most;
   meeting.opener = opener.id;
   return meeting;
+}
+
+void Meetings::closeUnentered(const Player& opener) {
+  std::erase_if(all_, [&](const Meeting& each) { return each.opener == opener.id && each.guests.empty(); });
 }
 
 Meeting* Meetings::find(int board) {

@@ -65,6 +65,7 @@ class Meetings {
  private:
   Text refusal(const Player& player, const Place& place, const std::string& password);
   Text wrongPassword(const Player& player, const Meeting& meeting, const std::string& password);
+  void closeUnentered(const Player& opener);  // what nobody will come to any more
   void come(Player& player);
   void leave(Player& player);
   void putInOrder(Meeting& meeting);

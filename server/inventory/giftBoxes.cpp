@@ -27,7 +27,8 @@ enum : int { kSmallBox = 1, kBirthdayPresent, kRedEnvelope, kTreasureChest, kGia
 
 struct Box {
   int id = 0, kind = 0, state = kClosed;
-  int64_t until = 0;  // seconds since 1970: it is ready; 0: it isn't opening, or the player knows
+  int64_t until = 0;       // seconds since 1970: it is ready; 0: it isn't opening, or the player knows
+  bool isWatched = false;  // not kept: the time until then runs
 };
 struct Boxes {
   std::vector<Box> all;
@@ -96,11 +97,14 @@ static void tellReady(World& world, Player& player, int id) {
   tellAside(player, words::canBeOpened(world.named(infoOf(world, box->kind).name)));
 }
 
-static void tellLater(World& world, const Player& player, const Box& box) {
+static void tellLater(World& world, const Player& player, Box& box) {
   const int64_t wait = minutesLeft(world, box) * kMinute * 1000;
+  if (wait > 0 && std::exchange(box.isWatched, true)) return;  // each login looks again
   world.network.after(wait, [&world, id = player.id, box = box.id] {
     Player* const owner = world.find(id);
-    if (owner && owner->peer) tellReady(world, *owner, box);
+    if (!owner) return;
+    for (Box& each : kept(*owner).all) each.isWatched &= each.id != box;
+    if (owner->peer) tellReady(world, *owner, box);
   });
 }
 
@@ -163,7 +167,7 @@ static const Feature giftBoxes([](World& world) {
                return std::move(Reply(Cmd::OPEN_GIFT).b(0).s(box->id).b(1));
              });
   world.whenBeginning.push_back([&world](Player& player) {
-    for (const Box& each : boxesOf(world, player).all)
+    for (Box& each : boxesOf(world, player).all)
       if (each.until != 0) tellLater(world, player, each);
   });
 });

@@ -2,6 +2,7 @@
 
 #include <sodium.h>
 
+#include <limits>
 #include <stdexcept>
 
 #include "engine/core/log.h"
@@ -27,7 +28,8 @@ Passwords::~Passwords() {
 }
 
 void Passwords::hash(std::string password, std::function<void(const std::string&)> then) {
-  run(newOnes_, [this, password = std::move(password), then = std::move(then)] {
+  constexpr double kLast = std::numeric_limits<double>::max();
+  run(kLast, [this, password = std::move(password), then = std::move(then)] {
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), kTime, kMemory) != 0)
       throw std::runtime_error("no memory for a password");
@@ -35,8 +37,8 @@ void Passwords::hash(std::string password, std::function<void(const std::string&
   });
 }
 
-void Passwords::compare(std::string password, std::string hash, std::function<void(bool)> then) {
-  run(logins_, [this, password = std::move(password), hash = std::move(hash), then = std::move(then)] {
+void Passwords::compare(std::string password, std::string hash, double used, std::function<void(bool)> then) {
+  run(used, [this, password = std::move(password), hash = std::move(hash), then = std::move(then)] {
     const bool fits = crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
     network_.post([then, fits] { then(fits); });
   });
@@ -46,10 +48,10 @@ bool Passwords::isWeak(const std::string& hash) {
   return crypto_pwhash_str_needs_rehash(hash.c_str(), kTime, kMemory) == 1;
 }
 
-void Passwords::run(Jobs& kind, std::function<void()> job) {
+void Passwords::run(double turn, std::function<void()> job) {
   {
     std::lock_guard guard(lock_);
-    kind.push_back(std::move(job));
+    jobs_.emplace(turn, std::move(job));
   }
   wake_.notify_one();
 }
@@ -57,11 +59,9 @@ void Passwords::run(Jobs& kind, std::function<void()> job) {
 void Passwords::serve() {
   std::unique_lock guard(lock_);
   while (true) {
-    wake_.wait(guard, [this] { return ending_ || !logins_.empty() || !newOnes_.empty(); });
+    wake_.wait(guard, [this] { return ending_ || !jobs_.empty(); });
     if (ending_) return;
-    Jobs& next = logins_.empty() ? newOnes_ : logins_;
-    const auto job = std::move(next.front());
-    next.pop_front();
+    const auto job = std::move(jobs_.extract(jobs_.begin()).mapped());
     guard.unlock();
     engine::guarded("a password", job);
     guard.lock();

@@ -47,6 +47,7 @@ class Accounts {
   Passwords passwords_;
   std::map<std::pair<uint32_t, std::string>, Tries> tries_;
   Allowance<> newOnes_{200, 60 * 60 * 1000};
+  Allowance<std::string> logins_{10, 10 * 60 * 1000};  // of each account
 };
 
 bool isAlike(const std::string& one, const std::string& other) {
@@ -78,13 +79,15 @@ void sendAway(Peer& peer) {
 
 void Accounts::findOwner(Peer& peer, const std::string& account, const std::string& password,
                          const Then& then) {
+  const int64_t now = world_.network.clock.milliseconds();
   const auto tries = tries_.find({peer.address, engine::toLower(account)});
-  if (tries != tries_.end() && world_.network.clock.milliseconds() < tries->second.next)
-    return sendAway(peer);
+  if (tries != tries_.end() && now < tries->second.next) return sendAway(peer);
   const Player* const owner = find(account);
   if (!owner) return then(peer, nullptr);
   peer.isBusy = true;
-  passwords_.compare(password, owner->passwordHash, [=, this, number = peer.number](bool fits) {
+  const double used = logins_.used(owner->account, now);
+  logins_.use(owner->account, now);
+  passwords_.compare(password, owner->passwordHash, used, [=, this, number = peer.number](bool fits) {
     Player* const found = fits ? find(account) : nullptr;
     if (found && Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
     Peer* const asker = world_.network.find(number);

@@ -53,11 +53,22 @@ static void send(World& world, Player& player, Request& in) {
   player.send(reply);
 }
 
+// Phones send no others. One that comes in hundreds of passes keeps everybody waiting.
+static bool isInOnePass(BytesView jpeg) {
+  constexpr uint8_t kMark = 0xFF, kFirstFrame = 0xC0, kLastFrame = 0xCF, kTables = 0xC4;
+  for (size_t at = 2; at + 4 <= jpeg.size() && jpeg[at] == kMark;) {
+    const uint8_t kind = jpeg[at + 1];
+    if (kind >= kFirstFrame && kind <= kLastFrame && kind != kTables) return kind == kFirstFrame;
+    at += kind == kMark ? 1 : 2 + (size_t(jpeg[at + 2]) << 8 | jpeg[at + 3]);
+  }
+  return false;
+}
+
 // It goes to other people's phones.
 static bool isFine(const Bytes& jpeg) {
   constexpr size_t kMostBytes = 400'000;
   constexpr int kMost = 1024;  // pixels each way
-  if (jpeg.size() < 2 || jpeg.size() > kMostBytes || jpeg[0] != 0xFF || jpeg[1] != 0xD8) return false;
+  if (jpeg.size() > kMostBytes || !isInOnePass(jpeg)) return false;
   engine::Image image;
   engine::guarded("a picture of a player", [&] { image = engine::decodeImage(jpeg, kMost * kMost); });
   return !image.empty() && image.width <= kMost && image.height <= kMost;

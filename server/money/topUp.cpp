@@ -9,11 +9,13 @@
 #include "client/base/amounts.h"
 #include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
+#include "server/Allowance.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
 #include "server/texts/money.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -89,18 +91,23 @@ std::string plain(const std::string& serial) {
 }
 
 // A PIN has eight digits, and each card is worth something once.
-Text refusal(World& world, const std::string& serial, const std::string& pin) {
+Text refusal(const World& world, const std::string& serial, const std::string& pin) {
   const bool isNumber = std::ranges::all_of(pin, [](char digit) { return digit >= '0' && digit <= '9'; });
   if (serial.empty()) return words::typeTheSerial;
   if (pin.size() != 8 || !isNumber) return words::cardNotKnown;
   return world.isNoted(cardNote(serial)) ? words::cardAlreadyUsed : Text();
 }
 
-void takeCard(World& world, Player& player, Request& in, int type) {
+// Each is noted for ever: from one address come only so many.
+void takeCard(World& world, Player& player, Request& in, int type, Allowance<>& cards) {
   const std::string serial = plain(in.u("serial", Most::Id)), pin = in.secret("PIN", Most::Id);
-  const Text why = refusal(world, serial, pin);
+  const uint32_t from = player.peer->address;
+  const int64_t now = world.network.clock.milliseconds();
+  const Text why = cards.isLeft(from, now) ? refusal(world, serial, pin) : words::notSoFast;
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
-  if (give(world, player, *std::ranges::find(kPacks, type, &Pack::type))) world.note(cardNote(serial));
+  if (!give(world, player, *std::ranges::find(kPacks, type, &Pack::type))) return;
+  cards.use(from, now);
+  world.note(cardNote(serial));
 }
 
 // --- The page for purchases
@@ -142,9 +149,12 @@ std::string answerAs(const std::string& mode, World& world, const WebForm& form)
 const Feature topUp([](World& world) {
   takeOver(world);
   world.on(Cmd::ADD_MONEY, {10}, sendPacks);
+  constexpr int kMostCards = 300, kHour = 60 * 60 * 1000;
+  const auto cards = std::make_shared<Allowance<>>(kMostCards, kHour);
   for (const int type : {kCardGems, kCardCoins})
-    world.on(Cmd::ADD_MONEY, {int8_t(type)},
-             [type](World& world, Player& player, Request& in) { takeCard(world, player, in, type); });
+    world.on(Cmd::ADD_MONEY, {int8_t(type)}, [type, cards](World& world, Player& player, Request& in) {
+      takeCard(world, player, in, type, *cards);
+    });
   world.on(Cmd::LIMIT_TIME, {limitKinds::Purchase}, [](Player&, Request& in) {
     in.u("product", Most::Id), in.secret("token", Most::Line), in.b("status");
   });

@@ -283,20 +283,21 @@ static void call(World& world, Player& player, Request& in) {
 // --- Feeding
 
 // Large until then, also for those who come later. The clock may be set meanwhile.
-static void growUntil(World& world, int32_t owner, int id) {
+static void growUntil(World& world, int32_t owner, int id, bool isTimeOver = false) {
   constexpr int64_t kLongest = 60 * 60;
   Player* const player = world.find(owner);
   OwnPet* const pet = player ? pets(*player).find(id) : nullptr;
   if (!pet) return;
+  if (isTimeOver) pet->isWatched = false;
   const int64_t left = pet->grownUntil - world.network.clock.wallSeconds();
   if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->peer) {
     Reply news(Cmd::PET);
     writeLook(news.b(petKinds::NewLook).i(owner).s(id), *pet);
     world.tellAll(*player, news);
   }
-  if (pet->isGrown)
+  if (pet->isGrown && !std::exchange(pet->isWatched, true))  // each login looks again
     world.network.after(std::min(left, kLongest) * 1000,
-                        [&world, owner, id] { growUntil(world, owner, id); });
+                        [&world, owner, id] { growUntil(world, owner, id, true); });
 }
 
 static constexpr int kFirstForBabies = 50, kBall = 4, kBrush = 5, kCake = 6;

@@ -30,6 +30,7 @@ struct OwnPet {
   };
   Busy busy = {};
   bool isGrown = false, isShiny = false;
+  bool isWatched = false;  // the time until it is small again runs
 };
 
 struct Pets {

@@ -126,9 +126,9 @@ static void sendRanking(World& world, Player& player, Request& in) {
 // --- Founding, joining, leaving
 
 static bool isClanCalled(World& world, const std::string& name, int but = 0) {
-  return std::ranges::any_of(world.players(), [&, wanted = visible(name)](auto& each) {
+  return std::ranges::any_of(world.players(), [&](auto& each) {
     const Clan& clan = founded(each.second);
-    return clan.id && clan.id != but && looksLike(clan.name, wanted);
+    return clan.id && clan.id != but && looksLike(clan.name, name);
   });
 }
 
@@ -158,6 +158,35 @@ static void found(World& world, Player& player, Request& in) {
   sendBadge(player);
 }
 
+// Whoever is away finds a letter.
+static void tellOf(World& world, const Player& owner, Player& member, const Text& news) {
+  tellAside(member, news);
+  writeUnlessTold(world, owner, member, news);
+}
+
+// For a day: else strangers who fill a clan would be in it again at once.
+static void putOut(World& world, const Player& owner, Player& member) {
+  constexpr int64_t kDay = 24 * 3600;
+  const Clan& clan = founded(owner);
+  setMembership(world, member, {.outOf = clan.id, .outUntil = world.network.clock.wallSeconds() + kDay});
+  sendBadge(member);
+  tellOf(world, owner, member, words::youAreOut(owner.name, clan.name));
+}
+
+// Strangers fill a clan within a second. For a friend of its owner, one of those who have given nothing goes.
+static bool makeRoomFor(World& world, const Player& owner, const Player& newcomer) {
+  if (!areFriends(newcomer, owner)) return false;
+  auto members = membersOf(world, founded(owner).id);
+  std::erase_if(members, [&](const Player* each) {
+    const Membership& member = memberships(*each);
+    return member.position > 0 || member.coins > 0 || member.gems > 0 || areFriends(*each, owner);
+  });
+  if (members.empty()) return false;
+  std::ranges::stable_partition(members, std::not_fn(&Player::online));
+  putOut(world, owner, *members.front());
+  return true;
+}
+
 static void enter(World& world, Player& player, Request& in) {
   const int id = in.s("clan");
   const Player* const owner = ownerOf(world, id);
@@ -167,7 +196,8 @@ static void enter(World& world, Player& player, Request& in) {
   const Membership& last = memberships(std::as_const(player));
   if (last.outOf == id && world.network.clock.wallSeconds() < last.outUntil)
     return tell(player, words::youAreOut(owner->name, founded(*owner).name));
-  if (membersOf(world, id).size() >= kMostMembers) return tell(player, words::clanIsFull);
+  if (membersOf(world, id).size() >= kMostMembers && !makeRoomFor(world, *owner, player))
+    return tell(player, words::clanIsFull(owner->name));
   setMembership(world, player, {id, founded(*owner).badge});
   sendBadge(player);
   tell(player, words::welcomeTo(founded(*owner).name));
@@ -184,12 +214,6 @@ static void leave(World& world, Player& player, Request& in) {
   setMembership(world, player, {});
   player.send(answer(clanKinds::Leave).b(1));
   tellMembers(world, id);
-}
-
-// Whoever is away finds a letter.
-static void tellOf(World& world, const Player& owner, Player& member, const Text& news) {
-  tellAside(member, news);
-  writeUnlessTold(world, owner, member, news);
 }
 
 static void end(World& world, Player& owner) {
@@ -261,15 +285,6 @@ static Player* memberCalled(World& world, int clan, const std::string& name) {
   return found == members.end() ? nullptr : *found;
 }
 
-// For a day: else strangers who fill a clan would be in it again at once.
-static void putOut(World& world, const Player& owner, Player& member) {
-  constexpr int64_t kDay = 24 * 3600;
-  const Clan& clan = founded(owner);
-  setMembership(world, member, {.outOf = clan.id, .outUntil = world.network.clock.wallSeconds() + kDay});
-  sendBadge(member);
-  tellOf(world, owner, member, words::youAreOut(owner.name, clan.name));
-}
-
 // An empty field leaves what there is. What cannot be is still in the form, which says why.
 static void change(World& world, Player& player, Request& in) {
   constexpr size_t kLongestName = 20, kLongestNotice = 200;
@@ -282,6 +297,7 @@ static void change(World& world, Player& player, Request& in) {
   if (!clan.id) return;
   if (engine::countCharacters(name) > kLongestName || engine::countCharacters(notice) > kLongestNotice)
     return manage(player, words::textTooLong);
+  if (mixesAlphabets(name)) return manage(player, words::nameMixesAlphabets);
   if (isClanCalled(world, name, clan.id)) return manage(player, words::nameIsTaken);
   Player* const member = leaves.empty() ? nullptr : memberCalled(world, clan.id, leaves);
   if (!leaves.empty() && !member) return manage(player, words::isNoMember(leaves));

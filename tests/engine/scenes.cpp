@@ -361,17 +361,31 @@ TEST_F(SceneTest, particlesComeAndEndWithoutAnyPicture) {
   EXPECT_FALSE(dust.isPlaying());
 }
 
-// Files come from a server.
-TEST_F(SceneTest, noEffectTakesAllMemory) {
-  auto& flood = Object::make("Flood").add<Particles>();
+// Files come from a server, and so do the things that carry effects, by the hundred.
+TEST_F(SceneTest, allEffectsTogetherHaveOneLimit) {
   constexpr int kMany = std::numeric_limits<int>::max();
-  flood.limit = kMany;
-  flood.lifetime = Vec2(1000);
-  flood.rate = flood.rateOverDistance = 1e30f;
-  flood.bursts = {{0, kMany, kMany}};
+  std::vector<Particles*> floods;
+  const auto add = [&] {
+    Particles& flood = *floods.emplace_back(&Object::make("Flood").add<Particles>());
+    flood.limit = kMany;
+    flood.lifetime = Vec2(1000);
+    flood.rate = flood.rateOverDistance = 1e30f;
+    flood.bursts = {{0, kMany, kMany}};
+  };
+  const auto count = [&] {
+    size_t all = 0;
+    for (const Particles* each : floods) all += each->count();
+    return all;
+  };
+  for (int i = 0; i < 3; ++i) add();
   frames(10);
-  EXPECT_GT(flood.count(), 10'000u);
-  EXPECT_LT(flood.count(), 100'000u);
+  const size_t most = count();
+  EXPECT_GT(most, 5'000u);
+  EXPECT_LT(most, 10'000u);
+  floods[0]->object().destroy();
+  floods.erase(floods.begin());
+  frames(10);
+  EXPECT_EQ(count(), most) << "the others take its place";
 }
 
 TEST_F(SceneTest, aTrailShowsTheWayOfTheLastSeconds) {

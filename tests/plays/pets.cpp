@@ -501,15 +501,19 @@ TEST_F(Arena, forgetsBetsOfCoinsThatAreSpent) {
   EXPECT_EQ(Canvas::gI().purse.money1, 500);
 }
 
-TEST_F(Arena, neverPaysMoreThanAPurseHolds) {
-  constexpr int32_t kBet = 1'200'000'000;
-  server->command("to Lan money 1 " + std::to_string(kBet));
-  waitFor("the money", [] { return Canvas::gI().purse.money1 >= kBet; });
+TEST_F(Arena, takesNoBetThatCouldWinMoreThanAPurseHolds) {
+  constexpr int32_t kTooMuch = 1'200'000'000, kFits = 100'000'000;
+  server->command("to Lan money 1 " + std::to_string(kTooMuch));
+  waitFor("the money", [] { return Canvas::gI().purse.money1 >= kTooMuch; });
   const int32_t before = Canvas::gI().purse.money1;
-  GlobalService::gI().sendInfoBetPet(4, kBet);
-  waitFor("the bet", [] { return race().totalMoneyBet() == kBet; });
+  GlobalService::gI().sendInfoBetPet(4, kTooMuch);
+  expect("wait 10 popup=InfoPopup");
+  EXPECT_EQ(race().totalMoneyBet(), 0);
+  expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  GlobalService::gI().sendInfoBetPet(4, kFits);
+  waitFor("the bet", [] { return race().totalMoneyBet() == kFits; });
   run(4);
-  EXPECT_EQ(Canvas::gI().purse.money1, before - kBet + (INT32_MAX - INT32_MAX / 10));
+  EXPECT_GT(Canvas::gI().purse.money1, before);
 }
 
 TEST_F(Arena, isOnlyWatchedByThoseWhoAreThere) {

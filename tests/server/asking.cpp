@@ -316,6 +316,41 @@ TEST_F(Among, theOwnerOfAClanPutsMembersOut) {
   EXPECT_EQ(text(minh), "Lan has put you out of Lan's FAM.");
 }
 
+TEST_F(Among, strangersWhoFillAClanKeepNoFriendOut) {
+  constexpr int kFound = 0, kJoin = 5, kAgree = 1, kPlaces = 30;
+  lan.global.requestClan(kFound, kAgree, 0, 0);
+  Message badge = lan.wait(Cmd::REQUEST_CLAN);
+  badge.r.ReadSByte();
+  const int16_t clan = badge.r.ReadShort();
+  const auto enter = [clan](Bot& bot) {
+    bot.global.requestClan(kJoin, 0, clan, 0);
+    return text(bot);
+  };
+  for (int i = 1; i < kPlaces; ++i) {
+    Bot stranger("Stranger " + std::to_string(i));
+    stranger.enter(server.gamePort());
+    ASSERT_EQ(enter(stranger), "Welcome to Lan's FAM!");
+  }
+  EXPECT_EQ(enter(minh), "This FAM is full. Friends of Lan always find a place.");
+  befriend();
+  EXPECT_EQ(enter(minh), "Welcome to Lan's FAM!");
+}
+
+TEST_F(Among, aClanIsNotCalledLikeAnother) {
+  constexpr int kFound = 0, kAgree = 1, kForm = 0x43000000;
+  for (Bot* each : {&lan, &minh}) {
+    each->global.requestClan(kFound, kAgree, 0, 0);
+    each->wait(Cmd::REQUEST_CLAN);
+  }
+  for (const auto& [name, why] : {std::pair("MINH'S FAM", "This name is taken."),
+                                  {"M\u0456nh's FAM", "Please use the letters of one alphabet in a name."}}) {
+    lan.global.requestTextFieldPopup(kForm, 1, std::vector<std::string>{name, "", ""});
+    Message form = lan.wait(Cmd::TEXTFIELD_POPUP);
+    form.r.ReadInt(), form.r.ReadSByte();
+    EXPECT_EQ(form.r.ReadUTF(), why) << name;
+  }
+}
+
 TEST_F(Among, whoIsAwayReadsThatTheClanIsGone) {
   constexpr int kFound = 0, kJoin = 5, kDissolve = 9, kAgree = 1;
   lan.global.requestClan(kFound, kAgree, 0, 0);

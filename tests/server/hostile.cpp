@@ -1,4 +1,6 @@
 // What one player can do to others, and anybody to the server.
+#include <turbojpeg.h>
+
 #include <algorithm>
 #include <numeric>
 
@@ -162,14 +164,16 @@ TEST_F(Hostile, presentsStandOnFreeCellsAndLeaveRoom) {
 }
 
 TEST_F(Hostile, nobodyLooksLikeSomebodyElse) {
-  lan.enter(server.gamePort());
+  Bot tom("Tom");
+  for (Bot* each : {&lan, &tom}) each->enter(server.gamePort());
   foe.connect(server.gamePort());
   foe.global.loginWithEmei();
   foe.wait(Cmd::LOGIN);
   foe.park.doJoin(13, -1, {});  // not without a name
   foe.global.doChatPublic("Hello", "");
-  for (const char* name : {"Lan ", " Lan", "lAN", "L\u0430n", "La\u200Bn", "Registrar Hoa",
-                           "Kem cu\u0309a Mai", "\u200B\u2060", "\u3164", "\u2800"}) {
+  for (const char* name :
+       {"Lan ", " Lan", "lAN", "L\u0430n", "La\u200Bn", "Registrar Hoa", "Kem cu\u0309a Mai", "\u200B\u2060",
+        "\u3164", "\u2800", "Ian", "\u0422\u043E\u043C", "\uFF2C\uFF41\uFF4E"}) {
     foe.global.createChar(name, 1, 1, 1, 1990, "", "", "", "", "", 0, 0, 0, "", {});
     const std::string why = refusal(foe);
     EXPECT_TRUE(why == "This name is taken." || why == "Please use the letters of one alphabet in a name." ||
@@ -399,6 +403,25 @@ TEST_F(Hostile, aDanceIsNotReportedBeforeItsSongIsThere) {
   counted.r.ReadSByte();
   EXPECT_EQ(counted.r.ReadShort(), 2);
   EXPECT_EQ(counted.r.ReadInt(), 300);
+}
+
+// Hundreds of passes fit into a few kilobytes, and keep whoever reads them busy.
+TEST_F(Hostile, picturesComeInOnePass) {
+  const engine::Image image(64, 64);
+  const std::unique_ptr<void, decltype(&tjDestroy)> encoder(tjInitCompress(), tjDestroy);
+  foe.enter(server.gamePort());
+  for (const int flags : {0, TJFLAG_PROGRESSIVE}) {
+    uint8_t* made = nullptr;
+    unsigned long size = 0;
+    ASSERT_EQ(tjCompress2(encoder.get(), image.rgba.data(), image.width, 0, image.height, TJPF_RGBA, &made,
+                          &size, TJSAMP_420, 90, flags),
+              0);
+    foe.global.uploadMirelProfile({made, size});
+    tjFree(made);
+    Message answer = foe.wait(Cmd::MIREL_PROFILE);
+    answer.r.ReadSByte();
+    EXPECT_EQ(answer.r.ReadSByte(), flags == 0 ? 0 : 1);
+  }
 }
 
 // Cut off, so that reading it would tell of something else.

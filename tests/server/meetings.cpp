@@ -93,6 +93,15 @@ TEST_F(Meetings, openFillAndEmpty) {
   EXPECT_EQ(server.command("meetings"), "");
 }
 
+TEST_F(Meetings, closeWithWhoeverNeverCameIn) {
+  for (Bot* each : {&lan, &hoa}) each->join(13);
+  server.command("open Lan 0123 6");
+  EXPECT_EQ(server.command("meetings"), "1:");
+  lan.session.close();
+  hoa.wait(Cmd::PLAYER_LEAVE_PARK);
+  EXPECT_EQ(server.command("meetings"), "");
+}
+
 TEST_F(Meetings, keepTheirPasswordFromWhoTriesAll) {
   for (const char* host : {"Lan", "Minh"}) server.command(std::string("open ") + host + " 0123 6");
   const auto tries = [](Bot& bot, int board, int from) {

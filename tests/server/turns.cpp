@@ -1,0 +1,100 @@
+// Who is heard when many speak at once, and who has to go when they are too many.
+#include <algorithm>
+#include <chrono>
+#include <condition_variable>
+#include <ctime>
+#include <mutex>
+#include <thread>
+
+#include "client/net/Cmd_Message.h"
+#include "server/Network.h"
+#include "tests/client/Device.h"
+#include "tests/client/bytes.h"
+#include "tests/server/Stranger.h"
+
+using Cmd = Cmd_Message;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int8_t kCostly = Cmd::REQUEST_TOP_INFO, kUsual = Cmd::CHAT_PARK;
+
+struct Turns : Device {
+  server::Network network{0, 0};
+  std::mutex lock;
+  std::condition_variable heard, gone;
+  std::vector<int8_t> order;
+  int left = 0;
+  std::thread thread;
+
+  Turns() {
+    network.received = [this](server::Peer&, Frame&& frame) {
+      if (frame.command == kCostly) work();
+      const std::lock_guard guard(lock);
+      order.push_back(frame.command);
+      heard.notify_all();
+    };
+    network.left = [this](server::Peer&) {
+      const std::lock_guard guard(lock);
+      ++left;
+      gone.notify_all();
+    };
+    thread = std::thread([this] { network.run(); });
+  }
+  ~Turns() override {
+    network.stop();
+    thread.join();
+  }
+  static void work() {  // for two milliseconds of the processor
+    const auto end = std::clock() + 2 * CLOCKS_PER_SEC / 1000;
+    while (std::clock() < end) continue;
+  }
+  bool waitFor(std::condition_variable& news, const std::function<bool()>& isTrue) {
+    std::unique_lock guard(lock);
+    return news.wait_for(guard, 60s, isTrue);
+  }
+  std::unique_ptr<Stranger> line() {
+    auto made = std::make_unique<Stranger>(network.gamePort());
+    made->greet();
+    return made;
+  }
+  static void ask(Stranger& who, int8_t command, int times = 1) {
+    Bytes requests;
+    for (int i = 0; i < times; ++i) appendFrame(requests, command, {});
+    who.write(requests);
+  }
+};
+
+TEST_F(Turns, whoeverCostsMuchWaitsForTheOthers) {
+  constexpr size_t kGreedy = 8, kEach = 20;
+  std::vector<std::unique_ptr<Stranger>> greedy(kGreedy);
+  for (auto& each : greedy) ask(*(each = line()), kCostly);
+  ASSERT_TRUE(waitFor(heard, [&] { return order.size() == kGreedy; }));
+  const auto player = line();
+  network.post([this] { network.isAsleep = true; });
+  for (auto& each : greedy) ask(*each, kCostly, kEach);
+  ask(*player, kUsual);
+  network.post([this] { network.isAsleep = false; });
+  ASSERT_TRUE(waitFor(heard, [&] { return std::ranges::count(order, kUsual) > 0; }));
+  const std::lock_guard guard(lock);
+  EXPECT_LT(size_t(std::ranges::find(order, kUsual) - order.begin()), kGreedy + kEach);
+}
+
+// A frame of 4 MB that never ends takes memory as long as its line is open.
+TEST_F(Turns, whoeverHoldsMostMemoryGoes) {
+  network.post([this] { network.mostHeld = 3 << 20; });
+  std::vector<std::unique_ptr<Stranger>> lines;
+  for (const size_t size : {1 << 20, 3 << 20, 1 << 10}) {
+    Bytes frame;
+    appendFrame(frame, kUsual, Bytes(size));
+    frame.pop_back();
+    lines.push_back(line());
+    lines.back()->write(frame);
+  }
+  ASSERT_TRUE(waitFor(gone, [&] { return left > 0; }));
+  EXPECT_TRUE(lines[1]->thrownOut());
+  for (const size_t other : {0, 2}) ask(*lines[other], kUsual);  // its first byte ends the frame
+  EXPECT_TRUE(waitFor(heard, [&] { return order.size() == 2; }));
+}
+
+}  // namespace
