@@ -51,5 +51,8 @@ void Mirel::DoSendFood(int32_t idFrom, int32_t idTo) {
   if (receiver->isOwn()) GlobalService::gI().deliverFood(idFrom, 1, 1);
   if (receiver->food.idModelFood == -1) return;
   receiver->addPartFood(receiver->food.idModelFood);
-  if (receiver->food.actionAnimLoop != 0) receiver->playAction(receiver->food.actionAnimLoop);
+  if (receiver->food.actionAnimLoop == 0) return;
+  receiver->playAction(receiver->food.actionAnimLoop);
+  receiver->isWaitAction = false;  // it eats alone
+  receiver->toPlayer = nullptr;
 }
