@@ -42,7 +42,8 @@ static const Binding<SquidGameUI> parts(
     {part("JoyStick", &SquidGameUI::joyStick), part("Chat", &SquidGameUI::btnChat),
      part("Quit", &SquidGameUI::btnQuit), part("TimeWait", &SquidGameUI::imgTime),
      part("BGInfo", &SquidGameUI::bgInfo), part("BGInfo/InfoTimeWait", &SquidGameUI::infoTimeWait),
-     part("TimePlay", &SquidGameUI::timePlay), part("TimePlay/Time", &SquidGameUI::time)});
+     part("Rules/Text", &SquidGameUI::rules), part("TimePlay", &SquidGameUI::timePlay),
+     part("TimePlay/Time", &SquidGameUI::time)});
 
 // --- Coming and going
 
@@ -86,6 +87,7 @@ static const GameScr::Rooms island{
 void SquidGameUI::created() {
   show_.emplace(Show::Rules{.taps = Show::Taps::None});
   parts.bind(*this, object());
+  rules->setText(MyTT::rulesOfTheDoll);
   music_ = object().need<SoundSource>();
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
   btnQuit.SetActionOnClick([] { ParkService::gI().doJoin(maps::kOverview, -1, Vec3(0)); });
@@ -161,6 +163,7 @@ void SquidGameUI::showStart(int left) {
       resources().load<Texture>(std::string("NewUI/VX2/image/RaceScr/") + kPictures[size_t(left)]));
   if (left > 0) return;
   isPlay_ = true;
+  rules->object().parent()->setActive(false);
   currentTime_ = gameClock().wallSeconds();
   showField();
 }
