@@ -49,9 +49,10 @@ void Body::createBody(bool hide) {
   lowModel_ = model->find("low");
   highModel_ = Object::make("high", model);
   if (who_.sizePlayer != Vec3(0)) model->setLocalScale(who_.sizePlayer);
-  if (!who_.isOwn() && who_.hipObj) {  // where one taps to meet them
-    Object::make("mirel_" + std::to_string(who_.ID), who_.hipObj.get(), layers::Thing)
-        .add<CapsuleCollider>(4.f, 30.f);
+  if (!who_.isOwn() && who_.hipObj && who_.headObj) {  // where one taps to meet them
+    const std::string name = "mirel_" + std::to_string(who_.ID);
+    Object::make(name, who_.hipObj.get(), layers::Thing).add<CapsuleCollider>(4.f, 30.f);
+    Object::make(name, who_.headObj.get(), layers::Thing).add<CapsuleCollider>(6.5f, 13.f, Vec3(0, 6, 0));
   }
 
   isloadParticle = true;

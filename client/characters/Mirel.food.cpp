@@ -54,7 +54,7 @@ void Mirel::DoSendFood(int32_t idFrom, int32_t idTo) {
   if (receiver->food.actionAnimLoop == 0) return;
   // From now on by itself: it eats on when the other one leaves.
   receiver->toPlayer = nullptr;
-  receiver->isPlayer2 = receiver->isWaitAnim = false;
+  receiver->isPlayer2 = receiver->isWaitAnim = receiver->isWaitAction = false;
   receiver->nextAction = 0;
   receiver->playAction(receiver->food.actionAnimLoop);
 }

@@ -42,7 +42,8 @@ static const Binding<SquidGameUI> parts(
     {part("JoyStick", &SquidGameUI::joyStick), part("Chat", &SquidGameUI::btnChat),
      part("Quit", &SquidGameUI::btnQuit), part("TimeWait", &SquidGameUI::imgTime),
      part("BGInfo", &SquidGameUI::bgInfo), part("BGInfo/InfoTimeWait", &SquidGameUI::infoTimeWait),
-     part("TimePlay", &SquidGameUI::timePlay), part("TimePlay/Time", &SquidGameUI::time)});
+     part("Rules/Text", &SquidGameUI::rules), part("TimePlay", &SquidGameUI::timePlay),
+     part("TimePlay/Time", &SquidGameUI::time)});
 
 // --- Coming and going
 
@@ -86,6 +87,8 @@ static const GameScr::Rooms island{
 void SquidGameUI::created() {
   show_.emplace(Show::Rules{.taps = Show::Taps::None});
   parts.bind(*this, object());
+  rules->setText(MyTT::rulesOfTheDoll);
+  btnQuit.SetText(MyTT::quitIsland);
   music_ = object().need<SoundSource>();
   btnChat.SetActionOnClick([] { ChatTextField::gI().showTF(); });
   btnQuit.SetActionOnClick([] { ParkService::gI().doJoin(maps::kOverview, -1, Vec3(0)); });
@@ -139,6 +142,7 @@ void SquidGameUI::countDown() {
   const int64_t now = gameClock().wallSeconds();
   const auto left = int(timeWait_ + currentTime_ - now);
   if (left >= 0) isPlay_ ? showClock(left) : showStart(left);
+  rules->object().parent()->setActive(!isPlay_);
   if (!isPlay_) return;
   if (now > currentTime_) imgTime->object().setActive(false);
   if (left < 1 && (isDead_ || isEnd_)) btnQuit.SetActive(true);
@@ -219,14 +223,14 @@ void SquidGameUI::arrive() {
   isEnd_ = true;
   if (colSquid_) colSquid_->setActive(false);
   GlobalService::gI().statePlayerSquid(kArrived, Mirel::own()->ID);
-  tellPlayer("YOU WIN!!!!!", false);
+  tellPlayer(MyTT::youWin, false);
 }
 
 void SquidGameUI::checkPlayer(int32_t idPlayer) {
   whenThere(idPlayer, fall);
   if (Mirel::own() && idPlayer == Mirel::own()->ID) {
     isDead_ = true;
-    tellPlayer("YOU LOSE!!!!!!!", true);
+    tellPlayer(MyTT::youLose, true);
   }
   if (gunSound_) gunSound_->play();
 }

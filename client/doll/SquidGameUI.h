@@ -72,6 +72,6 @@ class SquidGameUI : public engine::Behaviour {
   engine::Ref<JoyStick> joyStick;
   MyButton btnChat, btnQuit;
   engine::Ref<engine::Picture> imgTime, bgInfo;
-  engine::Ref<engine::Label> infoTimeWait, time;
+  engine::Ref<engine::Label> infoTimeWait, rules, time;
   engine::Ref<engine::Object> timePlay;
 };

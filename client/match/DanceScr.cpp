@@ -179,7 +179,7 @@ void DanceScr::beKickByHost() {
 void DanceScr::BtnBack_Click() { beKickByHost(); }
 
 bool DanceScr::goBack() {
-  if (!MyScreen::goBack() && match && !match->isPlay) BtnBack_Click();
+  if (!MyScreen::goBack() && match && (replay_ || !match->isPlay)) BtnBack_Click();
   return true;
 }
 

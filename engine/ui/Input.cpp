@@ -204,6 +204,14 @@ Pointer Input::pointerFor(const Event& event, Press& press) {
   return pointer;
 }
 
+// Whether the finger is still there. What lies on a button may reach beyond it.
+static bool isOn(const Object* taker, const Object* touched, Vec2 pixel) {
+  const auto holds = [pixel](const Object* part) {
+    return part && part->rect() && part->rect()->contains(pixel);
+  };
+  return holds(taker) || holds(touched);
+}
+
 void Input::down(const Event& event) {
   if (pressOf(event.finger)) up(event);  // its release got lost
   Press press{event.finger, loop().frames(), event.position, event.position};
@@ -233,7 +241,7 @@ void Input::move(const Event& event) {
   Press press = *found;  // the list may change while others are told
   Pointer pointer = pointerFor(event, press);
   if (!press.dragging) beginDrag(press, pointer);
-  bool inside = press.taker && press.taker->rect() && press.taker->rect()->contains(event.position);
+  bool inside = isOn(press.taker.get(), press.touched.get(), event.position);
   if (inside != press.inside && press.clicks) {
     press.inside = inside;
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerInside(inside); });
@@ -292,7 +300,7 @@ void Input::up(const Event& event) {
   Press press = *found;
   presses_.erase(presses_.begin() + (found - presses_.data()));
   Pointer pointer = pointerFor(event, press);
-  bool inside = press.taker && press.taker->rect() && press.taker->rect()->contains(event.position);
+  bool inside = isOn(press.taker.get(), press.touched.get(), event.position);
   tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerUp(pointer); });
   if (press.clicks && inside && !isEcho(press, pointer))
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });

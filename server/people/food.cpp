@@ -84,10 +84,19 @@ void orderFood(World& world, Player& player, int picture, int part) {
   callSeller(world, player.place);
 }
 
+// Whoever still stands is served as soon as he sits.
 static void order(World& world, Player& player, int32_t) {
-  if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
+  if (player.sitting.chair == -1) {
+    player.food = Player::Food::Wanted;
+    return say(player, words::haveASeatFirst);
+  }
   if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
   orderFood(world, player, kPicture, kIceCream);
+}
+
+static void sitDown(World& world, Player& player, int8_t command) {
+  if (command == Cmd::SET_ACTION && player.food == Player::Food::Wanted)
+    orderFood(world, player, kPicture, kIceCream);
 }
 
 static void cancel(World& world, Player& player) {
@@ -103,13 +112,16 @@ static void goBack(World& world, const Player& near) {
     world.tellAll(near, Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
 }
 
+static void finishEating(World& world, Player& player) {
+  if (player.food != Player::Food::Eats) return;
+  player.food = Player::Food::None;
+  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(player.id));
+}
+
 static void eat(World& world, Player& player) {
   player.food = Player::Food::Eats;
   world.network.after(kEaten, [&world, id = player.id] {
-    Player* const guest = world.find(id);
-    if (!guest || guest->food != Player::Food::Eats) return;
-    guest->food = Player::Food::None;
-    world.tellAll(*guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(id));
+    if (Player* const guest = world.find(id)) finishEating(world, *guest);
   });
 }
 
@@ -144,13 +156,14 @@ static void bring(World& world, Player& player, Request& in) {
 
 // --- Helpers
 
-static void help(World&, Player& player, int32_t) {
+static void help(World& world, Player& player, int32_t) {
   if (player.food == Player::Food::Serves) {
     constexpr int kRemove = 2;  // an empty bubble: the helper is free again
     player.food = Player::Food::None;
     player.send(Reply(Cmd::SUB_MENU_CHAR).i(player.id).b(kRemove).b(0).s(0).z(true));
     return say(player, words::thanksForHelp);
   }
+  finishEating(world, player);
   player.food = Player::Food::Serves;
   player.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Serve).i(player.id));
   say(player, words::bringIceCream);
@@ -164,6 +177,10 @@ static const Feature food([](World& world) {
   world.on(Cmd::ORDER_FOOD, {foodKinds::Bring}, bring);
   world.on(Cmd::ORDER_FOOD, {foodKinds::End},
            [](World& world, Player& player, Request&) { cancel(world, player); });
+  world.whenAnswered.push_back([&world](Player& player, int8_t command) { sitDown(world, player, command); });
+  world.whenLeaving.push_back([](Player& player) {
+    if (player.food == Player::Food::Wanted) player.food = Player::Food::None;
+  });
 });
 
 }  // namespace server

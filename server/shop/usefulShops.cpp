@@ -37,12 +37,19 @@ static Reply openReply(Player& player, Action action, int shop, const std::vecto
   return reply;
 }
 
+static void showCard(Player& player) { player.send(openReply(player, kFood, kAsks, {1, 2})); }
+
+// Whoever has put it away asks the waiter.
+static void askWaiter(World&, Player& player, int32_t) {
+  player.sitting.chair == -1 ? say(player, words::cardIsAtTheTables) : showCard(player);
+}
+
 // Somebody has sat down at a table.
 static void open(Player& player, Request& in) {
   const int shop = in.b("shop");
   if (shop == kForCrafts)  // from the place where things are made
     return player.send(openReply(player, kOnTheSpot, 0, {kForCrafts, kHandyThings}));
-  if (player.place.room == maps::kCafe) player.send(openReply(player, kFood, kAsks, {1, 2}));
+  if (player.place.room == maps::kCafe) showCard(player);
 }
 
 // In the inventory it has the same name.
@@ -127,7 +134,8 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
 
 // --- Who opens them
 
-static const MenuEntries entries{{MenuOf::Person, kSmith, 5929, words::handyThings,
+static const MenuEntries entries{{MenuOf::Person, kWaiter, 5924, words::order, askWaiter},
+                                 {MenuOf::Person, kSmith, 5929, words::handyThings,
                                   [](World&, Player& player, int32_t) {
                                     player.send(openReply(player, kOnTheSpot, 0, {kHandyThings, kForCrafts}));
                                   }},

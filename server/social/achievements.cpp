@@ -105,15 +105,18 @@ void reward(World& world, Player& player, int id, const AchievementTable::File& 
   if (goal->title != 0) sendMayUse(player);
 }
 
+// Several at once, as after a goal has come that many had reached long ago, are one line.
 void tellOfNew(const World& world, Player& player, const AchievementTable::File& table) {
   const Player& known = player;
+  std::vector<Text> names;
   for (const ItemThanhTuu& each : table.achievements) {
     const Goal& goal = *find(each.ID);
     if (goal.now(known) < goal.target || achievements(known).reached.contains(each.ID)) continue;
     achievements(player).reached.insert(each.ID);
-    if (!achievements(known).rewarded.contains(each.ID))
-      tellAside(player, words::achieved(world.named(each.name)));
+    if (!achievements(known).rewarded.contains(each.ID)) names.push_back(world.named(each.name));
   }
+  if (names.size() == 1) tellAside(player, words::achieved(names.front()));
+  if (names.size() > 1) tellAside(player, words::achievedSeveral(std::to_string(names.size())));
 }
 
 }  // namespace

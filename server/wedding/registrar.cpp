@@ -18,15 +18,18 @@
 
 namespace server {
 
+// The nearest one; friends come before strangers.
 static Player* whoStandsBeside(World& world, const Player& player) {
   constexpr float kBeside = 80;
-  Player* nearest = nullptr;
+  Player* found = nullptr;
+  std::pair<bool, float> least;
   for (Player* each : world.at(player.place)) {
     const float distance = glm::distance(each->position, player.position);
     if (each == &player || !each->online() || distance > kBeside) continue;
-    if (!nearest || distance < glm::distance(nearest->position, player.position)) nearest = each;
+    const std::pair rank(!areFriends(player, *each), distance);
+    if (!found || rank < least) found = each, least = rank;
   }
-  return nearest;
+  return found;
 }
 
 // --- Before the arch

@@ -221,6 +221,19 @@ TEST_F(PointerTest, aSecondTapIsNotForWhatTheFirstHasUncovered) {
   EXPECT_EQ(std::ranges::count(calls, "right click"), 1);
 }
 
+TEST_F(PointerTest, whatReachesBeyondAButtonIsTappedAsTheButton) {
+  auto& button = make<Button>("button", {0, 0}, {100, 100});
+  record(button, "button");
+  make<Picture>("caption", {0, -80}, {200, 40}, &button.object());
+  tap({-90, -80});
+  EXPECT_EQ(calls, (Calls{"button down", "button up", "button click"}));
+  calls.clear();
+  down({-90, -80});
+  up({-90, -300});
+  settle();
+  EXPECT_EQ(calls, (Calls{"button down", "button up"})) << "the finger has left it";
+}
+
 TEST_F(PointerTest, clearCornersLetTheFingerThrough) {
   auto& behind = make<Button>("behind", {0, 0}, {200, 200});
   record(behind, "behind");

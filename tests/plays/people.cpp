@@ -248,8 +248,9 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
     waitFor("a seat", [] { return own().action == Base::SIT; });
     expect("step 150");
   };
-  sitDown();
   order();
+  tapOk();
+  sitDown();
   waitFor("the order", [] { return own().food.isOrderFood; });
   own().PrepairMove(own().GetPosition() + Vec3(0, 0, 30));  // too impatient
   waitFor("no order", [] { return !own().food.isOrderFood && own().action == Base::STAND; });
@@ -286,6 +287,29 @@ TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
   expect("step 100");
   expect("tap /Canvas/PanelWorld/Sub_Nam");
   waitFor("ice cream", [this] { return namHere()->clothes.getSeriByID(522) != nullptr; });
+}
+
+TEST_F(Meeting, whoEatsIceCreamOnASeatCanServeFromThere) {
+  constexpr int32_t kSeller = 2'000'000'002;
+  constexpr int kHelp = 1, kOrder = 0, kIceCream = 522;
+  const auto holdsIt = [](const Mirel& who) { return who.clothes.getSeriByID(kIceCream) != nullptr; };
+  const int seat = seatNear(resident(kSeller).GetPosition());
+  const Vec3 place = Load::gI().getChairObj(seat)->getPosJoin(0);
+  ParkService::gI().setAction(seat, 0, 0, {place.x, place.z});
+  waitFor("a seat", [] { return own().action == Base::SIT; });
+  GlobalService::gI().actionWithNPC(kSeller, 1, kOrder, 0, -1, -1);
+  waitFor("ice cream", [&] { return holdsIt(own()); });
+  GlobalService::gI().actionWithNPC(kSeller, 1, kHelp, 0, -1, -1);
+  tapOk();
+  nam.park.setAction(seat, 1, 0, {place.x, place.z});
+  waitFor("a seated guest", [this] { return namHere()->action == Base::SIT; });
+  nam.global.actionWithNPC(kSeller, 1, kOrder, 0, -1, -1);
+  waitFor("his order", [] { return isOpen("Sub_Nam"); });
+  expect("step 100");
+  expect("tap /Canvas/PanelWorld/Sub_Nam");
+  waitFor("that she gets up", [] { return !own().isSitOnSomeThing(); });
+  waitFor("his ice cream", [&] { return holdsIt(*namHere()); });
+  EXPECT_FALSE(holdsIt(own())) << "she has put her own away";
 }
 
 // On a garden seat only what suits it.
@@ -394,6 +418,23 @@ TEST_F(Meeting, noMenuOutlivesWhatItStandsAround) {
   tap(*namHere());
   dropConnection();
   EXPECT_FALSE(isOpen("MenuChar") || Canvas::gI().currentMenu);
+}
+
+TEST_F(Meeting, headsAreTappedAsBodiesAre) {
+  const Vec3 brow = namHere()->headObj->position() + Vec3(0, 9, 0);  // more of the head is above than below
+  const Vec2 pixel = pointerFromScreen(Vec2(Main::gI().camera->toScreen(brow)));
+  expect("tap " + std::to_string(int(pixel.x)) + " " + std::to_string(int(pixel.y)));
+  expect("step 2");
+  EXPECT_TRUE(isOpen("MenuChar"));
+}
+
+TEST_F(Meeting, whoWalksToWhereSomebodyStandsStopsBesideHim) {
+  const Vec3 there = namHere()->GetPosition() + Vec3(-9, 0, 0);
+  expect("walk " + std::to_string(there.x) + " " + std::to_string(there.z));
+  waitFor("a walk", [] { return own().isWaitMove; });
+  waitFor("its end", [] { return !own().isWaitMove; });
+  EXPECT_LT(glm::distance(own().GetPosition(), there), 30);
+  EXPECT_GT(glm::distance(own().GetPosition(), namHere()->GetPosition()), 18);
 }
 
 TEST_F(Meeting, aPrivateLineBeginsAtTheRing) {

@@ -127,9 +127,18 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   EXPECT_EQ(clothes(), worn);
   EXPECT_EQ(Canvas::gI().purse.money1, coins);
 
-  expect("tap /Canvas/PanelGeneral/FindRoomScr/RecordBtn");
-  expect("wait 5 screen=ReplayDanceScr");
-  expect("step 5");
+  const auto openRecords = [this] {
+    expect("tap /Canvas/PanelGeneral/FindRoomScr/RecordBtn");
+    expect("wait 5 screen=ReplayDanceScr");
+    expect("step 5");
+  };
+  openRecords();
+  expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/Icon");
+  waitFor("the dance", [this] { return screen.match && screen.match->isPlay; });
+  expect("key escape");  // whoever only watches leaves when he likes
+  seeRooms();
+
+  openRecords();
   expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/BtnDelete");
   tapOk();
   EXPECT_EQ(expect("active " + kRecords + "Panel/Empty"), "true");

@@ -251,6 +251,11 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   waitFor("the menu card",
           [this] { return expect("state").find("dialog=FoodShopPopup") != std::string::npos; });
   const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";
+  expect("tap " + card + "BtnBack");
+  expect("wait 5 dialog=none");
+  constexpr int32_t kWaiter = 2'000'000'031;
+  GlobalService::gI().actionWithNPC(kWaiter, 1, 0, 0, -1, -1);
+  expect("wait 5 dialog=FoodShopPopup");
   expect("tap " + card + "ScrollView/Content/Row 0");
   tapOk();
   waitFor("the coffee", [&] { return coins() < before; });

@@ -17,6 +17,7 @@
 #include "server/World.h"
 #include "server/farm/farm.h"
 #include "server/home/homes.h"
+#include "server/social/deeds.h"
 #include "tests/client/Device.h"
 #include "tools/Bot.h"
 
@@ -48,6 +49,11 @@ const server::Feature reader([](server::World& world) {
     const int product = int(in.number());
     server::farmOf(world, *world.online().front()).products[product] += int(in.number());
     return "stored";
+  });
+  world.console("veteran", "", [&](engine::Arguments&) {
+    server::Deeds& done = server::deeds(*world.online().front());
+    done.harvests = done.fullBarns = 1, done.races = done.crafted = 10;
+    return "experienced";
   });
   world.console("coins", "",
                 [&](engine::Arguments&) { return std::to_string(world.online().front()->coins); });
@@ -116,6 +122,19 @@ TEST_F(ThingsToDo, allThatCraftsNeedIsForSale) {
     for (const auto& each : recipe.listMat) EXPECT_TRUE(forSale(each.IDMat)) << recipe.nameItem;
     for (const auto& each : recipe.listSub) EXPECT_TRUE(forSale(each.IDMat)) << recipe.nameItem;
   }
+}
+
+TEST_F(ThingsToDo, whatWasAchievedLongAgoIsToldInOneLine) {
+  server.command("veteran");
+  lan.received.clear();
+  lan.global.getQuest(0, 0, 0);  // whatever is asked
+  std::string told;
+  while (told.find('4') == told.npos) told = lan.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+  lan.global.getQuest(0, 0, 0);
+  while (!std::ranges::count(lan.received, Cmd::GET_QUEST, &Message::command)) lan.session.deliver(1000);
+  const std::string where = told.substr(told.size() - 12);  // the reward waits
+  for (Message& each : lan.received)
+    EXPECT_FALSE(each.command == Cmd::SERVER_POPUP && each.r.ReadUTF().ends_with(where));
 }
 
 TEST_F(ThingsToDo, aTailorGetsOnWithWhatHeCanMake) {
