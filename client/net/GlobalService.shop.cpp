@@ -91,9 +91,9 @@ void GlobalService::doGhepDa(int id, int idRock, int typeMoney) {
 
 // --- Trade stall
 
-void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, 0).send(); }
+void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, 0).opens().send(); }
 
-void GlobalService::sendShopTrade(int userId) { initSub(Cmd::SHOP_TRADE, 1).writeInt(userId).send(); }
+void GlobalService::sendShopTrade(int userId) { initSub(Cmd::SHOP_TRADE, 1).writeInt(userId).opens().send(); }
 
 void GlobalService::sendShopTrade(std::string_view callSell) {
   initSub(Cmd::SHOP_TRADE, 2).writeUTF(callSell).send();

@@ -8,7 +8,7 @@ void GlobalService::getQuest(int type, int tabQ, int idQ) {
   if (type == 1 || type == 2 || type == 4 || type == 10) request.writeByte(tabQ);
   if (type == 1 || type == 2) request.writeShort(idQ);
   if (type == 11) request.writeUTF("NULL").writeUTF("NULL").writeUTF("NULL");
-  request.costs(type == 2).send();
+  request.opens(type == 0).costs(type == 2).send();
 }
 
 void GlobalService::confirmQuest(int id, int lvl, int numChoice) {
@@ -22,7 +22,8 @@ void GlobalService::requestClan(int subCmd, int step, int clanID, int beginIndex
   if (subCmd == 0 || subCmd == 6 || subCmd == 9) request.writeByte(step);
   if (subCmd == 1 || subCmd == 5) request.writeShort(clanID);
   if (subCmd == 2) request.writeShort(beginIndex);
-  request.costs(subCmd == 0).send();
+  const bool asks = subCmd == 0 || subCmd == 6 || subCmd == 9;
+  request.opens(asks && step == 0).costs(subCmd == 0 && step != 0).send();
 }
 
 void GlobalService::addMoneyToClan(int subCmd, int coin, int gem) {
@@ -84,7 +85,7 @@ void GlobalService::getDataChatVoice(int IDchatVoice, int idPlayer) {
 // --- Popups and menus of the server
 
 void GlobalService::sendSVPopup(int ID, int step, bool isAccept) {
-  initSub(Cmd::SERVER_POPUP, 3).writeInt(ID).writeByte(step).writeBoolean(isAccept).send();
+  initSub(Cmd::SERVER_POPUP, 3).writeInt(ID).writeByte(step).writeBoolean(isAccept).opens().send();
 }
 
 void GlobalService::requestTextFieldPopup(int id, int subID,
@@ -101,11 +102,11 @@ void GlobalService::sendAnswer(int idQuestion, int idAnswer, int indexAnswer) {
 }
 
 void GlobalService::requestCustomMenu(int type, int idTab, int idButtom) {
-  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).send();
+  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).opens().send();
 }
 
 void GlobalService::requestCustomMenuList(int type, int idTab, int idButtom, int indexList) {
-  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).writeShort(indexList).send();
+  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).writeShort(indexList).opens().send();
 }
 
 void GlobalService::sendCustomImage(int idTab, int idButton, BytesView arr) {
@@ -120,7 +121,7 @@ void GlobalService::sendCustomImage(int idTab, int idButton, BytesView arr) {
 void GlobalService::sendJob(int type, int typeJob) {
   Request request = initSub(Cmd::JOB, type);
   if (typeJob != -1) request.writeByte(typeJob + 1);
-  request.send();
+  request.opens().send();
 }
 
 void GlobalService::createItemJob(int IdItem, std::span<const int16_t> idSub) {

@@ -33,11 +33,11 @@ void GlobalService::upgradeLevel(int type) { initSub(Cmd::CHANGE_LEVEL, type).se
 // --- NPCs and objects
 
 void GlobalService::getInfoNPC(int idNPC, int type) {
-  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(type).writeShort(-1).writeShort(-1).send();
+  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(type).writeShort(-1).writeShort(-1).opens().send();
 }
 
 void GlobalService::getInfoHouseItem(int idNPC, int idItem, int idInfo) {
-  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).send();
+  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).opens().send();
 }
 
 void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, int idItem, int idInfo) {
@@ -50,6 +50,7 @@ void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, in
       .writeShort(idItem)
       .writeShort(idInfo)
       .writeTouch()
+      .opens()
       .send();
 }
 
@@ -142,7 +143,7 @@ void GlobalService::statePlayerSquid(int type, int idPlayer) {
 // --- Pets
 
 void GlobalService::getStatusPet(int IDplayer, int IDpet) {
-  initSub(Cmd::PET, 3).writeInt(IDplayer).writeShort(IDpet).send();
+  initSub(Cmd::PET, 3).writeInt(IDplayer).writeShort(IDpet).opens().send();
 }
 
 void GlobalService::changePet(int IDpet) {
@@ -203,10 +204,12 @@ void GlobalService::catchPet(int IDpet, int IDitem, bool useAR, float angleCam) 
       .send();
 }
 
-void GlobalService::getPetArenaInfo(int IDracing) { initSub(Cmd::PET_ARENA, 1).writeShort(IDracing).send(); }
+void GlobalService::getPetArenaInfo(int IDracing) {
+  initSub(Cmd::PET_ARENA, 1).writeShort(IDracing).opens().send();
+}
 
 void GlobalService::sendInfoBetPet(int IDpet, int money) {
   initSub(Cmd::PET_ARENA, 2).writeShort(IDpet).writeInt(money).costs().send();
 }
 
-void GlobalService::getInfoTopPetRacing() { initSub(Cmd::PET_ARENA, 4).send(); }
+void GlobalService::getInfoTopPetRacing() { initSub(Cmd::PET_ARENA, 4).opens().send(); }

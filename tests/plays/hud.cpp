@@ -97,6 +97,7 @@ TEST_F(HudTest, aWindowClosesWithATapBesideItAndTheWorldDoesNotNotice) {
   EXPECT_FALSE(isOpen());
   EXPECT_FALSE(Hud::gI().BtnLeft.isFocus);
   EXPECT_EQ(world->taps, 0);
+  expect("frame 30");  // no double tap
   expect("tap 1200 700");
   EXPECT_EQ(world->taps, 1);
 }
