@@ -67,6 +67,12 @@ static void stopOwn() {
   own->SetMoveTo(here, own->GetLookAngle(), false);
   ParkService::gI().doMove(here, float(own->GetLookAngle()));
 }
+
+bool Mirel::turnBack() {
+  const bool isOnTheWay = !moveToJoin.empty() || !portalPreMove_.empty();
+  if (isOnTheWay) stopOwn();
+  return isOnTheWay;
+}
 static const At shown(Moment::ScreenCharacter, stopOwn);
 static const At shownToo(Moment::ScreenCharacterKept, stopOwn);
 

@@ -10,14 +10,14 @@ DanceService::DanceService() : DanceService(Session::Game()) {}
 void DanceService::getListRoom() { init(Cmd::GET_LIST_ROOM_DANCE).send(); }
 
 void DanceService::doCreateRoom(std::string_view name, int type, std::string_view pass, int mode) {
-  init(Cmd::CREATE_ROOM).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).send();
+  init(Cmd::CREATE_ROOM).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).opens().send();
 }
 
-void DanceService::doQuickPlay() { init(Cmd::QUICK_PLAY).send(); }
+void DanceService::doQuickPlay() { init(Cmd::QUICK_PLAY).opens().send(); }
 
-void DanceService::doQuickPlayArena() { init(Cmd::JOIN_DANCE_ARENA).send(); }
+void DanceService::doQuickPlayArena() { init(Cmd::JOIN_DANCE_ARENA).opens().send(); }
 
-void DanceService::joinByID(int ID) { init(Cmd::JOIN_BY_ID).writeShort(ID).send(); }
+void DanceService::joinByID(int ID) { init(Cmd::JOIN_BY_ID).writeShort(ID).opens().send(); }
 
 void DanceService::doReady(bool ready) { init(Cmd::READY_DANCE).writeBoolean(ready).send(); }
 

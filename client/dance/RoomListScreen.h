@@ -31,6 +31,7 @@ class RoomListScreen : public MyScreen {
   void update() override;
   void updateKey() override;
   bool goBack() override;
+  void onRecalled() override { reload(); }  // which gives up a room that the server has let him into
 
  protected:
   RoomListScreen(int map, CameraPlayer::Type view);

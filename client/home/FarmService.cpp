@@ -70,7 +70,7 @@ void FarmService::buyCellFarm(int X, int Y, int Dir) {
   writePlace(request, X, Y, Dir).writeTouch().costs().send();
 }
 void FarmService::plusTree(int step, int IDCell) {
-  init(TREE, PLUS).writeByte(step).writeByte(IDCell).writeTouch().costs().send();
+  init(TREE, PLUS).writeByte(step).writeByte(IDCell).writeTouch().opens(step == 0).costs(step != 0).send();
 }
 
 // --- Storage
@@ -101,7 +101,7 @@ void FarmService::sellProduct(std::span<const Product> listProductSell) {
   request.send();
 }
 void FarmService::requestPriceFarmCapacity(int step) {
-  init(STORE_OUTSIDE, CAPACITY).writeByte(step).costs().send();
+  init(STORE_OUTSIDE, CAPACITY).writeByte(step).opens(step == 0).costs(step != 0).send();
 }
 
 // --- Animals
@@ -116,7 +116,14 @@ void FarmService::Stable_Harvest(int IDparent, int IDpet) {
   init(STABLE, HARVEST_PETS).writeShort(IDparent).writeShort(IDpet).writeTouch().send();
 }
 void FarmService::Stable_Heal(int step, int IDparent, int IDpet) {
-  init(STABLE, HEAL).writeByte(step).writeShort(IDparent).writeShort(IDpet).writeTouch().costs().send();
+  init(STABLE, HEAL)
+      .writeByte(step)
+      .writeShort(IDparent)
+      .writeShort(IDpet)
+      .writeTouch()
+      .opens(step == 0)
+      .costs(step != 0)
+      .send();
 }
 void FarmService::Stable_BuyFood(int IDfood, int count) {
   init(STABLE, BUY_FOOD).writeShort(IDfood).writeShort(count).writeTouch().costs().send();

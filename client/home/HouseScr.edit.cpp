@@ -12,6 +12,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 
 using namespace engine;
@@ -46,7 +47,7 @@ void HouseScr::BtnBack_Click() {
 bool HouseScr::goBack() {
   const bool isOpen = ObjEditHousePopup && ObjEditHousePopup->activeSelf();
   if (isOpen) ObjEditHousePopup->setActive(false);
-  if (isOpen || !isEditMode) return isOpen || MyScreen::goBack();
+  if (isOpen || !isEditMode) return isOpen || MyScreen::goBack() || GameScr::gI().turnBack();
   BtnBack_Click();
   return true;
 }

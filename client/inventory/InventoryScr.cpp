@@ -9,6 +9,7 @@
 #include "client/family/Family.h"
 #include "client/inventory/giftBoxes.h"
 #include "client/inventory/ownedThings.h"
+#include "client/net/Answer.h"
 #include "client/net/ParkService.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
@@ -49,6 +50,7 @@ void InventoryScr::onNewList(const std::vector<Inventory::Piece>& before) {
     takeOffWhatIsGone(before);
     return refesh();
   }
+  if (Answer::isRecalled()) isOpen_ = false;
   if (isOpen_ && ProfileScr::gI().IsCurrent() && ProfileScr::isOwn()) show();
 }
 

@@ -4,7 +4,7 @@
 void GlobalService::sendJob(int type, int typeJob) {
   Request request = initSub(Cmd::JOB, type);
   if (typeJob != -1) request.writeByte(typeJob + 1);
-  request.send();
+  request.opens().send();
 }
 
 void GlobalService::createItemJob(int IdItem, std::span<const int16_t> idSub) {

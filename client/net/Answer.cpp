@@ -9,7 +9,7 @@
 namespace {
 
 struct Read {
-  bool isLate = false;
+  bool isRead = false, isLate = false;
   const MyScreen* before = nullptr;
 };
 Read& read() { return engine::single<Read>(); }
@@ -23,13 +23,26 @@ const MyScreen* Answer::place() {
   return isOnTheWay ? nullptr : Canvas::gI().currentScreen();
 }
 
+Orders::Asked* Answer::request() { return read().isRead ? Session::Game().orders.first() : nullptr; }
+
 // What comes with a screen that it did open isn't.
 bool Answer::isLate() { return read().isLate && read().before == Canvas::gI().currentScreen(); }
+
+bool Answer::isRecalled() {
+  const Orders::Asked* const asked = request();
+  return asked && asked->isRecalled;
+}
+
+bool Answer::mayOpen() {
+  if (isLate()) return false;
+  if (Orders::Asked* const asked = request()) asked->hasOpened = true;
+  return true;
+}
 
 Answer::Answer() {
   const Orders::Asked* const asked = Session::Game().orders.first();
   const bool isLate = asked && asked->where && (asked->isRecalled || asked->where != place());
-  read() = {isLate, Canvas::gI().currentScreen()};
+  read() = {true, isLate, Canvas::gI().currentScreen()};
 }
 
 Answer::~Answer() {

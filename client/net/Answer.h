@@ -1,6 +1,5 @@
 #pragma once
-
-class MyScreen;
+#include "client/net/Orders.h"
 
 // An answer opens a screen only where the player has asked for it. On a slow line he may have gone elsewhere
 // before it comes, or the way to another place may have begun. What the server opens by itself opens too.
@@ -9,8 +8,11 @@ class MyScreen;
 // knows which request an answer belongs to.
 class Answer {
  public:
-  static const MyScreen* place();  // where somebody asks now; none on the way to another place
-  static bool isLate();            // of the message that is read now; false without one
+  static const MyScreen* place();   // where somebody asks now; none on the way to another place
+  static Orders::Asked* request();  // that the message belongs to which is read now; none without one
+  static bool isLate();             // of the message that is read now; false without one
+  static bool isRecalled();         // the player has pressed Back since
+  static bool mayOpen();            // whatever is about to open by it asks this: false when it is late
 
   Answer();  // while a message is read
   ~Answer();

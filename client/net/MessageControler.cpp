@@ -36,6 +36,11 @@ Request& Request::costs(bool does) {
   return *this;
 }
 
+Request& Request::opens(bool does) {
+  if (does) kind_ = Orders::Kind::Page;
+  return *this;
+}
+
 Request& Request::eachCounts() { return kind_ = Orders::Kind::Word, *this; }
 
 void Request::send() {

@@ -29,6 +29,7 @@ class Request {
 
   // Without one of these, a second tap doesn't ask the same again until the first is answered.
   Request& costs(bool does = true);  // goes out behind the last one that did, and never twice
+  Request& opens(bool does = true);  // what it answers shows something: Back right after it calls that back
   Request& eachCounts();             // a line of chat, a move, a gesture, a key of a dance
   void send();
 

@@ -29,6 +29,11 @@ int Orders::currentTap() {
 
 void Orders::add(Message&& request, Kind kind, size_t check) {
   Asked asked{std::move(request), kind, check, currentTap(), Answer::place()};
+  // What an answer asks for further, before anything has opened, is still for the same tap.
+  const Asked* const answered = Answer::request();
+  const bool isOnTheWay = answered && answered->kind == Kind::Page && !answered->hasOpened;
+  if (isOnTheWay && kind == Kind::Question && answered->where == asked.where)
+    asked.kind = Kind::Page, asked.tap = answered->tap;
   // Only what the tap before has asked: behind anything else, the answer may be another one.
   const auto isAgain = [&](const Asked& each) {
     return isSame(each, asked) && (costs(asked) || (asked.tap && each.tap == asked.tap - 1));
@@ -68,10 +73,11 @@ void Orders::clear() {
   waiting_.clear();
 }
 
-bool Orders::recall() {
+bool Orders::recall(Kind kind) {
   bool isAny = false;
   for (Asked& each : sent_)
-    if (each.tap && each.where) isAny = each.isRecalled = true;
+    if (each.kind == kind && each.tap && !each.hasOpened && each.where && each.where == Answer::place())
+      isAny = !std::exchange(each.isRecalled, true) || isAny;
   return isAny;
 }
 

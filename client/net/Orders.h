@@ -14,15 +14,16 @@ class Session;
 //   taps twice on a slow line pays once.
 // - So is a question that the second of two taps asks again.
 // - What comes in belongs to the first one that isn't answered yet, see Answer.
+// - Back calls back what would open something. From anything else it leads away at once.
 class Orders {
  public:
   explicit Orders(Session& session) : session_(session) {}
-  enum class Kind : uint8_t { Question, Order, Word };  // a word is never one of these
+  enum class Kind : uint8_t { Question, Page, Order, Word };  // a word is never one of these
   void add(Message&& request, Kind kind, size_t check);
   void clear();  // the line is lost, and all may be asked again
 
-  // What taps have asked for opens nothing any more. False: there was none.
-  bool recall();
+  // What the player has tapped here opens nothing any more. False: there was none, or it has opened.
+  bool recall(Kind kind);
 
   bool areUnderWay() const;  // some that cost something
   // The player should be told that one is under way: when that takes long, and when he has asked again.
@@ -35,7 +36,7 @@ class Orders {
     size_t check;           // so many bytes at its end say nothing
     int tap;                // that asked last; 0: none did
     const MyScreen* where;  // the player was then; none: what comes may open anywhere
-    bool isRecalled = false;
+    bool isRecalled = false, hasOpened = false;
   };
   Asked* first() { return sent_.empty() ? nullptr : &sent_.front(); }
 

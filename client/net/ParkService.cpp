@@ -24,6 +24,7 @@ void ParkService::doJoindDanceRoom(int roomID, int boardID, std::string_view pas
       .writeUTF(pass)
       .writeShort3(pos)
       .writeTouch()
+      .opens()
       .send();
 }
 
@@ -52,15 +53,16 @@ void ParkService::FlyMove(Vec3 pos, Vec3 angle) {
   init(Cmd::CAR_MOVE).writeShort3(pos).writeByte(3).writeShort3(angle).eachCounts().send();
 }
 
-void ParkService::changeArea(int roomID) { init(Cmd::CHANGE_AREA).writeInt(roomID).writeTouch().send(); }
+void ParkService::changeArea(int roomID) {
+  init(Cmd::CHANGE_AREA).writeInt(roomID).writeTouch().opens().send();
+}
 
 // --- Actions, seats, interactions
 
 void ParkService::doAction(int action, float angle) {
   Request request = init(Cmd::MIREL_FEEL);
   request.writeShort(action).writeShort(int(angle)).writeTouch();
-  if (action != ActionInfo::ACTION_SEFTFIE) request.eachCounts();  // that one opens a page
-  request.send();
+  (action == ActionInfo::ACTION_SEFTFIE ? request.opens() : request.eachCounts()).send();
 }
 
 void ParkService::setAction(int idChair, int idSeat, float angle, Vec2 pos) {
@@ -137,7 +139,9 @@ void ParkService::confirmAddFriend(int id, bool isAgree) {
 
 void ParkService::removeFriend(int id) { init(Cmd::REMOVE_FRIEND).writeInt(id).send(); }
 
-void ParkService::requestProfileMirel(int idMirel) { init(Cmd::GET_PROFILE_MIREL).writeInt(idMirel).send(); }
+void ParkService::requestProfileMirel(int idMirel) {
+  init(Cmd::GET_PROFILE_MIREL).writeInt(idMirel).opens().send();
+}
 
 void ParkService::requestEditIntroProfile(std::string_view content, int type, int idStatus) {
   init(Cmd::EDIT_INTRO_PROFILE).writeUTF(content).writeByte(type).writeShort(idStatus).send();
@@ -174,9 +178,9 @@ void ParkService::requestGiftCloth(int idGiftPlayer, std::span<const GiftPart> p
   request.costs().send();
 }
 
-void ParkService::openContain(int type) { initSub(Cmd::OPEN_CONTAINER, type).send(); }
+void ParkService::openContain(int type) { initSub(Cmd::OPEN_CONTAINER, type).opens().send(); }
 
-void ParkService::openThanhTuu(int type) { initSub(Cmd::THANH_TUU, type).send(); }
+void ParkService::openThanhTuu(int type) { initSub(Cmd::THANH_TUU, type).opens().send(); }
 
 void ParkService::openThanhTuu(int type, int id) { initSub(Cmd::THANH_TUU, type).writeShort(id).send(); }
 
@@ -188,7 +192,7 @@ void ParkService::useItemInventory(int ID, int count) {
   initSub(Cmd::USE_ITEM_INVENTORY, 2).writeShort(ID).writeShort(count).costs().send();
 }
 
-void ParkService::getListMoney() { initSub(Cmd::ADD_MONEY, 10).send(); }
+void ParkService::getListMoney() { initSub(Cmd::ADD_MONEY, 10).opens().send(); }
 
 void ParkService::addMoneyCard(int type, std::string_view seri, std::string_view passCard) {
   initSub(Cmd::ADD_MONEY, type).writeUTF(seri).writeUTF(passCard).costs().send();
@@ -200,7 +204,7 @@ void ParkService::sendStatusDownload(bool isDownload, int percent) {
   init(Cmd::STATUS_DOWNLOAD).writeBoolean(isDownload).writeShort(percent).eachCounts().send();
 }
 
-void ParkService::getInfoWedding(int type) { initSub(Cmd::WEDDING, type).send(); }
+void ParkService::getInfoWedding(int type) { initSub(Cmd::WEDDING, type).opens().send(); }
 
 void ParkService::sendInfoWedding(int step) {
   initSub(Cmd::WEDDING, weddingKinds::Reached).writeByte(step).send();

@@ -67,8 +67,8 @@ class Session {
   // The round trip of a ping, in ms, and when the one that is under way was sent (0: there is none).
   std::atomic<int> ping = 0;
   std::atomic<int64_t> pingTime = 0;
-  // Pings also while no frames run, after so many milliseconds without a word; 0: it doesn't. Or a player whose
-  // time stands still between two commands would count as asleep.
+  // Pings also while no frames run, after so many milliseconds without a word; 0: it doesn't. Or a player
+  // whose time stands still between two commands would count as asleep.
   std::atomic<int> pingsAfter = 0;
 
   std::atomic<int> nAdd = 0, nReceived = 0, nSent = 0, nSentPacket = 0;

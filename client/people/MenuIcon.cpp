@@ -13,6 +13,7 @@
 #include "client/ui/templates.h"
 #include "client/world/Bus.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
@@ -21,7 +22,9 @@ using namespace engine;
 static const Registered<ObjEmojiCs> registered("ObjEmojiCs", {operation("Click", &ObjEmojiCs::Click)},
                                                {"Rect"});
 
-static void toggle() { MenuIcon::gI().toggle(); }
+static void toggle() {
+  if (!input().isDoubleTap()) MenuIcon::gI().toggle();
+}
 static const Hud::Buttons buttons{{MyScreen::BT_ACTION, toggle}, {MyScreen::BT_EMOJI, toggle}};
 
 // --- The panel

@@ -26,11 +26,11 @@ void GlobalService::changeMoveOther(int type) { initSub(Cmd::CHANGE_MOVE_OTHER, 
 void GlobalService::upgradeLevel(int type) { initSub(Cmd::CHANGE_LEVEL, type).send(); }
 
 void GlobalService::getInfoNPC(int idNPC, int type) {
-  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(type).writeShort(-1).writeShort(-1).send();
+  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(type).writeShort(-1).writeShort(-1).opens().send();
 }
 
 void GlobalService::getInfoHouseItem(int idNPC, int idItem, int idInfo) {
-  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).send();
+  init(Cmd::INFO_NPC).writeInt(idNPC).writeByte(2).writeShort(idItem).writeShort(idInfo).opens().send();
 }
 
 void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, int idItem, int idInfo) {
@@ -43,6 +43,7 @@ void GlobalService::actionWithNPC(int idNPC, int idMenu, int index, int type, in
       .writeShort(idItem)
       .writeShort(idInfo)
       .writeTouch()
+      .opens()
       .send();
 }
 

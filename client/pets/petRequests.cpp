@@ -5,7 +5,7 @@
 using engine::Vec3;
 
 void GlobalService::getStatusPet(int IDplayer, int IDpet) {
-  initSub(Cmd::PET, petKinds::Condition).writeInt(IDplayer).writeShort(IDpet).send();
+  initSub(Cmd::PET, petKinds::Condition).writeInt(IDplayer).writeShort(IDpet).opens().send();
 }
 
 void GlobalService::changePet(int IDpet) {
@@ -72,11 +72,11 @@ void GlobalService::catchPet(int IDpet, int IDitem, bool useAR, float angleCam) 
 }
 
 void GlobalService::getPetArenaInfo(int IDracing) {
-  initSub(Cmd::PET_ARENA, petRaceKinds::Round).writeShort(IDracing).send();
+  initSub(Cmd::PET_ARENA, petRaceKinds::Round).writeShort(IDracing).opens().send();
 }
 
 void GlobalService::sendInfoBetPet(int IDpet, int money) {
   initSub(Cmd::PET_ARENA, petRaceKinds::Bet).writeShort(IDpet).writeInt(money).costs().send();
 }
 
-void GlobalService::getInfoTopPetRacing() { initSub(Cmd::PET_ARENA, petRaceKinds::Best).send(); }
+void GlobalService::getInfoTopPetRacing() { initSub(Cmd::PET_ARENA, petRaceKinds::Best).opens().send(); }

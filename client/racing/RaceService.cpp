@@ -13,13 +13,19 @@ RaceService::RaceService() : RaceService(Session::Game()) {}
 void RaceService::getListRoomRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 0).send(); }
 
 void RaceService::doCreateRoomRace(std::string_view name, int type, std::string_view pass, int mode) {
-  initSub(Cmd::GET_LIST_ROOM_RACE, 1).writeUTF(name).writeByte(type).writeUTF(pass).writeByte(mode).send();
+  initSub(Cmd::GET_LIST_ROOM_RACE, 1)
+      .writeUTF(name)
+      .writeByte(type)
+      .writeUTF(pass)
+      .writeByte(mode)
+      .opens()
+      .send();
 }
 
-void RaceService::doQuickPlayRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 2).send(); }
+void RaceService::doQuickPlayRace() { initSub(Cmd::GET_LIST_ROOM_RACE, 2).opens().send(); }
 
 void RaceService::joinByIDRace(int ID, std::string_view pass) {
-  initSub(Cmd::GET_LIST_ROOM_RACE, 3).writeShort(ID).writeUTF(pass).send();
+  initSub(Cmd::GET_LIST_ROOM_RACE, 3).writeShort(ID).writeUTF(pass).opens().send();
 }
 
 // --- In a room
@@ -41,7 +47,7 @@ void RaceService::changeStatusRace(bool races, int team) {
 
 void RaceService::addPlayerToBoardRace() { init(Cmd::ADD_PLAYER_TO_BOARD).send(); }
 
-void RaceService::doQuickPlayArenaRace() { init(Cmd::JOIN_DANCE_ARENA).send(); }
+void RaceService::doQuickPlayArenaRace() { init(Cmd::JOIN_DANCE_ARENA).opens().send(); }
 
 // --- In a race
 

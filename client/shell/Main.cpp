@@ -2,6 +2,7 @@
 
 #include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
+#include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
@@ -97,9 +98,11 @@ void Main::frame() {
   if (input().pressed(Key::Enter)) InfoPopup::gI().confirm();
 }
 
-// There is nothing else to go back from, but for a banner.
+// There is nothing else to go back from, but for a banner. While something that was tapped is under way, Back
+// is for that, and not for the whole game.
 static void leave() {
   if (Popup* const banner = Canvas::gI().currentPopup) return banner->close();
+  if (!Answer::place() || Session::Game().orders.recall(Orders::Kind::Question)) return;
   InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                              std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
 }
@@ -110,15 +113,16 @@ void Main::goBack() {
   Dialog* dialog = Canvas::gI().currentDialog;
   MyScreen* screen = Canvas::gI().currentScreen();
   const Ref<Object> window = popup ? popup->objPopup : dialog ? dialog->objDialog : nullptr;
-  const bool isRecalled = Session::Game().orders.recall();
   if (CAMERA_MODE)
     setCameraMode(!HIDE_GUI);
+  else if (Session::Game().orders.recall(Orders::Kind::Page))
+    screen->onRecalled();
   else if (tapBesideInner(window.get()))
     return;
   else if (!popup && dialog)
     dialog->goBack();
   else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))
-    isRecalled ? void() : leave();
+    leave();
   else if (popup && !popup->staysOpen())
     popup->close();
 }

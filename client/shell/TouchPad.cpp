@@ -4,6 +4,7 @@
 
 #include "client/shell/Canvas.h"
 #include "engine/templates/Reader.h"
+#include "engine/ui/Input.h"
 
 static const engine::Registered<TouchPad> registered("TouchPad", {}, {"Rect"});
 
@@ -24,6 +25,7 @@ MyTouch* TouchPad::GetTouch(int id) {
 }
 
 void TouchPad::pointerDown(const engine::Pointer& pointer) {
+  if (engine::input().isSecondTap()) return;  // for what lay over the world
   MyTouch* touch = GetTouch(pointer.finger);
   if (!touch) {
     touch = &touches().emplace_back();

@@ -6,7 +6,8 @@ void GlobalService::requestClan(int subCmd, int step, int clanID, int beginIndex
   if (subCmd == 0 || subCmd == 6 || subCmd == 9) request.writeByte(step);
   if (subCmd == 1 || subCmd == 5) request.writeShort(clanID);
   if (subCmd == 2) request.writeShort(beginIndex);
-  request.costs(subCmd == 0).send();
+  const bool asks = subCmd == 0 || subCmd == 6 || subCmd == 9;
+  request.opens(asks && step == 0).costs(subCmd == 0 && step != 0).send();
 }
 
 void GlobalService::addMoneyToClan(int subCmd, int coin, int gem) {

@@ -6,7 +6,7 @@ void GlobalService::getQuest(int type, int tabQ, int idQ) {
   if (type == 1 || type == 2 || type == 4 || type == 10) request.writeByte(tabQ);
   if (type == 1 || type == 2) request.writeShort(idQ);
   if (type == 11) request.writeUTF("NULL").writeUTF("NULL").writeUTF("NULL");
-  request.costs(type == 2).send();
+  request.opens(type == 0).costs(type == 2).send();
 }
 
 void GlobalService::confirmQuest(int id, int lvl, int numChoice) {

@@ -2,10 +2,10 @@
 #include "client/net/GlobalService.h"
 #include "client/stalls/kinds.h"
 
-void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::Sellable).send(); }
+void GlobalService::sendShopTrade() { initSub(Cmd::SHOP_TRADE, stallKinds::Sellable).opens().send(); }
 
 void GlobalService::sendShopTrade(int userId) {
-  initSub(Cmd::SHOP_TRADE, stallKinds::Show).writeInt(userId).send();
+  initSub(Cmd::SHOP_TRADE, stallKinds::Show).writeInt(userId).opens().send();
 }
 
 void GlobalService::sendShopTrade(std::string_view callSell) {

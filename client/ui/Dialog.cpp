@@ -28,7 +28,7 @@ bool Dialog::built(Object* made) {
 }
 
 void Dialog::show() {
-  if (Answer::isLate()) return;
+  if (!Answer::mayOpen()) return;
   if (!objDialog) SetNewUI();
   if (!objDialog) return;
   if (preObjDialog()) preObjDialog()->setActive(false);

@@ -17,7 +17,7 @@ void MenuMain::end() {
 }
 
 void MenuMain::show() {
-  if (Answer::isLate()) return;
+  if (!Answer::mayOpen()) return;
   end();
   Canvas::gI().currentMenu = this;
   InitUI();

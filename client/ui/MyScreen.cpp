@@ -23,7 +23,7 @@ void MyScreen::SetCurrent() {
 void MyScreen::SetLastScreen() { ScreenManager::gI().SetLastScreen(); }
 
 bool MyScreen::rememberLast() {
-  if (!IsCurrent() && Answer::isLate()) return false;
+  if (!IsCurrent() && !Answer::mayOpen()) return false;
   interruptLast();
   return true;
 }

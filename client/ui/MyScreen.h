@@ -31,6 +31,7 @@ class MyScreen : public BaseScr {
   virtual void OnShow() {}  // after FadeIn
   virtual void BtnBack_Click() {}
   virtual bool goBack();            // the phone's key; false: there is nothing to go back from
+  virtual void onRecalled() {}      // it has called back what the player had asked for here
   virtual void init(int /*iH*/) {}  // the on-screen keyboard's height changed
 
   // --- While it is current

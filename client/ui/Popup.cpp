@@ -30,7 +30,7 @@ bool Popup::built(Object* made) {
 }
 
 void Popup::show() {
-  if (!comesLate() && Answer::isLate()) return;
+  if (!Answer::mayOpen() && !comesLate()) return;
   if (!objPopup) SetNewUI();
   if (!objPopup) return;
   becomeCurrent();

@@ -86,7 +86,14 @@ static bool isOnAnotherMap() {
                                         singleIfMade<RaceFindRoomScreen>(), singleIfMade<HouseScr>()});
 }
 
+// The player has gone back to the list of rooms, which gives up the one that he was let into.
+static bool isGivenUp() {
+  return Answer::isRecalled() &&
+         ScreenManager::gI().IsCurrent({singleIfMade<FindRoomScreen>(), singleIfMade<RaceFindRoomScreen>()});
+}
+
 void GameScr::onJoin(Join join) {
+  if (isGivenUp()) return;
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
   if (isOnAnotherMap()) MsgPopup::gI().startLoading();
@@ -195,7 +202,7 @@ Task GameScr::buildPlayers() {
 // --- Going on
 
 void GameScr::doJoin(const std::string& portal) {
-  if (Answer::isLate()) return;
+  if (!Answer::mayOpen()) return;
   if (portal == "bus") return doJoinFadeOut(portal);
   FadeScreen::gI().startFadeIn([portal] { gI().doJoinFadeOut(portal); });
 }
@@ -204,6 +211,8 @@ void GameScr::doJoinFadeOut(const std::string& portal) {
   const TouchCheck touch;
   if (!Portals::take(portal)) FadeScreen::gI().startFadeOut();
 }
+
+bool GameScr::turnBack() { return (Mirel::own() && Mirel::own()->turnBack()) || FadeScreen::gI().giveUp(); }
 
 // To the map of all places.
 static void leavePlace() {

@@ -27,7 +27,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/WorldText.h"
-#include "engine/ui/Input.h"
 
 using namespace engine;
 
@@ -103,7 +102,7 @@ void MiniMapScr::updateKey() {
   if (canvas.isPointerDown) isTran_ = !canvas.popupInFront();
   if (!canvas.isPointerRelease || !std::exchange(isTran_, false)) return;
   canvas.isPointerRelease = canvas.isPointerClick = false;
-  if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill || input().isSecondTap()) return;
+  if (std::abs(canvas.dx()) > kStill || std::abs(canvas.dy()) > kStill) return;
   click(canvas.mousePosition);
 }
 

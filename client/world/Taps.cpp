@@ -130,10 +130,12 @@ static bool isTogether(const Mirel& mirel) {
   return mirel.toPlayer && mirel.toPlayer->toPlayer.get() == &mirel;
 }
 
+// The second of two taps would call off what the first one has begun, or meet what the camera has brought
+// there.
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
   if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
-      Show::now().taps == Show::Taps::None || input().isSecondTap())
+      Show::now().taps == Show::Taps::None || input().isDoubleTap())
     return;
   const auto hit = underPointer();
   if (!hit) return;

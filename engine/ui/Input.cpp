@@ -36,7 +36,9 @@ struct Input::Press {
   int64_t frame = 0;  // of its beginning
   Vec2 start{0}, position{0};
   Ref<Object> touched{}, taker{}, dragger{};
+  int64_t time = 0;
   bool inside = true, dragging = false, clicks = true;
+  bool isSecond = false, isSecondTap = false;  // of a double tap; on something else than the first
 };
 
 Input::Input() {
@@ -215,11 +217,13 @@ static bool isOn(const Object* taker, const Object* touched, Vec2 pixel) {
 void Input::down(const Event& event) {
   if (pressOf(event.finger)) up(event);  // its release got lost
   Press press{event.finger, loop().frames(), event.position, event.position};
+  press.time = event.time;
   Object* touched = topmostAt(event.position);
   if (touched) {
     press.touched = touched;
     press.taker = takerOf(*touched);
   }
+  compareWithLast(press);
   presses_.push_back(press);
   fingers_.push_back({event.finger, event.position, event.position, true, false});
 
@@ -269,23 +273,26 @@ void Input::moved(Object& holder) {
   if (std::ranges::find(moved_, &holder, &Ref<Object>::get) == moved_.end()) moved_.emplace_back(holder);
 }
 
-// The second tap of a double tap, on something that the first one has uncovered or brought there. Another
-// button beside the first one is meant, however soon it comes.
-bool Input::isEcho(const Press& press, const Pointer& pointer) {
+// Another button beside the first one is meant, however soon it comes.
+void Input::compareWithLast(Press& press) {
   constexpr int64_t kDoubleTap = 400;  // ms
   constexpr float kNear = 40;          // canvas units
-  const int64_t pause = pointer.time - std::exchange(clickTime_, pointer.time);
-  const Vec2 before = std::exchange(clickedAt_, pointer.position);
-  const bool isSecond =
-      pause < kDoubleTap && glm::distance(pointer.position, before) < kNear * pixelsPerUnit();
-  const bool isOther = isSecond && clicked_ != press.taker;
-  Object* const now = isOther ? topmostAt(before) : nullptr;
-  isSecondTap_ = isOther && !(now && clicked_ && takerOf(*now) == clicked_);
-  if (!isSecondTap_) clicked_ = press.taker;  // the third one is still for that
+  isDoubleTap_ = press.isSecond = press.time - clickTime_ < kDoubleTap &&
+                                  glm::distance(press.start, clickedAt_) < kNear * pixelsPerUnit();
+  const bool isOther = press.isSecond && clicked_ != press.taker;
+  Object* const now = isOther ? topmostAt(clickedAt_) : nullptr;
+  isSecondTap_ = press.isSecondTap = isOther && !(now && clicked_ && takerOf(*now) == clicked_);
+}
+
+// The second tap of a double tap, on something that the first one has uncovered or brought there.
+bool Input::isEcho(const Press& press) {
+  clickTime_ = press.time;
+  clickedAt_ = press.start;
+  if (!press.isSecondTap) clicked_ = press.taker;  // the third one is still for that
   const bool isEcho =
-      isSecondTap_ || (isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
-                         return holder && press.taker && press.taker->isBelow(*holder);
-                       }));
+      press.isSecondTap || (press.isSecond && std::ranges::any_of(moved_, [&](const Ref<Object>& holder) {
+                              return holder && press.taker && press.taker->isBelow(*holder);
+                            }));
   if (!isEcho) moved_.clear();
   return isEcho;
 }
@@ -302,7 +309,7 @@ void Input::up(const Event& event) {
   Pointer pointer = pointerFor(event, press);
   bool inside = isOn(press.taker.get(), press.touched.get(), event.position);
   tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.pointerUp(pointer); });
-  if (press.clicks && inside && !isEcho(press, pointer))
+  if (press.clicks && inside && !isEcho(press))
     tellEach<PressTarget>(press.taker, [&](PressTarget& target) { target.click(pointer); });
   if (press.dragging)
     tellEach<DragTarget>(press.dragger, [&](DragTarget& target) { target.dragEnded(pointer); });

@@ -75,9 +75,11 @@ class Input {
   // Other things lie in `holder` now, perhaps under the finger. The second tap of a double tap is not for
   // them.
   void moved(Object& holder);
-  // The click of this frame is the second one of a double tap on something else. That has gone, and what lay
-  // behind it isn't meant.
+  // The finger that went down last is the second tap of a double tap on something else. That has gone, and
+  // what lay behind it isn't meant.
   bool isSecondTap() const { return isSecondTap_; }
+  // It is one on whatever: what a tap opens, the second doesn't close.
+  bool isDoubleTap() const { return isDoubleTap_; }
   void forgetTap();  // the next one is none, however soon it comes
 
   // --- Typing goes to one place at a time.
@@ -103,7 +105,8 @@ class Input {
   bool editKey(const Event& event);
   void typeText(const std::string& text);
   void finishWord();
-  bool isEcho(const Press& press, const Pointer& pointer);
+  void compareWithLast(Press& press);
+  bool isEcho(const Press& press);
   static Pointer pointerFor(const Event& event, Press& press);
   Press* pressOf(int finger);
   int fingerOf(int64_t touch);
@@ -115,7 +118,7 @@ class Input {
   Vec2 clickedAt_{0};  // the last time
   int64_t clickTime_ = INT64_MIN / 2;
   Ref<Object> clicked_;
-  bool isSecondTap_ = false;
+  bool isDoubleTap_ = false, isSecondTap_ = false;
   std::vector<Ref<Object>> moved_;  // since then
   static constexpr int64_t kNoTouch = -1;
   std::vector<int64_t> touches_;  // the system's numbers of the fingers 1, 2, ...

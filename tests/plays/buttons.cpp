@@ -148,6 +148,54 @@ struct Display : Dancing {
     for (const Way& way : out) press(way);
     EXPECT_GT(known.size(), 5u);
   }
+
+  // --- On a slow line
+
+  // The windows, and the panels that are open in them.
+  static std::set<std::string> whatIsOpen() {
+    std::set<std::string> open;
+    for (const char* each : {"screen", "popup", "dialog", "room"}) open.insert(driver().state(each));
+    scene().find("/Canvas")->visit([&](Object& each) {
+      if (each.active() && isPanel(each)) open.insert(each.path());
+    });
+    return open;
+  }
+  std::set<std::string> whatOpensIn(int frames) {
+    expect("frame " + std::to_string(frames));
+    waitFor("the answer",
+            [] { return !Session::Game().orders.first() && driver().state("popup") != "MsgPopup"; });
+    expect("frame 30");
+    return whatIsOpen();
+  }
+  // Tapped twice, each button leads where one tap does. Back right after the tap leads nowhere.
+  void hurryOver(const std::set<std::string>& waysOut) {
+    constexpr int kSoon = 6, kMost = 5;  // frames; windows in front of each other
+    delayLine(150);
+    const auto before = whatOpensIn(kSoon);
+    const auto goBack = [&] {
+      for (int i = 0; i < kMost && whatOpensIn(kSoon) != before; ++i) expect("key escape");
+      ASSERT_EQ(whatIsOpen(), before);
+    };
+    int answered = 0;
+    for (const std::string& path : buttons()) {
+      if (waysOut.contains(nameOf(path))) continue;
+      expect("tap " + path);
+      const auto once = whatOpensIn(kSoon);
+      goBack();
+      tapFast(path);
+      EXPECT_EQ(whatOpensIn(kSoon), once) << path << " twice";
+      goBack();
+      expect("tap " + path);
+      expect("frame " + std::to_string(kSoon));
+      if (once != before && whatIsOpen() == before) {
+        ++answered;
+        expect("key escape");
+        EXPECT_EQ(whatOpensIn(kSoon), before) << path << " and back";
+      }
+      goBack();
+    }
+    EXPECT_GT(answered, 0);
+  }
 };
 
 TEST_F(Display, isAliveInAPark) {
@@ -199,6 +247,21 @@ TEST_F(Display, isAliveInAWaitingRoomAndInAMatch) {
   minhs.doLoaded(1);
   ASSERT_TRUE(runUntil([] { return DanceScr::gI().match->phase == DanceMatch::Phase::Playing; }));
   pressAll({});
+}
+
+TEST_F(Display, leadsNervousFingersNoFurther) {
+  hurryOver({"BtnExit"});
+  goTo(maps::kPark);
+  hurryOver({"BtnExit"});
+
+  minh.enter(server->gamePort());
+  minh.join(maps::kSquare);
+  open({5, Dance::STYLE_4K, 0, Dance::MODE_NORMAL});
+  goToRooms();
+  hurryOver({"BackBtn", "Row 0", "QuickPlay"});  // the rooms have a story of their own
+  tapRoom(0);
+  isInRoom();
+  hurryOver({"BackBtn"});
 }
 
 }  // namespace

@@ -96,7 +96,9 @@ TEST_F(HudTest, aWindowClosesWithATapBesideItAndTheWorldDoesNotNotice) {
   expect("tap 1200 700");
   EXPECT_FALSE(isOpen());
   EXPECT_FALSE(Hud::gI().BtnLeft.isFocus);
-  EXPECT_EQ(world->taps, 0);
+  expect("tap 1200 700");
+  EXPECT_EQ(world->taps, 0) << "a second tap is still for the window";
+  expect("frame 30");
   expect("tap 1200 700");
   EXPECT_EQ(world->taps, 1);
 }

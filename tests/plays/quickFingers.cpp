@@ -21,14 +21,14 @@ struct QuickFingers : Play {
     delayLine(kFar);
   }
   struct Lobby {
-    std::string gate, screen, room, left;
+    std::string gate, screen, room;
     std::string path(const std::string& part) const {
       const std::string name = gate == "racing" ? "RaceFindRoomScr" : "FindRoomScr";
       return "/Canvas/PanelGeneral/" + name + "/Bg/" + part;
     }
   };
-  const Lobby lobbies[2]{{"racing", "RaceFindRoomScreen", "RaceWaitingRoomScr", "MiniMapScr"},
-                         {"dance", "FindRoomScreen", "WaitingRoomScr", "GameScr"}};
+  const Lobby lobbies[2]{{"racing", "RaceFindRoomScreen", "RaceWaitingRoomScr"},
+                         {"dance", "FindRoomScreen", "WaitingRoomScr"}};
   void enter(const Lobby& lobby) {
     goTo(maps::kSquare);
     GameScr::gI().doJoin(lobby.gate);
@@ -59,10 +59,10 @@ TEST_F(QuickFingers, callARoomBack) {
       expect("tap " + lobby.path(way));
       expect("frame 6");
       expect("key escape");
-      expect("wait 20 screen=" + lobby.left);
+      expect("wait 20 screen=" + lobby.screen);
       expect("wait 20 popup=none");
       expect("frame 60");
-      EXPECT_EQ(driver().state("screen"), lobby.left) << way;
+      EXPECT_EQ(driver().state("screen"), lobby.screen) << way;
     }
 }
 

@@ -195,6 +195,22 @@ TEST_F(TopUp, aCardIsWorthSomethingOnce) {
   EXPECT_EQ(gems(), before + 100);
 }
 
+// The second tap may fall between what shows by then.
+TEST_F(TopUp, staysOpenForWhoTapsTwice) {
+  for (const float part : {0.05f, 0.3f, 0.5f, 0.95f}) {
+    open();
+    const Area cell = scene().find(kStrip + "Cell0")->rect()->onScreen();
+    const float x = cell.min.x + part * cell.width(), y = screenSize().y - (cell.min.y + cell.max.y) / 2;
+    for (int i = 0; i < 2; ++i) {
+      expect("tap " + std::to_string(x) + " " + std::to_string(y));
+      expect("frame 6");
+    }
+    EXPECT_TRUE(MoneyScr::gI().IsCurrent()) << part;
+    MoneyScr::gI().goBack();
+    expect("frame 30");
+  }
+}
+
 TEST_F(TopUp, aTextMessageIsWrittenForThePlayer) {
   prepare("device", "platform Android");
   open();

@@ -45,6 +45,7 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
     begin(language);
     MsgPopup::gI().endNoWait();
     BackgroundMusic::gI().isPlayMusic = false;  // a song would come at any time, as one more object
+    delayLine(0);                               // and so would a late list
     std::map<std::string, size_t> objects;      // once all have been made
     for (Vec2 size : {Vec2(1920, 1080), Vec2(1440, 1080), Vec2(2400, 1080), Vec2(1280, 576)}) {
       window().resize(int(size.x), int(size.y));

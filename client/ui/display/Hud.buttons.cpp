@@ -14,6 +14,7 @@
 #include "client/world/Bus.h"
 #include "engine/resources/Pictures.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/Rect.h"
 
@@ -145,7 +146,9 @@ void Hud::bindButtons() {
       toggleLeft();
       perform(each.type);
     });
-  BtnLeft.SetActionOnClick([this] { toggleLeft(); });
+  BtnLeft.SetActionOnClick([this] {
+    if (!engine::input().isDoubleTap()) toggleLeft();
+  });
 
   // A tap beside a window closes it.
   for (auto& panel : {ObjPanelLeft, ObjMenuEmoji})

@@ -13,6 +13,13 @@ void FadeScreen::startFadeIn(Command::Action whenBlack) {
 
 void FadeScreen::startFadeOut() { fade = Out; }
 
+bool FadeScreen::giveUp() {
+  if (fade != In) return false;
+  fadeAction_ = {};
+  startFadeOut();
+  return true;
+}
+
 void FadeScreen::FadeTo(engine::Color to) {
   color = to;
   fade = Out;

@@ -11,6 +11,7 @@ class FadeScreen {
 
   void startFadeIn(Command::Action whenBlack);
   void startFadeOut();               // from its present opacity
+  bool giveUp();                     // it becomes bright again; false: it isn't growing dark
   void FadeTo(engine::Color color);  // at once, then out
   void step();                       // each physics step
 

@@ -2,7 +2,7 @@
 #include "client/net/GlobalService.h"
 
 void GlobalService::sendSVPopup(int ID, int step, bool isAccept) {
-  initSub(Cmd::SERVER_POPUP, 3).writeInt(ID).writeByte(step).writeBoolean(isAccept).send();
+  initSub(Cmd::SERVER_POPUP, 3).writeInt(ID).writeByte(step).writeBoolean(isAccept).opens().send();
 }
 
 void GlobalService::requestTextFieldPopup(int id, int subID,
@@ -19,11 +19,11 @@ void GlobalService::sendAnswer(int idQuestion, int idAnswer, int indexAnswer) {
 }
 
 void GlobalService::requestCustomMenu(int type, int idTab, int idButtom) {
-  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).send();
+  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).opens().send();
 }
 
 void GlobalService::requestCustomMenuList(int type, int idTab, int idButtom, int indexList) {
-  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).writeShort(indexList).send();
+  initSub(Cmd::CUSTOM_MENNU, type).writeShort(idTab).writeByte(idButtom).writeShort(indexList).opens().send();
 }
 
 void GlobalService::sendCustomImage(int idTab, int idButton, BytesView arr) {
