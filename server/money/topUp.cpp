@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/base/amounts.h"
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Allowance.h"
 #include "server/Feature.h"
@@ -72,10 +73,11 @@ void sendPacks(Player& player, Request&) {
   player.send(reply);
 }
 
-void give(World& world, Player& player, const Pack& pack) {
+bool give(World& world, Player& player, const Pack& pack) {
   const bool isCoins = pack.type % 2 == 0;
-  earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount});
+  if (!earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount})) return false;
   earnLockedGems(world, player, pack.lockedGems);
+  return true;
 }
 
 // --- Cards
@@ -104,13 +106,12 @@ void takeCard(World& world, Player& player, Request& in, int type, Allowance<>& 
   const Text why = cards.isLeft(from, now) ? refusal(world, serial, pin) : words::notSoFast;
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
   cards.use(from, now);
-  world.note(cardNote(serial));
-  give(world, player, *std::ranges::find(kPacks, type, &Pack::type));
+  if (give(world, player, *std::ranges::find(kPacks, type, &Pack::type))) world.note(cardNote(serial));
 }
 
 // --- The page for purchases
 
-constexpr const char *kCredited = "1", *kRefused = "2";
+constexpr const char *kCredited = "1", *kRefused = "2", *kLater = "3";  // later: the store tells it again
 
 std::string credit(World& world, const WebForm& form) {
   const auto field = [&](const char* name) {
@@ -129,9 +130,8 @@ std::string credit(World& world, const WebForm& form) {
   if (!player || player->name.empty() || pack == std::end(kPacks) || names.empty()) return kRefused;
   const bool isNew =
       std::ranges::none_of(names, [&](const std::string& each) { return world.isNoted(orderNote(each)); });
+  if (isNew && !give(world, *player, *pack)) return kLater;
   for (const std::string& each : names) world.note(orderNote(each));
-  if (!isNew) return kCredited;
-  give(world, *player, *pack);
   return kCredited;
 }
 
@@ -154,7 +154,7 @@ const Feature topUp([](World& world) {
     world.on(Cmd::ADD_MONEY, {int8_t(type)}, [type, cards](World& world, Player& player, Request& in) {
       takeCard(world, player, in, type, *cards);
     });
-  world.on(Cmd::LIMIT_TIME, {11}, [](Player&, Request& in) {
+  world.on(Cmd::LIMIT_TIME, {limitKinds::Purchase}, [](Player&, Request& in) {
     in.u("product", Most::Id), in.secret("token", Most::Line), in.b("status");
   });
   world.push("purchased", "PRODUCT TEXT (the game has noted a purchase)", [](Player&, engine::Arguments& in) {
