@@ -12,6 +12,7 @@
 #include <ctime>
 #include <deque>
 #include <system_error>
+#include <tuple>
 
 #include "client/net/Cmd_Message.h"
 #include "client/net/frames.h"
@@ -281,16 +282,19 @@ bool Network::dropQuietest(const std::function<bool(const Peer&)>& isMeant) {
   return true;
 }
 
-uint32_t Network::greediest(const std::function<size_t(const Peer&)>& share) const {
+std::pair<uint32_t, size_t> Network::greediest(const std::function<size_t(const Peer&)>& share) const {
   std::map<uint32_t, size_t> all;
   for (const auto& each : peers_) all[each->address] += share(*each);
   const auto most = std::ranges::max_element(all, {}, [](const auto& each) { return each.second; });
-  return most == all.end() ? 0 : most->first;
+  if (most == all.end()) return {};
+  return *most;
 }
 
 bool Network::makeRoom() {
-  const uint32_t crowded = greediest([](const Peer&) { return 1; });
-  const bool isFound = dropQuietest([=](const Peer& each) { return each.address == crowded; }) ||
+  constexpr size_t kFair = 8;  // of all lines, such a part
+  const auto [from, lines] = greediest([](const Peer&) { return 1; });
+  const bool isCrowd = lines * kFair > peers_.size();
+  const bool isFound = (isCrowd && dropQuietest([=](const Peer& each) { return each.address == from; })) ||
                        dropQuietest([](const Peer&) { return true; });
   errno = EMFILE;
   return isFound;
@@ -300,7 +304,7 @@ void Network::saveMemory() {
   size_t all = 0;
   for (const auto& each : peers_) all += each->held();
   if (all <= mostHeld) return;
-  const uint32_t from = greediest(&Peer::held);
+  const uint32_t from = greediest(&Peer::held).first;
   (*std::ranges::max_element(peers_, {}, [=](const auto& each) {
     return each->address == from ? each->held() : 0;
   }))->drop();
@@ -377,9 +381,6 @@ void Network::receive(const std::vector<pollfd>& files) {
       const auto isFromThere = [from = peer->address](const Peer& each) { return each.address == from; };
       const auto lines = std::ranges::count_if(peers_, [&](const auto& each) { return isFromThere(*each); });
       if (size_t(lines) >= mostLines_ && !dropQuietest(isFromThere)) return;
-      const int64_t now = clock.milliseconds();
-      // As much as the others from there have on average: a new line is no way out.
-      spentOnLine_.use(peer->number, now, spentOn_.used(peer->address, now) / double(lines + 1));
       peers_.push_back(std::move(peer));
     };
   };
@@ -393,13 +394,14 @@ void Network::receive(const std::vector<pollfd>& files) {
     });
 }
 
-// Whoever has cost least comes first, and who has cost much when there is time left: so nobody can take it
-// all, whatever he asks for.
+// Whoever has cost least comes first, among equals who plays and then who is new, and who has cost much when
+// there is time left: so nobody can take it all, whatever he asks for.
 void Network::inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work) {
   constexpr double kRound = 10;
   const int64_t now = clock.milliseconds();
-  std::ranges::stable_sort(peers, {}, [&](const Peer* each) {
-    return std::pair(spentOn_.used(each->address, now), spentOnLine_.used(each->number, now));
+  std::ranges::sort(peers, {}, [&](const Peer* each) {
+    return std::tuple(spentOn_.used(each->address, now), spentOnLine_.used(each->number, now), !each->plays(),
+                      -each->number);
   });
   const double begun = processorTime();
   double from = begun;

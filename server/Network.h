@@ -119,7 +119,8 @@ class Network {
   void accept(int listener, const std::function<void(int file)>& take);
   bool makeRoom();
   bool dropQuietest(const std::function<bool(const Peer&)>& isMeant);
-  uint32_t greediest(const std::function<size_t(const Peer&)>& share) const;  // of all addresses
+  // Which address has most of something, and how much.
+  std::pair<uint32_t, size_t> greediest(const std::function<size_t(const Peer&)>& share) const;
   void saveMemory();
   void remove(std::vector<std::unique_ptr<Peer>>::iterator peer);
   void rest();

@@ -98,8 +98,9 @@ class DanceRooms : public WaitingRooms {
   }
 
   void create(Player& player, Request& in) {
+    constexpr int kLastMap = 4, kLastOfBeach = 3;  // on another one guests would stand in the void
     const std::string name = in.u("name", Most::Name);
-    const int type = in.b("type");
+    const int type = std::clamp(in.b("type"), 0, lobbyOf(player) == kBeachRoom ? kLastOfBeach : kLastMap);
     const std::string password = in.secret("password", Most::Name);
     const int mode = in.b("mode");
     tellOpened(player, Reply(in.command),

@@ -105,9 +105,8 @@ void takeCard(World& world, Player& player, Request& in, int type, Allowance<>& 
   const int64_t now = world.network.clock.milliseconds();
   const Text why = cards.isLeft(from, now) ? refusal(world, serial, pin) : words::notSoFast;
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
-  if (!give(world, player, *std::ranges::find(kPacks, type, &Pack::type))) return;
   cards.use(from, now);
-  world.note(cardNote(serial));
+  if (give(world, player, *std::ranges::find(kPacks, type, &Pack::type))) world.note(cardNote(serial));
 }
 
 // --- The page for purchases

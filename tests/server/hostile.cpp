@@ -353,6 +353,15 @@ TEST_F(Hostile, aStrangerChangesNobodysLanguage) {
   EXPECT_TRUE(music.received.empty()) << "tables came";
 }
 
+// Whoever comes in would stand in the void.
+TEST_F(Hostile, aRoomToDanceLiesOnAMapThatExists) {
+  foe.enter(server.gamePort());
+  DanceService(foe.session).doCreateRoom("Nowhere", 99, "", Dance::MODE_NORMAL);
+  Message opened = foe.wait(Cmd::CREATE_ROOM);
+  opened.r.ReadInt(), opened.r.ReadInt(), opened.r.ReadUTF(), opened.r.ReadUTF();
+  EXPECT_EQ(opened.r.ReadSByte(), 4);
+}
+
 TEST_F(Hostile, aRaceIsNotWonByReportingItsLastLap) {
   constexpr int kReady = 1, kCountDown = 1, kLap = 99, kEnough = 10;
   foe.enter(server.gamePort());
