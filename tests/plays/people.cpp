@@ -248,9 +248,8 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
     waitFor("a seat", [] { return own().action == Base::SIT; });
     expect("step 150");
   };
-  order();
-  tapOk();
   sitDown();
+  order();
   waitFor("the order", [] { return own().food.isOrderFood; });
   own().PrepairMove(own().GetPosition() + Vec3(0, 0, 30));  // too impatient
   waitFor("no order", [] { return !own().food.isOrderFood && own().action == Base::STAND; });
