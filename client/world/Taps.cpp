@@ -154,8 +154,8 @@ void Taps::updateKey() {
 static void onGround(const Taps::Tapped& ground) {
   if (Show::now().taps == Show::Taps::Portals) return;
   if (Mirel::own()->isOnDynamicObj) return Taps::askStopInteract();
-  if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
   Mirel& own = *Mirel::own();
+  if (!own.moveToJoin.empty()) own.removeAction();
   const Vec3 goal = freePlace(MapPath::gI().lastFree(own.GetPosition(), ground.point), own);
   own.PrepairMove(goal);
   Load::gI().ShowBlueIcon(goal);

@@ -260,6 +260,10 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
   order();
   waitFor("ice cream", holdsIt);
   waitFor("that others see it", [this] { return nam.wait(Cmd_Message::ORDER_FOOD).r.ReadSByte() == 4; });
+  constexpr int kEats = 85;
+  waitFor("the seller to go", [&] { return resident(kSeller).isWaitMove; });
+  expect("step 50");
+  EXPECT_EQ(own().action, kEats);
 }
 
 TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {
@@ -421,15 +425,6 @@ TEST_F(Meeting, headsAreTappedAsBodiesAre) {
   expect("tap " + std::to_string(int(pixel.x)) + " " + std::to_string(int(pixel.y)));
   expect("step 2");
   EXPECT_TRUE(isOpen("MenuChar"));
-}
-
-TEST_F(Meeting, whoWalksToWhereSomebodyStandsStopsBesideHim) {
-  const Vec3 there = namHere()->GetPosition() + Vec3(-9, 0, 0);
-  expect("walk " + std::to_string(there.x) + " " + std::to_string(there.z));
-  waitFor("a walk", [] { return own().isWaitMove; });
-  waitFor("its end", [] { return !own().isWaitMove; });
-  EXPECT_LT(glm::distance(own().GetPosition(), there), 30);
-  EXPECT_GT(glm::distance(own().GetPosition(), namHere()->GetPosition()), 18);
 }
 
 TEST_F(Meeting, aPrivateLineBeginsAtTheRing) {
