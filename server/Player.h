@@ -49,7 +49,7 @@ struct Doing {
     bool leads = false;    // carries the other one along
   } together;
   int64_t ownMasterUntil = 0;  // milliseconds: no stranger draws him into something before
-  enum class Food { None, Wanted, Ordered, Eats, Serves } food = Food::None;
+  enum class Food { None, Ordered, Eats, Serves } food = Food::None;
   int64_t waitsForHelperSince = 0;  // milliseconds, with what he has ordered
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot
@@ -60,8 +60,8 @@ struct Doing {
     engine::Vec3 position{0};
     int angle = 0;
     bool isThere() const { return part != 0; }
-  } car;                    // his own, on the road: with him, or where he has left it
-  std::vector<int> plots;   // of the yard that it is in, by the numbers that its client gives them
+  } car;                   // his own, on the road: with him, or where he has left it
+  std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
   bool comesAgain = false;  // while he leaves: into the same place
 };
 

@@ -52,7 +52,7 @@ void Body::createBody(bool hide) {
   if (!who_.isOwn() && who_.hipObj && who_.headObj) {  // where one taps to meet them
     const std::string name = "mirel_" + std::to_string(who_.ID);
     Object::make(name, who_.hipObj.get(), layers::Thing).add<CapsuleCollider>(4.f, 30.f);
-    Object::make(name, who_.headObj.get(), layers::Thing).add<CapsuleCollider>(6.5f, 13.f, Vec3(0, 6, 0));
+    Object::make(name, who_.headObj.get(), layers::Thing).add<CapsuleCollider>(5.5f, 11.f, Vec3(0, 6, 0));
   }
 
   isloadParticle = true;

@@ -84,19 +84,10 @@ void orderFood(World& world, Player& player, int picture, int part) {
   callSeller(world, player.place);
 }
 
-// Whoever still stands is served as soon as he sits.
 static void order(World& world, Player& player, int32_t) {
-  if (player.sitting.chair == -1) {
-    player.food = Player::Food::Wanted;
-    return say(player, words::haveASeatFirst);
-  }
+  if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
   if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
   orderFood(world, player, kPicture, kIceCream);
-}
-
-static void sitDown(World& world, Player& player, int8_t command) {
-  if (command == Cmd::SET_ACTION && player.food == Player::Food::Wanted)
-    orderFood(world, player, kPicture, kIceCream);
 }
 
 static void cancel(World& world, Player& player) {
@@ -177,10 +168,6 @@ static const Feature food([](World& world) {
   world.on(Cmd::ORDER_FOOD, {foodKinds::Bring}, bring);
   world.on(Cmd::ORDER_FOOD, {foodKinds::End},
            [](World& world, Player& player, Request&) { cancel(world, player); });
-  world.whenAnswered.push_back([&world](Player& player, int8_t command) { sitDown(world, player, command); });
-  world.whenLeaving.push_back([](Player& player) {
-    if (player.food == Player::Food::Wanted) player.food = Player::Food::None;
-  });
 });
 
 }  // namespace server

@@ -64,9 +64,9 @@ TEST_F(Languages, twoPlayersReadTheSameInTheirOwn) {
   }
   expect("wait 5 popup=InfoPopup");
   EXPECT_EQ(expect("text /Canvas/PanelPopup/InfoPopup/Bg/Info"),
-            "Bạn ngồi xuống ghế đi, mình mang kem ra ngay.");
+            "Bạn ngồi xuống một chiếc ghế trước đã, rồi gọi kem nhé!");
   EXPECT_EQ(minh.wait(Cmd_Message::SERVER_POPUP).r.ReadUTF(),
-            "Have a seat on one of the benches, and I'll bring it.");
+            "Have a seat on one of the benches first, and then ask me again!");
   Message quest = minh.wait(Cmd_Message::GET_QUEST);
   quest.r.ReadBytes(4);
   EXPECT_EQ(quest.r.ReadUTF(), "Say hello");

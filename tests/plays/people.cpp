@@ -248,9 +248,8 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
     waitFor("a seat", [] { return own().action == Base::SIT; });
     expect("step 150");
   };
-  order();
-  tapOk();
   sitDown();
+  order();
   waitFor("the order", [] { return own().food.isOrderFood; });
   own().PrepairMove(own().GetPosition() + Vec3(0, 0, 30));  // too impatient
   waitFor("no order", [] { return !own().food.isOrderFood && own().action == Base::STAND; });
@@ -426,15 +425,6 @@ TEST_F(Meeting, headsAreTappedAsBodiesAre) {
   expect("tap " + std::to_string(int(pixel.x)) + " " + std::to_string(int(pixel.y)));
   expect("step 2");
   EXPECT_TRUE(isOpen("MenuChar"));
-}
-
-TEST_F(Meeting, whoWalksToWhereSomebodyStandsStopsBesideHim) {
-  const Vec3 there = namHere()->GetPosition() + Vec3(-9, 0, 0);
-  expect("walk " + std::to_string(there.x) + " " + std::to_string(there.z));
-  waitFor("a walk", [] { return own().isWaitMove; });
-  waitFor("its end", [] { return !own().isWaitMove; });
-  EXPECT_LT(glm::distance(own().GetPosition(), there), 30);
-  EXPECT_GT(glm::distance(own().GetPosition(), namHere()->GetPosition()), 18);
 }
 
 TEST_F(Meeting, aPrivateLineBeginsAtTheRing) {

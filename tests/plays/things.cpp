@@ -78,6 +78,8 @@ TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
     EXPECT_GT(glm::distance(own().GetPosition(), namHere()->GetPosition()), 30) << "opposite each other";
     command(end);
     waitFor("the ground", [this] { return isOnGround(own()) && isOnGround(*namHere()); });
+    nam.park.doMove({300, 0, 60}, 0);  // he isn't in the way of the next tap
+    expect("step 250");
   }
   EXPECT_FALSE(thing(kCarousel));
 }
