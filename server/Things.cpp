@@ -107,6 +107,7 @@ void Things::later(const Place& place, int32_t id, int milliseconds, std::functi
 
 void Things::give(Player& player, State& state, bool staysThere) {
   const Thing& thing = state.thing;
+  if (!earn(world_, player, thing.worth)) return;
   const int32_t id = thing.record.ID;
   constexpr int kCoins = 1, kGems = 2;
   const auto outcome = [&](int32_t amount) {
@@ -118,7 +119,6 @@ void Things::give(Player& player, State& state, bool staysThere) {
   };
   world_.tellOthers(player, outcome(thing.worth.amount));
   player.send(outcome(0));  // his own gain is seen with the new balances
-  earn(world_, player, thing.worth);
   if (staysThere) return;
   state.isGone = true;
   if (thing.comesBack > 0)

@@ -4,6 +4,7 @@
 #include <array>
 #include <stdexcept>
 
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/frames.h"
 #include "content/Built.h"
@@ -15,7 +16,6 @@
 #include "server/characters/Wardrobe.h"
 #include "server/chat/floods.h"
 #include "server/people/residents.h"
-#include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/login.h"
 
@@ -116,6 +116,16 @@ bool World::mayAsk(const Player& player, int8_t command) {
   return !player.name.empty() || std::ranges::count(kWithoutName, command) > 0;
 }
 
+void World::reachesOthers(int8_t command, Rows::Kinds kinds) {
+  reachOthers_.emplace_back(command, std::vector<int8_t>(kinds.begin(), kinds.end()));
+}
+
+bool World::doesReachOthers(const Request& request) const {
+  return std::ranges::any_of(reachOthers_, [&](const auto& each) {
+    return each.first == request.command && request.beginsWith(each.second);
+  });
+}
+
 void World::console(const std::string& name, std::string usage, Command command) {
   if (!console_.emplace(name, Line{std::move(usage), std::move(command)}).second)
     throw std::logic_error("two console lines " + name);
@@ -207,7 +217,7 @@ void World::enter(Player& player, Peer& peer) {
   if (player.peer && player.peer != &peer) {
     Peer& older = *player.peer;
     goOffline(player);
-    older.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::otherDevice));
+    older.send(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).t(words::otherDevice));
     older.end();
   }
   player.peer = &peer;

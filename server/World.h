@@ -62,6 +62,9 @@ class World {
   // Before the login too, and on the data port.
   void onPeer(int8_t command, Rows::Answer answer) { onGame_.add(command, {}, std::move(answer)); }
   void onData(int8_t command, Rows::Answer answer) { onData_.add(command, {}, std::move(answer)); }
+  // Others hear or see what such a request does, and nobody may press them: see chat/floods.h.
+  void reachesOthers(int8_t command, Rows::Kinds kinds = {});
+  bool doesReachOthers(const Request& request) const;
   using Command = std::function<std::string(engine::Arguments&)>;
   void console(const std::string& name, std::string usage, Command command);
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
@@ -143,6 +146,8 @@ class World {
   void loadOld(const std::string& path);
 
   Rows onGame_, onData_;
+  std::vector<std::pair<int8_t, std::vector<int8_t>>>
+      reachOthers_;  // commands, and the kinds they begin with
   std::map<int, PlaceRow> places_;
   struct Line {
     std::string usage;

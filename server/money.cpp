@@ -5,6 +5,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "server/World.h"
+#include "server/popups.h"
 #include "server/texts/money.h"
 
 namespace server {
@@ -54,26 +55,30 @@ bool pay(World& world, Player& player, Price price, const Payment& payment) {
   return true;
 }
 
-static void add(World& world, Player& player, int32_t& balance, int kind, int64_t amount) {
-  if (amount <= 0) return;
-  balance = int32_t(std::min(balance + amount, kMost));
-  tellAfterTheAnswer(world, player, kind, amount);
+bool hasRoomFor(const Player& player, int64_t amount, Money money) {
+  return (money == Money::Gems ? player.gems : player.coins) + amount <= kMost;
 }
 
-bool hasRoomFor(const Player& player, int64_t coins) {
-  const bool is = player.coins + coins <= kMost;
-  if (!is) player.send(Reply(Cmd::SERVER_POPUP).t(words::purseIsFull));
-  return is;
-}
-
-void earn(World& world, Player& player, Price amount) {
-  int32_t& balance = amount.money == Money::Coins ? player.coins : player.gems;
-  add(world, player, balance, kindOf(amount.money), amount.total());
+bool earn(World& world, Player& player, Price amount, const Gain& gain) {
+  const int64_t total = amount.total();
+  if (!hasRoomFor(player, total, amount.money)) {
+    tellAside(player, words::purseIsFull);
+    return false;
+  }
+  if (total <= 0) return true;
+  (amount.money == Money::Gems ? player.gems : player.coins) += int32_t(total);
+  if (gain.isAddedAlready)
+    world.changed(player);
+  else
+    tellAfterTheAnswer(world, player, kindOf(amount.money), gain.isSeenAlready ? 0 : total);
+  return true;
 }
 
 void earnLockedGems(World& world, Player& player, int32_t amount) {
   constexpr int kLocked = 3;
-  add(world, player, player.lockedGems, kLocked, amount);
+  if (amount <= 0) return;
+  player.lockedGems = int32_t(std::min(player.lockedGems + int64_t(amount), kMost));
+  tellAfterTheAnswer(world, player, kLocked, amount);
 }
 
 }  // namespace server

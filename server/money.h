@@ -18,14 +18,18 @@ struct Payment {
   bool isPresent = false;      // locked gems don't pay for those
   bool isSeenAlready = false;  // the client shows by itself what it has cost
 };
+struct Gain {
+  bool isSeenAlready = false;   // the client shows by itself what has come
+  bool isAddedAlready = false;  // and also adds it by itself
+};
 
 std::string withDots(int64_t amount);  // 1.234.567
 
 // Who can't pay is told so, and nothing is charged. The true balances follow the answer.
 bool pay(World& world, Player& player, Price price, const Payment& payment = {});
-// Whoever could not count them any more is told so, and keeps what he gives for them.
-bool hasRoomFor(const Player& player, int64_t coins);
-void earn(World& world, Player& player, Price amount);
+// Who can't hold as much is told so, and gets nothing: what he gives for it stays his.
+bool earn(World& world, Player& player, Price amount, const Gain& gain = {});
+bool hasRoomFor(const Player& player, int64_t amount, Money money = Money::Coins);
 void earnLockedGems(World& world, Player& player, int32_t amount);
 
 }  // namespace server

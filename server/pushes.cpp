@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -93,11 +94,11 @@ static Reply colors(Player& player, Arguments& in) {
 // --- The client itself
 
 static Reply goodbye(Player&, Arguments& in) {
-  return std::move(Reply(Cmd::LIMIT_TIME).b(1).z(true).u(in.rest()));
+  return std::move(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).u(in.rest()));
 }
 
 static Reply playTime(Player&, Arguments& in) {
-  return std::move(Reply(Cmd::LIMIT_TIME).b(0).z(true).s(int(in.number())));
+  return std::move(Reply(Cmd::LIMIT_TIME).b(limitKinds::PlayTime).z(true).s(int(in.number())));
 }
 
 static Reply forget(Player&, Arguments& in) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "server/World.h"
 #include "server/cars/cars.h"
 #include "server/family/family.h"
@@ -50,7 +51,7 @@ void writeCharacter(Reply& reply, const Player& player) {
 
 void sendTouchValue(World& world, Player& player) {
   player.touchValue = world.network.clock.random(2, 128);
-  player.send(Reply(Cmd::GET_QUEST).b(10).b(player.touchValue));
+  player.send(Reply(Cmd::GET_QUEST).b(questKinds::TouchValue).b(player.touchValue));
 }
 
 static void writeRide(Reply& reply, const Player& player) {

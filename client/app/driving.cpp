@@ -8,11 +8,13 @@
 
 #include "client/app/inStep.h"
 #include "client/app/seenPeople.h"
+#include "client/base/layers.h"
 #include "client/characters/Mirel.h"
 #include "client/data/GameData.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/Session.h"
+#include "client/pets/Pet.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/TouchPad.h"
@@ -24,6 +26,7 @@
 #include "client/world/Load.h"
 #include "engine/driver/Driver.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/spaces.h"
@@ -65,9 +68,22 @@ static std::string tapAt(engine::Driver& driver, engine::Vec3 point) {
   return driver.answer("tap " + std::to_string(place.x) + " " + std::to_string(place.y)).substr(2);
 }
 
-static engine::Vec3 middleOf(engine::Object& object) {
+static bool isBehindPet(const engine::Object& object, engine::Vec3 point) {
+  constexpr float kFar = 1000;
+  const engine::Ray ray = eye().ray(engine::Vec2(eye().toScreen(point)));
+  const auto hit = engine::rayCast(ray, kFar, engine::layerMask(layers::Thing));
+  return hit && hit->object->isBelow(Pet::petHold()) && !hit->object->isBelow(object);
+}
+
+// Its middle, or beside that what one can tap of it.
+static engine::Vec3 placeToTap(engine::Object& object) {
   const auto* const box = object.get<engine::BoxCollider>();
-  return box ? object.toWorld(box->center()) : object.position();
+  if (!box) return object.position();
+  for (const engine::Vec3 part : {engine::Vec3(0), {0.4f, 0, 0}, {-0.4f, 0, 0}, {0, 0.4f, 0}}) {
+    const engine::Vec3 point = object.toWorld(box->center() + part * box->size());
+    if (!isBehindPet(object, point)) return point;
+  }
+  return object.toWorld(box->center());
 }
 
 static void addCommands(engine::Driver& driver) {
@@ -88,7 +104,7 @@ static void addCommands(engine::Driver& driver) {
     const std::string path = in.rest();
     engine::Object* const object = engine::scene().find(path);
     if (!object) throw std::invalid_argument("no " + path);
-    return tapAt(driver, middleOf(*object));
+    return tapAt(driver, placeToTap(*object));
   });
   driver.add("go ROOM | GATE  (as by a gate that leads there, or by one of this place)",
              [](engine::Arguments& in) {

@@ -22,9 +22,6 @@ struct Price {
   bool canPay(const Purse& purse, int64_t times = 1, bool withLocked = true) const {
     return total(times) <= has(purse, withLocked);
   }
-  int64_t timesIn(const Purse& purse, int64_t most, bool withLocked = true) const {
-    return total() <= 0 ? most : std::min(most, has(purse, withLocked) / amount);
-  }
   std::string text(int64_t times = 1) const;  // "500 Coins"
 
   // What the client charges by itself, until the server tells the true balances.

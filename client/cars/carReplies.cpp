@@ -1,5 +1,6 @@
 // What the server tells of cars.
 #include "client/base/myReader.h"
+#include "client/cars/kinds.h"
 #include "client/characters/Mirel.h"
 #include "client/characters/whenThere.h"
 #include "client/net/Cmd_Message.h"
@@ -60,10 +61,10 @@ struct Drives {
   int16_t angle;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::MIREL_CAR, 0, reads<InOrOut>},
-                                      {Cmd_Message::MIREL_CAR, 1, reads<Look>},
-                                      {Cmd_Message::MIREL_CAR, 2, reads<Look>},
-                                      {Cmd_Message::MIREL_CAR, 3, reads<Parked>},
+const GlobalMessageHandler::Rows rows{{Cmd_Message::MIREL_CAR, carKinds::InOrOut, reads<InOrOut>},
+                                      {Cmd_Message::MIREL_CAR, carKinds::Decal, reads<Look>},
+                                      {Cmd_Message::MIREL_CAR, carKinds::Color, reads<Look>},
+                                      {Cmd_Message::MIREL_CAR, carKinds::Parked, reads<Parked>},
                                       {Cmd_Message::CAR_MOVE, reads<Drives>}};
 
 }  // namespace

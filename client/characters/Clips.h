@@ -26,6 +26,5 @@ class Clips {
   std::vector<engine::Ref<engine::Object>> animParts;  // the props
 
  private:
-  bool addMissing(const std::string& name);
   Base& who_;
 };

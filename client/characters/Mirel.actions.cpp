@@ -10,6 +10,7 @@
 #include "client/data/tables/ActionTable.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
+#include "client/shop/kinds.h"
 #include "client/world/Show.h"
 
 using namespace engine;
@@ -114,7 +115,7 @@ void Mirel::DoNextAction() {
   if (toPlayer) beginWithPartner(*info);
   constexpr int kRestaurant = 8;
   if (isOwn() && action == SIT && before == standAction && Place::gI().roomID() == kRestaurant)
-    GlobalService::gI().getInfoShopSupItem(1, 2, 0);
+    GlobalService::gI().getInfoShopSupItem(usefulKinds::Open, 2, 0);
   if (IDChair != -1) beginOnSeat(before);
   if (IDCar != -1 && !isIncar) InCar();
 

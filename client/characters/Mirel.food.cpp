@@ -51,5 +51,10 @@ void Mirel::DoSendFood(int32_t idFrom, int32_t idTo) {
   if (receiver->isOwn()) GlobalService::gI().deliverFood(idFrom, 1, 1);
   if (receiver->food.idModelFood == -1) return;
   receiver->addPartFood(receiver->food.idModelFood);
-  if (receiver->food.actionAnimLoop != 0) receiver->playAction(receiver->food.actionAnimLoop);
+  if (receiver->food.actionAnimLoop == 0) return;
+  // From now on by itself: it eats on when the other one leaves.
+  receiver->toPlayer = nullptr;
+  receiver->isPlayer2 = receiver->isWaitAnim = false;
+  receiver->nextAction = 0;
+  receiver->playAction(receiver->food.actionAnimLoop);
 }

@@ -110,6 +110,12 @@ void NameScript::follow() {
     lastPos_ = boneTrans_->position();
     object().setPosition(lastPos_ + kUp * (float(highText) + raise));
   }
-  for (const Camera* each : allCameras())
-    if (each->enabled() && !each->orthographic) return object().setRotation(each->object().rotation());
+  constexpr float kNear = 80;  // from there on it grows no more, as it would fill a selfie
+  const auto& cameras = allCameras();
+  const auto eye = std::ranges::find_if(
+      cameras, [](const Camera* each) { return each->enabled() && !each->orthographic; });
+  if (eye == cameras.end()) return;
+  object().setRotation((*eye)->object().rotation());
+  const Vec3 size(std::min(glm::distance((*eye)->object().position(), object().position()) / kNear, 1.f));
+  if (object().localScale() != size) object().setLocalScale(size);
 }

@@ -13,6 +13,7 @@
 #include "client/shell/Canvas.h"
 #include "client/social/ClanScr.h"
 #include "client/social/FriendList.h"
+#include "client/social/kinds.h"
 #include "client/texts/chat.h"
 #include "client/texts/clans.h"
 #include "client/texts/social.h"
@@ -175,7 +176,7 @@ struct FoundFriend {
 };
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::CHAT_TO_PLAYER, reads<PrivateLine>},
-                                      {Cmd_Message::REQUEST_CLAN, 7, reads<ClanLine>},
+                                      {Cmd_Message::REQUEST_CLAN, clanKinds::Line, reads<ClanLine>},
                                       {Cmd_Message::SEARCH_FRIEND, reads<FoundFriend>}};
 
 }  // namespace

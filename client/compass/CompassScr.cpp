@@ -8,6 +8,7 @@
 #include "client/base/myReader.h"
 #include "client/compass/LocationSV.h"
 #include "client/compass/LookAtCamera.h"
+#include "client/compass/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -251,8 +252,8 @@ struct Ends {
   int8_t flag;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::LOCATION, 10, reads<Begins>},
-                                      {Cmd_Message::LOCATION, 11, reads<Changes>},
-                                      {Cmd_Message::LOCATION, 12, reads<Ends>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::LOCATION, locationKinds::Begin, reads<Begins>},
+                                      {Cmd_Message::LOCATION, locationKinds::Things, reads<Changes>},
+                                      {Cmd_Message::LOCATION, locationKinds::End, reads<Ends>}};
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "client/compass/kinds.h"
 #include "client/home/HouseScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -102,7 +103,7 @@ void LocationSV::update() {
 
 // Of the other kinds, 1 to 3 ask for nothing that this client does.
 static const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::LOCATION, 0, [](Message&) { LocationSV::gI().sendStatus(); }},
-    {Cmd_Message::LOCATION, 1, [](Message&) {}},
+    {Cmd_Message::LOCATION, locationKinds::Status, [](Message&) { LocationSV::gI().sendStatus(); }},
+    {Cmd_Message::LOCATION, locationKinds::Place, [](Message&) {}},
     {Cmd_Message::LOCATION, 2, [](Message&) {}},
     {Cmd_Message::LOCATION, 3, [](Message&) {}}};

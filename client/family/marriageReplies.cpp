@@ -2,6 +2,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/family/MarriedView.h"
+#include "client/family/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
@@ -79,8 +80,11 @@ void ofCouple(Message& message) {
 }
 
 constexpr int8_t kMarriage = Cmd_Message::REQUEST_MARRIED_INFO;
-const GlobalMessageHandler::Rows rows{{kMarriage, 0, ofCouple<Text>},    {kMarriage, 1, ofCouple<Ended>},
-                                      {kMarriage, 3, ofCouple<Title>},   {kMarriage, 4, ofCouple<GoAlong>},
-                                      {kMarriage, 5, ofCouple<Evolved>}, {kMarriage, 6, ofCouple<Dressed>}};
+const GlobalMessageHandler::Rows rows{{kMarriage, marriageKinds::Note, ofCouple<Text>},
+                                      {kMarriage, marriageKinds::Ended, ofCouple<Ended>},
+                                      {kMarriage, marriageKinds::Title, ofCouple<Title>},
+                                      {kMarriage, marriageKinds::GoAlong, ofCouple<GoAlong>},
+                                      {kMarriage, marriageKinds::Grow, ofCouple<Evolved>},
+                                      {kMarriage, marriageKinds::Dress, ofCouple<Dressed>}};
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "client/data/pictures.h"
 #include "client/data/tables/PartTable.h"
 #include "client/luck/RotateItemScr.h"
+#include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/shop/StoreScreen.h"
@@ -92,7 +93,7 @@ struct Prizes {
   std::vector<SelectRotateItem::Prize> prizes;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_INFO_ROTATE_GIFT, 0, reads<Prizes>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Prizes, reads<Prizes>}};
 
 const Showcase showcase("SelectRotateItem", [] {
   SelectRotateItem::gI().StartSelectItem(

@@ -16,6 +16,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Main.h"
 #include "client/shop/StoreScreen.h"
+#include "client/shop/kinds.h"
 #include "client/texts/captions.h"
 #include "client/texts/inventory.h"
 #include "client/texts/jobs.h"
@@ -53,8 +54,8 @@ static const Hud::Buttons button{{MyScreen::BT_JOB, [] { GlobalService::gI().sen
 NgheNghiepScr::NgheNghiepScr() { SetNewUI(); }
 
 static void openShop() {
-  constexpr int kOpen = 1, kForCrafts = 5;
-  GlobalService::gI().getInfoShopSupItem(kOpen, kForCrafts, 0);
+  constexpr int kForCrafts = 5;
+  GlobalService::gI().getInfoShopSupItem(usefulKinds::Open, kForCrafts, 0);
 }
 
 void NgheNghiepScr::SetNewUI() {

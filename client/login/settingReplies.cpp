@@ -3,6 +3,7 @@
 #include "client/base/RMS.h"
 #include "client/data/tables/columns.h"
 #include "client/login/SettingPopup.h"
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/Session.h"
@@ -49,10 +50,10 @@ struct Links {
   std::string home, fans, forum;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::LIMIT_TIME, 0, reads<PlayTime>},
-                                      {Cmd_Message::LIMIT_TIME, 1, reads<Goodbye>},
-                                      {Cmd_Message::LIMIT_TIME, 2, clearSettings},
-                                      {Cmd_Message::LIMIT_TIME, 3, clearSetting},
-                                      {Cmd_Message::LIMIT_TIME, 10, reads<Links>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::LIMIT_TIME, limitKinds::PlayTime, reads<PlayTime>},
+                                      {Cmd_Message::LIMIT_TIME, limitKinds::Goodbye, reads<Goodbye>},
+                                      {Cmd_Message::LIMIT_TIME, limitKinds::ForgetAll, clearSettings},
+                                      {Cmd_Message::LIMIT_TIME, limitKinds::ForgetOne, clearSetting},
+                                      {Cmd_Message::LIMIT_TIME, limitKinds::Links, reads<Links>}};
 
 }  // namespace

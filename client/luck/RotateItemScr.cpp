@@ -6,6 +6,7 @@
 #include "client/base/layers.h"
 #include "client/data/MyImage.h"
 #include "client/inventory/SelectRotateItem.h"
+#include "client/luck/kinds.h"
 #include "client/money/MoneyScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -391,10 +392,11 @@ struct Ended : Refused {
   }
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_INFO_ROTATE_GIFT, 1, reads<Opening>},
-                                      {Cmd_Message::GET_INFO_ROTATE_GIFT, 2, reads<Won>},
-                                      {Cmd_Message::GET_INFO_ROTATE_GIFT, 3, reads<Refused>},
-                                      {Cmd_Message::GET_INFO_ROTATE_GIFT, 4, reads<Ended>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Opening, reads<Opening>},
+    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Won, reads<Won>},
+    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Refused, reads<Refused>},
+    {Cmd_Message::GET_INFO_ROTATE_GIFT, wheelKinds::Turn, reads<Ended>}};
 
 const Showcase showcase("RotateItemScr", [] {
   RotateItemScr::gI().open(Prizes(kSlots, {Prize::Coins, 5961, 500}));

@@ -4,6 +4,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/PetManager.h"
+#include "client/pets/kinds.h"
 
 namespace {
 
@@ -42,7 +43,7 @@ struct Thrown {
   WebcamScr::Result result;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::PET, 30, reads<Offered>},
-                                      {Cmd_Message::PET, 31, reads<Thrown>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::PET, petKinds::WildOne, reads<Offered>},
+                                      {Cmd_Message::PET, petKinds::Throw, reads<Thrown>}};
 
 }  // namespace

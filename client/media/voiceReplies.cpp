@@ -1,5 +1,6 @@
 #include "client/characters/Mirel.h"
 #include "client/media/VoiceRecordManager.h"
+#include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
@@ -62,9 +63,9 @@ struct Deleted {
   int32_t id;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::CHAT_VOICE, 1, reads<Settings>},
-                                      {Cmd_Message::CHAT_VOICE, 2, reads<Posted>},
-                                      {Cmd_Message::CHAT_VOICE, 3, reads<Data>},
-                                      {Cmd_Message::CHAT_VOICE, 4, reads<Deleted>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::CHAT_VOICE, voiceKinds::Settings, reads<Settings>},
+                                      {Cmd_Message::CHAT_VOICE, voiceKinds::Message, reads<Posted>},
+                                      {Cmd_Message::CHAT_VOICE, voiceKinds::Sound, reads<Data>},
+                                      {Cmd_Message::CHAT_VOICE, voiceKinds::Gone, reads<Deleted>}};
 
 }  // namespace

@@ -1,4 +1,5 @@
-// Connection, login, account and settings.
+// The connection, and what is asked first on it. Each feature has its own requests, `petRequests.cpp` for
+// example.
 #include "client/net/GlobalService.h"
 
 #include "client/base/MyTT.h"
@@ -15,8 +16,6 @@
 GlobalService::GlobalService() : GlobalService(Session::Game()) {
   session.setMessageHandler(&GlobalMessageHandler::gI());
 }
-
-// --- Connection
 
 void GlobalService::Connect() {
   if (session.isConnected()) return;
@@ -58,88 +57,6 @@ void GlobalService::sendPing() {
   initSub(Cmd::SEND_PING, 0).eachCounts().send();
 }
 
-// --- Login and account
-
-void GlobalService::doLogin(std::string_view user, std::string_view pass) {
-  init(Cmd::LOGIN)
-      .writeUTF(user)
-      .writeUTF(pass)
-      .writeUTF(deviceId())
-      .writeUTF(Canvas::gI().getSubIMEI())
-      .writeUTF(GameData::SK)
-      .send();
-}
-
-void GlobalService::loginWithEmei() {
-  init(Cmd::LOGIN_WITH_EMEI)
-      .writeUTF(deviceId())
-      .writeUTF(Canvas::gI().getSubIMEI())
-      .writeUTF(GameData::SK)
-      .send();
-}
-
-void GlobalService::doRegister(std::string_view idUser, std::string_view pass, std::string_view email) {
-  init(Cmd::NEW_REGISTER).writeUTF(idUser).writeUTF(pass).writeUTF(email).send();
-}
-
-void GlobalService::linkAccount(std::string_view name, std::string_view pass, int type) {
-  initSub(Cmd::LINK_ACCOUNT, type).writeUTF(name).writeUTF(pass).send();
-}
-
-void GlobalService::deleteCurrentCharactor() { initSub(Cmd::LINK_ACCOUNT, 4).send(); }
-
-void GlobalService::linkAccountFaceBook(std::string_view idFace, std::string_view token,
-                                        std::string_view nameFace, int type) {
-  initSub(Cmd::LINK_ACCOUNT_FACEBOOK, type).writeUTF(idFace).writeUTF(token).writeUTF(nameFace).send();
-}
-
-void GlobalService::createChar(std::string_view name, int gender, int ngay, int thang, int nam,
-                               std::string_view giftcode, std::string_view realName, std::string_view address,
-                               std::string_view phoneEmail, std::string_view id, int ngay2, int thang2,
-                               int nam2, std::string_view adressID, std::span<const int16_t> listPart) {
-  const std::string cardDate =
-      std::to_string(ngay2) + '/' + std::to_string(thang2) + '/' + std::to_string(nam2);
-  init(Cmd::CREATE_CHAR)
-      .writeUTF(name)
-      .writeByte(gender)
-      .writeByte(ngay)
-      .writeByte(thang)
-      .writeShort(nam)
-      .writeShorts(listPart)
-      .writeUTF(giftcode)
-      .writeUTF(realName)
-      .writeUTF(address)
-      .writeUTF(id)
-      .writeUTF(cardDate)
-      .writeUTF(adressID)
-      .writeUTF(phoneEmail)
-      .send();
-}
-
-// --- After the login, and settings
-
 void GlobalService::setDataType(int type) { initSub(Cmd::SET_DATA_TYPE, type).send(); }
 
 void GlobalService::getinfo1ST() { init(Cmd::INFO_1ST).send(); }
-
-void GlobalService::getInfoAdminHouse(int type) { initSub(Cmd::ADMIN_HOUSE, type).send(); }
-
-void GlobalService::getListEmotion() { init(Cmd::EMOTION_TAB).send(); }
-
-void GlobalService::checkTimeZone() { initSub(Cmd::CUSTOM_FUNCTION, 1).send(); }
-
-void GlobalService::GetHomepageUrl() { initSub(Cmd::LIMIT_TIME, 10).send(); }
-
-void GlobalService::sendPrivateSetting(const std::array<bool, 8>& switches) {
-  Request request = initSub(Cmd::LIMIT_TIME, 0);
-  for (bool each : switches) request.writeByte(each);
-  request.send();
-}
-
-void GlobalService::sendCheckTime(int type, int info) {
-  initSub(Cmd::LIMIT_TIME, type).writeShort(info).send();
-}
-
-void GlobalService::sendCheckInApp(std::string_view productID, std::string_view token, int status) {
-  initSub(Cmd::LIMIT_TIME, 11).writeUTF(productID).writeUTF(token).writeByte(status).send();
-}

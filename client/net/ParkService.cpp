@@ -1,9 +1,11 @@
 #include "client/net/ParkService.h"
 
 #include "client/data/ActionInfo.h"
+#include "client/family/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
+#include "client/wedding/kinds.h"
 
 using engine::Vec2, engine::Vec3;
 
@@ -204,7 +206,9 @@ void ParkService::sendStatusDownload(bool isDownload, int percent) {
 
 void ParkService::getInfoWedding(int type) { initSub(Cmd::WEDDING, type).opens().send(); }
 
-void ParkService::sendInfoWedding(int step) { initSub(Cmd::WEDDING, 2).writeByte(step).send(); }
+void ParkService::sendInfoWedding(int step) {
+  initSub(Cmd::WEDDING, weddingKinds::Reached).writeByte(step).send();
+}
 
 void ParkService::requestMarriedTextProfile(std::string_view content, int type, int id) {
   Request request = initSub(Cmd::REQUEST_MARRIED_INFO, type);
@@ -214,12 +218,12 @@ void ParkService::requestMarriedTextProfile(std::string_view content, int type, 
 }
 
 void ParkService::requestMarriedChangeBaby(int idBaby, int type) {
-  initSub(Cmd::REQUEST_MARRIED_INFO, 4).writeShort(idBaby).writeByte(type).send();
+  initSub(Cmd::REQUEST_MARRIED_INFO, marriageKinds::GoAlong).writeShort(idBaby).writeByte(type).send();
 }
 
 void ParkService::requestMarriedChangeClothesBaby(int idBaby, std::span<const OwnedPart> listpart) {
   if (listpart.empty()) return;
-  Request request = initSub(Cmd::REQUEST_MARRIED_INFO, 6);
+  Request request = initSub(Cmd::REQUEST_MARRIED_INFO, marriageKinds::Dress);
   request.writeShort(idBaby).writeByte(int(listpart.size()));
   for (auto& part : listpart) request.writeShort(part.idPart).writeInt(part.idOwner);
   request.send();

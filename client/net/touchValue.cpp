@@ -4,6 +4,7 @@
 #include "client/net/GlobalService.h"
 #include "client/net/TouchCheck.h"
 #include "client/shell/Canvas.h"
+#include "client/social/kinds.h"
 
 TouchCheck::TouchCheck() {
   Canvas& canvas = Canvas::gI();
@@ -18,16 +19,16 @@ struct TouchValue {
   explicit TouchValue(myReader& in) : value(in.ReadSByte()) {}
   void apply() const {
     Canvas::gI().valueTouchSV = value;
-    GlobalService::gI().getQuest(10, value, 0);
+    GlobalService::gI().getQuest(questKinds::TouchValue, value, 0);
   }
   int8_t value;
 };
 
-void sayThatNothingIsThere(Message&) { GlobalService::gI().getQuest(11, 0, 0); }
+void sayThatNothingIsThere(Message&) { GlobalService::gI().getQuest(questKinds::Nothing, 0, 0); }
 
 const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::GET_QUEST, 10, reads<TouchValue>},
-    {Cmd_Message::GET_QUEST, 11, sayThatNothingIsThere},
+    {Cmd_Message::GET_QUEST, questKinds::TouchValue, reads<TouchValue>},
+    {Cmd_Message::GET_QUEST, questKinds::Nothing, sayThatNothingIsThere},
 };
 
 }  // namespace

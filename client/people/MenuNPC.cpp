@@ -12,6 +12,7 @@
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/Taps.h"
+#include "client/world/freePlace.h"
 
 using namespace engine;
 
@@ -43,7 +44,7 @@ static void useObject(const Taps::Tapped& tapped) {
   if (!isJob) MenuNPC::gI().startInteractObj(thing->ID, *thing->gameObj);
   const Object* const point = thing->gameObj->find("posJ");
   if (point && glm::distance(point->position(), own.GetPosition()) > kThere)
-    own.SetMoveTo(point->position(), -1, true);
+    own.SetMoveTo(freePlace(point->position(), own), -1, true);
   if (!isJob) return;
   own.SetNextAction(thing->info.actionInteract, -1);
   thing->job.begin();
@@ -52,7 +53,8 @@ static void useObject(const Taps::Tapped& tapped) {
 // Furniture, as "Interact_12_3": its seats and its number.
 static void useThing(const Taps::Tapped& tapped) {
   if (tapped.object.layer != layers::UsedThing) return useObject(tapped);
-  if (const Object* const point = tapped.object.find("posJ")) Mirel::own()->PrepairMove(point->position());
+  if (const Object* const point = tapped.object.find("posJ"))
+    Mirel::own()->PrepairMove(freePlace(point->position(), *Mirel::own()));
   if (const HouseItem* const item = HouseScr::gI().getHouseItem(tapped.number(2)))
     MenuNPC::gI().startInteractHouseItem(*item);
 }

@@ -14,6 +14,7 @@
 #include "client/net/ParkService.h"
 #include "client/net/TouchCheck.h"
 #include "client/people/SubMenuChar.h"
+#include "client/people/kinds.h"
 #include "client/shell/Moment.h"
 #include "client/world/Load.h"
 #include "client/world/freePlace.h"
@@ -177,9 +178,11 @@ struct Eaten {
   int32_t player;
 };
 
-const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::ORDER_FOOD, 0, reads<Order>},   {Cmd_Message::ORDER_FOOD, 1, reads<Assigned>},
-    {Cmd_Message::ORDER_FOOD, 2, reads<Serves>},  {Cmd_Message::ORDER_FOOD, 3, reads<Asked>},
-    {Cmd_Message::ORDER_FOOD, 4, reads<Brought>}, {Cmd_Message::ORDER_FOOD, 5, reads<Eaten>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ORDER_FOOD, foodKinds::Order, reads<Order>},
+                                      {Cmd_Message::ORDER_FOOD, foodKinds::Deliver, reads<Assigned>},
+                                      {Cmd_Message::ORDER_FOOD, foodKinds::Serve, reads<Serves>},
+                                      {Cmd_Message::ORDER_FOOD, foodKinds::Bring, reads<Asked>},
+                                      {Cmd_Message::ORDER_FOOD, foodKinds::Brought, reads<Brought>},
+                                      {Cmd_Message::ORDER_FOOD, foodKinds::End, reads<Eaten>}};
 
 }  // namespace

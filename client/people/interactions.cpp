@@ -16,6 +16,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
 #include "client/people/SubMenuChar.h"
+#include "client/people/kinds.h"
 #include "client/pets/PetManager.h"
 #include "client/shell/Moment.h"
 #include "client/texts/answers.h"
@@ -386,8 +387,8 @@ struct Staged : Meeting {
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::SET_INTERACT, reads<SetInteract>},
                                       {Cmd_Message::INVITE_PLAY_ACTION, 0, reads<Invitation>},
-                                      {Cmd_Message::NPC_INTERACT, 1, reads<Question>},
-                                      {Cmd_Message::NPC_INTERACT, 2, reads<Staged>},
-                                      {Cmd_Message::NPC_INTERACT, 3, reads<AtOnce>}};
+                                      {Cmd_Message::NPC_INTERACT, interactKinds::Ask, reads<Question>},
+                                      {Cmd_Message::NPC_INTERACT, interactKinds::Staged, reads<Staged>},
+                                      {Cmd_Message::NPC_INTERACT, interactKinds::AtOnce, reads<AtOnce>}};
 
 }  // namespace

@@ -43,12 +43,13 @@ void Pet::setPosition(Vec3 pos, bool raycastY) {
 Vec3 Pet::besideOwner() {
   constexpr float kApart = 16, kBetween = 60;
   const float yaw = isBaby() ? kBetween * float(IDpet) : gameClock().random(0.f, 360.f);
-  const auto place = [&](float turn) {
-    return owner()->GetPosition() + fromEuler({0, yaw + turn, 0}) * kForward * kApart;
+  const auto place = [&](float apart, float turn) {
+    return owner()->GetPosition() + fromEuler({0, yaw + turn, 0}) * kForward * apart;
   };
-  for (float turn = 0; turn < 360; turn += kBetween)
-    if (!isTaken(place(turn))) return place(turn);
-  return place(0);
+  for (const float apart : {kApart, 2 * kApart})  // farther beside a car
+    for (float turn = 0; turn < 360; turn += kBetween)
+      if (!isTaken(place(apart, turn))) return place(apart, turn);
+  return place(kApart, 0);
 }
 
 void Pet::resetPos() {
@@ -146,7 +147,7 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
 
 // Those of one owner come from the same side, and would all end in one place, or in somebody's legs.
 bool Pet::isTaken(Vec3 goal) {
-  constexpr float kRoom = 10;
+  constexpr float kRoom = 14;
   const auto isThere = [&](Vec3 place) { return glm::distance(place, goal) < kRoom; };
   return isInCar(goal) ||
          std::ranges::any_of(Load::gI().everybody(),

@@ -10,6 +10,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/Pet.h"
 #include "client/pets/PetManager.h"
+#include "client/pets/kinds.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/Load.h"
 
@@ -306,25 +307,26 @@ struct Dressed {
 };
 
 constexpr int8_t kPet = Cmd_Message::PET;
-const GlobalMessageHandler::Rows rows{{kPet, 0, reads<Settings>},
-                                      {kPet, 1, ofPlayer<Everyone<Kind::Pets>>},
-                                      {kPet, 2, ofPlayer<Replaced<Kind::Pets>>},
-                                      {kPet, 3, ofPlayer<Condition>},
-                                      {kPet, 5, ofPlayer<NewLook>},
-                                      {kPet, 6, reads<Shown>},
-                                      {kPet, 7, ofPlayer<Out>},
-                                      {kPet, 8, ofPlayer<Gone>},
-                                      {kPet, 10, traced<Acts<&PetManager::onActionPet>>},
-                                      {kPet, 11, traced<Acts<&PetManager::onSetActionPet>>},
-                                      {kPet, 12, traced<Ends<&PetManager::clearInteract>>},
-                                      {kPet, 13, ofPlayer<Moves>},
-                                      {kPet, 14, ofPlayer<Follows<false>>},
-                                      {kPet, 15, ofPlayer<Follows<true>>},
-                                      {kPet, 16, ofPlayer<Ends<&PetManager::clearFollow>>},
-                                      {kPet, 17, ofPlayer<Acts<&PetManager::onActionPetAlone, true>>},
-                                      {kPet, 20, reads<OwnedItem>},
-                                      {kPet, 51, ofPlayer<Everyone<Kind::Babies>>},
-                                      {kPet, 52, ofPlayer<Replaced<Kind::Babies>>},
-                                      {kPet, 53, ofPlayer<Dressed>}};
+const GlobalMessageHandler::Rows rows{
+    {kPet, petKinds::Settings, reads<Settings>},
+    {kPet, petKinds::All, ofPlayer<Everyone<Kind::Pets>>},
+    {kPet, petKinds::Replaced, ofPlayer<Replaced<Kind::Pets>>},
+    {kPet, petKinds::Condition, ofPlayer<Condition>},
+    {kPet, petKinds::NewLook, ofPlayer<NewLook>},
+    {kPet, petKinds::Shown, reads<Shown>},
+    {kPet, petKinds::TakenOut, ofPlayer<Out>},
+    {kPet, petKinds::Gone, ofPlayer<Gone>},
+    {kPet, petKinds::HasActed, traced<Acts<&PetManager::onActionPet>>},
+    {kPet, petKinds::Act, traced<Acts<&PetManager::onSetActionPet>>},
+    {kPet, petKinds::EndAct, traced<Ends<&PetManager::clearInteract>>},
+    {kPet, petKinds::Move, ofPlayer<Moves>},
+    {kPet, petKinds::Follow, ofPlayer<Follows<false>>},
+    {kPet, petKinds::FollowOther, ofPlayer<Follows<true>>},
+    {kPet, petKinds::EndFollowing, ofPlayer<Ends<&PetManager::clearFollow>>},
+    {kPet, petKinds::Call, ofPlayer<Acts<&PetManager::onActionPetAlone, true>>},
+    {kPet, petKinds::Food, reads<OwnedItem>},
+    {kPet, petKinds::AllBabies, ofPlayer<Everyone<Kind::Babies>>},
+    {kPet, petKinds::BabyReplaced, ofPlayer<Replaced<Kind::Babies>>},
+    {kPet, petKinds::BabyDressed, ofPlayer<Dressed>}};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/pets/PetRacingScr.h"
+#include "client/pets/kinds.h"
 #include "client/texts/pets.h"
 #include "client/ui/popups/InfoPopup.h"
 
@@ -144,9 +145,9 @@ struct Top {
 };
 
 constexpr int8_t kRace = Cmd_Message::PET_ARENA;
-const GlobalMessageHandler::Rows rows{{kRace, 1, reads<Announcement>},
-                                      {kRace, 2, reads<Bet>},
-                                      {kRace, 3, reads<Script>},
-                                      {kRace, 4, reads<Top>}};
+const GlobalMessageHandler::Rows rows{{kRace, petRaceKinds::Round, reads<Announcement>},
+                                      {kRace, petRaceKinds::Bet, reads<Bet>},
+                                      {kRace, petRaceKinds::Race, reads<Script>},
+                                      {kRace, petRaceKinds::Best, reads<Top>}};
 
 }  // namespace

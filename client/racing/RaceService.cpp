@@ -1,6 +1,7 @@
 #include "client/racing/RaceService.h"
 
 #include "client/net/Cmd_Message.h"
+#include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 
 using engine::Vec3;
@@ -60,4 +61,10 @@ void RaceService::SendCarData(const CarState& car, Vec3 pos, Vec3 angle, Vec3 ve
   write(angle, 1);
   write(velocity, 1000);
   request.writeInt(int32_t(car.raceDis * 100)).eachCounts().send();
+}
+
+void GlobalService::DoRaceScr(int type, int idwp) {
+  Request request = initSub(Cmd::RACE_SCR, type);
+  if (type == 2) request.writeShort(idwp);
+  request.send();
 }

@@ -6,6 +6,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/ScreenManager.h"
+#include "client/shop/kinds.h"
 #include "client/shop/usefulThings.h"
 #include "client/ui/Showcase.h"
 #include "engine/text/letters.h"
@@ -54,11 +55,10 @@ void FoodShopPopup::fill(Object& cell, const ShopItemInfo& item) {
 }
 
 void FoodShopPopup::BuyFoodShop(const ShopItemInfo& item) {
-  constexpr int kBuy = 2;
   if (Canvas::gI().popupInFront()) return;
   if (typeSell_ == STORE) return startBuySupItem(item.utfBuyItem, item.ID, item.typeShop);
   if (typeSell_ != SHOP) return;
-  GlobalService::gI().getInfoShopSupItem(kBuy, idTab_, item.ID);
+  GlobalService::gI().getInfoShopSupItem(usefulKinds::Buy, idTab_, item.ID);
   done();
 }
 

@@ -11,6 +11,7 @@
 #include "client/shop/ShopScr.h"
 #include "client/shop/ShopToolKit.h"
 #include "client/shop/SuportShopScr.h"
+#include "client/shop/kinds.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/GameScr.h"
 
@@ -104,9 +105,11 @@ struct OpenedSupport {
   std::vector<SuportShopScr::BlockItem> blocked;
 };
 
-const GlobalMessageHandler::Rows rows{
-    {Cmd_Message::BUY_PART, reads<BoughtClothes>},       {Cmd_Message::VOUCHER, 0, reads<Vouchers>},
-    {Cmd_Message::SHOP_SUPITEM, 1, reads<Opened>},       {Cmd_Message::SHOP_SUPITEM, 2, reads<BoughtThing>},
-    {Cmd_Message::SUPORT_SHOP, 0, reads<OpenedSupport>}, {Cmd_Message::SUPORT_SHOP, 1, reads<PaidSupport>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::BUY_PART, reads<BoughtClothes>},
+                                      {Cmd_Message::VOUCHER, 0, reads<Vouchers>},
+                                      {Cmd_Message::SHOP_SUPITEM, usefulKinds::Open, reads<Opened>},
+                                      {Cmd_Message::SHOP_SUPITEM, usefulKinds::Buy, reads<BoughtThing>},
+                                      {Cmd_Message::SUPORT_SHOP, 0, reads<OpenedSupport>},
+                                      {Cmd_Message::SUPORT_SHOP, 1, reads<PaidSupport>}};
 
 }  // namespace

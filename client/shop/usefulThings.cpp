@@ -5,6 +5,7 @@
 #include "client/data/tables/ShopTable.h"
 #include "client/data/tables/SuportShopTable.h"
 #include "client/net/GlobalService.h"
+#include "client/shop/kinds.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/ui/popups/InfoPopup.h"
 
@@ -42,9 +43,8 @@ void showDetails(const ShopItemInfo& item, const std::string& text) {
 }
 
 void startBuySupItem(const std::string& question, int idItem, int typeShop, std::function<void()> accepted) {
-  constexpr int kBuy = 2;
   InfoPopup::gI().ask(question, [=] {
-    GlobalService::gI().getInfoShopSupItem(kBuy, typeShop, idItem);
+    GlobalService::gI().getInfoShopSupItem(usefulKinds::Buy, typeShop, idItem);
     accepted();
   });
 }

@@ -18,6 +18,7 @@
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
 #include "client/social/MoneyClanPopup.h"
+#include "client/social/kinds.h"
 #include "client/social/questions.h"
 #include "client/social/rankLook.h"
 #include "client/texts/clans.h"
@@ -77,9 +78,7 @@ static const Window<ClanScr> window(
 static const At restart(Moment::RestartClan, [] { ClanScr::gI().clearData(); });
 static const Hud::Buttons button{{MyScreen::BT_FAM, [] { ClanScr::gI().openScreen(); }}};
 
-enum ClanRequest { Found, Details, Ranking, Manage, Give, Join, Leave, Line, Badge, Dissolve };
-
-static void send(ClanRequest kind, int clan = 0) { GlobalService::gI().requestClan(kind, 0, clan, 0); }
+static void send(int kind, int clan = 0) { GlobalService::gI().requestClan(kind, 0, clan, 0); }
 static int16_t ownClan() { return Mirel::own() ? Mirel::own()->idClan : int16_t(-1); }
 
 ClanScr::ClanScr() {
@@ -98,14 +97,14 @@ ClanScr::ClanScr() {
   btnSearch.SetActionOnClick([this] { sortKeyWord(inputSearch->text()); });
   for (size_t i = 0; i < btnSorts.size(); ++i)
     btnSorts[i].SetActionOnClick([this, i] { sortListClan(int(i)); });
-  btnCreate.SetActionOnClick([] { send(Found); });
-  btnManage.SetActionOnClick([] { send(Manage); });
+  btnCreate.SetActionOnClick([] { send(clanKinds::Found); });
+  btnManage.SetActionOnClick([] { send(clanKinds::Manage); });
   btnDonate.SetActionOnClick([] { MoneyClanPopup::gI().startMoneyPopup(0); });
-  btnLeave.SetActionOnClick([] { send(Leave); });
-  btnJoin.SetActionOnClick([this] { send(Join, clanFocus.idClan); });
-  btnTask.SetActionOnClick([] { GlobalService::gI().getQuest(0, 0, 0); });
+  btnLeave.SetActionOnClick([] { send(clanKinds::Leave); });
+  btnJoin.SetActionOnClick([this] { send(clanKinds::Join, clanFocus.idClan); });
+  btnTask.SetActionOnClick([] { GlobalService::gI().getQuest(questKinds::All, 0, 0); });
   btnDelete.SetActionOnClick([] {
-    if (Mirel::own() && Mirel::own()->permissionClan == 1) send(Dissolve);
+    if (Mirel::own() && Mirel::own()->permissionClan == 1) send(clanKinds::Dissolve);
   });
 }
 
@@ -154,7 +153,7 @@ void ClanScr::SetTab(int index) {
   btnMyClan.button->object().need<Picture>().setStyle(index == 0 ? "tab.selected" : "tab");
   btnRank.button->object().need<Picture>().setStyle(index == 1 ? "tab.selected" : "tab");
   if (index == 1) {
-    send(Ranking);
+    send(clanKinds::Ranking);
     return sortListClan(0);
   }
   type = MY_CLANVIEW;
@@ -235,7 +234,7 @@ void ClanScr::fillRank(Object& row, int index) const {
 
 void ClanScr::askForDetails(int16_t id) {
   asked_ = id;
-  send(Details, id);
+  send(clanKinds::Details, id);
 }
 
 void ClanScr::updateClanDetailInfo(Clan clan) {
@@ -417,13 +416,14 @@ struct OwnBadge {
   int16_t clan, badge, rank;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::REQUEST_CLAN, Found, reads<AskedToFound>},
-                                      {Cmd_Message::REQUEST_CLAN, Details, reads<ClanDetails>},
-                                      {Cmd_Message::REQUEST_CLAN, Ranking, reads<Page>},
-                                      {Cmd_Message::REQUEST_CLAN, Give, reads<Given>},
-                                      {Cmd_Message::REQUEST_CLAN, Leave, reads<Left<confirmLeaveClan>>},
-                                      {Cmd_Message::REQUEST_CLAN, Badge, reads<OwnBadge>},
-                                      {Cmd_Message::REQUEST_CLAN, Dissolve, reads<Left<confirmDestroyClan>>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Found, reads<AskedToFound>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Details, reads<ClanDetails>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Ranking, reads<Page>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Give, reads<Given>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Leave, reads<Left<confirmLeaveClan>>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Badge, reads<OwnBadge>},
+    {Cmd_Message::REQUEST_CLAN, clanKinds::Dissolve, reads<Left<confirmDestroyClan>>}};
 
 Clan longest(int16_t id) {
   Clan clan;

@@ -2,6 +2,7 @@
 
 #include "client/net/GlobalService.h"
 #include "client/social/ClanScr.h"
+#include "client/social/kinds.h"
 #include "client/texts/buttons.h"
 #include "client/texts/captions.h"
 #include "client/texts/clans.h"
@@ -49,10 +50,9 @@ void Clancontroller::change(int32_t& amount, int32_t by) {
 void Clancontroller::showDonation(bool isShown) { popupDonate->setActive(isShown); }
 
 void Clancontroller::DongYDonatePopup_click() {
-  constexpr int kGive = 4;
   showDonation(false);
-  GlobalService::gI().addMoneyToClan(kGive, Coinval, 0);
-  GlobalService::gI().addMoneyToClan(kGive, 0, Gemval);
+  GlobalService::gI().addMoneyToClan(clanKinds::Give, Coinval, 0);
+  GlobalService::gI().addMoneyToClan(clanKinds::Give, 0, Gemval);
 }
 
 static void send(int kind, int clan = 0, int start = 0) {
@@ -70,6 +70,6 @@ void Clancontroller::JoinFam_Click() { send(5, ClanScr::gI().clanFocus.idClan); 
 void Clancontroller::DaleteFam_Click() { send(9); }
 void Clancontroller::LeaveFam_Click() { send(6); }
 void Clancontroller::ManageFam_Click() { send(3); }
-void Clancontroller::Task_Click() { GlobalService::gI().getQuest(0, 0, 0); }
+void Clancontroller::Task_Click() { GlobalService::gI().getQuest(questKinds::All, 0, 0); }
 
 void Clancontroller::Back_click() { ClanScr::gI().backToLast(); }

@@ -12,6 +12,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Moment.h"
 #include "client/social/FriendList.h"
+#include "client/social/kinds.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Task.h"
@@ -216,8 +217,6 @@ void ProfileImageManager::clearData() {
 
 namespace {
 
-constexpr int8_t kPicture = 0, kTaken = 1, kReported = 2;
-
 struct Picture {
   explicit Picture(myReader& in)
       : type(in.ReadSByte()),
@@ -253,8 +252,8 @@ struct Reported {
   std::string text;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::MIREL_PROFILE, kPicture, reads<Picture>},
-                                      {Cmd_Message::MIREL_PROFILE, kTaken, reads<Taken>},
-                                      {Cmd_Message::MIREL_PROFILE, kReported, reads<Reported>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::MIREL_PROFILE, pictureKinds::Picture, reads<Picture>},
+                                      {Cmd_Message::MIREL_PROFILE, pictureKinds::Taken, reads<Taken>},
+                                      {Cmd_Message::MIREL_PROFILE, pictureKinds::Reported, reads<Reported>}};
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
+#include "client/social/kinds.h"
 #include "client/texts/gifts.h"
 #include "client/texts/missions.h"
 #include "client/ui/Showcase.h"
@@ -44,9 +45,8 @@ static const Window<QuestSrc> window(
      part(kInfo + "/Content/ObjDaHoanThanh/Text", &QuestSrc::doneText)});
 
 // What the requests ask for, and the answers tell.
-enum Kind : int8_t { kList, kDetail, kChange, kReset = 4 };
-
-static const Hud::Buttons button{{MyScreen::BT_QUEST, [] { GlobalService::gI().getQuest(kList, 0, 0); }}};
+static const Hud::Buttons button{
+    {MyScreen::BT_QUEST, [] { GlobalService::gI().getQuest(questKinds::All, 0, 0); }}};
 
 QuestSrc::QuestSrc() {
   IDscreen = 11;
@@ -150,7 +150,7 @@ void QuestSrc::SetCurTabQuest(size_t index) {
 }
 
 void QuestSrc::requestInfoDetailQuest() {
-  if (quest()) GlobalService::gI().getQuest(kDetail, group()->idMainQuest, quest()->id);
+  if (quest()) GlobalService::gI().getQuest(questKinds::Detail, group()->idMainQuest, quest()->id);
 }
 
 // --- The details
@@ -198,7 +198,7 @@ void QuestSrc::HandleBtnInQuest() {
   const DetailQuest* const shown = quest();
   if (!shown || shown->process == DetailQuest::Rewarded) return;
   auto change = [group = group()->idMainQuest, id = shown->id] {
-    GlobalService::gI().getQuest(kChange, group, id);
+    GlobalService::gI().getQuest(questKinds::Change, group, id);
   };
   if (shown->process == DetailQuest::Accepted)
     InfoPopup::gI().ask(MyTT::bancomuonhuynv + " " + shown->name, change);
@@ -207,7 +207,7 @@ void QuestSrc::HandleBtnInQuest() {
 }
 
 void QuestSrc::HandleBtnReset() {
-  if (group()) GlobalService::gI().getQuest(kReset, group()->idMainQuest, 0);
+  if (group()) GlobalService::gI().getQuest(questKinds::Reset, group()->idMainQuest, 0);
 }
 
 // --- From the server
@@ -237,7 +237,7 @@ void QuestSrc::onResult(int8_t group, int16_t id, int8_t result) {
   if (result == kCancelled) known->process = DetailQuest::Open;
   if (result == kNothing) known->process = kNothing;
   changed(*known);
-  GlobalService::gI().getQuest(kDetail, group, id);
+  GlobalService::gI().getQuest(questKinds::Detail, group, id);
 }
 
 namespace {
@@ -301,9 +301,9 @@ struct Result {
   int8_t result;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_QUEST, kList, reads<AllQuests>},
-                                      {Cmd_Message::GET_QUEST, kDetail, reads<Detail>},
-                                      {Cmd_Message::GET_QUEST, kChange, reads<Result>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::GET_QUEST, questKinds::All, reads<AllQuests>},
+                                      {Cmd_Message::GET_QUEST, questKinds::Detail, reads<Detail>},
+                                      {Cmd_Message::GET_QUEST, questKinds::Change, reads<Result>}};
 
 DetailQuest example(int16_t id, int8_t state, const std::string& name) {
   DetailQuest quest;

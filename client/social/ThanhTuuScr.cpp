@@ -12,6 +12,7 @@
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/shell/Main.h"
+#include "client/social/kinds.h"
 #include "client/texts/menu.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/Window.h"
@@ -154,7 +155,7 @@ struct Progress {
   std::vector<ItemThanhTuu> all;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::THANH_TUU, 0, reads<Progress>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::THANH_TUU, achievementKinds::All, reads<Progress>}};
 
 ItemThanhTuu example(const char* name, const char* info, const char* progress, float value, int8_t status) {
   ItemThanhTuu item;

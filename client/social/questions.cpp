@@ -5,6 +5,7 @@
 #include "client/shell/StoredSettings.h"
 #include "client/social/ClanScr.h"
 #include "client/social/FriendList.h"
+#include "client/social/kinds.h"
 #include "client/texts/social.h"
 #include "client/ui/popups/InfoPopup.h"
 
@@ -23,20 +24,20 @@ void startReportBadImg(const std::string& question, int32_t id) {
   InfoPopup::gI().ask(question, [id] { GlobalService::gI().reportMirelProfile(id, "mirel"); });
 }
 
-static constexpr int kCreate = 0, kRanking = 2, kLeave = 6, kDissolve = 9, kAgree = 1;
+static constexpr int kAgree = 1;
 
 void createClan(const std::string& question) {
-  InfoPopup::gI().ask(question, [] { GlobalService::gI().requestClan(kCreate, kAgree, 0, 0); });
+  InfoPopup::gI().ask(question, [] { GlobalService::gI().requestClan(clanKinds::Found, kAgree, 0, 0); });
 }
 
 void confirmLeaveClan(const std::string& question) {
-  InfoPopup::gI().ask(question, [] { GlobalService::gI().requestClan(kLeave, kAgree, 0, 0); });
+  InfoPopup::gI().ask(question, [] { GlobalService::gI().requestClan(clanKinds::Leave, kAgree, 0, 0); });
 }
 
 void confirmDestroyClan(const std::string& question) {
   InfoPopup::gI().ask(question, [] {
-    GlobalService::gI().requestClan(kDissolve, kAgree, 0, 0);
+    GlobalService::gI().requestClan(clanKinds::Dissolve, kAgree, 0, 0);
     ClanScr::gI().clearData();
-    GlobalService::gI().requestClan(kRanking, 0, 0, 0);
+    GlobalService::gI().requestClan(clanKinds::Ranking, 0, 0, 0);
   });
 }

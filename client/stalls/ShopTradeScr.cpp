@@ -18,6 +18,7 @@
 #include "client/shop/StoreScreen.h"
 #include "client/stalls/ShopTradePopup.h"
 #include "client/stalls/StallPricePopup.h"
+#include "client/stalls/kinds.h"
 #include "client/texts/answers.h"
 #include "client/texts/buttons.h"
 #include "client/texts/buying.h"
@@ -162,8 +163,7 @@ void ShopTradeScr::addListShopTrade(ItemShopSell item, int32_t fee) {
 }
 
 void ShopTradeScr::takeBack(const ItemShopSell& item) const {
-  constexpr int kTakeBack = 4;
-  GlobalService::gI().sendShopTrade(kTakeBack, item, 0);
+  GlobalService::gI().sendShopTrade(stallKinds::TakeBack, item, 0);
 }
 
 void ShopTradeScr::removeItemShopTrade(int index) {
@@ -287,8 +287,7 @@ void ShopTradeScr::confirm(const CastType& entry) {
 
 void ShopTradeScr::offer(const ItemShopSell& item) {
   StallPricePopup::gI().start(item, StoreKinds::lookOf(item.entry()).picture, [](const ItemShopSell& chosen) {
-    constexpr int kOffer = 3;
-    GlobalService::gI().sendShopTrade(kOffer, chosen, 0);
+    GlobalService::gI().sendShopTrade(stallKinds::Offer, chosen, 0);
   });
 }
 
@@ -305,8 +304,7 @@ void ShopTradeScr::buy(const ItemShopSell& item) const {
   const std::string question =
       MyTT::bancomuonmua + nameOf(item) + count + MyTT::voigia + item.price().text(item.numberItem) + "?";
   const auto yes = [item, seller = userIdShop_] {
-    constexpr int kBuy = 6;
-    GlobalService::gI().sendShopTrade(kBuy, item, seller);
+    GlobalService::gI().sendShopTrade(stallKinds::Buy, item, seller);
     InfoPopup::gI().end();
   };
   InfoPopup::gI().startYesNo(question, std::make_shared<Command>(MyTT::yes, yes));

@@ -5,6 +5,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/stalls/ShopTradeScr.h"
+#include "client/stalls/kinds.h"
 
 namespace {
 
@@ -118,8 +119,9 @@ struct Sold {
 };
 
 constexpr int8_t kStall = Cmd_Message::SHOP_TRADE;
-const GlobalMessageHandler::Rows rows{{kStall, 0, reads<Sellable>}, {kStall, 1, reads<Stall>},
-                                      {kStall, 3, reads<Offered>},  {kStall, 4, reads<TakenBack>},
-                                      {kStall, 5, reads<Opened>},   {kStall, 6, reads<Sold>}};
+const GlobalMessageHandler::Rows rows{
+    {kStall, stallKinds::Sellable, reads<Sellable>},  {kStall, stallKinds::Show, reads<Stall>},
+    {kStall, stallKinds::Offer, reads<Offered>},      {kStall, stallKinds::TakeBack, reads<TakenBack>},
+    {kStall, stallKinds::OpenOrClose, reads<Opened>}, {kStall, stallKinds::Buy, reads<Sold>}};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "client/characters/Mirel.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/people/kinds.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
@@ -97,6 +98,6 @@ struct Seated {
 const GlobalMessageHandler::Rows rows{{Cmd_Message::ADD_DYNAMIC_OBJ, reads<Arrives>},
                                       {Cmd_Message::CATCH_CLEAR_DYNAMIC_OBJ, reads<Happens>},
                                       {Cmd_Message::TEXT_DYNAMIC_ITEM, reads<Notice>},
-                                      {Cmd_Message::NPC_INTERACT, 4, reads<Seated>}};
+                                      {Cmd_Message::NPC_INTERACT, interactKinds::Seated, reads<Seated>}};
 
 }  // namespace

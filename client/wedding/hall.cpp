@@ -15,6 +15,7 @@
 #include "client/ui/popups/MsgPopup.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingScr.h"
+#include "client/wedding/kinds.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapLoader.h"
@@ -130,7 +131,7 @@ struct Script {
   WeddingScript script;
 };
 
-const ParkMessageHandler::Rows rows{{Cmd_Message::WEDDING, 0, reads<Hall>},
-                                    {Cmd_Message::WEDDING, 1, reads<Script>}};
+const ParkMessageHandler::Rows rows{{Cmd_Message::WEDDING, weddingKinds::Hall, reads<Hall>},
+                                    {Cmd_Message::WEDDING, weddingKinds::Ceremony, reads<Script>}};
 
 }  // namespace

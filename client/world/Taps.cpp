@@ -22,6 +22,7 @@
 #include "client/world/MapPath.h"
 #include "client/world/Portals.h"
 #include "client/world/Show.h"
+#include "client/world/freePlace.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -156,9 +157,10 @@ void Taps::updateKey() {
 static void onGround(const Taps::Tapped& ground) {
   if (Show::now().taps == Show::Taps::Portals) return;
   if (Mirel::own()->isOnDynamicObj) return Taps::askStopInteract();
-  if (!Mirel::own()->moveToJoin.empty()) Mirel::own()->removeAction();
-  const Vec3 goal = MapPath::gI().lastFree(Mirel::own()->GetPosition(), ground.point);
-  Mirel::own()->PrepairMove(goal);
+  Mirel& own = *Mirel::own();
+  if (!own.moveToJoin.empty()) own.removeAction();
+  const Vec3 goal = freePlace(MapPath::gI().lastFree(own.GetPosition(), ground.point), own);
+  own.PrepairMove(goal);
   Load::gI().ShowBlueIcon(goal);
 }
 

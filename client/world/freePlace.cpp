@@ -46,10 +46,12 @@ bool isOpen(Vec3 place, Vec3 from) {
   return (kind == MapPath::TRONG || kind == start) && ways.CheckClear(from, place);
 }
 
+// Whom somebody carries comes along.
 static Taken allBut(const Base& who, const Base& other) {
   Taken taken;
   for (const Mirel* const each : Load::gI().everybody())
-    if (each != &who && each != &other && each->gameObj) taken.people.push_back(each->GetGoal());
+    if (each != &who && each != &other && each != who.child.get() && each->gameObj)
+      taken.people.push_back(each->GetGoal());
   return taken;
 }
 

@@ -51,7 +51,7 @@ class Sight {
  public:
   // How much of a thing is seen: the more of them hide somebody, the less of each.
   float opacity(const Object& thing) {
-    constexpr float kThrough = 0.6f;
+    constexpr float kThrough = 0.72f;  // a crown is several balls, one behind the other
     if (std::exchange(frame_, loop().frames()) != loop().frames()) look();
     if (std::ranges::find(things_, &thing, &Ref<Object>::get) == things_.end()) return 1;
     return 1 - std::pow(kThrough, 1 / float(things_.size()));
@@ -80,7 +80,7 @@ class AutoTransparent : public Behaviour {
   void started() override {
     auto& mesh = object().need<MeshRenderer>();
     solid_ = mesh.sharedMaterials().front();
-    clear_ = std::make_shared<Material>("Transparent/Diffuse");
+    clear_ = std::make_shared<Material>("Transparent/OneSided");
     clear_->set("_MainTex", solid_->texture());
     if (!object().get<Collider>()) object().add<MeshCollider>();
   }

@@ -22,6 +22,8 @@ struct Top {
   float sleeve = 0.4f;  // 0: none, 0.5: to the elbow, 1: to the wrist
   float loose = 0;
   std::vector<Band> bands{};
+  float open = 0;  // at the front, as a part of the way around
+  Color below{1};  // seen there
 };
 
 Vec4 alongArm(float part, float radius, float side) {
@@ -42,45 +44,65 @@ void sleeves(Sculptor& it, float length, float radius, float cuff) {
 
 // Cloth at the front lies on the lap of who sits, and hangs down before the knees. There the thigh has turned
 // by a right angle and the knee has only moved: a point is shared out between hip, thigh and knee so that it
-// gets there.
+// gets there. In the middle, which is neither knee's, the thighs alone bring it as high. What hangs behind
+// comes along with them, or it would hang through the seat.
 Sculptor::Shares onTheLap(Vec3 at) {
   constexpr float kWaist = 11.6f, kBelly = 2.2f, kLeg = 10, kThigh = 4.6f, kLap = 11.8f, kKnees = 5.8f;
   const float along = kBelly + std::max(kWaist - at.y, 0.f), over = std::max(along - kKnees, 0.f);
-  const float front = glm::smoothstep(-1.5f, 1.5f, at.z) * glm::smoothstep(kWaist, kWaist - 1, at.y);
+  const float isFront = glm::smoothstep(-1.5f, 1.5f, at.z),
+              isBeside = glm::smoothstep(0.f, 1.5f, std::abs(at.x));
+  const float front = isFront * glm::smoothstep(kWaist, kWaist - 1, at.y);
   const Vec2 here(at.y, at.z),
       way = front * (Vec2(kLap - over, std::min(along, kKnees) + 0.2f * over) - here);
   const Vec2 withThigh = Vec2(kLeg + at.z, kLeg - at.y) - here, withKnee(kThigh);
   const float area = 2 * kThigh * std::max(at.z, 1.5f);  // beside the legs all these ways are one
-  const float knee = std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
-  const float thigh = std::clamp((way.x * withKnee.y - way.y * withKnee.x) / area, 0.f, 0.9f - knee);
+  const float knee = isBeside * std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
+  const float between = way.x / std::max(withThigh.x, 1.f),
+              beside = (way.x * withKnee.y - way.y * withKnee.x) / area,
+              behind = 0.8f * (1 - isFront) * glm::smoothstep(kLeg, kLeg / 2, at.y);
+  const float thigh = std::clamp(glm::mix(between, beside, isBeside), 0.f, 0.9f - knee) + behind;
   const float right = glm::smoothstep(-2.f, 2.f, at.x);
   return {{"Left_Leg", thigh * (1 - right)},
           {"Right_Leg", thigh * right},
-          {right > 0.5f ? "Right_Knee" : "Left_Knee", knee}};
+          {at.x > 0 ? "Right_Knee" : "Left_Knee", knee}};
+}
+
+// So that a short hem doesn't hang down between the legs of who sits.
+Sculptor::Shares withThighs(Vec3 at) {
+  const float part = 0.5f * glm::smoothstep(-1.f, 1.5f, at.z) * glm::smoothstep(11.8f, 10.4f, at.y);
+  const float right = glm::smoothstep(-2.f, 2.f, at.x);
+  return {{"Left_Leg", part * (1 - right)}, {"Right_Leg", part * right}};
 }
 
 // From the shoulders to a straight hem. Stripes are part of the cloth, so that none is lost in the distance.
 void top(Sculptor& it, Color color, const Top& cut) {
-  constexpr float kChest = 14.6f, kWaist = 12.4f, kDeep = 0.82f;
+  constexpr float kChest = 14.6f, kWaist = 12.4f;
   const auto radius = [&](float y) {
     const float shoulders = std::pow(std::max((y - kChest) / (kNeck - kChest), 0.f), 1.7f);
     const float below = glm::smoothstep(kWaist, cut.hem, y),
                 edge = glm::smoothstep(cut.hem + 0.5f, cut.hem, y);
     return (glm::mix(2.6f, cut.width, below) + cut.loose - 0.12f * edge) * std::sqrt(1 - shoulders);
   };
+  const auto deep = [&](float y) { return 0.82f + 0.08f * glm::smoothstep(kWaist, cut.hem, y); };
   std::vector<Band> bands{{kNeck, color}};
   bands.insert(bands.end(), cut.bands.begin(), cut.bands.end());
   const size_t first = it.size();
   it.follow({"hip", "spine1", "spine2", "spine3"});
   for (size_t i = 0; i < bands.size(); ++i) {
     const float from = bands[i].from, to = i + 1 < bands.size() ? bands[i + 1].from : cut.hem;
-    if (to < from)
-      it.paint(bands[i].color).surface(18, std::max(int((from - to) * 1.2f), 1), [&](float u, float v) {
-        const float a = u * 2 * glm::pi<float>(), y = glm::mix(from, to, v);
-        return Vec3(std::cos(a) * radius(y), y, std::sin(a) * radius(y) * kDeep);
-      });
+    if (to >= from) continue;
+    const auto cloth = [&](Color color, float begin, float end) {
+      it.paint(color).surface(
+          std::max(int(18 * (end - begin)), 2), std::max(int((from - to) * 1.2f), 1), [&](float u, float v) {
+            const float a = glm::mix(begin, end, u) * 2 * glm::pi<float>(), y = glm::mix(from, to, v);
+            return Vec3(std::cos(a) * radius(y), y, std::sin(a) * radius(y) * deep(y));
+          });
+    };
+    constexpr float kFront = 0.25f;
+    cloth(bands[i].color, kFront + cut.open / 2, kFront + 1 - cut.open / 2);
+    if (cut.open > 0) cloth(cut.below, kFront - cut.open / 2, kFront + cut.open / 2);
   }
-  it.share(first, onTheLap);
+  it.share(first, withThighs);
   it.paint(color);
   if (cut.sleeve > 0) sleeves(it, cut.sleeve, 1.3f + cut.loose * 0.5f, 1.3f + cut.loose * 0.5f);
 }
@@ -94,23 +116,26 @@ void belt(Sculptor& it, float height, float radius) {
 }
 
 void legs(Sculptor& it, float end, float width, float cuff) {
-  it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, 9.8f, 0, 2.45f}}, 0.8f, 14);
+  constexpr float kHip = 9.8f, kKnee = 5.8f;
+  const float middle = end < kKnee ? kKnee : (kHip + end) / 2;
+  it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, kHip, 0, 2.45f}}, 0.8f, 14);
   onBothSides([&](float side, const std::string& name) {
     it.follow({"hip", name + "Leg", name + "Knee"})
-        .sleeve({mirrored(Vec4(1.45f, 9.8f, 0, width + 0.1f), side),
-                 mirrored(Vec4(1.65f, 5.8f, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
+        .sleeve({mirrored(Vec4(1.45f, kHip, 0, width + 0.1f), side),
+                 mirrored(Vec4(1.65f, middle, 0, width), side), mirrored(Vec4(1.8f, end, -0.1f, cuff), side)},
                 1, 10);
   });
 }
 
-// It hangs from the waist, with room for the knees of who runs; leggings below it end where nobody sees
-// them.
+// It hangs from the waist, with room for the knees of who runs. Its lining ends where nobody sees it.
 void skirt(Sculptor& it, float length, float width, float folds) {
   const size_t first = it.size();
   it.follow({"hip"}).surface(36, 10, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), out = glm::mix(2.3f, width, std::pow(v, 1.3f));
+    const float a = u * 2 * glm::pi<float>(), hips = glm::smoothstep(0.f, 1.8f, v * length) * (1 - v);
+    const float out = glm::mix(2.3f, width, std::pow(v, 1.3f)) + 0.5f * hips;
     const float round = out * (1 + folds * v * std::sin(a * 12));
-    return Vec3(std::cos(a) * round, 11.6f - v * length, std::sin(a) * round * glm::mix(0.7f, 1.08f, v));
+    return Vec3(std::cos(a) * round, 11.6f - v * length,
+                std::sin(a) * round * (glm::mix(0.7f, 1.08f, v) + 0.15f * hips));
   });
   it.share(first, onTheLap);
 }
@@ -121,11 +146,27 @@ void leggings(Sculptor& it, Color color, float end) {
   legs(it, end, 1.32f, 1.12f);
 }
 
+void lining(Sculptor& it, Color skirt, float end) { leggings(it, shade(skirt, 0.92f), end); }
+
+void star(Sculptor& it, Vec3 middle, float size) {
+  constexpr int kCorners = 10;
+  const auto corner = [=](int i) {
+    const float a = float(i) * 2 * glm::pi<float>() / kCorners, out = size * (i % 2 ? 0.45f : 1);
+    return out * Vec2(std::sin(a), std::cos(a));
+  };
+  it.surface(kCorners, 4, [=](float u, float v) {
+    const float place = (u + 1) * kCorners, b = v * glm::pi<float>();
+    const Vec2 edge = glm::mix(corner(int(place)), corner(int(place) + 1), glm::fract(place));
+    return middle + Vec3(edge * std::sin(b), 0.3f * size * std::cos(b));
+  });
+}
+
 // --- Shirts
 
 void tee(Sculptor& it, const Colors& colors) {
   top(it, colors[0], {});
-  it.paint(colors[1]).follow({"spine2", "spine3"}).ball({0, 14.4f, 1.55f}, {1.1f, 1.1f, 0.62f}, 10);
+  it.paint(colors[1]).follow({"spine2", "spine3"});
+  star(it, {0, 14.2f, 2.1f}, 1.4f);
 }
 
 void striped(Sculptor& it, const Colors& colors) {
@@ -144,15 +185,14 @@ void hoodie(Sculptor& it, const Colors& colors) {
   it.paint(ribs).follow({"spine1", "spine2"}).block({0, 11.9f, 2}, {1.8f, 1, 0.5f}, 3, 12);
   it.paint(colors[1]).follow({"spine3"});
   onBothSides([&](float side, const std::string&) {
-    it.limb({mirrored(Vec4(0.6f, 16.6f, 1.7f, 0.14f), side), mirrored(Vec4(0.7f, 14.4f, 2.2f, 0.14f), side)},
+    it.limb({mirrored(Vec4(0.6f, 16.6f, 1.9f, 0.16f), side), mirrored(Vec4(0.7f, 14.4f, 2.45f, 0.16f), side)},
             1, 6);
   });
 }
 
 void jacket(Sculptor& it, const Colors& colors) {
-  top(it, colors[0], {.sleeve = 0.95f, .loose = 0.15f, .bands = {{10.4f, colors[2]}}});
-  it.paint(colors[1]).follow({"spine1", "spine2", "spine3"});
-  it.limb({{0, 11.3f, 1.95f, 0.6f}, {0, 14, 1.75f, 0.7f}, {0, 16.4f, 1.1f, 0.8f}}, 0.75f, 8);
+  top(it, colors[0],
+      {.sleeve = 0.95f, .loose = 0.15f, .bands = {{10.4f, colors[2]}}, .open = 0.12f, .below = colors[1]});
 }
 
 void blouse(Sculptor& it, const Colors& colors) {
@@ -170,22 +210,19 @@ void blouse(Sculptor& it, const Colors& colors) {
 void cropTop(Sculptor& it, const Colors& colors) {
   top(it, colors[0],
       {.hem = 10.4f, .width = 2.7f, .bands = {{kNeck, colors[1]}, {kCollar, colors[0]}, {11.3f, colors[1]}}});
-  it.paint(colors[1]).follow({"spine2", "spine3"});
+  it.paint(colors[1]);
+  onBothSides([&](float side, const std::string& name) {
+    it.follow({name + "Arm", name + "ForeArm"})
+        .sleeve({alongArm(0.36f, 1.36f, side), alongArm(0.42f, 1.36f, side)}, 1, 10);
+  });
+  it.follow({"spine2", "spine3"});
   onBothSides([&](float side, const std::string&) {  // a heart
     it.limb({mirrored(Vec4(0.42f, 14.8f, 2.05f, 0.48f), side), Vec4(0, 13.9f, 2.15f, 0.2f)}, 0.6f, 8);
   });
 }
 
 void cardigan(Sculptor& it, const Colors& colors) {
-  top(it, colors[1], {.hem = 10.4f, .sleeve = 0});
-  it.paint(colors[0]);
-  sleeves(it, 0.95f, 1.45f, 1.4f);
-  onBothSides([&](float side, const std::string&) {
-    it.follow({"hip", "spine1", "spine2", "spine3"})
-        .sleeve({mirrored(Vec4(1.2f, 16.2f, 0, 1.35f), side), mirrored(Vec4(1.5f, 13, 0, 1.7f), side),
-                 mirrored(Vec4(1.7f, 9.8f, 0, 1.75f), side)},
-                1.28f, 12);
-  });
+  top(it, colors[0], {.hem = 9.8f, .sleeve = 0.95f, .loose = 0.2f, .open = 0.22f, .below = colors[1]});
 }
 
 // --- Trousers and skirts
@@ -217,7 +254,7 @@ void joggers(Sculptor& it, const Colors& colors) {
 }
 
 void pleated(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 7);
+  lining(it, colors[0], 8);
   it.paint(colors[0]);
   skirt(it, 5, 4.7f, 0.045f);
   it.paint(colors[1]);
@@ -241,7 +278,7 @@ void slimTrousers(Sculptor& it, const Colors& colors) {
 // --- Outfits
 
 void dress(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 6);
+  lining(it, colors[0], 6.6f);
   top(it, colors[0], {.hem = 11.2f, .width = 2.5f});
   skirt(it, 6.4f, 5.1f, 0.025f);
   it.paint(colors[1]);
@@ -253,7 +290,7 @@ void dress(Sculptor& it, const Colors& colors) {
 }
 
 void gown(Sculptor& it, const Colors& colors) {
-  leggings(it, colors[2], 1.8f);
+  lining(it, colors[0], 1.8f);
   top(it, colors[0], {.hem = 11.2f, .width = 2.5f, .sleeve = 0.25f});
   it.paint(shade(colors[0], 0.92f));
   skirt(it, 9.8f, 5.8f, 0.035f);
@@ -262,7 +299,7 @@ void gown(Sculptor& it, const Colors& colors) {
 }
 
 void overalls(Sculptor& it, const Colors& colors) {
-  top(it, colors[1], {.sleeve = 0.5f});
+  top(it, colors[1], {.hem = 11.6f, .width = 2.6f, .sleeve = 0.5f});
   it.paint(colors[0]);
   legs(it, 1.8f, 1.5f, 1.45f);
   it.follow({"hip", "spine1", "spine2"}).limb({{0, 10.4f, 0, 2.95f}, {0, 12.2f, 0, 2.8f}}, 0.8f, 16);
@@ -319,12 +356,7 @@ void wand(Sculptor& it, const Colors& colors) {
       .paint(colors[0])
       .limb({{6.9f, 11, 0.5f, 0.28f}, {7.6f, 12.6f, 6.5f, 0.22f}}, 1, 8);
   it.paint(colors[1]).ball({7.65f, 12.8f, 7.1f}, {1.2f, 1.2f, 0.5f}, 10);
-  for (int i = 0; i < 5; ++i) {
-    const float a = glm::radians(90 + 72 * float(i));
-    it.limb(
-        {{7.65f, 12.8f, 7.1f, 0.7f}, {7.65f + 1.7f * std::cos(a), 12.8f + 1.7f * std::sin(a), 7.1f, 0.18f}},
-        0.6f, 6);
-  }
+  star(it, {7.65f, 12.8f, 7.1f}, 1.75f);
 }
 
 // Upright while one eats it, with the forearm raised.
@@ -335,11 +367,14 @@ void iceCream(Sculptor& it, const Colors& colors) {
   it.paint(colors[2]).ball({7.5f, 6.2f, 0.8f}, Vec3(1.5f), 12);
 }
 
+// Its tea ends below the rim, from which a straw looks out.
 void glass(Sculptor& it, const Colors& colors) {
-  it.follow({"Right_Hand"});
-  it.paint(colors[0]).limb({{7, 12.2f, 0.6f, 1.1f}, {7.3f, 7.8f, 0.7f, 1.6f}}, 1, 12);
-  it.paint(colors[1]).limb({{7.3f, 7.8f, 0.7f, 1.7f}, {7.35f, 7.2f, 0.72f, 1.75f}}, 1, 12);
-  it.paint(colors[2]).limb({{7.3f, 7.8f, 0.7f, 0.25f}, {8.2f, 4.6f, 1.2f, 0.25f}}, 1, 8);
+  it.follow({"Right_Hand"}).at({7.15f, 12.4f, 0.65f}, {180, 0, 0});
+  it.paint(colors[0]).lathe({{0, 4.4f}, {1.6f, 4.4f}, {1.6f, 4.4f}, {1.3f, 0}, {1.3f, 0}, {0, 0}});
+  it.paint(colors[1]).lathe(
+      {{1.5f, 4.2f}, {1.6f, 5.6f}, {1.6f, 5.6f}, {1.85f, 5.6f}, {1.85f, 5.6f}, {1.7f, 4.2f}});
+  it.paint(colors[2]).limb({{0, 3, 0, 0.3f}, {-1.1f, 8.2f, 0, 0.3f}}, 1, 8);
+  it.at();
 }
 
 void plate(Sculptor& it, const Colors& colors) {

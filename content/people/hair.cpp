@@ -59,7 +59,7 @@ void bob(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.thick = 0.16f, .fringe = 0.34f, .neck = -0.75f});
   onBothSides([&](float side, const std::string&) {
-    it.limb({Vec4(kHead + mirrored(Vec3(5.2f, 1, 0.6f), side), 1.1f),
+    it.limb({Vec4(kHead + mirrored(Vec3(5.3f, 1, 0.6f), side), 1.3f),
              Vec4(kHead + mirrored(Vec3(5.4f, -2.4f, 0.9f), side), 1.5f),
              Vec4(kHead + mirrored(Vec3(4.5f, -4.5f, 1.3f), side), 0.7f)},
             1, 10);
@@ -73,7 +73,7 @@ void longHair(Sculptor& it, const Colors& colors) {
   it.limb({{0, 25, -3.6f, 3.4f}, {0, 20.5f, -4.2f, 3.6f}, {0, 16, -3.9f, 3}, {0, 13, -3.6f, 1.2f}}, 0.5f, 14);
   onBothSides([&](float side, const std::string&) {
     it.follow({"head"}).limb(
-        {mirrored(Vec4(5, 25, 0.4f, 1), side), mirrored(Vec4(5.1f, 21, 0.4f, 1.3f), side),
+        {mirrored(Vec4(5, 25, 0.4f, 1.2f), side), mirrored(Vec4(5.2f, 21.5f, 0.4f, 1.7f), side),
          mirrored(Vec4(4.3f, 17.8f, 0, 0.6f), side)},
         1, 8);
   });
@@ -91,7 +91,7 @@ void buns(Sculptor& it, const Colors& colors) {
 void ponytail(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   cap(it, {.fringe = 0.42f, .part = 0.12f});
-  it.paint(colors[1]).ball({0, 26.6f, -4.9f}, {1.2f, 1.2f, 0.7f}, 10);
+  it.paint(colors[1]).ball({0, 26.6f, -5.9f}, {1.7f, 1.7f, 0.8f}, 10);
   it.paint(colors[0]).limb(
       {{0, 26.8f, -5, 1.1f}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 12);
 }

@@ -21,10 +21,10 @@ void dome(Sculptor& it, float thick, float reach, Vec3 at = Vec3(0)) {
 void capHat(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   dome(it, 1.1f, 1.45f);
-  // The peak points down a little, and a badge marks the front.
-  it.paint(shade(colors[0], 0.82f)).at(kSkull + Vec3(0, 1.5f, 5.6f), {14, 0, 0});
-  it.ball({0, 0, 0}, {4.3f, 0.45f, 3.6f}, 16);
-  it.at().paint(colors[1]).ball(kSkull + Vec3(0, 4.1f, 5.25f), {1.5f, 1.3f, 0.5f}, 12);
+  // The peak leaves the eyes free, also for whoever looks down at them, and a badge marks the front.
+  it.paint(shade(colors[0], 0.82f)).at(kSkull + Vec3(0, 2.6f, 5.2f), {-8, 0, 0});
+  it.ball({0, 0, 0}, {4.2f, 0.45f, 3.1f}, 16);
+  it.at().paint(colors[1]).ball(kSkull + Vec3(0, 4.8f, 4.9f), {1.4f, 1.2f, 0.5f}, 12);
   it.ball(kSkull + Vec3(0, 6.9f, -0.3f), {0.7f, 0.35f, 0.7f}, 8);
 }
 
@@ -43,8 +43,8 @@ void beanie(Sculptor& it, const Colors& colors) {
 void strawHat(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
   dome(it, 0.7f, 1.5f, {0, 0.6f, 0});
-  it.ball(kSkull + Vec3(0, 2.2f, -0.3f), {9.6f, 0.45f, 9.2f}, 24);
-  it.paint(colors[1]).ball(kSkull + Vec3(0, 2.9f, -0.3f), {6.5f, 0.75f, 6.2f}, 20);
+  it.ball(kSkull + Vec3(0, 2.9f, -0.6f), {9.4f, 0.45f, 8.6f}, 24);
+  it.paint(colors[1]).ball(kSkull + Vec3(0, 3.5f, -0.3f), {6.4f, 0.75f, 6.1f}, 20);
 }
 
 void crown(Sculptor& it, const Colors& colors) {

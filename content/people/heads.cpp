@@ -13,7 +13,7 @@ const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 void skin(Sculptor& it, Color color) {
   it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 22);
   onBothSides([&](float side, const std::string&) {
-    it.ball(kHead + mirrored(Vec3(5.2f, -0.6f, 0), side), {0.9f, 1.2f, 0.8f}, 8);
+    it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 10);
     it.paint({1, 0.66f, 0.64f, 1})
         .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 8);
     it.paint(color);

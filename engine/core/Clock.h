@@ -20,7 +20,6 @@ class Clock {
 
   void forward(int64_t seconds) { ahead_ += seconds; }  // by the calendar; the milliseconds go on as before
   void useVirtualTime();
-  bool isVirtual() const { return virtual_; }
   void seed(uint64_t seed) { random_.seed(seed); }
 
   int random(int from, int below);  // `from` when the range is empty

@@ -32,7 +32,6 @@ class TcpSocket {
   void write(BytesView bytes);            // all of them
 
   void shutDown();
-  bool isShutDown() const { return waiter_.ended(); }
 
  private:
   friend class TcpListener;

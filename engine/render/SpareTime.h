@@ -16,6 +16,7 @@ class SpareTime {
   int since_ = 0;  // frames since it came or went
   int wait_ = kFirstWait;
   float usual_ = 1, before_ = 0;  // what frames take, now and without it
+  float longest_ = 0;             // of late, but for those that were late in any case
   float cost_ = 0.2f;             // as far as is known
 };
 

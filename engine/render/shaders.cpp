@@ -12,6 +12,7 @@ const std::vector<Shader>& allShaders() {
       {"TwoSided", Opaque, true, "LIT", {"_Color", "_MainTex", "_MainTex2"}},
       {"CutOut", CutOut, true, "LIT CUT_OUT", {"_Color", "_MainTex", "_MainTex2"}},
       {"Transparent/Diffuse", Alpha, true, "LIT", {"_Color", "_MainTex"}},
+      {"Transparent/OneSided", Alpha, false, "LIT", {"_Color", "_MainTex"}},
       {"Legacy Shaders/Particles/Alpha Blended", Alpha, true, "TINT", {"_TintColor", "_MainTex"}},
       {"Legacy Shaders/Particles/Additive", Add, true, "TINT", {"_TintColor", "_MainTex"}},
       {"Mirel/AlphaNoLight", Alpha, true, "", {"_Color", "_MainTex"}},

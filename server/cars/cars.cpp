@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "client/cars/kinds.h"
 #include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/files.h"
@@ -51,7 +52,7 @@ void writeCar(Reply& reply, const Player& player) {
 
 static Reply lookOf(const Player& player) {
   Reply reply(Cmd::MIREL_CAR);
-  reply.b(1).i(player.id);
+  reply.b(carKinds::Decal).i(player.id);
   writeCar(reply, player);
   return reply;
 }
@@ -78,7 +79,7 @@ static void paint(World& world, Player& player, const ItemPart* style, const std
 static void tell(World& world, const Player& player, bool isIn, const Player::Riding& ride) {
   const bool isOwner = ride.owner == player.id;
   world.tellAll(player, Reply(Cmd::MIREL_CAR)
-                            .b(0)
+                            .b(carKinds::InOrOut)
                             .i(player.id)
                             .b(isIn)
                             .i(ride.owner)
@@ -90,11 +91,10 @@ static void tell(World& world, const Player& player, bool isIn, const Player::Ri
 
 // Whoever comes later sees it where its owner has left it.
 static void tellOfParked(World& world, const Player& newcomer) {
-  constexpr int kParked = 3;
   for (const Player* const owner : world.others(newcomer))
     if (owner->car.isThere() && owner->riding.owner != owner->id)
       newcomer.send(
-          Reply(Cmd::MIREL_CAR).b(kParked).i(owner->id).s3(owner->car.position).s(owner->car.angle));
+          Reply(Cmd::MIREL_CAR).b(carKinds::Parked).i(owner->id).s3(owner->car.position).s(owner->car.angle));
 }
 
 static void getOut(World& world, Player& player) {
@@ -173,17 +173,19 @@ static const Feature cars([](World& world) {
   std::set<int> cars;
   for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
     if (part.zOrder == ItemPart::XE_HOI) cars.insert(part.ID);
-  world.on(Cmd::MIREL_CAR, {0},
+  world.on(Cmd::MIREL_CAR, {carKinds::InOrOut},
            [cars](World& world, Player& player, Request& in) { useCar(world, player, in, cars); });
   const auto styles = readTable<CarStyleTable::File>(world.content.table(TableId::CarStyles));
-  world.on(Cmd::MIREL_CAR, {1}, [cars, all = styles.decals](World& world, Player& player, Request& in) {
-    const auto style = std::ranges::find(all, in.s("decal"), &ItemPart::ID);
-    paint(world, player, style == all.end() ? nullptr : &*style, cars);
-  });
-  world.on(Cmd::MIREL_CAR, {2}, [cars, all = styles.colors](World& world, Player& player, Request& in) {
-    const size_t place = size_t(in.i("color"));
-    paint(world, player, place < all.size() ? &all[place] : nullptr, cars);
-  });
+  world.on(Cmd::MIREL_CAR, {carKinds::Decal},
+           [cars, all = styles.decals](World& world, Player& player, Request& in) {
+             const auto style = std::ranges::find(all, in.s("decal"), &ItemPart::ID);
+             paint(world, player, style == all.end() ? nullptr : &*style, cars);
+           });
+  world.on(Cmd::MIREL_CAR, {carKinds::Color},
+           [cars, all = styles.colors](World& world, Player& player, Request& in) {
+             const size_t place = size_t(in.i("color"));
+             paint(world, player, place < all.size() ? &all[place] : nullptr, cars);
+           });
   world.on(Cmd::CAR_MOVE, drive);
   world.whenLeaving.push_back([&world](Player& player) { getOut(world, player); });
   // Who walks away or sits down elsewhere has left the car.

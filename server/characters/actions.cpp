@@ -136,6 +136,8 @@ static int countSeats(World& world, const Player& player, const Player::Sitting&
 // Two who tap a bench at once both tap the same seat: the second one gets the place beside, and keeps it
 // when he taps again before he knows.
 static void findFreeSeat(World& world, const Player& player, Player::Sitting& wanted) {
+  if (const Thing* const thing = world.things->find(player.place, wanted.object))
+    wanted.seat = std::clamp(wanted.seat, 0, std::max(thing->seats - 1, 0));
   if (!whoSits(world, player, wanted)) return;
   const int seats = countSeats(world, player, wanted);
   for (int i = 0; i < seats && whoSits(world, player, wanted); ++i) wanted.seat = (wanted.seat + 1) % seats;
@@ -217,11 +219,14 @@ bool isLeftAlone(const World& world, const Player& player, Player& other) {
   return false;
 }
 
+// What is asked with it: an end, something that is over soon, or what both do until one ends it.
+static constexpr int kEnd = 0, kOnce = 1, kForLong = 2;
+
 static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
   const int kind = in.b("kind");
   const int32_t partner = in.i("partner");
   Player* const other = world.find(partner);
-  if (kind == 0) {
+  if (kind == kEnd) {
     in.touch();
     endTogether(world, player);
     return world.tellAll(player, Reply(Cmd::SET_INTERACT).b(0).i(player.id).i(partner));
@@ -294,6 +299,7 @@ static const Feature actions([](World& world) {
                 });
   const auto table = std::make_shared<const ActionTable::File>(
       readTable<ActionTable::File>(world.content.table(TableId::Actions)));
+  world.reachesOthers(Cmd::MIREL_FEEL);
   world.on(Cmd::MIREL_FEEL, [table](World& world, Player& player, Request& in) {
     const int action = in.s("action"), angle = in.s("angle");
     in.touch();
@@ -304,9 +310,12 @@ static const Feature actions([](World& world) {
   world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);
+  world.reachesOthers(Cmd::SET_INTERACT, {kOnce});
+  world.reachesOthers(Cmd::SET_INTERACT, {kForLong});
   world.on(Cmd::SET_INTERACT,
            [table](World& world, Player& player, Request& in) { actTogether(world, player, in, *table); });
   world.whenLeaving.push_back([&](Player& player) { endTogether(world, player); });
+  world.reachesOthers(Cmd::INVITE_PLAY_ACTION);
   world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);
   world.on(Cmd::ACTION_INTERACT, [](Player&, Request& in) {
     in.i("at"), in.s("action"), in.s3("position"), in.s("angle"), in.touch();

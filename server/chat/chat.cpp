@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -54,6 +55,7 @@ static void thank(const Player& writer, const Player& receiver) {
 }
 
 static const Feature chat([](World& world) {
+  world.reachesOthers(Cmd::CHAT_PARK);
   world.on(Cmd::CHAT_PARK, [&](Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine),
                       converted = onOneLine(in.u("converted", Most::Line), kLongestLine);
@@ -62,6 +64,7 @@ static const Feature chat([](World& world) {
     world.tellAll(player, Reply(Cmd::CHAT_PARK).i(player.id).u(text).u(converted));
     announce(world, player, withoutEmoticons(converted.empty() ? text : converted));
   });
+  world.reachesOthers(Cmd::CHAT_TO_PLAYER);
   world.on(Cmd::CHAT_TO_PLAYER, [&](Player& player, Request& in) {
     const int32_t to = in.i("to");
     Player* const receiver = world.find(to);
@@ -78,9 +81,9 @@ static const Feature chat([](World& world) {
     write(world, player, *receiver, line);
   });
   world.push("clan", "NAME TEXT (a line of the clan)", [](Player&, engine::Arguments& in) {
-    constexpr int kLine = 7, kText = 0;
+    constexpr int kText = 0;
     const std::string name = in.word();
-    return std::move(Reply(Cmd::REQUEST_CLAN).b(kLine).u(name).u(in.rest()).b(kText));
+    return std::move(Reply(Cmd::REQUEST_CLAN).b(clanKinds::Line).u(name).u(in.rest()).b(kText));
   });
 });
 

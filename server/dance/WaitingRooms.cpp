@@ -17,7 +17,9 @@ WaitingRooms::WaitingRooms(World& world, Kind kind)
   on(Cmd::READY_DANCE, &WaitingRooms::setReady);
   on(Cmd::CHANGE_STATUS_DANCE, &WaitingRooms::setStatus);
   on(Cmd::ADD_PLAYER_TO_BOARD, &WaitingRooms::listInvitable);
+  world.reachesOthers(Cmd::REQUEST_PLAYER_TO_BOARD);
   on(Cmd::REQUEST_PLAYER_TO_BOARD, &WaitingRooms::invite);
+  world.reachesOthers(Cmd::START_DANCE);
   on(Cmd::KICK_PLAYER, &WaitingRooms::kick);
 }
 

@@ -8,6 +8,7 @@
 #include "client/data/tables/PetTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
+#include "client/family/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "content/tables/pictureIds.h"
@@ -157,7 +158,7 @@ static void write(World& world, Player& player, Request& in) {
   if (!spouse || engine::countCharacters(text) > kLongestAboutOneself) return;
   marriages(player).text = marriages(*spouse).text = text;
   loveMore(world, player);
-  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(0).u(text));
+  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Note).u(text));
 }
 
 static void chooseTitle(World& world, Player& player, Request& in) {
@@ -166,7 +167,8 @@ static void chooseTitle(World& world, Player& player, Request& in) {
   if (!spouse || ringWith(title) == -1) return;
   marriages(player).title = marriages(*spouse).title = title;
   for (Player* each : {&player, spouse}) world.tellAll(*each, badgesOf(*each));
-  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(3).s(title).s(ringOf(player)));
+  tellCouple(player, spouse,
+             Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Title).s(title).s(ringOf(player)));
 }
 
 // It goes with one of them at a time.
@@ -191,12 +193,14 @@ static void takeAlong(World& world, Player& player, Request& in) {
   loveMore(world, player);
   for (Player* each : {&player, spouse})
     if (each && each->peer) tellOfPets(world, *each);
-  tellCouple(player, spouse, Reply(Cmd::REQUEST_MARRIED_INFO).b(4).b(1).s(id).i(isTaken ? player.id : 0));
+  tellCouple(
+      player, spouse,
+      Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::GoAlong).b(1).s(id).i(isTaken ? player.id : 0));
 }
 
 static Reply childReply(const Child& child) {
   Reply reply(Cmd::REQUEST_MARRIED_INFO);
-  reply.b(5);
+  reply.b(marriageKinds::Grow);
   writeChild(reply, child);
   return reply;
 }
@@ -230,7 +234,7 @@ static void dress(World& world, Player& player, Request& in) {
   baby->parts = std::move(parts);
   tellOfPets(world, player);
   Reply reply(Cmd::REQUEST_MARRIED_INFO);
-  reply.b(6).i(player.id).s(id).b(int(baby->parts.size()));
+  reply.b(marriageKinds::Dress).i(player.id).s(id).b(int(baby->parts.size()));
   for (const int16_t part : baby->parts) reply.s(part).i(player.id);
   tellCouple(player, spouseOf(world, player), reply);
 }
@@ -274,7 +278,7 @@ static void addConsole(World& world) {
     return news;
   });
   world.push("divorce", "", [&world](Player& player, Arguments&) {
-    const Reply news = std::move(Reply(Cmd::REQUEST_MARRIED_INFO).b(1));
+    const Reply news = std::move(Reply(Cmd::REQUEST_MARRIED_INFO).b(marriageKinds::Ended));
     if (const Player* const spouse = spouseOf(world, player)) spouse->send(news);
     divorce(world, player);
     return news;
@@ -286,11 +290,11 @@ static void addConsole(World& world) {
 }
 
 static const Feature family([](World& world) {
-  world.on(Cmd::REQUEST_MARRIED_INFO, {0}, write);
-  world.on(Cmd::REQUEST_MARRIED_INFO, {3}, chooseTitle);
-  world.on(Cmd::REQUEST_MARRIED_INFO, {4}, takeAlong);
-  world.on(Cmd::REQUEST_MARRIED_INFO, {5}, evolve);
-  world.on(Cmd::REQUEST_MARRIED_INFO, {6}, dress);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Note}, write);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Title}, chooseTitle);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::GoAlong}, takeAlong);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Grow}, evolve);
+  world.on(Cmd::REQUEST_MARRIED_INFO, {marriageKinds::Dress}, dress);
   world.whenRemoving.push_back([&](Player& player) { divorce(world, player); });
   addConsole(world);
 });

@@ -13,6 +13,7 @@
 #include "server/popups.h"
 #include "server/social/deeds.h"
 #include "server/texts/farm.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -68,7 +69,10 @@ static void sell(World& world, Player& player, Request& in, const std::vector<Pr
   const int64_t coins = sell(farm, all, products);
   Reply reply = about(Cmd::SUB_SELL_PRODUCT);
   if (coins < 0) return player.send(reply.b(0).i(0));
-  if (!hasRoomFor(player, coins)) return void(farm.products = before);
+  if (!hasRoomFor(player, coins)) {
+    farm.products = before;
+    return refuse(player, words::purseIsFull);
+  }
   reply.b(int(all.size()));
   for (const Sold& each : all) reply.s(each.product).i(each.count);
   player.send(reply.i(int32_t(coins)));

@@ -108,10 +108,10 @@ class FurnitureShop {
     const HouseItemInfo* const info = isThere ? catalogue_.find(isInside, thing->item) : nullptr;
     if (!info || ownArea(player) == -1) return;
     const Price gain = info->resale();
+    if (!earn(world_, player, gain)) return;
     std::erase_if(things(player), [id](const HomeThing& each) { return each.id == id; });
     std::erase_if(farmOf(world_, player).animals, [id](const Animal& each) { return each.stable == id; });
     world_.tellAll(player, about(side, Cmd::SUB_ITEM_SELL).s(id).i(gain.amount).b(isStored));
-    earn(world_, player, gain);
   }
 
   void cover(Player& player, Request& in) {

@@ -15,6 +15,7 @@
 #include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/inventory.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -103,6 +104,8 @@ static void tellLater(World& world, const Player& player, const Box& box) {
   });
 }
 
+static constexpr Price kInPaperBag{Money::Coins, 300};
+
 static void unpack(World& world, Player& player, const Box& box) {
   constexpr int kCoins = 1, kPart = 4, kItem = 5, kMaterial = 6, kBox = 7;
   constexpr int kBunnyEars = 504, kLuckyClover = 3, kStarStone = 2;
@@ -124,10 +127,9 @@ static void unpack(World& world, Player& player, const Box& box) {
     giveBox(player, kSmallBox);
     reply.t(words::somethingInside).b(1).b(kBox).s(kSmallBox).u();
   } else {
-    constexpr Price kMoney{Money::Coins, 300};
-    reply.t(words::coinsInIt(kMoney.amount));
-    reply.b(1).b(kCoins).i(kMoney.amount);
-    earn(world, player, kMoney);
+    reply.t(words::coinsInIt(kInPaperBag.amount));
+    reply.b(1).b(kCoins).i(kInPaperBag.amount);
+    earn(world, player, kInPaperBag);
   }
   player.send(reply);
 }
@@ -142,6 +144,8 @@ static void open(World& world, Player& player, Request& in) {
     tellLater(world, player, *box);
     return player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(0).i(minutesLeft(world, *box)).i(kAtOnce.amount));
   }
+  if (box->kind == kPaperBag && !hasRoomFor(player, kInPaperBag.amount))
+    return refuse(player, words::purseIsFull);
   if (box->state == kOpening && !pay(world, player, kAtOnce)) return;
   const Box opened = *box;
   boxes.all.erase(box);

@@ -69,6 +69,7 @@ static void giveAway(World& world, Player& player, Request& in) {
 }
 
 static const Feature giving([](World& world) {
+  world.reachesOthers(Cmd::CUSTOM_SHOP_GIFT);
   world.on(Cmd::CUSTOM_SHOP_GIFT, giveAway);
   world.push("presentsFor", "(what the player can give to whoever was tapped last)",
              [&world](Player& player, engine::Arguments&) { return offerReply(world, player); });

@@ -18,6 +18,7 @@
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/shop/party.h"
+#include "server/texts/money.h"
 #include "server/texts/shop.h"
 
 namespace server {
@@ -107,7 +108,8 @@ static bool isUseful(int item) {
 static void use(World& world, Player& player, Request& in) {
   in.b("kind");
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
-  if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count)) return;
+  if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count))
+    return refuse(player, words::purseIsFull);
   if (item == kFirework && !isRoomForFireworks(world, player, count)) return refuse(player, words::skyIsFull);
   if (!isUseful(item) || !goodsOf(world, player).take(Good::Item, item, count))
     return refuse(player, words::cannotBeUsedHere);

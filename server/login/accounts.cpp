@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "engine/text/letters.h"
 #include "server/Allowance.h"
@@ -71,7 +72,7 @@ bool Accounts::isTaken(const std::string& account) const {
 // --- Passwords
 
 void sendAway(Peer& peer) {
-  peer.send(Reply(Cmd::LIMIT_TIME).b(1).z(true).t(words::tooManyPasswords));
+  peer.send(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).t(words::tooManyPasswords));
   peer.end();
 }
 

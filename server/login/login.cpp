@@ -1,6 +1,7 @@
 // Who a client is: device, login, a new character, and what it asks for right after.
 #include "server/login/login.h"
 
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "engine/core/utf8.h"
 #include "server/Allowance.h"
@@ -126,7 +127,7 @@ static void answerLimits(Player& player, Request& in) {
   const int kind = in.b("kind");
   if (kind == 10)
     player.send(Reply(Cmd::LIMIT_TIME)
-                    .b(10)
+                    .b(limitKinds::Links)
                     .u("https://example.org"sv)
                     .u("https://example.org/fans"sv)
                     .u("https://example.org/forum"sv));

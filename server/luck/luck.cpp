@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "client/base/maps.h"
+#include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "engine/text/richText.h"
 #include "server/Feature.h"
@@ -16,6 +17,8 @@
 #include "server/media/ads.h"
 #include "server/money.h"
 #include "server/people/residents.h"
+#include "server/popups.h"
+#include "server/texts/money.h"
 
 namespace server {
 
@@ -29,6 +32,8 @@ struct LuckyPrize {
   int16_t id;  // of its picture; of the part or the item itself
   int32_t amount;
   Text name;
+  bool isMoney() const { return kind == Coins || kind == Gems; }
+  Price money() const { return {kind == Gems ? Money::Gems : Money::Coins, isMoney() ? amount : 0}; }
 };
 constexpr int16_t kCoins = 5961, kGems = 5962, kLocked = 5963;
 const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
@@ -44,12 +49,19 @@ const std::array<LuckyPrize, 12> kPrizes{{{Coins, kCoins, 500, words::coins500},
                                           {Item, 4, 1, words::firework},
                                           {Clothes, 518, 1, words::schoolBag}}};
 
+// Nobody turns for what he couldn't take.
+bool canTakeAll(const Player& player) {
+  return std::ranges::all_of(kPrizes, [&](const LuckyPrize& each) {
+    return hasRoomFor(player, each.money().amount, each.money().money);
+  });
+}
+
 // Gives what was won, and tells it. Who has it for ever already gets coins in its place.
 Text give(World& world, Player& player, const LuckyPrize& prize) {
   constexpr Price kInstead{Money::Coins, 500};
   const Text& name = prize.name;
-  if (prize.kind == Coins || prize.kind == Gems) {
-    earn(world, player, {prize.kind == Coins ? Money::Coins : Money::Gems, prize.amount});
+  if (prize.isMoney()) {
+    earn(world, player, prize.money());
   } else if (prize.kind == LockedGems) {
     earnLockedGems(world, player, prize.amount);
   } else if (prize.kind == Item) {
@@ -82,15 +94,16 @@ int chooseSlot(World& world, const Player& player) {
 // --- The spin wheel, which costs gems
 
 void turnWheel(World& world, Player& player, Request& in) {
-  constexpr int kPrize = 2, kRefused = 3;
   for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
   if (!kTurn.canPay({player.coins, player.gems, player.lockedGems}))
-    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(kRefused).t(words::turnCostsGems));
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::turnCostsGems));
+  if (!canTakeAll(player))
+    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::purseIsFull));
   pay(world, player, kTurn);
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(kPrize).b(slot).t(words::youHaveWon(give(world, player, prize)));
+  reply.b(wheelKinds::Won).b(slot).t(words::youHaveWon(give(world, player, prize)));
   player.send(reply.b(prize.kind).s(prize.id));
 }
 
@@ -114,6 +127,7 @@ void openRoulette(World& world, Player& player) {
 
 void turnRoulette(World& world, Player& player, Request&) {
   if (luck(player).spins <= 0) return player.send(spinsLeft(player));
+  if (!canTakeAll(player)) return refuse(player, words::purseIsFull);
   --luck(player).spins;
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
@@ -128,12 +142,12 @@ void turnRoulette(World& world, Player& player, Request&) {
 
 const Feature wheels([](World& world) {
   world.whenLeaving.push_back([](Player& player) { luck(player).isWatching = false; });
-  world.on(Cmd::GET_INFO_ROTATE_GIFT, {4}, turnWheel);
+  world.on(Cmd::GET_INFO_ROTATE_GIFT, {wheelKinds::Turn}, turnWheel);
   world.on(Cmd::ROULET, {2, 1}, turnRoulette);
   world.push("wheel", "(the wheel that costs gems)",
              [](Player&, engine::Arguments&) { return wheelReply(); });
   world.push("wheelends", "TEXT (nobody may turn it any more)", [](Player&, engine::Arguments& in) {
-    return std::move(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(4).u(in.rest()));
+    return std::move(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Turn).u(in.rest()));
   });
   world.push("roulette", "[SPINS] (the wheel with news)", [&world](Player& player, engine::Arguments& in) {
     openRoulette(world, player);
@@ -174,7 +188,7 @@ void giveSpin(Player& player) { ++luck(player).spins; }
 
 Reply wheelReply() {
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(1).b(int(kPrizes.size()));
+  reply.b(wheelKinds::Opening).b(int(kPrizes.size()));
   for (const LuckyPrize& each : kPrizes) reply.b(each.kind).s(each.id);
   reply.t(words::gemsATurn(kTurn.amount));
   return reply;

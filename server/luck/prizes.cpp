@@ -1,4 +1,5 @@
 // Prizes that players try on before they turn the wheel.
+#include "client/luck/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -8,15 +9,13 @@
 
 namespace server {
 
-static constexpr int kList = 0;
-
 int daysOf(int part) { return part % 2 == 0 ? kForEverDays : 7; }
 
 Reply prizesReply() {
   constexpr int kAll[]{421, 433, 502, 505, 515, 518};
   const Text price = words::gemsATurn(kTurn.amount);
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(kList).b(int(std::size(kAll)));
+  reply.b(wheelKinds::Prizes).b(int(std::size(kAll)));
   for (const int part : kAll) {
     const int days = daysOf(part);
     reply.s(part).b(0).t(words::turnForThis(price)).t(price);
@@ -28,7 +27,7 @@ Reply prizesReply() {
 static const Feature prizes([](World& world) {
   world.push("prizes", "(to try on, before the wheel)",
              [](Player&, engine::Arguments&) { return prizesReply(); });
-  world.on(Cmd::GET_INFO_ROTATE_GIFT, {0}, [](Player& player, Request& in) {
+  world.on(Cmd::GET_INFO_ROTATE_GIFT, {wheelKinds::Prizes}, [](Player& player, Request& in) {
     in.s("part");
     player.send(wheelReply());
   });

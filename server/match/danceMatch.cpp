@@ -9,6 +9,7 @@
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "server/characters/levels.h"
+#include "server/money.h"
 #include "server/social/deeds.h"
 #include "server/social/profiles.h"
 #include "server/texts/match.h"
@@ -323,9 +324,8 @@ void DanceMatches::sendResults(Match& match) {
     }
     const int all = std::max(each.count[0] + each.count[1] + each.count[2] + each.count[3], 1);
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
-    const int coins = each.score / kForCoin;
-    player->coins += coins;  // its client adds them by itself
-    world_.changed(*player);
+    const Price won{Money::Coins, each.score / kForCoin};
+    const int coins = earn(world_, *player, won, {.isAddedAlready = true}) ? won.amount : 0;
     ++deeds(*player).dances;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     const int cups = each.score / kForCup;

@@ -27,7 +27,8 @@ Reply offer(Player& player) {
 void hear(World& world, Player& player, Request& in) {
   constexpr int kWatched = 2;
   constexpr Price kReward{Money::Gems, 5};
-  if (in.b("step") == kWatched && std::exchange(offered(player).isOpen, false)) earn(world, player, kReward);
+  bool& isOpen = offered(player).isOpen;
+  if (in.b("step") == kWatched && isOpen) isOpen = !earn(world, player, kReward);
 }
 
 const Feature ads([](World& world) {

@@ -4,6 +4,7 @@
 #include <sodium.h>
 
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "engine/core/log.h"
 #include "engine/resources/images.h"
 #include "server/Feature.h"
@@ -43,7 +44,12 @@ static void send(World& world, Player& player, Request& in) {
   const Bytes jpeg = shown ? bytesOf(portraits(*shown)) : Bytes();
   if (jpeg.empty()) return;
   Reply reply(Cmd::MIREL_PROFILE);
-  reply.b(0).b(size).i(shown->id).s(portraits(*shown).version).i(int32_t(jpeg.size())).bytes(jpeg);
+  reply.b(pictureKinds::Picture)
+      .b(size)
+      .i(shown->id)
+      .s(portraits(*shown).version)
+      .i(int32_t(jpeg.size()))
+      .bytes(jpeg);
   player.send(reply);
 }
 
@@ -62,17 +68,18 @@ static void take(Player& player, Request& in) {
   const bool fine = isFine(jpeg);
   if (fine) setPicture(player, jpeg);
   player.send(Reply(Cmd::MIREL_PROFILE)
-                  .b(1)
+                  .b(pictureKinds::Taken)
                   .b(fine ? 0 : 1)
                   .t(fine ? words::newPictureIsSeen : words::pictureCannotBeUsed));
 }
 
 static const Feature pictures([](World& world) {
-  world.on(Cmd::MIREL_PROFILE, {0}, send);
-  world.on(Cmd::MIREL_PROFILE, {1}, take);
-  world.on(Cmd::MIREL_PROFILE, {2}, [](Player& player, Request& in) {
+  world.on(Cmd::MIREL_PROFILE, {pictureKinds::Picture}, send);
+  world.reachesOthers(Cmd::MIREL_PROFILE, {pictureKinds::Taken});
+  world.on(Cmd::MIREL_PROFILE, {pictureKinds::Taken}, take);
+  world.on(Cmd::MIREL_PROFILE, {pictureKinds::Reported}, [](Player& player, Request& in) {
     in.i("player"), in.u("reason", Most::Line);
-    player.send(Reply(Cmd::MIREL_PROFILE).b(2).t(words::pictureWillBeChecked));
+    player.send(Reply(Cmd::MIREL_PROFILE).b(pictureKinds::Reported).t(words::pictureWillBeChecked));
   });
 });
 

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "client/media/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -17,7 +18,6 @@ namespace server {
 namespace {
 
 enum Kind { ToOne, ToAll, ToClan };
-enum Sub { Settings = 1, Message, Sound, Gone };
 
 struct Rule {
   int seconds, keep;  // the longest one, and how long it is there
@@ -45,7 +45,6 @@ class Voices {
   std::vector<Player*> receivers(const Player& from, int kind, int32_t to);
   void forget(int32_t id);
   void makeRoom(int32_t from);
-  size_t sizeOf(int32_t from) const;
 
   World& world_;
   bool isOn_ = true;
@@ -56,7 +55,7 @@ class Voices {
 void Voices::tellSettings(const Player& player) const {
   constexpr int kPause = 0, kFree = 0;
   Reply reply(Cmd::CHAT_VOICE);
-  reply.b(Settings).z(isOn_);
+  reply.b(voiceKinds::Settings).z(isOn_);
   if (isOn_)
     for (const Rule& each : kRules)
       reply.s(each.seconds).i(kRate).s(kPause).s(each.keep).b(kFree).s(0).t(each.note);
@@ -97,7 +96,7 @@ void Voices::take(Player& player, Request& in) {
 
   const int32_t id = ++last_;
   Reply news(Cmd::CHAT_VOICE);
-  news.b(Message).i(id).b(kind).i(player.id).u(player.name).i(to);
+  news.b(voiceKinds::Message).i(id).b(kind).i(player.id).u(player.name).i(to);
   news.u(world_.find(to) ? world_.find(to)->name : "").b(kOnRequest).s(seconds).i(int32_t(sound.size()));
   const auto hearers = receivers(player, kind, to);
   Clip& clip = clips_[id] = {player.id, rate, std::move(sound), {player.id}};
@@ -112,44 +111,47 @@ void Voices::sendSound(const Player& player, Request& in) {
   in.i("from");
   const auto found = clips_.find(id);
   if (found == clips_.end() || !found->second.hearers.contains(player.id))
-    return player.send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
+    return player.send(Reply(Cmd::CHAT_VOICE).b(voiceKinds::Gone).i(id));
   const Clip& clip = found->second;
-  player.send(
-      Reply(Cmd::CHAT_VOICE).b(Sound).i(id).i(clip.rate).i(int32_t(clip.sound.size())).bytes(clip.sound));
+  player.send(Reply(Cmd::CHAT_VOICE)
+                  .b(voiceKinds::Sound)
+                  .i(id)
+                  .i(clip.rate)
+                  .i(int32_t(clip.sound.size()))
+                  .bytes(clip.sound));
 }
 
 void Voices::forget(int32_t id) {
   if (clips_.erase(id) == 0) return;
-  for (const Player* each : world_.connected()) each->send(Reply(Cmd::CHAT_VOICE).b(Gone).i(id));
-}
-
-size_t Voices::sizeOf(int32_t from) const {
-  size_t size = 0;
-  for (const auto& [id, clip] : clips_) size += clip.from == from ? clip.sound.size() : 0;
-  return size;
+  for (const Player* each : world_.connected()) each->send(Reply(Cmd::CHAT_VOICE).b(voiceKinds::Gone).i(id));
 }
 
 // The oldest ones go: of whoever has too many, and then of whoever has most.
 void Voices::makeRoom(int32_t from) {
   constexpr size_t kMostOfOne = 4 << 20, kMostOfAll = 64 << 20;  // bytes
-  const auto forgetOldestOf = [this](int32_t speaker) {
-    forget(std::ranges::find(clips_, speaker, [](const auto& each) { return each.second.from; })->first);
+  std::map<int32_t, size_t> sizes;
+  size_t all = 0;
+  for (const auto& [id, clip] : clips_) sizes[clip.from] += clip.sound.size(), all += clip.sound.size();
+  const auto forgetOldestOf = [&](int32_t speaker) {
+    const auto& [id, clip] =
+        *std::ranges::find(clips_, speaker, [](const auto& each) { return each.second.from; });
+    sizes[speaker] -= clip.sound.size(), all -= clip.sound.size();
+    forget(id);
   };
-  while (sizeOf(from) > kMostOfOne) forgetOldestOf(from);
-  while (true) {
-    std::map<int32_t, size_t> sizes;
-    size_t all = 0;
-    for (const auto& [id, clip] : clips_) sizes[clip.from] += clip.sound.size(), all += clip.sound.size();
-    if (all <= kMostOfAll) return;
+  while (sizes[from] > kMostOfOne) forgetOldestOf(from);
+  while (all > kMostOfAll)
     forgetOldestOf(std::ranges::max_element(sizes, {}, [](const auto& each) { return each.second; })->first);
-  }
 }
 
 const Feature voices([](World& world) {
   const auto all = std::make_shared<Voices>(world);
-  world.on(Cmd::CHAT_VOICE, {Settings}, [all](Player& player, Request&) { all->tellSettings(player); });
-  world.on(Cmd::CHAT_VOICE, {Message}, [all](Player& player, Request& in) { all->take(player, in); });
-  world.on(Cmd::CHAT_VOICE, {Sound}, [all](Player& player, Request& in) { all->sendSound(player, in); });
+  world.on(Cmd::CHAT_VOICE, {voiceKinds::Settings},
+           [all](Player& player, Request&) { all->tellSettings(player); });
+  world.reachesOthers(Cmd::CHAT_VOICE, {voiceKinds::Message});
+  world.on(Cmd::CHAT_VOICE, {voiceKinds::Message},
+           [all](Player& player, Request& in) { all->take(player, in); });
+  world.on(Cmd::CHAT_VOICE, {voiceKinds::Sound},
+           [all](Player& player, Request& in) { all->sendSound(player, in); });
   world.console("voices", "on|off (voice messages)",
                 [all](engine::Arguments& in) { return all->allow(in.word() != "off"); });
 });

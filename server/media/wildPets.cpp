@@ -5,6 +5,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/pets/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -40,7 +41,7 @@ Reply offer(World& world, Player& player, int kind, std::vector<int> results) {
   Wild& own = wild(player);
   own = {own.id + 1, kind, std::move(results)};
   Reply reply(Cmd::PET);
-  reply.b(30).i(own.id).s(kind).u(info->name).s(0).s(0).b(kSize).s(kStand).s(kAway).s(kAngle);
+  reply.b(petKinds::WildOne).i(own.id).s(kind).u(info->name).s(0).s(0).b(kSize).s(kStand).s(kAway).s(kAngle);
   return reply;
 }
 
@@ -72,7 +73,7 @@ Pets::Food* thingToThrow(const World& world, Player& player, int id) {
 int takeHome(World& world, Player& player, const std::string& name) {
   const int id = givePet(player, wild(player).kind, name).id;
   Reply reply(Cmd::PET);
-  reply.b(2).i(player.id);
+  reply.b(petKinds::Replaced).i(player.id);
   writePet(reply, *pets(player).find(id));
   world.tellAll(player, reply.s(id));
   return id;
@@ -84,7 +85,7 @@ void tell(Player& player, Reply& reply, int thrown) {
   const auto& own = pets(player).food;
   const auto rest = std::ranges::find(own, thrown, &Pets::Food::id);
   const auto [kind, count] = rest == own.end() ? std::pair(0, 0) : std::pair(rest->kind, rest->count);
-  player.send(Reply(Cmd::PET).b(20).s(thrown).s(kind).s(count).u());
+  player.send(Reply(Cmd::PET).b(petKinds::Food).s(thrown).s(kind).s(count).u());
 }
 
 void hit(World& world, Player& player, Request& in) {
@@ -97,7 +98,7 @@ void hit(World& world, Player& player, Request& in) {
   const bool isThere = id == own.id && !own.results.empty();
   if (!isThere || !thing) {
     Reply reply(Cmd::PET);
-    reply.b(31)
+    reply.b(petKinds::Throw)
         .b(isThere ? kMissed : kGone)
         .s(0)
         .s(0)
@@ -117,7 +118,12 @@ void hit(World& world, Player& player, Request& in) {
                     : result == kCaught ? words::likesYou(world.named(name))
                                         : words::runsAway(world.named(name));
   Reply reply(Cmd::PET);
-  reply.b(31).b(result).s(result == kMissed ? kSpin : result == kCaught ? kNod : 0).s(result == kCaught);
+  reply.b(petKinds::Throw)
+      .b(result)
+      .s(result == kMissed   ? kSpin
+         : result == kCaught ? kNod
+                             : 0)
+      .s(result == kCaught);
   reply.t(text).s(thrown);
   if (result == kCaught) reply.s(pet).b(2).t(words::caughtBy(player.name)).t(words::wantsASnack);
   tell(player, reply, thrown);
@@ -126,7 +132,7 @@ void hit(World& world, Player& player, Request& in) {
 const MenuEntries entries{{MenuOf::Person, kGardener, 5931, words::wildPet, lead}};
 
 const Feature wildPets([](World& world) {
-  world.on(Cmd::PET, {31}, hit);
+  world.on(Cmd::PET, {petKinds::Throw}, hit);
   world.push("wildpet", "KIND [RESULT ...] (0 missed, 1 caught, 2 gone)",
              [&world](Player& player, engine::Arguments& in) {
                const int kind = int(in.number());

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/base/amounts.h"
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -70,10 +71,11 @@ void sendPacks(Player& player, Request&) {
   player.send(reply);
 }
 
-void give(World& world, Player& player, const Pack& pack) {
+bool give(World& world, Player& player, const Pack& pack) {
   const bool isCoins = pack.type % 2 == 0;
-  earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount});
+  if (!earn(world, player, {isCoins ? Money::Coins : Money::Gems, pack.amount})) return false;
   earnLockedGems(world, player, pack.lockedGems);
+  return true;
 }
 
 // --- Cards
@@ -98,13 +100,12 @@ void takeCard(World& world, Player& player, Request& in, int type) {
   const std::string serial = plain(in.u("serial", Most::Id)), pin = in.secret("PIN", Most::Id);
   const Text why = refusal(world, serial, pin);
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
-  world.note(cardNote(serial));
-  give(world, player, *std::ranges::find(kPacks, type, &Pack::type));
+  if (give(world, player, *std::ranges::find(kPacks, type, &Pack::type))) world.note(cardNote(serial));
 }
 
 // --- The page for purchases
 
-constexpr const char *kCredited = "1", *kRefused = "2";
+constexpr const char *kCredited = "1", *kRefused = "2", *kLater = "3";  // later: the store tells it again
 
 std::string credit(World& world, const WebForm& form) {
   const auto field = [&](const char* name) {
@@ -123,9 +124,8 @@ std::string credit(World& world, const WebForm& form) {
   if (!player || player->name.empty() || pack == std::end(kPacks) || names.empty()) return kRefused;
   const bool isNew =
       std::ranges::none_of(names, [&](const std::string& each) { return world.isNoted(orderNote(each)); });
+  if (isNew && !give(world, *player, *pack)) return kLater;
   for (const std::string& each : names) world.note(orderNote(each));
-  if (!isNew) return kCredited;
-  give(world, *player, *pack);
   return kCredited;
 }
 
@@ -145,7 +145,7 @@ const Feature topUp([](World& world) {
   for (const int type : {kCardGems, kCardCoins})
     world.on(Cmd::ADD_MONEY, {int8_t(type)},
              [type](World& world, Player& player, Request& in) { takeCard(world, player, in, type); });
-  world.on(Cmd::LIMIT_TIME, {11}, [](Player&, Request& in) {
+  world.on(Cmd::LIMIT_TIME, {limitKinds::Purchase}, [](Player&, Request& in) {
     in.u("product", Most::Id), in.secret("token", Most::Line), in.b("status");
   });
   world.push("purchased", "PRODUCT TEXT (the game has noted a purchase)", [](Player&, engine::Arguments& in) {

@@ -6,6 +6,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "client/people/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
@@ -61,7 +62,7 @@ static void callSeller(World& world, const Place& place) {
   if (next == guests.end()) return;
   Player& guest = **next;
   guest.together = {.partner = sellerIn(place)};
-  guest.send(Reply(Cmd::ORDER_FOOD).b(3));
+  guest.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Bring));
   world.network.after(kLongest, [&world, id = guest.id] {
     Player* const late = world.find(id);
     if (late && late->food == Player::Food::Ordered)
@@ -77,7 +78,8 @@ static void waitForHelper(World& world, Player& guest) {
 void orderFood(World& world, Player& player, int picture, int part) {
   if (player.sitting.chair == -1 || player.food == Player::Food::Ordered) return;
   player.food = Player::Food::Ordered;
-  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(0).i(player.id).s(0).s(picture).s(part).s(kEating));
+  world.tellAll(player,
+                Reply(Cmd::ORDER_FOOD).b(foodKinds::Order).i(player.id).s(0).s(picture).s(part).s(kEating));
   waitForHelper(world, player);
   callSeller(world, player.place);
 }
@@ -91,7 +93,7 @@ static void order(World& world, Player& player, int32_t) {
 static void cancel(World& world, Player& player) {
   if (player.food != Player::Food::Ordered) return;
   player.food = Player::Food::None;
-  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(1).b(1).i(0).i(player.id));
+  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(foodKinds::Deliver).b(1).i(0).i(player.id));
   callSeller(world, player.place);
 }
 
@@ -107,7 +109,7 @@ static void eat(World& world, Player& player) {
     Player* const guest = world.find(id);
     if (!guest || guest->food != Player::Food::Eats) return;
     guest->food = Player::Food::None;
-    world.tellAll(*guest, Reply(Cmd::ORDER_FOOD).b(5).i(id));
+    world.tellAll(*guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(id));
   });
 }
 
@@ -118,7 +120,7 @@ static void deliver(World& world, Player& player, Request& in) {
   if (in.b("step") == kBrings) {
     Player* const guest = world.find(other);
     if (player.food != Player::Food::Serves || !guest || guest->food != Player::Food::Ordered) return;
-    player.send(Reply(Cmd::ORDER_FOOD).b(1).b(0).i(player.id).i(other));
+    player.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Deliver).b(0).i(player.id).i(other));
     waitForHelper(world, *guest);  // he may still lose his way
   } else if (player.food == Player::Food::Ordered) {
     eat(world, player);
@@ -136,7 +138,8 @@ static void bring(World& world, Player& player, Request& in) {
   in.s3("place");
   const int angle = in.s("angle");
   if (isCalled(player))
-    world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(4).i(sellerIn(player.place)).i(player.id).s(angle));
+    world.tellAll(
+        player, Reply(Cmd::ORDER_FOOD).b(foodKinds::Brought).i(sellerIn(player.place)).i(player.id).s(angle));
 }
 
 // --- Helpers
@@ -149,7 +152,7 @@ static void help(World&, Player& player, int32_t) {
     return say(player, words::thanksForHelp);
   }
   player.food = Player::Food::Serves;
-  player.send(Reply(Cmd::ORDER_FOOD).b(2).i(player.id));
+  player.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Serve).i(player.id));
   say(player, words::bringIceCream);
 }
 
@@ -157,9 +160,10 @@ static const MenuEntries entries{{MenuOf::Person, kIceCreamSeller, 5923, words::
                                  {MenuOf::Person, kIceCreamSeller, 5924, words::helpOut, help}};
 
 static const Feature food([](World& world) {
-  world.on(Cmd::ORDER_FOOD, {1}, deliver);
-  world.on(Cmd::ORDER_FOOD, {3}, bring);
-  world.on(Cmd::ORDER_FOOD, {5}, [](World& world, Player& player, Request&) { cancel(world, player); });
+  world.on(Cmd::ORDER_FOOD, {foodKinds::Deliver}, deliver);
+  world.on(Cmd::ORDER_FOOD, {foodKinds::Bring}, bring);
+  world.on(Cmd::ORDER_FOOD, {foodKinds::End},
+           [](World& world, Player& player, Request&) { cancel(world, player); });
 });
 
 }  // namespace server

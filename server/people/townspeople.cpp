@@ -4,6 +4,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "client/people/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/people/residents.h"
@@ -42,7 +43,8 @@ static void tellNews(World& world, Player& player, int32_t) {
 
 static void meet(Player& player, int32_t resident) {
   constexpr int kAhead = 1, kFar = 0;
-  player.send(Reply(Cmd::NPC_INTERACT).b(1).i(player.id).i(resident).b(kAhead).b(kFar).z(true));
+  player.send(
+      Reply(Cmd::NPC_INTERACT).b(interactKinds::Ask).i(player.id).i(resident).b(kAhead).b(kFar).z(true));
 }
 
 static void act(World& world, Player& player, Request& in) {
@@ -58,7 +60,12 @@ static void act(World& world, Player& player, Request& in) {
   const engine::Vec3 step = length > 0 ? way / length * kApart : engine::Vec3(0, 0, kApart);
   const int angle = int(glm::degrees(std::atan2(step.x, step.z)) + 360) % 360;
   Reply reply(Cmd::NPC_INTERACT);
-  reply.b(2).i(id).i(player.id).s(id == kSmith ? kHandshake : kHighFive).s3(middle - step).s3(middle + step);
+  reply.b(interactKinds::Staged)
+      .i(id)
+      .i(player.id)
+      .s(id == kSmith ? kHandshake : kHighFive)
+      .s3(middle - step)
+      .s3(middle + step);
   reply.s(angle).s((angle + 180) % 360).s(0).s(0).s(0).s(0).z(false).z(false).s(0);
   world.tellAll(player, reply);
   world.network.after(kBack, [&world, id = player.id, who = &*who] {
@@ -82,6 +89,8 @@ static const MenuEntries entries{
     {MenuOf::Furniture, kRadio, 5928, words::weather,
      [](World&, Player& player, int32_t) { say(player, words::sunnyWithWind); }}};
 
-static const Feature townspeople([](World& world) { world.on(Cmd::NPC_INTERACT, {1}, act); });
+static const Feature townspeople([](World& world) {
+  world.on(Cmd::NPC_INTERACT, {interactKinds::Ask}, act);
+});
 
 }  // namespace server

@@ -10,6 +10,7 @@
 #include "client/base/amounts.h"
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "client/pets/kinds.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
@@ -124,7 +125,7 @@ Reply Race::announcement(const Player& player, int state) {
   constexpr int kSize = 20, kCoins = 1;
   constexpr int32_t kAmounts[] = {100, 500, 1'000};
   Reply reply(Cmd::PET_ARENA);
-  reply.b(1).b(state).s(secondsLeft(kBetting)).s(id_).b(int(kRacers));
+  reply.b(petRaceKinds::Round).b(state).s(secondsLeft(kBetting)).s(id_).b(int(kRacers));
   const Bets own = bets_.contains(player.id) ? bets_.at(player.id) : Bets{};
   for (size_t i = 0; i < kRacers; ++i) {
     const Racer& each = racers_[i];
@@ -139,13 +140,13 @@ Reply Race::announcement(const Player& player, int state) {
 void Race::tell(Player& player) {
   if (player.place.room != maps::kPetArena) return;
   if (!isRunning_) return player.send(announcement(player, kOpens));
-  player.send(Reply(Cmd::PET_ARENA).b(1).b(kTellsTime).s(secondsLeft(kRound)));
+  player.send(Reply(Cmd::PET_ARENA).b(petRaceKinds::Round).b(kTellsTime).s(secondsLeft(kRound)));
 }
 
 // --- Bets: taken when the race starts
 
 constexpr int kAll = -1;
-Reply noBets() { return std::move(Reply(Cmd::PET_ARENA).b(2).s(kAll).i(0)); }
+Reply noBets() { return std::move(Reply(Cmd::PET_ARENA).b(petRaceKinds::Bet).s(kAll).i(0)); }
 
 void Race::bet(Player& player, Request& in) {
   const int pet = in.s("pet");
@@ -159,10 +160,12 @@ void Race::bet(Player& player, Request& in) {
   if (pet < 1 || size_t(pet) > kRacers || amount < 0) return;
   int32_t& now = own[size_t(pet) - 1];
   if (total(own) - now + amount > player.coins)
-    player.send(Reply(Cmd::SERVER_POPUP).t(words::notEnoughCoins));
+    refuse(player, words::notEnoughCoins);
+  else if (!hasRoomFor(player, int64_t(amount) * racers_[size_t(pet) - 1].odds))
+    refuse(player, words::purseIsFull);
   else
     now = amount;
-  player.send(Reply(Cmd::PET_ARENA).b(2).s(pet).i(now));
+  player.send(Reply(Cmd::PET_ARENA).b(petRaceKinds::Bet).s(pet).i(now));
 }
 
 // --- The race
@@ -220,16 +223,15 @@ void Race::start(int wanted) {
       tellAside(*player, words::betsAreOff);
     }
     if (!player || total(bets) == 0) continue;
-    player->coins -= int32_t(total(bets));
-    world_.changed(*player);
-    races(*player).staked = int32_t(total(bets));
-    player->send(balancesOf(*player, kCoins, 0));
+    const auto staked = int32_t(total(bets));
+    pay(world_, *player, {Money::Coins, staked}, {.isSeenAlready = true});
+    races(*player).staked = staked;
   }
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
     const int32_t won = wonBy(bets), fee = won / kFee;
     Reply reply(Cmd::PET_ARENA);
-    reply.b(3).b(int(kRacers));
+    reply.b(petRaceKinds::Race).b(int(kRacers));
     for (size_t i = 0; i < kRacers; ++i) writeRun(reply, i);
     reply.s2({kLine, 0}).s(int(winner_) + 1).s(kSpins).s(0).s3({0, 7, -20});
     reply.i(int32_t(total(bets))).i(won).i(fee).i(won - fee).b(kCoins);
@@ -242,25 +244,22 @@ void Race::start(int wanted) {
 
 void Race::payOut() {
   if (!isRunning_) return;
-  constexpr int kCoins = 1, kFee = 10;
+  constexpr int kFee = 10;
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
     const int32_t won = wonBy(bets), received = won - won / kFee;
-    if (!player) continue;
+    if (!player || !earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = true})) continue;
     races(*player).staked = 0;
-    if (received == 0) continue;
-    player->coins = int32_t(std::min<int64_t>(int64_t(player->coins) + received, INT32_MAX));
-    world_.changed(*player);
-    races(*player).won += received;
-    player->send(balancesOf(*player, kCoins, 0));
+    if (received > 0) races(*player).won += received;
   }
   bets_.clear();
 }
 
 void Race::giveBack(Player& player) {
   if (bets_.contains(player.id) || races(std::as_const(player)).staked == 0) return;
-  const int32_t coins = std::exchange(races(player).staked, 0);
-  earn(world_, player, {Money::Coins, coins});
+  const int32_t coins = races(player).staked;
+  if (!earn(world_, player, {Money::Coins, coins})) return;
+  races(player).staked = 0;
   tellAside(player, words::betIsBack(coins));
 }
 
@@ -272,7 +271,7 @@ void Race::tellTop(Player& player) {
   std::ranges::stable_sort(best, std::greater(), [](const Player* each) { return races(*each).won; });
   if (best.size() > kShown) best.resize(kShown);
   Reply reply(Cmd::PET_ARENA);
-  reply.b(4).t(words::mostWinnings);
+  reply.b(petRaceKinds::Best).t(words::mostWinnings);
   if (best.empty()) return player.send(reply.b(1).t(words::nobodyHasWon));
   reply.b(int(best.size()));
   for (const Player* each : best) reply.u(each->name + "  " + amountInFull(races(*each).won));
@@ -298,11 +297,12 @@ const Feature feature([](World& world) {
   world.whenJoining.push_back([race](Player& player) {
     if (player.place.room == maps::kPetArena) race->welcome(player);
   });
-  world.on(Cmd::PET_ARENA, {1}, [race](Player& player, Request& in) {
+  world.on(Cmd::PET_ARENA, {petRaceKinds::Round}, [race](Player& player, Request& in) {
     in.s("race");
     race->tell(player);
   });
-  world.on(Cmd::PET_ARENA, {2}, [race](Player& player, Request& in) { race->bet(player, in); });
+  world.on(Cmd::PET_ARENA, {petRaceKinds::Bet},
+           [race](Player& player, Request& in) { race->bet(player, in); });
   world.console("race", "[WINNER] (of the pets, now)", [race](engine::Arguments& in) {
     const double winner = in.empty() ? 0 : in.number();
     if (winner < 0 || winner > kRacers) throw std::invalid_argument("there is no such pet");
@@ -313,7 +313,7 @@ const Feature feature([](World& world) {
     race->payOut();
     return "paid";
   });
-  world.on(Cmd::PET_ARENA, {4}, [race](Player& player, Request&) { race->tellTop(player); });
+  world.on(Cmd::PET_ARENA, {petRaceKinds::Best}, [race](Player& player, Request&) { race->tellTop(player); });
 });
 
 }  // namespace

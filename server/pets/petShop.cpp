@@ -5,6 +5,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/pets/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -31,7 +32,7 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   const int before = pets(player).main, id = givePet(player, kind, info->name).id;
   takeOut(player, id);
   Reply reply(Cmd::PET);
-  reply.b(2).i(player.id);
+  reply.b(petKinds::Replaced).i(player.id);
   writePet(reply, *pets(player).find(id));
   world.tellAll(player, reply.s(before));
   player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(world.named(info->name))));
@@ -52,7 +53,7 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
     thing = own.insert(own.end(), {id, kind, 0});
   }
   thing->count += count;
-  player.send(Reply(Cmd::PET).b(20).s(thing->id).s(kind).s(thing->count).u());
+  player.send(Reply(Cmd::PET).b(petKinds::Food).s(thing->id).s(kind).s(thing->count).u());
   say(player, words::itIsYours(world.named(info->name)));
 }
 
@@ -60,9 +61,9 @@ static const Feature petShop([](World& world) {
   constexpr int kPet = 1, kThing = 2;
   const auto table =
       std::make_shared<const PetTable::File>(readTable<PetTable::File>(world.content.table(TableId::Pets)));
-  world.on(Cmd::PET, {21, kPet},
+  world.on(Cmd::PET, {petKinds::Buy, kPet},
            [table](World& world, Player& player, Request& in) { buyPet(world, player, in, *table); });
-  world.on(Cmd::PET, {21, kThing},
+  world.on(Cmd::PET, {petKinds::Buy, kThing},
            [table](World& world, Player& player, Request& in) { buyThing(world, player, in, *table); });
 });
 

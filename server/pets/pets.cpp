@@ -7,6 +7,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/pets/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -76,8 +77,8 @@ static void writeLook(Reply& reply, const OwnPet& pet) {
 }
 
 static int effectOf(const OwnPet& pet) {
-  constexpr int kSparks = 31;
-  return pet.isShiny ? kSparks : 0;
+  constexpr int kGlints = 730;
+  return pet.isShiny ? kGlints : 0;
 }
 
 void writePetOnShow(Reply& reply, const Player& owner) {
@@ -98,7 +99,7 @@ void writePet(Reply& reply, const OwnPet& pet) {
 static Reply petsReply(const Player& owner) {
   const Pets& own = pets(owner);
   Reply reply(Cmd::PET);
-  reply.b(1).i(owner.id).s(int(own.all.size()));
+  reply.b(petKinds::All).i(owner.id).s(int(own.all.size()));
   for (const OwnPet& each : own.all) writePet(reply, each);
   return std::move(reply.s(own.main));
 }
@@ -106,7 +107,7 @@ static Reply petsReply(const Player& owner) {
 static Reply babiesReply(const Player& owner) {
   const Pets& own = pets(owner);
   Reply reply(Cmd::PET);
-  reply.b(51).i(owner.id).s(int(own.babies.size()));
+  reply.b(petKinds::AllBabies).i(owner.id).s(int(own.babies.size()));
   for (const OwnPet& each : own.babies) {
     reply.s(each.id).s(each.kind).u(each.name);
     writeLook(reply, each);
@@ -143,7 +144,13 @@ static void sendSettings(Player& player) {
   constexpr int kAtHome = 10, kOut = 1, kFollowsFrom = 40, kStopsAt = 20;
   const Pets& own = pets(player);
   Reply reply(Cmd::PET);
-  reply.b(0).b(kAtHome).b(kOut).b(kFollowsFrom).b(kStopsAt).b(int(kApart)).s(int(own.food.size()));
+  reply.b(petKinds::Settings)
+      .b(kAtHome)
+      .b(kOut)
+      .b(kFollowsFrom)
+      .b(kStopsAt)
+      .b(int(kApart))
+      .s(int(own.food.size()));
   for (const auto& each : own.food) reply.s(each.id).s(each.kind).s(each.count).u();
   player.send(reply);
 }
@@ -165,7 +172,7 @@ static void tellCondition(World& world, Player& player, Request& in, const PetTa
   if (kind != table.pets.end()) lines.push_back(world.named(kind->info));
   lines.push_back(pet->meals == 0 ? Text(words::wantsASnack) : words::mealsSoFar(pet->meals));
   Reply reply(Cmd::PET);
-  reply.b(3).i(owner).s(id).b(int(lines.size()));
+  reply.b(petKinds::Condition).i(owner).s(id).b(int(lines.size()));
   for (const Text& each : lines) reply.t(each);
   player.send(reply);
 }
@@ -173,7 +180,7 @@ static void tellCondition(World& world, Player& player, Request& in, const PetTa
 static Reply outReply(const Player& player) {
   const Pets& own = pets(player);
   Reply reply(Cmd::PET);
-  reply.b(7).i(player.id).b(int(std::ranges::count(own.all, true, &OwnPet::isOut)));
+  reply.b(petKinds::TakenOut).i(player.id).b(int(std::ranges::count(own.all, true, &OwnPet::isOut)));
   for (const OwnPet& each : own.all)
     if (each.isOut) reply.s(each.id);
   return std::move(reply.s(own.main));
@@ -210,8 +217,15 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   if (info->typeMoney != 0 && !pay(world, player, Price::fromOne(info->typeMoney, info->Price))) return;
   pet->busy = {player.id, isTogether ? own : kPerson, info->isLoop};
   ++pet->played;
-  world.tellAll(player,
-                Reply(Cmd::PET).b(10).i(owner).s(id).s(action).s(angle).s3(position).i(player.id).s(own));
+  world.tellAll(player, Reply(Cmd::PET)
+                            .b(petKinds::HasActed)
+                            .i(owner)
+                            .s(id)
+                            .s(action)
+                            .s(angle)
+                            .s3(position)
+                            .i(player.id)
+                            .s(own));
 }
 
 static bool isBusyWith(const OwnPet* pet, int32_t partner, int partnerPet) {
@@ -232,7 +246,8 @@ static void endAct(World& world, Player& player, Request& in) {
     if (isPerson && pet->busy.hasNoEnd) return;  // the pet goes on alone
   }
   const auto with = std::exchange(pet->busy, {});
-  world.tellAll(player, Reply(Cmd::PET).b(12).i(owner->id).s(pet->id).i(with.partner).s(with.partnerPet));
+  world.tellAll(
+      player, Reply(Cmd::PET).b(petKinds::EndAct).i(owner->id).s(pet->id).i(with.partner).s(with.partnerPet));
 }
 
 static void walk(World& world, Player& player, Request& in) {
@@ -241,13 +256,14 @@ static void walk(World& world, Player& player, Request& in) {
   OwnPet* const pet = pets(player).find(id);
   if (!pet) return;
   pet->place = to;
-  world.tellOthers(player, Reply(Cmd::PET).b(13).i(player.id).s(id).b(way).s(angle).s3(to));
+  world.tellOthers(player, Reply(Cmd::PET).b(petKinds::Move).i(player.id).s(id).b(way).s(angle).s3(to));
 }
 
 static void endFollowing(World& world, Player& player, Request& in) {
   const int32_t followed = in.i("followed");
   const int itsPet = in.s("its pet"), own = in.s("own pet");
-  world.tellOthers(player, Reply(Cmd::PET).b(16).i(player.id).s(own).i(followed).s(itsPet));
+  world.tellOthers(player,
+                   Reply(Cmd::PET).b(petKinds::EndFollowing).i(player.id).s(own).i(followed).s(itsPet));
 }
 
 static void call(World& world, Player& player, Request& in) {
@@ -260,7 +276,8 @@ static void call(World& world, Player& player, Request& in) {
   pet->place = to;
   const auto& babies = pets(*world.find(owner)).babies;
   const bool isBaby = std::ranges::count(babies, id, &OwnPet::id) > 0;
-  world.tellAll(player, Reply(Cmd::PET).b(17).i(owner).s(id).s(isBaby ? kWave : kNod).s(angle).s3(to));
+  world.tellAll(player,
+                Reply(Cmd::PET).b(petKinds::Call).i(owner).s(id).s(isBaby ? kWave : kNod).s(angle).s3(to));
 }
 
 // --- Feeding
@@ -274,7 +291,7 @@ static void growUntil(World& world, int32_t owner, int id) {
   const int64_t left = pet->grownUntil - world.network.clock.wallSeconds();
   if (std::exchange(pet->isGrown, left > 0) != pet->isGrown && player->peer) {
     Reply news(Cmd::PET);
-    writeLook(news.b(5).i(owner).s(id), *pet);
+    writeLook(news.b(petKinds::NewLook).i(owner).s(id), *pet);
     world.tellAll(*player, news);
   }
   if (pet->isGrown)
@@ -303,7 +320,7 @@ static void shine(World& world, const Player& player, OwnPet& pet) {
     const OwnPet* const pet = player && player->peer ? pets(*player).find(id) : nullptr;
     if (!pet) return;
     Reply news(Cmd::PET);
-    writePet(news.b(2).i(owner), *pet);
+    writePet(news.b(petKinds::Replaced).i(owner), *pet);
     world.tellAll(*player, news.s(id));
   });
 }
@@ -330,12 +347,12 @@ static void feed(World& world, Player& player, Request& in, const PetTable::File
   const bool isUsedUp = thing->useMulti != 0;  // nobody needs two balls
   if (isUsedUp) food->count -= count;
   if (answerTo(*thing) == kEats) pet->meals += count;
-  player.send(Reply(Cmd::PET).b(20).s(id).s(food->kind).s(food->count).u());
+  player.send(Reply(Cmd::PET).b(petKinds::Food).s(id).s(food->kind).s(food->count).u());
   if (food->count == 0) own.food.erase(food);
   pet->busy = {player.id, kPerson};
   pet->place = player.position + engine::fromEuler({0, float(player.angle), 0}) * engine::kForward * kApart;
   world.tellAll(player, Reply(Cmd::PET)
-                            .b(10)
+                            .b(petKinds::HasActed)
                             .i(player.id)
                             .s(pet->id)
                             .s(answerTo(*thing))
@@ -366,7 +383,7 @@ static Reply toAll(World& world, const Player& player, Reply reply) {
 
 Reply petsShown(bool areShown) {
   constexpr int kNobody = 21, kEverybody = 22;
-  return std::move(Reply(Cmd::PET).b(6).b(areShown ? kEverybody : kNobody));
+  return std::move(Reply(Cmd::PET).b(petKinds::Shown).b(areShown ? kEverybody : kNobody));
 }
 
 static void addConsole(World& world, std::shared_ptr<const PetTable::File> table) {
@@ -387,7 +404,7 @@ static void addConsole(World& world, std::shared_ptr<const PetTable::File> table
     baby->parts.clear();
     while (!in.empty()) baby->parts.push_back(int16_t(in.number()));
     Reply reply(Cmd::PET);
-    reply.b(53).i(player.id).s(baby->id).b(int(baby->parts.size()));
+    reply.b(petKinds::BabyDressed).i(player.id).s(baby->id).b(int(baby->parts.size()));
     for (int16_t part : baby->parts) reply.s(part);
     return toAll(world, player, std::move(reply));
   });
@@ -399,7 +416,7 @@ static void addConsole(World& world, std::shared_ptr<const PetTable::File> table
                          time = in.empty() ? 0 : int(in.number());
                return toAll(world, player,
                             std::move(Reply(Cmd::PET)
-                                          .b(14)
+                                          .b(petKinds::Follow)
                                           .i(player.id)
                                           .s(pets(player).main)
                                           .b(kFollows)
@@ -412,7 +429,7 @@ static void addConsole(World& world, std::shared_ptr<const PetTable::File> table
     const int size = int(in.number()), speed = int(in.number());
     return toAll(world, player,
                  std::move(Reply(Cmd::PET)
-                               .b(5)
+                               .b(petKinds::NewLook)
                                .i(player.id)
                                .s(pets(player).main)
                                .b(size)
@@ -433,16 +450,18 @@ static const Feature feature([](World& world) {
     for (const OwnPet& each : pets(player).all) growUntil(world, player.id, each.id);
   });
   world.whenJoining.push_back([&](Player& player) { meetPets(world, player); });
-  world.on(Cmd::PET, {3},
+  world.on(Cmd::PET, {petKinds::Condition},
            [table](World& world, Player& player, Request& in) { tellCondition(world, player, in, *table); });
-  world.on(Cmd::PET, {7}, change);
-  world.on(Cmd::PET, {11},
+  world.on(Cmd::PET, {petKinds::TakenOut}, change);
+  world.reachesOthers(Cmd::PET, {petKinds::Act});
+  world.on(Cmd::PET, {petKinds::Act},
            [table](World& world, Player& player, Request& in) { act(world, player, in, *table); });
-  world.on(Cmd::PET, {12}, endAct);
-  world.on(Cmd::PET, {13}, walk);
-  world.on(Cmd::PET, {16}, endFollowing);
-  world.on(Cmd::PET, {17}, call);
-  world.on(Cmd::PET, {20},
+  world.on(Cmd::PET, {petKinds::EndAct}, endAct);
+  world.on(Cmd::PET, {petKinds::Move}, walk);
+  world.on(Cmd::PET, {petKinds::EndFollowing}, endFollowing);
+  world.reachesOthers(Cmd::PET, {petKinds::Call});
+  world.on(Cmd::PET, {petKinds::Call}, call);
+  world.on(Cmd::PET, {petKinds::Food},
            [table](World& world, Player& player, Request& in) { feed(world, player, in, *table); });
   addConsole(world, table);
 });

@@ -8,6 +8,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/shop/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -31,7 +32,7 @@ static const Kept<std::vector<int>> openTabs("openTabs");  // where the player m
 static Reply openReply(Player& player, Action action, int shop, const std::vector<int>& tabs) {
   openTabs(player) = tabs;
   Reply reply(Cmd::SHOP_SUPITEM);
-  reply.b(1).b(0).b(action).b(shop).b(int(tabs.size()));
+  reply.b(usefulKinds::Open).b(0).b(action).b(shop).b(int(tabs.size()));
   for (const int tab : tabs) reply.b(tab);
   return reply;
 }
@@ -69,7 +70,8 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
     isKept ? keep(world, player, *item) : void(++deeds(player).orders);
-    player.send(Reply(Cmd::SHOP_SUPITEM).b(2).b(0).s(0).u().t(thanks(world.named(item->name))));
+    player.send(
+        Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Buy).b(0).s(0).u().t(thanks(world.named(item->name))));
     if (!isKept) orderFood(world, player, item->IDimage, inHand(id));
     return;
   }
@@ -133,14 +135,13 @@ static const MenuEntries entries{{MenuOf::Person, kSmith, 5929, words::handyThin
                                   [](World&, Player& player, int32_t) { player.send(basketReply()); }}};
 
 static const Feature usefulShops([](World& world) {
-  constexpr int kOpen = 1, kBuy = 2;
   const auto table =
       std::make_shared<const ShopTable::File>(readTable<ShopTable::File>(world.content.table(TableId::Shop)));
   const auto support = std::make_shared<const SuportShopTable::File>(
       readTable<SuportShopTable::File>(world.content.table(TableId::SupportShops)));
   world.add(PlaceRow{.room = maps::kCafe});
-  world.on(Cmd::SHOP_SUPITEM, {kOpen}, open);
-  world.on(Cmd::SHOP_SUPITEM, {kBuy},
+  world.on(Cmd::SHOP_SUPITEM, {usefulKinds::Open}, open);
+  world.on(Cmd::SHOP_SUPITEM, {usefulKinds::Buy},
            [table](World& world, Player& player, Request& in) { buy(world, player, in, *table); });
   world.on(Cmd::SUPORT_SHOP, [support](World& world, Player& player, Request& in) {
     buyTogether(world, player, in, *support);

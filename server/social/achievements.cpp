@@ -7,6 +7,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -74,7 +75,7 @@ const Goal* find(int id) {
 void sendAll(Player& player, const AchievementTable::File& table) {
   enum Status { UnderWay, RewardWaits, Finished };
   Reply reply(Cmd::THANH_TUU);
-  reply.b(0).b(int(table.achievements.size()));
+  reply.b(achievementKinds::All).b(int(table.achievements.size()));
   for (const ItemThanhTuu& each : table.achievements) {
     const Goal& goal = *find(each.ID);
     const int target = goal.target, now = std::min(goal.now(player), target);
@@ -94,8 +95,9 @@ void sendAll(Player& player, const AchievementTable::File& table) {
 void reward(World& world, Player& player, int id, const AchievementTable::File& table) {
   constexpr int kForBoys = 11, kForGirls = 12;
   const Goal* const goal = find(id);
-  if (!goal || goal->now(player) < goal->target || !achievements(player).rewarded.insert(id).second) return;
-  earn(world, player, goal->reward);
+  if (!goal || goal->now(player) < goal->target || achievements(player).rewarded.contains(id)) return;
+  if (!earn(world, player, goal->reward)) return;
+  achievements(player).rewarded.insert(id);
   const auto achievement = std::ranges::find(table.achievements, id, &ItemThanhTuu::ID);
   for (const QuaThanhTuu& each : achievement->listQ)
     if (each.typeQ == (player.gender == 2 ? kForGirls : kForBoys))
@@ -133,8 +135,9 @@ const Feature feature([](World& world) {
       std::make_shared<const Table>(readTable<Table>(world.content.table(TableId::Achievements)));
   for (const ItemThanhTuu& each : table->achievements)
     if (!find(each.ID)) throw std::logic_error("nobody can achieve " + each.name);
-  world.on(Cmd::THANH_TUU, {0}, [table](Player& player, Request&) { sendAll(player, *table); });
-  world.on(Cmd::THANH_TUU, {1}, [&world, table](Player& player, Request& in) {
+  world.on(Cmd::THANH_TUU, {achievementKinds::All},
+           [table](Player& player, Request&) { sendAll(player, *table); });
+  world.on(Cmd::THANH_TUU, {achievementKinds::Reward}, [&world, table](Player& player, Request& in) {
     reward(world, player, in.s("achievement"), *table);
     sendAll(player, *table);
   });

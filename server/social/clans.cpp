@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "engine/core/utf8.h"
 #include "server/Feature.h"
 #include "server/Network.h"
@@ -27,13 +28,11 @@ namespace server {
 const Kept<Clan> founded("clan");
 const Kept<Membership> memberships("membership");
 
-enum Kind { Found, Details, Ranking, Manage, Give, Join, Leave, Line, Badge, Dissolve };
-
 static constexpr Price kPrice{Money::Coins, 20'000};
 static constexpr size_t kMostMembers = 30;
 static constexpr int kBadges = 16;
 
-static Reply answer(Kind kind) { return std::move(Reply(Cmd::REQUEST_CLAN).b(kind)); }
+static Reply answer(int kind) { return std::move(Reply(Cmd::REQUEST_CLAN).b(kind)); }
 static void tell(const Player& player, const Text& text) { player.send(Reply(Cmd::SERVER_POPUP).t(text)); }
 
 // --- Who is in which
@@ -69,7 +68,7 @@ static void setMembership(World& world, Player& player, const Membership& member
 }
 
 static void sendBadge(const Player& player) {
-  Reply reply = answer(Badge);
+  Reply reply = answer(clanKinds::Badge);
   writeClan(reply, player);
   player.send(reply);
 }
@@ -83,7 +82,7 @@ static int levelOf(const Clan& clan) {
 
 static void sendDetails(World& world, const Player& player, int id) {
   const Player* const owner = ownerOf(world, id);
-  Reply reply = answer(Details);
+  Reply reply = answer(clanKinds::Details);
   if (!owner) return player.send(reply.s(-1));
   const Clan& clan = founded(*owner);
   const auto members = membersOf(world, id);
@@ -114,7 +113,7 @@ static void sendRanking(World& world, Player& player, Request& in) {
     if (founded(each).id) owners.push_back(&each);
   }
   const size_t count = std::min(kMost, owners.size() - std::min(start, owners.size()));
-  Reply reply = answer(Ranking);
+  Reply reply = answer(clanKinds::Ranking);
   reply.s(int(owners.size())).s(int(start)).s(int(count));
   for (size_t i = start; i < start + count; ++i) {
     const Clan& clan = founded(*owners[i]);
@@ -146,7 +145,7 @@ static int freeBadge(World& world, int id) {
 static void found(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
-  if (!agrees) return player.send(answer(Found).b(0).t(words::foundClan));
+  if (!agrees) return player.send(answer(clanKinds::Found).b(0).t(words::foundClan));
   if (!pay(world, player, kPrice)) return;
   int last = 0;
   for (auto& [id, each] : world.players()) last = std::max(last, founded(each).id);
@@ -180,10 +179,10 @@ static void leave(World& world, Player& player, Request& in) {
   const Clan* const clan = clanOf(world, player);
   if (!clan) return;
   if (founded(player).id) return tell(player, words::ownerStays);
-  if (!agrees) return player.send(answer(Leave).b(0).t(words::leaveClan(clan->name)));
+  if (!agrees) return player.send(answer(clanKinds::Leave).b(0).t(words::leaveClan(clan->name)));
   const int id = clan->id;
   setMembership(world, player, {});
-  player.send(answer(Leave).b(1));
+  player.send(answer(clanKinds::Leave).b(1));
   tellMembers(world, id);
 }
 
@@ -207,9 +206,10 @@ static void end(World& world, Player& owner) {
 static void dissolve(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   if (!founded(player).id) return;
-  if (!agrees) return player.send(answer(Dissolve).b(0).t(words::dissolveClan(founded(player).name)));
+  if (!agrees)
+    return player.send(answer(clanKinds::Dissolve).b(0).t(words::dissolveClan(founded(player).name)));
   end(world, player);
-  player.send(answer(Dissolve).b(1));
+  player.send(answer(clanKinds::Dissolve).b(1));
 }
 
 // --- What members do
@@ -225,7 +225,7 @@ static void give(World& world, Player& player, Request& in) {
   Membership& member = memberships(player);
   clan.coins += coins, member.coins += coins;
   clan.gems += gems, member.gems += gems;
-  player.send(answer(Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
+  player.send(answer(clanKinds::Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
   tellMembers(world, clan.id, &player);
 }
 
@@ -233,7 +233,7 @@ void sayToClan(World& world, const Player& speaker, const std::string& text, int
   if (!clanOf(world, speaker)) return;
   for (const Player* each : membersOf(world, memberships(speaker).clan))
     if (each == &speaker || !refuses(*each, Refused::MessagesOfClan))
-      each->send(answer(Line).u(speaker.name).u(text).b(kind));
+      each->send(answer(clanKinds::Line).u(speaker.name).u(text).b(kind));
 }
 
 static constexpr int kForm = 0x43000000;  // answers begin with its first byte
@@ -294,16 +294,17 @@ static void change(World& world, Player& player, Request& in) {
 }
 
 static const Feature clans([](World& world) {
-  world.on(Cmd::REQUEST_CLAN, {Found}, found);
-  world.on(Cmd::REQUEST_CLAN, {Details},
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Found}, found);
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Details},
            [](World& world, Player& player, Request& in) { sendDetails(world, player, in.s("clan")); });
-  world.on(Cmd::REQUEST_CLAN, {Ranking}, sendRanking);
-  world.on(Cmd::REQUEST_CLAN, {Manage}, [](Player& player, Request&) { manage(player); });
-  world.on(Cmd::REQUEST_CLAN, {Give}, give);
-  world.on(Cmd::REQUEST_CLAN, {Join}, enter);
-  world.on(Cmd::REQUEST_CLAN, {Leave}, leave);
-  world.on(Cmd::REQUEST_CLAN, {Dissolve}, dissolve);
-  world.on(Cmd::REQUEST_CLAN, {Line}, [](World& world, Player& player, Request& in) {
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Ranking}, sendRanking);
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Manage}, [](Player& player, Request&) { manage(player); });
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Give}, give);
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Join}, enter);
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Leave}, leave);
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Dissolve}, dissolve);
+  world.reachesOthers(Cmd::REQUEST_CLAN, {clanKinds::Line});
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Line}, [](World& world, Player& player, Request& in) {
     const std::string text = onOneLine(in.u("text", Most::Line), kLongestLine);
     const int kind = in.b("kind");
     in.touch();

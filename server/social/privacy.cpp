@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -27,7 +28,7 @@ bool refusesToActWith(const Player& player, const Player& other) {
 }
 
 static const Feature privacy([](World& world) {
-  world.on(Cmd::LIMIT_TIME, {0}, [](Player& player, Request& in) {
+  world.on(Cmd::LIMIT_TIME, {limitKinds::PlayTime}, [](Player& player, Request& in) {
     auto& all = refused(player);
     all.clear();
     for (const int number : {1, 2, 3, 4, 5, 7, 8, 9})

@@ -6,6 +6,7 @@
 
 #include "client/base/Price.h"
 #include "client/net/Cmd_Message.h"
+#include "client/social/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 #include "server/goods.h"
@@ -117,7 +118,7 @@ bool reopen(World& world, Player& player) {
 void sendAll(World& world, Player& player) {
   reopen(world, player);
   Reply reply(Cmd::GET_QUEST);
-  reply.b(0).b(int(kGroups.size()));
+  reply.b(questKinds::All).b(int(kGroups.size()));
   for (int group = 1; group <= int(kGroups.size()); ++group) {
     const Group& each = kGroups[size_t(group) - 1];
     reply.b(group).t(each.name).s(int(each.quests.size()));
@@ -135,7 +136,14 @@ void sendDetail(Player& player, Request& in) {
   const Quest* const quest = find(group, id);
   if (!quest) return;
   Reply reply(Cmd::GET_QUEST);
-  reply.b(1).b(group).s(id).t(quest->name).t(quest->duty).t(quest->hint).b(quests(player).of(group, id)).u();
+  reply.b(questKinds::Detail)
+      .b(group)
+      .s(id)
+      .t(quest->name)
+      .t(quest->duty)
+      .t(quest->hint)
+      .b(quests(player).of(group, id))
+      .u();
   reply.b(1 + (quest->item > 0));
   reply.b(kIcon)
       .s(quest->money.money == Money::Coins ? kCoins : kGems)
@@ -144,12 +152,13 @@ void sendDetail(Player& player, Request& in) {
   player.send(reply);
 }
 
-void reward(World& world, Player& player, int group, int id) {
+bool reward(World& world, Player& player, int group, int id) {
   const Quest& quest = *find(group, id);
+  if (!earn(world, player, quest.money)) return false;
   quests(player).of(group, id) = Rewarded;
   quests(player).paid[Quests::keyOf(group, id)] = world.network.clock.today();
-  earn(world, player, quest.money);
   if (quest.item) goodsOf(world, player).give(Good::Item, quest.item);
+  return true;
 }
 
 // Accepts, gives up, or takes what has been earned.
@@ -160,9 +169,9 @@ void change(World& world, Player& player, Request& in) {
   int& state = quests(player).of(group, id);
   if (state == Rewarded) return;
   const int result = state == Open ? kAccepted : state == Accepted ? kCancelled : kRewarded;
-  player.send(Reply(Cmd::GET_QUEST).b(2).b(group).s(id).b(result));
-  if (result == kRewarded) return reward(world, player, group, id);
-  state = state == Open ? Accepted : Open;
+  if (result == kRewarded && !reward(world, player, group, id)) return;
+  player.send(Reply(Cmd::GET_QUEST).b(questKinds::Change).b(group).s(id).b(result));
+  if (result != kRewarded) state = state == Open ? Accepted : Open;
 }
 
 // Each is paid once a day. What is done and not taken yet is paid now.
@@ -207,11 +216,12 @@ const Feature feature([](World& world) {
   world.whenBeginning.push_back([&](Player& player) {
     if (!player.name.empty()) showButton(world, player.id);
   });
-  world.on(Cmd::GET_QUEST, {0}, [](World& world, Player& player, Request&) { sendAll(world, player); });
-  world.on(Cmd::GET_QUEST, {1}, sendDetail);
-  world.on(Cmd::GET_QUEST, {2}, change);
-  world.on(Cmd::GET_QUEST, {4}, reset);
-  world.on(Cmd::GET_QUEST, {10}, [](Player&, Request& in) { in.b("touch value"); });
+  world.on(Cmd::GET_QUEST, {questKinds::All},
+           [](World& world, Player& player, Request&) { sendAll(world, player); });
+  world.on(Cmd::GET_QUEST, {questKinds::Detail}, sendDetail);
+  world.on(Cmd::GET_QUEST, {questKinds::Change}, change);
+  world.on(Cmd::GET_QUEST, {questKinds::Reset}, reset);
+  world.on(Cmd::GET_QUEST, {questKinds::TouchValue}, [](Player&, Request& in) { in.b("touch value"); });
   world.whenAnswered.push_back(notice);
 });
 

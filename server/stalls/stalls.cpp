@@ -10,6 +10,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/stalls/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -72,7 +73,7 @@ static void tellSellable(World& world, Player& player) {
     const int32_t count = countLeft(world, player, kind, each.id);
     if (count > 0) all.push_back({0, kind, each.id, count});
   }
-  Reply reply = about(0);
+  Reply reply = about(stallKinds::Sellable);
   reply.s(int(all.size()));
   for (const Slot& each : all) {
     reply.b(each.kind).s(each.id).i(kLeast).i(kMost).i(usualPrice(world, each.kind, each.id));
@@ -92,7 +93,7 @@ static Text sloganOf(const Stall& stall) {
 
 static void show(const Player& viewer, const Player& seller) {
   const Stall& shown = stall(seller);
-  Reply reply = about(1);
+  Reply reply = about(stallKinds::Show);
   reply.i(seller.id).s(int(shown.slots.size()));
   for (const Slot& each : shown.slots)
     reply.s(each.slot).b(each.kind).s(each.id).i(each.count).i(each.price).b(kCoins).u();
@@ -112,20 +113,21 @@ static void offer(World& world, Player& player, Request& in) {
   Stall& own = stall(player);
   slot.slot = own.lastSlot = own.lastSlot % kMostSlots + 1;
   own.slots.push_back(slot);
-  player.send(about(3).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
+  player.send(
+      about(stallKinds::Offer).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
 }
 
 static void takeBack(Player& player, Request& in) {
   const int slot = in.s("slot");
   in.s("thing"), in.b("kind");
   if (std::erase_if(stall(player).slots, [=](const Slot& each) { return each.slot == slot; }) == 0) return;
-  player.send(about(4).s(slot));
+  player.send(about(stallKinds::TakeBack).s(slot));
 }
 
 // --- Opening and closing
 
 static Reply closed(const Player& player, const Text& text) {
-  return std::move(about(5).i(player.id).z(false).t(text));
+  return std::move(about(stallKinds::OpenOrClose).i(player.id).z(false).t(text));
 }
 
 // Also by leaving. Whoever looks at it reads why it has gone.
@@ -143,7 +145,7 @@ static void openOrClose(World& world, Player& player) {
   }
   if (own.slots.empty()) return refuse(player, words::nothingOnStallYet);
   own.isOpen = true;
-  Reply reply = about(5);
+  Reply reply = about(stallKinds::OpenOrClose);
   reply.i(player.id).z(true).t(sloganOf(own));
   world.tellOthers(player, Reply(reply).u());
   player.send(reply.t(words::stallIsOpen));
@@ -190,14 +192,18 @@ static void buy(World& world, Player& player, Request& in) {
   // The rest would have to go on without it.
   if (spare(world, *seller, good, sold.id) < 0) return refuse(player, words::noLongerThere);
   if (good == Good::Part && ownsForEver(world, player, sold.id)) return refuse(player, words::yoursAlready);
+  const int64_t total = int64_t(sold.price) * sold.count;
+  if (!hasRoomFor(*seller, total)) {
+    tellAside(*seller, words::cannotSellThat(player.name));
+    return refuse(player, words::sellerHasNoRoom(seller->name));
+  }
   if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
   slots.erase(slot);
   goodsOf(world, *seller).take(good, sold.id, sold.count);
   goodsOf(world, player).give(good, sold.id, sold.count);
-  const auto total = int32_t(int64_t(sold.price) * sold.count);
-  earn(world, *seller, {Money::Coins, total});
+  earn(world, *seller, {Money::Coins, int32_t(total)});
   const auto tell = [&](const Player& whom, const Text& text) {
-    whom.send(about(6).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
+    whom.send(about(stallKinds::Buy).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };
   const Text name = nameOf(world, good, sold.id);
   const Text what = sold.count > 1 ? words::several(name, sold.count) : name;
@@ -209,19 +215,22 @@ static void buy(World& world, Player& player, Request& in) {
 }
 
 static const Feature stalls([](World& world) {
-  world.on(Cmd::SHOP_TRADE, {0}, [](World& world, Player& player, Request&) { tellSellable(world, player); });
-  world.on(Cmd::SHOP_TRADE, {1}, [](World& world, Player& player, Request& in) {
+  world.on(Cmd::SHOP_TRADE, {stallKinds::Sellable},
+           [](World& world, Player& player, Request&) { tellSellable(world, player); });
+  world.on(Cmd::SHOP_TRADE, {stallKinds::Show}, [](World& world, Player& player, Request& in) {
     const Player* const seller = world.find(in.i("seller"));
     if (seller && (seller == &player || stall(*seller).isOpen)) show(player, *seller);
   });
-  world.on(Cmd::SHOP_TRADE, {2}, [](Player& player, Request& in) {
+  world.on(Cmd::SHOP_TRADE, {stallKinds::Slogan}, [](Player& player, Request& in) {
     constexpr size_t kLongest = 60;
     stall(player).slogan = onOneLine(in.u("slogan", Most::Line), kLongest);
   });
-  world.on(Cmd::SHOP_TRADE, {3}, offer);
-  world.on(Cmd::SHOP_TRADE, {4}, takeBack);
-  world.on(Cmd::SHOP_TRADE, {5}, [](World& world, Player& player, Request&) { openOrClose(world, player); });
-  world.on(Cmd::SHOP_TRADE, {6}, buy);
+  world.on(Cmd::SHOP_TRADE, {stallKinds::Offer}, offer);
+  world.on(Cmd::SHOP_TRADE, {stallKinds::TakeBack}, takeBack);
+  world.reachesOthers(Cmd::SHOP_TRADE, {stallKinds::OpenOrClose});
+  world.on(Cmd::SHOP_TRADE, {stallKinds::OpenOrClose},
+           [](World& world, Player& player, Request&) { openOrClose(world, player); });
+  world.on(Cmd::SHOP_TRADE, {stallKinds::Buy}, buy);
   world.whenLeaving.push_back([&world](Player& player) { close(world, player); });
 });
 

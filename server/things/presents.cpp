@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "client/compass/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -26,7 +27,7 @@ const Present kPresents[]{{1, 1, 960, words::musicBox, 10.77735, 106.70095},
                           {2, 1, 961, words::snowGlobe, 10.7765, 106.7026},
                           {3, 1, 962, words::magicScarf, 10.7752, 106.7005},
                           {4, 11, 8900, words::teddy, 10.7781, 106.69935}};
-constexpr int kQuest = 7, kStep = 1, kRemoved = -1, kItems = 11, kEnd = 12;
+constexpr int kQuest = 7, kStep = 1, kRemoved = -1;
 constexpr double kReach = 40;  // metres; what clients tell of their place is rough
 
 struct Hunt {
@@ -45,10 +46,10 @@ Reply& write(Reply& reply, const Present& each, int kind) {
 }
 
 Reply begin(Hunts& hunts, const Player& player) {
-  constexpr int kBegin = 10, kRadius = 300, kLeast = 30;
+  constexpr int kRadius = 300, kLeast = 30;
   hunts[player.id] = {{std::begin(kPresents), std::end(kPresents)}};
   Reply reply(Cmd::LOCATION);
-  reply.b(kBegin).s(kQuest).b(kStep).t(words::presentsInTheCity).t(words::goAndTouch).z(true);
+  reply.b(locationKinds::Begin).s(kQuest).b(kStep).t(words::presentsInTheCity).t(words::goAndTouch).z(true);
   reply.s(kRadius).s(kLeast).b(int(std::size(kPresents)));
   for (const Present& each : kPresents) write(reply, each, each.kind);
   return reply;
@@ -56,7 +57,7 @@ Reply begin(Hunts& hunts, const Player& player) {
 
 void tellWhatIsLeft(const Player& player, const Hunt& hunt) {
   Reply reply(Cmd::LOCATION);
-  reply.b(kItems).b(int(hunt.left.size()));
+  reply.b(locationKinds::Things).b(int(hunt.left.size()));
   for (const Present& each : hunt.left) write(reply, each, each.kind);
   player.send(reply);
 }
@@ -73,24 +74,27 @@ void touch(World& world, Player& player, Hunt& hunt, int32_t id) {
   const int metres = int(metresTo(hunt, *found));
   if (metres > kReach)
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::isStillAway(found->name, metres)));
+  if (!earn(world, player, {Money::Coins, 100})) return;
   Reply news(Cmd::LOCATION);
-  player.send(write(news.b(kItems).b(1), *found, kRemoved));
-  earn(world, player, {Money::Coins, 100});
+  player.send(write(news.b(locationKinds::Things).b(1), *found, kRemoved));
   hunt.left.erase(found);
-  if (hunt.left.empty()) player.send(Reply(Cmd::LOCATION).b(kEnd).t(words::foundAllPresents).b(0));
+  if (hunt.left.empty())
+    player.send(Reply(Cmd::LOCATION).b(locationKinds::End).t(words::foundAllPresents).b(0));
 }
 
 const Feature presents([](World& world) {
   const auto hunts = std::make_shared<Hunts>();
   world.push("presents", "(a quest in the real city, with the compass)",
              [hunts](Player& player, engine::Arguments&) { return begin(*hunts, player); });
-  world.push("locate", "(asks whether the device knows where it is)",
-             [](Player&, engine::Arguments&) { return std::move(Reply(Cmd::LOCATION).b(0)); });
-  world.on(Cmd::LOCATION, {0}, [](Player&, Request& in) { in.z("allowed"), in.b("state"), in.b("mock"); });
-  world.on(Cmd::LOCATION, {1}, [](Player&, Request& in) {
+  world.push("locate", "(asks whether the device knows where it is)", [](Player&, engine::Arguments&) {
+    return std::move(Reply(Cmd::LOCATION).b(locationKinds::Status));
+  });
+  world.on(Cmd::LOCATION, {locationKinds::Status},
+           [](Player&, Request& in) { in.z("allowed"), in.b("state"), in.b("mock"); });
+  world.on(Cmd::LOCATION, {locationKinds::Place}, [](Player&, Request& in) {
     in.u("latitude", Most::Line), in.u("longitude", Most::Line), in.u("address", Most::Line), in.b("mock");
   });
-  for (const int kind : {10, 11})
+  for (const int kind : {locationKinds::Begin, locationKinds::Things})
     world.on(Cmd::LOCATION, {kind}, [hunts](Player& player, Request& in) {
       in.s("quest"), in.b("step");
       const std::string latitude = in.u("latitude", Most::Line), longitude = in.u("longitude", Most::Line);
@@ -100,11 +104,11 @@ const Feature presents([](World& world) {
       hunt.longitude = std::atof(longitude.c_str());
       tellWhatIsLeft(player, hunt);
     });
-  world.on(Cmd::LOCATION, {12}, [hunts](Player& player, Request& in) {
+  world.on(Cmd::LOCATION, {locationKinds::End}, [hunts](Player& player, Request& in) {
     in.s("quest"), in.b("step");
     hunts->erase(player.id);
   });
-  world.on(Cmd::LOCATION, {13}, [&world, hunts](Player& player, Request& in) {
+  world.on(Cmd::LOCATION, {locationKinds::Touch}, [&world, hunts](Player& player, Request& in) {
     in.s("quest"), in.b("step");
     touch(world, player, (*hunts)[player.id], in.i("present"));
   });

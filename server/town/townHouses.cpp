@@ -8,6 +8,7 @@
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
 #include "client/net/Cmd_Message.h"
+#include "client/shop/kinds.h"
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/Kept.h"
@@ -113,7 +114,8 @@ void visit(World& world, Agent& agent, Player& player, Request& in) {
   if (chosen && own.site == site && own.model == chosen.mapped()->countItem) why = words::standsThereAlready;
   if (!why.empty()) return player.send(Reply(Cmd::SERVER_POPUP).t(why));
   if (!chosen && own.site == site) return;  // a second tap: it has just been paid
-  if (!chosen) return player.send(Reply(Cmd::SHOP_SUPITEM).b(1).b(0).b(1).b(kShop).b(1).b(kTab));
+  if (!chosen)
+    return player.send(Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Open).b(0).b(1).b(kShop).b(1).b(kTab));
   const ShopItemInfo& house = *chosen.mapped();
   if (pay(world, player, house.cost())) player.send(give(world, player, {site, house.countItem}));
 }
@@ -129,7 +131,7 @@ const Feature townHouses([](World& world) {
   });
   for (auto& tab : readTable<ShopTable::File>(world.content.table(TableId::Shop)).tabs)
     if (tab.info.IDshop == kTab) agent->houses = std::move(tab.items);
-  world.on(Cmd::SHOP_SUPITEM, {2, kTab},
+  world.on(Cmd::SHOP_SUPITEM, {usefulKinds::Buy, kTab},
            [agent](Player& player, Request& in) { choose(*agent, player, in); });
   world.on(Cmd::NHAPHO, {2},
            [agent](World& world, Player& player, Request& in) { visit(world, *agent, player, in); });

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/net/Cmd_Message.h"
+#include "client/wedding/kinds.h"
 #include "server/texts/wedding.h"
 
 using engine::Vec3;
@@ -190,7 +191,7 @@ Reply ceremonyOf(const Couple& couple, int firstStep) {
   if (left > 0 && steps[size_t(firstStep)].guests.empty())
     steps[size_t(firstStep)].where = Step::Where::Seated;
   Reply reply(Cmd::WEDDING);
-  reply.b(1).i(couple.groom).i(couple.bride).s(kRig).s(kMusic).i(kMasterOfCeremonies);
+  reply.b(weddingKinds::Ceremony).i(couple.groom).i(couple.bride).s(kRig).s(kMusic).i(kMasterOfCeremonies);
   reply.b(1).i(kPianist).i(kPianoOfHall).b(left);
   for (int i = firstStep; i < int(steps.size()); ++i) write(reply, steps[size_t(i)], i, couple);
   return reply;

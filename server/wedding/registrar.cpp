@@ -4,6 +4,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "client/people/kinds.h"
 #include "server/Decisions.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -36,7 +37,6 @@ static constexpr int kHoldHands = 141;
 static void actBeforeArch(World& world, Player& one, Player& other, int action, engine::Vec3 apart,
                           std::array<int, 2> angles) {
   constexpr engine::Vec3 kBeforeArch{0, 0, -46};
-  constexpr int kWalkThere = 2;
   for (Player* const each : {&one, &other}) {
     endTogether(world, *each);
     each->sitting = {};
@@ -49,7 +49,7 @@ static void actBeforeArch(World& world, Player& one, Player& other, int action, 
     other.together = {.partner = one.id, .action = action};
   }
   Reply reply(Cmd::NPC_INTERACT);
-  reply.b(kWalkThere).i(one.id).i(other.id).s(action).s3(one.position).s3(other.position);
+  reply.b(interactKinds::Staged).i(one.id).i(other.id).s(action).s3(one.position).s3(other.position);
   reply.s(one.angle).s(other.angle).s(0).s(0).s(0).s(0).z(false).z(false).s(0);
   world.tellAll(one, reply);
 }

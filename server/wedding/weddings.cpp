@@ -7,6 +7,7 @@
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
+#include "client/wedding/kinds.h"
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
@@ -55,8 +56,9 @@ std::vector<Thing> decoration() {
 class Weddings {
  public:
   explicit Weddings(World& world) : world_(world) {
-    world.on(Cmd::WEDDING, {0}, [this](Player& player, Request&) { enter(player); });
-    world.on(Cmd::WEDDING, {2}, [this](Player& player, Request& in) { report(player, in.b("step")); });
+    world.on(Cmd::WEDDING, {weddingKinds::Hall}, [this](Player& player, Request&) { enter(player); });
+    world.on(Cmd::WEDDING, {weddingKinds::Reached},
+             [this](Player& player, Request& in) { report(player, in.b("step")); });
     world.whenJoining.push_back([this](Player& player) { welcome(player); });
     world.whenLeaving.push_back([this](Player& player) {
       if (player.place.room == kHall) player.send(petsShown(true));
@@ -171,7 +173,12 @@ class Weddings {
     Party* const party = partyFor(player);
     if (!party) return player.send(Reply(Cmd::ME_JOIN_PARK).s(kHall).s(-1).t(words::nobodyMarriesNow));
     if (guestsOf(*party).empty()) open(*party, player);
-    player.send(Reply(Cmd::WEDDING).b(0).i(party->groom).i(party->bride).s(kHallMap).b(party->state));
+    player.send(Reply(Cmd::WEDDING)
+                    .b(weddingKinds::Hall)
+                    .i(party->groom)
+                    .i(party->bride)
+                    .s(kHallMap)
+                    .b(party->state));
     join(world_, player, kHall, party->board, placeFor(*party, player));
   }
 

@@ -54,4 +54,27 @@ TEST(SpareTime, isGivenUpBeforeAFrameIsLate) {
   EXPECT_TRUE(spare.isThere()) << "it comes back";
 }
 
+TEST(SpareTime, doesNotComeAndGoWhereFramesDiffer) {
+  SpareTime spare;
+  int changes = 0;
+  for (int i = 0; i < 3600; ++i) {
+    const bool before = spare.isThere();
+    play(spare, 1, i % 50 == 0 ? 0.9f : 0.4f, 0.2f);
+    changes += spare.isThere() != before;
+  }
+  EXPECT_EQ(changes, 0);
+}
+
+TEST(SpareTime, staysWhereSomethingElseTakesLong) {
+  SpareTime spare;
+  play(spare, 600, 0.4f, 0.2f);
+  int with = 0;
+  constexpr int kTimes = 20, kBetween = 600;
+  for (int i = 0; i < kTimes; ++i) {
+    play(spare, 1, 3, 0.2f);
+    with += play(spare, kBetween, 0.4f, 0.2f).with;
+  }
+  EXPECT_GT(with, 0.95f * kTimes * kBetween);
+}
+
 }  // namespace

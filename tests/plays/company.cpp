@@ -185,8 +185,10 @@ TEST_P(InCompany, whoComesToOneOfSeveralStandsInNobody) {
     who.expect("step 250");
   };
   walk(*hoa, place + Vec3(60, 0, 0));
-  walk(*hoa, place + Vec3(24, 0, 0));
+  walk(*hoa, place + Vec3(7, 0, 5));
   expectAllSeeTheSame("before");
+  expectAllApart();
+  EXPECT_LT(glm::distance(here(*hoa)->GetPosition(), place), 1.6f * kBody) << "she goes where he stands";
   for (Companion* const other : {nam, hoa}) {
     own().RequestActionWith(*here(*other), kHug);
     waitFor("the hug", [] { return own().action == kHug; });

@@ -260,6 +260,10 @@ TEST_F(Meeting, whoSitsIsServedIceCream) {
   order();
   waitFor("ice cream", holdsIt);
   waitFor("that others see it", [this] { return nam.wait(Cmd_Message::ORDER_FOOD).r.ReadSByte() == 4; });
+  constexpr int kEats = 85;
+  waitFor("the seller to go", [&] { return resident(kSeller).isWaitMove; });
+  expect("step 50");
+  EXPECT_EQ(own().action, kEats);
 }
 
 TEST_F(Meeting, aPlayerCanServeInPlaceOfTheSeller) {

@@ -263,8 +263,10 @@ TEST_F(InTheWorld, whatHidesSomebodyIsFainterTheMoreThereIs) {
     for (const auto& each : lamps) each->destroy();
     return opacity;
   };
-  EXPECT_NEAR(opacityOf(1), 0.4f, 0.01f);
-  EXPECT_LT(opacityOf(3), 0.2f);
+  const float one = opacityOf(1);
+  EXPECT_GT(one, 0.15f) << "it still stands there";
+  EXPECT_LT(one, 0.35f) << "a crown is several balls, one behind the other";
+  EXPECT_LT(opacityOf(3), 0.5f * one);
 }
 
 TEST_F(InTheWorld, signsLeadToOtherBoards) {

@@ -50,7 +50,8 @@ TEST_F(Owner, paysWhatHeHasAndIsToldTheBalances) {
       {"pay gems 181 1", "refused 49000 180 0"},
       {"pay coins 2000000000 4", "refused 49000 180 0"},  // more than 32 bits
       {"pay coins 5 -3", "refused 49000 180 0"},
-      {"earn 2147483647", "49000 2147483647 0"},
+      {"earn 2147483467", "49000 2147483647 0"},
+      {"earn 1", "49000 2147483647 0"},  // more than a purse holds
   };
   for (auto& [line, result] : cases) EXPECT_EQ(server.command(line), result) << line;
   lan.wait(Cmd_Message::ON_MONEY);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "client/data/tables/ItemTable.h"
 #include "client/data/tables/JobTable.h"
@@ -249,6 +250,58 @@ TEST_F(ThingsToDo, dailyQuestsComeAgainOnTheNextDay) {
   EXPECT_EQ(stateOf(kFirstSteps, kDressed), kRewarded) << "only once";
   showFeeling();
   EXPECT_EQ(std::stoi(server.command("coins")), before + 2 * kPaid);
+}
+
+// Each is done twice: with a purse that holds no more, and when there is room again.
+TEST_F(ThingsToDo, whoHasNoRoomForMoneyKeepsWhatHeGivesForIt) {
+  constexpr int kBagOfCoins = 1007, kStone = 2, kOffer = 3, kBuy = 6, kWave = 100, kReadyBag = 4, kDaily = 2,
+                kFeeling = 3;
+  constexpr int16_t kEggs = 500;
+  lan.global.getQuest(2, kDaily, kFeeling);
+  lan.park.doAction(kWave, 0);
+  Bot minh("Minh");
+  minh.enter(server.gamePort());
+  for (Bot* const each : {&lan, &minh}) {
+    FarmService(each->session).getInfoHouse(kInside, lan.id);
+    each->wait(Cmd::GET_INFO_HOUSE);
+  }
+  StallItem stones{kStone, 1, 10, 50, 1};
+  lan.global.sendShopTrade(kOffer, stones, 0);
+  lan.global.activeShopTrade();
+  server.command("harvest 500 2");
+  server.command("to Lan give box 6");
+  server.command("to Lan boxReady " + std::to_string(kReadyBag));
+  FarmService farm(lan.session);
+  const int sofa = std::stoi(server.command("sofa"));
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"a bag of coins", [&] { lan.park.useItemInventory(kBagOfCoins, 1); }},
+      {"a paper bag", [&] { lan.global.openGift(0, kReadyBag); }},
+      {"the harvest",
+       [&] {
+         farm.sellProduct(std::vector<FarmService::Product>{{kEggs, 2}});
+       }},
+      {"a sofa", [&] { farm.SellItem(sofa, kInside, false); }},
+      {"a quest", [&] { lan.global.getQuest(2, kDaily, kFeeling); }},
+      {"a card", [&] { lan.park.addMoneyCard(2, "SERIAL", "12345678"); }},
+      {"a turn of the wheel", [&] { server.command("slot 0"), lan.global.sendRoulet(); }},
+      {"stones on the stall", [&] { minh.global.sendShopTrade(kBuy, stones, lan.id); }},
+  };
+  const auto coins = [&] {
+    for (Bot* const each : {&lan, &minh}) {
+      each->park.openContain(0);
+      each->wait(Cmd::OPEN_CONTAINER);
+    }
+    return std::stoi(server.command("coins"));
+  };
+  for (auto& [what, act] : ways) {
+    server.command("to Lan money 1 2147483647");
+    act();
+    EXPECT_EQ(coins(), 2147483647) << what;
+    server.command("to Lan money 1 -1000000");
+    EXPECT_EQ(coins(), 2146483647);
+    act();
+    EXPECT_GT(coins(), 2146483647) << what;
+  }
 }
 
 TEST_F(ThingsToDo, noAnimalDiesOfAClockThatWasWrongForAMoment) {

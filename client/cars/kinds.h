@@ -1,0 +1,9 @@
+#pragma once
+#include <cstdint>
+
+// The kinds of messages, their first byte, as the client and the server write them.
+
+// Of `Cmd_Message::MIREL_CAR`.
+namespace carKinds {
+enum : int8_t { InOrOut = 0, Decal = 1, Color = 2, Parked = 3 };
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include <cstdint>
+
+// The kinds of messages, their first byte, as the client and the server write them.
+
+// Of `Cmd_Message::CHAT_VOICE`.
+namespace voiceKinds {
+enum : int8_t { Settings = 1, Message = 2, Sound = 3, Gone = 4 };
+}

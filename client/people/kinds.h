@@ -1,0 +1,14 @@
+#pragma once
+#include <cstdint>
+
+// The kinds of messages, their first byte, as the client and the server write them.
+
+// Of `Cmd_Message::ORDER_FOOD`.
+namespace foodKinds {
+enum : int8_t { Order = 0, Deliver = 1, Serve = 2, Bring = 3, Brought = 4, End = 5 };
+}
+
+// Of `Cmd_Message::NPC_INTERACT`.
+namespace interactKinds {
+enum : int8_t { Ask = 1, Staged = 2, AtOnce = 3, Seated = 4 };
+}

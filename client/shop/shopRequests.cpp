@@ -1,0 +1,34 @@
+#include <algorithm>
+
+#include "client/net/Cmd_Message.h"
+#include "client/net/GlobalService.h"
+
+void GlobalService::noteShop(int type, int idShop, int idItem) {
+  Request request = initSub(Cmd::ANALYTICS, type);
+  if (type == 0) request.writeByte(idShop);
+  if (type == 1) request.writeShort(idItem);
+  if (type == 10) request.writeByte(idShop).writeShort(idItem);
+  if (type == 11) request.writeByte(idShop).writeByte(idItem);
+  request.eachCounts().send();
+}
+
+void GlobalService::getInfoShopSupItem(int type, int typeShop, int idItem) {
+  Request request = initSub(Cmd::SHOP_SUPITEM, type);
+  request.writeByte(typeShop);
+  if (type == 2) request.writeShort(idItem);
+  request.costs(type == 2).send();
+}
+
+void GlobalService::buySuportItem(std::span<const Count> list, int idShop) {
+  Request request = initSub(Cmd::SUPORT_SHOP, idShop);
+  request.writeByte(int(list.size()));
+  for (auto& each : list) request.writeShort(each.id).writeInt(std::max(each.count, 1));
+  request.writeTouch().costs().send();
+}
+
+void GlobalService::sendVoucher(int type, int idItem, int time, int idVoucher) {
+  Request request = initSub(Cmd::VOUCHER, type);
+  request.writeShort(idItem);
+  if (type == 1) request.writeByte(time).writeShort(idVoucher);
+  request.costs(type == 1).send();
+}
