@@ -135,8 +135,9 @@ static bool isTogether(const Mirel& mirel) {
 void Taps::updateKey() {
   Mirel* const own = Mirel::own();
   if (!Canvas::gI().isPointerClick || !own || !own->gameObj || own->isIncar || Bus::gI().isAboard() ||
-      Show::now().taps == Show::Taps::None || input().isDoubleTap())
+      Show::now().taps == Show::Taps::None)
     return;
+  if (input().isDoubleTap()) return input().forgetTap();  // a third one counts
   const auto hit = underPointer();
   if (!hit) return;
   const Object& object = *hit->object;

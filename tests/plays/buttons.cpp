@@ -262,6 +262,16 @@ TEST_F(Display, leadsNervousFingersNoFurther) {
   tapRoom(0);
   isInRoom();
   hurryOver({"BackBtn"});
+
+  server->command("raceRooms 1 3");
+  goTo(maps::kSquare);
+  GameScr::gI().doJoin("racing");
+  expect("wait 20 screen=RaceFindRoomScreen");
+  expect("wait 20 popup=none");
+  expect("step 15");  // it is bright again
+  expect("tap /Canvas/PanelGeneral/RaceFindRoomScr/Bg/BGbottom/QuickPlay");
+  expect("wait 20 screen=RaceWaitingRoomScr");
+  hurryOver({"BackBtn", "BtnPlay"});
 }
 
 }  // namespace

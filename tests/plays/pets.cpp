@@ -347,6 +347,7 @@ TEST_F(Pets, haveNoMenuForWhoWantsNothingWithThoseOfOthers) {
     tap(*biscuit());
     EXPECT_TRUE(isOpen());
   }
+  expect("step 30");  // no double tap
   // A finger meant for it hits its back, and not the spot between its feet.
   const Vec3 back = Main::gI().camera->toScreen(biscuit()->gameObj->position() + Vec3(0, 6, 0));
   expect("tap " + std::to_string(back.x) + " " + std::to_string(screenSize().y - back.y));
