@@ -62,7 +62,7 @@ vec4 look() {
 }
 
 #elif defined(SMOOTH)
-float brightness(vec3 color) { return dot(color, vec3(0.3, 0.6, 0.1)); }
+float brightness(vec3 color) { return color.g; }
 float brightnessAt(ivec2 at) { return brightness(texelFetch(mainPicture, at, 0).rgb); }
 
 // A jagged edge is mixed along its own way, where it is steep enough to be seen.

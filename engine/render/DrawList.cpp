@@ -143,6 +143,8 @@ void DrawList::fillBent(const Order& order) {
 }
 
 void DrawList::draw(Pen& pen, const Order& order) const {
+  constexpr size_t kPortion = 60'000;  // the driver begins with one while the next is prepared
+  size_t said = 0;
   for (auto next = order.begin(); next != order.end();) {
     const Item& item = **next;
     const Geometry& geometry = item.geometry;
@@ -160,6 +162,8 @@ void DrawList::draw(Pen& pen, const Order& order) const {
       glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
                      reinterpret_cast<const void*>(geometry.firstIndex * sizeof(uint32_t)));
     }
+    said += count;
+    if (said >= kPortion) glFlush(), said = 0;
   }
 }
 

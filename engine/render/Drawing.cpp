@@ -109,13 +109,16 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   list.view = viewOf(camera);
   list.view.fine = fine && quality().fine();
   list.view.seesAll = all;
+  const GLuint target = currentTarget();
   if (Light* light = Surroundings::light(); light && light->shadows && camera.shadows && !camera.ownLight &&
                                             !camera.orthographic && quality().shadows()) {
-    GLuint target = currentTarget();
     shadows_->update(list.view, *light, std::min(camera.far, kShadowReach));
     list.view.shadows = shadows_.get();
     glBindFramebuffer(GL_FRAMEBUFFER, target);
   }
+
+  const bool isSmoothed = smoothsWorld && !camera.target && camera.clear != Camera::Clear::Depth;
+  if (isSmoothed) drawInto(beforeEffect());
 
   glViewport(int(area.x), int(area.y), int(area.z), int(area.w));
   glScissor(int(area.x), int(area.y), int(area.z), int(area.w));
@@ -128,22 +131,26 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
     if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
   addSky(list, camera);
   list.draw();
-  if (camera.target) return;
-  if (smoothsWorld && camera.clear != Camera::Clear::Depth) drawThrough(camera, *smooth_);
-  if (camera.effect) drawThrough(camera, *camera.effect);
-}
-
-// Draws what the camera has drawn once more, through its effect.
-void Drawing::drawThrough(const Camera& camera, const Material& effect) {
-  const int width = window().width(), height = window().height();
-  if (!seen_ || seen_->width() != width || seen_->height() != height) seen_ = newTarget(width, height);
-  GLuint target = currentTarget();
-  drawInto(*seen_);
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  if (isSmoothed) showSeen(camera, *smooth_);
+  if (!camera.effect || camera.target) return;
+  drawInto(beforeEffect());
   glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, seen_->width(), seen_->height(), 0, 0, seen_->width(), seen_->height(),
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, target);
+  showSeen(camera, *camera.effect);
+}
 
+const Texture& Drawing::beforeEffect() {
+  const int width = window().width(), height = window().height();
+  if (!seen_ || seen_->width() != width || seen_->height() != height) seen_ = newTarget(width, height);
+  return *seen_;
+}
+
+// What the camera has drawn, once more and through an effect.
+void Drawing::showSeen(const Camera& camera, const Material& effect) {
   glDisable(GL_DEPTH_TEST);
   DrawList list;  // without a view, its coordinates are those of the picture
   Vec4 part = camera.part;

@@ -34,7 +34,8 @@ class Drawing {
 
  private:
   void draw(const Camera& camera, bool fine, bool all = false);
-  void drawThrough(const Camera& camera, const Material& effect);
+  const Texture& beforeEffect();
+  void showSeen(const Camera& camera, const Material& effect);
   struct Drawer {
     float depth;
     std::function<void()> draw;
@@ -51,7 +52,7 @@ class Drawing {
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;
   const MaterialPtr smooth_;
-  TexturePtr seen_;  // a copy of the picture, for effects
+  TexturePtr seen_;  // what a camera has drawn, for effects
   bool preparesHidden_ = false;
 };
 

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Whether frames have time left for what one can do without. It is tried now and then, and given up before a
-// frame is late. All times are parts of a frame's length.
+// Whether frames have time left for what one can do without. It is tried now and then, and given up before
+// frames are late. All times are parts of a frame's length.
 class SpareTime {
  public:
   void frameTook(float part);
@@ -16,7 +16,7 @@ class SpareTime {
   int since_ = 0;  // frames since it came or went
   int wait_ = kFirstWait;
   float usual_ = 1, before_ = 0;  // what frames take, now and without it
-  float longest_ = 0;             // of late, but for those that were late in any case
+  float late_ = 0;                // such a share of them, because of it
   float cost_ = 0.2f;             // as far as is known
 };
 
