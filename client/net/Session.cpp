@@ -110,8 +110,11 @@ int Session::deliver(int most) {
 
 bool Session::hasNews() {
   std::lock_guard guard(receiveLock_);
-  // Behind the end of a line nothing comes any more.
-  return !receiveMsg_.empty() && (isDue(receiveMsg_.front()) || receiveMsg_.back().kind == Event::Lost);
+  // A line that came or went waits behind what was said before: time alone brings it.
+  const auto isOfLine = [](const Event& each) {
+    return each.kind == Event::Connected || each.kind == Event::Lost;
+  };
+  return std::ranges::any_of(receiveMsg_, isOfLine) || (!receiveMsg_.empty() && isDue(receiveMsg_.front()));
 }
 
 bool Session::isDue(const Event& event) const {
