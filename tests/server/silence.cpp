@@ -91,7 +91,7 @@ TEST_F(Silence, nothingThatWasToldIsLostWithTheLine) {
   const Row rows[] = {{"nothing", [] {}, false},
                       {"marks, which wait for no answer",
                        [&] {
-                         for (int i = 0; i < 5; ++i) told(minh), minh.global.sendPing();
+                         for (int i = 0; i < 5; ++i) told(minh);
                        },
                        false},
                       {"pings",
