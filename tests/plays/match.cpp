@@ -59,7 +59,6 @@ TEST_F(Match, whoIsOnTheBeatWinsAndComesBack) {
 }
 
 // One wrong key in each measure, and then the right ones at the speed of two thumbs.
-
 TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
   constexpr int kBetween = 7, kMeasures = 5;  // frames, and measures for each line
   meet(Dance::STYLE_4K, 1, Dance::MODE_NORMAL, kLongSong);
@@ -82,8 +81,6 @@ TEST_F(Match, aSlipCostsNoMoreOnASlowLine) {
     EXPECT_GE(match.countPerfect, kMeasures) << "so far away: " << delay;
   }
 }
-
-// On a slow line a guest asks for another screen just before or after the host starts.
 
 TEST_F(Match, bubblesArePoppedWithTwoThumbs) {
   meet(Dance::STYLE_BUBBLE, 2, Dance::MODE_NORMAL, kLongSong);
@@ -158,8 +155,6 @@ TEST_F(Match, bubblesAreHeldAndSlid) {
   EXPECT_TRUE(runUntil([&] { return !isIn(Stage::Playing) || play(); }));
   EXPECT_TRUE(isHeld && isSlid) << down;
 }
-
-// One is lost in the intro, one while pairs are chosen, and the host in the last measure.
 
 TEST_F(Match, keysAlsoComeFromTheEarlierPadAndTheSplitView) {
   CommandPad pad(screen);
@@ -360,10 +355,6 @@ TEST_F(Match, whoeverChatsIsCalledToTheResult) {
   expect("wait 10 screen=WaitingRoomScr");
 }
 
-// In each part of a match, whoever loses the connection comes home as he was.
-
-// Messages that are cut off, and others about people, measures and pictures that nobody knows.
-
 TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
   meet(Dance::STYLE_4K, 1, Dance::MODE_COUPLE, kLongSong);
   start(Stage::Inviting);
@@ -376,8 +367,17 @@ TEST_F(Match, aBoyInvitesAGirlAndTheirHeartsCount) {
   EXPECT_TRUE(danceUntilTheEnd([this] { return screen.match->couples.hearts(0) > 5; }));
 }
 
-// He is the best one, but his partner does nothing.
+TEST_F(Match, whoeverWaitsReadsWhyItDoesNotBegin) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
+  join("An", Base::BOY);
+  getReady();
+  minhs.doStart();
+  expect(
+      "wait 10 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content Dancing in pairs needs as many boys as "
+      "girls.");
+}
 
+// He is the best one, but his partner does nothing.
 TEST_F(Match, partnersStandTogetherInTheResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
   Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
