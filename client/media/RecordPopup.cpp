@@ -17,7 +17,6 @@
 #include "client/ui/popups/InfoPopup.h"
 #include "client/world/borrow.h"
 #include "engine/core/Task.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
 using namespace engine;
@@ -70,7 +69,6 @@ static Task stopWithRecorder(void (*stop)()) {
 
 void RecordPopup::SetNewUI() {
   if (!build(window)) return;
-  objDialog->need<Button>().setOnClick([this] { done(); });
   btnClose.SetActionOnClick([this] { done(); });
   btnRepeat.SetActionOnClick([] { VoiceRecordManager::gI().playLastRecord(); });
   btnRecord.SetActionOnClick([this] { BtnRecord_Click(); });

@@ -7,7 +7,7 @@
 class Dialog : public BaseScr {
  public:
   virtual void show();
-  virtual void done();               // the canvas hides the object in the next step
+  virtual void done();               // also a tap beside it; the canvas hides the object in the next step
   virtual void goBack() { done(); }  // the phone's back key
   virtual void update() {}           // each physics step while current
   virtual void updateFunction() {}   // each frame while current

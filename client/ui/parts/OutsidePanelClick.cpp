@@ -1,6 +1,7 @@
 #include "client/ui/parts/OutsidePanelClick.h"
 
 #include "client/shell/Canvas.h"
+#include "client/ui/Dialog.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "engine/ui/Button.h"
@@ -13,7 +14,7 @@ void OutsidePanelClick(Ref<Object> panel, Beside kind) {
   if (panel) panel->setActive(false);
   Hud::gI().SetFocusPanel();
   if (kind == Beside::Menu) canvas.currentMenu = nullptr;
-  if (kind == Beside::Dialog) canvas.currentDialog = nullptr;
+  if (kind == Beside::Dialog && canvas.currentDialog) canvas.currentDialog->done();
   if (kind != Beside::Popup || !canvas.currentPopup) return;
   if (InfoPopup::gI().isCurrent())
     InfoPopup::gI().end();
