@@ -30,7 +30,6 @@ const std::multimap<std::string, std::string> kWords{
     {"danceRooms", "2"},
     {"delay", "0"},
     {"dress", "26"},
-    {"delay", "0"},
     {"edition", "home"},
     {"find", "Minh"},
     {"forget", "sound"},
