@@ -76,4 +76,5 @@ void Mirel::LeaveDynamicObj() {
   setPosition(RaycastToGround(place, 50, 100));
   setAngle(GetAngle());
   action = standAction;
+  tellsPlace = isOwn();  // all who got up there stand in one spot
 }

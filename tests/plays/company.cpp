@@ -13,6 +13,7 @@
 #include "client/things/DynamicObjects.h"
 #include "client/world/ChairObj.h"
 #include "client/world/Taps.h"
+#include "tools/Bot.h"
 
 using namespace engine;
 
@@ -215,12 +216,16 @@ TEST_P(InCompany, whoWalksOnAtOnceWalksForAll) {
 
 // The server ends it for all riders at once; on a slow line one has tapped the ground by then.
 TEST_P(InCompany, whoeverRodeStandsBesideTheThingForAll) {
+  Bot minh("Minh");
+  minh.enter(server->gamePort());
+  minh.join(maps::kPark);
   for (const int32_t thing : {kCarousel, kSwing})
     for (const bool walks : {false, true}) {
       SCOPED_TRACE(std::to_string(thing) + (walks ? ", walks" : ""));
       const std::string command = "thing 13 " + std::to_string(thing) + " ";
       standAt(kStart);
       expectAllSeeTheSame("before");
+      minh.park.setActionInteract(InCompany::thing(thing).chair()->ID, 0, 0, {}, thing, -1);
       ride(thing);
       waitFor("her seat", [] { return own().isOnDynamicObj; });
       server->command(command + "begins");
@@ -230,8 +235,9 @@ TEST_P(InCompany, whoeverRodeStandsBesideTheThingForAll) {
       server->command(command + "ends");
       if (walks) own().PrepairMove(own().GetPosition() + Vec3(30, 0, 0));
       letPass(30);
+      waitFor("a place of her own", [] { return stands(own()) && !own().tellsPlace; });
       expectAllSeeTheSame("afterwards");
-      EXPECT_TRUE(stands(own()));
+      if (!walks) expectAllApart();
       hoa->goTo(kElsewhere);
     }
 }
