@@ -4,6 +4,8 @@
 
 #include <cmath>
 #include <memory>
+#include <stdexcept>
+#include <string>
 #include <typeinfo>
 
 #include "client/app/inStep.h"
@@ -86,7 +88,22 @@ static engine::Vec3 placeToTap(engine::Object& object) {
   return object.toWorld(box->center());
 }
 
+static void create(engine::Driver& driver, const std::string& name) {
+  const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
+  for (const std::string& line :
+       {std::string("wait 60 screen=CreateCharScr"), std::string("wait 60 popup=none"),
+        "wait 60 active " + creation + "/Name", "tap " + creation + "/Name", "type " + name,
+        "tap " + creation + "/BgBot/CreatePlayerBtn", std::string("wait 60 screen=HouseScr"),
+        std::string("wait 60 popup=none")})
+    if (const std::string answer = driver.answer(line); !answer.starts_with("ok"))
+      throw std::runtime_error(line + ": " + answer);
+}
+
 static void addCommands(engine::Driver& driver) {
+  driver.add("create NAME  (a new player, who comes home)", [&driver](engine::Arguments& in) {
+    create(driver, in.rest());
+    return std::string();
+  });
   driver.add("open WINDOW", [](engine::Arguments& in) {
     const std::string name = in.word();
     std::string known;

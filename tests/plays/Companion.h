@@ -27,7 +27,7 @@ class Companion {
            std::to_string(server.gamePort()), "--data-port", std::to_string(server.dataPort()),
            "--billing-port", std::to_string(server.billingPort()), "--data", folder_.string()});
     expect("far " + std::to_string(lineDelay));
-    create();
+    expect("create " + this->name);
   }
   Companion(const Companion&) = delete;
   Companion& operator=(const Companion&) = delete;
@@ -77,17 +77,6 @@ class Companion {
     posix_spawn_file_actions_destroy(&files);
     ::close(ends[1]);
     if (failed) throw std::runtime_error("no client");
-  }
-  void create() {
-    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-    expect("wait 20 screen=CreateCharScr");
-    expect("wait 20 popup=none");
-    expect("wait 20 active " + creation + "/Name");
-    expect("tap " + creation + "/Name");
-    expect("type " + name);
-    expect("tap " + creation + "/BgBot/CreatePlayerBtn");
-    expect("wait 10 screen=HouseScr");
-    expect("wait 10 popup=none");
   }
   std::string ask(const std::string& command) {
     const std::string line = command + "\n";

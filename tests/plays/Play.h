@@ -99,14 +99,7 @@ struct Play : Device {
   }
 
   // The new player gets a name and comes home.
-  void create(const std::string& name) {
-    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
-    expect("tap " + creation + "/Name");
-    expect("type " + name);
-    expect("tap " + creation + "/BgBot/CreatePlayerBtn");
-    expect("wait 10 screen=HouseScr");
-    expect("wait 10 popup=none");
-  }
+  void create(const std::string& name) { expect("create " + name); }
 
   // There, also for the server, which knows who is near whom.
   static void standAt(engine::Vec3 place) {

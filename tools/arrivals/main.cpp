@@ -123,15 +123,9 @@ class Journey {
   }
 
   void createPlayer() {
-    const std::string creation = "/Canvas/PanelGeneral/CreateCharScr/Bg";
     tell("wait 60 screen=CreateCharScr");
-    tell("wait 60 active " + creation + "/Name");
     driver().runUntil(60, [] { return CreateCharScr::gI().player()->body.finishLoading(); });
-    tell("tap " + creation + "/Name");
-    tell("type Lan");
-    tell("tap " + creation + "/BgBot/CreatePlayerBtn");
-    tell("wait 60 screen=HouseScr");
-    tell("wait 60 popup=none");
+    tell("create Lan");
   }
 
   void leave(const Way& way) {
