@@ -54,10 +54,10 @@ Vec3 Pet::besideOwner() {
 
 void Pet::resetPos() {
   resetPath();  // also while its model is still to come: the way lies in another place
+  action = standAction;
   if (!gameObj || !owner() || !owner()->gameObj) return;
   clearFollow();
   clearActionInteract();
-  action = standAction;
   const Vec3 at = besideOwner();
   setPosition(at);
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, at);
