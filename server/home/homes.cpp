@@ -66,8 +66,17 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 
 // --- Coming in
 
+// Who is in another part of his home, neither sees nor hears that a guest has come.
+static void tellOfGuest(const Player& owner, const Player& guest, int area) {
+  constexpr int kYard = 0;
+  const int at = ownArea(owner);
+  if (&owner == &guest || !owner.online() || at == -1 || at == area) return;
+  tellAside(owner, area == kYard ? words::isInYourGarden(guest.name) : words::isInYourHouse(guest.name));
+}
+
 static void join(World& world, Player& player, Player& owner, int area) {
   constexpr int kCoins = 0;
+  const bool isComing = hostOf(world, player) != &owner;
   farmOf(world, owner);  // what has died by now, nobody sees die
   world.move(player, placeOf(owner, area));
   world.asking->take(owner, player, Asking::ComeHome);  // by whatever way
@@ -87,6 +96,7 @@ static void join(World& world, Player& player, Player& owner, int area) {
   }
   player.send(reply.b(0));  // objects of the server
   world.tellOfJoin(player);
+  if (isComing) tellOfGuest(owner, player, area);
 }
 
 static void enter(World& world, Player& player, Request& in) {
