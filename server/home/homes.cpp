@@ -66,11 +66,10 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 
 // --- Coming in
 
-// Who is in another part of his home, neither sees nor hears that a guest has come.
+// Whoever is at home may be in another room, or look elsewhere.
 static void tellOfGuest(const Player& owner, const Player& guest, int area) {
   constexpr int kYard = 0;
-  const int at = ownArea(owner);
-  if (&owner == &guest || !owner.online() || at == -1 || at == area) return;
+  if (&owner == &guest || !owner.online() || ownArea(owner) == -1) return;
   tellAside(owner, area == kYard ? words::isInYourGarden(guest.name) : words::isInYourHouse(guest.name));
 }
 
