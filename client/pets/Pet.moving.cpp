@@ -48,7 +48,7 @@ Vec3 Pet::besideOwner() {
   };
   for (const float apart : {kApart, 2 * kApart})  // farther beside a car
     for (float turn = 0; turn < 360; turn += kBetween)
-      if (!isTaken(place(apart, turn))) return place(apart, turn);
+      if (const Vec3 there = place(apart, turn); !isTaken(there) && checkCanMovePet(there)) return there;
   return place(kApart, 0);
 }
 
