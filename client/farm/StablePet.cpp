@@ -184,7 +184,7 @@ float StablePet::roomAt(const Vec3& place) const {
 
 // Not too near to anybody, as far as the stable is wide enough.
 Vec3 StablePet::somewhere() const {
-  constexpr float kNear = 10;
+  constexpr float kNear = 14;
   constexpr int kTries = 20;
   const float far = info_->distanceMove;
   Vec3 best{0};
