@@ -60,9 +60,10 @@ struct Doing {
     engine::Vec3 position{0};
     int angle = 0;
     bool isThere() const { return part != 0; }
-  } car;                   // his own, on the road: with him, or where he has left it
-  std::vector<int> plots;  // of the yard that it is in, by the numbers that its client gives them
-  bool comesAgain = false;  // while he leaves: into the same place
+  } car;                       // his own, on the road: with him, or where he has left it
+  std::vector<int> plots;      // of the yard that it is in, by the numbers that its client gives them
+  bool isKnownToHelp = false;  // the owner of that yard has heard of it
+  bool comesAgain = false;     // while he leaves: into the same place
 };
 
 // A character and whom it belongs to.

@@ -186,6 +186,9 @@ void FarmInvenScr::showNumbers() {
   capacity->setText(inShort(own.subCapacity - own.emptyCapacity) + "/" + inShort(own.subCapacity));
   total->setText(inShort(sells_.count()));
   value->setText(std::to_string(sells_.value()));
+  btnSub.Interactable(selected_ != -1);
+  btnAdd.Interactable(selected_ != -1);
+  btnGiaoDich.Interactable(sells_.count() > 0);
 }
 
 // --- Selling

@@ -58,6 +58,7 @@ void StableInfoDiaLog::addPet(StablePet& pet) {
   if (!row) return;
   row->name = "Stable: " + std::to_string(rows_.size());
   showIcon(*row, *info_, pet.life.isGrownUp());
+  setText(*row, "Info/TimeTitle", MyTT::ThoiGianSong);
   MyButton(row->find("Btn")).SetActionOnClick([this, id = pet.ID] { doHealorBuff(id); });
   refresh(rows_.emplace_back(pet.ID, pet.life.isGrownUp(), row));
 }

@@ -1,8 +1,12 @@
 #include "client/farm/StablePet.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/HouseItemTable.h"
+#include "client/farm/StableManager.h"
 #include "client/home/HouseScr.h"
 #include "engine/animation/Animation.h"
 #include "engine/core/Clock.h"
@@ -92,9 +96,10 @@ void StablePet::loadModel() {
   const TemplatePtr model = asset_->HasData() ? asset_->GetAsset() : nullptr;
   if (!model) return;
   Object* const middle = home.obj->find("posJ");
+  newPos_ = somewhere();
   obj_ = instantiate(*model, middle ? middle : home.obj.get());
   obj_->name = "StablePet_" + std::to_string(ID);
-  obj_->setLocalPosition(somewhere());
+  obj_->setLocalPosition(newPos_);
   obj_->setLocalEuler({0, float(gameClock().random(0, 360)), 0});
   shownHeal_ = -1;
   showLook();
@@ -165,25 +170,30 @@ void StablePet::rest() {
   timeState_ += kStepSeconds;
   if (timeState_ < timeRandom_) return;
   timeState_ = timeRandom_ = 0;
-  goSomewhere();
-}
-
-Vec3 StablePet::somewhere() const {
-  const float far = info_->distanceMove;
-  return {gameClock().random(-far, far), 0, gameClock().random(-far, far)};
-}
-
-// Not too near, as far as the stable is wide enough.
-void StablePet::goSomewhere() {
-  constexpr float kNear = 10;
-  constexpr int kTries = 20;
-  float best = -1;
-  for (int i = 0; i < kTries && best < kNear; ++i) {
-    const Vec3 place = somewhere();
-    const float apart = glm::distance(place, obj_->localPosition());
-    if (apart > best) best = apart, newPos_ = place;
-  }
+  newPos_ = somewhere();
   playAnim(ACT_MOVE);
+}
+
+// To the nearest animal, which may be itself: to where it stands or goes.
+float StablePet::roomAt(const Vec3& place) const {
+  float least = std::numeric_limits<float>::max();
+  for (const StablePet* each : StableManager::gI().getListPet(IDparent))
+    if (each->obj_) least = std::min(least, glm::distance(place, each->newPos_));
+  return least;
+}
+
+// Not too near to anybody, as far as the stable is wide enough.
+Vec3 StablePet::somewhere() const {
+  constexpr float kNear = 14;
+  constexpr int kTries = 20;
+  const float far = info_->distanceMove;
+  Vec3 best{0};
+  float most = -1;
+  for (int i = 0; i < kTries && most < kNear; ++i) {
+    const Vec3 place{gameClock().random(-far, far), 0, gameClock().random(-far, far)};
+    if (const float room = roomAt(place); room > most) most = room, best = place;
+  }
+  return best;
 }
 
 void StablePet::walk() {

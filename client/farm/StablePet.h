@@ -36,9 +36,9 @@ class StablePet {
   void act();
   void playAnim(Act action);
   void rest();
-  void goSomewhere();
   void walk();
   void rise();
+  float roomAt(const engine::Vec3& place) const;
   engine::Vec3 somewhere() const;
   float speed() const;
 

@@ -38,8 +38,8 @@ struct Deal {
   std::string nameOfBuyer = {};
 };
 
-void tell(const std::string& line, const std::string& message, bool isOwnDeal = true) {
-  ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "", line, isOwnDeal, 0);
+void tell(const std::string& line, const std::string& message) {
+  ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "", line, true, 0);
   InfoPopup::gI().startOK(message);
 }
 
@@ -57,7 +57,8 @@ void tellOf(const Deal& deal, const HouseItemInfo& info) {
            MyTT::tangquacho + owner + " " + MyTT::thanhcong + ".");
   } else if (deal.receiver == own) {
     const std::string line = deal.nameOfBuyer + " " + MyTT::tangchoban + " " + info.name + ". ";
-    tell(line, line, false);
+    ChatScreen::gI().addPlayer(ChatScreen::ID_ADMIN, "", line, false, 0);
+    InfoPopup::gI().tellOfOther(line);
   }
 }
 

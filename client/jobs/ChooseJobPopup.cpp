@@ -20,7 +20,7 @@ void ChooseJobPopup::SetNewUI() {
   for (int i = 0; i < int(btnJobs.size()); ++i) btnJobs[size_t(i)].SetActionOnClick([this, i] { mark(i); });
   btnChooseJob.SetActionOnClick([this] {
     close();
-    if (indexJobChoose_ >= 0) GlobalService::gI().sendJob(1, indexJobChoose_);
+    GlobalService::gI().sendJob(1, indexJobChoose_);
   });
 }
 
@@ -34,6 +34,7 @@ void ChooseJobPopup::InitUI() {
 
 void ChooseJobPopup::mark(int index) {
   indexJobChoose_ = index;
+  btnChooseJob.Interactable(index >= 0);
   for (int i = 0; i < int(btnJobs.size()); ++i)
     btnJobs[size_t(i)].button->object().need<engine::Picture>().setStyle(i == index ? "cell.selected"
                                                                                     : "cell");

@@ -72,7 +72,7 @@ void WebcamScr::updateKey() {
   const Canvas& canvas = Canvas::gI();
   const Vec2 finger{canvas.guiX(), canvas.guiY()}, rest = restingPlace();
   if (std::exchange(wasDown_, canvas.isPointerDown) != canvas.isPointerDown) {
-    const Vec2 away = glm::abs(finger - rest);
+    const Vec2 away = glm::abs(Vec2(canvas.toGui(canvas.pxL), canvas.toGui(canvas.pyL)) - rest);
     if (!canvas.isPointerDown && std::exchange(isMoveItemPet_, false))
       checkShowItemPet(finger);
     else if (canvas.isPointerDown)

@@ -48,16 +48,16 @@ Vec3 Pet::besideOwner() {
   };
   for (const float apart : {kApart, 2 * kApart})  // farther beside a car
     for (float turn = 0; turn < 360; turn += kBetween)
-      if (!isTaken(place(apart, turn))) return place(apart, turn);
+      if (const Vec3 there = place(apart, turn); !isTaken(there) && checkCanMovePet(there)) return there;
   return place(kApart, 0);
 }
 
 void Pet::resetPos() {
   resetPath();  // also while its model is still to come: the way lies in another place
+  action = standAction;
   if (!gameObj || !owner() || !owner()->gameObj) return;
   clearFollow();
   clearActionInteract();
-  action = standAction;
   const Vec3 at = besideOwner();
   setPosition(at);
   if (isMine()) GlobalService::gI().sendPetMove(IDpet, 0, -1, at);

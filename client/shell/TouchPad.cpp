@@ -12,12 +12,15 @@ namespace {
 struct Fingers {
   std::vector<MyTouch> all;
   engine::Vec2 rightDrag{0};
+  float notches = 0;
 };
 }  // namespace
 
 std::vector<MyTouch>& TouchPad::touches() { return engine::single<Fingers>().all; }
 
 engine::Vec2& TouchPad::rightDrag() { return engine::single<Fingers>().rightDrag; }
+
+float& TouchPad::notches() { return engine::single<Fingers>().notches; }
 
 MyTouch* TouchPad::GetTouch(int id) {
   auto found = std::ranges::find(touches(), id, &MyTouch::pointerId);
@@ -65,4 +68,5 @@ void TouchPad::late() {
   if (touches().empty()) multiTouch = false;
   for (auto& each : touches()) each.state = MyTouch::STATE_DONE;
   rightDrag() = engine::Vec2(0);
+  notches() = 0;
 }

@@ -17,18 +17,26 @@ struct MyTouch {
 
 // The screen behind every widget: what no widget takes is for the world. It keeps the fingers, which the
 // camera and the dance read, and the canvas's pointer flags for the older screens.
-class TouchPad : public engine::Widget, public engine::PressTarget, public engine::DragTarget {
+class TouchPad : public engine::Widget,
+                 public engine::PressTarget,
+                 public engine::DragTarget,
+                 public engine::WheelTarget {
  public:
   static constexpr engine::Turn turn = engine::Turn::Last;  // ends the frame's input
 
   static std::vector<MyTouch>& touches();
   static MyTouch* GetTouch(int id);
   static engine::Vec2& rightDrag();  // how far the mouse's right button has dragged the world in this frame
+  static float& notches();           // and the wheel has been turned over it
 
   void pointerDown(const engine::Pointer& pointer) override;
   void dragged(const engine::Pointer& pointer) override;
   void pointerUp(const engine::Pointer& pointer) override;
   void turned(engine::Vec2 by) override { rightDrag() += by; }
+  bool wheel(float by) override {
+    notches() += by;
+    return false;  // others may read it too
+  }
   bool dragsAtOnce() const override { return multiTouch; }  // one finger may tap, and trembles then
   Touch touch(engine::Vec2) const override { return Touch::Taken; }
   void late() override;

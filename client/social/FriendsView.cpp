@@ -59,7 +59,7 @@ void FriendsView::show() {
 }
 
 void FriendsView::onNewList() {
-  if (!list || !list->object().active()) return;
+  if (!list) return;
   shown_ = FriendList::gI().friendList;
   MakeListFriend();
 }

@@ -60,16 +60,6 @@ static bool isOutdoors() {
   return Weather::isOpenAir(map, map >= kHouses);
 }
 
-void showCarBeside(const Mirel& who) {
-  constexpr engine::Vec3 kBehind{8, 0, -35};
-  constexpr int kTurned = 50;
-  if (!who.car || !who.isShowModel || who.car->isActive() || !isOutdoors()) return;
-  who.car->isMe = false;  // it only stands there
-  who.car->object().setParent(nullptr);
-  who.car->SetPosition(who.GetPosition() + who.gameObj->directionToWorld(kBehind), who.GetAngle() + kTurned);
-  who.car->Active();
-}
-
 // --- A place where nothing hides whom one looks at
 
 static bool hasRoom(engine::Vec3 place, float around) {
@@ -78,6 +68,20 @@ static bool hasRoom(engine::Vec3 place, float around) {
     if (!MapPath::gI().CheckClear(place, place + engine::fromEuler({0, way, 0}) * engine::Vec3(0, 0, around)))
       return false;
   return true;
+}
+
+// Where a wall or a thing stands, there is none.
+void showCarBeside(const Mirel& who) {
+  constexpr engine::Vec3 kBehind{8, 0, -35};
+  constexpr int kTurned = 50;
+  constexpr float kAround = 28;
+  if (!who.car || !who.isShowModel || who.car->isActive() || !isOutdoors()) return;
+  const engine::Vec3 place = who.GetPosition() + who.gameObj->directionToWorld(kBehind);
+  if (MapPath::gI().ready && !hasRoom(place, kAround)) return;
+  who.car->isMe = false;  // it only stands there
+  who.car->object().setParent(nullptr);
+  who.car->SetPosition(place, who.GetAngle() + kTurned);
+  who.car->Active();
 }
 
 // From a camera that looks along `yaw`. Things are somewhat wider than what they take of the floor.

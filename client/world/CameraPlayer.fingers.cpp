@@ -15,7 +15,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Window.h"
-#include "engine/ui/Input.h"
 
 using namespace engine;
 
@@ -55,7 +54,7 @@ void CameraPlayer::readFingers() {
     ChangeHigh(-by.y);
     orbit(by.x);
   }
-  if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f) ChangeDistance(-kWheel * wheel);
+  if (const float wheel = TouchPad::notches(); std::abs(wheel) > 0.01f) ChangeDistance(-kWheel * wheel);
 }
 
 // Two fingers seldom move in the same frame. What they do is read once both have moved, or one of them so far
@@ -93,7 +92,7 @@ void CameraPlayer::pinch() {
 
 // Through the phone's camera, whoever stands before it grows and shrinks.
 void CameraPlayer::resize() {
-  float by = -input().freeWheel();
+  float by = -TouchPad::notches();
   if (TouchPad::touches().size() == 2 && gatherFingers()) by += closer(std::exchange(fingers_, {}));
   if (std::abs(by) > 0.01f) changeFOV(by < 0 ? -1 : 1);
 }
@@ -196,7 +195,7 @@ void CameraPlayer::profile() {
       object().setPosition(camPosition_);
     }
   }
-  if (const float wheel = input().freeWheel(); std::abs(wheel) > 0.01f)
+  if (const float wheel = TouchPad::notches(); std::abs(wheel) > 0.01f)
     ChangeDistanceProfile(-kWheel * wheel);
 }
 

@@ -45,6 +45,7 @@ Bytes makeStage() {
   const Vec2 glade = behind(20, 70);
   stage.disc(glade, 60, {0.63f, 0.85f, 0.5f, 1}, 0.05f);
   podium(stage.shape);
+  stage.add(R"(<Object name="podium" layer="Ground" tag="floor"><BoxCollider size="29 2 29"/></Object>)");
   balloons(stage.shape);
   stage.addModel("tree", things::tree({0.42f, 0.72f, 0.4f, 1}, 62));
   stage.addModel("blossom", things::tree({1, 0.72f, 0.8f, 1}, 54));

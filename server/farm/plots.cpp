@@ -1,5 +1,6 @@
 // Plots of the yard: what is planted, cared for and harvested there.
 #include <algorithm>
+#include <utility>
 
 #include "client/data/tables/TreeTable.h"
 #include "client/data/tables/files.h"
@@ -145,6 +146,7 @@ class Plots {
     if (plot->care == Plot::Watered) plot->grown += info->lifeTime / 10;
     ++plot->care;
     tell(player, [&](const Player& to) { return stateOf(to, *plot); });
+    if (ownArea(player) == -1) thank(player);
   }
 
   static Reply stateOf(const Player& to, const Plot& plot) {
@@ -153,6 +155,11 @@ class Plots {
   }
 
  private:
+  void thank(Player& guest) {
+    learn(world_, guest, Skill::Farming, 1);
+    if (!std::exchange(guest.isKnownToHelp, true))
+      tellAside(*hostOf(world_, guest), words::helpsInYourGarden(guest.name));
+  }
   template <class Make>
   void tell(const Player& near, Make make) {
     for (const Player* each : world_.at(near.place)) each->send(make(*each));

@@ -66,8 +66,16 @@ static void writeThings(Reply& reply, const Player& owner, int area) {
 
 // --- Coming in
 
+// Whoever is at home may be in another room, or look elsewhere.
+static void tellOfGuest(const Player& owner, const Player& guest, int area) {
+  constexpr int kYard = 0;
+  if (&owner == &guest || !owner.online() || ownArea(owner) == -1) return;
+  tellAside(owner, area == kYard ? words::isInYourGarden(guest.name) : words::isInYourHouse(guest.name));
+}
+
 static void join(World& world, Player& player, Player& owner, int area) {
   constexpr int kCoins = 0;
+  const bool isComing = hostOf(world, player) != &owner;
   farmOf(world, owner);  // what has died by now, nobody sees die
   world.move(player, placeOf(owner, area));
   world.asking->take(owner, player, Asking::ComeHome);  // by whatever way
@@ -87,6 +95,7 @@ static void join(World& world, Player& player, Player& owner, int area) {
   }
   player.send(reply.b(0));  // objects of the server
   world.tellOfJoin(player);
+  if (isComing) tellOfGuest(owner, player, area);
 }
 
 static void enter(World& world, Player& player, Request& in) {

@@ -61,6 +61,7 @@ void lead(World& world, Player& player, int32_t) {
   constexpr int kKinds = 8;
   const auto chance = [&world](int below) { return world.network.clock.random(0, below); };
   player.send(offer(world, player, 1 + chance(kKinds), {kMissed, chance(3) == 0 ? kGone : kCaught}));
+  tellAside(player, words::dragToThrow);
 }
 
 Pets::Food* thingToThrow(const World& world, Player& player, int id) {

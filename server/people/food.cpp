@@ -78,6 +78,7 @@ static void waitForHelper(World& world, Player& guest) {
 void orderFood(World& world, Player& player, int picture, int part) {
   if (player.sitting.chair == -1 || player.food == Player::Food::Ordered) return;
   player.food = Player::Food::Ordered;
+  player.together = {};  // the seller has brought the last one
   world.tellAll(player,
                 Reply(Cmd::ORDER_FOOD).b(foodKinds::Order).i(player.id).s(0).s(picture).s(part).s(kEating));
   waitForHelper(world, player);

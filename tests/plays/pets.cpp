@@ -11,8 +11,10 @@
 #include "client/pets/PetManager.h"
 #include "client/pets/PetRacingScr.h"
 #include "client/shell/StoredSettings.h"
+#include "client/shop/ShopScr.h"
 #include "client/ui/popups/InfoItemPopup.h"
 #include "client/world/CameraPlayer.h"
+#include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "client/world/MapPath.h"
 #include "engine/animation/Animation.h"
@@ -312,6 +314,19 @@ TEST_F(Pets, areWhereTheyWentMeanwhile) {
   expect("wait 10 popup=none");
   goToThePark();
   EXPECT_LT(glm::distance(namsPet()->GetPosition(), place), 2);
+}
+
+// The shop has a room of its own, and they walk about there too.
+TEST_F(Pets, walkOnWithWhoeverReturnsFromAShop) {
+  goTo(maps::kStreet);
+  ShopScr::gI().setTypeShop(ShopGoods::Pets);
+  GameScr::gI().doJoin("shop");
+  expect("wait 10 screen=ShopScr");
+  expect("wait 10 popup=none");
+  waitFor("a walk", [&] { return biscuit()->gameObj && biscuit()->action == biscuit()->moveAction; });
+  ShopScr::gI().goBack();
+  expect("wait 10 screen=GameScr");
+  waitFor("its rest", [&] { return biscuit()->gameObj && biscuit()->action == biscuit()->standAction; });
 }
 
 TEST_F(Pets, comeWhenTheyAreCalledFromFarAway) {

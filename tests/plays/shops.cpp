@@ -253,19 +253,24 @@ TEST_F(Shops, whoSitsDownInTheCafeOrders) {
   const std::string card = "/Canvas/PanelDialog/FoodShop/BgStore/";
   expect("tap " + card + "BtnBack");
   expect("wait 5 dialog=none");
-  constexpr int32_t kWaiter = 2'000'000'031;
-  GlobalService::gI().actionWithNPC(kWaiter, 1, 0, 0, -1, -1);
-  expect("wait 5 dialog=FoodShopPopup");
-  expect("tap " + card + "ScrollView/Content/Row 0");
-  tapOk();
-  waitFor("the coffee", [&] { return coins() < before; });
-  EXPECT_EQ(coins(), before - 40);
-  tapOk();
-  expect("tap " + card + "BtnBack");
-  expect("step 50");
-  EXPECT_TRUE(own().isSitOnSomeThing());
-  constexpr int16_t kGlass = 523;
-  waitFor("the waiter", [] { return own().clothes.getSeriByID(kGlass) != nullptr; });
+  const auto drinks = [] {
+    constexpr int16_t kGlass = 523;
+    return own().clothes.getSeriByID(kGlass) != nullptr;
+  };
+  for (int cups = 1; cups <= 2; ++cups) {
+    constexpr int32_t kWaiter = 2'000'000'031;
+    GlobalService::gI().actionWithNPC(kWaiter, 1, 0, 0, -1, -1);
+    expect("wait 5 dialog=FoodShopPopup");
+    expect("tap " + card + "ScrollView/Content/Row 0");
+    tapOk();
+    waitFor("the coffee", [&] { return coins() < before - 40 * (cups - 1); });
+    EXPECT_EQ(coins(), before - 40 * cups);
+    tapOk();
+    expect("tap " + card + "BtnBack");
+    expect("step 50");
+    EXPECT_TRUE(own().isSitOnSomeThing());
+    waitFor("the waiter", [&] { return drinks() && !own().food.isOrderFood; });
+  }
   GameScr::gI().doJoin("mapsv11");
   arrive(maps::kStreet);
   EXPECT_LT(glm::distance(own().GetPosition(), Load::gI().mapObject->find("cafe/posJoin")->position()), 20);
