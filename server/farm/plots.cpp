@@ -146,7 +146,7 @@ class Plots {
     if (plot->care == Plot::Watered) plot->grown += info->lifeTime / 10;
     ++plot->care;
     tell(player, [&](const Player& to) { return stateOf(to, *plot); });
-    if (ownArea(player) == -1) thank(player);
+    if (ownArea(player) == -1) tellOwner(player);
   }
 
   static Reply stateOf(const Player& to, const Plot& plot) {
@@ -155,10 +155,9 @@ class Plots {
   }
 
  private:
-  void thank(Player& guest) {
-    learn(world_, guest, Skill::Farming, 1);
-    if (!std::exchange(guest.isKnownToHelp, true))
-      tellAside(*hostOf(world_, guest), words::helpsInYourGarden(guest.name));
+  void tellOwner(Player& helper) {
+    if (!std::exchange(helper.isKnownToHelp, true))
+      tellAside(*hostOf(world_, helper), words::helpsInYourGarden(helper.name));
   }
   template <class Make>
   void tell(const Player& near, Make make) {
