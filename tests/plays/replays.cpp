@@ -134,7 +134,7 @@ TEST_F(Replays, aKeptMatchIsDancedAgainWithTheSameScores) {
   };
   openRecords();
   expect("tap " + kRecords + "Panel/ScrollView/Content/Row 0/Icon");
-  waitFor("the dance", [this] { return screen.match && screen.match->isPlay; });
+  ASSERT_TRUE(runUntil([this] { return screen.match && screen.match->phase == DanceMatch::Phase::Playing; }));
   expect("key escape");  // whoever only watches leaves when he likes
   seeRooms();
 
