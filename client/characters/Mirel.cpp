@@ -69,7 +69,7 @@ static void stopOwn() {
 }
 
 bool Mirel::turnBack() {
-  const bool isOnTheWay = !moveToJoin.empty() || !portalPreMove_.empty();
+  const bool isOnTheWay = (isWaitMove && !isControlByAction) || posPreMove_ != Vec3(0);
   if (isOnTheWay) stopOwn();
   return isOnTheWay;
 }

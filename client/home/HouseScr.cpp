@@ -19,6 +19,7 @@
 #include "client/texts/inventory.h"
 #include "client/texts/shop.h"
 #include "client/things/DynamicObjects.h"
+#include "client/ui/MenuMain.h"
 #include "client/ui/display/BackgroundMusic.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/parts/OutsidePanelClick.h"
@@ -384,6 +385,7 @@ void HouseScr::openChoice() {
   BtnHouseShop.SetText(MyTT::cuahang);
   BtnEditHouse.SetText(MyTT::sapXep);
   BtnFarmShop.SetText(MyTT::khoDo);
+  MenuMain::end();
   ObjEditHousePopup->setActive(true);
 }
 

@@ -184,8 +184,8 @@ void ParkService::openThanhTuu(int type) { initSub(Cmd::THANH_TUU, type).opens()
 
 void ParkService::openThanhTuu(int type, int id) { initSub(Cmd::THANH_TUU, type).writeShort(id).send(); }
 
-void ParkService::muaNhaPho(int type, int slot) {
-  initSub(Cmd::NHAPHO, type).writeByte(slot).costs(type == 2).send();
+void ParkService::muaNhaPho(int type, int slot, bool isChosen) {
+  initSub(Cmd::NHAPHO, type).writeByte(slot).opens(!isChosen).costs(isChosen).send();
 }
 
 void ParkService::useItemInventory(int ID, int count) {

@@ -58,7 +58,7 @@ class ParkService : public MessageControler {
   void openContain(int type);
   void openThanhTuu(int type);
   void openThanhTuu(int type, int id);
-  void muaNhaPho(int type, int slot);
+  void muaNhaPho(int type, int slot, bool isChosen = true);  // a house; else it shows those to choose from
   void useItemInventory(int ID, int count = 1);
   void getListMoney();
   void addMoneyCard(int type, std::string_view seri, std::string_view passCard);

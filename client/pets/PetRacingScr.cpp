@@ -31,6 +31,7 @@
 #include "engine/core/Loop.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 #include "engine/ui/RecycledList.h"
@@ -183,12 +184,13 @@ void PetRacingScr::fillCell(Object& cell, int row) {
   button.setOnClick([this, row] { choose(row); });
 }
 
-// A second tap on the same one tells more of it.
+// Another tap on the same one tells more of it.
 void PetRacingScr::choose(int row) {
   const Racer& racer = listPetInfo[size_t(row)];
   const auto what = GameData::gI().pets->getPetInfo(racer.IDinfo);
   if (row == chosen_) {
-    if (what) InfoItemPopup::gI().startBoxItemInfoPet(racer.name, *what, racer.listInfo);
+    if (what && !input().isDoubleTap())
+      InfoItemPopup::gI().startBoxItemInfoPet(racer.name, *what, racer.listInfo);
     return;
   }
   chosen_ = row;

@@ -130,7 +130,7 @@ const Taps::ByTag signs{{"muaNhaPho", [](const Taps::Tapped& sign) {
                            const Object* const site = sign.object.parent();
                            if (!site) return;
                            const int slot = ShopToolKit::gI().slot = std::atoi(site->name.c_str());
-                           ParkService::gI().muaNhaPho(kBuy, slot);
+                           ParkService::gI().muaNhaPho(kBuy, slot, false);
                          }}};
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "client/ui/templates.h"
 #include "engine/templates/Binding.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Picture.h"
 
@@ -138,5 +139,5 @@ void RingMenu::update() {
 }
 
 void RingMenu::updateKey() {
-  if (Canvas::gI().isPointerClick) close();
+  if (Canvas::gI().isPointerClick && !input().isDoubleTap()) close();
 }

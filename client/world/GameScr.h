@@ -68,7 +68,7 @@ class GameScr : public MyScreen {
   // --- Going on
   void doJoin(const std::string& portal);
   void doJoinFadeOut(const std::string& portal);  // once the screen is black
-  bool turnBack();                                // on the way to a portal; false: there is none
+  bool turnBack();                                // on the own way; false: there is none
   void exit();                                    // to the map of all places, when the server answers
 
   // --- What the server tells of the people

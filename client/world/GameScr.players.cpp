@@ -9,6 +9,8 @@
 #include "client/data/GameData.h"
 #include "client/data/tables/ActionTable.h"
 #include "client/media/SeftfieScr.h"
+#include "client/net/Answer.h"
+#include "client/net/ParkService.h"
 #include "client/shell/Moment.h"
 #include "client/things/DynamicObject.h"
 #include "client/things/DynamicObjects.h"
@@ -104,6 +106,9 @@ void GameScr::onAction(int32_t idUser, int16_t action, int16_t angle) {
 void GameScr::onSetAction(int32_t idUser, int16_t chair, int16_t seat, int16_t angle, int32_t thing) {
   Mirel* const mirel = find(idUser);
   if (mirel && mirel->isAhead()) return;
+  const bool isCalledBack = chair != -1 && Answer::isRecalled();
+  if (mirel && mirel->isOwn() && mirel->IDChair == -1 && isCalledBack)
+    return ParkService::gI().doMove(mirel->GetPosition(), float(mirel->GetLookAngle()));  // he stays
   const DynamicObject* const object = DynamicObjects::gI().getDynamicObj(thing);
   const bool isThingComing = chair != -1 && object && !object->isReady();
   if (findComing(idUser) || isThingComing || DelayedActions::gI().holds(idUser) || Show::now().placesPeople)

@@ -490,6 +490,8 @@ TEST_F(Arena, paysWhoeverBetOnTheWinner) {
   expect("tap " + screen + "Board/BtnTop");
   waitFor("who won most", [] { return race().txtTop->text().starts_with("Nobody has won yet"); });
   expect("tap " + screen + "Board/BtnOK");
+  tapFast(screen + "Board/Pets/Content/Row 1");
+  EXPECT_EQ(driver().state("popup"), "none") << "two taps choose, and tell no more";
   bet(0, {1, 2});  // 500 and 1000
   waitFor("the first bet", [] { return race().listPetInfo[0].moneyBet == 1'500; });
   bet(1, {1});

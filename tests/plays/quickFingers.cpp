@@ -99,6 +99,42 @@ TEST_F(QuickFingers, callAPageBack) {
   EXPECT_EQ(driver().state("popup"), "InfoPopup") << "now it is for the game";
 }
 
+// Before the server has answered, and on the way there.
+TEST_F(QuickFingers, callBackWhatTheyTappedInTheWorld) {
+  struct Case {
+    int room;
+    Vec3 from;
+    const char* thing;
+  };
+  for (const Case& each :
+       {Case{maps::kCafe, {0, 0, 0}, "/Map 8/seats/sofa_0"},
+        Case{maps::kTownHouses, {140, 0, -40}, "/MapDynamic 505/vitrinha/2/MuaNhaPoint"}}) {
+    goTo(each.room);
+    expect("step 60");
+    standAt(each.from);
+    expect("step 200");
+    for (const int frames : {3, 25}) {
+      expect(std::string("tap3d ") + each.thing);
+      expect("frame " + std::to_string(frames));
+      expect("key escape");
+      expect("frame 200");
+      EXPECT_EQ(driver().state("screen"), "GameScr") << each.thing;
+      EXPECT_EQ(driver().state("dialog"), "none") << each.thing;
+      EXPECT_EQ(driver().state("popup"), "none") << each.thing;
+      EXPECT_EQ(Mirel::own()->IDChair, -1) << each.thing;
+    }
+  }
+}
+
+TEST_F(QuickFingers, leaveAMenuOpenThatTheyOpened) {
+  goTo(maps::kPark);
+  const std::string biscuit = "/Pets/Pet_" + std::to_string(Mirel::own()->ID) + "_1_Biscuit/skin";
+  waitFor("Biscuit", [&] { return scene().find(biscuit) != nullptr; });
+  expect("step 200");
+  for (int tap = 0; tap < 2; ++tap) expect("tap3d " + biscuit), expect("frame 4");
+  expect("wait 5 active /Canvas/PanelWorld/MenuPet");
+}
+
 TEST_F(QuickFingers, sayEachLine) {
   goTo(maps::kPark);
   const std::string chat = "/Canvas/PanelGeneral/MainScr/Bot/BtnChat";

@@ -9,6 +9,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Main.h"
 #include "client/shell/Moment.h"
+#include "client/ui/MenuMain.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/world/Bus.h"
@@ -160,5 +161,6 @@ void Hud::bindButtons() {
 
 void Hud::toggleLeft() {
   BtnLeft.SetUndoFocus();
+  if (BtnLeft.isFocus) MenuMain::end();
   if (ObjPanelLeft) ObjPanelLeft->setActive(BtnLeft.isFocus);
 }

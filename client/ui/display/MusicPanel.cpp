@@ -60,6 +60,7 @@ void MusicPanel::step() {
 void MusicPanel::BtnMusic_CLick() {
   constexpr int8_t kMusicMenu = 4;
   SetRectPanelMusic(true);
+  MenuMain::end();
   BtnPanelMusic.SetActive(!isOpen());
   showState();
   Canvas& canvas = Canvas::gI();

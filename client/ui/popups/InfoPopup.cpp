@@ -21,6 +21,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/parts/OutsidePanelClick.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
 #include "client/ui/popups/whenFree.h"
 #include "engine/core/Loop.h"
 #include "engine/device/Browser.h"
@@ -55,7 +56,11 @@ void InfoPopup::SetNewUI() {
   held_.bind(buttonSub, buttonAdd, [this](int32_t by) { by < 0 ? BtnSub_Click(-by) : BtnAdd_Click(by); });
 }
 
-void InfoPopup::startOK(const std::string& info) { start(info, closing(MyTT::OK), true); }
+// What answers something that Back has called back is told, but covers nothing.
+void InfoPopup::startOK(const std::string& info) {
+  if (Answer::isRecalled()) return addQuickMsg(info);
+  start(info, closing(MyTT::OK), true);
+}
 
 void InfoPopup::startOK(const std::string& info, Command::Action then) {
   start(info, std::make_shared<Command>(MyTT::OK, std::move(then)), true);
