@@ -235,6 +235,8 @@ TEST_F(Hostile, thereIsRoomHoweverManyHoldALine) {
 // Fifty songs are asked for, and none is fetched.
 TEST_F(Hostile, whoFetchesNothingGetsNoMore) {
   Program own(folder / "players");
+  lan.enter(own.gamePort);
+  const auto before = own.megabytes();
   std::vector<std::unique_ptr<Stranger>> lines;
   for (int i = 0; i < 10; ++i) {
     auto& line = *lines.emplace_back(std::make_unique<Stranger>(own.dataPort));
@@ -244,7 +246,7 @@ TEST_F(Hostile, whoFetchesNothingGetsNoMore) {
     line.write(requests);
   }
   lan.enter(own.gamePort);  // it has heard them all
-  EXPECT_LT(own.megabytes(), 300);
+  EXPECT_LT(own.megabytes() - before, 200);
 }
 
 TEST_F(Hostile, aLengthTakesNoMemory) {
