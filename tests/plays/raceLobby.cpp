@@ -104,9 +104,7 @@ TEST_F(RaceLobby, isReachedFromTheStoreOfTheRaces) {
   expect("wait 10 popup=none");
   expect("step 5");
   expect("tap /Canvas/PanelDialog/RaceStoreScr/HideMirel/BtnHideMirel");
-  expect("wait 10 screen=RaceFindRoomScreen");
-  expect("wait 10 popup=none");
-  expect("step 5");
+  seeLobby(1);
   EXPECT_FALSE(ShopScr::gI().isNewCarShop);
   EXPECT_EQ(expect("active /Canvas/PanelDialog/RaceStoreScr"), "false");
   EXPECT_TRUE(Mirel::own()->gameObj->active());
