@@ -116,14 +116,14 @@ void Mirel::DoNextAction() {
   constexpr int kRestaurant = 8;
   if (isOwn() && action == SIT && before == standAction && Place::gI().roomID() == kRestaurant)
     GlobalService::gI().getInfoShopSupItem(usefulKinds::Open, 2, 0);
-  if (IDChair != -1) beginOnSeat(before);
+  if (IDChair != -1) beginOnSeat();
   if (IDCar != -1 && !isIncar) InCar();
 
   nextAction = info->loop == 1 ? 0 : restAction(*this);
   isWaitAnim = true;
 }
 
-void Mirel::beginOnSeat(int16_t before) {
+void Mirel::beginOnSeat() {
   SeatObject* const seat = Place::gI().getChairObj(IDChair);
   if (!seat) return;
   if (action == NAM_GIUONG && seat->gameObj) {
@@ -133,11 +133,7 @@ void Mirel::beginOnSeat(int16_t before) {
     place.y = seat->getPosJoin(IDSeat).y;
     gameObj->setPosition(place);
   } else if (seat->dynamicObj) {
-    constexpr int8_t kCollected = 4, kRide = 6;
-    if (seat->dynamicObj->type == kCollected) {
-      action = before;
-      return;
-    }
+    constexpr int8_t kRide = 6;
     sitOn(*seat);
     isOnDynamicObj = true;
     if (seat->dynamicObj->type == kRide) seat->dynamicObj->playAnim();

@@ -141,7 +141,7 @@ class Mirel : public Base, public PlayerRecord {
   void sitOn(SeatObject& seat);
   void playClips();
   void beginWithPartner(const ActionInfo& info);
-  void beginOnSeat(int16_t before);
+  void beginOnSeat();
   void joinOnSeat(Base& partner);
   void pairUp(int16_t act, Base& mir2);
   void tellPlace();

@@ -300,7 +300,6 @@ static const Feature actions([](World& world) {
   const auto table = std::make_shared<const ActionTable::File>(
       readTable<ActionTable::File>(world.content.table(TableId::Actions)));
   world.reachesOthers(Cmd::MIREL_FEEL);
-  world.reachesOthers(Cmd::SUB_MENU_CHAR);
   world.on(Cmd::MIREL_FEEL, [table](World& world, Player& player, Request& in) {
     const int action = in.s("action"), angle = in.s("angle");
     in.touch();
