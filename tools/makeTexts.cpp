@@ -120,15 +120,26 @@ Table readTable(const std::string& path, Kind kind, std::set<std::string>& known
 
 // --- What the client says
 
+// Many fields have Vietnamese names, so each says in English what it is.
 std::string header(const std::vector<Row>& rows) {
-  std::map<std::string, int> lists;  // their lengths
-  for (const Row& row : rows)
-    if (const size_t end = row.field.find('['); end != std::string::npos) ++lists[row.field.substr(0, end)];
+  struct List {
+    int length = 0;
+    std::string texts;
+  };
+  std::map<std::string, List> lists;
   std::string code = "#pragma once\n#include <string>\n\nnamespace MyTT {\n";
-  for (const Row& row : rows)
-    if (row.field.find('[') == std::string::npos) code += "extern std::string " + row.field + ";\n";
-  for (const auto& [name, length] : lists)
-    code += "extern std::string " + name + "[" + std::to_string(length) + "];\n";
+  for (const Row& row : rows) {
+    const std::string& english = row.texts[1];
+    if (const size_t end = row.field.find('['); end != std::string::npos) {
+      List& list = lists[row.field.substr(0, end)];
+      ++list.length;
+      list.texts += " " + english;
+    } else {
+      code += "extern std::string " + row.field + ";  // " + english + "\n";
+    }
+  }
+  for (const auto& [name, list] : lists)
+    code += "extern std::string " + name + "[" + std::to_string(list.length) + "];  //" + list.texts + "\n";
   return code + "}\n";
 }
 
