@@ -49,6 +49,7 @@ static bool isRunning() { return location().status() == Location::Status::Runnin
 
 CompassScr::CompassScr() {
   IDscreen = 14;
+  isMeeting = true;
   objScreen = window.make(*this, Main::gI().panelOut.get());
   btnChangeType.SetSprite(loadSprite("Compass/btn1_0"), loadSprite("Compass/btn1_1"));
   btnBack.SetActionOnClick([this] { clearAndClose(); });

@@ -50,6 +50,7 @@ static const Binding<RoomListScreen> parts(
 RoomListScreen::RoomListScreen(int map, CameraPlayer::Type view) : map_(map), view_(view) {
   IDscreen = 7;
   coveredBelow = 140;
+  isOnOwnMap = givesUpRooms = true;
 }
 
 void RoomListScreen::build() {

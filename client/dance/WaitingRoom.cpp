@@ -54,7 +54,7 @@ WaitingRoom::WaitingRoom() {
   single<WaitingRooms>().all.push_back(this);
   kind = Kind::Dance;
   IDscreen = 8;
-  showsBubbles = isEnableChatTab = true;
+  showsBubbles = isEnableChatTab = isMeeting = true;
   coveredBelow = 172;
 }
 

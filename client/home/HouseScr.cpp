@@ -65,7 +65,7 @@ HouseScr::HouseScr() {
   IDscreen = 1;
   objScreen = Hud::gI().objMainScr;
   isEnableMenuLeft = isEnableMenuRight = isPaintMoney = isEnableChatTab = true;
-  showsBubbles = true;
+  showsBubbles = isOnOwnMap = isMeeting = true;
   if (objScreen) display.bind(*this, *objScreen);
   btnBack.SetActionOnClick([this] { BtnBack_Click(); });
 

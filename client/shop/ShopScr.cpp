@@ -43,7 +43,10 @@ static const GlobalLogicHandler::GoesOn ways{{Canvas::PARK_TYPE, leave, isOpen},
 
 static constexpr const char* kNameless = "0";
 
-ShopScr::ShopScr() { IDscreen = 3; }
+ShopScr::ShopScr() {
+  IDscreen = 3;
+  isOnOwnMap = true;
+}
 ShopScr::~ShopScr() = default;
 
 void ShopScr::setTypeShop(int n) {

@@ -1,29 +1,18 @@
 // What the server tells about people.
 #include "client/base/myReader.h"
-#include "client/compass/CompassScr.h"
-#include "client/dance/WaitingRoom.h"
-#include "client/home/HouseScr.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkMessageHandler.h"
 #include "client/shell/ScreenManager.h"
 #include "client/social/ProfileScr.h"
-#include "client/world/GameScr.h"
 
 namespace {
-
-// Only over a place where people meet.
-bool isMeeting() {
-  const auto* const room = WaitingRoom::there();
-  const auto* const home = engine::singleIfMade<HouseScr>();
-  const auto* const compass = engine::singleIfMade<CompassScr>();
-  return ScreenManager::gI().IsCurrent({&GameScr::gI(), home, room, compass});
-}
 
 struct Shown {
   explicit Shown(myReader& in) : profile(in) {}
   void apply() {
-    if (isMeeting()) ProfileScr::gI().GetProfileMirel(std::move(profile));
+    const MyScreen* const below = ScreenManager::gI().GetCurrent();
+    if (below && below->isMeeting) ProfileScr::gI().GetProfileMirel(std::move(profile));
   }
   Profile profile;
 };

@@ -88,4 +88,7 @@ class MyScreen : public BaseScr {
   bool isOver = false;                // the screen below goes on, and keeps what it has borrowed
   bool hasLinesAbove = false;         // a line of the system shows in its upper half
   bool loadsWithoutMessages = false;  // none shows above the loading view before it
+  bool isOnOwnMap = false;            // which nobody is to see turn into that of a place
+  bool givesUpRooms = false;          // who is back here no longer wants the room that he was let into
+  bool isMeeting = false;             // people meet here, and look at each other's profiles
 };

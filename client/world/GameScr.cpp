@@ -5,18 +5,14 @@
 #include "client/base/maps.h"
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
-#include "client/dance/FindRoomScreen.h"
-#include "client/home/HouseScr.h"
 #include "client/net/Answer.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/net/ReconnectInfo.h"
 #include "client/net/TouchCheck.h"
-#include "client/racing/RaceFindRoomScreen.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/shell/ScreenManager.h"
-#include "client/shop/ShopScr.h"
 #include "client/texts/connection.h"
 #include "client/things/DynamicObjects.h"
 #include "client/ui/display/BackgroundMusic.h"
@@ -44,7 +40,7 @@ GameScr::GameScr() {
   objScreen = Hud::gI().objMainScr;
   IDscreen = 2;
   isEnableMenuLeft = isEnableMenuRight = isPaintMoney = isEnableMenuCar = isEnableChatTab = true;
-  showsBubbles = true;
+  showsBubbles = isMeeting = true;
 }
 
 // --- What a room is
@@ -80,23 +76,12 @@ static const GameScr::Rooms rooms{
 
 // --- Coming in
 
-// Nobody is to see one map change into the other.
-static bool isOnAnotherMap() {
-  return ScreenManager::gI().IsCurrent({singleIfMade<ShopScr>(), singleIfMade<FindRoomScreen>(),
-                                        singleIfMade<RaceFindRoomScreen>(), singleIfMade<HouseScr>()});
-}
-
-// The player has gone back to the list of rooms, which gives up the one that he was let into.
-static bool isGivenUp() {
-  return Answer::isRecalled() &&
-         ScreenManager::gI().IsCurrent({singleIfMade<FindRoomScreen>(), singleIfMade<RaceFindRoomScreen>()});
-}
-
 void GameScr::onJoin(Join join) {
-  if (isGivenUp()) return;
+  const MyScreen* const current = ScreenManager::gI().GetCurrent();
+  if (current && current->givesUpRooms && Answer::isRecalled()) return;
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
-  if (isOnAnotherMap()) MsgPopup::gI().startLoading();
+  if (current && current->isOnOwnMap) MsgPopup::gI().startLoading();
   DynamicObjects& things = DynamicObjects::gI();
   if (roomID != join.room) things.clearListDynamicObj();
   things.setListDynamicObj(join.objects);
