@@ -176,7 +176,7 @@ void give(World& world, Player& player, int part, int days) {
 
 int64_t changeable(World& world, Player& player, Good kind, int id) {
   const Goods& goods = goodsOf(world, player);
-  return goods.hasForEver(kind, id) ? goods.count(kind, id) - countOnStall(player, kind, id) : 0;
+  return (goods.hasForEver(kind, id) ? goods.count(kind, id) : 0) - countOnStall(player, kind, id);
 }
 
 int64_t spare(World& world, Player& player, Good kind, int id) {
