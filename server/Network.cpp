@@ -312,6 +312,7 @@ void Network::saveMemory() {
 
 void Network::remove(std::vector<std::unique_ptr<Peer>>::iterator peer) {
   engine::guarded("a client leaves", [&] { left(**peer); });
+  if (Player* const player = (*peer)->player) player->peer = nullptr;  // something has failed
   peers_.erase(peer);
 }
 
@@ -325,6 +326,7 @@ void Network::rest() {
 void Network::run() {
   while (!stopping_) {
     wait();
+    runPosted();
     runDue();
     for (auto& peer : peers_) peer->takeLate();
     isTelling_ = mayTell();
@@ -414,18 +416,34 @@ void Network::inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>
   }
 }
 
-void Network::runDue() {
-  std::vector<std::function<void()>> due;
+void Network::runPosted() {
+  std::vector<std::function<void()>> posted;
   {
     eventfd_t count;
     ::eventfd_read(wake_, &count);
     std::lock_guard guard(lock_);
-    due.swap(posted_);
+    posted.swap(posted_);
   }
+  for (auto& work : posted) engine::guarded("the server", work);
+}
+
+void Network::runDue() {
+  std::vector<std::function<void()>> due;
   const auto end = timers_.upper_bound(clock.milliseconds());
   for (auto timer = timers_.begin(); timer != end; ++timer) due.push_back(std::move(timer->second));
   timers_.erase(timers_.begin(), end);
   for (auto& work : due) engine::guarded("the server", work);
+}
+
+void Network::pass(int64_t milliseconds) {
+  const int64_t end = clock.milliseconds() + milliseconds;
+  for (int64_t now = clock.milliseconds(); now < end; now = clock.milliseconds()) {
+    const int64_t next = timers_.empty() ? end : std::clamp(timers_.begin()->first, now, end);
+    clock.skip(next - now);
+    for (auto& peer : peers_) peer->heardAt_ += next - now, peer->fetchedAt_ += next - now;
+    runDue();
+  }
+  runDue();
 }
 
 void Network::endPeers() {
@@ -462,6 +480,15 @@ void Network::post(std::function<void()> work) {
 
 void Network::after(int64_t milliseconds, std::function<void()> work) {
   timers_.emplace(clock.milliseconds() + milliseconds, std::move(work));
+}
+
+// Asked when its turn has come, and not when it is due: what ran just before may have ended it.
+Timer Network::timer(int64_t milliseconds, std::function<void()> work) {
+  Timer kept(std::move(work));
+  after(milliseconds, [called = std::weak_ptr(kept.work_)] {
+    if (const auto work = called.lock()) (*work)();
+  });
+  return kept;
 }
 
 }  // namespace server

@@ -11,6 +11,7 @@
 #include "server/Allowance.h"
 #include "server/Receipts.h"
 #include "server/Reply.h"
+#include "server/Timer.h"
 
 struct Frame;
 
@@ -100,7 +101,15 @@ class Network {
   void run();  // until `stop`
   void stop();
   void post(std::function<void()> work);  // from any thread
+  // Always. What is about a player, a match or a question asks by its number whether that is still there.
   void after(int64_t milliseconds, std::function<void()> work);
+  // Only as long as the timer is kept: it lies in the state that the work is about, an order for example, and
+  // a new order in its place calls off what was to come of the last one.
+  Timer timer(int64_t milliseconds, std::function<void()> work);
+
+  // A fault: so much time is over at once, and what was to come in it has come. No line has been silent
+  // meanwhile.
+  void pass(int64_t milliseconds);
 
   const std::vector<std::unique_ptr<Peer>>& peers() const { return peers_; }
   Peer* find(int64_t number);  // none when it has gone
@@ -127,6 +136,7 @@ class Network {
   void wait();
   void receive(const std::vector<pollfd>& files);
   void inTurns(std::vector<Peer*> peers, const std::function<void(Peer&)>& work);
+  void runPosted();
   void runDue();
   void endPeers();
 

@@ -8,6 +8,7 @@
 
 #include "engine/core/math.h"
 #include "server/Text.h"
+#include "server/Timer.h"
 
 namespace server {
 
@@ -91,6 +92,7 @@ struct Player : Doing {
   int angle = 0;
   int touchValue = 0;    // which its requests are to carry
   int64_t calmFrom = 0;  // milliseconds: until then others have heard enough of him
+  Timer hint;            // of what he doesn't know yet: a new login begins it anew
 
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   // There, for whatever others want of him: a phone that sleeps or has lost the network isn't, although its

@@ -95,6 +95,11 @@ static const Feature faults([](World& world) {
                   world.network.clock.forward(in.number() * kHour);
                   return "it is later now";
                 });
+  world.console("pass", "SECONDS (are over at once, with all that was to come in them)",
+                [&world](engine::Arguments& in) {
+                  world.network.pass(int64_t(in.number() * 1000));
+                  return "it is later now";
+                });
   world.console("patience", "MILLISECONDS (for a client that stops in the middle of a frame)",
                 [&world](engine::Arguments& in) {
                   world.network.patience = int(in.number());

@@ -18,14 +18,15 @@ void Clock::useVirtualTime() {
 }
 
 int64_t Clock::milliseconds() const {
-  if (virtual_) return kStartMilliseconds + loop().frames() * 1000 / 60;
+  const int64_t from = kStartMilliseconds + skipped_;
+  if (virtual_) return from + loop().frames() * 1000 / 60;
   using namespace std::chrono;
   static const auto start = steady_clock::now();
-  return kStartMilliseconds + duration_cast<std::chrono::milliseconds>(steady_clock::now() - start).count();
+  return from + duration_cast<std::chrono::milliseconds>(steady_clock::now() - start).count();
 }
 
 int64_t Clock::wallSeconds() const {
-  return ahead_ + (virtual_ ? kVirtualStart + loop().frames() / 60 : std::time(nullptr));
+  return ahead_ + skipped_ / 1000 + (virtual_ ? kVirtualStart + loop().frames() / 60 : std::time(nullptr));
 }
 
 std::tm Clock::localTime() const {

@@ -19,6 +19,7 @@ class Clock {
   int today() const;  // another number after each midnight
 
   void forward(int64_t seconds) { ahead_ += seconds; }  // by the calendar; the milliseconds go on as before
+  void skip(int64_t milliseconds) { skipped_ += milliseconds; }  // all time is later now
   void useVirtualTime();
   void seed(uint64_t seed) { random_.seed(seed); }
 
@@ -27,7 +28,8 @@ class Clock {
 
  private:
   bool virtual_ = false;
-  int64_t ahead_ = 0;  // seconds
+  int64_t ahead_ = 0;    // seconds
+  int64_t skipped_ = 0;  // milliseconds
   std::mt19937_64 random_;
 };
 

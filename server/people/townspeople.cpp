@@ -1,6 +1,9 @@
 // Who stands in the park and in the street, and the radio at home: what they have to say and to do.
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <memory>
+#include <utility>
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
@@ -47,7 +50,15 @@ static void meet(Player& player, int32_t resident) {
       Reply(Cmd::NPC_INTERACT).b(interactKinds::Ask).i(player.id).i(resident).b(kAhead).b(kFar).z(true));
 }
 
-static void act(World& world, Player& player, Request& in) {
+// Until when each of them is busy, on each board of his place.
+using Busy = std::map<std::pair<int32_t, int>, Timer>;
+
+static void goHome(World& world, const Player& who, const Place& place) {
+  for (const Player* const each : world.at(place))
+    each->send(Reply(Cmd::MOVE_PARK).i(who.id).s3(who.position).b(0).s(who.angle));
+}
+
+static void act(World& world, Busy& busy, Player& player, Request& in) {
   constexpr float kApart = 5;
   constexpr int kHighFive = 122, kHandshake = 124, kBack = 8'000;
   const int32_t id = in.i("who");
@@ -68,11 +79,8 @@ static void act(World& world, Player& player, Request& in) {
       .s3(middle + step);
   reply.s(angle).s((angle + 180) % 360).s(0).s(0).s(0).s(0).z(false).z(false).s(0);
   world.tellAll(player, reply);
-  world.network.after(kBack, [&world, id = player.id, who = &*who] {
-    const Player* const near = world.find(id);
-    if (near && near->place.room == who->place.room)
-      world.tellAll(*near, Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
-  });
+  busy[{id, player.place.board}] =
+      world.network.timer(kBack, [&world, who = &*who, place = player.place] { goHome(world, *who, place); });
 }
 
 static const MenuEntries entries{
@@ -90,7 +98,10 @@ static const MenuEntries entries{
      [](World&, Player& player, int32_t) { say(player, words::sunnyWithWind); }}};
 
 static const Feature townspeople([](World& world) {
-  world.on(Cmd::NPC_INTERACT, {interactKinds::Ask}, act);
+  world.on(Cmd::NPC_INTERACT, {interactKinds::Ask},
+           [busy = std::make_shared<Busy>()](World& world, Player& player, Request& in) {
+             act(world, *busy, player, in);
+           });
 });
 
 }  // namespace server

@@ -200,21 +200,21 @@ void notice(Player& player, int8_t command) {
 
 // Newcomers don't know the button, and have much else to look at. They are told at each start, and twice
 // more, until they have found it.
-void showButton(World& world, int32_t id, int again = 2) {
+void showButton(World& world, Player& player, int again = 2) {
   constexpr int kArrived = 4000, kLater = 25'000;  // ms
   const bool isFirst = again == 2;
-  world.network.after(isFirst ? kArrived : kLater, [=, &world] {
-    const Player* const newcomer = world.find(id);
-    if (!newcomer || !newcomer->online() || !quests(*newcomer).states.empty()) return;
-    if (isFirst) tellAside(*newcomer, words::welcomeNewcomer(newcomer->name));
-    tellAside(*newcomer, words::whereQuestsAre);
-    if (again > 0) showButton(world, id, again - 1);
+  player.hint = world.network.timer(isFirst ? kArrived : kLater, [=, &world, &player] {
+    const Player& newcomer = player;
+    if (!newcomer.online() || !quests(newcomer).states.empty()) return;
+    if (isFirst) tellAside(newcomer, words::welcomeNewcomer(newcomer.name));
+    tellAside(newcomer, words::whereQuestsAre);
+    if (again > 0) showButton(world, player, again - 1);
   });
 }
 
 const Feature feature([](World& world) {
   world.whenBeginning.push_back([&](Player& player) {
-    if (!player.name.empty()) showButton(world, player.id);
+    if (!player.name.empty()) showButton(world, player);
   });
   world.on(Cmd::GET_QUEST, {questKinds::All},
            [](World& world, Player& player, Request&) { sendAll(world, player); });

@@ -80,6 +80,33 @@ TEST_F(Turns, whoeverCostsMuchWaitsForTheOthers) {
   EXPECT_LT(size_t(std::ranges::find(order, kUsual) - order.begin()), kGreedy + kEach);
 }
 
+// All are due in the same moment.
+TEST_F(Turns, whatIsToComeEndsWithWhatItBelongsTo) {
+  std::string done;
+  struct Orders {
+    server::Timer tea, cake, coffee;
+  };
+  auto guest = std::make_unique<Orders>();
+  bool isOver = false;
+  network.post([&] {
+    const auto says = [&](const char* what) { return [&done, what] { done += what; }; };
+    guest->tea = network.timer(0, says("tea "));
+    guest->tea = network.timer(0, says("another tea "));
+    guest->cake = network.timer(0, [&, text = std::string("cake ")] {
+      guest.reset();  // and with it this very timer
+      done += text;
+    });
+    guest->coffee = network.timer(0, says("coffee "));
+    network.after(0, [&] {
+      const std::lock_guard guard(lock);
+      isOver = true;
+      heard.notify_all();
+    });
+  });
+  ASSERT_TRUE(waitFor(heard, [&] { return isOver; }));
+  EXPECT_EQ(done, "another tea cake ");
+}
+
 // A frame of 4 MB that never ends takes memory as long as its line is open.
 TEST_F(Turns, whoeverHoldsMostMemoryGoes) {
   network.post([this] { network.mostHeld = 3 << 20; });
