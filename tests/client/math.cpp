@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "client/base/CRes.h"
 #include "client/base/MyGraphics.h"
 #include "client/base/MyMath.h"
 #include "client/base/mSystem.h"
+#include "client/earlier/CRes.h"
 
 using engine::Vec3;
 

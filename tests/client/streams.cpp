@@ -2,8 +2,8 @@
 
 #include <limits>
 
-#include "client/base/DataStreams.h"
 #include "client/base/MyVector.h"
+#include "client/earlier/DataStreams.h"
 #include "engine/core/utf8.h"
 
 namespace {

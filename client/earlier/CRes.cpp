@@ -1,4 +1,4 @@
-#include "client/base/CRes.h"
+#include "client/earlier/CRes.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "client/base/MyMath.h"
-#include "client/base/MyRandom.h"
+#include "client/earlier/MyRandom.h"
 
 // Whole-number angles, 0 to 359 from the positive x axis towards the positive y axis.
 namespace CRes {
