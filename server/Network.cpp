@@ -18,7 +18,7 @@
 #include "client/net/frames.h"
 #include "engine/core/log.h"
 #include "server/Player.h"
-#include "server/money/WebPeer.h"
+#include "server/WebPeer.h"
 
 namespace server {
 

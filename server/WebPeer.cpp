@@ -1,4 +1,4 @@
-#include "server/money/WebPeer.h"
+#include "server/WebPeer.h"
 
 #include <sys/socket.h>
 #include <unistd.h>
