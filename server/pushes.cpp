@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/characters/kinds.h"
 #include "client/login/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
@@ -88,7 +89,7 @@ static Reply mood(Player&, Arguments& in) {
 
 static Reply colors(Player& player, Arguments& in) {
   const auto name = int32_t(in.number()), chat = int32_t(in.number());
-  return std::move(Reply(Cmd::UPDATE_ALL_IMG_PLAYER).b(2).i(player.id).i(name).i(chat));
+  return std::move(Reply(Cmd::UPDATE_ALL_IMG_PLAYER).b(lookKinds::Colors).i(player.id).i(name).i(chat));
 }
 
 // --- The client itself

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/characters/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/social/kinds.h"
 #include "server/World.h"
@@ -33,9 +34,9 @@ void writeParts(Reply& reply, const Player& player) {
 }
 
 Reply badgesOf(const Player& player) {
-  constexpr int kOfOne = 1, kCount = 4;
+  constexpr int kCount = 4;
   Reply reply(Cmd::UPDATE_ALL_IMG_PLAYER);
-  reply.b(kOfOne).i(player.id).b(kCount).s(memberships(player).badge).s(-1);
+  reply.b(lookKinds::Badges).i(player.id).b(kCount).s(memberships(player).badge).s(-1);
   return std::move(reply.s(ringOf(player)).s(-1));
 }
 

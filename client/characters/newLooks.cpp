@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/WornPart.h"
+#include "client/characters/kinds.h"
 #include "client/characters/whenThere.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -93,7 +94,7 @@ struct AutoChat {
 
 const GlobalMessageHandler::Rows rows{{Cmd_Message::AUTO_CHAT, reads<AutoChat>},
                                       {Cmd_Message::CHANGE_CLOTH_MIREL, reads<NewClothes>},
-                                      {Cmd_Message::UPDATE_ALL_IMG_PLAYER, 1, reads<Badges>},
-                                      {Cmd_Message::UPDATE_ALL_IMG_PLAYER, 2, reads<Colors>}};
+                                      {Cmd_Message::UPDATE_ALL_IMG_PLAYER, lookKinds::Badges, reads<Badges>},
+                                      {Cmd_Message::UPDATE_ALL_IMG_PLAYER, lookKinds::Colors, reads<Colors>}};
 
 }  // namespace

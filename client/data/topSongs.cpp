@@ -1,6 +1,7 @@
 // The lists of the songs that players like, and the categories in which all songs are found.
 #include "client/data/GameData.h"
 #include "client/data/ResGame.h"
+#include "client/data/kinds.h"
 #include "client/data/tables/SongTable.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -91,7 +92,7 @@ struct NewSongs {
 
 const GlobalMessageHandler::Rows rows{
     {Cmd_Message::TOP_MUSIC, reads<TopSongs>},
-    {Cmd_Message::TOP_MUSIC, 2, reads<NewSongs>},
+    {Cmd_Message::TOP_MUSIC, songKinds::New, reads<NewSongs>},
 };
 
 }  // namespace

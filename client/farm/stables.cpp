@@ -5,6 +5,7 @@
 #include "client/farm/StableInfoDiaLog.h"
 #include "client/farm/StableManager.h"
 #include "client/farm/Warehouse.h"
+#include "client/farm/kinds.h"
 #include "client/home/EditGoodsPopup.h"
 #include "client/home/FarmService.h"
 #include "client/home/HouseScr.h"
@@ -136,12 +137,13 @@ struct FoodBought {
 };
 
 constexpr int8_t kStables = Cmd_Message::STABLE;
-const GlobalMessageHandler::Rows rows{{Cmd_Message::SUB_FARM, {kStables, 0}, reads<AllAnimals>},
-                                      {Cmd_Message::SUB_FARM, {kStables, 1}, reads<Animal>},
-                                      {Cmd_Message::SUB_FARM, {kStables, 2}, reads<Fed>},
-                                      {Cmd_Message::SUB_FARM, {kStables, 3}, reads<Harvested>},
-                                      {Cmd_Message::SUB_FARM, {kStables, 4}, reads<Healed>},
-                                      {Cmd_Message::SUB_FARM, {kStables, 5}, reads<Gone>},
-                                      {Cmd_Message::SUB_FARM, {kStables, 6}, reads<FoodBought>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::All}, reads<AllAnimals>},
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::Buy}, reads<Animal>},
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::Feed}, reads<Fed>},
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::Harvest}, reads<Harvested>},
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::Heal}, reads<Healed>},
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::Gone}, reads<Gone>},
+    {Cmd_Message::SUB_FARM, {kStables, stableKinds::BuyFood}, reads<FoodBought>}};
 
 }  // namespace

@@ -90,8 +90,9 @@ struct Moved {
   int16_t dir;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::SUB_FARM, {4, 3}, reads<Moved>},
-                                      {Cmd_Message::SUB_FARM, {6, 3}, reads<Moved>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::SUB_FARM, {Cmd_Message::ITEM_OUTSIDE_MSG, Cmd_Message::SUB_ITEM_MOVE}, reads<Moved>},
+    {Cmd_Message::SUB_FARM, {Cmd_Message::ITEM_INSIDE_MSG, Cmd_Message::SUB_ITEM_MOVE}, reads<Moved>}};
 
 }  // namespace
 

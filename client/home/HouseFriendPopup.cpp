@@ -1,6 +1,7 @@
 #include "client/home/HouseFriendPopup.h"
 
 #include "client/base/myReader.h"
+#include "client/home/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/GlobalService.h"
@@ -19,8 +20,6 @@
 
 using namespace engine;
 
-static constexpr int8_t kSamples = 2;
-
 static const Window<HouseFriendPopup> window("/Vok/HouseFriend",
                                              {part("Bg/TxtTitle", &HouseFriendPopup::TxtTitle),
                                               part("Bg/ScrollViewListFriend", &HouseFriendPopup::Content),
@@ -33,7 +32,7 @@ void HouseFriendPopup::SetNewUI() {
 }
 
 void HouseFriendPopup::start() {
-  if (listAdminHouse.empty()) GlobalService::gI().getInfoAdminHouse(kSamples);
+  if (listAdminHouse.empty()) GlobalService::gI().getInfoAdminHouse(sampleKinds::Homes);
   curTypeList = FriendList::gI().friendList.empty();  // then other homes
   show();
 }
@@ -84,7 +83,7 @@ struct Samples {
   std::vector<HouseFriendPopup::Owner> all;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, kSamples, reads<Samples>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, sampleKinds::Homes, reads<Samples>}};
 
 const Showcase showcase("HouseFriendPopup", [] {
   HouseFriendPopup& popup = HouseFriendPopup::gI();

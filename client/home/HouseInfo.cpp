@@ -4,6 +4,7 @@
 
 #include "client/base/mSystem.h"
 #include "client/base/myReader.h"
+#include "client/home/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
@@ -62,7 +63,7 @@ struct Houses {
   std::vector<HouseInfo> all;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, 1, reads<Houses>}};
+const GlobalMessageHandler::Rows rows{{Cmd_Message::ADMIN_HOUSE, sampleKinds::Types, reads<Houses>}};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "client/data/GameData.h"
 #include "client/jobs/ChooseJobPopup.h"
 #include "client/jobs/NgheNghiepScr.h"
+#include "client/jobs/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 
@@ -48,9 +49,10 @@ struct Made {
   NgheNghiepScr::Made made;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::JOB, 0, reads<NoJob>},
-                                      {Cmd_Message::JOB, 1, [](Message&) {}},  // numbers that nothing needs
-                                      {Cmd_Message::JOB, 2, reads<Recipes>},
-                                      {Cmd_Message::JOB, 3, reads<Made>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::JOB, jobKinds::Ask, reads<NoJob>},
+    {Cmd_Message::JOB, jobKinds::Learn, [](Message&) {}},  // numbers that nothing needs
+    {Cmd_Message::JOB, jobKinds::Recipes, reads<Recipes>},
+    {Cmd_Message::JOB, jobKinds::Make, reads<Made>}};
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "client/jobs/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalService.h"
 
@@ -8,5 +9,5 @@ void GlobalService::sendJob(int type, int typeJob) {
 }
 
 void GlobalService::createItemJob(int IdItem, std::span<const int16_t> idSub) {
-  initSub(Cmd::JOB, 3).writeShort(IdItem).writeShorts(idSub).costs().send();
+  initSub(Cmd::JOB, jobKinds::Make).writeShort(IdItem).writeShorts(idSub).costs().send();
 }

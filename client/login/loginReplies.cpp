@@ -7,6 +7,7 @@
 #include "client/data/AssetManager.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/AnimTable.h"
+#include "client/home/kinds.h"
 #include "client/login/CreateCharScr.h"
 #include "client/login/LoginPopup.h"
 #include "client/media/GGAnalyticsManager.h"
@@ -44,7 +45,7 @@ struct Own {
     service.getListTop(0);
     service.getListEmotion();
     service.getinfo1ST();
-    service.getInfoAdminHouse(1);
+    service.getInfoAdminHouse(sampleKinds::Types);
     service.GetHomepageUrl();
     VoiceRecordManager::gI().init();
     GGAnalyticsManager::StartAnalytics();

@@ -6,6 +6,7 @@
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/deviceId.h"
+#include "client/sky/kinds.h"
 
 void GlobalService::doLogin(std::string_view user, std::string_view pass) {
   init(Cmd::LOGIN)
@@ -63,7 +64,7 @@ void GlobalService::createChar(std::string_view name, int gender, int ngay, int 
       .send();
 }
 
-void GlobalService::checkTimeZone() { initSub(Cmd::CUSTOM_FUNCTION, 1).send(); }
+void GlobalService::checkTimeZone() { initSub(Cmd::CUSTOM_FUNCTION, functionKinds::Sky).send(); }
 
 void GlobalService::GetHomepageUrl() { initSub(Cmd::LIMIT_TIME, limitKinds::Links).send(); }
 

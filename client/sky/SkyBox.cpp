@@ -5,6 +5,7 @@
 
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/sky/kinds.h"
 #include "client/world/CityNight.h"
 #include "client/world/Load.h"
 #include "engine/core/Clock.h"
@@ -124,7 +125,8 @@ struct FixedSky {
   int32_t value;
 };
 
-const GlobalMessageHandler::Rows rows{{Cmd_Message::CUSTOM_FUNCTION, {1, 0}, reads<DayLength>},
-                                      {Cmd_Message::CUSTOM_FUNCTION, {1, 1}, reads<FixedSky>}};
+const GlobalMessageHandler::Rows rows{
+    {Cmd_Message::CUSTOM_FUNCTION, {functionKinds::Sky, skyKinds::DayLength}, reads<DayLength>},
+    {Cmd_Message::CUSTOM_FUNCTION, {functionKinds::Sky, skyKinds::Fixed}, reads<FixedSky>}};
 
 }  // namespace

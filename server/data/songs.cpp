@@ -1,5 +1,6 @@
 // Which songs players like, which are new, and the categories in which they find all of them.
 #include "client/data/MusicInfo.h"
+#include "client/data/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -70,7 +71,8 @@ const Feature songs([](World& world) {
     const int kind = in.b("kind");
     Reply reply(Cmd::TOP_MUSIC);
     reply.b(kind);
-    kind == 2 ? void(reply.s(1).s(kNewSong)) : write(reply, kind == 1 ? kBeach : kTown);
+    kind == songKinds::New ? void(reply.s(1).s(kNewSong))
+                           : write(reply, kind == songKinds::Beach ? kBeach : kTown);
     player.send(reply);
   });
 });

@@ -5,6 +5,7 @@
 #include <numeric>
 #include <utility>
 
+#include "client/farm/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/home/firstFurniture.h"
 #include "server/Feature.h"
@@ -78,7 +79,6 @@ static void live(Animal& animal, int64_t seconds) {
 }
 
 static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
-  constexpr int kDied = 5;
   for (Plot& plot : farm.plots)
     if (!plot.isStored && plot.crop != -1) plot.grown += seconds;
   for (Animal& animal : farm.animals)
@@ -87,7 +87,8 @@ static void letPass(World& world, Player& owner, Farm& farm, int64_t seconds) {
   const size_t dead = std::erase_if(farm.animals, [&](const Animal& animal) {
     const bool isDead = animal.toLive <= 0;
     if (isDead)
-      tellYard(world, owner, Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(kDied).s(animal.stable).s(animal.id));
+      tellYard(world, owner,
+               Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(stableKinds::Gone).s(animal.stable).s(animal.id));
     return isDead;
   });
   if (!owner.peer || ownArea(owner) != 0) farm.died += int(dead);

@@ -1,6 +1,7 @@
 // Animals of the yard: bought, fed, cared for, and what they give.
 #include <algorithm>
 
+#include "client/farm/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "server/Feature.h"
 #include "server/World.h"
@@ -16,8 +17,6 @@
 
 namespace server {
 
-enum { ALL, BUY, FEED, HARVEST, HEAL, GONE, BUY_FOOD };
-
 static Reply about(int action) { return std::move(Reply(Cmd::SUB_FARM).b(Cmd::STABLE).b(action)); }
 
 static Reply& write(Reply& reply, const Animal& animal) {
@@ -32,7 +31,7 @@ static Reply& write(Reply& reply, const Animal& animal) {
 }
 
 static Reply stateOf(const Animal& animal) {
-  Reply reply = about(BUY);
+  Reply reply = about(stableKinds::Buy);
   write(reply, animal);
   return reply;
 }
@@ -73,7 +72,7 @@ class Stables {
     if (fed.empty() && farm.food[info->IDfood] < 1 && food)
       refuse(player, words::noneLeft(world_.named(food->name)));
     if (fed.empty()) return;
-    Reply reply = about(FEED);
+    Reply reply = about(stableKinds::Feed);
     reply.s(stable).b(int(fed.size()));
     for (int each : fed) reply.s(each);
     world_.tellAll(player, reply);
@@ -99,7 +98,7 @@ class Stables {
     }
     if (given.empty()) return;
     learn(world_, player, Skill::Farming, int(given.size()) * info->exp);
-    Reply reply = about(HARVEST);
+    Reply reply = about(stableKinds::Harvest);
     reply.s(stable).b(int(given.size()));
     for (const Given& each : given) reply.s(each.animal).s(each.count);
     world_.tellAll(player, reply);
@@ -117,7 +116,7 @@ class Stables {
     if (animal.health == Animal::Strengthened || !mayHeal(player, animal)) return;
     const bool asks = animal.health == Animal::Healthy && !agrees;
     if (!asks) ++animal.health;
-    Reply reply = about(HEAL);
+    Reply reply = about(stableKinds::Heal);
     reply.b(asks).s(stable).s(id).b(animal.health);
     if (asks) return player.send(reply.t(words::useVitamins));
     world_.tellAll(player, reply);
@@ -131,7 +130,7 @@ class Stables {
     if (farmOf(world_, player).food[id] + count > kMost) return refuse(player, words::cannotCarryMore);
     if (!pay(world_, player, Price::fromZero(food->moneyType, food->price), {.times = count})) return;
     farmOf(world_, player).food[id] += count;
-    player.send(about(BUY_FOOD).s(id).s(count));
+    player.send(about(stableKinds::BuyFood).s(id).s(count));
     tellStorage(world_, player);
   }
 
@@ -140,7 +139,7 @@ class Stables {
     Player* const host = areaOf(player) == 0 ? hostOf(world_, player) : nullptr;
     if (!host) return;
     const Farm& farm = farmOf(world_, *host);
-    Reply reply = about(ALL);
+    Reply reply = about(stableKinds::All);
     reply.s(int(farm.animals.size()));
     for (const Animal& each : farm.animals) write(reply, each);
     player.send(reply);
@@ -153,7 +152,7 @@ class Stables {
     const auto found = std::ranges::find(animals, Animal::Healthy, &Animal::health);
     if (found == animals.end()) return "there is no healthy animal";
     found->health = Animal::Ill;
-    tellYard(world_, *owner, about(HEAL).b(0).s(found->stable).s(found->id).b(found->health));
+    tellYard(world_, *owner, about(stableKinds::Heal).b(0).s(found->stable).s(found->id).b(found->health));
     return "animal " + std::to_string(found->id) + " of stable " + std::to_string(found->stable) + " is ill";
   }
 
@@ -201,11 +200,11 @@ static const Feature feature([](World& world) {
     world.on(Cmd::SUB_FARM, {Cmd::STABLE, action},
              [stables, answer](Player& player, Request& in) { (*stables.*answer)(player, in); });
   };
-  on(BUY, &Stables::buy);
-  on(FEED, &Stables::feed);
-  on(HARVEST, &Stables::harvest);
-  on(HEAL, &Stables::heal);
-  on(BUY_FOOD, &Stables::buyFood);
+  on(stableKinds::Buy, &Stables::buy);
+  on(stableKinds::Feed, &Stables::feed);
+  on(stableKinds::Harvest, &Stables::harvest);
+  on(stableKinds::Heal, &Stables::heal);
+  on(stableKinds::BuyFood, &Stables::buyFood);
   world.whenJoining.push_back([stables](Player& player) { stables->tellAll(player); });
   world.console("ill", "NAME (an animal of that player)",
                 [stables](engine::Arguments& in) { return stables->makeIll(in.word()); });

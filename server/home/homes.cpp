@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "client/home/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "content/home/firstFurniture.h"
@@ -149,12 +150,11 @@ static void invite(World& world, Player& player, Request& in) {
 }
 
 static void tellOfHouses(World& world, Player& player, Request& in) {
-  constexpr int kTypes = 1;
   constexpr size_t kMostSamples = 10;
   const int kind = in.b("kind");
   Reply reply(Cmd::ADMIN_HOUSE);
   reply.b(kind);
-  if (kind == kTypes) return player.send(reply.bytes(world.content.houseTypes()));
+  if (kind == sampleKinds::Types) return player.send(reply.bytes(world.content.houseTypes()));
   std::vector<const Player*> samples;
   for (auto& [id, each] : world.players())
     if (&each != &player && !each.name.empty() && samples.size() < kMostSamples) samples.push_back(&each);

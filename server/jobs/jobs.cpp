@@ -10,6 +10,7 @@
 #include "client/data/tables/ProductTable.h"
 #include "client/data/tables/files.h"
 #include "client/data/tables/tables.h"
+#include "client/jobs/kinds.h"
 #include "client/net/Cmd_Message.h"
 #include "content/Built.h"
 #include "server/Feature.h"
@@ -36,7 +37,6 @@ bool isCook(const Player& player) {
 }
 
 using Recipes = std::vector<ItemCreateJob>;
-enum Kind { kAsk, kLearn, kRecipes, kMake };
 
 static int stageOf(const Recipes& all, const Craft& craft) {
   int stage = 0;
@@ -48,9 +48,9 @@ static int stageOf(const Recipes& all, const Craft& craft) {
 
 static void tellRecipes(Player& player, const Recipes& all) {
   const Craft& craft = crafts(player);
-  if (craft.job == 0) return player.send(Reply(Cmd::JOB).b(kAsk).b(0));
+  if (craft.job == 0) return player.send(Reply(Cmd::JOB).b(jobKinds::Ask).b(0));
   Reply reply(Cmd::JOB);
-  reply.b(kRecipes).b(craft.job).b(craft.level()).b(stageOf(all, craft));
+  reply.b(jobKinds::Recipes).b(craft.job).b(craft.level()).b(stageOf(all, craft));
   reply.s(int(std::ranges::count(all, craft.job, &ItemCreateJob::typeJob)));
   for (const auto& each : all)
     if (each.typeJob == craft.job) reply.s(each.ID);
@@ -72,7 +72,7 @@ static void learn(World& world, Player& player, Request& in, const Recipes& all)
 }
 
 static void refuse(const Player& player, const Text& why) {
-  player.send(Reply(Cmd::JOB).b(kMake).b(1).t(why));
+  player.send(Reply(Cmd::JOB).b(jobKinds::Make).b(1).t(why));
 }
 
 // What the farm gives lies in its warehouse, under the same name as the material.
@@ -127,7 +127,7 @@ static void make(World& world, Player& player, Request& in, const Recipes& all,
   craft.experience += experience;
   ++deeds(player).crafted;
   player.send(Reply(Cmd::JOB)
-                  .b(kMake)
+                  .b(jobKinds::Make)
                   .b(0)
                   .t(words::wellDone(world.named(recipe->nameItem)))
                   .s(experience)
@@ -138,10 +138,10 @@ static void make(World& world, Player& player, Request& in, const Recipes& all,
 static const Feature jobs([](World& world) {
   const auto all =
       std::make_shared<const Recipes>(readTable<JobTable::File>(world.content.table(TableId::Jobs)).items);
-  world.on(Cmd::JOB, {kAsk}, [all](Player& player, Request&) { tellRecipes(player, *all); });
-  world.on(Cmd::JOB, {kLearn},
+  world.on(Cmd::JOB, {jobKinds::Ask}, [all](Player& player, Request&) { tellRecipes(player, *all); });
+  world.on(Cmd::JOB, {jobKinds::Learn},
            [all](World& world, Player& player, Request& in) { learn(world, player, in, *all); });
-  world.on(Cmd::JOB, {kMake},
+  world.on(Cmd::JOB, {jobKinds::Make},
            [all, products = productsByMaterial(world)](World& world, Player& player, Request& in) {
              make(world, player, in, *all, products);
            });

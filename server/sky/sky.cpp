@@ -1,5 +1,6 @@
 // The time of day is the same for all: each client's clock is set anew with every full minute.
 #include "client/net/Cmd_Message.h"
+#include "client/sky/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
 
@@ -7,24 +8,25 @@ namespace server {
 
 namespace {
 
-constexpr int kLength = 0, kFixed = 1;  // what a message sets
-
 class Sky {
  public:
   explicit Sky(World& world) : world_(world) { waitForMinute(); }
 
-  void tell(Player& player) const { player.send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(kind_).i(value_)); }
+  void tell(Player& player) const {
+    player.send(Reply(Cmd::CUSTOM_FUNCTION).b(functionKinds::Sky).b(kind_).i(value_));
+  }
 
   void set(int kind, int32_t value) {
-    if (kind == kLength || kind == kFixed) kind_ = kind, value_ = value;
-    for (Player* each : world_.connected()) each->send(Reply(Cmd::CUSTOM_FUNCTION).b(1).b(kind).i(value));
+    if (kind == skyKinds::DayLength || kind == skyKinds::Fixed) kind_ = kind, value_ = value;
+    for (Player* each : world_.connected())
+      each->send(Reply(Cmd::CUSTOM_FUNCTION).b(functionKinds::Sky).b(kind).i(value));
   }
 
  private:
   void waitForMinute() {
     const auto second = int(world_.network.clock.wallSeconds() % 60);
     world_.network.after((60 - second) * 1000, [this] {
-      if (kind_ == kLength)  // it would end a fixed one
+      if (kind_ == skyKinds::DayLength)  // it would end a fixed one
         for (Player* each : world_.connected())
           if (each->place != Place()) tell(*each);
       waitForMinute();
@@ -32,7 +34,7 @@ class Sky {
   }
 
   World& world_;
-  int kind_ = kLength;
+  int kind_ = skyKinds::DayLength;
   int32_t value_ = 60;  // a day of 24 minutes
 };
 
@@ -41,7 +43,7 @@ const Feature sky([](World& world) {
   // What came right after the login came before there was a sky.
   world.whenJoining.push_back([sky](Player& player) { sky->tell(player); });
   world.on(Cmd::CUSTOM_FUNCTION, [sky](Player& player, Request& in) {
-    if (in.b("kind") == 1) sky->tell(player);
+    if (in.b("kind") == functionKinds::Sky) sky->tell(player);
   });
   world.console("sky",
                 "0 LENGTH (of the day, 1 to 60: 24 minutes) or 1 POSITION (it stays so; 0 day, 2 night)",
