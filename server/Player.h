@@ -34,9 +34,16 @@ size_t placeOfPart(const char* name, ReadPart read);
 using Changes = std::set<std::pair<int32_t, int>>;
 constexpr int kOwn = -1;
 
+// What people take part in together.
+enum class Event { None, Dance, Race, Ceremony, DollsGame };
+
 // What somebody does where he is. It ends when he leaves the place, be it by going offline.
 struct Doing {
-  int motion = 0;  // the set of default actions: 0 walking, 1 swimming, 2 flying
+  struct TakingPart {
+    Event in = Event::None;
+    int64_t since = 0;  // milliseconds
+  } takesPart;          // see World::takePart
+  int motion = 0;       // the set of default actions: 0 walking, 1 swimming, 2 flying
   struct Sitting {
     int chair = -1, seat = 0, angle = 0;
     engine::Vec2 position{0};
@@ -90,10 +97,13 @@ struct Player : Doing {
   Place place;
   engine::Vec3 position{0};
   int angle = 0;
-  int touchValue = 0;    // which its requests are to carry
-  int64_t calmFrom = 0;  // milliseconds: until then others have heard enough of him
-  Timer hint;            // of what he doesn't know yet: a new login begins it anew
+  int touchValue = 0;  // which its requests are to carry
+  // Milliseconds: until then others have heard enough of him, and seen him come in.
+  int64_t calmFrom = 0, comesFrom = 0;
+  Timer hint;  // of what he doesn't know yet: a new login begins it anew
 
+  // Or not far from there: he may be on his way. Everywhere, as long as nobody knows where he is.
+  bool isNear(engine::Vec3 place) const;
   Text shownName() const { return called.empty() ? Text::plain(name) : called; }
   // There, for whatever others want of him: a phone that sleeps or has lost the network isn't, although its
   // line is still open. Such a one still stands in his place and is told everything.

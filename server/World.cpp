@@ -30,6 +30,12 @@ std::vector<Feature::Add>& Feature::all() {
 
 bool Player::online() const { return peer && !peer->isSilent(); }
 
+bool Player::isNear(engine::Vec3 at) const {
+  constexpr float kInSight = 300;
+  const engine::Vec3 unknown{0};  // he has just come in
+  return position == unknown || at == unknown || glm::distance(position, at) <= kInSight;
+}
+
 void Player::send(const Reply& reply) const {
   if (peer) peer->send(reply);
 }
@@ -94,6 +100,7 @@ void World::receive(Peer& peer, Frame&& frame) {
   const std::string who = !peer.game ? "data" : peer.player ? peer.player->name : "nobody";
   const bool fine = engine::guarded("request of " + who, [&] {
     if (goesUnheard(peer, request)) return request.showRest();
+    if (peer.player && !doesCount(*peer.player, request)) return request.showRest();
     if (peer.player && isFlood(*this, *peer.player, request)) return refuseFlood(*peer.player, request);
     const int room = peer.player ? peer.player->place.room : Rows::kAnywhere;
     if (const auto* answer = (peer.game ? onGame_ : onData_).find(request, room))
@@ -123,6 +130,19 @@ void World::reachesOthers(int8_t command, Rows::Kinds kinds) {
 bool World::doesReachOthers(const Request& request) const {
   return std::ranges::any_of(reachOthers_, [&](const auto& each) {
     return each.first == request.command && request.beginsWith(each.second);
+  });
+}
+
+void World::counts(int8_t command, Rows::Kinds kinds, Event in, int milliseconds) {
+  counts_.push_back({command, {kinds.begin(), kinds.end()}, in, milliseconds});
+}
+
+bool World::doesCount(const Player& player, const Request& request) const {
+  const auto& [in, since] = player.takesPart;
+  const int64_t passed = (network.clock.milliseconds() - since + 1) * network.haste;
+  return std::ranges::all_of(counts_, [&](const Counts& each) {
+    if (each.command != request.command || !request.beginsWith(each.kinds)) return true;
+    return each.in == in && passed >= each.milliseconds;
   });
 }
 
@@ -292,6 +312,16 @@ void World::tellOthers(const Player& near, const Reply& reply) {
   if (near.place == Place()) return;
   for (const Player* each : at(near.place))
     if (each != &near) each->send(reply);
+}
+
+void World::takePart(Player& player, Event in) const {
+  player.takesPart = {in, network.clock.milliseconds()};
+}
+
+Player* World::reach(const Player& player, int32_t id) {
+  Player* const other = find(id);
+  const bool isThere = other && other != &player && other->place == player.place && player.place != Place();
+  return isThere && other->takesPart.in == Event::None ? other : nullptr;
 }
 
 void World::whenCertain(Player& player, Receipts::Then then) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <deque>
 #include <functional>
@@ -21,6 +22,14 @@ class Built;
 }
 
 namespace server {
+
+// Whose room it is, whoever has opened it. Others are its hosts only when they are away and it `isTheirs` no
+// more.
+struct Hosts {
+  std::vector<int32_t> ids;
+  std::function<bool()> isTheirs = [] { return false; };
+  bool has(int32_t id) const { return std::ranges::find(ids, id) != ids.end(); }
+};
 
 class Asking;
 class PlayersFile;
@@ -65,6 +74,10 @@ class World {
   // Others hear or see what such a request does, and nobody may press them: see chat/floods.h.
   void reachesOthers(int8_t command, Rows::Kinds kinds = {});
   bool doesReachOthers(const Request& request) const;
+  // Such a request counts only from who takes part in that, and has done so for some time; `Event::None`:
+  // from who takes part in nothing. From anybody else nothing comes of it. What only ends something always
+  // counts.
+  void counts(int8_t command, Rows::Kinds kinds, Event in, int milliseconds = 0);
   using Command = std::function<std::string(engine::Arguments&)>;
   void console(const std::string& name, std::string usage, Command command);
   // A line that sends something to all who are online, or after "to NAME" or "to ID" to one of them.
@@ -90,7 +103,7 @@ class World {
   int32_t lastQuestion = 100;
   // A board of that room becomes one to dance in, until the last one leaves. And what is agreed on there, for
   // whoever has just got a room of it. Both are set by the rooms to dance in.
-  std::function<int(const Player& opener, int room, std::vector<int32_t> hosts)> openRoomToDance;
+  std::function<int(const Player& opener, int room, Hosts hosts)> openRoomToDance;
   std::function<void(const Player&)> tellOfDance;
   // For faults: whether nobody answers this request.
   std::function<bool(Peer&, const Request&)> goesUnheard = [](Peer&, const Request&) { return false; };
@@ -120,6 +133,10 @@ class World {
   std::vector<const Player*> others(const Player& player);  // at the same place, with its residents
   void tellAll(const Player& near, const Reply& reply);     // on the same place, that player too
   void tellOthers(const Player& near, const Reply& reply);
+  // From now on, until the place or `player.takesPart = {}` ends it.
+  void takePart(Player& player, Event in) const;
+  // Somebody else, to do something with him or his: in the same place, and free. Otherwise none.
+  Player* reach(const Player& player, int32_t id);
   // Whether what he has just been told has come. Not when he isn't online, or his line ends first.
   void whenCertain(Player& player, Receipts::Then then);
   void move(Player& player, const Place& place);  // tells those whom it leaves
@@ -136,6 +153,7 @@ class World {
 
  private:
   static bool mayAsk(const Player& player, int8_t command);
+  bool doesCount(const Player& player, const Request& request) const;
   bool isAudience(const Player& player) const;
   void goOffline(Player& player);
   void receive(Peer& peer, Frame&& frame);
@@ -148,6 +166,13 @@ class World {
   Rows onGame_, onData_;
   std::vector<std::pair<int8_t, std::vector<int8_t>>>
       reachOthers_;  // commands, and the kinds they begin with
+  struct Counts {
+    int8_t command;
+    std::vector<int8_t> kinds;
+    Event in;
+    int milliseconds;
+  };
+  std::vector<Counts> counts_;
   std::map<int, PlaceRow> places_;
   struct Line {
     std::string usage;

@@ -36,10 +36,10 @@ class DanceRooms : public WaitingRooms {
     on(Cmd::SELECTED_MUSIC_DANCE, &DanceRooms::choose);
     on(Cmd::STATUS_DOWNLOAD, &DanceRooms::setDownload);
     on(Cmd::START_DANCE, &DanceRooms::start);
-    world.openRoomToDance = [this](const Player& opener, int room, std::vector<int32_t> hosts) {
+    world.openRoomToDance = [this](const Player& opener, int room, Hosts hosts) {
       constexpr int kGuests = 100, kFirstSong = 1;
       Meeting& meeting = meetings_.open(opener, room, words::weddingRoom, "", kGuests);
-      meeting.hosts = std::move(hosts);
+      meeting.hosts = std::move(hosts.ids);
       songs_[meeting.place.board] = {.id = kFirstSong};
       return meeting.place.board;
     };

@@ -115,7 +115,7 @@ class Weddings {
 
   // The hall opens to the first who comes, and closes behind the last. Then it is as it was.
   void open(Party& party, const Player& opener) {
-    const int board = world_.openRoomToDance(opener, kHall, {party.groom, party.bride});
+    const int board = world_.openRoomToDance(opener, kHall, {{party.groom, party.bride}});
     for (const Thing& each : decoration()) world_.things->remove({kHall, board}, each.record.ID);
     for (Party& each : parties_)
       if (each.board == board) each.board = 0;
