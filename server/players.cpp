@@ -101,7 +101,7 @@ std::string World::backUp(const std::string& path) {
 // --- Reading
 
 // Now, and not when it is first asked for: lists go through those of all players.
-static void takePart(Player& player, std::string_view name, std::string_view text) {
+static void takeKept(Player& player, std::string_view name, std::string_view text) {
   const auto& kinds = partKinds();
   const auto kind = std::ranges::find(kinds, name, &PartKind::name);
   if (kind == kinds.end()) return;  // of a feature that is no more
@@ -130,7 +130,7 @@ void World::load(const std::string& path) {
       if (part == kOwnName)
         json::parse(text).get_to(player);
       else
-        takePart(player, part, text);
+        takeKept(player, part, text);
     });
   });
   if (players_.empty()) orDamaged(path, {}, [&] { loadOld(path); });
@@ -144,7 +144,7 @@ void World::loadOld(const std::string& path) {
   for (auto& each : json::parse(*bytes)) {
     auto player = each.get<Player>();
     if (!player.isKept()) continue;
-    for (auto& [name, value] : each.items()) takePart(player, name, textOf(value));
+    for (auto& [name, value] : each.items()) takeKept(player, name, textOf(value));
     changes_.emplace(player.id, kOwn);
     for (size_t part = 0; part < player.kept.size(); ++part) changes_.emplace(player.id, int(part));
     players_[player.id] = std::move(player);
