@@ -140,13 +140,16 @@ static void pictureOfAPark(benchmark::State& state) {
   Pictures visit;
   visit.goToThePark(int(state.range(0)));
   if (state.range(1)) ChatScreen::gI().start();
+  drawing().smoothsWorld = state.range(2);
   visit.draw(state);
 }
 BENCHMARK(pictureOfAPark)
-    ->ArgNames({"players", "chat"})
-    ->Args({1, 0})
-    ->Args({99, 0})
-    ->Args({99, 1})
+    ->ArgNames({"players", "chat", "smooth"})
+    ->Args({1, 0, 0})
+    ->Args({25, 0, 0})
+    ->Args({25, 0, 1})
+    ->Args({99, 0, 0})
+    ->Args({99, 1, 0})
     ->Apply(eachFrame);
 
 static void pictureOfARace(benchmark::State& state) {

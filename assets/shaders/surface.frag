@@ -61,33 +61,6 @@ vec4 look() {
   return vec4(mix(color, vec3(0.84, 0.94, 1.0), 0.45) + middle * 0.08, 1.0);  // soft, as the air is
 }
 
-#elif defined(SMOOTH)
-float brightness(vec3 color) { return color.g; }
-float brightnessAt(ivec2 at) { return brightness(texelFetch(mainPicture, at, 0).rgb); }
-
-// A jagged edge is mixed along its own way, where it is steep enough to be seen.
-vec4 look() {
-  ivec2 at = ivec2(gl_FragCoord.xy);
-  vec3 here = texelFetch(mainPicture, at, 0).rgb;
-  vec4 around = vec4(brightnessAt(at + ivec2(-1, -1)), brightnessAt(at + ivec2(1, -1)),
-                     brightnessAt(at + ivec2(-1, 1)), brightnessAt(at + ivec2(1, 1)));
-  vec2 least = min(around.xy, around.zw), most = max(around.xy, around.zw);
-  float low = min(min(least.x, least.y), brightness(here)), high = max(max(most.x, most.y), brightness(here));
-  // A loop that ends at once is skipped for all pixels of a group, where a condition would only hide its result.
-  for (int edges = high - low > max(0.06, high * 0.12) ? 1 : 0; edges > 0; --edges) {
-    vec2 way = vec2(around.x + around.y - around.z - around.w, around.y + around.w - around.x - around.z);
-    float least = min(abs(way.x), abs(way.y)) + (around.x + around.y + around.z + around.w) * 0.03 + 0.008;
-    way = clamp(way / least, -6.0, 6.0) / textureSize(mainPicture, 0);
-    vec2 middle = gl_FragCoord.xy / textureSize(mainPicture, 0);
-    vec3 near = 0.5 * (texture(mainPicture, middle - way / 6.0).rgb + texture(mainPicture, middle + way / 6.0).rgb);
-    vec3 wide = 0.5 * near + 0.25 * (texture(mainPicture, middle - way * 0.5).rgb +
-                                     texture(mainPicture, middle + way * 0.5).rgb);
-    float bright = brightness(wide);
-    here = bright < low || bright > high ? near : wide;
-  }
-  return vec4(here, 1.0);
-}
-
 #elif defined(PIXEL)
 vec4 look() { return texture(mainPicture, (floor(mainUv * numbers.xy) + 0.5) / numbers.xy); }
 

@@ -9,6 +9,8 @@
 
 namespace engine {
 
+static constexpr size_t kMostHelpers = 7;
+
 void runTogether(std::vector<std::function<void()>> jobs) {
   // A worker that is busy until then comes after the end, and finds nothing left.
   struct Work {
@@ -24,10 +26,20 @@ void runTogether(std::vector<std::function<void()>> jobs) {
       if (++work->done == count) work->done.notify_all();
     }
   };
-  constexpr size_t kMostHelpers = 7;
   for (size_t i = 1; i < std::min(count, kMostHelpers + 1); ++i) pool().run(help);
   help();
   for (size_t done; (done = work->done) < count;) work->done.wait(done);
+}
+
+void forEachTogether(size_t count, const std::function<void(size_t)>& work) {
+  constexpr size_t kPortions = 64;  // small enough that all end at about the same time
+  const size_t portion = count / kPortions + 1;
+  std::atomic<size_t> next = 0;
+  const auto job = [&] {
+    for (size_t i; (i = next.fetch_add(portion)) < count;)
+      for (const size_t end = std::min(i + portion, count); i < end; ++i) work(i);
+  };
+  runTogether(std::vector<std::function<void()>>(std::min(count, kMostHelpers + 1), job));
 }
 
 }  // namespace engine

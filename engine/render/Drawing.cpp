@@ -12,12 +12,11 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/ShadowMap.h"
 #include "engine/render/Window.h"
+#include "engine/render/smoothEdges.h"
 
 namespace engine {
 
-Drawing::Drawing() : shadows_(std::make_unique<ShadowMap>()), smooth_(std::make_shared<Material>("Smooth")) {
-  window();
-}
+Drawing::Drawing() : shadows_(std::make_unique<ShadowMap>()) { window(); }
 
 Drawing::~Drawing() = default;
 
@@ -117,9 +116,6 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
     glBindFramebuffer(GL_FRAMEBUFFER, target);
   }
 
-  const bool isSmoothed = smoothsWorld && !camera.target && camera.clear != Camera::Clear::Depth;
-  if (isSmoothed) drawInto(beforeEffect());
-
   glViewport(int(area.x), int(area.y), int(area.z), int(area.w));
   glScissor(int(area.x), int(area.y), int(area.z), int(area.w));
   glEnable(GL_SCISSOR_TEST);
@@ -131,8 +127,8 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
     if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
   addSky(list, camera);
   list.draw();
-  glBindFramebuffer(GL_FRAMEBUFFER, target);
-  if (isSmoothed) showSeen(camera, *smooth_);
+  if (smoothsWorld && !camera.target && camera.clear != Camera::Clear::Depth)
+    smoothEdges(int(area.x), int(area.y), int(area.z), int(area.w));
   if (!camera.effect || camera.target) return;
   drawInto(beforeEffect());
   glBindFramebuffer(GL_READ_FRAMEBUFFER, target);

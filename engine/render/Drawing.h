@@ -51,7 +51,6 @@ class Drawing {
   void drawTargets(const std::vector<Turn>& turns, bool fine);
   std::vector<Drawer> drawers_;
   std::unique_ptr<ShadowMap> shadows_;
-  const MaterialPtr smooth_;
   TexturePtr seen_;  // what a camera has drawn, for effects
   bool preparesHidden_ = false;
 };

@@ -39,7 +39,6 @@ const std::vector<Shader>& allShaders() {
        "HOLOGRAM",
        {"_Color", "_MainTex", "_NoiseTex", "_GlitchIntensity", "_GlowIntensity"}},
       {"Sky", Opaque, true, "SKY", {"_Color", "_Color2", "_Exposure", "_CExposure"}},
-      {"Smooth", Opaque, true, "SMOOTH", {"_MainTex"}},  // a whole picture, without its jagged edges
       {"Backdrop", Opaque, true, "BACKDROP", {"_Color", "_Color2"}},
   };
   return all;

@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <set>
 
 #include "engine/core/Object.h"
@@ -25,12 +26,15 @@ struct Smoothing : EngineTest {
     box.add<MeshRenderer>().setMesh(boxMesh());
     box.need<MeshRenderer>().setMaterial(std::make_shared<Material>("Mirel/DefaultNoLight"));
   }
-  static std::set<int> greys() {
+  static Image draw() {
     window().useContext();
     RenderTarget target(window().width(), window().height());
     target.use();
     drawing().draw(false);
-    const Image picture = target.read();
+    return target.read();
+  }
+  static std::set<int> greys() {
+    const Image picture = draw();
     std::set<int> all;
     for (size_t i = 0; i < picture.rgba.size(); i += 4) all.insert(picture.rgba[i]);
     return all;
@@ -43,6 +47,22 @@ TEST_F(Smoothing, mixesTheEdgesOfTheWorldOnly) {
   const std::set<int> smooth = greys();
   EXPECT_GT(smooth.size(), 6U);
   EXPECT_TRUE(smooth.contains(0) && smooth.contains(255));
+}
+
+TEST_F(Smoothing, leavesColoursAndPlacesAsTheyAre) {
+  allCameras().front()->part = {0.25, 0.5, 0.5, 0.5};
+  scene().find("/box")->need<MeshRenderer>().setColor(Color(1, 0.5, 0, 1));
+  const Image sharp = draw();
+  drawing().smoothsWorld = true;
+  const Image smooth = draw();
+  int changed = 0, most = 0;
+  for (size_t i = 0; i < sharp.rgba.size(); ++i) {
+    const int change = std::abs(sharp.rgba[i] - smooth.rgba[i]);
+    changed += change > 0;
+    most = std::max(most, change);
+  }
+  EXPECT_GT(changed, 0);
+  EXPECT_LT(most, 200);
 }
 
 }  // namespace
