@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/core/Singles.h"
+#include "engine/render/BentStream.h"
 #include "engine/render/Pen.h"
 #include "engine/render/shaders.h"
 
@@ -73,20 +74,6 @@ struct Corners {
   VertexStream stream{sizeof(Vertex), Vertex::attributes()};
 };
 
-struct BentCorners {
-  struct Corner {
-    SkinMesh::Bent place;
-    SkinMesh::Look look;
-  };
-  VertexStream stream{sizeof(Corner),
-                      {{0, 3, GL_FLOAT, offsetof(Corner, place.position)},
-                       {1, 3, GL_FLOAT, offsetof(Corner, place.normal)},
-                       {2, 2, GL_FLOAT, offsetof(Corner, look.uv)},
-                       {3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, look.color)}}};
-  std::vector<Corner> corners;
-  std::vector<uint32_t> indices;
-};
-
 }  // namespace
 
 // Whether one call can draw both, one after the other.
@@ -121,25 +108,26 @@ void DrawList::fillQuads(const Order& order) {
 }
 
 // So do bent meshes. A crowd is a few calls then, in place of hundreds.
-void DrawList::fillBent(const Order& order) {
-  auto& [stream, corners, indices] = single<BentCorners>();
-  corners.clear();
-  indices.clear();
-  for (Item* item : order) {
-    if (!item->corners) continue;
-    const size_t first = corners.size(), firstIndex = indices.size();
-    corners.resize(first + item->level->looks.size());
-    for (size_t i = 0; i < item->level->looks.size(); ++i) {
-      corners[first + i] = {item->corners[i], item->level->looks[i]};
-      corners[first + i].place.position += item->toWorld[3];
-    }
-    indices.resize(firstIndex + item->geometry.indexCount);
-    const uint32_t* const from = item->level->indices.data() + item->geometry.firstIndex;
-    for (size_t i = 0; i < item->geometry.indexCount; ++i)
-      indices[firstIndex + i] = uint32_t(first) + from[i];
-    item->geometry.firstIndex = uint32_t(firstIndex);
+void DrawList::fillBent(const Order& order) const {
+  Order items;
+  std::vector<BentMesh> meshes;
+  for (Item* each : order) {
+    if (!each->corners) continue;
+    const SkinMesh::Level& level = *each->level;
+    const Shader& kind = each->material->kind();
+    items.push_back(each);
+    meshes.push_back({{each->corners, level.corners.size()},
+                      level.looks.data(),
+                      Vec3(each->toWorld[3]),
+                      std::span(level.indices).subspan(each->geometry.firstIndex, each->geometry.indexCount),
+                      kind.blend == Blend::Opaque,
+                      kind.twoSided});
   }
-  if (!indices.empty()) stream.fill(corners.data(), corners.size(), indices);
+  const auto parts = single<BentStream>().fill(view, meshes);
+  for (size_t i = 0; i < items.size(); ++i) {
+    items[i]->geometry.firstIndex = parts[i].firstIndex;
+    items[i]->geometry.indexCount = parts[i].indexCount;
+  }
 }
 
 void DrawList::draw(Pen& pen, const Order& order) const {
@@ -150,12 +138,13 @@ void DrawList::draw(Pen& pen, const Order& order) const {
     const Geometry& geometry = item.geometry;
     size_t count = geometry.indexCount;
     for (++next; next != order.end() && areOne(item, **next); ++next) count += (*next)->geometry.indexCount;
+    if (count == 0) continue;
     if (item.quads) {
       pen.useForQuads(*item.material, item.texture);
       single<Corners>().stream.draw(geometry.firstIndex, count);
     } else if (item.corners) {
       pen.use(*item.material, Mat4(1), geometry.shadeless);
-      single<BentCorners>().stream.draw(geometry.firstIndex, count);
+      single<BentStream>().draw(geometry.firstIndex, count);
     } else {
       pen.use(*item.material, item.toWorld, geometry.shadeless);
       glBindVertexArray(geometry.array);

@@ -25,6 +25,7 @@ struct View {
   const ShadowMap* shadows = nullptr;
   bool ownLight = false;  // see Camera
   bool seesAll = false;   // also what lies beside the picture
+  Vec2 pixels{0};         // how many there are, of one sample each, where the processor draws; or 0
 
   bool sees(const Bounds& bounds) const;
   float distance(Vec3 point) const { return glm::dot(point - eye, forward); }
@@ -81,7 +82,7 @@ class DrawList {
   using Order = std::vector<Item*>;
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
-  static void fillBent(const Order& order);
+  void fillBent(const Order& order) const;
   void draw(Pen& pen, const Order& order) const;
 
   std::vector<Item> items_;

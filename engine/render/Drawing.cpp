@@ -108,6 +108,7 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   list.view = viewOf(camera);
   list.view.fine = fine && quality().fine();
   list.view.seesAll = all;
+  if (!fine && !all) list.view.pixels = {int(area.z), int(area.w)};
   const GLuint target = currentTarget();
   if (Light* light = Surroundings::light(); light && light->shadows && camera.shadows && !camera.ownLight &&
                                             !camera.orthographic && quality().shadows()) {

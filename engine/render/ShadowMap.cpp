@@ -44,6 +44,7 @@ static View viewFrom(const Light& light, const View& view, float reach, int size
   View from;
   from.orthographic = from.onlyShadows = true;
   from.fine = view.fine;
+  if (view.pixels.x > 0) from.pixels = Vec2(size);
   from.pixelsPerUnit = float(size) / (2 * radius);
   from.eye = turn * (local - Vec3(0, 0, radius * 3));
   from.forward = turn * kForward;
