@@ -38,18 +38,18 @@ static const Portals portals{{"dance",
                               [] {
                                 leaveBy(false);
                                 DanceService::gI().getListRoom();
-                                MsgPopup::gI().startLoading();
+                                MsgPopup::gI().startWaiting();
                               }},
                              {"danceSea",
                               [] {
                                 leaveBy(true);
                                 DanceService::gI().getListRoom();
-                                MsgPopup::gI().startLoading();
+                                MsgPopup::gI().startWaiting();
                               }},
                              {"arena", [] {
                                 leaveBy(false);
                                 DanceService::gI().doQuickPlayArena();
-                                MsgPopup::gI().startLoading();
+                                MsgPopup::gI().startWaiting();
                               }}};
 
 // --- The list

@@ -285,7 +285,6 @@ void WaitingRoom::begin(std::function<void()> play) {
   isStarting_ = true;
   if (!IsCurrent()) SetCurrent();  // from the chat, for example
   FadeScreen::gI().startFadeIn([this, play = std::move(play)] {
-    FadeScreen::gI().startFadeOut();
     if (!isStarting_) return;
     MsgPopup::gI().startLoading();
     play();

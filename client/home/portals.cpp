@@ -7,14 +7,10 @@
 #include "client/home/HouseScr.h"
 #include "client/net/GlobalService.h"
 #include "client/shell/Canvas.h"
-#include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/MsgPopup.h"
 
 static void go(int area, int32_t owner) {
-  if (FarmService::gI().getInfoHouse(area, owner))
-    MsgPopup::gI().startWaiting();
-  else
-    FadeScreen::gI().startFadeOut();
+  if (FarmService::gI().getInfoHouse(area, owner)) MsgPopup::gI().startWaiting();
 }
 
 template <int area>

@@ -81,7 +81,7 @@ void GameScr::onJoin(Join join) {
   if (current && current->givesUpRooms && Answer::isRecalled()) return;
   const Row* const row = rowOf(join);
   if (!row) return onRefused(MyTT::yeucauthatbai);
-  if (current && current->isOnOwnMap) MsgPopup::gI().startLoading();
+  if (current && current->isOnOwnMap) MsgPopup::gI().startWaiting();
   DynamicObjects& things = DynamicObjects::gI();
   if (roomID != join.room) things.clearListDynamicObj();
   things.setListDynamicObj(join.objects);
@@ -110,10 +110,7 @@ void GameScr::onJoin(Join join) {
 
 // The player stays, whatever has been shown on the way out.
 void GameScr::onRefused(const std::string& why) {
-  if (MsgPopup::gI().isCurrent())
-    MsgPopup::gI().endNoWait();
-  else
-    FadeScreen::gI().startFadeOut();
+  if (MsgPopup::gI().isCurrent()) MsgPopup::gI().endNoWait();
   isChangeArea = Load::gI().isChangeZone = false;
   MiniMapScr::gI().forgetJoin();
   InfoPopup::gI().startOK(why);
@@ -194,7 +191,7 @@ void GameScr::doJoin(const std::string& portal) {
 
 void GameScr::doJoinFadeOut(const std::string& portal) {
   const TouchCheck touch;
-  if (!Portals::take(portal)) FadeScreen::gI().startFadeOut();
+  Portals::take(portal);
 }
 
 bool GameScr::turnBack() { return (Mirel::own() && Mirel::own()->turnBack()) || FadeScreen::gI().giveUp(); }

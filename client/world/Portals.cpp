@@ -34,17 +34,14 @@ std::optional<int> Portals::roomOf(const std::string& name) {
   return room;
 }
 
-bool Portals::take(const std::string& name) {
+void Portals::take(const std::string& name) {
   if (const auto room = roomOf(name)) {
     join(*room);
     Arrival::gI().saveLastPosMap();
-    MsgPopup::gI().startWaiting();
-    return true;
+    return MsgPopup::gI().startWaiting();
   }
   Load::gI().isBeachMap = false;
-  const Row* const row = table().find(name);
-  if (row) row->way();
-  return row != nullptr;
+  if (const Row* const row = table().find(name)) row->way();
 }
 
 bool Portals::tap(const std::string& name) {
@@ -68,10 +65,10 @@ static void goBetween() {
 }
 
 static const Portals parks{
-    {"airPort", waitFor<20>},      {"waterPark", waitFor<12>},   {"lovePark", waitFor<14>},
-    {"beach", waitFor<21>},        {"mapHall", waitFor<5>},      {"cafe", waitFor<8>},
-    {"mainPark", [] { join(9); }}, {"outSide", [] { join(4); }}, {"petArena", [] { join(3); }},
-    {"wedding1", goBetween<6>},    {"pathPark", goBetween<13>},  {"backCafe", goBetween<17>},
+    {"airPort", waitFor<20>},   {"waterPark", waitFor<12>},  {"lovePark", waitFor<14>},
+    {"beach", waitFor<21>},     {"mapHall", waitFor<5>},     {"cafe", waitFor<8>},
+    {"mainPark", goBetween<9>}, {"outSide", goBetween<4>},   {"petArena", goBetween<3>},
+    {"wedding1", goBetween<6>}, {"pathPark", goBetween<13>}, {"backCafe", goBetween<17>},
     {"giaiTri", goBetween<17>}};
 
 // --- Out

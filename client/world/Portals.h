@@ -18,7 +18,7 @@ class Portals {
   };
   Portals(std::initializer_list<Row> rows);
 
-  static bool take(const std::string& name);                  // false: nothing is known of it
+  static void take(const std::string& name);
   static bool tap(const std::string& name);                   // true: there is nowhere to walk
   static std::optional<int> roomOf(const std::string& name);  // "mapsv505": any room of the server
 };

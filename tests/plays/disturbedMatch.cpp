@@ -9,6 +9,8 @@
 #include "client/match/WinLose.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/ParkMessageHandler.h"
+#include "client/ui/popups/FadeScreen.h"
+#include "client/ui/popups/MsgPopup.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/resources/Pack.h"
 #include "tests/plays/MatchPlay.h"
@@ -52,6 +54,15 @@ TEST_P(Interrupted, beginsAllTheSame) {
 INSTANTIATE_TEST_SUITE_P(Disturbed, Interrupted,
                          testing::Values(Asked{MyScreen::BT_QUEST, -14}, Asked{MyScreen::BT_QUEST, 8},
                                          Asked{MyScreen::BT_PROFILE, -6}, Asked{MyScreen::BT_PROFILE, 16}));
+
+TEST_F(DisturbedMatch, whoeverHasJustComeInDancesAlong) {
+  meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
+  getReady();
+  minhs.doStart();
+  waitFor("the dark", [] { return FadeScreen::gI().fade == FadeScreen::In; });
+  MsgPopup::gI().end();  // the loading view of the room
+  expect("wait 20 screen=DanceScr");
+}
 
 TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
   meet(Dance::STYLE_4K, 2, Dance::MODE_NORMAL);

@@ -1,8 +1,11 @@
 // What the player has just done when the line, or an answer, is lost.
+#include "client/base/maps.h"
 #include "client/chat/ChatScreen.h"
 #include "client/net/Cmd_Message.h"
 #include "client/texts/connection.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/popups/FadeScreen.h"
+#include "client/world/GameScr.h"
 #include "engine/ui/InputField.h"
 #include "tests/plays/Together.h"
 
@@ -70,6 +73,23 @@ TEST_F(LostLine, anAnswerThatNeverComesHoldsNobody) {
   tapOk();
   expect("wait 20 screen=HouseScr");
   expect("wait 20 popup=none");
+}
+
+// The client hasn't noticed yet that the line is dead.
+TEST_F(LostLine, nobodyIsLeftInTheDarkBehindAGate) {
+  for (const char* const gate : {"dance", "petArena"}) {
+    goTo(maps::kSquare);
+    sleep(true);
+    GameScr::gI().doJoin(gate);
+    expect("wait 30 popup=InfoPopup");
+    expect("step 20");
+    EXPECT_EQ(FadeScreen::gI().color.a, 0) << gate;
+    server->command("drop Lan");
+    sleep(false);
+    tapOk();
+    expect("wait 20 screen=HouseScr");
+    expect("wait 20 popup=none");
+  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/shell/Moment.h"
 #include "engine/core/clipTargets.h"
 
 void FadeScreen::startFadeIn(Command::Action whenBlack) {
@@ -11,14 +12,14 @@ void FadeScreen::startFadeIn(Command::Action whenBlack) {
   paint();
 }
 
-void FadeScreen::startFadeOut() { fade = Out; }
-
 bool FadeScreen::giveUp() {
   if (fade != In) return false;
   fadeAction_ = {};
-  startFadeOut();
+  fade = Out;
   return true;
 }
+
+static const At restart(Moment::RestartScreens, [] { FadeScreen::gI().giveUp(); });
 
 void FadeScreen::FadeTo(engine::Color to) {
   color = to;
@@ -32,7 +33,7 @@ void FadeScreen::step() {
     color.a += 0.1f;
   } else if (fade == In) {
     color.a = 1;
-    fade = Idle;  // before the action, which may start the next fade
+    fade = Out;  // before the action, which may start the next fade
     if (auto action = std::exchange(fadeAction_, {})) action();
   } else if (color.a > 0.1f) {
     color.a -= 0.1f;

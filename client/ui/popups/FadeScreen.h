@@ -3,14 +3,13 @@
 #include "engine/core/Object.h"
 #include "engine/core/Singles.h"
 
-// One picture over the whole screen that fades to black and out again. A change of place begins when it is
-// black.
+// One picture over the whole screen that fades to black, and always out again: a change of place begins when
+// it is black, and whatever comes of that can be seen.
 class FadeScreen {
  public:
   static FadeScreen& gI() { return engine::single<FadeScreen>(); }
 
   void startFadeIn(Command::Action whenBlack);
-  void startFadeOut();               // from its present opacity
   bool giveUp();                     // it becomes bright again; false: it isn't growing dark
   void FadeTo(engine::Color color);  // at once, then out
   void step();                       // each physics step

@@ -15,7 +15,6 @@
 #include "client/texts/connection.h"
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
-#include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/WaitHint.h"
 #include "client/ui/templates.h"
@@ -99,7 +98,6 @@ void MsgPopup::startWaiting() {
   if (isCurrent()) return;
   Canvas::gI().currentMenu = nullptr;
   reach(Moment::ViewWaits);
-  FadeScreen::gI().startFadeOut();
   open();
   waitsForAnswer_ = true;
 }
@@ -126,7 +124,6 @@ void MsgPopup::show() {
 // --- Ending
 
 void MsgPopup::end() {
-  FadeScreen::gI().startFadeOut();
   Main::gI().isShowVersion = false;
   if (isWaitingPopup) {
     isEndWaitingPopup = true;
@@ -145,14 +142,16 @@ void MsgPopup::offerRestart() {
   InfoPopup::gI().startMustAnswer(MyTT::yeucauthatbai, [] { Main::gI().doRestartApp(); });
 }
 
-// Whatever is still being loaded isn't missing. A line that is down tells it by itself.
+// What still comes in isn't missing. A line that is down tells it by itself, and one for data is tried once
+// more.
 void MsgPopup::watchForAnswer() {
-  constexpr float kLongest = 20;
+  constexpr float kForAnswer = 20, kForMap = 30;
   const int64_t loaded = Session::downloaded;
   const Session& game = Session::Game();
-  const bool isLoading = std::exchange(loaded_, loaded) != loaded || MapLoader::gI().isWaiting();
+  const bool isLoading = std::exchange(loaded_, loaded) != loaded;
   silence_ = isLoading || game.connected != 2 ? 0 : silence_ + kStepSeconds;
-  if (silence_ <= kLongest || game.unanswered > 1) return;
+  const float longest = MapLoader::gI().isWaiting() ? kForMap : kForAnswer;
+  if (silence_ <= longest || game.unanswered > 1) return;
   silence_ = 0;
   offerRestart();
 }
@@ -183,7 +182,6 @@ void MsgPopup::leave() {
   if (isCurrent()) close();
   typeLoading = 0;
   showPanel(false);
-  FadeScreen::gI().startFadeOut();
 }
 
 // --- Progress

@@ -21,8 +21,8 @@ class MsgPopup : public Popup {
   MsgPopup();
 
   void startLoading();
-  // The same for an answer of the server: also drops the menu and lightens the black overlay. When nothing
-  // comes for long, the player can start again.
+  // The same for an answer of the server: also drops the menu. When nothing comes for long, the player can
+  // start again.
   void startWaiting();
   static void offerRestart();  // the server didn't answer
   void end();                  // it closes a second later
