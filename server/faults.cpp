@@ -34,6 +34,8 @@ static const Feature faults([](World& world) {
   fault("garbage", "[game|data|NAME] (a frame of length -1)", [](Peer& peer) {
     peer.sendBytes({uint8_t(Cmd::SERVER_POPUP), 255, 255, 255, 255, 1, 2, 3});
   });
+  fault("dead", "[game|data|NAME] (their lines: open, and nobody hears what they say)",
+        [](Peer& peer) { peer.isBusy = true; });
   world.console("silence", "SECONDS [game|data|NAME] (as if nothing had come from them for so long)",
                 [&world](engine::Arguments& in) {
                   const int milliseconds = int(in.number() * 1000);

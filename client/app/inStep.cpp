@@ -5,8 +5,8 @@
 #include <chrono>
 #include <cstdlib>
 #include <thread>
+#include <vector>
 
-#include "client/net/Cmd_Message.h"
 #include "client/net/Session.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Pool.h"
@@ -15,9 +15,13 @@ namespace {
 
 struct Server {
   bool isAsleep = false;
+  std::vector<const Session*> dead;
 };
 
 bool isSettled(Session* session) {
+  auto& dead = engine::single<Server>().dead;
+  if (session->connected != 2) std::erase(dead, session);
+  if (std::ranges::count(dead, session) > 0) return true;
   const bool isUnderWay = session->connected == 1 || (session->connected == 2 && session->pingTime);
   return !isUnderWay || session->hasNews();
 }
@@ -25,13 +29,8 @@ bool isSettled(Session* session) {
 void waitForAnswers() {
   using namespace std::chrono;
   const std::array sessions{&Session::Game(), &Session::Data(), &Session::Music()};
-  for (Session* each : sessions) {
-    if (each->connected != 2 || each->pingTime) continue;
-    each->pingTime = 1;
-    Message ping(Cmd_Message::SEND_PING);
-    ping.w.writeByte(0);
-    each->sendMessage(std::move(ping));
-  }
+  for (Session* each : sessions)
+    if (each->connected == 2 && !each->pingTime) each->sendPing();
   const auto end = steady_clock::now() + seconds(10);  // for a server that has gone silent
   while (!engine::single<Server>().isAsleep && !std::ranges::all_of(sessions, isSettled) &&
          steady_clock::now() < end)
@@ -46,5 +45,7 @@ void keepInStep() {
   engine::pool().waitEachFrame(!std::getenv("FREE_WORKERS"));
   engine::loop().on(engine::Phase::Input, waitForAnswers);
 }
+
+void leaveDownloadsDead() { engine::single<Server>().dead = {&Session::Data(), &Session::Music()}; }
 
 void leaveServerAsleep(bool isAsleep) { engine::single<Server>().isAsleep = isAsleep; }

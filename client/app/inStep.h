@@ -5,3 +5,4 @@
 // because the machine is busy, and frames need no pause. A ping comes back behind everything before it.
 void keepInStep();
 void leaveServerAsleep(bool isAsleep);  // nobody waits for it
+void leaveDownloadsDead();              // nor for these lines, until there are new ones

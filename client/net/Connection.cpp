@@ -72,6 +72,7 @@ Frame Connection::readFrame(std::optional<steady_clock::time_point> until) {
     const bool inPayload = reader_.inPayload();
     const size_t size = socket_.read(reader_.wanted(), until);
     if (size == 0) throw std::runtime_error("closed by the server");
+    session_.isHeard_ = true;
     if (inPayload) tellPiece(size);
     if (auto frame = reader_.received(size)) return std::move(*frame);
   }

@@ -9,7 +9,6 @@
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/deviceId.h"
-#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Gyroscope.h"
 
@@ -52,10 +51,7 @@ void GlobalService::setDiviceType(int type, std::string_view version, std::strin
       .send();
 }
 
-void GlobalService::sendPing() {
-  session.pingTime = engine::gameClock().milliseconds();  // first: the reply may be quick
-  initSub(Cmd::SEND_PING, 0).eachCounts().send();
-}
+void GlobalService::sendPing() { session.sendPing(); }
 
 void GlobalService::setDataType(int type) { initSub(Cmd::SET_DATA_TYPE, type).send(); }
 

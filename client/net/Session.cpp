@@ -7,6 +7,7 @@
 #include "client/net/IMessageHandler.h"
 #include "client/shell/Canvas.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Loop.h"
 #include "engine/core/log.h"
 
 namespace {
@@ -50,7 +51,10 @@ void Session::endFinished() {
   std::erase_if(closed_, [](auto& each) { return each->finished(); });
 }
 
-void Session::sendMessage(Message&& message) { queue({std::move(message), {}}); }
+void Session::sendMessage(Message&& message) {
+  queue({std::move(message), {}});
+  isAsked_ = true;
+}
 
 void Session::queue(Outgoing&& outgoing) {
   ++nAdd;
@@ -65,6 +69,22 @@ void Session::mark(std::function<void()> answered) {
   Message ping(Cmd_Message::SEND_PING);
   ping.w.writeByte(0);
   queue({std::move(ping), std::move(answered)});
+}
+
+void Session::sendPing() {
+  pingTime = engine::gameClock().milliseconds();  // first: the reply may be quick
+  mark({});
+}
+
+void Session::watch(bool always) {
+  constexpr float kPause = 3, kLongest = 20;
+  const bool isWaiting = pingTime && connected == 2 && !isHeard_.exchange(false);
+  unanswered = isWaiting ? unanswered + engine::kFrameSeconds : 0;
+  if (unanswered > kLongest) return lose("the server is silent");
+  untilPing_ -= engine::loop().frameSeconds();
+  if (connected != 2 || pingTime || untilPing_ > 0 || !(isAsked_.exchange(false) || always)) return;
+  untilPing_ = kPause;
+  sendPing();
 }
 
 std::string Session::status() {

@@ -37,8 +37,13 @@ class Session {
   void close();                              // raises no event; both queues keep their messages
   void lose(const std::string& reason);      // like a line that breaks: the reader is told
   bool isConnected() const { return connected != 0; }
-  int connected = 0;     // 1 connecting, 2 the key has been agreed on
-  float unanswered = 0;  // seconds in which frames ran: since a ping went out
+  int connected = 0;  // 1 connecting, 2 the key has been agreed on
+
+  // Each frame: pings while something is asked, or always, and loses the line once nothing has come for long.
+  // Any byte is a sign of life: on a slow phone the ping's answer waits behind what it downloads.
+  void watch(bool always);
+  void sendPing();
+  float unanswered = 0;  // seconds in which frames ran: since then nothing has come, though a ping went out
 
   // The dispatch, one task for the life of the client: at most five messages a physics step, and more once
   // more than fifty wait, or who is sent more than that would fall behind without end.
@@ -92,7 +97,10 @@ class Session {
   int waiting();
   void connectionChanged(const Event& event);
   void endFinished();
-  std::string loss_;  // why there is no line
+  std::string loss_;                   // why there is no line
+  std::atomic<bool> isAsked_ = false;  // something that no ping has followed yet
+  std::atomic<bool> isHeard_ = false;  // since the last look
+  float untilPing_ = 0;                // seconds
 
   std::mutex sendLock_;
   std::condition_variable wakeWriter_;

@@ -3,7 +3,6 @@
 #include "client/base/MyTT.h"
 #include "client/base/mSystem.h"
 #include "client/net/Answer.h"
-#include "client/net/GlobalService.h"
 #include "client/net/Session.h"
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
@@ -137,16 +136,8 @@ void Main::countFrames() {
 }
 
 void Main::SendPing() {
-  constexpr float kPause = 3, kLongest = 20;
-  Session& game = Session::Game();
-  game.unanswered = game.pingTime && game.connected == 2 ? game.unanswered + kFrameSeconds : 0;
-  if (game.unanswered > kLongest) return game.lose("the server is silent");
-  if (game.pingTime) return;  // one is under way
-  if (timePlay > kPause) {
-    GlobalService::gI().sendPing();
-    timePlay = 0;
-  }
-  timePlay += loop().frameSeconds();
+  Session::Game().watch(true);  // or the server would take the player for absent
+  for (Session* const each : {&Session::Data(), &Session::Music()}) each->watch(false);
 }
 
 std::string Main::GetPing() const { return std::to_string(Session::Game().ping) + " ms"; }

@@ -47,7 +47,6 @@ class Main : public engine::Behaviour {
   bool CAMERA_MODE = false, HIDE_GUI = false, HIDE_MAINCHAR = false, HIDE_NAMECHAR = false,
        HIDE_ITEMMAP = false;
   void setCameraMode(bool active);  // leaves nothing but the world in the picture
-  float timePlay = 0;               // seconds since the last ping went out
   std::string fps;                  // frames of the last full second
 
   // Set in the start scene

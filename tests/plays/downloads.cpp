@@ -138,6 +138,17 @@ TEST_F(Downloads, whatWasOnItsWayIsAskedForAgain) {
   EXPECT_TRUE(runUntil([&] { return onMusic->HasData(); }));
 }
 
+// As behind a router that has forgotten it.
+TEST_F(Downloads, aLineThatHasDiedInSilenceIsReplaced) {
+  constexpr int kHalfAMinute = 30 * 60;  // frames
+  start();
+  fetchAll();
+  server->command("dead data");
+  leaveDownloadsDead();
+  const AssetPtr model = AssetManager::gI().GetAsset(AssetKind(kScene), 4, true);
+  EXPECT_TRUE(runUntil([&] { return model->HasData(); }, kHalfAMinute));
+}
+
 TEST_F(Downloads, sayWhenTheServerIsSilentAndGoOnWhenItIsNot) {
   for (bool isAskedAgain : {false, true}) {
     throwDeviceAway();

@@ -93,9 +93,9 @@ const std::multimap<std::string, std::string> kWords{
     {"wildpet", "4 1"},
 };
 // These cut connections, wait for guests, or need a file.
-const std::set<std::string> kTroubles{"backup",   "silence", "billing", "call",     "cut",    "drop",
-                                      "garbage",  "goodbye", "half",    "haste",    "ignore", "pass",
-                                      "patience", "sleep",   "wedding", "withhold", "wrong"};
+const std::set<std::string> kTroubles{"backup", "silence",  "billing", "call",    "cut",      "dead",
+                                      "drop",   "garbage",  "goodbye", "half",    "haste",    "ignore",
+                                      "pass",   "patience", "sleep",   "wedding", "withhold", "wrong"};
 
 struct Tour : Dancing {
   Tour() {
