@@ -4,6 +4,7 @@
 #include <optional>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "client/base/RMS.h"
@@ -61,6 +62,14 @@ class Bot : public IMessageHandler {
       if (session.deliver(1000) == 0) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     throw std::runtime_error(name + " never got " + Cmd_Message::describe(command));
+  }
+
+  // All that the server has said until now.
+  std::deque<Message> heard() {
+    bool isAll = false;
+    session.mark([&] { isAll = true; });
+    while (!isAll && !lost) session.deliver(1000);
+    return std::exchange(received, {});
   }
 
   Session session;

@@ -340,6 +340,7 @@ void DanceMatches::sendResults(Match& match) {
   }
   tell(match, reply);
   match.isTold = true;
+  match.since = world_.network.clock.milliseconds();
 }
 
 // What was learnt counts when the view of the room has come to rest: there a new level is seen.
@@ -363,8 +364,12 @@ void DanceMatches::leave(Player& player) {
   goOn(*match);
 }
 
+// The next dance begins without those who look at the results for ever.
 void DanceMatches::closeIfBack(Match& match) {
-  const auto isAwaited = [&](int32_t id) { return !match.isTold || world_.isHeard(id, kAtTheEnd); };
+  constexpr int kPatience = 60'000;
+  const auto isAwaited = [&](int32_t id) {
+    return !match.isTold || (passed(match) < kPatience && world_.isHeard(id, kAtTheEnd));
+  };
   if (std::ranges::any_of(match.away, isAwaited)) return;
   for (const int32_t id : std::vector(match.away))
     if (Player* const silent = world_.find(id)) comeBack(match, *silent);

@@ -46,8 +46,8 @@ class DanceMatches {
     Bytes song, rest;   // what it has begun with, before the dancers and after them
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false, isTold = false;  // isTold: who has won what
-    int64_t since = 0;                                      // milliseconds: of the start, then of the song
-    std::map<int32_t, int32_t> invitations;                 // who has invited whom, while pairs are chosen
+    int64_t since = 0;  // milliseconds: of the start, then of the song, then of the results
+    std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
   };
 
   using Answer = void (DanceMatches::*)(Match&, Player&, Request&);

@@ -35,11 +35,11 @@ static Player* whoStandsBeside(World& world, const Player& player) {
 // --- Before the arch
 
 static constexpr int kHoldHands = 141;
+static constexpr engine::Vec3 kBeforeArch{0, 0, -46};
 
 // Both step there and do something together.
 static void actBeforeArch(World& world, Player& one, Player& other, int action, engine::Vec3 apart,
                           std::array<int, 2> angles) {
-  constexpr engine::Vec3 kBeforeArch{0, 0, -46};
   for (Player* const each : {&one, &other}) {
     endTogether(world, *each);
     each->sitting = {};
@@ -62,14 +62,20 @@ static void embrace(World& world, Player& one, Player& other, int action) {
   actBeforeArch(world, one, other, action, {0, 0, 5}, {0, 180});
 }
 
+// Whoever walks away or sits down is left in peace.
+static bool isBeforeArch(const Player& player) {
+  constexpr float kNear = 20;
+  return player.sitting.chair == -1 && glm::distance(player.position, kBeforeArch) < kNear;
+}
+
 // What comes next, if both are still there.
 static void later(World& world, const Player& one, const Player& other, int milliseconds,
                   std::function<void(Player&, Player&)> next) {
   world.network.after(milliseconds,
                       [&world, ids = std::pair(one.id, other.id), place = one.place, next = std::move(next)] {
                         Player *const first = world.find(ids.first), *const second = world.find(ids.second);
-                        if (first && second && first->place == place && second->place == place)
-                          next(*first, *second);
+                        if (!first || !second || first->place != place || second->place != place) return;
+                        if (isBeforeArch(*first) && isBeforeArch(*second)) next(*first, *second);
                       });
 }
 

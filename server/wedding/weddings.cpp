@@ -1,5 +1,7 @@
 // Weddings: who is led to which, and the ceremony that all in the hall see.
 #include <algorithm>
+#include <list>
+#include <map>
 #include <memory>
 #include <set>
 #include <tuple>
@@ -31,13 +33,13 @@ struct Party {
   int32_t groom = 0, bride = 0;
   int board = 0;  // 0: nobody has come yet
   State state = kWelcome;
-  int step = -1;                     // that plays
-  int arrivals = 0;                  // of those who are new: each puts the beginning off
-  int returns = 0;                   // of the couple: it waits only so long after both are there
-  std::set<int32_t> visitors = {};   // whom the gate leads back here
-  std::vector<int32_t> guests = {};  // who have a seat
-  std::vector<int32_t> late = {};    // their clients still build the hall, and don't show the ceremony yet
-  std::vector<int32_t> behind = {};  // came during the ceremony, and sit behind the guests
+  int step = -1;                       // that plays
+  Timer quiet = {};                    // until it begins: each who is new puts that off
+  Timer longest = {};                  // the couple waits only so long after both are there
+  std::set<int32_t> visitors = {};     // whom the gate leads back here
+  std::vector<int32_t> guests = {};    // who have a seat
+  std::map<int32_t, Timer> late = {};  // their clients still build the hall, and don't show the ceremony yet
+  std::vector<int32_t> behind = {};    // came during the ceremony, and sit behind the guests
 
   bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
@@ -87,7 +89,7 @@ class Weddings {
       if (!partner || !each.isOf(*partner)) continue;
       const auto late = std::exchange(each.late, {});
       if (each.state == kWelcome) return begin(each), "";
-      for (const int32_t id : std::set(late.begin(), late.end())) show(each, id);
+      for (const auto& [id, timer] : late) show(each, id);
       return "";
     }
     return "marries nobody";
@@ -208,29 +210,14 @@ class Weddings {
     party->visitors.insert(player.id);
     if (party->state == kDance) return;
     if (party->state == kWelcome) tellWhoIsMissing(*party, player);
-    party->late.push_back(player.id);
+    party->late[player.id] = world_.network.timer(kPatience, [this, party, id = player.id] {
+      party->late.erase(id);
+      if (party->state == kCeremony) show(*party, id);
+    });
     if (party->state == kCeremony && player.position != kDoor) sitDownSoon(player);
-    if (isNew || party->isOf(player)) ++party->arrivals;
-    world_.network.after(kPatience, [this, id = player.id, board = party->board, count = party->arrivals] {
-      Party* const now = partyAt({kHall, board});
-      if (!now) return;
-      const bool isReady = hasBuiltHall(*now, id);
-      if (now->state == kCeremony && isReady) show(*now, id);
-      if (now->arrivals == count) beginIfBothAreThere(*now);
-    });
-    if (!party->isOf(player)) return;
-    world_.network.after(kLongest, [this, board = party->board, count = ++party->returns] {
-      Party* const now = partyAt({kHall, board});
-      if (now && now->returns == count) beginIfBothAreThere(*now);
-    });
-  }
-
-  // False: it has been shown all, or has come in anew since.
-  static bool hasBuiltHall(Party& party, int32_t guest) {
-    const auto found = std::ranges::find(party.late, guest);
-    if (found == party.late.end()) return false;
-    party.late.erase(found);
-    return std::ranges::count(party.late, guest) == 0;
+    const auto begins = [this, party] { beginIfBothAreThere(*party); };
+    if (isNew || party->isOf(player)) party->quiet = world_.network.timer(kPatience, begins);
+    if (party->isOf(player)) party->longest = world_.network.timer(kLongest, begins);
   }
 
   void beginIfBothAreThere(Party& party) {
@@ -282,7 +269,7 @@ class Weddings {
       if (isGuest && seat < kSeatsInHall) each->loop = kSit;  // for those who come late
     }
     for (const Player* each : guestsOf(party))
-      if (std::ranges::count(party.late, each->id) == 0) play(party, *each, 0);
+      if (!party.late.contains(each->id)) play(party, *each, 0);
   }
 
   // Whoever comes late sees what is still to come.
@@ -317,7 +304,7 @@ class Weddings {
   }
 
   World& world_;
-  std::vector<Party> parties_;
+  std::list<Party> parties_;  // which stay where they are, for their timers
 };
 
 const Residents people{{.id = kMasterOfCeremonies,

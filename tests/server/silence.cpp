@@ -42,7 +42,7 @@ struct Silence : Device {
   }
   void fallAsleep(Bot& bot, int seconds = kHalfAMinute) {
     bot.session.pingsAfter = 0;
-    told(bot);  // and the last ping was before that
+    bot.heard();  // the last ping was before that
     server.command("silence " + std::to_string(seconds) + " " + bot.name);
   }
 
@@ -192,6 +192,30 @@ TEST_P(Rooms, dontWaitForWhoeverIsSilent) {
   lan.join(13);
   playQuickly(lan);
   EXPECT_TRUE(has(told(lan), "No room is free just now. Create one!"));
+}
+
+TEST_P(Rooms, waitAMinuteAtMostForWhoeverLooksAtTheResults) {
+  open(lan);
+  playQuickly(minh);
+  goIn(minh, minh.wait(isRace ? Cmd::GET_LIST_ROOM_RACE : Cmd::QUICK_PLAY));
+  const auto begin = [this] {
+    isRace ? RaceService(minh.session).doReadyRace(true) : DanceService(minh.session).doReady(true);
+    told(minh);
+    start(lan);
+  };
+  begin();
+  lan.wait(Cmd::START_DANCE);
+  for (Bot* each : {&lan, &minh}) {
+    DanceService(each->session).doLoaded(1);
+    if (isRace) each->global.DoRaceScr(1, 0);
+  }
+  while (std::ranges::count(lan.heard(), Cmd::FINISH_INFO, &Message::command) == 0) server.command("pass 5");
+  DanceService(lan.session).doLoaded(2);
+  begin();
+  EXPECT_TRUE(has(told(lan), "The others are not back yet."));
+  server.command("pass 60");
+  begin();
+  lan.wait(Cmd::START_DANCE);
 }
 INSTANTIATE_TEST_SUITE_P(Silence, Rooms, testing::Bool());
 

@@ -131,6 +131,22 @@ TEST_F(AtTheRegistrar, twoYesesMarryAndWhoComesLaterSeesThemHandInHand) {
   EXPECT_TRUE(told(nam).has(Cmd::PET));
 }
 
+TEST_F(AtTheRegistrar, whoeverWalksAwayAfterTheYesIsLeftInPeace) {
+  marries(nam);
+  const int32_t question = told(nam).question;
+  answers(hoa, true);
+  told(hoa);
+  nam.global.sendSVPopup(question, 1, true);
+  told(nam);
+  server.command("pass 4");
+  hoa.park.doMove({60, 0, 20}, 0);
+  EXPECT_TRUE(told(hoa).has(Cmd::NPC_INTERACT)) << "they hold hands";
+  server.command("pass 10");
+  const Told last = told(hoa);
+  EXPECT_FALSE(last.has(Cmd::NPC_INTERACT)) << "for the kiss";
+  EXPECT_TRUE(last.has(Cmd::MESSAGE_SERVER)) << "all the same, they are married";
+}
+
 // --- The way into the hall
 
 struct TwoWeddings : AtTheRegistrar {
@@ -178,6 +194,19 @@ TEST_F(TwoWeddings, leadEachGuestToTheRightOne) {
   told(again);
   server.command("drop Nam");
   EXPECT_TRUE(told(again).has("There can be no ceremony without Nam."));
+}
+
+TEST_F(TwoWeddings, eachBeginsInItsOwnTime) {
+  const int first = enters(nam).board;
+  enters(hoa);
+  server.command("pass 7");
+  for (Bot* each : {&nam, &hoa}) each->join(maps::kPark);
+  EXPECT_EQ(enters(mai).board, first);
+  enters(long_);
+  server.command("pass 7");
+  EXPECT_FALSE(told(mai).has(Cmd::WEDDING)) << "when the other one would have begun";
+  server.command("pass 4");
+  EXPECT_TRUE(told(mai).has(Cmd::WEDDING));
 }
 
 TEST_F(TwoWeddings, leaveNoCakeForTheNextOne) {
