@@ -107,8 +107,8 @@ void Things::later(const Place& place, int32_t id, int milliseconds, std::functi
 
 void Things::give(Player& player, State& state, bool staysThere) {
   const Thing& thing = state.thing;
-  if (!earn(world_, player, thing.worth)) return;
   const int32_t id = thing.record.ID;
+  if (!earn(world_, player, thing.worth)) return player.send(about(id, Caught).z(false));
   constexpr int kCoins = 1, kGems = 2;
   const auto outcome = [&](int32_t amount) {
     return std::move(about(staysThere ? 0 : id, Outcome)

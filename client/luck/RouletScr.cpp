@@ -98,6 +98,7 @@ void RouletScr::checkRouletItem(const std::string& info, int index) {
 }
 
 void RouletScr::setButtonTitle(const std::string& title, int num) {
+  if (isSendAuto) BtnAuto_Click();  // refused: what was won comes before this
   numButtRoulet = num;
   txtButton->setText(title);
   txtNum->setText(std::to_string(num));

@@ -120,7 +120,8 @@ void DynamicObject::checkHitMainChar() {
   constexpr float kReach = 2;
   const Mirel* const own = Mirel::own();
   if (isCatching || !own || !own->gameObj || MsgPopup::gI().isCurrent()) return;
-  if (glm::distance(gameObj->position(), own->GetPosition()) >= kReach) return;
+  const bool touches = glm::distance(gameObj->position(), own->GetPosition()) < kReach;
+  if (std::exchange(isTouched_, touches) || !touches) return;  // once, whatever is answered
   isCatching = true;
   ParkService::gI().catchDynamicObj(ID, 0);
 }

@@ -67,6 +67,7 @@ class DynamicObject : public SeatObject::Carrier {
   engine::Ref<engine::SoundSource> au_;
 
   bool isMove_ = false, isMoveFromSV_ = false;
+  bool isTouched_ = false;  // by the own character
   engine::Vec3 newPos_{0};
   size_t curPos_ = 0;   // in its list of points
   float timeMove_ = 0;  // seconds that it has waited

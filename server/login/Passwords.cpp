@@ -2,7 +2,9 @@
 
 #include <sodium.h>
 
+#include <cerrno>
 #include <limits>
+#include <new>
 #include <stdexcept>
 
 #include "engine/core/log.h"
@@ -27,28 +29,33 @@ Passwords::~Passwords() {
   for (auto& worker : workers_) worker.join();
 }
 
-void Passwords::hash(std::string password, std::function<void(const std::string&)> then) {
+void Passwords::hash(std::string password, std::function<void(std::optional<std::string>)> then) {
   constexpr double kLast = std::numeric_limits<double>::max();
-  run(kLast, [this, password = std::move(password), then = std::move(then)] {
+  const auto work = [this, password = std::move(password), then] {
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), kTime, kMemory) != 0)
-      throw std::runtime_error("no memory for a password");
+      throw std::bad_alloc();
     network_.post([then, hash = std::string(hash)] { then(hash); });
-  });
+  };
+  run(kLast, {work, [then = std::move(then)] { then({}); }});
 }
 
-void Passwords::compare(std::string password, std::string hash, double used, std::function<void(bool)> then) {
-  run(used, [this, password = std::move(password), hash = std::move(hash), then = std::move(then)] {
+void Passwords::compare(std::string password, std::string hash, double used,
+                        std::function<void(std::optional<bool>)> then) {
+  const auto work = [this, password = std::move(password), hash = std::move(hash), then] {
+    errno = 0;
     const bool fits = crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
+    if (!fits && errno == ENOMEM) throw std::bad_alloc();  // which says nothing about the password
     network_.post([then, fits] { then(fits); });
-  });
+  };
+  run(used, {work, [then = std::move(then)] { then({}); }});
 }
 
 bool Passwords::isWeak(const std::string& hash) {
   return crypto_pwhash_str_needs_rehash(hash.c_str(), kTime, kMemory) == 1;
 }
 
-void Passwords::run(double turn, std::function<void()> job) {
+void Passwords::run(double turn, Job job) {
   {
     std::lock_guard guard(lock_);
     jobs_.emplace(turn, std::move(job));
@@ -61,9 +68,9 @@ void Passwords::serve() {
   while (true) {
     wake_.wait(guard, [this] { return ending_ || !jobs_.empty(); });
     if (ending_) return;
-    const auto job = std::move(jobs_.extract(jobs_.begin()).mapped());
+    const Job job = std::move(jobs_.extract(jobs_.begin()).mapped());
     guard.unlock();
-    engine::guarded("a password", job);
+    if (!engine::guarded("a password", job.work)) network_.post(job.failed);
     guard.lock();
   }
 }

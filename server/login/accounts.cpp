@@ -72,8 +72,8 @@ bool Accounts::isTaken(const std::string& account) const {
 
 // --- Passwords
 
-void sendAway(Peer& peer) {
-  peer.send(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).t(words::tooManyPasswords));
+void sendAway(Peer& peer, const Text& why = words::tooManyPasswords) {
+  peer.send(Reply(Cmd::LIMIT_TIME).b(limitKinds::Goodbye).z(true).t(why));
   peer.end();
 }
 
@@ -87,16 +87,20 @@ void Accounts::findOwner(Peer& peer, const std::string& account, const std::stri
   peer.isBusy = true;
   const double used = logins_.used(owner->account, now);
   logins_.use(owner->account, now);
-  passwords_.compare(password, owner->passwordHash, used, [=, this, number = peer.number](bool fits) {
-    Player* const found = fits ? find(account) : nullptr;
-    if (found && Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
-    Peer* const asker = world_.network.find(number);
-    if (!asker) return;
-    asker->isBusy = false;
-    if (!asker->open()) return;
-    then(*asker, found);
-    note(*asker, account, fits);
-  });
+  passwords_.compare(password, owner->passwordHash, used,
+                     [=, this, number = peer.number](std::optional<bool> fits) {
+                       Player* const found = fits.value_or(false) ? find(account) : nullptr;
+                       if (found && Passwords::isWeak(found->passwordHash)) keepPassword(account, password);
+                       Peer* const asker = world_.network.find(number);
+                       if (!asker) return;
+                       asker->isBusy = false;
+                       if (!asker->open()) return;
+                       if (!fits)
+                         return asker->player ? refuse(*asker->player, words::tryAgainSoon)
+                                              : sendAway(*asker, words::tryAgainSoon);
+                       then(*asker, found);
+                       note(*asker, account, *fits);
+                     });
 }
 
 void Accounts::note(Peer& peer, const std::string& account, bool fits) {
@@ -113,10 +117,10 @@ void Accounts::note(Peer& peer, const std::string& account, bool fits) {
 }
 
 void Accounts::keepPassword(const std::string& account, const std::string& password) {
-  passwords_.hash(password, [this, account](const std::string& hash) {
+  passwords_.hash(password, [this, account](const std::optional<std::string>& hash) {
     Player* const owner = find(account);
-    if (!owner) return;
-    owner->passwordHash = hash;
+    if (!owner || !hash) return;
+    owner->passwordHash = *hash;
     world_.changed(*owner);
   });
 }
@@ -149,17 +153,21 @@ void Accounts::add(Peer& peer, Request& in) {
   newOnes_.use(peer.address, now);
   ++peer.accounts;
   peer.isBusy = true;
-  passwords_.hash(password, [this, name, number = peer.number](const std::string& hash) {
-    const bool isFree = !isTaken(name);
-    if (isFree) {
+  passwords_.hash(password, [this, name, number = peer.number](const std::optional<std::string>& hash) {
+    const bool isFree = !isTaken(name), isMade = isFree && hash;
+    if (isMade) {
       Player& made = world_.add();
       made.account = name;
-      made.passwordHash = hash;
+      made.passwordHash = *hash;
     }
     Peer* const asker = world_.network.find(number);
     if (!asker) return;
     asker->isBusy = false;
-    tellOfNew(*asker, isFree, isFree ? words::accountIsReady : words::nameIsTaken);
+    asker->accounts -= !hash;
+    tellOfNew(*asker, isMade,
+              isMade   ? words::accountIsReady
+              : isFree ? words::tryAgainSoon
+                       : words::nameIsTaken);
   });
 }
 

@@ -127,7 +127,10 @@ void openRoulette(World& world, Player& player) {
 
 void turnRoulette(World& world, Player& player, Request&) {
   if (luck(player).spins <= 0) return player.send(spinsLeft(player));
-  if (!canTakeAll(player)) return refuse(player, words::purseIsFull);
+  if (!canTakeAll(player)) {
+    refuse(player, words::purseIsFull);
+    return player.send(spinsLeft(player));  // it hasn't turned
+  }
   --luck(player).spins;
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];

@@ -166,6 +166,17 @@ TEST_F(Luck, aTurnOfTheWheelCostsGems) {
   expect("wait 5 screen=HouseScr");
 }
 
+TEST_F(Luck, theRouletteDoesNotTurnByItselfForAFullPurse) {
+  server->command("roulette 3");
+  waitFor("the roulette", [] { return RouletScr::gI().IsCurrent(); });
+  server->command("money 1 2147433647");
+  expect("tap /Canvas/PanelGeneral/RouletScr/Auto");
+  expect("wait 5 popup=InfoPopup");
+  EXPECT_EQ(message(), "Your purse has no room for so much.");
+  waitFor("the end", [] { return !RouletScr::gI().isAuto; });
+  EXPECT_EQ(RouletScr::gI().numButtRoulet, 3);
+}
+
 TEST_F(Luck, theLastPrizeIsReadBeforeTheGemsAreMissed) {
   server->command("slot 0");
   server->command("wheel");

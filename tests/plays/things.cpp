@@ -61,6 +61,14 @@ TEST_F(AmongThings, oneCatchesAButterflyAndAllSeeItGone) {
   waitFor("the coins", [&] { return Canvas::gI().purse.money1 == coins + 50; });
 }
 
+TEST_F(AmongThings, aButterflyFliesOnFromAFullPurse) {
+  server->command("money 1 2147433647");
+  const Vec3 place = thing(kButterfly)->gameObj->position();
+  own().setPosition(place);
+  expect("wait 10 text /Canvas/PanelPopup/QuickMsgPopup/Bg/Content Your purse has no room for so much.");
+  waitFor("its flight", [&] { return glm::distance(thing(kButterfly)->gameObj->position(), place) > 10; });
+}
+
 TEST_F(AmongThings, twoRideOnTheCarouselUntilItStopsOrGoes) {
   standBefore(kCarousel, {10, 0, 50});
   for (const char* const end : {"ends", "gone"}) {
