@@ -259,7 +259,7 @@ void PetRacingScr::cancel() {
                                         InfoPopup::gI().end();
                                         GlobalService::gI().sendInfoBetPet(-1, 0);
                                       }));
-  if (state_ != State::Betting) return;
+  if (state_ != State::Betting || chosen_ == -1) return;
   const Racer& racer = listPetInfo[size_t(chosen_)];
   if (racer.moneyBet > 0) GlobalService::gI().sendInfoBetPet(racer.IDpet, 0);
   tempMoney_ = 0;

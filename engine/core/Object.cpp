@@ -162,6 +162,7 @@ void Object::destroy() {
 }
 
 void Object::destroyChildren() {
+  if (gone_) return;  // and they with it
   while (!children_.empty()) children_.back()->destroy();
 }
 

@@ -1,6 +1,7 @@
 #include "engine/text/GlyphAtlas.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <ranges>
 #include <tuple>
@@ -26,11 +27,16 @@ size_t GlyphAtlas::Hash::operator()(const GlyphKey& key) const {
 
 GlyphPicture GlyphAtlas::find(const GlyphKey& key) {
   if (auto known = pictures_.find(key); known != pictures_.end()) return known->second;
-  GlyphKey drawn = key;
-  const float scale = std::max(1.f, float(key.size) / float(kLargest));
-  drawn.size = std::min(key.size, kLargest);
-  drawn.outline = uint16_t(float(key.outline) / scale);
-  const DrawnGlyph glyph = drawGlyph(drawn);
+  float scale = std::max(1.f, float(key.size) / float(kLargest));
+  const auto draw = [&] {
+    GlyphKey drawn = key;
+    drawn.size = uint32_t(std::lround(float(key.size) / scale));
+    drawn.outline = uint16_t(float(key.outline) / scale);
+    return drawGlyph(drawn);
+  };
+  DrawnGlyph glyph = draw();
+  // Long dashes are several times as wide as they are high.
+  for (; std::max(glyph.image.width, glyph.image.height) > kPageSize; glyph = draw()) scale *= 1.25f;
   GlyphPicture picture;
   if (!glyph.image.empty()) picture = place(glyph.image, glyph.colored);
   picture.left = glyph.left;

@@ -307,9 +307,11 @@ TEST_F(Play, sendsAPictureInTheShapeThatWasAskedFor) {
   expect("tap " + tabs + "BtnRight");  // not without one
   expect("tap " + kOk);
   expect("tap " + tabs + "ScrollView/Content/Picture/RawImage");
-  expect("frame 5");
-  const auto& shown = scene().find(tabs + "ScrollView/Content/Picture/RawImage")->need<Picture>().texture();
-  EXPECT_EQ(Vec2(shown->width(), shown->height()), Vec2(512, 256));
+  const auto& shown = scene().find(tabs + "ScrollView/Content/Picture/RawImage")->need<Picture>();
+  waitFor("his own one, in that shape", [&] {
+    const auto& picture = shown.texture();
+    return picture && Vec2(picture->width(), picture->height()) == Vec2(512, 256);
+  });
   expect("tap " + tabs + "BtnRight");
   waitFor("the picture", [this] {
     return server->command("log 1").find("kind=3 tab=7 button=0 picture=") != std::string::npos;

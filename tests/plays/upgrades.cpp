@@ -79,6 +79,7 @@ TEST_F(Upgrades, threeLittleStonesBecomeALargeOneByHandAndByThemselves) {
   expect("tap " + kMake);
   tapOk();
   waitFor("the stones", [] { return rocks(kStar) == 1; });
+  waitFor("the balance", [=] { return Canvas::gI().purse.money1 != coins; });
   EXPECT_EQ(rocks(kLittleStar), 27);
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 800) << "a second tap is not a second attempt";
 
@@ -173,6 +174,7 @@ TEST_F(Upgrades, aPieceOfClothingBecomesAnotherOneWithBoughtStardust) {
   expect("type 10");
   expect("tap /Canvas/PanelPopup/BuyManyPopup/Bg/NhapSoLuong/Prices/Xu");
   waitFor("the stardust", [&] { return rocks(kStardust) == dust + 10; });
+  waitFor("the balance", [=] { return Canvas::gI().purse.money1 != coins; });
   EXPECT_EQ(Canvas::gI().purse.money1, coins - 10 * 300);
   tapOk();  // they are his
   expect("step 60");
