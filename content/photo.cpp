@@ -97,7 +97,7 @@ class Film {
         const float depth = parts.x * a.position.z + parts.y * b.position.z + parts.z * c.position.z;
         Dot& dot = dots_[size_t(side_ - 1 - y) * size_t(side_) + size_t(x)];
         if (depth >= dot.depth) continue;
-        const Color color = lit(triangle, parts);
+        const Color color = lit(triangle, parts, area > 0);
         if (color.w < 0.5f) continue;
         dot = {depth, color};
       }
@@ -129,7 +129,7 @@ class Film {
   };
 
   // Soft light from above and from the left, as in the client.
-  static Color lit(const Triangle& triangle, Vec3 parts) {
+  static Color lit(const Triangle& triangle, Vec3 parts, bool isInside) {
     auto& [a, b, c] = triangle.corners;
     Color color = parts.x * a.color + parts.y * b.color + parts.z * c.color;
     if (auto& texture = triangle.material->texture) {
@@ -138,7 +138,7 @@ class Film {
     }
     if (triangle.material->unlit || triangle.material->shader.ends_with("NoLight")) return color;
     Vec3 normal = normalized(parts.x * a.normal + parts.y * b.normal + parts.z * c.normal);
-    if (normal.z > 0) normal = -normal;  // the inside of something open
+    if (isInside) normal = -normal;  // of something open
     static const Vec3 kSun = glm::normalize(Vec3(-0.45f, 0.75f, -0.6f));
     const float sun = std::max(glm::dot(normal, kSun), 0.f), sky = 0.5f + 0.5f * normal.y;
     const Vec3 light =

@@ -44,27 +44,28 @@ void sleeves(Sculptor& it, float length, float radius, float cuff) {
 
 // Cloth at the front lies on the lap of who sits, and hangs down before the knees. There the thigh has turned
 // by a right angle and the knee has only moved: a point is shared out between hip, thigh and knee so that it
-// gets there. In the middle, which is neither knee's, the thighs alone bring it as high. What hangs behind
-// comes along with them, or it would hang through the seat.
+// gets there. In the middle, which is neither knee's, the thighs alone bring it as high. What hangs beside
+// and behind comes along with them as far as the knees, or it would hang through the seat.
 Sculptor::Shares onTheLap(Vec3 at) {
   constexpr float kWaist = 11.6f, kBelly = 2.2f, kLeg = 10, kThigh = 4.6f, kLap = 11.8f, kKnees = 5.8f;
   const float along = kBelly + std::max(kWaist - at.y, 0.f), over = std::max(along - kKnees, 0.f);
-  const float isFront = glm::smoothstep(-1.5f, 1.5f, at.z),
-              isBeside = glm::smoothstep(0.f, 1.5f, std::abs(at.x));
-  const float front = isFront * glm::smoothstep(kWaist, kWaist - 1, at.y);
-  const Vec2 here(at.y, at.z),
-      way = front * (Vec2(kLap - over, std::min(along, kKnees) + 0.2f * over) - here);
+  const Vec2 here(at.y, at.z), way = glm::smoothstep(kWaist, kWaist - 1, at.y) *
+                                     (Vec2(kLap - over, std::min(along, kKnees) + 0.2f * over) - here);
   const Vec2 withThigh = Vec2(kLeg + at.z, kLeg - at.y) - here, withKnee(kThigh);
   const float area = 2 * kThigh * std::max(at.z, 1.5f);  // beside the legs all these ways are one
+  const float isBeside = glm::smoothstep(0.f, 1.5f, std::abs(at.x));
   const float knee = isBeside * std::clamp((withThigh.x * way.y - withThigh.y * way.x) / area, 0.f, 0.9f);
   const float between = way.x / std::max(withThigh.x, 1.f),
-              beside = (way.x * withKnee.y - way.y * withKnee.x) / area,
-              behind = 0.8f * (1 - isFront) * glm::smoothstep(kLeg, kLeg / 2, at.y);
-  const float thigh = std::clamp(glm::mix(between, beside, isBeside), 0.f, 0.9f - knee) + behind;
+              beside = (way.x * withKnee.y - way.y * withKnee.x) / area;
+  const float thigh = std::clamp(glm::mix(between, beside, isBeside), 0.f, 0.9f - knee);
+
+  const float isFront = glm::smoothstep(0.5f, 3.5f, at.z), hangs = glm::smoothstep(7.f, 4.f, at.y);
+  const float behind = 0.8f * glm::smoothstep(kLeg, kLeg / 2, at.y);
+  const float thighs = glm::mix(behind * (1 - hangs), thigh, isFront);
   const float right = glm::smoothstep(-2.f, 2.f, at.x);
-  return {{"Left_Leg", thigh * (1 - right)},
-          {"Right_Leg", thigh * right},
-          {at.x > 0 ? "Right_Knee" : "Left_Knee", knee}};
+  return {{"Left_Leg", thighs * (1 - right)},
+          {"Right_Leg", thighs * right},
+          {at.x > 0 ? "Right_Knee" : "Left_Knee", glm::mix(behind * hangs, knee, isFront)}};
 }
 
 // So that a short hem doesn't hang down between the legs of who sits.
@@ -108,17 +109,21 @@ void top(Sculptor& it, Color color, const Top& cut) {
 }
 
 void belt(Sculptor& it, float height, float radius) {
+  const size_t first = it.size();
   it.follow({"hip", "spine1"}).surface(20, 6, [=](float u, float v) {
     const float a = u * 2 * glm::pi<float>(), b = v * 2 * glm::pi<float>();
     const float ring = radius + 0.22f * std::sin(b);
     return Vec3(std::cos(a) * ring, height + 0.4f * std::cos(b), std::sin(a) * ring * 0.8f);
   });
+  it.share(first, withThighs);  // as the shirt over it
 }
 
 void legs(Sculptor& it, float end, float width, float cuff) {
   constexpr float kHip = 9.8f, kKnee = 5.8f;
   const float middle = end < kKnee ? kKnee : (kHip + end) / 2;
-  it.follow({"hip", "spine1"}).limb({{0, 11.1f, 0, 2.15f}, {0, kHip, 0, 2.45f}}, 0.8f, 14);
+  const size_t first = it.size();
+  it.follow({"hip", "spine1"}).sleeve({{0, kHip + 0.6f, 0, 2.4f}, {0, 11.3f, 0, 2.25f}}, 0.7f, 14);
+  it.share(first, withThighs);
   onBothSides([&](float side, const std::string& name) {
     it.follow({"hip", name + "Leg", name + "Knee"})
         .sleeve({mirrored(Vec4(1.45f, kHip, 0, width + 0.1f), side),

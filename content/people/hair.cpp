@@ -10,31 +10,40 @@ namespace {
 struct Cap {
   float thick = 0.13f;
   float fringe = 0.45f;  // how high on the forehead it ends
-  float neck = -0.6f;    // how low at the back
+  float side = -0.12f;   // how low before the ears
+  float neck = -0.6f;    // and at the back
   float waves = 0;
   float part = 0;  // to one side
 };
 
+// Down to where it ends all around, with a soft rim: the rows lie along the edge, or it would be ragged.
 void cap(Sculptor& it, const Cap& cap) {
-  it.follow({"head"}).surface(28, 18, [=](float u, float v) {
-    const float a = u * 2 * glm::pi<float>(), b = v * glm::pi<float>();
-    const Vec3 way{std::sin(b) * std::cos(a), std::cos(b), std::sin(b) * std::sin(a)};
-    const float fringe = cap.fringe + cap.part * way.x;
-    const float face =
-        glm::smoothstep(0.1f, 0.45f, way.z) * (1 - glm::smoothstep(fringe - 0.12f, fringe + 0.12f, way.y));
-    const float low = 1 - glm::smoothstep(cap.neck - 0.15f, cap.neck + 0.15f, way.y);
-    const float curls = cap.waves * std::sin(a * 9) * std::sin(b * 8);
+  constexpr float kRim = 0.8f;  // from this part of the way on it turns in, below the skin
+  it.follow({"head"}).surface(36, 14, [=](float u, float v) {
+    // More columns where the edge falls from the forehead to the cheek.
+    const float from = u - std::floor(u), half = from < 0.5f ? from * 2 : 2 - from * 2;
+    const float away = half + 0.09f * (std::sin(2 * glm::pi<float>() * (half + 0.1f)) - 0.588f);
+    const float a = glm::pi<float>() * (from < 0.5f ? -away : away);  // from the front
+    const float front = std::cos(a);
+    const float fringe = cap.fringe + cap.part * std::sin(a);
+    const float face = glm::mix(cap.side, fringe, glm::smoothstep(0.15f, 0.55f, front));
+    const float end = std::acos(glm::mix(cap.neck, face, glm::smoothstep(-0.35f, 0.1f, front)));
+    const float down = std::min(v / kRim, 1.f),
+                in = std::max(v - kRim, 0.f) / (1 - kRim) * glm::half_pi<float>();
+    const float b = end * down + cap.thick * 0.5f * std::sin(in);
+    const float curls = cap.waves * std::sin(b) * std::sin(a * 5 + b * 2) * std::sin(b * 7);
+    const float out = glm::mix(0.92f, 1 + cap.thick + curls, std::cos(in));
     return kHead + Vec3(0, 0.15f, -0.2f) +
-           way * kHeadSize * glm::mix(1 + cap.thick + curls, 0.9f, std::max(face, low));
+           Vec3(std::sin(b) * std::sin(a), std::cos(b), std::sin(b) * std::cos(a)) * kHeadSize * out;
   });
 }
 
 void shortHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.fringe = 0.5f, .part = 0.18f});
-  it.limb({Vec4(kHead + Vec3(-2.6f, 3.5f, 3.5f), 0.9f), Vec4(kHead + Vec3(0.5f, 3.9f, 3.7f), 1.1f),
-           Vec4(kHead + Vec3(3.2f, 2.8f, 3.6f), 0.5f)},
-          0.8f, 10);
+  cap(it, {.fringe = 0.52f, .part = 0.1f});
+  it.limb({Vec4(kHead + Vec3(3.4f, 4.2f, 2.2f), 1.1f), Vec4(kHead + Vec3(0.4f, 4, 3.1f), 1.9f),
+           Vec4(kHead + Vec3(-3.3f, 2.7f, 3.3f), 0.9f)},
+          0.8f, 14);
 }
 
 void spikyHair(Sculptor& it, const Colors& colors) {
@@ -47,20 +56,20 @@ void spikyHair(Sculptor& it, const Colors& colors) {
 
 void curlyHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.2f, .fringe = 0.5f, .neck = -0.3f, .waves = 0.06f});
+  cap(it, {.thick = 0.2f, .fringe = 0.54f, .side = 0, .neck = -0.35f, .waves = 0.09f});
 }
 
 void bowlHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.12f, .fringe = 0.28f, .neck = -0.25f});
+  cap(it, {.thick = 0.12f, .fringe = 0.36f, .side = 0.06f, .neck = -0.25f});
 }
 
 void bob(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.16f, .fringe = 0.34f, .neck = -0.75f});
+  cap(it, {.thick = 0.16f, .fringe = 0.4f, .side = -0.6f, .neck = -0.75f});
   onBothSides([&](float side, const std::string&) {
     it.limb({Vec4(kHead + mirrored(Vec3(5.3f, 1, 0.6f), side), 1.3f),
-             Vec4(kHead + mirrored(Vec3(5.4f, -2.4f, 0.9f), side), 1.5f),
+             Vec4(kHead + mirrored(Vec3(5.4f, -2.4f, 0.7f), side), 1.75f),
              Vec4(kHead + mirrored(Vec3(4.5f, -4.5f, 1.3f), side), 0.7f)},
             1, 10);
   });
@@ -68,13 +77,13 @@ void bob(Sculptor& it, const Colors& colors) {
 
 void longHair(Sculptor& it, const Colors& colors) {
   it.paint(colors[0]);
-  cap(it, {.thick = 0.16f, .fringe = 0.42f, .neck = -0.8f, .part = -0.15f});
+  cap(it, {.thick = 0.16f, .fringe = 0.46f, .side = -0.6f, .neck = -0.8f, .part = -0.15f});
   it.follow({"head", "neck", "spine3"});
-  it.limb({{0, 25, -3.6f, 3.4f}, {0, 20.5f, -4.2f, 3.6f}, {0, 16, -3.9f, 3}, {0, 13, -3.6f, 1.2f}}, 0.5f, 14);
+  it.limb({{0, 26, -3.2f, 4.2f}, {0, 21, -3.9f, 5}, {0, 16.5f, -3.8f, 4.3f}, {0, 13, -3.4f, 2}}, 0.42f, 16);
   onBothSides([&](float side, const std::string&) {
     it.follow({"head"}).limb(
-        {mirrored(Vec4(5, 25, 0.4f, 1.2f), side), mirrored(Vec4(5.2f, 21.5f, 0.4f, 1.7f), side),
-         mirrored(Vec4(4.3f, 17.8f, 0, 0.6f), side)},
+        {mirrored(Vec4(5.2f, 25, 0.3f, 1.3f), side), mirrored(Vec4(5.5f, 22, 0.2f, 1.9f), side),
+         mirrored(Vec4(4.5f, 17.8f, 0, 0.7f), side)},
         1, 8);
   });
 }
@@ -93,7 +102,7 @@ void ponytail(Sculptor& it, const Colors& colors) {
   cap(it, {.fringe = 0.42f, .part = 0.12f});
   it.paint(colors[1]).ball({0, 26.6f, -5.9f}, {1.7f, 1.7f, 0.8f}, 10);
   it.paint(colors[0]).limb(
-      {{0, 26.8f, -5, 1.1f}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 12);
+      {{0, 26.6f, -4.4f, 1}, {0, 24.5f, -7.4f, 1.9f}, {0, 20, -7.2f, 1.7f}, {0, 17, -6.2f, 0.5f}}, 1, 12);
 }
 
 }  // namespace

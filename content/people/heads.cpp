@@ -11,18 +11,18 @@ const Color kDark{0.16f, 0.13f, 0.2f, 1}, kLips{0.8f, 0.34f, 0.36f, 1};
 const Vec3 kMouth = kHead + Vec3(0, -2.4f, 4.45f);
 
 void skin(Sculptor& it, Color color) {
-  it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 22);
+  it.follow({"head"}).paint(color).ball(kHead, kHeadSize, 28);
   onBothSides([&](float side, const std::string&) {
-    it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 10);
+    it.ball(kHead + mirrored(Vec3(5.5f, -0.7f, 0.2f), side), {1.1f, 1.4f, 0.95f}, 12);
     it.paint({1, 0.66f, 0.64f, 1})
-        .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 12);
+        .ball(kHead + mirrored(Vec3(3.1f, -1.9f, 3.75f), side), {0.95f, 0.6f, 0.4f}, 14);
     it.paint(color);
   });
   it.follow({"spine3", "neck", "head"}).limb({{0, 16.6f, 0, 1.3f}, {0, 20, 0, 1.3f}}, 1, 10);
   onBothSides([&](float side, const std::string& name) {
     it.follow({name + "ForeArm", name + "Hand"})
         .limb({mirrored(Vec4(4.5f, 13.9f, 0, 0.9f), side), mirrored(Vec4(6.2f, 11.9f, 0, 0.82f), side)}, 1, 8)
-        .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.15f, 1.2f, 1.05f}, 10);
+        .ball(mirrored(Vec3(6.8f, 11.2f, 0.1f), side), {1.15f, 1.2f, 1.05f}, 12);
     it.follow({"hip", name + "Leg", name + "Knee", name + "foot"})
         .limb({mirrored(Vec4(1.6f, 8.6f, 0, 0.86f), side), mirrored(Vec4(1.72f, 5.4f, 0, 0.82f), side),
                mirrored(Vec4(1.8f, 1.6f, -0.1f, 0.8f), side)},
@@ -41,9 +41,9 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
   at.eyes = it.size();
   onBothSides([&](float side, const std::string&) {
     const Vec3 eye = kHead + mirrored(Vec3(1.95f, -0.35f, 4.55f), side);
-    it.paint(kDark).ball(eye, {0.72f, 1.05f, 0.35f}, 14);
-    it.paint(iris).ball(eye + Vec3(0, -0.35f, 0.2f), {0.48f, 0.5f, 0.2f}, 12);
-    it.paint({1, 1, 1, 1}).ball(eye + Vec3(0.2f, 0.35f, 0.3f), {0.22f, 0.28f, 0.1f}, 6);
+    it.paint(kDark).ball(eye, {0.72f, 1.05f, 0.35f}, 20);
+    it.paint(iris).ball(eye + Vec3(0, -0.35f, 0.2f), {0.48f, 0.5f, 0.2f}, 16);
+    it.paint({1, 1, 1, 1}).ball(eye + Vec3(0.2f, 0.35f, 0.3f), {0.22f, 0.28f, 0.1f}, 10);
     if (lashes)
       it.paint(kDark).limb({Vec4(eye + mirrored(Vec3(0.35f, 0.85f, 0.1f), side), 0.14f),
                             Vec4(eye + mirrored(Vec3(1.05f, 1.15f, -0.25f), side), 0.08f)},
@@ -64,6 +64,7 @@ Features paintFace(Sculptor& it, Color iris, bool lashes) {
        Vec4(kMouth + Vec3(0.95f, 0.3f, -0.1f), 0.17f)},
       1, 6);
   at.end = it.size();
+  it.omit([](Vec3 p) { return glm::length((p - kHead) / kHeadSize) < 0.97f; });  // the backs of all these
   return at;
 }
 

@@ -7,6 +7,8 @@
 #include "content/people/Skeleton.h"
 #include "content/people/babies.h"
 #include "content/people/looks.h"
+#include "content/photo.h"
+#include "engine/resources/images.h"
 #include "engine/ui/Theme.h"
 
 using namespace engine;
@@ -39,6 +41,18 @@ void addSkinned(Workshop& shop, int id, Look look, const Colors& colors, bool is
   });
 }
 
+// On a head, as it is open below. The picture ends at the neck.
+void addPhotoOfHair(Workshop& shop, int id, Look look, const Colors& colors, bool isBoys) {
+  shop.addFile(AssetKind::PartIcon, id, [=] {
+    constexpr float kShoulders = 17.4f;
+    Sculptor it(skeleton());
+    headLooks().at(isBoys ? "head.boy" : "head.girl")(it, {rgb(0xffdcc4), rgb(0x5a4a6a), Color(1)});
+    it.omit([](Vec3 p) { return p.y < kShoulders; });
+    look(it, colors);
+    return encodePng(photograph(modelOf(it.finish())));
+  });
+}
+
 // It hangs on the bone whose name its holder has. Hair lies flat below a hat, whose mesh is called "cover".
 void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const std::string& name) {
   const bool isHat = name == "head.cap" || name == "head.beanie" || name == "head.straw";
@@ -55,7 +69,7 @@ void addHanging(Workshop& shop, int id, Look look, const Colors& colors, const s
   });
 }
 
-// In warm light two pale colours are one, and from behind somebody would look bare.
+// In warm light two pale colours are one: from behind somebody would look bare, and from the front bald.
 void compareWithSkins(Workshop& shop) {
   constexpr float kAlike = 0.15f;
   const auto slotIs = [](const Row& row, std::initializer_list<std::string_view> slots) {
@@ -64,7 +78,7 @@ void compareWithSkins(Workshop& shop) {
   const auto rows = shop.rows("tables/parts.xml");
   for (const Row& worn : rows)
     for (const Row& face : rows)
-      if (slotIs(worn, {"shirt", "trousers", "outfit"}) && slotIs(face, {"head", "face"}) &&
+      if (slotIs(worn, {"hair", "shirt", "trousers", "outfit"}) && slotIs(face, {"head", "face"}) &&
           worn.get<std::string>("gender") == face.get<std::string>("gender") &&
           glm::distance(colorsOf(worn)[0], colorsOf(face)[0]) < kAlike)
         worn.fail("it has the colour of skin: of " + face.get<std::string>("name"));
@@ -85,8 +99,9 @@ const Adds models([](Workshop& shop) {
     for (const Looks* each : {&headLooks(), &hairLooks(), &clothesLooks(), &shoesLooks()})
       if (auto found = each->find(name); found != each->end()) look = found->second;
     if (!look) row.fail("nobody knows how to make " + name);
-    addSkinned(shop, id, look, colors, hairLooks().contains(name),
-               row.get<std::string>("slot").starts_with("baby"));
+    const bool isHair = hairLooks().contains(name);
+    addSkinned(shop, id, look, colors, isHair, row.get<std::string>("slot").starts_with("baby"));
+    if (isHair) addPhotoOfHair(shop, id, look, colors, row.get<std::string>("gender") == "boy");
   }
 });
 

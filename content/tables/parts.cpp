@@ -89,7 +89,8 @@ void readPart(Workshop& shop, const Row& row, PartTable::File& file) {
   const int16_t model = part.idData == kOwnModel ? part.ID : part.idData;
   shop.define("part", part.ID, row);
   shop.need(AssetKind::Part, model, row);
-  shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model);
+  if (part.zOrder != ItemPart::TOC && part.zOrder != ItemPart::BABY_TOC)  // hair is photographed on a head
+    shop.addPicture(AssetKind::PartIcon, part.ID, row, AssetKind::Part, model);
   readExtras(shop, row, part.ID, file);
 }
 
