@@ -7,6 +7,7 @@
 #include "client/data/AssetManager.h"
 #include "client/shell/Canvas.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/WorldText.h"
 #include "engine/templates/Reader.h"
@@ -104,11 +105,44 @@ void NameScript::late() {
   follow();
 }
 
+float NameScript::overHip() const {
+  constexpr float kHalf = 1.6f;  // of a name
+  return std::max(float(highText) + raise, hats_ + kHalf);
+}
+
+const NameScript* NameScript::of(const Object& hip) {
+  const Object* const model = hip.parent() ? hip.parent()->parent() : nullptr;
+  const Object* const name = model ? model->find("name") : nullptr;
+  return name ? name->get<NameScript>() : nullptr;
+}
+
+// However the head is held just now.
+void NameScript::measureHats() {
+  if (!head_) return;
+  const auto& worn = head_->children();
+  Object* const last = worn.empty() ? nullptr : worn.back().get();
+  if (worn.size() == onHead_ && last == last_.get()) return;
+  onHead_ = worn.size();
+  last_ = last;
+  float top = 0;
+  for (const MeshRenderer* each : head_->getBelow<MeshRenderer>()) {
+    if (!each->mesh()) continue;
+    const Bounds& its = each->mesh()->bounds;
+    for (const Vec3 corner : {its.min, its.max})
+      top = std::max(top, head_->toLocal(each->object().toWorld(corner)).y);
+  }
+  hats_ = top > 0 ? top + glm::distance(head_->position(), boneTrans_->position()) : 0;
+}
+
 void NameScript::follow() {
-  if (!boneTrans_ && rootObj) boneTrans_ = type == kPet ? rootObj.get() : rootObj->find("root/hip");
-  if (boneTrans_ && boneTrans_->position() != lastPos_) {
-    lastPos_ = boneTrans_->position();
-    object().setPosition(lastPos_ + kUp * (float(highText) + raise));
+  if (!boneTrans_ && rootObj) {
+    boneTrans_ = type == kPet ? rootObj.get() : rootObj->find("root/hip");
+    head_ = rootObj->find("root/hip/spine1/spine2/spine3/neck/head");
+  }
+  measureHats();
+  if (boneTrans_) {
+    const Vec3 place = boneTrans_->position() + kUp * overHip();
+    if (place != lastPos_) object().setPosition(lastPos_ = place);
   }
   constexpr float kNear = 80;  // from there on it grows no more, as it would fill a selfie
   const auto& cameras = allCameras();

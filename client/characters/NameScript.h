@@ -21,6 +21,8 @@ class NameScript : public engine::Behaviour {
   void LoadImg(const Mirel& mir);  // its name and badges
   void SetName(std::string st);
   void late() override;
+  float overHip() const;  // so high it stands, above what is worn on the head
+  static const NameScript* of(const engine::Object& hip);  // none: it has no name
 
   int8_t type = 0;                      // kPet: a pet's; else the gender
   int8_t highText = 0;                  // above the bone
@@ -37,10 +39,13 @@ class NameScript : public engine::Behaviour {
   void fitName();
   void arrange();
   void follow();
+  void measureHats();
 
   std::string myName_ = "unname";
-  float letters_ = 0;  // their height in a short name
-  engine::Ref<engine::Object> boneTrans_;
+  float letters_ = 0;                                    // their height in a short name
+  engine::Ref<engine::Object> boneTrans_, head_, last_;  // what was put on the head last
+  size_t onHead_ = 0;
+  float hats_ = 0;  // so far above the hip they reach
   engine::Ref<engine::SpriteRenderer> iconClan_, iconRank_, iconRing_, iconVip_;
   engine::Vec3 lastPos_{0};
   bool isUpdIconName_ = false;  // waits for its pictures

@@ -6,6 +6,7 @@
 
 #include "client/base/mSystem.h"
 #include "client/characters/Mirel.h"
+#include "client/characters/NameScript.h"
 #include "client/chat/coloured.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/people/SubMenuChar.h"
@@ -46,7 +47,7 @@ void ChatPopup2::created() {
 void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   constexpr float kAround = 50, kWidest = 200, kLowest = 88, kHighest = 210;
   constexpr Vec2 kVoice{110, 116};
-  constexpr float kAbove = 27.5f, kAboveBadge = 32;  // the hip, where the name ends
+  constexpr float kAbove = 27.5f, kAboveBadge = 32, kHalfName = 2;  // the hip, where the name ends
   IDvoice_ = line.IDvoice;
   const bool isVoice = IDvoice_ != -1;
   ObjVoice->setActive(isVoice);
@@ -61,6 +62,8 @@ void ChatPopup2::SetInfo(const ChatPopups::Line& line) {
   }
   background.setPivot({0.5f, -kLift / background.height()});
   offset_ = line.isVip ? kAboveBadge : kAbove;
+  if (const NameScript* const name = line.follow ? NameScript::of(*line.follow) : nullptr)
+    offset_ = std::max(offset_, name->overHip() + kHalfName);  // over a hat
   time = line.time;
   countedAt_ = loop().seconds();
   follow_ = line.follow;

@@ -68,6 +68,24 @@ TEST_F(Tags, aNameStandsOverTheHeadWithItsBadges) {
   EXPECT_EQ(text().color(), usual);
 }
 
+TEST_F(Tags, aNameStandsAboveTallEars) {
+  constexpr int16_t kHead = 10, kEars = 504;
+  steps(1);
+  const float usual = name().position().y;
+  download({kHead, kEars});
+  for (const int16_t id : {kHead, kEars}) other.clothes.addNewSeriPart(*data().parts->getPart(id));
+  float top = 0;
+  for (int i = 0; i < 100 && top == 0; ++i, steps(1))
+    for (const MeshRenderer* each : other.headObj->getBelow<MeshRenderer>())
+      top = std::max(top, each->bounds().max.y);
+  steps(2);
+  EXPECT_GT(top, usual);
+  EXPECT_GT(name().position().y, top);
+  other.clothes.deletePart(other.clothes.getSeriByID(kEars)->sub_Cmd, kEars);
+  steps(100);
+  EXPECT_EQ(name().position().y, usual);
+}
+
 TEST_F(Tags, someSayTheirLinesToWhoIsNear) {
   download({10, 260});
   for (const int16_t id : {10, 260}) other.clothes.addNewSeriPart(*data().parts->getPart(id));
