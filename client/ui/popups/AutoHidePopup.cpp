@@ -40,7 +40,14 @@ void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const s
   text->setText(info);
   objPopup->rect()->setHeight(std::max(kLeastHeight, text->preferredHeight() + kAround));
   show();
+  spot_ = {};
+  findSpot();
   run(objPopup, closeAfter(timeShow));
+}
+
+void AutoHidePopup::findSpot() {
+  constexpr float kBelow = 40;
+  spot_.keep(*objPopup->rect(), kBelow);
 }
 
 // Also when a message has covered it meanwhile.

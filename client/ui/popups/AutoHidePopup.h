@@ -2,6 +2,7 @@
 #include <string>
 
 #include "client/ui/Popup.h"
+#include "client/ui/parts/FreeSpot.h"
 #include "client/ui/parts/MyButton.h"
 
 namespace engine {
@@ -20,12 +21,15 @@ class AutoHidePopup : public Popup {
   void start(int32_t ID, int step, const std::string& info, const std::string& cmdText, float timeShow);
 
   void SetNewUI() override;
+  void update() override { findSpot(); }
   bool comesLate() const override { return true; }
   bool takesKeys() const override { return false; }
 
  private:
+  void findSpot();
   engine::Task closeAfter(float time);
   int showing_ = 0;  // a newer banner has its own time
+  FreeSpot spot_;
 
  public:  // bound from the template
   engine::Ref<engine::Label> text;

@@ -14,10 +14,7 @@
 #include "engine/core/Loop.h"
 #include "engine/templates/Binding.h"
 #include "engine/templates/Reader.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/spaces.h"
 
 using namespace engine;
 
@@ -57,35 +54,17 @@ void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
   object().setLast();  // in front of what has opened since
   content->setText(text);
   Bg->rect()->setHeight(std::min(content->preferredHeight() + kAround, kHighest));
+  spot_ = {};
   place();
 }
 
-// The upper edge of the keys that would lie under it.
-static float topOfKeys(const Area& area) {
-  float top = area.min.y;
-  Main::gI().panelPopup->parent()->visit([&](Object& each) {
-    if (!each.active() || !each.get<Button>() || !each.get<Picture>()) return;
-    const Area key = each.rect()->onScreen();
-    if (!each.get<Picture>()->style().starts_with("button") || !key.overlaps(area)) return;
-    const Object* const seen = topmostAt(key.center());
-    if (seen && seen->isBelow(each)) top = std::max(top, key.max.y);
-  });
-  return top;
-}
-
-// Above what people say there, where one types, what is written while something loads, and the keys of a
-// window.
+// Above what people say there, where one types, and what is written while something loads.
 void UIQuickMsgPopup::place() {
   constexpr float kBelow = 116, kBetween = 12, kFaces = 320;  // below them
   const MyScreen* const screen = Canvas::gI().currentScreen();
   const float covered = std::max({std::min(TabChat::coveredBelow(), kFaces),
                                   ChatTextField::gI().coveredBelow(), screen ? screen->coveredBelow : 0});
-  Rect& background = *Bg->rect();
-  const float half = background.height() / 2;
-  background.setAnchored({0, half + std::max(kBelow, covered + kBetween)});
-  const Area area = background.onScreen();
-  const float keys = (topOfKeys(area) - area.min.y) / pixelsPerUnit();
-  if (keys > 0) background.setAnchoredY(background.anchored().y + keys + kBetween);
+  spot_.keep(*Bg->rect(), std::max(kBelow, covered + kBetween));
 }
 
 void UIQuickMsgPopup::frame() {

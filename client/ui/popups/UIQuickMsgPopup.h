@@ -2,6 +2,7 @@
 #include <deque>
 #include <string>
 
+#include "client/ui/parts/FreeSpot.h"
 #include "engine/core/Object.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ class UIQuickMsgPopup : public engine::Behaviour {
 
   float time_ = 0;  // seconds that it has been shown
   std::deque<std::string> list_;
+  FreeSpot spot_;
 
  public:  // bound from the template
   engine::Ref<engine::Object> Bg;

@@ -1,0 +1,83 @@
+#include "client/ui/parts/FreeSpot.h"
+
+#include <limits>
+#include <vector>
+
+#include "client/shell/Canvas.h"
+#include "client/shell/Main.h"
+#include "client/shell/TouchPad.h"
+#include "engine/core/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/spaces.h"
+
+using namespace engine;
+
+// The child of a layer that it belongs to.
+static const Object* windowOf(const Object& part) {
+  const Object* window = &part;
+  const Object* const canvas = Main::gI().panelPopup->parent();
+  while (window->parent() && window->parent()->parent() != canvas) window = window->parent();
+  return window;
+}
+
+static bool isSeen(const Object& part, const Area& area) {
+  const Object* const top = topmostAt(area.center());
+  return !top || top->get<TouchPad>() || windowOf(*top) == windowOf(part);
+}
+
+static std::vector<Area> allThatIsSeen(const Object& notice) {
+  constexpr float kBackground = 0.2f;  // of the screen: a larger button only catches taps
+  const Area screen{{0, 0}, screenSize()};
+  const float most = kBackground * screen.width() * screen.height();
+  std::vector<Area> all;
+  const auto add = [&](Object& each) {
+    const auto* const label = each.get<Label>();
+    const bool isRead = label && !label->text().empty();
+    if (!each.active() || each.isBelow(notice) || (!isRead && !each.get<Button>())) return;
+    const Area area = each.rect()->onScreen().shared(screen);
+    if (!area.empty() && area.width() * area.height() < most && isSeen(each, area)) all.push_back(area);
+  };
+  const Main& main = Main::gI();
+  for (const auto* layer :
+       {&main.panelOut, &main.panelGeneral, &main.panelMoney, &main.panelDialog, &main.panelPopup})
+    if (*layer) (*layer)->visit(add);
+  return all;
+}
+
+static float sharedWith(const std::vector<Area>& others, const Area& area) {
+  float sum = 0;
+  for (const Area& each : others)
+    if (const Area both = area.shared(each); !both.empty()) sum += both.width() * both.height();
+  return sum;
+}
+
+static const void* windowInFront() {
+  const Canvas& canvas = Canvas::gI();
+  if (canvas.currentPopup) return canvas.currentPopup;
+  if (canvas.currentDialog) return canvas.currentDialog;
+  return canvas.currentScreen();
+}
+
+void FreeSpot::keep(Rect& notice, float lowest) {
+  constexpr float kStep = 16, kEdge = 24, kHigh = 1080;
+  const void* const window = windowInFront();
+  if (window == window_ && lowest == lowest_) return;
+  window_ = window;
+  lowest_ = lowest;
+
+  const std::vector<Area> seen = allThatIsSeen(notice.object());
+  const float wide = screenSize().x / pixelsPerUnit(), aside = (wide - notice.width()) / 2 - kEdge;
+  const Vec2 begin(0, lowest + notice.height() / 2);
+  notice.setAnchored(begin);
+  const Area area = notice.onScreen();
+  Vec2 best = begin;
+  float least = std::numeric_limits<float>::max();
+  for (float up = 0; begin.y + up + notice.height() / 2 < kHigh - kEdge && least > 0; up += kStep)
+    for (const float x : {0.f, -aside, aside}) {
+      const float covered = sharedWith(seen, area.moved(Vec2(x, up) * pixelsPerUnit()));
+      if (covered < least) least = covered, best = begin + Vec2(x, up);
+    }
+  notice.setAnchored(best);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace engine {
+class Rect;
+}
+
+// Where a notice covers least of what one reads and taps. It is anchored at the middle of the lower edge, and
+// stays as low as it can, but above `lowest`. It keeps its place until another window opens.
+class FreeSpot {
+ public:
+  void keep(engine::Rect& notice, float lowest);  // each frame; a new one finds its place at once
+
+ private:
+  const void* window_ = nullptr;
+  float lowest_ = -1;
+};
