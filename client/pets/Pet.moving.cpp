@@ -41,7 +41,7 @@ void Pet::setPosition(Vec3 pos, bool raycastY) {
 
 // A body's width away. Siblings stand around their parent, each at a place of its own.
 Vec3 Pet::besideOwner() {
-  constexpr float kApart = 16, kBetween = 60;
+  constexpr float kApart = 19, kBetween = 60;
   const float yaw = isBaby() ? kBetween * float(IDpet) : gameClock().random(0.f, 360.f);
   const auto place = [&](float apart, float turn) {
     return owner()->GetPosition() + fromEuler({0, yaw + turn, 0}) * kForward * apart;
@@ -125,13 +125,14 @@ void Pet::followWhom() {
 
 void Pet::updateFollow(int8_t mode, Vec3 target) {
   constexpr int8_t kFollows = 1, kStrolls = 2;
-  constexpr float kSetsOut = 2;  // seconds
+  constexpr float kSetsOut = 2;   // seconds
+  constexpr float kTooNear = 15;  // somebody has come so close that its nose would be in a skirt
   if (mode == 0 || Bus::gI().isJoinBus || isTrick()) return;
   const bool stands = action == standAction;
   if (stands) timeIdle_ += kStepSeconds;
   const PetManager& pets = PetManager::gI();
   const float distance = glm::distance(GetPosition(), target);
-  if (distance > pets.distanceFollow && timeIdle_ > kSetsOut) {
+  if ((distance > pets.distanceFollow || distance < kTooNear) && timeIdle_ > kSetsOut) {
     if (stands) closeUp(mode, target, distance);
   } else if (mode == kStrolls && stands && timeIdle_ > timeRandom_) {
     const Vec3 goal = target + around(pets.distanceFollow);
@@ -147,13 +148,13 @@ void Pet::updateFollow(int8_t mode, Vec3 target) {
 
 // Those of one owner come from the same side, and would all end in one place, or in somebody's legs.
 bool Pet::isTaken(Vec3 goal) {
-  constexpr float kRoom = 14;
-  const auto isThere = [&](Vec3 place) { return glm::distance(place, goal) < kRoom; };
+  constexpr float kToPeople = 18, kBetween = 14;  // to people it turns its nose
   return isInCar(goal) ||
-         std::ranges::any_of(Load::gI().everybody(),
-                             [&](const Mirel* each) { return isThere(each->GetPosition()); }) ||
+         std::ranges::any_of(
+             Load::gI().everybody(),
+             [&](const Mirel* each) { return glm::distance(each->GetPosition(), goal) < kToPeople; }) ||
          std::ranges::any_of(PetManager::gI().listPet, [&](const auto& each) {
-           return each.get() != this && each->gameObj && isThere(each->goal_);
+           return each.get() != this && each->gameObj && glm::distance(each->goal_, goal) < kBetween;
          });
 }
 
@@ -163,7 +164,7 @@ void Pet::closeUp(int8_t mode, Vec3 target, float distance) {
   const float stop = PetManager::gI().distanceStop;
   std::vector<Vec3> goals;
   if (mode == kStrolls) goals.push_back(target + around(stop));
-  goals.push_back(GetPosition() + (target - GetPosition()) * ((distance - stop) / distance));
+  goals.push_back(GetPosition() + (target - GetPosition()) * ((distance - stop) / std::max(distance, 0.1f)));
   for (const Vec3 side : {Vec3(0, 0, stop), Vec3(stop, 0, 0), Vec3(-stop, 0, 0), Vec3(0, 0, -stop)})
     goals.push_back(target + side);
   for (const Vec3 goal : goals)
