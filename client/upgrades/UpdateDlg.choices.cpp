@@ -59,11 +59,10 @@ void UpdateDlg::adjust(const CastType& entry, StoreLook& look) const {
   look.money = Money::None;
   look.buy = entry.type == CastType::UPDATE_ROCK ? MyTT::NangCap : MyTT::sudung;
   look.hasDetails = entry.idItem != -1;
-  look.text =
-      entry.idItem == -1 ? MyTT::Empty
-      : entry.type == CastType::CLOTH
-          ? ""
-          : "x" + std::to_string(Inventory::gI().numItemInventoryByIdInfo(entry.idInfo, ItemInventory::ROCK));
+  const int owned = entry.type == CastType::CLOTH
+                        ? 0
+                        : Inventory::gI().numItemInventoryByIdInfo(entry.idInfo, ItemInventory::ROCK);
+  look.text = entry.idItem == -1 ? MyTT::Empty : owned > 0 ? "x" + std::to_string(owned) : "";
 }
 
 void UpdateDlg::confirm(const CastType& entry) {
