@@ -120,9 +120,9 @@ static std::string place(Vec2 at, float yaw, float scale = 1) {
 
 void Grounds::put(const std::string& model, Vec2 at, float radius, float yaw, float scale) {
   const std::string& tall = tall_[model];
-  (tall.empty() ? houses_ : trees_) += "<Model file=\"" + model +
-                                       "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" +
-                                       place(at, yaw, scale) + ">" + tall + "</Model>\n";
+  (tall.empty() ? houses_ : trees_) +=
+      "<Model file=\"" + model + "\" node=\"mesh\" material=\"look\" name=\"" + model + "\"" +
+      (isIndoors ? " shadows=\"false\"" : "") + place(at, yaw, scale) + ">" + tall + "</Model>\n";
   if (radius > 0) block(at, radius);
 }
 
@@ -206,10 +206,14 @@ void Grounds::portal(const std::string& name, Vec2 at, float yaw, Vec2 arrival, 
   std::ostringstream text;
   text << "<Object name=\"" << name << "\" tag=\"shop\" layer=\"Thing\"" << place(at, yaw) << ">"
        << R"(<BoxCollider center="0 32 0" size="54 64 14"/>)"
-       << R"(<WorldText name="sign" position="0 58 1.1" rotation="0 180 0" size="9" bold="true" text=")"
+       << R"(<WorldText name="sign" position="0 59 1.1" rotation="0 180 0" size="9" bold="true" text=")"
        << sign << "\"/>"
        << "<Object name=\"posJoin\" position=\"" << arrival.x << " 0 " << arrival.y << "\"/></Object>\n";
   more_ += text.str();
+}
+
+void Grounds::arrival(const std::string& from, Vec2 at) {
+  more_ += "<Object name=\"" + from + "\"><Object name=\"posJoin\"" + place(at, 0) + "/></Object>\n";
 }
 
 void Grounds::door(const std::string& name, Vec2 at, float yaw, const std::string& sign, int shop) {
@@ -258,7 +262,7 @@ void Grounds::busStop(Vec2 door, float yaw) {
   addModel("busSign", things::busSign());
   put("busSign", shelter, 0);  // it can be read from where people look
   more_ += "<WorldText name=\"sign\" rotation=\"0 180 0\" size=\"12\" text=\"🚌\" position=\"" +
-           std::to_string(shelter.x) + " 51 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
+           std::to_string(shelter.x) + " 53.4 " + std::to_string(shelter.y + 1.2f) + "\"/>\n";
   blockBox(shelter - Vec2(10), shelter + Vec2(10));
   light(arrival, 110, kWarm);
 }
@@ -339,7 +343,8 @@ Bytes Grounds::write(const std::string& asset) {
   if (hasFloor)
     text << "<Object name=\"ground\" layer=\"Ground\" tag=\"floor\"><BoxCollider center=\"0 -5 0\" size=\""
          << size_.x * 2 << " 10 " << size_.y * 2 << "\"/></Object>\n";
-  text << part("duong", still("paint", " shadows=\"false\"") + still("shape"))
+  text << part("duong",
+               still("paint", " shadows=\"false\"") + still("shape", isIndoors ? " shadows=\"false\"" : ""))
        << part("nha", isMiniature ? "" : houses_) << part("cay", isMiniature ? houses_ + trees_ : trees_)
        << "<Object name=\"seats\" tag=\"sofa\" layer=\"Thing\">\n"
        << seats_ << "</Object>\n"

@@ -51,6 +51,8 @@ class Grounds {
               const std::string& sign);
   // In the front of a house, with a board above; `shop` is the kind of shop behind it, if it is one.
   void door(const std::string& name, engine::Vec2 at, float yaw, const std::string& sign, int shop = -1);
+  // Whoever comes from there stands here, not at the gate that leads back.
+  void arrival(const std::string& from, engine::Vec2 at);
   void gate(const std::string& model, const std::string& name, engine::Vec2 at, float yaw,
             const std::string& sign);  // a portal that one walks through
   // One that people and camera look over: it stands between them, and leads out of the picture.
@@ -65,6 +67,7 @@ class Grounds {
 
   std::string name;           // of the file, in place of the map's number
   bool hasFloor = true;       // what one stands on and taps to walk there
+  bool isIndoors = false;     // where no sun throws shadows
   bool hasDays = false;       // evening comes, and lamps go on
   bool areDaysShort = false;  // they last two minutes
   float scale = 1;            // of everything, about this point

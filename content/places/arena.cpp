@@ -68,10 +68,10 @@ void stands(Grounds& arena) {
 
 void board(Grounds& arena) {
   auto& it = arena.shape;
-  for (const float x : {-44.f, 44.f}) it.paint(kDarkWood).limb({{x, 0, -90, 2.4f}, {x, 92, -90, 2.4f}}, 1, 8);
-  it.paint({0.2f, 0.2f, 0.32f, 1}).box({0, 74, -90}, {56, 20, 2.4f}, 2);
+  for (const float x : {-44.f, 44.f}) it.paint(kDarkWood).limb({{x, 0, -90, 2.4f}, {x, 60, -90, 2.4f}}, 1, 8);
+  it.paint({0.2f, 0.2f, 0.32f, 1}).box({0, 48, -90}, {50, 12, 2.4f}, 2);
   arena.add(
-      R"(<WorldText name="boardText" position="0 74 -86.8" rotation="0 180 0" text="🐾 1 2 3 4 5 6" size="14" align="center"/>)");
+      R"(<WorldText name="boardText" position="0 48 -86.8" rotation="0 180 0" text="🐾 1 2 3 4 5 6" size="13" align="center"/>)");
   arena.light({60, 130}, 100, {1, 0.74f, 0.4f, 1});
   // Where bets are taken: low, since the camera looks at the race from above it.
   it.at({60, 0, 118}).paint(kWood).box({0, 7, 0}, {16, 7, 5}, 1.5f);

@@ -92,8 +92,14 @@ Bytes makeCafe() {
     if (i % 2) cafe.put("bush", {x, -104}, 7, x * 3);
   }
   for (float z = -84; z < 110; z += 24)
-    for (const float x : {-140.f, 140.f}) cafe.put("bush", {x, z}, 7, z * 5);
+    for (const float x : {-140.f, 140.f})
+      if (x < 0 || z < 50 || z > 96) cafe.put("bush", {x, z}, 7, z * 5);  // not in the gate's pillar
+  cafe.addModel("roses", things::flowers(kCoral));
+  cafe.addModel("daisies", things::flowers(kWhite));
+  for (int i = 0; i < 13; ++i)  // what would be an empty lawn before one
+    cafe.put(i % 2 ? "roses" : "daisies", {-132 + 22 * float(i), 118}, 0, float(i * 40));
   cafe.gate("gate", "mapsv11", {126, 64}, 315, "🏬");
+  cafe.arrival("mapsv11", {0, 74});
   cafe.add(R"(<Object name="posJoin" position="0 0 74"/>)");
   return cafe.write();
 }

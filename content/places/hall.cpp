@@ -46,6 +46,7 @@ void curtains(Grounds& hall) {
     it.paint(shining({1, 0.95f, 0.7f, 1})).ball({x, 92, -116}, {5, 4, 5}, 12);
   }
   for (int i = 0; i < 24; ++i) {
+    if (i == 4 || i == 20) continue;  // on the carpets
     const float a = float(i) * 0.2618f;
     const Color lamp = i % 2 ? kGold : kWhite;
     it.paint(shining(lamp))
@@ -55,11 +56,20 @@ void curtains(Grounds& hall) {
 
 Bytes makeHall() {
   Grounds hall(maps::kHall, {560, 400});
+  hall.isIndoors = true;
   ground(hall);
   curtains(hall);
   hall.addModel("gate", things::gate(kGold));
   hall.gate("gate", "mapsv11", {-84, -88}, -38, "🏬");
   hall.add(R"(<Object name="posJoin" position="0 0 0"/>)");
+  Sculptor beam;  // light falls on each idol
+  beam.paint(Color(1)).lathe({{4, 92}, {14, 0.5f}}, 24);
+  hall.addModel("beam", beam.finish());
+  for (const char* const place : {"46 0 -30", "0 0 -46", "-46 0 -30"})
+    hall.add(std::string("<Model file=\"beam\" node=\"mesh\" name=\"beam\" shadows=\"false\" position=\"") +
+             place +
+             R"("><material shader="Mirel/AlphaNoLight" color="#fff2c830"/></Model>)"
+             "\n");
   return hall.write();
 }
 

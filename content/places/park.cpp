@@ -27,10 +27,15 @@ void paths(Grounds& park) {
       {{120, 10}, {170, 90}, {210, 150}},
       {{130, 10}, {170, -70}, {215, -130}},
       {{0, -240}, {60, -262}, {150, -256}},
-      {{0, -240}, {-60, -262}, {-150, -256}}};
-  for (const float edge : {5.f, 0.f})
-    for (const auto& way : ways)
-      park.path(way, 44 + edge, edge > 0 ? kSandEdge : kSand, edge > 0 ? 0.1f : 0.15f);
+      {{0, -240}, {-60, -262}, {-150, -256}},
+      {{150, -256}, {150, -300}},
+      {{-150, -256}, {-150, -300}}};
+  for (const float edge : {5.f, 0.f}) {
+    const Color color = edge > 0 ? kSandEdge : kSand;
+    for (const auto& way : ways) park.path(way, 44 + edge, color, edge > 0 ? 0.1f : 0.15f);
+    for (const float x : {-150.f, 150.f})
+      park.disc({x, -256}, (44 + edge) / 2, color, edge > 0 ? 0.1f : 0.15f);
+  }
   park.disc({0, 0}, 86, kSandEdge, 0.16f);
   park.disc({0, 0}, 83, kSand, 0.2f);
   park.disc({0, 0}, 58, {0.99f, 0.8f, 0.66f, 1}, 0.24f);
@@ -114,6 +119,7 @@ void greenery(Grounds& park) {
       if (at.x < -180 && at.y > 150) continue;                                 // who gets off there
       if (at.x > 270 && at.y > 0 && at.y < 150) continue;                      // and who comes from the beach
       if (hidesThings(at)) continue;
+      if (at.y < 0 && std::abs(std::abs(at.x) - 150) < 44) continue;  // nor on the gates' signs
       park.put(model, at, 9, float(i * 70 % 360), scale * (1 + 0.12f * std::sin(float(i) * 3.1f)));
     }
   };
@@ -151,7 +157,7 @@ void greenery(Grounds& park) {
   for (int i = 2; i < 26; ++i) {
     const float x = -330 + float(i) * 26.5f;
     if (std::abs(x) < 44) continue;
-    park.put("bush", {x, -306}, 14, float(i * 40));
+    if (std::abs(std::abs(x) - 150) > 34) park.put("bush", {x, -306}, 14, float(i * 40));
     park.put("bush", {x, 308}, 14, float(i * 70));
   }
 }

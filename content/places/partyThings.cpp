@@ -118,15 +118,23 @@ void makePhotoWall(AssetPack& pack) {
 // It rises and bursts, again and again until the server takes it away. Higher up it would be out of the
 // picture.
 void makeFirework(AssetPack& pack) {
-  const auto burst = [](const char* at, const char* color, const char* other) {
-    return std::string("<Particles name=\"burst\" position=\"") + at +
-           R"(" shape="sphere" rate="90" lifetime="0.9 1.5" speed="16 26" size="0.9 1.8" extent="0.5 0.5 0.5" gravity="7" color=")" +
-           color + "\" otherColor=\"" + other + R"(" colors="#ffffff, #ffffff, #ffffff00"/>)";
+  const auto rocket = [](const char* at, const char* delay, const char* color, const char* other) {
+    const std::string when =
+        std::string("delay=\"") + delay + "\" duration=\"2.4\" rate=\"0\" color=\"" + color + '"';
+    return std::string("<Object name=\"rocket\" position=\"") + at +
+           "\"><Particles name=\"bang\" position=\"0 52 0\" " + when + " otherColor=\"" + other +
+           R"(" shape="sphere" extent="0.4 0.4 0.4" lifetime="1.1 1.5" speed="24 30" size="1.5 2.3"
+  gravity="3" trail="0.22" colors="#ffffff, #ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="70" max="70"/></Particles>
+  <Particles name="core" position="0 52 0" )" +
+           when +
+           R"( shape="sphere" extent="0.4 0.4 0.4" lifetime="0.7 1" speed="8 14" size="1.8 2.6" colors="#ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="26" max="26"/></Particles>
+  <Particles name="tail" )" +
+           when +
+           R"( lifetime="0.5" speed="96 104" size="1.2 1.6" angle="1" extent="0.2" trail="0.2" colors="#ffe9b0, #ffe9b0, #ffffff00"><bursts time="0" min="7" max="7"/></Particles></Object>)";
   };
-  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + burst("0 46 0", "#ffe27a", "#ff8fb4") +
-                   burst("-26 54 6", "#7ad0ff", "#b79bff") + burst("25 58 -5", "#8df0b4", "#ffffff") + R"(
-    <Particles name="tail" rate="50" lifetime="0.5 1" speed="50 60" size="0.6 1.2" angle="3" extent="0.4" color="#ffd9a0"
-               colors="#ffffff, #ffffff00"/></Object>)");
+  pack.setTemplate("<Object name=\"" + pack.id() + "\">" + rocket("0 0 0", "0", "#ffd34d", "#ff8fb4") +
+                   rocket("-30 2 6", "0.8", "#6fc6ff", "#b79bff") +
+                   rocket("29 4 -5", "1.6", "#7cf0a8", "#fff7c9") + "</Object>");
 }
 
 const Adds partyThings([](Workshop& shop) {

@@ -29,8 +29,8 @@ void ground(Grounds& square) {
   square.disc({20, 20}, 92, kEdge, 0.22f);
   square.disc({20, 20}, 88, kInlay, 0.24f);
   const std::vector<Vec2> toThePits[]{{{274, -112}, {200, 0}}, {{317, -63}, {238, 56}}};
-  for (const auto& way : toThePits) square.path(way, 58, kEdge, 0.08f);
-  for (const auto& way : toThePits) square.path(way, 50, kPaving, 0.1f);
+  for (const auto& way : toThePits) square.path(way, 74, kEdge, 0.08f);
+  for (const auto& way : toThePits) square.path(way, 66, kPaving, 0.1f);
   for (int i = 0; i < 12; ++i) {  // the rays of a star
     const float a = float(i) * 0.5236f;
     const Vec2 out{std::sin(a), std::cos(a)}, middle{20, 20};
@@ -55,8 +55,6 @@ MeshPtr hall(Color wall, Color trim, bool isDome) {
     it.paint(shining(kGlow)).box({x, 40, -5.6f}, {10, 16, 1}, 1);
     it.paint(trim).limb({{x * 0.62f, 0, 2, 3.6f}, {x * 0.62f, 74, 2, 3.2f}}, 1, 10);
   }
-  for (int i = 0; i < 17; ++i)
-    it.paint(shining(i % 2 ? kGlow : kWhite)).ball({-64 + 8 * float(i), 71, 1}, Vec3(2.2f), 8);
   return it.finish();
 }
 
@@ -103,7 +101,7 @@ void garland(Grounds& square) {
   }
   for (int i = 1; i < 30; ++i) {
     const float way = float(i) / 30;
-    it.paint(shining(colors[i % 4]))
+    square.paint.paint(shining(colors[i % 4]))
         .ball({kLeft + (kRight - kLeft) * way, kHigh - 14 * std::abs(std::sin(way * 6.283f)), kLine},
               Vec3(2.2f), 8);
   }
@@ -125,6 +123,10 @@ Bytes makeSquare() {
 
   square.put("danceHall", {-70, -150}, 0);
   square.put("arenaHall", {120, -150}, 0);
+  for (const float x : {-70.f, 120.f})  // lights below their roofs, which leave no spots on the walls
+    for (int i = 0; i < 17; ++i)
+      square.paint.paint(shining(i % 2 ? kGlow : kWhite))
+          .ball({x - 64 + 8 * float(i), 71, -149}, Vec3(2.2f), 8);
   square.blockBox({-140, -230}, {190, -146});
   square.addModel("danceGate", things::gate(kLilac));
   square.gate("danceGate", "dance", {-70, -128}, 0, "💃");

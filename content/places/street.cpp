@@ -137,8 +137,9 @@ void pavement(Grounds& street) {
 
 MeshPtr cafeTable(Color parasol) {
   Sculptor it;
-  it.paint(kWhite).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
-                         16);
+  // Of wood: by night white would be one with the pavement.
+  it.paint(kWood).lathe({{0, 13}, {7.4f, 13}, {7.4f, 12}, {1, 11.4f}, {0.9f, 2}, {4.4f, 0.6f}, {4.4f, 0}},
+                        16);
   it.paint(kDark).limb({{0, 12, 0, 0.6f}, {0, 42, 0, 0.6f}}, 1, 6);
   it.paint(parasol).lathe({{0, 47}, {2, 46}, {17, 38}, {16.4f, 37.4f}, {0, 44}}, 10);
   return it.finish();
@@ -169,7 +170,7 @@ void attractions(Grounds& street) {
       .lathe({{0, 2.4f}, {25, 2.4f}, {26, 1.6f}, {26, 0}}, 40);
   street.shape.paint(kSun).lathe({{25.4f, 2.6f}, {26.2f, 2}, {25.4f, 1.4f}}, 40).at();
   street.block(kTable, 27);
-  constexpr Vec3 kStar{298, 58, -119};  // before a dark plate, which lets it shine by day
+  constexpr Vec3 kStar{298, 58, -114};  // before a dark plate, which lets it shine by day
   street.shape.paint({0.12f, 0.11f, 0.3f, 1}).ball(kStar, {14.5f, 14.5f, 1}, 28);
   street.shape.paint(kSun).ball(kStar - Vec3(0, 0, 0.6f), {15.8f, 15.8f, 1}, 28);
   street.addModel("car", car());
@@ -177,7 +178,7 @@ void attractions(Grounds& street) {
       R"(<Model file="car" node="mesh" material="look" name="newCar" position="-150 2.4 -76" rotation="0 40 0"><RotateCar/></Model>
     <MeshRenderer name="open" mesh="quad" position="76 27 -118" rotation="0 180 0" scale="22 11 1" shadows="false">
       <material shader="Mirel/AlphaNoLight" texture="map/signs/open" tiling="0.5 0.5"/><UVscript TypeOffset="1" timeChangeOffset="0.6"/></MeshRenderer>
-    <MeshRenderer name="star" mesh="quad" position="298 58 -117" rotation="0 180 0" scale="22 22 1" shadows="false">
+    <MeshRenderer name="star" mesh="quad" position="298 58 -112" rotation="0 180 0" scale="22 22 1" shadows="false">
       <material shader="Hologram" texture="map/signs/star" color="#2f9fff"><set name="_GlowIntensity" number="1.2"/></material><GlitchControl/></MeshRenderer>)"
       "\n");
 }

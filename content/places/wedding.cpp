@@ -72,7 +72,7 @@ Bytes makeGarden() {
   garden.addModel("parkGate", things::gate(kMint));
   garden.disc({0, 0}, 1400, kGrass, 0);
   garden.path({{0, 150}, {0, 0}, {0, -190}}, 44, kSand);
-  garden.path({{-136, 18}, {-70, 30}, {0, 10}}, 34, kSand, 0.12f);
+  garden.path({{-158, 0}, {-126, 30}, {-94, 36}, {-60, 24}, {0, 10}}, 34, kSand, 0.12f);
   garden.disc({0, -60}, 44, kSand, 0.2f);
   garden.disc({0, -60}, 40, kMarble, 0.24f);
   greenery(garden);
@@ -82,6 +82,7 @@ Bytes makeGarden() {
     for (const float z : {6.f, 44.f}) garden.seatForTwo({side * 66, z}, side * -120);
   garden.gate("hallGate", "wedding2", {0, -200}, 0, "💒");
   garden.gate("parkGate", "pathPark", {-132, 22}, 50, "🌳");
+  garden.arrival("pathPark", {0, 70});
   garden.add(
       R"(<Particles name="petals" position="0 70 -30" rate="9" lifetime="9" speed="1 4" size="1.2 2.2" angle="80" extent="110"
                gravity="1.4" color="#ffd3e0" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
@@ -158,9 +159,8 @@ Grounds groundsOfHall() {
   for (const float side : {-1.f, 1.f})
     for (float z = -60; z > -130; z -= 14) hall.put("roses", {side * 52, z}, 6, z);
   hall.gate("gate", "wedding1", {-168, 10}, 70, "🌳");
-  // Whoever comes from the garden stands in the aisle too, not at the gate that leads back.
-  hall.add(R"(<Object name="wedding1"><Object name="posJoin" position="0 0 134"/></Object>
-    <Object name="posJoin" position="0 0 134"/>)");
+  hall.arrival("wedding1", {0, 134});
+  hall.add(R"(<Object name="posJoin" position="0 0 134"/>)");
   return hall;
 }
 
