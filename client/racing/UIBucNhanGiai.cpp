@@ -25,6 +25,8 @@ void UIBucNhanGiai::setTop(RaceCarObj& car, int place) {
     if (Object* const step = PosTop->find("Top_" + std::to_string(place))) {
       driver->SetParentObj(step);
       stand(*driver->gameObj);
+      constexpr int16_t kCheer = 103;
+      driver->SetNextAction(kCheer, -1);
     } else {
       driver->body.hideModel();
     }

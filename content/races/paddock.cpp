@@ -93,7 +93,7 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 330, kLower = 38;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 240, kLower = 30;
 
 struct Step {
   float x, high;
@@ -107,7 +107,7 @@ void balloons(Sculptor& it) {
   for (int i = 0; i < 34; ++i) {  // an arch
     const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 112.f : 122.f;
     it.paint(colors[i * 5 % 6])
-        .ball({-std::cos(a) * wide, 8 + std::sin(a) * (wide - 12), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
+        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 30), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
               12);
   }
   for (const float side : {-1.f, 1.f})  // and those that carry it all
