@@ -122,11 +122,7 @@ class Journey {
     if (!answer.starts_with("ok")) throw std::runtime_error(line + ": " + answer);
   }
 
-  void createPlayer() {
-    tell("wait 60 screen=CreateCharScr");
-    driver().runUntil(60, [] { return CreateCharScr::gI().player()->body.finishLoading(); });
-    tell("create Lan");
-  }
+  void createPlayer() { tell("create Lan"); }
 
   void leave(const Way& way) {
     goTo(way.from);
