@@ -69,7 +69,7 @@ static void addHead(Sculptor& it, const Animal& animal, float fine) {
 
   both([&](auto&& on) {  // small things are too fine for clay
     it.paint(kDark).ball(on(0.42f, 0.12f, 0.84f), Vec3(0.13f, 0.18f, 0.1f) * r, 10);
-    it.paint({1.5f, 1.5f, 1.5f, 1}).ball(on(0.42f, 0.2f, 0.9f) + Vec3(0.05f * r, 0, 0), Vec3(0.04f * r), 6);
+    it.paint({1.5f, 1.5f, 1.5f, 1}).ball(on(0.46f, 0.2f, 0.9f) + Vec3(0.01f * r, 0, 0), Vec3(0.04f * r), 6);
     if (animal.ears == Animal::Long)
       it.paint(animal.accent)
           .limb({Vec4(on(0.38f, 1.1f, -0.02f), r * 0.1f), Vec4(on(0.48f, 2, -0.2f), r * 0.14f)}, 0.4f, 8);
