@@ -56,6 +56,7 @@ void stands(Grounds& arena) {
     const std::string name = "stand" + std::to_string(block), flag = "flag" + std::to_string(block);
     arena.addModel(name, scenery::stand(9, colors[block]));
     arena.put(name, {x, -112}, 0);
+    arena.light({x, -140}, 150, {1, 0.78f, 0.5f, 1});  // on those who watch
     arena.blockBox({x - 96, -220}, {x + 96, -98});
     arena.addModel(flag, scenery::flag(colors[3 - block]));
     for (const float side : {-104.f, 104.f}) arena.put(flag, {x + side, -96}, 0, 0, 0.6f);

@@ -90,8 +90,10 @@ Bytes makeIsland() {
   island.addModel("blue", flag(kSky));
   lawn(island);
   surroundings(island);
-  for (float z = -kLawn / 2 - 60; z <= kLawn / 2 + 60; z += 62)
+  for (float z = -kLawn / 2 - 60; z <= kLawn / 2 + 60; z += 62) {
     for (const float side : {-1.f, 1.f}) island.light({side * kWide / 2, z}, 130, {1, 0.78f, 0.5f, 1});
+    island.light({0, z}, 110, {0.66f, 0.56f, 0.42f, 1});
+  }
   island.add(R"(<Object name="posJoin" position="0 0 290"/>)");
   return island.write(std::to_string(kIsland));
 }

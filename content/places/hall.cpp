@@ -59,8 +59,7 @@ Bytes makeHall() {
   hall.isIndoors = true;
   ground(hall);
   curtains(hall);
-  hall.addModel("gate", things::gate(kGold));
-  hall.gate("gate", "mapsv11", {-84, -88}, -38, "🏬");
+  hall.lowGate("mapsv11", {0, 62}, kGold, "🏬");
   hall.add(R"(<Object name="posJoin" position="0 0 0"/>)");
   Sculptor beam;  // light falls on each idol
   beam.paint(Color(1)).lathe({{4, 92}, {14, 0.5f}}, 24);

@@ -83,7 +83,7 @@ TEST_F(Tags, aNameStandsAboveTallEars) {
   EXPECT_GT(name().position().y, top);
   other.clothes.deletePart(other.clothes.getSeriByID(kEars)->sub_Cmd, kEars);
   steps(100);
-  EXPECT_EQ(name().position().y, usual);
+  EXPECT_NEAR(name().position().y, usual, 0.5f) << "who breathes";
 }
 
 TEST_F(Tags, someSayTheirLinesToWhoIsNear) {
