@@ -46,9 +46,9 @@ void speakers(Grounds& ground, const Lobby& lobby) {
     it.paint(kDark).box({0, 20, 0}, {9, 20, 8}, 2);
     for (const auto& [y, radius] : {std::pair(11.f, 7.f), {29.f, 5.f}})
       it.paint(kLilac)
-          .ball({0, y, -8}, {radius, radius, 1.4f}, 16)
+          .ball({0, y, -8}, {radius, radius, 1.4f}, 32)
           .paint(kWhite)
-          .ball({0, y, -9}, {radius * 0.4f, radius * 0.4f, 1.4f}, 10);
+          .ball({0, y, -9}, {radius * 0.4f, radius * 0.4f, 1.4f}, 24);
   }
   ground.shape.at();
 }
@@ -59,7 +59,7 @@ void lights(Grounds& ground, const Lobby& lobby) {
     const float way = float(i) / 29;
     const Vec2 at = lobby.place(-70 + 140 * way, 58);
     const float sag = 18 * std::abs(std::sin(way * 9.42f));
-    ground.shape.paint(colors[i % 5]).ball({at.x, 64 - sag, at.y}, Vec3(2), 8);
+    ground.shape.paint(colors[i % 5]).ball({at.x, 64 - sag, at.y}, Vec3(2), 14);
   }
 }
 

@@ -102,7 +102,7 @@ Bytes makeGarden() {
 
 void benches(Grounds& hall) {
   for (const float side : {-1.f, 1.f})
-    for (const float x : {44.f, 78.f})
+    for (const float x : {62.f, 96.f})
       for (const float z : {44.f, 78.f, 112.f}) hall.seatForTwo({side * x, z}, 180);
 }
 
@@ -117,7 +117,7 @@ void curtains(Grounds& hall) {
   }
 }
 
-// Coloured lamps hang before the curtains, from fold to fold.
+// Coloured lamps hang before the curtains, from fold to fold. They throw no shadows on them.
 void lamps(Grounds& hall) {
   constexpr int kBows = 10, kInBow = 8;
   constexpr float kAround = 189, kHigh = 58, kSag = 10;
@@ -128,8 +128,8 @@ void lamps(Grounds& hall) {
     return Vec3(std::sin(a) * kAround, kHigh - kSag * (1 - middle * middle), -std::cos(a) * kAround);
   };
   for (int i = 0; i < kBows * kInBow; ++i) {
-    hall.shape.paint(kDark).limb({Vec4(at(i), 0.5f), Vec4(at(i + 1), 0.5f)}, 1, 5);
-    hall.shape.paint(shining(colors[i % 5])).ball(at(i) - Vec3(0, 2.4f, 0), Vec3(2.4f), 9);
+    hall.paint.paint(kDark).limb({Vec4(at(i), 0.5f), Vec4(at(i + 1), 0.5f)}, 1, 5);
+    hall.paint.paint(shining(colors[i % 5])).ball(at(i) - Vec3(0, 2.4f, 0), Vec3(2.4f), 9);
   }
 }
 

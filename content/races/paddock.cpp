@@ -99,8 +99,9 @@ struct Step {
   float x, high;
   Color color;
 };
-const Step kSteps[] = {{32, 24, kSun}, {63, 16, {0.84f, 0.87f, 0.92f, 1}}, {1, 11, {0.88f, 0.62f, 0.42f, 1}}};
-constexpr Vec3 kPlinth{-58, 7, 0};
+const Step kSteps[] = {
+    {28, 24, kSun}, {58, 16, {0.84f, 0.87f, 0.92f, 1}}, {-2, 11, {0.88f, 0.62f, 0.42f, 1}}};
+constexpr Vec3 kPlinth{-60, 7, 0};
 
 void balloons(Sculptor& it) {
   const Color colors[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite};

@@ -132,7 +132,7 @@ struct Guest {
 // Those beside the aisle first.
 Vec3 placeOnBench(int number) {
   constexpr int kInBench = 2, kInRow = 4 * kInBench;
-  constexpr std::array kBenches{-44.f, 44.f, -78.f, 78.f};
+  constexpr std::array kBenches{-62.f, 62.f, -96.f, 96.f};
   constexpr float kFirstRow = 43, kBetween = 34, kApart = 6.2f;
   const int place = number % kInRow;
   const float side = place % kInBench == 0 ? -kApart : kApart;

@@ -44,11 +44,12 @@ struct Party {
   bool isOf(const Player& player) const { return player.id == groom || player.id == bride; }
 };
 
-// For the dance.
+// For the dance. Nobody stands before the cake.
 std::vector<Thing> decoration() {
   constexpr int16_t kBalloons = 15123, kCake = 15124;
   int32_t id = kPianoOfHall;
-  std::vector<Thing> all{{.record = {.ID = ++id, .IDmodel = kCake, .position = kAltar}}};
+  std::vector<Thing> all{
+      {.record = {.ID = ++id, .IDmodel = kCake, .position = kAltar + engine::Vec3(30, 0, 0)}}};
   for (const float side : {-1.f, 1.f})
     for (const float z : {-128.f, -14.f})
       all.push_back({.record = {.ID = ++id, .IDmodel = kBalloons, .position = {side * 64, 0, z}}});
