@@ -335,7 +335,7 @@ void World::tellAll(const Player& near, const Reply& reply) {
 
 void World::move(Player& player, const Place& place) {
   player.comesAgain = player.place == place;
-  for (auto& work : whenLeaving) work(player);
+  for (auto& work : whenLeaving) engine::guarded("who leaves a place", [&] { work(player); });
   tellOthers(player, Reply(Cmd::PLAYER_LEAVE_PARK).i(player.id));
   player.place = place;
   static_cast<Doing&>(player) = {};

@@ -66,7 +66,9 @@ TEST_F(EngineTest, aRefToWhatIsDestroyedReadsAsNone) {
   Ref<Object> top = Object::make("top");
   Ref<Object> child = Object::make("child", top.get());
   Ref<Recorder> behaviour = child->add<Recorder>();
+  Object& gone = *top;
   top->destroy();
+  gone.destroyChildren();  // who still holds it in this frame ends nothing twice
   EXPECT_FALSE(top);
   EXPECT_FALSE(child);
   EXPECT_FALSE(behaviour);

@@ -260,6 +260,18 @@ TEST_F(TextTest, lettersStandOnWholePixelsAtAnyScale) {
   }
 }
 
+TEST_F(TextTest, theWidestLetterFitsOnItsPage) {
+  const auto widthAt = [](float pixels) {
+    const TextBlock dash = block("⸻");
+    const TextQuad& quad = dash.quads(pixels)[0];
+    EXPECT_LE(quad.area.z, 1) << pixels;
+    EXPECT_GT(ink(quad), 0) << pixels;
+    return quad.place.z - quad.place.x;
+  };
+  const float usual = widthAt(1);
+  for (const float pixels : {6.f, 9.f, 30.f}) EXPECT_NEAR(widthAt(pixels), usual, usual / 20) << pixels;
+}
+
 TEST_F(TextTest, anUnchangedTextIsNotWorkedOutAgain) {
   TextBlock text = block("Chào bạn", 50);
   const TextQuad* quads = text.quads(1).data();

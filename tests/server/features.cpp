@@ -41,6 +41,12 @@ const server::Feature island([](server::World& world) {
            [](server::Player& player, server::Request& in) { shells(player).found += in.b("found"); });
 });
 
+const server::Feature clumsy([](server::World& world) {
+  world.whenLeaving.push_back([](server::Player& player) {
+    if (player.name == "Clumsy") throw std::runtime_error("a feature fails");
+  });
+});
+
 struct Features : Device {
   std::string file = folder / "players";
   std::unique_ptr<server::Server> server = std::make_unique<server::Server>(0, 0, file);
@@ -77,6 +83,21 @@ TEST_F(Features, haveAPlaceWithAGateAndAPersonAndKeepWhatPlayersFound) {
   again.enter(server->gamePort());
   again.park.doJoindDanceRoom(kIsland, -1, "friend", {});
   EXPECT_EQ(again.wait(Cmd::MESSAGE_SERVER).r.ReadUTF(), "7 shells");
+}
+
+TEST_F(Features, failWithoutKeepingAnybodyThere) {
+  constexpr int kPark = 13;
+  Bot lan("Lan");
+  lan.enter(server->gamePort());
+  lan.join(kPark);
+  for (int i = 0; i < 2; ++i) {
+    Bot clumsy("Clumsy");
+    clumsy.enter(server->gamePort());
+    clumsy.join(kPark);
+    EXPECT_EQ(lan.wait(Cmd::PLAYER_JOIN_PARK).r.ReadInt(), clumsy.id);
+    clumsy.session.close();
+    EXPECT_EQ(lan.wait(Cmd::PLAYER_LEAVE_PARK).r.ReadInt(), clumsy.id);
+  }
 }
 
 // Written when homes did not keep their things for themselves yet.
