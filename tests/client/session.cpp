@@ -230,6 +230,25 @@ TEST_F(Sessions, takePingsOnTheReadThread) {
   EXPECT_EQ(session.ping, 40);
 }
 
+TEST_F(Sessions, areLostWhenNothingComesThoughSomethingWasAsked) {
+  connect();
+  line.shakeHands();
+  EXPECT_EQ(told(1), " up");
+  const auto pass = [this](int seconds) {
+    for (int frames = seconds * 60; frames > 0; --frames) session.watch(false);
+  };
+  pass(100);
+  EXPECT_EQ(told(0), "") << "it may rest";
+  send(54, 10);
+  pass(15);
+  line.write(55, {});  // the ping's answer waits behind it
+  EXPECT_EQ(told(1), " 55:0");
+  pass(15);
+  EXPECT_EQ(told(0), "");
+  pass(10);
+  EXPECT_EQ(told(0), " lost");
+}
+
 TEST_F(Sessions, tellTheAnswersOfPingsApartByTheirOrder) {
   const auto mark = [&](const char* name) {
     session.mark([this, name] { recorder.events += std::string(" ") + name; });
