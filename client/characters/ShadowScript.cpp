@@ -2,8 +2,8 @@
 
 #include "client/base/layers.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/Particles.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/templates/Reader.h"
 
 using namespace engine;
@@ -14,7 +14,7 @@ static constexpr float kDeep = 40;
 
 void ShadowScript::created() {
   effectWave_ = object().getFirstBelow<Particles>();
-  shadow_ = object().getFirstBelow<MeshRenderer>();
+  shadow_ = object().getFirstBelow<SpriteRenderer>();
 }
 
 void ShadowScript::frame() {

@@ -2,8 +2,8 @@
 #include "engine/core/Object.h"
 
 namespace engine {
-class MeshRenderer;
 class Particles;
+class SpriteRenderer;
 }  // namespace engine
 
 // The dark disc on the ground below somebody; on water, rings that spread.
@@ -19,5 +19,5 @@ class ShadowScript : public engine::Behaviour {
   void lieOnGround();
 
   engine::Ref<engine::Particles> effectWave_;
-  engine::Ref<engine::MeshRenderer> shadow_;
+  engine::Ref<engine::SpriteRenderer> shadow_;
 };

@@ -20,7 +20,9 @@ void SpriteRenderer::draw(DrawList& list) {
   if (!material || !sprite) return;
   const Mat4& world = object().world();
   Vec2 half = size() * 0.5f;
-  auto corners = list.quads(1, *material, sprite.texture.get(), object().position());
+  constexpr float kBelowAll = 1e6f;  // far away, all of them: then one call draws them
+  const Vec3 place = lies ? list.view.eye + list.view.forward * kBelowAll : object().position();
+  auto corners = list.quads(1, *material, sprite.texture.get(), place);
   for (int i = 0; i < 4; ++i) {
     bool right = i == 1 || i == 2, top = i > 1;
     corners[size_t(i)].position = Vec3(world * Vec4(right ? half.x : -half.x, top ? half.y : -half.y, 0, 1));
@@ -30,8 +32,10 @@ void SpriteRenderer::draw(DrawList& list) {
   }
 }
 
-static const Registered<SpriteRenderer> registered(
-    "SpriteRenderer", {field("sprite", &SpriteRenderer::sprite), field("color", &SpriteRenderer::color),
-                       field("pixelsPerUnit", &SpriteRenderer::pixelsPerUnit), materialField()});
+static const Registered<SpriteRenderer> registered("SpriteRenderer",
+                                                   {field("sprite", &SpriteRenderer::sprite),
+                                                    field("color", &SpriteRenderer::color),
+                                                    field("pixelsPerUnit", &SpriteRenderer::pixelsPerUnit),
+                                                    field("lies", &SpriteRenderer::lies), materialField()});
 
 }  // namespace engine

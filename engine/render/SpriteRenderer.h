@@ -10,6 +10,7 @@ class SpriteRenderer : public Renderer {
   Sprite sprite;
   Color color{1};
   float pixelsPerUnit = 100;
+  bool lies = false;  // on the ground: all else that one sees through is over it
 
   Vec2 size() const { return sprite.size / pixelsPerUnit; }  // in the object's own units
   Bounds bounds() const override;
