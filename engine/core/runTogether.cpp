@@ -42,4 +42,25 @@ void forEachTogether(size_t count, const std::function<void(size_t)>& work) {
   runTogether(std::vector<std::function<void()>>(std::min(count, kMostHelpers + 1), job));
 }
 
+struct Meanwhile::Work {
+  std::function<void()> work;
+  std::atomic<bool> begun = false, done = false;
+  void run() {
+    if (begun.exchange(true)) return;
+    guarded("a background job", work);
+    done = true;
+    done.notify_all();
+  }
+};
+
+Meanwhile::Meanwhile(std::function<void()> work) : work_(std::make_shared<Work>()) {
+  work_->work = std::move(work);
+  pool().run([work = work_] { work->run(); });
+}
+
+Meanwhile::~Meanwhile() {
+  work_->run();
+  work_->done.wait(false);
+}
+
 }  // namespace engine

@@ -11,7 +11,7 @@ void BentStream::findTriangles(const View& view, std::span<const BentMesh> meshe
   constexpr size_t kCrowd = 3 * 20'000;  // indices. The driver is done with fewer before one has looked
   size_t count = 0;
   for (const BentMesh& each : meshes) count += each.indices.size();
-  if (view.pixels.x > 0 && count > kCrowd) return findSeen(view, meshes, triangles_);
+  if (view.pixels.x > 0 && count > kCrowd) return sight_.find(view, meshes, triangles_);
   for (size_t i = 0; i < meshes.size(); ++i) {
     triangles_[i].clear();
     for (uint32_t first = 0; first + 2 < meshes[i].indices.size(); first += 3) triangles_[i].push_back(first);
@@ -44,9 +44,8 @@ void BentStream::write(const BentMesh& mesh, const Used& used, size_t firstIndex
   for (const uint32_t each : used.indices) *index++ = uint32_t(used.firstCorner) + each;
 }
 
-std::vector<BentStream::Part> BentStream::fill(const View& view, std::span<const BentMesh> meshes) {
-  std::vector<Part> parts;
-  if (meshes.empty()) return parts;
+void BentStream::prepare(const View& view, std::span<const BentMesh> meshes) {
+  parts_.clear();
   used_.resize(std::max(used_.size(), meshes.size()));
   triangles_.resize(used_.size());
   findTriangles(view, meshes);
@@ -54,15 +53,18 @@ std::vector<BentStream::Part> BentStream::fill(const View& view, std::span<const
   size_t cornerCount = 0, indexCount = 0;
   for (Used& each : std::span(used_).first(meshes.size())) {
     each.firstCorner = cornerCount;
-    parts.push_back({uint32_t(indexCount), uint32_t(each.indices.size())});
+    parts_.push_back({uint32_t(indexCount), uint32_t(each.indices.size())});
     cornerCount += each.corners.size();
     indexCount += each.indices.size();
   }
   corners_.resize(cornerCount);
   indices_.resize(indexCount);
-  forEachTogether(meshes.size(), [&](size_t i) { write(meshes[i], used_[i], parts[i].firstIndex); });
-  if (indexCount > 0) stream_.fill(corners_.data(), corners_.size(), indices_);
-  return parts;
+  forEachTogether(meshes.size(), [&](size_t i) { write(meshes[i], used_[i], parts_[i].firstIndex); });
+}
+
+const std::vector<BentStream::Part>& BentStream::fill() {
+  if (!indices_.empty()) stream_.fill(corners_.data(), corners_.size(), indices_);
+  return parts_;
 }
 
 }  // namespace engine

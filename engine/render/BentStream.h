@@ -13,8 +13,8 @@ class BentStream {
   struct Part {
     uint32_t firstIndex, indexCount;
   };
-  // Answers where each mesh is, one after the other.
-  std::vector<Part> fill(const View& view, std::span<const BentMesh> meshes);
+  void prepare(const View& view, std::span<const BentMesh> meshes);  // without the driver, on any thread
+  const std::vector<Part>& fill();  // answers where each mesh is, one after the other
   void draw(size_t firstIndex, size_t indexCount) { stream_.draw(firstIndex, indexCount); }
 
  private:
@@ -35,7 +35,8 @@ class BentStream {
                         {1, 3, GL_FLOAT, offsetof(Corner, place.normal)},
                         {2, 2, GL_FLOAT, offsetof(Corner, look.uv)},
                         {3, 4, GL_UNSIGNED_BYTE, offsetof(Corner, look.color)}}};
-  // They keep their memory.
+  Sight sight_;
+  std::vector<Part> parts_;
   std::vector<std::vector<uint32_t>> triangles_;  // the places of their first indices
   std::vector<Used> used_;
   std::vector<Corner> corners_;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "engine/core/Singles.h"
+#include "engine/core/runTogether.h"
 #include "engine/render/BentStream.h"
 #include "engine/render/Pen.h"
 #include "engine/render/shaders.h"
@@ -107,15 +109,12 @@ void DrawList::fillQuads(const Order& order) {
   single<Corners>().stream.fill(corners_.data(), corners_.size(), indices);
 }
 
-// So do bent meshes. A crowd is a few calls then, in place of hundreds.
-void DrawList::fillBent(const Order& order) const {
-  Order items;
+std::vector<BentMesh> DrawList::bentMeshes(const Order& order) {
   std::vector<BentMesh> meshes;
-  for (Item* each : order) {
+  for (const Item* each : order) {
     if (!each->corners) continue;
     const SkinMesh::Level& level = *each->level;
     const Shader& kind = each->material->kind();
-    items.push_back(each);
     meshes.push_back({{each->corners, level.corners.size()},
                       level.looks.data(),
                       Vec3(each->toWorld[3]),
@@ -123,14 +122,25 @@ void DrawList::fillBent(const Order& order) const {
                       kind.blend == Blend::Opaque,
                       kind.twoSided});
   }
-  const auto parts = single<BentStream>().fill(view, meshes);
-  for (size_t i = 0; i < items.size(); ++i) {
-    items[i]->geometry.firstIndex = parts[i].firstIndex;
-    items[i]->geometry.indexCount = parts[i].indexCount;
+  return meshes;
+}
+
+void DrawList::prepareBent(std::span<const BentMesh> meshes, BentStream& stream) {
+  runTogether(std::exchange(bends_, {}));
+  stream.prepare(view, meshes);
+}
+
+// So do bent meshes. A crowd is a few calls then, in place of hundreds.
+void DrawList::fillBent(const Order& order) {
+  auto part = single<BentStream>().fill().begin();
+  for (Item* each : order) {
+    if (!each->corners) continue;
+    each->geometry.firstIndex = part->firstIndex;
+    each->geometry.indexCount = part++->indexCount;
   }
 }
 
-void DrawList::draw(Pen& pen, const Order& order) const {
+void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
   constexpr size_t kPortion = 60'000;  // the driver begins with one while the next is prepared
   size_t said = 0;
   for (auto next = order.begin(); next != order.end();) {
@@ -165,10 +175,19 @@ void DrawList::draw() {
   std::stable_sort(order.begin(), firstSeenThrough,
                    [](Item* a, Item* b) { return a->distance < b->distance; });
   std::stable_sort(firstSeenThrough, order.end(), [](Item* a, Item* b) { return a->distance > b->distance; });
+  // The driver gets what stands still while the others look who is seen.
+  const auto firstBent =
+      std::stable_partition(order.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
   fillQuads(order);
-  fillBent(order);
+  auto& stream = single<BentStream>();
+  const auto bent = bentMeshes(order);
   Pen pen(view);
-  draw(pen, order);
+  {
+    const Meanwhile looking([&] { prepareBent(bent, stream); });
+    draw(pen, {order.begin(), firstBent});
+  }
+  fillBent(order);
+  draw(pen, {firstBent, order.end()});
 }
 
 void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
@@ -176,6 +195,7 @@ void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
   for (const Part& part : parts)
     for (size_t i = part.first; i < part.last; ++i)
       if (!items_[i].quads && !seeThrough(*items_[i].material)) order.push_back(&items_[i]);
+  prepareBent(bentMeshes(order), single<BentStream>());
   fillBent(order);
   draw(pen, order);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -8,8 +9,10 @@
 
 namespace engine {
 
+class BentStream;
 class Pen;
 class ShadowMap;
+struct BentMesh;
 
 // From where a picture is seen.
 struct View {
@@ -52,6 +55,8 @@ class DrawList {
   // drawn together.
   void addBent(const Geometry& geometry, const Material& material, Vec3 at, const Bounds& place,
                const SkinMesh::Level& level, const SkinMesh::Bent* corners);
+  // What such corners need before they are drawn: all processors do that together.
+  void bendLater(std::function<void()> bend) { bends_.push_back(std::move(bend)); }
 
   // Quads in world coordinates, made for this picture: four corners each, in a circle. Fill them before the
   // next call. Neighbours in the picture with the same texture are drawn together.
@@ -82,10 +87,13 @@ class DrawList {
   using Order = std::vector<Item*>;
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
-  void fillBent(const Order& order) const;
-  void draw(Pen& pen, const Order& order) const;
+  static std::vector<BentMesh> bentMeshes(const Order& order);
+  void prepareBent(std::span<const BentMesh> meshes, BentStream& stream);
+  static void fillBent(const Order& order);
+  void draw(Pen& pen, std::span<Item* const> order) const;
 
   std::vector<Item> items_;
+  std::vector<std::function<void()>> bends_;
   std::vector<Vertex> corners_;
 };
 

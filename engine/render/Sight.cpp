@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstring>
 
-#include "engine/core/Singles.h"
 #include "engine/core/runTogether.h"
 #include "engine/render/DrawList.h"
 
@@ -59,42 +58,48 @@ struct Slope {
   Four after(int pixels) const { return here + right * float(pixels); }
 };
 
-// Knows the depth of each pixel.
-class Sight {
+}  // namespace
+
+struct Sight::Memory {
+  std::vector<float> pixels;  // 1 / the distance of what is nearest there
+  std::vector<std::vector<Triangle>> triangles;
+  std::vector<Rows> rows;  // of each mesh
+};
+
+namespace {
+
+// One picture.
+class Look {
  public:
-  explicit Sight(const View& view);
+  Look(const View& view, Sight::Memory& memory);
   void find(std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen);
 
  private:
-  struct Near {
-    std::vector<float> pixels;  // 1 / distance
-    std::vector<std::vector<Triangle>> triangles;
-    std::vector<Rows> rows;  // of each mesh
-  };
   void place(const BentMesh& mesh, std::vector<Corner>& places) const;
   bool meetsPixel(Triangle& it, bool isTwoSided) const;
   void findFacing(const BentMesh& mesh, std::vector<Triangle>& triangles, Rows& rows) const;
   void hideBehind(std::span<const BentMesh> meshes, Rows rows) const;
   void hideBehind(const Triangle& it, Rows rows) const;
   bool isSeen(const Triangle& it) const;
-  template <class Look>
-  bool any(const Triangle& it, Rows rows, float slack, const Look& look) const;
+  template <class Ask>
+  bool any(const Triangle& it, Rows rows, float slack, const Ask& ask) const;
 
   Mat4 toPixels_{1};
   int width_, height_;
   size_t rowLength_;
   bool isFlipped_, knowsDepth_;
-  Near& near_ = single<Near>();  // it keeps its memory
+  Sight::Memory& near_;
 };
 
 }  // namespace
 
-Sight::Sight(const View& view)
+Look::Look(const View& view, Sight::Memory& memory)
     : width_(int(view.pixels.x)),
       height_(int(view.pixels.y)),
       rowLength_(size_t(width_) + 4),
       isFlipped_(view.flipped),
-      knowsDepth_(!view.orthographic) {
+      knowsDepth_(!view.orthographic),
+      near_(memory) {
   toPixels_[0][0] = view.pixels.x * 0.5f;
   toPixels_[1][1] = view.pixels.y * 0.5f;
   toPixels_[3] = Vec4(view.pixels * 0.5f, 0, 1);
@@ -102,7 +107,7 @@ Sight::Sight(const View& view)
   near_.pixels.resize(std::max(near_.pixels.size(), rowLength_ * size_t(height_)));
 }
 
-void Sight::place(const BentMesh& mesh, std::vector<Corner>& places) const {
+void Look::place(const BentMesh& mesh, std::vector<Corner>& places) const {
   constexpr float kNearest = 1e-3f;
   const Vec4 origin = toPixels_ * Vec4(mesh.at, 1);
   places.clear();
@@ -115,7 +120,7 @@ void Sight::place(const BentMesh& mesh, std::vector<Corner>& places) const {
 }
 
 // From the side that is drawn.
-bool Sight::meetsPixel(Triangle& it, bool isTwoSided) const {
+bool Look::meetsPixel(Triangle& it, bool isTwoSided) const {
   it.rows = {0, height_};
   if (it.isBesideEye()) return true;
   if (isFlipped_) std::swap(it.b, it.c);
@@ -129,7 +134,7 @@ bool Sight::meetsPixel(Triangle& it, bool isTwoSided) const {
   return !box.isEmpty();
 }
 
-void Sight::findFacing(const BentMesh& mesh, std::vector<Triangle>& triangles, Rows& rows) const {
+void Look::findFacing(const BentMesh& mesh, std::vector<Triangle>& triangles, Rows& rows) const {
   thread_local std::vector<Corner> places;
   place(mesh, places);
   triangles.clear();
@@ -144,8 +149,8 @@ void Sight::findFacing(const BentMesh& mesh, std::vector<Triangle>& triangles, R
 }
 
 // Looks at all pixels whose middle lies inside, four at a time, until one says yes.
-template <class Look>
-bool Sight::any(const Triangle& it, Rows rows, float slack, const Look& look) const {
+template <class Ask>
+bool Look::any(const Triangle& it, Rows rows, float slack, const Ask& ask) const {
   const Box box(it, width_, rows);
   if (box.isEmpty()) return false;
   const float startX = float(box.left) + 0.5f, startY = float(box.rows.from) + 0.5f;
@@ -163,7 +168,7 @@ bool Sight::any(const Triangle& it, Rows rows, float slack, const Look& look) co
   for (int y = box.rows.from; y < box.rows.to; ++y, row += rowLength_) {
     for (int x = 0; x < box.right - box.left; x += 4) {
       const FourBits inside = (ab.after(x) > 0) & (bc.after(x) > 0) & (ca.after(x) > 0);
-      if (look(row + x, inside, near.after(x))) return true;
+      if (ask(row + x, inside, near.after(x))) return true;
     }
     for (Slope* each : {&ab, &bc, &ca, &near}) each->here += each->up;
   }
@@ -176,7 +181,7 @@ static Four read(const float* from) {
   return four;
 }
 
-void Sight::hideBehind(const Triangle& it, Rows rows) const {
+void Look::hideBehind(const Triangle& it, Rows rows) const {
   if (it.isBesideEye()) return;
   any(it, rows, -1, [](float* place, FourBits inside, Four near) {
     const Four before = read(place), now = inside & (near > before) ? near : before;
@@ -185,7 +190,7 @@ void Sight::hideBehind(const Triangle& it, Rows rows) const {
   });
 }
 
-void Sight::hideBehind(std::span<const BentMesh> meshes, Rows rows) const {
+void Look::hideBehind(std::span<const BentMesh> meshes, Rows rows) const {
   float* const pixels = near_.pixels.data();
   std::fill(pixels + size_t(rows.from) * rowLength_, pixels + size_t(rows.to) * rowLength_, 0.f);
   for (size_t i = 0; i < meshes.size(); ++i) {
@@ -195,7 +200,7 @@ void Sight::hideBehind(std::span<const BentMesh> meshes, Rows rows) const {
   }
 }
 
-bool Sight::isSeen(const Triangle& it) const {
+bool Look::isSeen(const Triangle& it) const {
   constexpr float kSame = 1.0002f;
   return it.isBesideEye() || any(it, it.rows, 1, [](const float* place, FourBits inside, Four near) {
            int64_t found[2];
@@ -205,7 +210,7 @@ bool Sight::isSeen(const Triangle& it) const {
          });
 }
 
-void Sight::find(std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen) {
+void Look::find(std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen) {
   near_.triangles.resize(std::max(near_.triangles.size(), meshes.size()));
   near_.rows.resize(near_.triangles.size());
   forEachTogether(meshes.size(), [&](size_t i) { findFacing(meshes[i], near_.triangles[i], near_.rows[i]); });
@@ -221,8 +226,11 @@ void Sight::find(std::span<const BentMesh> meshes, std::span<std::vector<uint32_
   });
 }
 
-void findSeen(const View& view, std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen) {
-  Sight(view).find(meshes, seen);
+Sight::Sight() : memory_(std::make_unique<Memory>()) {}
+Sight::~Sight() = default;
+
+void Sight::find(const View& view, std::span<const BentMesh> meshes, std::span<std::vector<uint32_t>> seen) {
+  Look(view, *memory_).find(meshes, seen);
 }
 
 }  // namespace engine

@@ -60,7 +60,7 @@ Bounds SkinnedRenderer::bounds() const {
     } else {
       part = transformed(mesh_->bounds, object().world());
     }
-    any ? all.add(part) : void(all = part);
+    all = any ? Bounds{glm::min(all.min, part.min), glm::max(all.max, part.max)} : part;
     any = true;
   }
   return all;
@@ -90,17 +90,22 @@ static std::vector<SkinMesh::Corner> moveCorners(const SkinMesh::Level& level,
   return corners;
 }
 
-void SkinnedRenderer::bend(float detail) {
-  if (mesh_) bend(*forPictures_, detail);
+static void bend(Skin& skin) {
+  const auto& corners = skin.moved.empty() ? skin.level->corners : skin.moved;
+  SkinMesh::bend(*skin.level, corners, skin.bones, skin.bent);
 }
 
-void SkinnedRenderer::bend(Skin& skin, float detail) const {
+void SkinnedRenderer::bend(float detail) {
+  if (mesh_ && follow(*forPictures_, detail)) engine::bend(*forPictures_);
+}
+
+bool SkinnedRenderer::follow(Skin& skin, float detail) const {
   auto mesh = SkinMesh::of(*mesh_);
   const SkinMesh::Level& level = levelFor(mesh->levels(), detail);
   findBones(*mesh, skin.next);
   bool sameShape = &level == skin.level && weights_ == skin.weights;
   if (sameShape && std::memcmp(skin.next.data(), skin.bones.data(), skin.next.size() * sizeof(Mat4)) == 0)
-    return;
+    return false;
   if (!sameShape) {
     skin.mesh = mesh;
     skin.level = &level;
@@ -109,15 +114,16 @@ void SkinnedRenderer::bend(Skin& skin, float detail) const {
   }
   skin.bones.swap(skin.next);
   skin.bent.resize(level.corners.size());
-  SkinMesh::bend(level, skin.moved.empty() ? level.corners : skin.moved, skin.bones, skin.bent);
   ++skin.version;
+  return true;
 }
 
 Mesh SkinnedRenderer::bentMesh() const {
   Mesh now;
   if (!mesh_) return now;
   Skin skin;
-  bend(skin, 0);
+  follow(skin, 0);
+  engine::bend(skin);
   for (const auto& corner : skin.bent) now.positions.emplace_back(corner.position);
   now.indices = skin.level->indices;
   return now;
@@ -146,7 +152,8 @@ void SkinnedRenderer::draw(DrawList& list) {
     shift = normalized(list.view.toEye(place.center())) * (0.6f * lost * over);
     if (over > 0) lost *= 0.6f;
   }
-  bend(skin, lost / largestScale(skin.bones.empty() ? object().world() : skin.bones[0]));
+  if (follow(skin, lost / largestScale(skin.bones.empty() ? object().world() : skin.bones[0])))
+    list.bendLater([&skin] { engine::bend(skin); });
   for (size_t i = 0; i < skin.level->parts.size(); ++i) {
     auto& part = skin.level->parts[i];
     auto material = materialFor(i);

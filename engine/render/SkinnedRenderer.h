@@ -43,7 +43,7 @@ class SkinnedRenderer : public Renderer, public ShapeTarget {
   Mesh bentMesh() const;  // positions and triangles as one sees them now, in the world
 
  private:
-  void bend(Skin& skin, float detail) const;
+  bool follow(Skin& skin, float detail) const;  // answers whether it has to be bent anew
   void findBones(const SkinMesh& mesh, std::vector<Mat4>& matrices) const;
   Object* bone(size_t place) const;
   MeshPtr mesh_;

@@ -12,8 +12,8 @@ namespace {
 using Places = std::array<Vec3, 3>;
 
 // A wall stands before the eye, and triangles before, behind and beside it.
-struct Sight : EngineTest {
-  Sight() {
+struct SightTest : EngineTest {
+  SightTest() {
     const auto& camera = Object::make("Camera").add<Camera>();
     view.both = camera.projection() * camera.worldToCamera();
     view.pixels = {200, 200};
@@ -27,7 +27,7 @@ struct Sight : EngineTest {
     const BentMesh meshes[] = {{triangle, nullptr, Vec3(0), std::span(kIndices).first(3), true, isTwoSided},
                                {wall, nullptr, Vec3(0), kIndices, isWallSolid, false}};
     std::vector<std::vector<uint32_t>> seen(2);
-    findSeen(view, meshes, seen);
+    Sight().find(view, meshes, seen);
     EXPECT_FALSE(seen[1].empty());
     return !seen[0].empty();
   }
@@ -36,7 +36,7 @@ struct Sight : EngineTest {
 
 Places triangleAt(Vec3 at, float size = 1) { return {at, at + Vec3(0, size, 0), at + Vec3(size, 0, 0)}; }
 
-TEST_F(Sight, missesOnlyWhatNobodySees) {
+TEST_F(SightTest, missesOnlyWhatNobodySees) {
   EXPECT_TRUE(sees(triangleAt({0, 0, 9})));
   EXPECT_FALSE(sees(triangleAt({0, 0, 11})));
   EXPECT_TRUE(sees(triangleAt({0, 0, 11}), false, false)) << "through the wall";
