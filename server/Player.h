@@ -57,8 +57,11 @@ struct Doing {
     bool leads = false;    // carries the other one along
   } together;
   int64_t ownMasterUntil = 0;  // milliseconds: no stranger draws him into something before
-  enum class Food { None, Ordered, Eats, Serves } food = Food::None;
-  int64_t waitsForHelperSince = 0;  // milliseconds, with what he has ordered
+  struct Meal {
+    enum Step { None, Ordered, Called, Eats, Helps } step = None;  // called: the seller asks where he sits
+    int64_t until = 0;                                             // milliseconds: then it goes on by itself
+    bool isHelped = false;                                         // another player brings it
+  } meal;
   struct Riding {
     int32_t owner = -1;  // of the car; -1: on foot
     int seat = 0;

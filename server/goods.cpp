@@ -69,12 +69,9 @@ void Goods::lend(int part, int64_t now, int64_t seconds) {
   if (owned->until != kForEver) owned->until = std::max(owned->until, now) + seconds;
 }
 
-bool Goods::take(Good kind, int id, int64_t count) {
+void Goods::take(Good kind, int id, int64_t count) {
   const auto found = server::find(all, kind, id);
-  if (count <= 0 || found == all.end() || found->count < count) return false;
-  found->count -= count;
-  if (found->count == 0) all.erase(found);
-  return true;
+  if (found != all.end() && (found->count -= count) <= 0) all.erase(found);
 }
 
 void writeMarks(Reply& reply, const Player& player, int part) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <vector>
 
 #include "server/Kept.h"
@@ -9,6 +10,7 @@ namespace server {
 
 class Reply;
 class World;
+struct Cost;
 
 // What players own and can give away, sell or use up. What is more than a number of things, a pet with a name
 // for example, is kept by its feature.
@@ -35,7 +37,11 @@ class Goods {
   void give(Good kind, int id, int64_t count = 1);
   // For a time, which begins where that of before ends. What is there for ever stays as it is.
   void lend(int part, int64_t now, int64_t seconds);
-  bool take(Good kind, int id, int64_t count = 1);  // all of them or, if there are fewer, none
+
+ private:
+  // What something costs is taken by `trade` alone, once that is given.
+  friend Text tryTrade(World& world, Player& player, const Cost& cost, const std::function<Text()>& give);
+  void take(Good kind, int id, int64_t count);  // which are there
 };
 
 // Without what has expired: that is taken off.

@@ -35,24 +35,8 @@ static void tellAfterTheAnswer(World& world, const Player& player, int kind, int
   });
 }
 
-bool pay(World& world, Player& player, Price price, const Payment& payment) {
-  const Purse purse{player.coins, player.gems, player.lockedGems};
-  const int64_t cost = price.total(payment.times);
-  if (cost < 0 || !price.canPay(purse, payment.times, !payment.isPresent)) {
-    player.send(Reply(Cmd::SERVER_POPUP)
-                    .t(price.money == Money::Gems ? words::notEnoughGems : words::notEnoughCoins));
-    return false;
-  }
-  if (cost == 0) return true;
-  if (price.money == Money::Coins) {
-    player.coins -= int32_t(cost);
-  } else {
-    const int64_t locked = payment.isPresent ? 0 : std::min<int64_t>(cost, player.lockedGems);
-    player.lockedGems -= int32_t(locked);
-    player.gems -= int32_t(cost - locked);
-  }
-  tellAfterTheAnswer(world, player, kindOf(price.money), payment.isSeenAlready ? 0 : -cost);
-  return true;
+void balancesFollow(World& world, const Player& player, Money money, int64_t change) {
+  tellAfterTheAnswer(world, player, kindOf(money), change);
 }
 
 bool hasRoomFor(const Player& player, int64_t amount, Money money) {

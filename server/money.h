@@ -13,20 +13,15 @@ class World;
 // experience.
 Reply balancesOf(const Player& player, int kind, int32_t amount);
 
-struct Payment {
-  int64_t times = 1;           // so many at this price
-  bool isPresent = false;      // locked gems don't pay for those
-  bool isSeenAlready = false;  // the client shows by itself what it has cost
-};
 struct Gain {
   bool isSeenAlready = false;   // the client shows by itself what has come
   bool isAddedAlready = false;  // and also adds it by itself
 };
 
 std::string withDots(int64_t amount);  // 1.234.567
+// The true balances follow the answer, which clients take some costs off by themselves for.
+void balancesFollow(World& world, const Player& player, Money money, int64_t change);
 
-// Who can't pay is told so, and nothing is charged. The true balances follow the answer.
-bool pay(World& world, Player& player, Price price, const Payment& payment = {});
 // Who can't hold as much is told so, and gets nothing: what he gives for it stays his.
 bool earn(World& world, Player& player, Price amount, const Gain& gain = {});
 bool hasRoomFor(const Player& player, int64_t amount, Money money = Money::Coins);

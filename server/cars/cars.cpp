@@ -17,10 +17,10 @@
 #include "server/World.h"
 #include "server/cars/parking.h"
 #include "server/characters/actions.h"
-#include "server/money.h"
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/cars.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -68,10 +68,12 @@ static void paint(World& world, Player& player, const ItemPart* style, const std
   else
     look.color = style->idColorCar;
   if (look == before) return refuse(player, words::looksLikeThisAlready);
-  if (!pay(world, player, Price::fromZero(style->moneytype, style->price[0]))) return;
-  looks(player)[car] = look;
-  world.tellAll(player, lookOf(player));
-  say(player, words::carHasNewLook);
+  trade(world, player, {Price::fromZero(style->moneytype, style->price[0])}, [&] {
+    looks(player)[car] = look;
+    world.tellAll(player, lookOf(player));
+    say(player, words::carHasNewLook);
+    return given;
+  });
 }
 
 // --- In and out

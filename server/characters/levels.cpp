@@ -15,8 +15,8 @@ Reply levelsOf(const Player& player, int experience) {
                        .b(player.homePercent));
 }
 
-void learn(World& world, Player& player, Skill skill, int percent) {
-  constexpr int kLevel = 100, kCheer = 103;
+int grow(World& world, Player& player, Skill skill, int percent) {
+  constexpr int kLevel = 100;
   const bool isDancing = skill == Skill::Dancing;
   int &level = isDancing ? player.danceLevel : player.homeLevel,
       &known = isDancing ? player.dancePercent : player.homePercent;
@@ -25,14 +25,24 @@ void learn(World& world, Player& player, Skill skill, int percent) {
   level += gained;
   known %= kLevel;
   world.changed(player);
+  return gained;
+}
+
+void celebrate(World& world, Player& player, Skill skill, int levels) {
+  constexpr int kCheer = 103;
   player.send(levelsOf(player, 0));
-  if (gained == 0) return;
+  if (levels == 0) return;
   world.tellAll(player, Reply(Cmd::CHANGE_LEVEL)
                             .i(player.id)
                             .b(int(skill))
-                            .s(gained)
+                            .s(levels)
                             .s(kCheer)
-                            .t(isDancing ? words::dancesBetter(level) : words::farmHasReached(level)));
+                            .t(skill == Skill::Dancing ? words::dancesBetter(player.danceLevel)
+                                                       : words::farmHasReached(player.homeLevel)));
+}
+
+void learn(World& world, Player& player, Skill skill, int percent) {
+  celebrate(world, player, skill, grow(world, player, skill, percent));
 }
 
 }  // namespace server

@@ -13,11 +13,11 @@
 #include "server/farm/farm.h"
 #include "server/home/Ground.h"
 #include "server/home/homes.h"
-#include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
 #include "server/texts/home.h"
 #include "server/texts/shop.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -60,19 +60,23 @@ class Plots {
     Plot* const plot = ownPlot(player, in);
     const int crop = in.b("crop");
     if (!plot) return;
+    Price price;
     if (crop != -1) {
       constexpr int kDoubleTap = 3;  // seconds
       if (plot->crop == crop && plot->grown < kDoubleTap) return;
       const TreeIFarmnfo* const info = find(crop);
       if (plot->crop != -1 || !info) return refuse(player, words::cannotPlantThere);
       if (player.homeLevel < info->LV) return refuse(player, words::farmLevelNeeded(info->LV));
-      if (!pay(world_, player, info->cost())) return;
+      price = info->cost();
     }
-    plot->crop = crop;
-    plot->grown = 0;
-    plot->care = crop == -1 ? Plot::Watered : Plot::Thirsty;
-    tell(player, [&](const Player& to) {
-      return std::move(about(Cmd::SUB_TREE_PLANT).b(numberOf(to, *plot)).b(crop).b(plot->care));
+    trade(world_, player, {price}, [&] {
+      plot->crop = crop;
+      plot->grown = 0;
+      plot->care = crop == -1 ? Plot::Watered : Plot::Thirsty;
+      tell(player, [&](const Player& to) {
+        return std::move(about(Cmd::SUB_TREE_PLANT).b(numberOf(to, *plot)).b(crop).b(plot->care));
+      });
+      return given;
     });
   }
 
@@ -112,18 +116,20 @@ class Plots {
     const Plot bought{.id = id, .x = x, .y = y, .direction = direction};
     if (!ground_.isFreeFor(world_, player, bought)) return refuse(player, words::somethingIsInTheWay);
     const Price price = nextPlot(farm);
-    if (!pay(world_, player, price, {.isSeenAlready = true})) return;
-    const Plot& plot = farm.plots.emplace_back(bought);
-    for (Player* each : world_.at(player.place)) each->plots.push_back(id);
-    tell(player, [&](const Player& to) {
-      return std::move(about(Cmd::SUB_TREE_BUY)
-                           .s(x)
-                           .s(y)
-                           .s(direction)
-                           .b(numberOf(to, plot))
-                           .i(price.amount)
-                           .i(nextPlot(farm).amount)
-                           .b(0));
+    trade(world_, player, {.price = price, .isSeenAlready = true}, [&] {
+      const Plot& plot = farm.plots.emplace_back(bought);
+      for (Player* each : world_.at(player.place)) each->plots.push_back(id);
+      tell(player, [&](const Player& to) {
+        return std::move(about(Cmd::SUB_TREE_BUY)
+                             .s(x)
+                             .s(y)
+                             .s(direction)
+                             .b(numberOf(to, plot))
+                             .i(price.amount)
+                             .i(nextPlot(farm).amount)
+                             .b(0));
+      });
+      return given;
     });
   }
 

@@ -10,10 +10,10 @@
 #include "server/home/furniture.h"
 #include "server/home/homes.h"
 #include "server/home/storage.h"
-#include "server/money.h"
 #include "server/popups.h"
 #include "server/texts/farm.h"
 #include "server/texts/pets.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -47,12 +47,14 @@ class Stables {
     Farm& farm = farmOf(world_, player);
     if (std::ranges::count(farm.animals, stable, &Animal::stable) >= info->maxSize)
       return refuse(player, words::stableIsFull);
-    if (!pay(world_, player, info->cost())) return;
-    int id = 1;
-    for (const Animal& each : farm.animals) id = std::max(id, each.id + 1);
-    farm.animals.push_back(
-        {.id = id, .stable = stable, .needs = info->timeEatGrow, .toLive = int64_t(info->timeExp)});
-    world_.tellAll(player, stateOf(farm.animals.back()));
+    trade(world_, player, {info->cost()}, [&] {
+      int id = 1;
+      for (const Animal& each : farm.animals) id = std::max(id, each.id + 1);
+      farm.animals.push_back(
+          {.id = id, .stable = stable, .needs = info->timeEatGrow, .toLive = int64_t(info->timeExp)});
+      world_.tellAll(player, stateOf(farm.animals.back()));
+      return given;
+    });
   }
 
   void feed(Player& player, Request& in) {
@@ -128,10 +130,13 @@ class Stables {
     if (!food || count < 1 || ownArea(player) != 0) return;
     constexpr int kMost = 32'767;  // as clients count them
     if (farmOf(world_, player).food[id] + count > kMost) return refuse(player, words::cannotCarryMore);
-    if (!pay(world_, player, Price::fromZero(food->moneyType, food->price), {.times = count})) return;
-    farmOf(world_, player).food[id] += count;
-    player.send(about(stableKinds::BuyFood).s(id).s(count));
-    tellStorage(world_, player);
+    const Cost cost{.price = Price::fromZero(food->moneyType, food->price), .times = count};
+    trade(world_, player, cost, [&] {
+      farmOf(world_, player).food[id] += count;
+      player.send(about(stableKinds::BuyFood).s(id).s(count));
+      tellStorage(world_, player);
+      return given;
+    });
   }
 
   // Clients that join have cleared all animals.

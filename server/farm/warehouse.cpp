@@ -14,6 +14,7 @@
 #include "server/social/deeds.h"
 #include "server/texts/farm.h"
 #include "server/texts/money.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -86,11 +87,13 @@ static void enlarge(World& world, Player& player, Request& in) {
   const bool buys = in.b("step") != 0;
   Farm& farm = farmOf(world, player);
   const Price price{Money::Coins, 1000 * farm.level};
-  if (buys && !pay(world, player, price)) return;
   Farm larger;
   larger.level = farm.level + 1;
-  if (buys) farm.level = larger.level;
-  player.send(about(Cmd::SUB_FARM_CAPACITY).b(buys).b(kCoins).i(price.amount).i(larger.room()));
+  trade(world, player, {buys ? price : Price()}, [&] {
+    if (buys) farm.level = larger.level;
+    player.send(about(Cmd::SUB_FARM_CAPACITY).b(buys).b(kCoins).i(price.amount).i(larger.room()));
+    return given;
+  });
 }
 
 static const Feature warehouse([](World& world) {

@@ -21,6 +21,7 @@
 #include "server/texts/inventory.h"
 #include "server/texts/shop.h"
 #include "server/texts/social.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -90,14 +91,17 @@ class FurnitureShop {
     const int id = all.empty() ? 1 : std::ranges::max(all, {}, &HomeThing::id).id + 1;
     const HomeThing thing{id, item, area, x, y, direction};
     if (!ground_.isFreeFor(world_, *host, thing)) return refuse(player, words::somethingIsInTheWay);
-    if (!pay(world_, player, info->cost(), {.isPresent = isPresent, .isSeenAlready = true})) return;
-    all.push_back(thing);
-    Reply reply = about(side, action);
-    reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
-    if (isPresent) reply.u(player.name).i(host->id);
-    world_.tellAll(player, reply);
-    if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
-    if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway);
+    const Cost cost{.price = info->cost(), .isPresent = isPresent, .isSeenAlready = true};
+    trade(world_, player, cost, [&] {
+      all.push_back(thing);
+      Reply reply = about(side, action);
+      reply.s(item).s(x).s(y).s(direction).s(id).i(player.id);
+      if (isPresent) reply.u(player.name).i(host->id);
+      world_.tellAll(player, reply);
+      if (host->place != player.place) tellAside(*host, words::hasFurnishedYourHome(player.name));
+      if (isPresent) writeUnlessTold(world_, player, *host, words::presentWhileAway);
+      return given;
+    });
   }
 
   void sell(Player& player, Request& in, int side) {
@@ -121,9 +125,11 @@ class FurnitureShop {
       return refuse(player, words::cannotBeBoughtHere);
     int& now = coverings(player).at(area, room, info->tab == HouseItemInfo::GACH);
     if (now == info->IDModel) return refuse(player, words::looksLikeThatAlready);
-    if (!pay(world_, player, info->cost(), {.isSeenAlready = true})) return;
-    now = info->IDModel;
-    world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
+    trade(world_, player, {.price = info->cost(), .isSeenAlready = true}, [&] {
+      now = info->IDModel;
+      world_.tellAll(player, about(Cmd::ITEM_INSIDE_MSG, Cmd::SUB_WALL_BUY).s(item).b(room).i(player.id));
+      return given;
+    });
   }
 
  private:

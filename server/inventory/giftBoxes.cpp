@@ -16,6 +16,7 @@
 #include "server/popups.h"
 #include "server/texts/inventory.h"
 #include "server/texts/money.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -148,12 +149,13 @@ static void open(World& world, Player& player, Request& in) {
     tellLater(world, player, *box);
     return player.send(Reply(Cmd::OPEN_GIFT).b(0).s(id).b(0).i(minutesLeft(world, *box)).i(kAtOnce.amount));
   }
-  if (box->kind == kPaperBag && !hasRoomFor(player, kInPaperBag.amount))
-    return refuse(player, words::purseIsFull);
-  if (box->state == kOpening && !pay(world, player, kAtOnce)) return;
-  const Box opened = *box;
-  boxes.all.erase(box);
-  unpack(world, player, opened);
+  trade(world, player, {box->state == kOpening ? kAtOnce : Price()}, [&]() -> Text {
+    if (box->kind == kPaperBag && !hasRoomFor(player, kInPaperBag.amount)) return words::purseIsFull;
+    const Box opened = *box;
+    boxes.all.erase(box);
+    unpack(world, player, opened);
+    return given;
+  });
 }
 
 static const Feature giftBoxes([](World& world) {

@@ -12,6 +12,7 @@
 #include "server/social/privacy.h"
 #include "server/texts/inventory.h"
 #include "server/texts/social.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -59,13 +60,15 @@ static void giveAway(World& world, Player& player, Request& in) {
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
   if (receiver && refusesToHear(*receiver, player))
     return refuse(player, words::wantsNoPresents(receiver->name));
-  if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id) ||
-      !goodsOf(world, player).take(kKinds[kind], id, count))
+  if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id))
     return refuse(player, words::cannotBeGiven);
-  goodsOf(world, *receiver).give(kKinds[kind], id, count);
-  player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
-  tellAside(*receiver, words::hasGivenYouSomething(player.name));
-  writeUnlessTold(world, player, *receiver, words::presentWhileAway);
+  trade(world, player, {.things = {{kKinds[kind], id, count}}}, [&] {
+    goodsOf(world, *receiver).give(kKinds[kind], id, count);
+    player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
+    tellAside(*receiver, words::hasGivenYouSomething(player.name));
+    writeUnlessTold(world, player, *receiver, words::presentWhileAway);
+    return given;
+  });
 }
 
 static const Feature giving([](World& world) {

@@ -20,6 +20,7 @@
 #include "server/shop/party.h"
 #include "server/texts/money.h"
 #include "server/texts/shop.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -108,14 +109,15 @@ static bool isUseful(int item) {
 static void use(World& world, Player& player, Request& in) {
   in.b("kind");
   const int own = in.s("thing"), count = in.s("count"), item = own - kOwnItems;
-  if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count))
-    return refuse(player, words::purseIsFull);
-  if (item == kFirework && !isRoomForFireworks(world, player, count)) return refuse(player, words::skyIsFull);
-  if (!isUseful(item) || !goodsOf(world, player).take(Good::Item, item, count))
-    return refuse(player, words::cannotBeUsedHere);
-  const Text said = useAll(world, player, item, count);
-  for (int left = count - 1; left >= 0; --left)
-    player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(left == 0 ? said : Text()));
+  trade(world, player, {.things = {{Good::Item, item, count}}}, [&]() -> Text {
+    if (!isUseful(item)) return words::cannotBeUsedHere;
+    if (item == kBagOfCoins && !hasRoomFor(player, int64_t(kInBag) * count)) return words::purseIsFull;
+    if (item == kFirework && !isRoomForFireworks(world, player, count)) return words::skyIsFull;
+    const Text said = useAll(world, player, item, count);
+    for (int left = count - 1; left >= 0; --left)
+      player.send(Reply(Cmd::USE_ITEM_INVENTORY).s(own).t(left == 0 ? said : Text()));
+    return given;
+  });
 }
 
 static Reply give(World& world, Player& player, engine::Arguments& in) {

@@ -17,9 +17,9 @@
 #include "server/World.h"
 #include "server/farm/farm.h"
 #include "server/goods.h"
-#include "server/money.h"
 #include "server/social/deeds.h"
 #include "server/texts/jobs.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -92,38 +92,38 @@ static void make(World& world, Player& player, Request& in, const Recipes& all,
   constexpr int kForRecipe = 20, kForExtra = 10;
   Craft& craft = crafts(player);
   const int id = in.s("recipe");
-  std::vector<MatItemCreateJob> needs;
+  std::vector<int> extras;
   for (size_t left = in.count("extras"); left > 0; --left)
-    if (const int extra = in.s("extra"); extra != -1) needs.push_back({int16_t(extra), 1});
-  const int extras = int(needs.size());
+    if (const int extra = in.s("extra"); extra != -1) extras.push_back(extra);
   const auto recipe = std::ranges::find_if(
       all, [&](const ItemCreateJob& each) { return each.ID == id && each.typeJob == craft.job; });
   if (recipe == all.end() || recipe->lvlJobRequire > craft.level())
     return refuse(player, words::cannotMakeYet);
-  for (const auto& each : needs)
-    if (std::ranges::count(recipe->listSub, each.IDMat, &MatItemCreateJob::IDMat) == 0)
+  std::map<int, int> needs;
+  for (const int extra : extras) {
+    if (std::ranges::count(recipe->listSub, extra, &MatItemCreateJob::IDMat) == 0)
       return refuse(player, words::doesNotBelongInIt);
-  needs.insert(needs.end(), recipe->listMat.begin(), recipe->listMat.end());
-  Goods left = goodsOf(world, player);
+    ++needs[extra];
+  }
+  for (const auto& each : recipe->listMat) needs[each.IDMat] += each.numAdd;
+  Cost cost{.price = {Money::Coins, recipe->priceXu}, .more = {Money::Gems, recipe->priceGem}};
   auto harvest = std::as_const(farmOf(world, player)).products;
-  const bool hasAll = std::ranges::all_of(needs, [&](const MatItemCreateJob& each) {
-    const int64_t own = std::min<int64_t>(left.count(Good::Item, each.IDMat), each.numAdd);
-    left.take(Good::Item, each.IDMat, own);
-    const auto product = products.find(each.IDMat);
-    if (own == each.numAdd) return true;
-    return product != products.end() && (harvest[product->second] -= int(each.numAdd - own)) >= 0;
+  for (const auto& [material, count] : needs) {
+    const int64_t own = std::min<int64_t>(goodsOf(world, player).count(Good::Item, material), count);
+    if (own > 0) cost.things.push_back({Good::Item, material, own});
+    if (own == count) continue;
+    const auto product = products.find(material);
+    if (product == products.end() || (harvest[product->second] -= int(count - own)) < 0)
+      return refuse(player, words::ingredientsMissing);
+  }
+  const Text why = tryTrade(world, player, cost, [&] {
+    goodsOf(world, player).give(recipe->typeItem == kClothes ? Good::Part : Good::Item, recipe->ID);
+    std::erase_if(harvest, [](const auto& each) { return each.second == 0; });
+    farmOf(world, player).products = std::move(harvest);
+    return given;
   });
-  if (!hasAll) return refuse(player, words::ingredientsMissing);
-  const Price coins{Money::Coins, recipe->priceXu}, gems{Money::Gems, recipe->priceGem};
-  const Purse purse{player.coins, player.gems, player.lockedGems};
-  if (!coins.canPay(purse) || !gems.canPay(purse)) return refuse(player, words::notEnoughMoney);
-  pay(world, player, coins);
-  pay(world, player, gems);
-  left.give(recipe->typeItem == kClothes ? Good::Part : Good::Item, recipe->ID);
-  goodsOf(world, player) = std::move(left);
-  std::erase_if(harvest, [](const auto& each) { return each.second == 0; });
-  farmOf(world, player).products = std::move(harvest);
-  const int experience = kForRecipe + extras * kForExtra;
+  if (!why.empty()) return refuse(player, why);
+  const int experience = kForRecipe + int(extras.size()) * kForExtra;
   craft.experience += experience;
   ++deeds(player).crafted;
   player.send(Reply(Cmd::JOB)

@@ -19,6 +19,7 @@
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/texts/money.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -79,11 +80,12 @@ Text give(World& world, Player& player, const LuckyPrize& prize) {
 
 struct Luck {
   int spins = 5, day = 0;
+  int extra = 0;  // by clovers, whatever the day
   // Not kept
   bool isWatching = false;  // the roulette, and so what others win
   int nextSlot = -1;        // of the next turns; -1: by chance
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Luck, spins, day)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Luck, spins, day, extra)
 const Kept<Luck> luck("luck");
 
 int chooseSlot(World& world, const Player& player) {
@@ -97,26 +99,28 @@ void turnWheel(World& world, Player& player, Request& in) {
   for (size_t count = in.count("prizes"); count > 0; --count) in.b("kind"), in.s("id");
   if (!kTurn.canPay({player.coins, player.gems, player.lockedGems}))
     return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::turnCostsGems));
-  if (!canTakeAll(player))
-    return player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(words::purseIsFull));
-  pay(world, player, kTurn);
-  const int slot = chooseSlot(world, player);
-  const LuckyPrize& prize = kPrizes[size_t(slot)];
-  Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
-  reply.b(wheelKinds::Won).b(slot).t(words::youHaveWon(give(world, player, prize)));
-  player.send(reply.b(prize.kind).s(prize.id));
+  const Text why = tryTrade(world, player, {kTurn}, [&]() -> Text {
+    if (!canTakeAll(player)) return words::purseIsFull;
+    const int slot = chooseSlot(world, player);
+    const LuckyPrize& prize = kPrizes[size_t(slot)];
+    Reply reply(Cmd::GET_INFO_ROTATE_GIFT);
+    reply.b(wheelKinds::Won).b(slot).t(words::youHaveWon(give(world, player, prize)));
+    player.send(reply.b(prize.kind).s(prize.id));
+    return given;
+  });
+  if (!why.empty()) player.send(Reply(Cmd::GET_INFO_ROTATE_GIFT).b(wheelKinds::Refused).t(why));
 }
 
 // --- The roulette, which turns a few times a day
 
 Reply spinsLeft(const Player& player) {
-  return std::move(Reply(Cmd::ROULET).b(0).b(3).s(luck(player).spins));
+  return std::move(Reply(Cmd::ROULET).b(0).b(3).s(luck(player).spins + luck(player).extra));
 }
 
 void openRoulette(World& world, Player& player) {
   const int today = world.network.clock.today();
   Luck& own = luck(player);
-  if (std::exchange(own.day, today) != today) own.spins = std::max(own.spins, Luck().spins);
+  if (std::exchange(own.day, today) != today) own.spins = Luck().spins;
   own.isWatching = true;
   Reply reply(Cmd::ROULET);
   reply.b(0).b(0).t(words::luckyRoulette).b(int(kPrizes.size()));
@@ -126,12 +130,13 @@ void openRoulette(World& world, Player& player) {
 }
 
 void turnRoulette(World& world, Player& player, Request&) {
-  if (luck(player).spins <= 0) return player.send(spinsLeft(player));
+  Luck& own = luck(player);
+  if (own.spins + own.extra <= 0) return player.send(spinsLeft(player));
   if (!canTakeAll(player)) {
     refuse(player, words::purseIsFull);
     return player.send(spinsLeft(player));  // it hasn't turned
   }
-  --luck(player).spins;
+  --(own.spins > 0 ? own.spins : own.extra);
   const int slot = chooseSlot(world, player);
   const LuckyPrize& prize = kPrizes[size_t(slot)];
   const Text won = give(world, player, prize);
@@ -154,7 +159,7 @@ const Feature wheels([](World& world) {
   });
   world.push("roulette", "[SPINS] (the wheel with news)", [&world](Player& player, engine::Arguments& in) {
     openRoulette(world, player);
-    if (!in.empty()) luck(player).spins = int(in.number());
+    if (!in.empty()) luck(player).spins = int(in.number()), luck(player).extra = 0;
     return spinsLeft(player);
   });
   world.console("slot", "NUMBER (where the wheels stop from now on, 0 to 11; -1: by chance)",
@@ -183,11 +188,11 @@ const MenuEntries entries{{MenuOf::Person, kFortuneTeller, 5964, words::wheel,
                           {MenuOf::Person, kFortuneTeller, 5965, words::roulette,
                            [](World& world, Player& player, int32_t) { openRoulette(world, player); }},
                           {MenuOf::Person, kFortuneTeller, 5966, words::video,
-                           [](World&, Player& player, int32_t) { offerVideo(player); }}};
+                           [](World& world, Player& player, int32_t) { offerVideo(world, player); }}};
 
 }  // namespace
 
-void giveSpin(Player& player) { ++luck(player).spins; }
+void giveSpin(Player& player) { ++luck(player).extra; }
 
 Reply wheelReply() {
   Reply reply(Cmd::GET_INFO_ROTATE_GIFT);

@@ -326,6 +326,7 @@ void DanceMatches::sendResults(Match& match) {
     const int grade = std::clamp(kWorst - each.count[Dance::PERFECT] * kWorst / all, 1, kWorst);
     const Price won{Money::Coins, each.score / kForCoin};
     const int coins = earn(world_, *player, won, {.isAddedAlready = true}) ? won.amount : 0;
+    each.levels = grow(world_, *player, Skill::Dancing, each.score / kForPercent);
     ++deeds(*player).dances;
     deeds(*player).bestRun = std::max(deeds(*player).bestRun, each.bestRun);
     const int cups = each.score / kForCup;
@@ -343,15 +344,15 @@ void DanceMatches::sendResults(Match& match) {
   match.since = world_.network.clock.milliseconds();
 }
 
-// What was learnt counts when the view of the room has come to rest: there a new level is seen.
+// What was learnt is seen when the view of the room has come to rest.
 void DanceMatches::comeBack(Match& match, Player& player) {
   constexpr int kRest = 2'000;  // milliseconds
   std::erase(match.away, player.id);
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
-  if (!match.isOver || dancer == match.dancers.end() || dancer->score == 0) return;
-  const int percent = std::exchange(dancer->score, 0) / kForPercent;
-  world_.network.after(kRest, [this, id = player.id, percent] {
-    if (Player* const dancer = world_.find(id)) learn(world_, *dancer, Skill::Dancing, percent);
+  if (dancer == match.dancers.end() || !dancer->levels) return;
+  const int levels = *std::exchange(dancer->levels, {});
+  world_.network.after(kRest, [this, id = player.id, levels] {
+    if (Player* const dancer = world_.find(id)) celebrate(world_, *dancer, Skill::Dancing, levels);
   });
 }
 

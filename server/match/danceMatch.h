@@ -2,6 +2,7 @@
 #include <functional>
 #include <list>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,7 @@ class DanceMatches {
     bool isLoaded = false, hasLeft = false;
     int reported = -1;  // the last measure
     int score = 0, run = 0, bestRun = 0, count[4] = {};
+    std::optional<int> levels = {};  // that he has reached, and hasn't seen yet
   };
   static int heartsOf(const Dancer& dancer) { return dancer.count[Dance::PERFECT]; }
   struct Match {

@@ -1,4 +1,4 @@
-// Videos that pay five gems to whoever sees them to their end.
+// Videos that pay five gems to whoever sees them to their end, so many a day.
 #include "server/media/ads.h"
 
 #include "client/net/Cmd_Message.h"
@@ -6,6 +6,7 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/money.h"
+#include "server/texts/media.h"
 
 namespace server {
 
@@ -15,20 +16,27 @@ enum : int8_t { kIds = 22, kVideo, kBanner, kMessage };
 
 struct Offered {
   bool isOpen = false;  // a video that has not been paid for
+  int day = 0, paid = 0;
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Offered, isOpen)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Offered, isOpen, day, paid)
 const Kept<Offered> offered("video");
 
-Reply offer(Player& player) {
-  offered(player).isOpen = true;
-  return std::move(Reply(Cmd::GOOGLE_ADMOD).b(kVideo));
+Reply offer(const World& world, Player& player) {
+  constexpr int kMostADay = 20;
+  Offered& own = offered(player);
+  if (const int today = world.network.clock.today(); std::exchange(own.day, today) != today) own.paid = 0;
+  own.isOpen = own.paid < kMostADay;
+  return std::move(own.isOpen ? Reply(Cmd::GOOGLE_ADMOD).b(kVideo)
+                              : Reply(Cmd::SERVER_POPUP).t(words::noMoreVideosToday));
 }
 
 void hear(World& world, Player& player, Request& in) {
   constexpr int kWatched = 2;
   constexpr Price kReward{Money::Gems, 5};
-  bool& isOpen = offered(player).isOpen;
-  if (in.b("step") == kWatched && isOpen) isOpen = !earn(world, player, kReward);
+  Offered& own = offered(player);
+  if (in.b("step") != kWatched || !own.isOpen || !earn(world, player, kReward)) return;
+  own.isOpen = false;
+  ++own.paid;
 }
 
 const Feature ads([](World& world) {
@@ -37,7 +45,7 @@ const Feature ads([](World& world) {
   });
   world.on(Cmd::GOOGLE_ADMOD, {kVideo}, hear);
   world.push("video", "(one that pays gems)",
-             [](Player& player, engine::Arguments&) { return offer(player); });
+             [&world](Player& player, engine::Arguments&) { return offer(world, player); });
   world.push("banner", "",
              [](Player&, engine::Arguments&) { return std::move(Reply(Cmd::GOOGLE_ADMOD).b(kBanner)); });
   world.push("videoend", "TEXT", [](Player&, engine::Arguments& in) {
@@ -47,6 +55,6 @@ const Feature ads([](World& world) {
 
 }  // namespace
 
-void offerVideo(Player& player) { player.send(offer(player)); }
+void offerVideo(World& world, Player& player) { player.send(offer(world, player)); }
 
 }  // namespace server

@@ -2,8 +2,9 @@
 
 namespace server {
 
+class World;
 struct Player;
 
-void offerVideo(Player& player);  // it pays when it is seen to its end
+void offerVideo(World& world, Player& player);  // it pays when it is seen to its end
 
 }  // namespace server

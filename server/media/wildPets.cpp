@@ -60,7 +60,9 @@ void lead(World& world, Player& player, int32_t) {
   if (!hasThings(world, player)) return say(player, words::nothingToThrow);
   constexpr int kKinds = 8;
   const auto chance = [&world](int below) { return world.network.clock.random(0, below); };
-  player.send(offer(world, player, 1 + chance(kKinds), {kMissed, chance(3) == 0 ? kGone : kCaught}));
+  std::vector<int> results{chance(3) == 0 ? kGone : kCaught};
+  if (chance(2) == 0) results.insert(results.begin(), kMissed);
+  player.send(offer(world, player, 1 + chance(kKinds), std::move(results)));
   tellAside(player, words::dragToThrow);
 }
 

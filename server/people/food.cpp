@@ -3,15 +3,18 @@
 #include "server/people/food.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/base/maps.h"
 #include "client/net/Cmd_Message.h"
 #include "client/people/kinds.h"
 #include "server/Feature.h"
 #include "server/World.h"
+#include "server/owed.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/texts/people.h"
+#include "server/texts/shop.h"
 
 namespace server {
 
@@ -37,111 +40,139 @@ static const Residents people{{.id = kIceCreamSeller,
 
 static int32_t sellerIn(const Place& place) { return place.room == maps::kCafe ? kWaiter : kIceCreamSeller; }
 
-// --- Orders
+// --- Guests
 
-static bool isCalled(const Player& guest) {
-  return guest.food == Player::Food::Ordered && guest.together.partner == sellerIn(guest.place);
+using Meal = Player::Meal;
+
+static int64_t now(const World& world) { return world.network.clock.milliseconds(); }
+
+static bool waits(const Player& guest) {
+  return guest.meal.step == Meal::Ordered || guest.meal.step == Meal::Called;
 }
-
-static void cancel(World& world, Player& player);
 
 static constexpr int kForHelper = 15'000;  // milliseconds
 
-// The seller comes to one after the other. Whoever has had no answer for long would keep the next ones
-// waiting. Who helps taps the bubbles; what he leaves, she brings all the same.
-static void callSeller(World& world, const Place& place) {
-  constexpr int kLongest = 20'000;
-  const auto guests = world.at(place);
-  if (std::ranges::any_of(guests, [](const Player* each) { return isCalled(*each); })) return;
-  const bool isHelped = std::ranges::any_of(
-      guests, [](const Player* each) { return each->food == Player::Food::Serves && each->online(); });
-  const int64_t since = world.network.clock.milliseconds() - (isHelped ? kForHelper : 0);
-  const auto next = std::ranges::find_if(guests, [since](const Player* each) {
-    return each->food == Player::Food::Ordered && each->waitsForHelperSince <= since;
-  });
-  if (next == guests.end()) return;
-  Player& guest = **next;
-  guest.together = {.partner = sellerIn(place)};
-  guest.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Bring));
-  world.network.after(kLongest, [&world, id = guest.id] {
-    Player* const late = world.find(id);
-    if (late && late->food == Player::Food::Ordered)
-      isCalled(*late) ? cancel(world, *late) : callSeller(world, late->place);
-  });
-}
-
-static void waitForHelper(World& world, Player& guest) {
-  guest.waitsForHelperSince = world.network.clock.milliseconds();
-  world.network.after(kForHelper, [&world, place = guest.place] { callSeller(world, place); });
-}
-
-void orderFood(World& world, Player& player, int picture, int part) {
-  if (player.sitting.chair == -1 || player.food == Player::Food::Ordered) return;
-  player.food = Player::Food::Ordered;
-  player.together = {};  // the seller has brought the last one
+Text orderFood(World& world, Player& player, int picture, int part) {
+  const bool isInCafe = sellerIn(player.place) == kWaiter;
+  if (player.sitting.chair == -1) return isInCafe ? words::cardIsAtTheTables : words::haveASeatFirst;
+  if (waits(player)) return words::isOnItsWay;
+  const auto helps = [](const Player* each) { return each->meal.step == Meal::Helps && each->online(); };
+  const bool isHelped = std::ranges::any_of(world.at(player.place), helps);
+  player.meal = {Meal::Ordered, now(world) + (isHelped ? kForHelper : 0)};
   world.tellAll(player,
                 Reply(Cmd::ORDER_FOOD).b(foodKinds::Order).i(player.id).s(0).s(picture).s(part).s(kEating));
-  waitForHelper(world, player);
-  callSeller(world, player.place);
+  return {};
 }
 
 static void order(World& world, Player& player, int32_t) {
-  if (player.sitting.chair == -1) return say(player, words::haveASeatFirst);
-  if (player.food == Player::Food::Ordered) return say(player, words::iceCreamOnItsWay);
-  orderFood(world, player, kPicture, kIceCream);
+  if (const Text why = orderFood(world, player, kPicture, kIceCream); !why.empty()) say(player, why);
 }
 
-static void cancel(World& world, Player& player) {
-  if (player.food != Player::Food::Ordered) return;
-  player.food = Player::Food::None;
-  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(foodKinds::Deliver).b(1).i(0).i(player.id));
-  callSeller(world, player.place);
+static void cancel(World& world, Player& guest) {
+  if (!waits(guest)) return;
+  guest.meal = {};
+  comesNoMore(world, guest, Later::Dish);
+  world.tellAll(guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::Deliver).b(1).i(0).i(guest.id));
 }
 
-static void goBack(World& world, const Player& near) {
-  const auto who = std::ranges::find(world.residents, sellerIn(near.place), &Player::id);
-  if (who != world.residents.end())
-    world.tellAll(near, Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
+static void finishEating(World& world, Player& guest) {
+  if (guest.meal.step != Meal::Eats) return;
+  guest.meal = {};
+  world.tellAll(guest, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(guest.id));
 }
 
-static void finishEating(World& world, Player& player) {
-  if (player.food != Player::Food::Eats) return;
-  player.food = Player::Food::None;
-  world.tellAll(player, Reply(Cmd::ORDER_FOOD).b(foodKinds::End).i(player.id));
+static void lookAfter(World& world, Player& guest) {
+  const bool isOver = now(world) >= guest.meal.until, sits = guest.sitting.chair != -1;
+  if (!sits || (isOver && guest.meal.step == Meal::Called)) cancel(world, guest);
+  if (isOver) finishEating(world, guest);
 }
 
-static void eat(World& world, Player& player) {
-  player.food = Player::Food::Eats;
-  world.network.after(kEaten, [&world, id = player.id] {
-    if (Player* const guest = world.find(id)) finishEating(world, *guest);
-  });
+// --- Who brings it. Whom the seller serves next is looked at each second: so nobody waits for somebody who
+// has left or never answers.
+
+class Sellers {
+ public:
+  explicit Sellers(World& world) : world_(world) { look(); }
+
+  // A player taps the bubble of somebody who waits, or tells that the food has come.
+  void deliver(Player& player, Request& in);
+
+ private:
+  struct Seller {
+    Place place;
+    bool isOut = false;          // among the guests
+    int64_t handsOverUntil = 0;  // milliseconds
+  };
+
+  Seller& of(const Place& place);
+  void look();
+  void serve(Seller& seller);
+  void goBack(const Place& place);
+
+  World& world_;
+  std::vector<Seller> all_;  // of the places where somebody has ordered
+};
+
+Sellers::Seller& Sellers::of(const Place& place) {
+  const auto found = std::ranges::find(all_, place, &Seller::place);
+  return found == all_.end() ? all_.emplace_back(place) : *found;
 }
 
-// A player taps the bubble of somebody who waits, or tells that the food has come.
-static void deliver(World& world, Player& player, Request& in) {
-  constexpr int kBrings = 0;
+void Sellers::look() {
+  constexpr int kSecond = 1'000;
+  for (Player* each : world_.connected()) {
+    lookAfter(world_, *each);
+    if (each->meal.step == Meal::Ordered) of(each->place);
+  }
+  for (Seller& each : all_) serve(each);
+  world_.network.after(kSecond, [this] { look(); });
+}
+
+void Sellers::serve(Seller& seller) {
+  constexpr int kLongest = 20'000;
+  Player* next = nullptr;
+  for (Player* each : world_.at(seller.place)) {
+    if (each->meal.step == Meal::Called) return;
+    const bool waits = each->meal.step == Meal::Ordered && each->meal.until <= now(world_) && each->online();
+    if (waits && (!next || each->meal.until < next->meal.until)) next = each;
+  }
+  if (now(world_) < seller.handsOverUntil) return;
+  if (next) {
+    seller.isOut = true;
+    next->meal = {Meal::Called, now(world_) + kLongest};
+    next->send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Bring));
+  } else if (std::exchange(seller.isOut, false)) {
+    goBack(seller.place);
+  }
+}
+
+void Sellers::goBack(const Place& place) {
+  const auto who = std::ranges::find(world_.residents, sellerIn(place), &Player::id);
+  const Reply way = std::move(Reply(Cmd::MOVE_PARK).i(who->id).s3(who->position).b(0).s(who->angle));
+  for (const Player* each : world_.at(place)) each->send(way);
+}
+
+void Sellers::deliver(Player& player, Request& in) {
+  constexpr int kBrings = 0, kHandsOver = 3'000;
   const int32_t other = in.i("player");
   if (in.b("step") == kBrings) {
-    Player* const guest = world.find(other);
-    if (player.food != Player::Food::Serves || !guest || guest->food != Player::Food::Ordered) return;
+    Player* const guest = world_.find(other);
+    const bool isWaiting = guest && guest->place == player.place && guest->meal.step == Meal::Ordered;
+    if (player.meal.step != Meal::Helps || !isWaiting) return;
     player.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Deliver).b(0).i(player.id).i(other));
-    waitForHelper(world, *guest);  // he may still lose his way
-  } else if (player.food == Player::Food::Ordered) {
-    eat(world, player);
-    if (other == sellerIn(player.place))
-      world.network.after(3'000, [&world, id = player.id] {
-        const Player* const guest = world.find(id);
-        if (!guest) return;
-        goBack(world, *guest);
-        callSeller(world, guest->place);
-      });
+    // He may still lose his way. But nobody keeps others from it by saying so again and again.
+    if (!std::exchange(guest->meal.isHelped, true)) guest->meal.until = now(world_) + kForHelper;
+  } else if (waits(player)) {
+    hasCome(player, Later::Dish);
+    player.meal = {Meal::Eats, now(world_) + kEaten};
+    if (other == sellerIn(player.place)) of(player.place).handsOverUntil = now(world_) + kHandsOver;
   }
 }
 
 static void bring(World& world, Player& player, Request& in) {
   in.s3("place");
   const int angle = in.s("angle");
-  if (isCalled(player))
+  if (player.meal.step == Meal::Called)
     world.tellAll(
         player, Reply(Cmd::ORDER_FOOD).b(foodKinds::Brought).i(sellerIn(player.place)).i(player.id).s(angle));
 }
@@ -149,14 +180,15 @@ static void bring(World& world, Player& player, Request& in) {
 // --- Helpers
 
 static void help(World& world, Player& player, int32_t) {
-  if (player.food == Player::Food::Serves) {
+  if (player.meal.step == Meal::Helps) {
     constexpr int kRemove = 2;  // an empty bubble: the helper is free again
-    player.food = Player::Food::None;
+    player.meal = {};
     player.send(Reply(Cmd::SUB_MENU_CHAR).i(player.id).b(kRemove).b(0).s(0).z(true));
     return say(player, words::thanksForHelp);
   }
+  cancel(world, player);
   finishEating(world, player);
-  player.food = Player::Food::Serves;
+  player.meal = {Meal::Helps};
   player.send(Reply(Cmd::ORDER_FOOD).b(foodKinds::Serve).i(player.id));
   say(player, words::bringIceCream);
 }
@@ -165,10 +197,15 @@ static const MenuEntries entries{{MenuOf::Person, kIceCreamSeller, 5923, words::
                                  {MenuOf::Person, kIceCreamSeller, 5924, words::helpOut, help}};
 
 static const Feature food([](World& world) {
-  world.on(Cmd::ORDER_FOOD, {foodKinds::Deliver}, deliver);
+  const auto sellers = std::make_shared<Sellers>(world);
+  world.on(Cmd::ORDER_FOOD, {foodKinds::Deliver},
+           [sellers](Player& player, Request& in) { sellers->deliver(player, in); });
   world.on(Cmd::ORDER_FOOD, {foodKinds::Bring}, bring);
   world.on(Cmd::ORDER_FOOD, {foodKinds::End},
            [](World& world, Player& player, Request&) { cancel(world, player); });
+  world.whenLeaving.push_back([&world](Player& player) {
+    if (waits(player)) comesNoMore(world, player, Later::Dish);
+  });
 });
 
 }  // namespace server

@@ -1,4 +1,5 @@
 #pragma once
+#include "server/Text.h"
 
 namespace server {
 
@@ -6,7 +7,7 @@ class World;
 struct Player;
 
 constexpr int kIceCream = 522, kGlass = 523, kPlate = 524;  // parts, as they are held
-// Whoever sits waits until it is brought, and then holds it for a while.
-void orderFood(World& world, Player& player, int picture, int part);
+// Whoever sits waits until it is brought, and then holds it for a while. Else it answers why it can't be.
+Text orderFood(World& world, Player& player, int picture, int part);
 
 }  // namespace server

@@ -19,6 +19,7 @@
 #include "server/popups.h"
 #include "server/texts/money.h"
 #include "server/texts/pets.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -27,9 +28,8 @@ static constexpr int kRound = 120, kBetting = 80;  // seconds
 
 struct PetRaces {
   int64_t won = 0;
-  int32_t staked = 0;  // in the race that runs: given back if the server ends before it does
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PetRaces, won, staked)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PetRaces, won)
 static const Kept<PetRaces> races("petRaces");
 
 namespace {
@@ -47,9 +47,8 @@ class Race {
   void bet(Player& player, Request& in);
   void tellTop(Player& player);
   void welcome(Player& player) { player.send(announcement(player, kBrings)); }
-  void giveBack(Player& player);  // what was bet on a race that never ended
-  void start(int wanted = 0);     // who has to win; 0: the fastest
-  void payOut();                  // once
+  void start(int wanted = 0);  // who has to win; 0: the fastest
+  void payOut();               // once
 
  private:
   enum State { kOpens, kTellsTime, kBrings = 4 };
@@ -217,15 +216,14 @@ void Race::start(int wanted) {
 
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
-    if (player && total(bets) > player->coins) {
-      bets = {};
-      player->send(noBets());
-      tellAside(*player, words::betsAreOff);
-    }
     if (!player || total(bets) == 0) continue;
-    const auto staked = int32_t(total(bets));
-    pay(world_, *player, {Money::Coins, staked}, {.isSeenAlready = true});
-    races(*player).staked = staked;
+    const Price staked{Money::Coins, int32_t(total(bets))};
+    const Text why = tryTrade(world_, *player, {.price = staked, .isSeenAlready = true, .later = Later::Bet},
+                              [] { return given; });
+    if (why.empty()) continue;
+    bets = {};
+    player->send(noBets());
+    tellAside(*player, words::betsAreOff);
   }
   for (Player* each : watching()) {
     const Bets bets = bets_.contains(each->id) ? bets_.at(each->id) : Bets{};
@@ -248,19 +246,20 @@ void Race::payOut() {
   for (auto& [id, bets] : bets_) {
     Player* const player = world_.find(id);
     const int32_t won = wonBy(bets), received = won - won / kFee;
-    if (!player || !earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = true})) continue;
-    races(*player).staked = 0;
+    if (!player || total(bets) == 0) continue;
+    const bool isWatching = player->place.room == maps::kPetArena;  // and sees all this
+    if (!earn(world_, *player, {Money::Coins, received}, {.isSeenAlready = isWatching})) {
+      comesNoMore(world_, *player, Later::Bet);
+      continue;
+    }
+    hasCome(*player, Later::Bet);
     if (received > 0) races(*player).won += received;
+    const Text winner = Text::plain(std::string(racers_[winner_].name));
+    if (!isWatching)
+      tellAside(*player,
+                received > 0 ? words::betIsWon(winner, amountInFull(received)) : words::betIsLost(winner));
   }
   bets_.clear();
-}
-
-void Race::giveBack(Player& player) {
-  if (bets_.contains(player.id) || races(std::as_const(player)).staked == 0) return;
-  const int32_t coins = races(player).staked;
-  if (!earn(world_, player, {Money::Coins, coins})) return;
-  races(player).staked = 0;
-  tellAside(player, words::betIsBack(coins));
 }
 
 void Race::tellTop(Player& player) {
@@ -293,7 +292,6 @@ const Feature feature([](World& world) {
   const auto race = std::make_shared<Race>(world);
   world.menus.push_back({MenuOf::Person, kBookmaker, 5960, words::bet,
                          [race](World&, Player& player, int32_t) { race->tell(player); }});
-  world.whenBeginning.push_back([race](Player& player) { race->giveBack(player); });
   world.whenJoining.push_back([race](Player& player) {
     if (player.place.room == maps::kPetArena) race->welcome(player);
   });

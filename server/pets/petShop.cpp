@@ -9,11 +9,11 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/money.h"
 #include "server/pets/pets.h"
 #include "server/popups.h"
 #include "server/texts/pets.h"
 #include "server/texts/shop.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -28,14 +28,17 @@ static void buyPet(World& world, Player& player, Request& in, const PetTable::Fi
   const int kind = in.s("kind");
   in.s("count");
   const auto info = std::ranges::find(table.pets, kind, &PetInfo::IDInfo);
-  if (!isSold(player, table.pets, info) || !pay(world, player, info->cost())) return;
-  const int before = pets(player).main, id = givePet(player, kind, info->name).id;
-  takeOut(player, id);
-  Reply reply(Cmd::PET);
-  reply.b(petKinds::Replaced).i(player.id);
-  writePet(reply, *pets(player).find(id));
-  world.tellAll(player, reply.s(before));
-  player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(world.named(info->name))));
+  if (!isSold(player, table.pets, info)) return;
+  trade(world, player, {info->cost()}, [&] {
+    const int before = pets(player).main, id = givePet(player, kind, info->name).id;
+    takeOut(player, id);
+    Reply reply(Cmd::PET);
+    reply.b(petKinds::Replaced).i(player.id);
+    writePet(reply, *pets(player).find(id));
+    world.tellAll(player, reply.s(before));
+    player.send(Reply(Cmd::SERVER_POPUP).t(words::comesAlong(world.named(info->name))));
+    return given;
+  });
 }
 
 static void buyThing(World& world, Player& player, Request& in, const PetTable::File& table) {
@@ -47,14 +50,16 @@ static void buyThing(World& world, Player& player, Request& in, const PetTable::
   constexpr int kMost = 32'767;
   if (thing != own.end() && thing->count + count > kMost)
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::cannotCarryMore));
-  if (!pay(world, player, info->cost(), {.times = count})) return;
-  if (thing == own.end()) {
-    const int id = own.empty() ? 1 : std::ranges::max(own, {}, &Pets::Food::id).id + 1;
-    thing = own.insert(own.end(), {id, kind, 0});
-  }
-  thing->count += count;
-  player.send(Reply(Cmd::PET).b(petKinds::Food).s(thing->id).s(kind).s(thing->count).u());
-  say(player, words::itIsYours(world.named(info->name)));
+  trade(world, player, {.price = info->cost(), .times = count}, [&] {
+    if (thing == own.end()) {
+      const int id = own.empty() ? 1 : std::ranges::max(own, {}, &Pets::Food::id).id + 1;
+      thing = own.insert(own.end(), {id, kind, 0});
+    }
+    thing->count += count;
+    player.send(Reply(Cmd::PET).b(petKinds::Food).s(thing->id).s(kind).s(thing->count).u());
+    say(player, words::itIsYours(world.named(info->name)));
+    return given;
+  });
 }
 
 static const Feature petShop([](World& world) {

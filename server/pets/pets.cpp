@@ -11,10 +11,10 @@
 #include "content/Built.h"
 #include "server/Feature.h"
 #include "server/World.h"
-#include "server/money.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/pets.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -214,18 +214,20 @@ static void act(World& world, Player& player, Request& in, const PetTable::File&
   const bool isTogether = info->type == kWithPet || info->type == kWithBaby;
   const int own = info->type == kWithBaby ? pets(player).mainBaby : pets(player).main;
   if (isTogether && (owner == player.id || own == 0)) return;
-  if (info->typeMoney != 0 && !pay(world, player, Price::fromOne(info->typeMoney, info->Price))) return;
-  pet->busy = {player.id, isTogether ? own : kPerson, info->isLoop};
-  ++pet->played;
-  world.tellAll(player, Reply(Cmd::PET)
-                            .b(petKinds::HasActed)
-                            .i(owner)
-                            .s(id)
-                            .s(action)
-                            .s(angle)
-                            .s3(position)
-                            .i(player.id)
-                            .s(own));
+  trade(world, player, {Price::fromOne(info->typeMoney, info->Price)}, [&] {
+    pet->busy = {player.id, isTogether ? own : kPerson, info->isLoop};
+    ++pet->played;
+    world.tellAll(player, Reply(Cmd::PET)
+                              .b(petKinds::HasActed)
+                              .i(owner)
+                              .s(id)
+                              .s(action)
+                              .s(angle)
+                              .s3(position)
+                              .i(player.id)
+                              .s(own));
+    return given;
+  });
 }
 
 static bool isBusyWith(const OwnPet* pet, int32_t partner, int partnerPet) {

@@ -8,12 +8,12 @@
 #include "server/characters/Wardrobe.h"
 #include "server/chat/letters.h"
 #include "server/goods.h"
-#include "server/money.h"
 #include "server/popups.h"
 #include "server/social/privacy.h"
 #include "server/texts/inventory.h"
 #include "server/texts/shop.h"
 #include "server/texts/social.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -60,15 +60,19 @@ class ClothesShop {
       if (refusesToHear(*receiver, player)) return refuse(player, words::wantsNoPresents(receiver->name));
       if (ownsForEver(world_, *receiver, id)) return refuse(player, words::hasThisAlready(receiver->name));
       const Price price = Price::fromZero(part->moneytype != 0, amount);
-      if (!pay(world_, player, price, {.isPresent = true, .isSeenAlready = true})) return;
-      server::give(world_, *receiver, id, rent.days);
-      Reply reply(Cmd::GIFT_CLOTH);
-      reply.i(player.id).u(player.name).i(receiver->id).u(receiver->name);
-      writePaid(reply, price);
-      reply.b(1).s(part->ID).s(rent.days);
-      player.send(reply);
-      receiver->send(reply);
-      writeUnlessTold(world_, player, *receiver, words::presentWhileAway);
+      const Cost cost{.price = price, .isPresent = true, .isSeenAlready = true};
+      const bool isGiven = trade(world_, player, cost, [&] {
+        server::give(world_, *receiver, id, rent.days);
+        Reply reply(Cmd::GIFT_CLOTH);
+        reply.i(player.id).u(player.name).i(receiver->id).u(receiver->name);
+        writePaid(reply, price);
+        reply.b(1).s(part->ID).s(rent.days);
+        player.send(reply);
+        receiver->send(reply);
+        writeUnlessTold(world_, player, *receiver, words::presentWhileAway);
+        return given;
+      });
+      if (!isGiven) return;
     }
   }
 
@@ -84,15 +88,17 @@ class ClothesShop {
     if (item != -1 && !(hasVoucher && goodsOf(world_, player).count(Good::Item, item) > 0))
       return refuse(player, words::noSuchVoucher);
     if (hasVoucher) amount -= std::max(int32_t(int64_t(amount) * voucher->percent / 100), 1);
-    const Price price = Price::fromZero(part->moneytype != 0, amount);
-    if (!pay(world_, player, price, {.isSeenAlready = true})) return;
-    if (hasVoucher) goodsOf(world_, player).take(Good::Item, item);
-    server::give(world_, player, id, rent.days);
-    // What was bought is put on at once.
-    std::vector<int16_t> parts = player.parts;
-    parts.push_back(part->ID);
-    wear(world_, player, parts);
-    tell(player, price, id, rent.days);
+    Cost cost{.price = Price::fromZero(part->moneytype != 0, amount), .isSeenAlready = true};
+    if (hasVoucher) cost.things = {{Good::Item, item, 1}};
+    trade(world_, player, cost, [&] {
+      server::give(world_, player, id, rent.days);
+      // What was bought is put on at once.
+      std::vector<int16_t> parts = player.parts;
+      parts.push_back(part->ID);
+      wear(world_, player, parts);
+      tell(player, cost.price, id, rent.days);
+      return given;
+    });
   }
 
  private:

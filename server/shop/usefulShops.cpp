@@ -14,13 +14,13 @@
 #include "server/Kept.h"
 #include "server/World.h"
 #include "server/goods.h"
-#include "server/money.h"
 #include "server/people/food.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
 #include "server/shop/party.h"
 #include "server/social/deeds.h"
 #include "server/texts/shop.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -53,10 +53,12 @@ static void open(Player& player, Request& in) {
 }
 
 // In the inventory it has the same name.
-static void keep(World& world, Player& player, const ShopItemInfo& bought) {
+static Text keep(World& world, Player& player, const ShopItemInfo& bought) {
   const auto table = readTable<ItemTable::File>(world.content.table(TableId::Items));
   const auto item = std::ranges::find(table.items, bought.name, &ItemInventory::name);
-  if (item != table.items.end()) goodsOf(world, player).give(Good::Item, item->IDInfo, bought.countItem);
+  if (item == table.items.end()) return words::notForSale;
+  goodsOf(world, player).give(Good::Item, item->IDInfo, bought.countItem);
+  return given;
 }
 
 static int inHand(int dish) {
@@ -73,14 +75,16 @@ static void buy(World& world, Player& player, Request& in, const ShopTable::File
     const int shop = tab.info.IDshop;
     const bool isOpen = shop == named || std::ranges::count(openTabs(player), shop) > 0;
     if (!isOpen || item == tab.items.end()) continue;
-    if (!pay(world, player, item->cost())) return;
     const bool isKept = shop == kHandyThings || shop == kForCrafts;  // food is eaten at the table
+    const Cost cost{.price = item->cost(), .later = isKept ? Later::Nothing : Later::Dish};
+    const bool isGiven = trade(world, player, cost, [&] {
+      return isKept ? keep(world, player, *item) : orderFood(world, player, item->IDimage, inHand(id));
+    });
+    if (!isGiven) return;
+    if (!isKept) ++deeds(player).orders;
     const auto& thanks = isKept ? words::itIsYours : words::enjoyIt;
-    isKept ? keep(world, player, *item) : void(++deeds(player).orders);
-    player.send(
+    return player.send(
         Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Buy).b(0).s(0).u().t(thanks(world.named(item->name))));
-    if (!isKept) orderFood(world, player, item->IDimage, inHand(id));
-    return;
   }
   refuse(player, words::notForSale);
 }
@@ -120,16 +124,14 @@ static void buyTogether(World& world, Player& player, Request& in, const SuportS
   }
   in.touch();
   if (coins + gems == 0) return refuse(player, words::confettiComesWithMore);
-  const Price inCoins{Money::Coins, 1}, inGems{Money::Gems, 1};
-  const Purse purse{player.coins, player.gems, player.lockedGems};
-  if (!inCoins.canPay(purse, coins) || !inGems.canPay(purse, gems))
-    return refuse(player, words::notEnoughForAll);
-  pay(world, player, inCoins, {.times = coins});
-  pay(world, player, inGems, {.times = gems});
-  setUp(world, player, models);
-  constexpr int kPaid = 1;
-  player.send(Reply(in.command).b(kPaid).b(shop));
-  say(player, words::partyStandsAround);
+  const Cost cost{.price = {Money::Coins, 1}, .times = coins, .more = {Money::Gems, int32_t(gems)}};
+  trade(world, player, cost, [&] {
+    setUp(world, player, models);
+    constexpr int kPaid = 1;
+    player.send(Reply(in.command).b(kPaid).b(shop));
+    say(player, words::partyStandsAround);
+    return given;
+  });
 }
 
 // --- Who opens them

@@ -13,7 +13,6 @@
 #include "server/World.h"
 #include "server/chat/chat.h"
 #include "server/chat/letters.h"
-#include "server/money.h"
 #include "server/names.h"
 #include "server/people/inhabitants.h"
 #include "server/popups.h"
@@ -22,6 +21,7 @@
 #include "server/texts/clans.h"
 #include "server/texts/login.h"
 #include "server/texts/popups.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -146,16 +146,18 @@ static void found(World& world, Player& player, Request& in) {
   const bool agrees = in.b("step") == 1;
   if (clanOf(world, player)) return tell(player, words::alreadyInClan);
   if (!agrees) return player.send(answer(clanKinds::Found).b(0).t(words::foundClan));
-  if (!pay(world, player, kPrice)) return;
-  int last = 0;
-  for (auto& [id, each] : world.players()) last = std::max(last, founded(each).id);
-  const int id = last + 1;
-  std::string name = words::clanOf(player.name).in(player.peer->language);
-  if (isClanCalled(world, name)) name += " " + std::to_string(id);
-  const int badge = freeBadge(world, id);
-  founded(player) = {id, std::move(name), "", badge};
-  setMembership(world, player, {id, badge, Membership::kOwner});
-  sendBadge(player);
+  trade(world, player, {kPrice}, [&] {
+    int last = 0;
+    for (auto& [id, each] : world.players()) last = std::max(last, founded(each).id);
+    const int id = last + 1;
+    std::string name = words::clanOf(player.name).in(player.peer->language);
+    if (isClanCalled(world, name)) name += " " + std::to_string(id);
+    const int badge = freeBadge(world, id);
+    founded(player) = {id, std::move(name), "", badge};
+    setMembership(world, player, {id, badge, Membership::kOwner});
+    sendBadge(player);
+    return given;
+  });
 }
 
 // Whoever is away finds a letter.
@@ -238,19 +240,21 @@ static void dissolve(World& world, Player& player, Request& in) {
 
 // --- What members do
 
-static void give(World& world, Player& player, Request& in) {
+static void giveToClan(World& world, Player& player, Request& in) {
   const int32_t coins = in.i("coins"), gems = in.i("gems");
   Player* const owner = ownerOf(world, memberships(player).clan);
   if (!owner || coins < 0 || gems < 0 || (coins == 0 && gems == 0)) return;
   if (coins > player.coins || gems > player.gems) return tell(player, words::notThatMuch);
-  pay(world, player, {Money::Coins, coins});
-  pay(world, player, {Money::Gems, gems}, {.isPresent = true});
-  Clan& clan = founded(*owner);
-  Membership& member = memberships(player);
-  clan.coins += coins, member.coins += coins;
-  clan.gems += gems, member.gems += gems;
-  player.send(answer(clanKinds::Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
-  tellMembers(world, clan.id, &player);
+  const Cost cost{.price = {Money::Coins, coins}, .more = {Money::Gems, gems}, .isPresent = true};
+  trade(world, player, cost, [&] {
+    Clan& clan = founded(*owner);
+    Membership& member = memberships(player);
+    clan.coins += coins, member.coins += coins;
+    clan.gems += gems, member.gems += gems;
+    player.send(answer(clanKinds::Give).i(0).i(coins).i(gems).t(words::thanksFromClan(clan.name)));
+    tellMembers(world, clan.id, &player);
+    return given;
+  });
 }
 
 void sayToClan(World& world, const Player& speaker, const std::string& text, int kind) {
@@ -315,7 +319,7 @@ static const Feature clans([](World& world) {
            [](World& world, Player& player, Request& in) { sendDetails(world, player, in.s("clan")); });
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Ranking}, sendRanking);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Manage}, [](Player& player, Request&) { manage(player); });
-  world.on(Cmd::REQUEST_CLAN, {clanKinds::Give}, give);
+  world.on(Cmd::REQUEST_CLAN, {clanKinds::Give}, giveToClan);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Join}, enter);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Dissolve}, dissolve);

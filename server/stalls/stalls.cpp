@@ -22,6 +22,7 @@
 #include "server/popups.h"
 #include "server/texts/inventory.h"
 #include "server/texts/stalls.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -32,15 +33,16 @@ static constexpr int32_t kLeast = 10, kMost = 100'000, kUsual = 200;
 struct Slot {
   int slot = 0, kind = 0, id = 0;
   int32_t count = 0, price = 0;
+  int32_t fee = 0;  // that was paid before the stall has opened
 };
 struct Stall {
   std::vector<Slot> slots = {};
   std::string slogan = {};  // empty: the usual one
-  bool isOpen = false;
-  int lastSlot = 0;  // no number comes twice, so that nobody gets something else for another price
+  int lastSlot = 0;         // no number comes twice, so that nobody gets something else for another price
+  bool isOpen = false;      // not kept: it opens again when its owner has come back
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Slot, slot, kind, id, count, price)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, isOpen, lastSlot)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Slot, slot, kind, id, count, price, fee)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Stall, slots, slogan, lastSlot)
 static const Kept<Stall> stall("stall");
 
 static Reply about(int kind) { return std::move(Reply(Cmd::SHOP_TRADE).b(kind)); }
@@ -102,26 +104,33 @@ static void show(const Player& viewer, const Player& seller) {
 }
 
 static void offer(World& world, Player& player, Request& in) {
-  Slot slot{0, in.b("kind"), in.s("thing"), in.i("count"), in.i("price")};
+  Slot slot{0, in.b("kind"), in.s("thing"), in.i("count"), in.i("price"), 0};
   if (slot.count < 1 || slot.count > countLeft(world, player, slot.kind, slot.id) || slot.price < kLeast ||
       slot.price > kMost)
     return refuse(player, words::cannotBeSold);
   const float total = float(int64_t(slot.price) * slot.count);
   const int32_t fee = std::max(int32_t(float(kFeeRate) / 100'000 * total), 1);
-  if (!pay(world, player, {Money::Coins, fee}, {.isSeenAlready = true})) return;
-  constexpr int kMostSlots = 32'767;
-  Stall& own = stall(player);
-  slot.slot = own.lastSlot = own.lastSlot % kMostSlots + 1;
-  own.slots.push_back(slot);
-  player.send(
-      about(stallKinds::Offer).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
+  trade(world, player, {.price = {Money::Coins, fee}, .isSeenAlready = true}, [&] {
+    constexpr int kMostSlots = 32'767;
+    Stall& own = stall(player);
+    slot.slot = own.lastSlot = own.lastSlot % kMostSlots + 1;
+    if (!own.isOpen) slot.fee = fee;
+    own.slots.push_back(slot);
+    player.send(
+        about(stallKinds::Offer).b(slot.kind).s(slot.id).i(slot.count).i(slot.price).s(slot.slot).i(fee));
+    return given;
+  });
 }
 
-static void takeBack(Player& player, Request& in) {
-  const int slot = in.s("slot");
+// What was never offered to anybody has cost nothing.
+static void takeBack(World& world, Player& player, Request& in) {
+  const int wanted = in.s("slot");
   in.s("thing"), in.b("kind");
-  if (std::erase_if(stall(player).slots, [=](const Slot& each) { return each.slot == slot; }) == 0) return;
-  player.send(about(stallKinds::TakeBack).s(slot));
+  auto& slots = stall(player).slots;
+  const auto slot = std::ranges::find(slots, wanted, &Slot::slot);
+  if (slot == slots.end() || !earn(world, player, {Money::Coins, slot->fee})) return;
+  slots.erase(slot);
+  player.send(about(stallKinds::TakeBack).s(wanted));
 }
 
 // --- Opening and closing
@@ -130,21 +139,23 @@ static Reply closed(const Player& player, const Text& text) {
   return std::move(about(stallKinds::OpenOrClose).i(player.id).z(false).t(text));
 }
 
-// Also by leaving. Whoever looks at it reads why it has gone.
+// Whoever looks at it reads why it has gone. When its owner had to leave, all still lies there.
 static void close(World& world, Player& player) {
-  Stall& own = stall(player);
-  if (own.isOpen) world.tellOthers(player, closed(player, words::thisStallIsClosed));
-  own = {.lastSlot = own.lastSlot};
+  if (!stall(std::as_const(player)).isOpen) return;
+  stall(player).isOpen = false;
+  world.tellOthers(player, closed(player, words::thisStallIsClosed));
 }
 
 static void openOrClose(World& world, Player& player) {
   Stall& own = stall(player);
   if (own.isOpen) {
     close(world, player);
+    own = {.lastSlot = own.lastSlot};
     return player.send(closed(player, words::stallIsClosed));
   }
   if (own.slots.empty()) return refuse(player, words::nothingOnStallYet);
   own.isOpen = true;
+  for (Slot& each : own.slots) each.fee = 0;
   Reply reply = about(stallKinds::OpenOrClose);
   reply.i(player.id).z(true).t(sloganOf(own));
   world.tellOthers(player, Reply(reply).u());
@@ -197,11 +208,16 @@ static void buy(World& world, Player& player, Request& in) {
     tellAside(*seller, words::cannotSellThat(player.name));
     return refuse(player, words::sellerHasNoRoom(seller->name));
   }
-  if (!pay(world, player, {Money::Coins, sold.price}, {.times = sold.count})) return;
-  slots.erase(slot);
-  goodsOf(world, *seller).take(good, sold.id, sold.count);
-  goodsOf(world, player).give(good, sold.id, sold.count);
-  earn(world, *seller, {Money::Coins, int32_t(total)});
+  const Cost cost{.price = {Money::Coins, sold.price}, .times = sold.count};
+  const bool isSold = trade(world, player, cost, [&] {
+    return tryTrade(world, *seller, {.things = {{good, sold.id, sold.count}}}, [&] {
+      slots.erase(slot);
+      goodsOf(world, player).give(good, sold.id, sold.count);
+      earn(world, *seller, {Money::Coins, int32_t(total)});
+      return given;
+    });
+  });
+  if (!isSold) return;
   const auto tell = [&](const Player& whom, const Text& text) {
     whom.send(about(stallKinds::Buy).i(player.id).s(sold.id).b(sold.kind).i(sold.count).t(text).s(sold.slot));
   };

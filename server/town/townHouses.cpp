@@ -13,8 +13,8 @@
 #include "server/Feature.h"
 #include "server/Kept.h"
 #include "server/World.h"
-#include "server/money.h"
 #include "server/texts/town.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -117,7 +117,10 @@ void visit(World& world, Agent& agent, Player& player, Request& in) {
   if (!chosen)
     return player.send(Reply(Cmd::SHOP_SUPITEM).b(usefulKinds::Open).b(0).b(1).b(kShop).b(1).b(kTab));
   const ShopItemInfo& house = *chosen.mapped();
-  if (pay(world, player, house.cost())) player.send(give(world, player, {site, house.countItem}));
+  trade(world, player, {house.cost()}, [&] {
+    player.send(give(world, player, {site, house.countItem}));
+    return given;
+  });
 }
 
 const Feature townHouses([](World& world) {

@@ -15,12 +15,12 @@
 #include "server/World.h"
 #include "server/characters/Wardrobe.h"
 #include "server/goods.h"
-#include "server/money.h"
 #include "server/people/residents.h"
 #include "server/records.h"
 #include "server/texts/inventory.h"
 #include "server/texts/jobs.h"
 #include "server/texts/shop.h"
+#include "server/trade.h"
 
 namespace server {
 
@@ -64,21 +64,23 @@ class Smithy {
       const materialUpdateInfo* const extra = find(each.idMaterial);
       return extra && extra->isExtra() && kinds.insert(extra->type).second;
     });
-    const int extras = int(spent.size());
     const auto formula = std::ranges::find(formulas, id, made);
     if (formula == formulas.end()) return tell(player, kind, kLast, words::cannotBeMade, {});
     if (kind == kUpgradeClothes && ownsForEver(world_, player, id))
       return tell(player, kind, kLast, words::yoursAlready, {});
+    if (!helps) return tell(player, kind, kLast, words::ingredientsMissing, {});
+    const int chance = luck >= 0 ? luck : helpedBy(spent, formula->perSuccess);
     spent.insert(spent.end(), formula->materials.begin(), formula->materials.end());
     const Price price = priceOf(formula->priceXu, formula->priceGem, money);
-    if (price.amount < 0 || !helps || !hasAll(player, spent) ||
-        !price.canPay({player.coins, player.gems, player.lockedGems}))
+    if (price.amount < 0 || !hasAll(player, spent))
       return tell(player, kind, kLast, words::ingredientsMissing, {});
-    pay(world_, player, price);
-    const int chance = luck >= 0 ? luck : formula->perSuccess + extras * 10;
     const bool isSuccess = world_.network.clock.random(0, 100) < chance;
-    if (isSuccess) goodsOf(world_, player).give(kind == kUpgradeRock ? Good::Rock : Good::Part, id);
-    take(player, spent, isSuccess ? id : 0);
+    const Text why = tryTrade(world_, player, {.price = price, .things = goodsOfAll(spent, isSuccess)}, [&] {
+      if (isSuccess) goodsOf(world_, player).give(kind == kUpgradeRock ? Good::Rock : Good::Part, id);
+      if (isSuccess && kind == kUpgradeClothes) takeOver(player, spent, id);
+      return given;
+    });
+    if (!why.empty()) return tell(player, kind, kLast, why, {});
     tell(player, kind, isSuccess ? kSuccess : kFailure, isSuccess ? words::itWorked : words::notThisTime,
          spent);
   }
@@ -94,9 +96,12 @@ class Smithy {
     const materialUpdateInfo* const rock = find(id);
     const Price price = rock ? priceOf(rock->priceXu, rock->priceGem, money) : Price();
     if (price.total() <= 0 || count < 1) return player.send(outcome(kBuyRock, kFailure, words::notForSale));
-    if (!pay(world_, player, price, {.times = count})) return;
-    goodsOf(world_, player).give(Good::Rock, id, count);
-    player.send(outcome(kBuyRock, kSuccess, words::itIsYours(world_.named(rock->name))).s(id).b(0).s(count));
+    trade(world_, player, {.price = price, .times = count}, [&] {
+      goodsOf(world_, player).give(Good::Rock, id, count);
+      const Text text = words::itIsYours(world_.named(rock->name));
+      player.send(outcome(kBuyRock, kSuccess, text).s(id).b(0).s(count));
+      return given;
+    });
   }
 
   // --- Rocks in clothes
@@ -116,23 +121,23 @@ class Smithy {
 
   void inlay(Player& player, Request& in) {
     const int part = in.s("part"), id = in.s("rock"), money = in.b("money");
-    Goods& goods = goodsOf(world_, player);
-    Goods::Owned* const owned = goods.find(Good::Part, part);
+    Goods::Owned* const owned = goodsOf(world_, player).find(Good::Part, part);
     const materialUpdateInfo* const rock = find(id);
     const bool fits = owned && rock && rock->isRock() && canBeInlaid(*owned);
     const Price price = fits ? priceOf(rock->priceXuGhep, rock->priceGemGhep, money) : Price();
-    const bool canPay = price.canPay({player.coins, player.gems, player.lockedGems});
-    if (price.amount <= 0 || !canPay || goods.count(Good::Rock, id) == 0)
-      return player.send(outcome(kInlay, kFailure, words::stoneCannotBeSet).s(0).b(0).s(-1).s(part));
-    pay(world_, player, price);
-    owned->rocks.push_back(id);
-    goods.take(Good::Rock, id);
-    Reply reply = outcome(kInlay, kSuccess, words::itSparkles);
-    reply.s(0).b(0).s(id).s(part);
-    const bool isWorn = std::ranges::count(player.parts, part) > 0;
-    if (isWorn) writeMarks(reply, player, part);
-    player.send(reply);
-    if (isWorn) tellClothes(world_, player);
+    const Text why =
+        tryTrade(world_, player, {.price = price, .things = {{Good::Rock, id, 1}}}, [&]() -> Text {
+          if (price.amount <= 0) return words::stoneCannotBeSet;
+          owned->rocks.push_back(id);
+          Reply reply = outcome(kInlay, kSuccess, words::itSparkles);
+          reply.s(0).b(0).s(id).s(part);
+          const bool isWorn = std::ranges::count(player.parts, part) > 0;
+          if (isWorn) writeMarks(reply, player, part);
+          player.send(reply);
+          if (isWorn) tellClothes(world_, player);
+          return given;
+        });
+    if (!why.empty()) player.send(outcome(kInlay, kFailure, why).s(0).b(0).s(-1).s(part));
   }
 
  private:
@@ -160,20 +165,42 @@ class Smithy {
     });
   }
 
-  // Clothes are lost only when they have become something else, which is then worn in their place, with the
-  // rocks that were in them.
-  void take(Player& player, const std::vector<FormulaMaterial>& materials, int made) {
+  // The chance with those who help. Where the others make it certain already, one isn't used up.
+  int helpedBy(std::vector<FormulaMaterial>& helpers, int chance) const {
+    constexpr int8_t kByALot = 11;
+    constexpr int kCertain = 100;
+    const auto help = [this](const FormulaMaterial& each) {
+      return find(each.idMaterial)->type == kByALot ? 20 : 10;
+    };
+    for (const FormulaMaterial& each : helpers) chance += help(each);
+    for (size_t i = helpers.size(); i-- > 0;) {
+      if (chance - help(helpers[i]) < kCertain) continue;
+      chance -= help(helpers[i]);
+      helpers.erase(helpers.begin() + long(i));
+    }
+    return chance;
+  }
+
+  // Clothes are lost only when they have become something else.
+  std::vector<Goods::Owned> goodsOfAll(const std::vector<FormulaMaterial>& materials, bool isSuccess) const {
+    std::vector<Goods::Owned> all;
+    for (const FormulaMaterial& each : materials)
+      if (const auto [kind, id] = goodOf(each.idMaterial); kind != Good::Part || isSuccess)
+        all.push_back({kind, id, each.number});
+    return all;
+  }
+
+  // It is worn in their place, with the rocks that were in them.
+  void takeOver(Player& player, const std::vector<FormulaMaterial>& materials, int made) {
     for (const FormulaMaterial& each : materials) {
       const auto [kind, id] = goodOf(each.idMaterial);
-      if (kind == Good::Part && made == 0) continue;
+      if (kind != Good::Part) continue;
       Goods& goods = goodsOf(world_, player);
-      if (kind == Good::Part)
-        for (const int rock : std::exchange(goods.find(kind, id)->rocks, {})) {
-          auto& rocks = goods.find(kind, made)->rocks;
-          rocks.size() < kMostRocks ? rocks.push_back(rock) : goods.give(Good::Rock, rock);
-        }
-      goods.take(kind, id, each.number);
-      if (kind != Good::Part || std::ranges::count(player.parts, id) == 0) continue;
+      for (const int rock : std::exchange(goods.find(kind, id)->rocks, {})) {
+        auto& rocks = goods.find(kind, made)->rocks;
+        rocks.size() < kMostRocks ? rocks.push_back(rock) : goods.give(Good::Rock, rock);
+      }
+      if (std::ranges::count(player.parts, id) == 0) continue;
       std::ranges::replace(player.parts, int16_t(id), int16_t(made));
       world_.changed(player);
       tellClothes(world_, player);

@@ -58,13 +58,17 @@ const server::Feature goods([](server::World& world) {
     return std::to_string(coins) + " " + std::to_string(stones) + " " + std::to_string(flowers) + " " +
            std::to_string(least);
   });
+  world.console("stonesOf", "NAME ID", [&world](engine::Arguments& in) {
+    server::Player& player = *world.findByName(in.word());
+    return std::to_string(goodsOf(world, player).count(Good::Rock, int(in.number())));
+  });
   // For ever, or for so many seconds from now on; 0: not any more.
   world.console("set", "NAME PART ever|SECONDS [worn] [rock]", [&world](engine::Arguments& in) {
     server::Player& player = *world.findByName(in.word());
     const int part = int(in.number());
     const std::string time = in.word();
     Goods& all = goodsOf(world, player);
-    all.take(Good::Part, part, all.count(Good::Part, part));
+    std::erase_if(all.all, [=](const auto& each) { return each.kind == Good::Part && each.id == part; });
     if (time == "ever") all.give(Good::Part, part);
     if (time != "ever" && time != "0") all.lend(part, world.network.clock.wallSeconds(), std::stoll(time));
     while (!in.empty())
@@ -222,7 +226,6 @@ TEST_F(Owning, tradeMakesNothingOutOfNothing) {
     return all;
   };
   const auto before = wealth();
-  int64_t coins = before[0];
   for (int round = 0; round < 200; ++round) {
     for (int i = 0; i < 10; ++i) {
       const bool isHoa = random() % 2 == 0;
@@ -230,7 +233,7 @@ TEST_F(Owning, tradeMakesNothingOutOfNothing) {
       hear(isHoa ? hoa : lan);
     }
     const auto now = wealth();
-    EXPECT_LE(now[0], std::exchange(coins, now[0])) << "only the fees of stalls are paid to nobody";
+    EXPECT_LE(now[0], before[0]) << "only the fees of stalls are paid to nobody";
     EXPECT_EQ(now[1], before[1]);
     EXPECT_EQ(now[2], before[2]);
     EXPECT_EQ(now[3], 0);
@@ -251,6 +254,58 @@ TEST_F(Owning, whatIsWornAgainIsNotSoldFromTheStall) {
   finish(lan);
   EXPECT_EQ(owned("Lan", kCherryWaves), "none");
   EXPECT_EQ(owned("Hoa", kCherryWaves), "1, worn");
+}
+
+TEST_F(Owning, whatWasUsedUpIsNotSoldFromTheStall) {
+  constexpr int kBagsOfCoins = 7, kAll = 3, kOwnItems = 1000;
+  StallItem item;
+  item.typeItem = 1, item.idItem = kBagsOfCoins, item.numberItem = kAll, item.normalPrice = 10;
+  hoa.global.sendShopTrade(3, item, 0);
+  hoa.global.activeShopTrade();
+  hoa.park.useItemInventory(kOwnItems + kBagsOfCoins, kAll);
+  finish(hoa);
+  const std::string before = server.command("purse Lan");
+  item.indexItemStore = 1;
+  lan.global.sendShopTrade(6, item, hoa.id);
+  finish(lan);
+  EXPECT_EQ(server.command("purse Lan"), before);
+}
+
+TEST_F(Owning, aStallCostsNothingBeforeItHasOpened) {
+  constexpr int kOffer = 3, kTakeBack = 4, kStreet = 11;
+  StallItem stones;
+  stones.typeItem = 2, stones.idItem = kLittleStar, stones.numberItem = 10, stones.normalPrice = 200;
+  const auto offer = [&] {
+    hoa.global.sendShopTrade(kOffer, stones, 0);
+    hoa.wait(Cmd::SHOP_TRADE);
+    hoa.join(kStreet);  // without opening it
+    EXPECT_EQ(server.command("purse Hoa"), "49900");
+  };
+  offer();
+  stones.indexItemStore = 1;
+  hoa.global.sendShopTrade(kTakeBack, stones, 0);
+  finish(hoa);
+  EXPECT_EQ(server.command("purse Hoa"), "50000");
+  offer();
+  hoa.join(13);
+  hoa.global.activeShopTrade();
+  finish(hoa);
+  stones.indexItemStore = 2;
+  lan.global.sendShopTrade(6, stones, hoa.id);
+  finish(lan);
+  EXPECT_EQ(server.command("purse Hoa"), "51900");
+}
+
+TEST_F(Owning, helpersAtTheSmithsDoWhatTheySay) {
+  constexpr int kStarStone = 2, kPolish = 101, kLuckyCoin = 102;  // in 80 % of cases, with 10 more, and 20
+  server.command("luck -1");
+  for (int times = 0; times < 3; ++times) {
+    hoa.global.doUpdateRock(10, kStarStone, 1, std::vector<int16_t>{kPolish, kLuckyCoin});
+    finish(hoa);
+  }
+  EXPECT_EQ(server.command("stonesOf Hoa 2"), "3") << "the coin alone makes it certain";
+  EXPECT_EQ(server.command("stonesOf Hoa 102"), "0");
+  EXPECT_EQ(server.command("stonesOf Hoa 101"), "5") << "nobody needed it";
 }
 
 TEST_F(Owning, anUpgradeKeepsTheRocksAndIsWornInThePlaceOfWhatItWas) {

@@ -115,24 +115,45 @@ TEST_F(Keeping, losesNothingOfWhatWasTold) {
   }
 }
 
-TEST_F(Keeping, givesBackWhatWasBetOnARaceThatNeverEnded) {
+void bet(Program& server, Bot& lan, Bot&) {
   constexpr int kArena = 3, kPet = 1, kCoins = 1000;
-  {
-    Program server(file);
-    lan.enter(server.gamePort);
-    lan.join(kArena);
-    lan.global.sendInfoBetPet(kPet, kCoins);
-    lan.wait(Cmd::PET_ARENA);
-    server.say("race 1\n");
-    lan.wait(Cmd::ON_MONEY);
-    server.kill();
-  }
-  server::Server next(0, 0, file);
-  ASSERT_TRUE(next.command("owns Lan").starts_with("49000 coins")) << "the bet was taken";
-  for (int login = 0; login < 2; ++login) {
-    Bot again("Lan");
-    again.enter(next.gamePort());
-    EXPECT_TRUE(next.command("owns Lan").starts_with("50000 coins")) << "after login " << login;
+  lan.join(kArena);
+  lan.global.sendInfoBetPet(kPet, kCoins);
+  lan.wait(Cmd::PET_ARENA);
+  server.say("race 1\n");
+}
+
+void order(Program&, Bot& lan, Bot&) {
+  constexpr int kCafe = 8, kBuys = 2, kDrinks = 1, kSundae = 6;
+  lan.join(kCafe);
+  lan.park.setAction(3, 0, 0, {100, 100});
+  lan.global.getInfoShopSupItem(kBuys, kDrinks, kSundae);
+}
+
+TEST_F(Keeping, givesBackWhatWasPaidForAndNeverCame) {
+  const struct {
+    void (*pays)(Program&, Bot&, Bot&);
+    const char *paid, *news;
+  } cases[] = {{bet, "49000 coins, 300 gems", "The 1.000 coins that you had bet are yours again"},
+               {order, "50000 coins, 298 gems", "You have your 2 gems back"}};
+  for (auto& each : cases) {
+    {
+      Program server(file);
+      Bot one("Lan");
+      one.enter(server.gamePort);
+      each.pays(server, one, one);
+      one.wait(Cmd::ON_MONEY);
+      server.kill();
+    }
+    server::Server next(0, 0, file);
+    ASSERT_TRUE(next.command("owns Lan").starts_with(each.paid)) << next.command("owns Lan");
+    for (int login = 0; login < 2; ++login) {
+      Bot again("Lan");
+      again.enter(next.gamePort());
+      EXPECT_TRUE(next.command("owns Lan").starts_with("50000 coins, 300 gems")) << "after login " << login;
+      std::string told;  // nobody knows yet whether he has read it
+      while (told.find(each.news) == told.npos) told = again.wait(Cmd::SERVER_POPUP).r.ReadUTF();
+    }
   }
 }
 

@@ -5,7 +5,7 @@
 #include "server/Feature.h"
 #include "server/Server.h"
 #include "server/World.h"
-#include "server/goods.h"
+#include "server/trade.h"
 #include "tests/client/Device.h"
 #include "tools/Bot.h"
 
@@ -24,8 +24,25 @@ const server::Feature till([](server::World& world) {
     const Price price{money, int32_t(in.number())};
     const auto times = int64_t(in.number());
     server::Player& player = *world.online().front();
-    const bool isPaid = pay(world, player, price, {.times = times, .isPresent = !in.empty()});
+    const server::Cost cost{.price = price, .times = times, .isPresent = !in.empty()};
+    const bool isPaid = trade(world, player, cost, [] { return server::given; });
     return (isPaid ? "paid " : "refused ") + balances(player);
+  });
+  // For one flower, and so many bags of coins each time; they are there, as the last word says, or not.
+  world.console("swap", "BAGS BAGS yes|no", [&](engine::Arguments& in) {
+    constexpr int kFlowers = 5, kBagOfCoins = 7;
+    server::Player& player = *world.online().front();
+    Goods& goods = goodsOf(world, player);
+    server::Cost cost{.price = {Money::Coins, 100}};
+    for (int i = 0; i < 2; ++i) cost.things.push_back({Good::Item, kBagOfCoins, int64_t(in.number())});
+    const bool isThere = in.word() == "yes";
+    trade(world, player, cost, [&]() -> server::Text {
+      if (!isThere) return server::Text::plain("sold out");
+      goods.give(Good::Item, kFlowers);
+      return server::given;
+    });
+    return std::to_string(player.coins) + " " + std::to_string(goods.count(Good::Item, kFlowers)) + " " +
+           std::to_string(goods.count(Good::Item, kBagOfCoins));
   });
   world.console("earn", "GEMS", [&](engine::Arguments& in) {
     server::Player& player = *world.online().front();
@@ -66,16 +83,14 @@ TEST_F(Owner, givesPresentsWithoutLockedGems) {
   EXPECT_EQ(server.command("pay gems 200 1 present"), "paid 50000 0 100");
 }
 
-TEST(Goods, areTakenAllOrNot) {
-  Goods goods;
-  goods.give(Good::Item, 7, 3);
-  goods.give(Good::Rock, 7, 1);
-  EXPECT_FALSE(goods.take(Good::Item, 7, 4));
-  EXPECT_TRUE(goods.take(Good::Item, 7, 2));
-  EXPECT_EQ(goods.count(Good::Item, 7), 1);
-  EXPECT_TRUE(goods.take(Good::Item, 7));
-  EXPECT_FALSE(goods.take(Good::Item, 7));
-  EXPECT_EQ(goods.count(Good::Rock, 7), 1);
+// He begins with two flowers and three bags.
+TEST_F(Owner, givesThingsAndMoneyOnlyForWhatHeGets) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"swap 2 2 yes", "50000 2 3"},  // there are not so many
+      {"swap 4 -1 yes", "50000 2 3"}, {"swap 1 1 no", "50000 2 3"},
+      {"swap 1 1 yes", "49900 3 1"},  {"swap 1 1 yes", "49900 3 1"},
+  };
+  for (auto& [line, result] : cases) EXPECT_EQ(server.command(line), result) << line;
 }
 
 }  // namespace

@@ -57,6 +57,7 @@ const server::Feature reader([](server::World& world) {
   });
   world.console("coins", "",
                 [&](engine::Arguments&) { return std::to_string(world.online().front()->coins); });
+  world.console("gems", "", [&](engine::Arguments&) { return std::to_string(world.online().front()->gems); });
 });
 
 struct ThingsToDo : Device {
@@ -135,6 +136,46 @@ TEST_F(ThingsToDo, whatWasAchievedLongAgoIsToldInOneLine) {
   const std::string where = told.substr(told.size() - 12);  // the reward waits
   for (Message& each : lan.received)
     EXPECT_FALSE(each.command == Cmd::SERVER_POPUP && each.r.ReadUTF().ends_with(where));
+}
+
+TEST_F(ThingsToDo, videosPayTwentyTimesADay) {
+  constexpr int kVideo = 23, kWatched = 2;
+  const auto watchAll = [&] {
+    for (int videos = 0; videos < 25; ++videos) {
+      server.command("video");
+      lan.global.sendAdmodInfo(kVideo, kWatched);
+      lan.park.openContain(0);
+      lan.wait(Cmd::OPEN_CONTAINER);
+    }
+    return server.command("gems");
+  };
+  EXPECT_EQ(watchAll(), "300");
+  server.command("hours 24");
+  EXPECT_EQ(watchAll(), "400");
+}
+
+TEST_F(ThingsToDo, turnsByCloversOutliveMidnight) {
+  constexpr int kClover = 1003;
+  const auto turns = [&] {
+    lan.park.openContain(0);
+    lan.wait(Cmd::OPEN_CONTAINER);  // behind what was told before
+    server.command("roulette");
+    while (true) {
+      Message told = lan.wait(Cmd::ROULET);
+      told.r.ReadSByte();
+      if (told.r.ReadSByte() == 3) return int(told.r.ReadShort());
+    }
+  };
+  server.command("to Lan give item 3 3");
+  lan.park.useItemInventory(kClover, 3);
+  lan.wait(Cmd::USE_ITEM_INVENTORY);
+  EXPECT_EQ(turns(), 5 + 3);
+  for (int turn = 0; turn < 6; ++turn) {
+    lan.global.sendRoulet();
+    lan.wait(Cmd::ROULET);
+  }
+  server.command("hours 24");
+  EXPECT_EQ(turns(), 5 + 2) << "those of the day are turned first";
 }
 
 TEST_F(ThingsToDo, aTailorGetsOnWithWhatHeCanMake) {

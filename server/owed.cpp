@@ -1,0 +1,83 @@
+#include "server/owed.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "server/Feature.h"
+#include "server/Kept.h"
+#include "server/World.h"
+#include "server/money.h"
+#include "server/popups.h"
+#include "server/texts/money.h"
+#include "server/texts/pets.h"
+
+namespace server {
+
+struct Debt {
+  Later what = Later::Nothing;
+  Paid paid = {};
+  bool isPaidBack = false;  // but he may not have read it
+  // --- Not kept
+  bool comes = false;
+  int64_t line = 0;  // on which he was told
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Paid, coins, gems, lockedGems)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Debt, what, paid, isPaidBack)
+static const Kept<std::vector<Debt>> debts("owed");
+
+static bool payBack(World& world, Player& player, const Paid& paid) {
+  const Price coins{Money::Coins, paid.coins}, gems{Money::Gems, paid.gems};
+  if (!hasRoomFor(player, paid.coins) || !hasRoomFor(player, paid.gems, Money::Gems)) return false;
+  earn(world, player, coins), earn(world, player, gems);
+  earnLockedGems(world, player, paid.lockedGems);
+  return true;
+}
+
+static Text newsOf(const Debt& debt) {
+  const auto& [coins, gems, lockedGems] = debt.paid;
+  if (debt.what == Later::Bet) return words::betIsBack(withDots(coins));
+  return words::orderIsBack(coins > 0 ? words::soManyCoins(withDots(coins))
+                                      : words::soManyGems(gems + lockedGems));
+}
+
+// Whoever is away has it back when he comes again.
+static void payBack(World& world, Player& player) {
+  if (debts(std::as_const(player)).empty() || !player.online()) return;
+  const int64_t line = player.peer->number;
+  for (Debt& each : debts(player)) {
+    if (each.comes || each.line == line) continue;
+    if (!each.isPaidBack && !payBack(world, player, each.paid)) continue;  // until his purse has room
+    each.isPaidBack = true;
+    each.line = line;
+    tellAside(player, newsOf(each));
+  }
+  world.whenCertain(player, [line](Player& reader, bool hasCome) {
+    if (hasCome) std::erase_if(debts(reader), [line](const Debt& each) { return each.line == line; });
+  });
+}
+
+void owe(Player& player, Later what, const Paid& paid) { debts(player).push_back({what, paid, false, true}); }
+
+static auto isComing(Later what) {
+  return [what](const Debt& each) { return each.comes && each.what == what; };
+}
+
+void hasCome(Player& player, Later what) { std::erase_if(debts(player), isComing(what)); }
+
+void comesNoMore(World& world, Player& player, Later what) {
+  const auto& all = debts(std::as_const(player));
+  if (std::ranges::none_of(all, isComing(what))) return;
+  for (Debt& each : debts(player))
+    if (each.what == what) each.comes = false;
+  // By then it is known whether he is only leaving the place.
+  world.network.after(0, [&world, id = player.id] {
+    if (Player* const owner = world.find(id)) payBack(world, *owner);
+  });
+}
+
+static const Feature owed([](World& world) {
+  for (auto* when : {&world.whenBeginning, &world.whenBack})
+    when->push_back([&world](Player& player) { payBack(world, player); });
+});
+
+}  // namespace server
