@@ -134,10 +134,17 @@ bool Things::hasPicked(const State& state, int64_t since) const {
   return passed + kSooner >= state.thing.record.time * kSecond;
 }
 
+// Where it flies, or stands; generously, since he runs and it flies on meanwhile.
+static bool isNear(const Player& player, const DynamicRecord& thing) {
+  const auto is = [&](engine::Vec3 place) { return player.isNear(place); };
+  return is(thing.position) || std::ranges::any_of(thing.listMove, is);
+}
+
 void Things::touch(Player& player, int32_t id, int step) {
   State* const found = state(player.place, id);
   const int kind = found ? found->thing.record.type : -1;
-  if (kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove) {
+  const bool isCaught = kind == DynamicRecord::Type_CatchStand || kind == DynamicRecord::Type_CatchMove;
+  if (isCaught && isNear(player, found->thing.record)) {
     if (step == 0) give(player, *found, false);
   } else if (kind == DynamicRecord::Type_CollectJob && step == 0) {
     found->pickers[player.id] = world_.network.clock.milliseconds();

@@ -33,7 +33,7 @@ bool Player::online() const { return peer && !peer->isSilent(); }
 bool Player::isNear(engine::Vec3 at) const {
   constexpr float kInSight = 300;
   const engine::Vec3 unknown{0};  // he has just come in
-  return position == unknown || at == unknown || glm::distance(position, at) <= kInSight;
+  return position == unknown || glm::distance(position, at) <= kInSight;
 }
 
 void Player::send(const Reply& reply) const {

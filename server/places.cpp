@@ -8,9 +8,11 @@
 #include "server/Feature.h"
 #include "server/Things.h"
 #include "server/World.h"
+#include "server/chat/floods.h"
 #include "server/records.h"
 #include "server/stalls/stalls.h"
 #include "server/texts/rooms.h"
+#include "server/texts/social.h"
 
 namespace server {
 
@@ -37,7 +39,9 @@ bool join(World& world, Player& player, int room, int board, engine::Vec3 positi
           const std::string& password) {
   const PlaceRow* const row = world.place(room);
   if (row && board == -1) board = freeBoard(world, *row);
-  if (const Text why = refusal(world, player, row, board, password); !why.empty()) {
+  Text why = refusal(world, player, row, board, password);
+  if (why.empty() && comesTooOften(world, player)) why = words::notSoFast;
+  if (!why.empty()) {
     player.send(Reply(Cmd::ME_JOIN_PARK).s(room).s(-1).t(why));
     return false;
   }

@@ -9,6 +9,8 @@
 #include "client/net/ParkMessageHandler.h"
 #include "client/net/ParkService.h"
 #include "client/texts/dance.h"
+#include "client/ui/popups/UIQuickMsgPopup.h"
+#include "client/wedding/hall.h"
 #include "client/world/GameScr.h"
 
 using namespace engine;
@@ -147,6 +149,8 @@ struct Kick {
       ParkService::gI().doJoin(room, board, position);
     else if (left)
       left->beKickByHost();
+    else if (leaveHall())
+      addQuickMsg(MyTT::banbichuphongmoirangoai);
   }
   bool isMove;
   int room = 0, board = 0;

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "client/base/maps.h"
 #include "client/cars/kinds.h"
 #include "client/data/tables/CarStyleTable.h"
 #include "client/data/tables/PartTable.h"
@@ -20,6 +21,7 @@
 #include "server/popups.h"
 #include "server/records.h"
 #include "server/texts/cars.h"
+#include "server/texts/characters.h"
 #include "server/trade.h"
 
 namespace server {
@@ -116,11 +118,12 @@ static void getOut(World& world, Player& player) {
 
 static Text refusal(World& world, const Player& player, const Player::Riding& wanted,
                     const std::set<int>& cars) {
-  const Player* const owner = world.find(wanted.owner);
+  const Player* const owner = wanted.owner == player.id ? &player : world.reach(player, wanted.owner);
   constexpr int kMostSeats = 4;
-  if (!owner || owner->place != player.place || carOf(*owner, cars) == 0) return words::noCar;
+  if (!owner || !maps::of(player.place.room).isOpenAir || carOf(*owner, cars) == 0) return words::noCar;
   if (owner == &player) return {};
   if (owner->riding.owner != owner->id) return words::nobodyDrives;
+  if (!player.isNear(owner->car.position)) return words::tooFarAway(owner->name);
   if (wanted.seat <= 0 || wanted.seat >= kMostSeats) return words::seatIsTaken;
   for (const Player* const other : world.others(player))
     if (other->riding.owner == wanted.owner && other->riding.seat == wanted.seat) return words::seatIsTaken;
@@ -130,7 +133,7 @@ static Text refusal(World& world, const Player& player, const Player::Riding& wa
 static void useCar(World& world, Player& player, Request& in, const std::set<int>& cars) {
   const bool isIn = in.b("in");
   Player::Riding wanted{in.i("owner"), in.B("seat")};
-  const engine::Vec3 position = in.s3("position");
+  const engine::Vec3 told = in.s3("position"), position = player.isNear(told) ? told : player.position;
   const int angle = in.s("angle");
   if (isIn) {
     if (wanted.owner == player.id) wanted.seat = 0;
@@ -175,6 +178,8 @@ static const Feature cars([](World& world) {
   std::set<int> cars;
   for (const auto& part : readTable<PartTable::File>(world.content.table(TableId::Parts)).parts)
     if (part.zOrder == ItemPart::XE_HOI) cars.insert(part.ID);
+  constexpr int kIn = 1;
+  world.counts(Cmd::MIREL_CAR, {carKinds::InOrOut, kIn}, Event::None);
   world.on(Cmd::MIREL_CAR, {carKinds::InOrOut},
            [cars](World& world, Player& player, Request& in) { useCar(world, player, in, cars); });
   const auto styles = readTable<CarStyleTable::File>(world.content.table(TableId::CarStyles));

@@ -202,13 +202,6 @@ static engine::Vec3 placeOf(const Player& player, engine::Vec3 seen) {
   return glm::distance(seen, player.position) < kNear ? seen : player.position;
 }
 
-static bool isFar(const Player& player, const Player& other) {
-  constexpr float kInSight = 300;
-  const engine::Vec3 unknown{0};  // he has just come home
-  return player.position != unknown && other.position != unknown &&
-         glm::distance(player.position, other.position) > kInSight;
-}
-
 // Whoever is hugged again and again can go nowhere.
 bool isLeftAlone(const World& world, const Player& player, Player& other) {
   constexpr int64_t kPause = 15'000;
@@ -222,15 +215,15 @@ bool isLeftAlone(const World& world, const Player& player, Player& other) {
 // What is asked with it: an end, something that is over soon, or what both do until one ends it.
 static constexpr int kEnd = 0, kOnce = 1, kForLong = 2;
 
-static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
-  const int kind = in.b("kind");
+static void stayAlone(World& world, Player& player, Request& in) {
   const int32_t partner = in.i("partner");
-  Player* const other = world.find(partner);
-  if (kind == kEnd) {
-    in.touch();
-    endTogether(world, player);
-    return world.tellAll(player, Reply(Cmd::SET_INTERACT).b(0).i(player.id).i(partner));
-  }
+  in.touch();
+  endTogether(world, player);
+  world.tellAll(player, Reply(Cmd::SET_INTERACT).b(0).i(player.id).i(partner));
+}
+
+static void actTogether(World& world, Player& player, Request& in, const ActionTable::File& table) {
+  const int32_t partner = in.i("partner");
   const int action = in.s("action");
   const engine::Vec3 partnerPosition = in.s3("partner's position");
   const int partnerAngle = in.s("partner's angle");
@@ -239,9 +232,11 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
   const int angle = in.s("angle");
   if (givePresent(world, player, partner, action)) return use(player, action);
   if (isAtWork(world, player, partner)) return;
-  if (!other || other->place != player.place || other == &player) return;
+  Player* const other = world.reach(player, partner);
+  if (!other) return;
   if (offerPresents(world, player, *other, action)) return;
-  if (isFar(player, *other)) return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
+  if (!player.isNear(other->position) && !other->isNear(player.position))
+    return player.send(Reply(Cmd::SERVER_POPUP).t(words::tooFarAway(other->name)));
   if (refusesToActWith(*other, player))
     return player.send(Reply(Cmd::SERVER_POPUP).t(words::notToBeDisturbed(other->name)));
   const engine::Vec3 there = placeOf(*other, partnerPosition), nowhere{0};
@@ -264,10 +259,10 @@ static void actTogether(World& world, Player& player, Request& in, const ActionT
 }
 
 static void invite(World& world, Player& player, Request& in) {
-  const Player* guest = world.find(in.i("player"));
+  const Player* const guest = world.reach(player, in.i("player"));
   const int32_t object = in.i("object"), chair = in.i("chair");
   const int seat = in.s("seat");
-  if (!guest || guest->place != player.place) return;
+  if (!guest) return;
   if (refusesToActWith(*guest, player)) return refuse(player, words::notToBeDisturbed(guest->name));
   guest->send(Reply(Cmd::INVITE_PLAY_ACTION)
                   .b(0)
@@ -311,10 +306,13 @@ static const Feature actions([](World& world) {
   world.whenJoining.push_back([&](Player& player) { tellWhatOthersDo(world, player); });
   world.on(Cmd::CHANGE_MOVE_OTHER, changeWayToMove);
   world.on(Cmd::SET_ACTION, sit);
-  world.reachesOthers(Cmd::SET_INTERACT, {kOnce});
-  world.reachesOthers(Cmd::SET_INTERACT, {kForLong});
-  world.on(Cmd::SET_INTERACT,
-           [table](World& world, Player& player, Request& in) { actTogether(world, player, in, *table); });
+  world.on(Cmd::SET_INTERACT, {kEnd}, stayAlone);
+  for (const int kind : {kOnce, kForLong}) {
+    world.reachesOthers(Cmd::SET_INTERACT, {kind});
+    world.counts(Cmd::SET_INTERACT, {kind}, Event::None);
+    world.on(Cmd::SET_INTERACT, {kind},
+             [table](World& world, Player& player, Request& in) { actTogether(world, player, in, *table); });
+  }
   world.whenLeaving.push_back([&](Player& player) { endTogether(world, player); });
   world.reachesOthers(Cmd::INVITE_PLAY_ACTION);
   world.on(Cmd::INVITE_PLAY_ACTION, {0}, invite);

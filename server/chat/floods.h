@@ -12,4 +12,8 @@ bool isFlood(const World& world, Player& player, const Request& in);
 // Tells him so. A private line comes back, or it would stand in his own chat as if it had arrived.
 void refuseFlood(const Player& player, Request& in);
 
+// The same for coming into places, which has a limit of its own: twenty a minute. Whoever comes in is sent to
+// all who are there, with all his pets.
+bool comesTooOften(const World& world, Player& player);
+
 }  // namespace server

@@ -1,8 +1,9 @@
 #include "server/dance/Meetings.h"
 
 #include <algorithm>
+#include <limits>
 
-#include "server/World.h"
+#include "server/popups.h"
 #include "server/texts/dance.h"
 #include "server/texts/login.h"
 
@@ -14,6 +15,7 @@ Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) 
   for (int room : rooms)
     world.add({.room = room,
                .boards = kMost,
+               .most = std::numeric_limits<int>::max(),  // each meeting has its own
                .gate = [this, room](const Player& player, int board, const std::string& password) {
                  return refusal(player, {room, board}, password);
                }});
@@ -24,6 +26,12 @@ Meetings::Meetings(World& world, const std::vector<int>& rooms) : world_(world) 
     when->push_back([this](const Player& player) {
       if (Meeting* const meeting = of(player)) putInOrder(*meeting);
     });
+}
+
+int32_t Meeting::host() const {
+  if (guests.empty()) return opener;
+  const int32_t first = guests.front().player->id;
+  return hosts.has(first) || !hosts.isTheirs() ? first : hosts.ids.front();
 }
 
 Meeting::Guest& Meeting::seat(const Player& player) {
@@ -64,7 +72,10 @@ Meeting* Meetings::of(const Player& player) {
 Text Meetings::refusal(const Player& player, const Place& place, const std::string& password) {
   Meeting* const meeting = find(place.board);
   if (!meeting || meeting->place != place) return words::noSuchRoom;
-  if (player.place == place) return {};
+  if (player.place == place || meeting->hosts.has(player.id)) return {};
+  const auto banned = meeting->banned.find(player.id);
+  if (banned != meeting->banned.end() && world_.network.clock.milliseconds() < banned->second)
+    return words::hostPutYouOut;
   if (const Text why = wrongPassword(player, *meeting, password); !why.empty()) return why;
   return int(meeting->guests.size()) >= meeting->most ? words::roomIsFull : Text();
 }
@@ -90,8 +101,7 @@ void Meetings::come(Player& player) {
 
 void Meetings::putInOrder(Meeting& meeting) {
   std::ranges::stable_sort(meeting.guests, {}, [&](const Meeting::Guest& each) {
-    const bool isFirst = std::ranges::count(meeting.hosts, each.player->id) > 0;
-    return !each.player->online() ? 2 : isFirst ? 0 : 1;
+    return !each.player->online() ? 2 : meeting.hosts.has(each.player->id) ? 0 : 1;
   });
   whenChanged(meeting);
 }
@@ -108,9 +118,13 @@ void Meetings::leave(Player& player) {
 // --- What the host and the guests do
 
 bool Meetings::kick(const Player& host, int32_t guest) {
+  constexpr int64_t kLong = 5 * 60 * 1000;
   Meeting* const meeting = of(host);
   Player* const other = world_.find(guest);
   if (!meeting || !meeting->isHost(host) || !other || other == &host || of(*other) != meeting) return false;
+  if (meeting->hosts.has(guest)) return false;
+  if (other->takesPart.in != Event::None) return refuse(host, words::othersNotBack), false;
+  meeting->banned[guest] = world_.network.clock.milliseconds() + kLong / world_.network.haste;
   world_.move(*other, {});
   return true;
 }

@@ -1,18 +1,17 @@
 #pragma once
 #include <functional>
 #include <list>
+#include <map>
 #include <string>
 #include <vector>
 
 #include "server/Allowance.h"
-#include "server/Player.h"
+#include "server/World.h"
 
 namespace server {
 
-class World;
-
 // A room that a player has opened. Who came first is its host; when he leaves or falls silent, the next one
-// is.
+// is. Of a room that belongs to somebody all of them are.
 struct Meeting {
   struct Guest {
     Player* player = nullptr;
@@ -27,12 +26,13 @@ struct Meeting {
   int most = 0;
   int type = 0, mode = 0;  // what was chosen when it was opened, see the features
   int32_t opener = 0;
-  std::vector<int32_t> hosts = {};  // who are it whenever they are there
-  std::vector<Guest> guests;        // in the order in which they came, whoever is silent last
+  Hosts hosts = {};
+  std::vector<Guest> guests;               // in the order in which they came, whoever is silent last
+  std::map<int32_t, int64_t> banned = {};  // who were put out, and until when: milliseconds
   bool isPlaying = false;
 
-  bool isHost(const Player& player) const { return !guests.empty() && guests.front().player == &player; }
-  int32_t host() const { return guests.empty() ? opener : guests.front().player->id; }
+  bool isHost(const Player& player) const { return hosts.has(player.id) || host() == player.id; }
+  int32_t host() const;               // whom all see as such
   Guest& seat(const Player& player);  // of a guest
   // One more can play there. Nobody is sent to a host who doesn't hear him.
   bool isOpen() const {
@@ -52,7 +52,8 @@ class Meetings {
   Meeting* find(int board);
   Meeting* of(const Player& player);  // where he is
 
-  // Only the host can do these; the other one is then in no place.
+  // Only the host can do these. Whoever is put out is then in no place, and stays out for some minutes; not
+  // in the middle of what they play.
   bool kick(const Player& host, int32_t guest);
   bool start(const Player& host);  // not while they play. From then on nobody is ready
 

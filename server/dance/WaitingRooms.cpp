@@ -168,14 +168,17 @@ void WaitingRooms::listInvitable(Player& player, Request& in) {
 void WaitingRooms::invite(Player& player, Request& in) {
   std::vector<int32_t> ids(in.count("players"));
   for (int32_t& id : ids) id = in.i("player");
-  const Meeting* const room = hosted(player);
+  Meeting* const room = hosted(player);
   if (!room) return;
   Reply reply(in.command);
   reply.i(player.id).u(player.name).s(room->place.room).s(room->place.board).u(room->password);
   writeRoom(reply, *room);
-  for (const int32_t id : ids)
-    if (const Player* const invited = world_.find(id); invited && isInvitable(*invited, *room))
-      invited->send(reply);
+  for (const int32_t id : ids) {
+    const Player* const invited = world_.find(id);
+    if (!invited || !isInvitable(*invited, *room)) continue;
+    room->banned.erase(id);
+    invited->send(reply);
+  }
 }
 
 void WaitingRooms::kick(Player& player, Request& in) { kickBy(player, in.i("player")); }

@@ -2,7 +2,9 @@
 #include <algorithm>
 
 #include "client/base/maps.h"
+#include "client/data/AssetKind.h"
 #include "client/net/Cmd_Message.h"
+#include "content/Built.h"
 #include "server/Feature.h"
 #include "server/dance/WaitingRooms.h"
 #include "server/match/danceMatch.h"
@@ -39,7 +41,7 @@ class DanceRooms : public WaitingRooms {
     world.openRoomToDance = [this](const Player& opener, int room, Hosts hosts) {
       constexpr int kGuests = 100, kFirstSong = 1;
       Meeting& meeting = meetings_.open(opener, room, words::weddingRoom, "", kGuests);
-      meeting.hosts = std::move(hosts.ids);
+      meeting.hosts = std::move(hosts);
       songs_[meeting.place.board] = {.id = kFirstSong};
       return meeting.place.board;
     };
@@ -146,11 +148,20 @@ class DanceRooms : public WaitingRooms {
     return std::move(Reply(Cmd::SELECTED_MUSIC_DANCE).s(id).b(stage).b(style).b(level).b(meeting.mode));
   }
 
+  // One that there is: on another one all would dance in the empty sky.
+  int stageFor(int room, int chosen) const {
+    constexpr int kTown = 100, kBeach = 200;
+    const int scene = (room == kBeachRoom ? kBeach : kTown) + chosen;
+    const bool isMeant = chosen >= 0 && chosen < kBeach - kTown;
+    return isMeant && world_.content.assets().find(AssetKind::Scene, std::to_string(scene)) ? chosen : 0;
+  }
+
   void choose(Player& player, Request& in) {
-    const Song song{in.s("song"), in.b("stage"), in.b("style"), in.b("level")};
+    Song song{in.s("song"), in.b("stage"), in.b("style"), in.b("level")};
     const int mode = in.b("mode");
     Meeting* const meeting = hosted(player);
     if (!meeting) return;
+    song.stage = stageFor(meeting->place.room, song.stage);
     songs_[meeting->place.board] = song;
     const bool isOther = std::exchange(meeting->mode, mode) != mode;
     tell(*meeting, songOf(*meeting));

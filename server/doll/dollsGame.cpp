@@ -61,6 +61,7 @@ class Island {
   void reports(Player& player, int what) {
     Game& game = games_[player.place.board];
     if (game.running.erase(player.id) == 0) return;
+    player.takesPart = {};
     if (what == IsOut) {
       game.out.insert(player.id);
       world_.tellOthers(player, news(IsOut).i(player.id));
@@ -98,6 +99,7 @@ class Island {
     game.running = game.playing = std::exchange(game.waiting, {});
     ++game.round;
     game.startsAt = world_.network.clock.milliseconds() + (kRound + kUntilStart) * 1000;
+    for (const int32_t id : game.playing) world_.takePart(*world_.find(id), Event::DollsGame);
     tell(game.playing, news(Seconds).s(kRound));
     later(board, kRound * 1000, &Island::end);
     sing(board);
@@ -115,6 +117,7 @@ class Island {
     Game& game = games_[board];
     for (const int32_t id : std::exchange(game.running, {})) {
       game.out.insert(id);
+      world_.find(id)->takesPart = {};
       for (Player* const each : world_.at({maps::kDollsGame, board})) each->send(news(IsOut).i(id));
     }
     game.playing.clear();
@@ -146,6 +149,8 @@ const Feature dollsGame([](World& world) {
                   island->goOn();
                   return "";
                 });
+  constexpr int kShortestRun = 7'000;  // milliseconds
+  world.counts(Cmd::SQUID_GAME, {HasArrived}, Event::DollsGame, kShortestRun);
   world.on(Cmd::SQUID_GAME, [=](Player& player, Request& in) {
     const int what = in.b("what");
     in.i("player");

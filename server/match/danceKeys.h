@@ -21,6 +21,7 @@ struct DanceKeys {
     int bubbles = 0;
     int offset = 0;  // which clients add to their result
     float end = 0;   // seconds of the song
+    bool hasKeys() const { return !keys.empty() || bubbles > 0; }
   };
   std::vector<Measure> measures;
   int lastWithKeys = 0;

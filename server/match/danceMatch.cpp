@@ -107,10 +107,11 @@ Text DanceMatches::start(const DancePlan& agreed) {
   Reply keys(Cmd::START_DANCE);
   keys.s(0);
   DanceRules rules{.isBubbles = plan.style == kBubbles, .isCouple = isCouple, .level = plan.level};
-  if (isLongEnough) rules.pauseFrom = change, rules.pauseTo = changed;
+  if (isLongEnough) match.pauseFrom = rules.pauseFrom = change, match.pauseTo = rules.pauseTo = changed;
   match.keys = composeKeys(world_, song, rules, keys);
   match.song = std::move(*file);
   match.rest = keys.payload();
+  for (Player* const each : world_.at(plan.place)) world_.takePart(*each, Event::Dance);
   prepare(plan.guests);
   tell(match, startOf(match));
   watch(match.number);
@@ -151,6 +152,7 @@ void DanceMatches::show(Player& player) {
   Match* const match = of(player);
   if (!match || match->isOver || std::ranges::count(match->away, player.id) > 0) return;
   match->away.push_back(player.id);
+  world_.takePart(player, Event::Dance);
   prepare({player.id});
   player.send(startOf(*match));
   for (const Dancer& each : match->dancers)
@@ -195,7 +197,7 @@ void DanceMatches::hearKey(Match& match, Player& player, Request& in) {
 }
 
 // Nobody is on the beat before the song is there.
-bool DanceMatches::canBeDanced(const Match& match, int measure) const {
+bool DanceMatches::hasPlayed(const Match& match, int measure) const {
   if (!match.hasBegun || measure < 0 || size_t(measure) >= match.keys.measures.size()) return false;
   const int64_t danced = (passed(match) + 1) * world_.network.haste;
   return double(danced) / 1000 >= double(match.keys.measures[size_t(measure)].end);
@@ -205,7 +207,7 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
   constexpr int kPoints[] = {300, 200, 100, 0}, kForRun = 50, kLongest = 10;
   const int told = in.b("result"), measure = in.s("measure"), result = match.keys.resultOf(measure, told);
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
-  const bool isDanced = canBeDanced(match, measure);
+  const bool isDanced = hasPlayed(match, measure) && match.keys.measures[size_t(measure)].hasKeys();
   if (dancer == match.dancers.end() || match.isOver || measure <= dancer->reported || result < 0 ||
       result > Dance::MISS || (result != Dance::MISS && !isDanced))
     return;
@@ -233,12 +235,21 @@ void DanceMatches::hearMeasure(Match& match, Player& player, Request& in) {
 
 // --- Pairs
 
+// As far as the song can be, and as the first of them says who has danced on. Phones are a little later than
+// that.
+bool DanceMatches::arePairsChosen(const Match& match) const {
+  constexpr int kLate = 3;  // measures
+  const auto hasDancedOn = [&](const Dancer& each) { return each.reported > match.pauseTo + kLate; };
+  return match.pauseFrom > 0 && hasPlayed(match, match.pauseFrom - 1) &&
+         std::ranges::none_of(match.dancers, hasDancedOn);
+}
+
 void DanceMatches::hearInvitation(Match& match, Player& player, Request& in) {
   constexpr int kInvites = 1, kAllHaveChosen = 3'800;
   if (in.b("kind") != kInvites) return;
   const int32_t invited = in.i("player");
   const auto dances = [&](int32_t id) { return std::ranges::count(match.plan.dancers, id) > 0; };
-  if (match.plan.mode != Dance::MODE_COUPLE || !dances(player.id) || !dances(invited)) return;
+  if (!arePairsChosen(match) || !dances(player.id) || !dances(invited)) return;
   if (match.invitations.empty())
     world_.network.after(kAllHaveChosen, [this, number = match.number] {
       if (Match* const match = find(number)) sendPairs(*match);
@@ -302,8 +313,7 @@ void DanceMatches::rank(Match& match) {
 
 // What somebody has never reported he hasn't danced.
 void DanceMatches::countMissed(const Match& match, Dancer& dancer) {
-  const auto hasKeys = [](const DanceKeys::Measure& each) { return !each.keys.empty() || each.bubbles > 0; };
-  const auto all = int(std::ranges::count_if(match.keys.measures, hasKeys));
+  const auto all = int(std::ranges::count_if(match.keys.measures, &DanceKeys::Measure::hasKeys));
   dancer.count[Dance::MISS] += std::max(0, all - std::accumulate(dancer.count, std::end(dancer.count), 0));
 }
 
@@ -340,6 +350,7 @@ void DanceMatches::sendResults(Match& match) {
     for (const Dancer& each : match.dancers) reply.i(heartsOf(each));
   }
   tell(match, reply);
+  for (Player* const each : world_.at(match.plan.place)) each->takesPart = {};
   match.isTold = true;
   match.since = world_.network.clock.milliseconds();
 }
@@ -348,6 +359,7 @@ void DanceMatches::sendResults(Match& match) {
 void DanceMatches::comeBack(Match& match, Player& player) {
   constexpr int kRest = 2'000;  // milliseconds
   std::erase(match.away, player.id);
+  player.takesPart = {};
   const auto dancer = std::ranges::find(match.dancers, player.id, &Dancer::id);
   if (dancer == match.dancers.end() || !dancer->levels) return;
   const int levels = *std::exchange(dancer->levels, {});

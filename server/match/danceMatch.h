@@ -48,7 +48,8 @@ class DanceMatches {
     Bytes song, rest;   // what it has begun with, before the dancers and after them
     float seconds = 0;  // of the song
     bool hasBegun = false, isOver = false, isTold = false;  // isTold: who has won what
-    int64_t since = 0;  // milliseconds: of the start, then of the song, then of the results
+    int64_t since = 0;               // milliseconds: of the start, then of the song, then of the results
+    int pauseFrom = 0, pauseTo = 0;  // measures in which pairs are chosen; 0: in none
     std::map<int32_t, int32_t> invitations;  // who has invited whom, while pairs are chosen
   };
 
@@ -61,7 +62,8 @@ class DanceMatches {
   void hearLoaded(Match& match, Player& player, Request& in);
   void hearKey(Match& match, Player& player, Request& in);
   void hearMeasure(Match& match, Player& player, Request& in);
-  bool canBeDanced(const Match& match, int measure) const;
+  bool hasPlayed(const Match& match, int measure) const;
+  bool arePairsChosen(const Match& match) const;
   void hearInvitation(Match& match, Player& player, Request& in);
   static Reply startOf(const Match& match);
   void prepare(const std::vector<int32_t>& players);  // with all that the song doesn't bring

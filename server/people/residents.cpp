@@ -94,6 +94,12 @@ static void sendMenu(World& world, Player& player, Request& in) {
   player.send(reply);
 }
 
+// Buttons of the display and furniture are everywhere.
+static bool isThere(const World& world, const Player& player, MenuOf kind, int32_t target) {
+  const auto found = std::ranges::find(world.residents, target, &Player::id);
+  return kind != MenuOf::Person || (found != world.residents.end() && found->place.room == player.place.room);
+}
+
 static void choose(World& world, Player& player, Request& in) {
   const int32_t target = in.i("target");
   in.b("menu");
@@ -102,6 +108,7 @@ static void choose(World& world, Player& player, Request& in) {
   in.s("item");
   const auto menu = menuOf(world, kind, target, in.s("info"));
   in.touch();
+  if (!isThere(world, player, kind, target)) return;
   if (entry >= 0 && size_t(entry) < menu.size()) menu[size_t(entry)]->choose(world, player, target);
 }
 

@@ -12,6 +12,7 @@
 #include "server/World.h"
 #include "server/people/residents.h"
 #include "server/popups.h"
+#include "server/texts/characters.h"
 #include "server/texts/people.h"
 
 namespace server {
@@ -65,7 +66,9 @@ static void act(World& world, Busy& busy, Player& player, Request& in) {
   const engine::Vec3 place = in.s3("place");
   in.s("angle"), in.s("action");
   const auto who = std::ranges::find(world.residents, id, &Player::id);
-  if (who == world.residents.end() || who->place.room != player.place.room) return;
+  const bool isAsked = id == kGardener || id == kSmith;  // see `entries`
+  if (!isAsked || who == world.residents.end() || who->place.room != player.place.room) return;
+  if (!who->isNear(place)) return refuse(player, words::tooFarAway(who->shownName()));
   const engine::Vec3 way = place - who->position, middle = (place + who->position) / 2.f;
   const float length = glm::length(way);
   const engine::Vec3 step = length > 0 ? way / length * kApart : engine::Vec3(0, 0, kApart);
@@ -98,6 +101,8 @@ static const MenuEntries entries{
      [](World&, Player& player, int32_t) { say(player, words::sunnyWithWind); }}};
 
 static const Feature townspeople([](World& world) {
+  world.reachesOthers(Cmd::NPC_INTERACT, {interactKinds::Ask});
+  world.counts(Cmd::NPC_INTERACT, {interactKinds::Ask}, Event::None);
   world.on(Cmd::NPC_INTERACT, {interactKinds::Ask},
            [busy = std::make_shared<Busy>()](World& world, Player& player, Request& in) {
              act(world, *busy, player, in);

@@ -197,7 +197,8 @@ static void change(World& world, Player& player, Request& in) {
 }
 
 static bool isLeftInPeace(World& world, Player& player, int32_t owner) {
-  const bool is = owner != player.id && refuses(*world.find(owner), Refused::ActionsWithPets);
+  const Player* const other = world.reach(player, owner);
+  const bool is = owner != player.id && (!other || refuses(*other, Refused::ActionsWithPets));
   if (is) refuse(player, words::petWantsPeace);
   return is;
 }
@@ -273,7 +274,7 @@ static void call(World& world, Player& player, Request& in) {
   const int id = in.s("pet"), angle = in.s("angle");
   const engine::Vec3 to = in.s3("to");
   OwnPet* const pet = petNear(world, player, owner, id);
-  if (!pet || isLeftInPeace(world, player, owner)) return;
+  if (!pet || !player.isNear(to) || isLeftInPeace(world, player, owner)) return;
   pet->busy = {};
   pet->place = to;
   const auto& babies = pets(*world.find(owner)).babies;

@@ -79,6 +79,18 @@ float Course::stretch(float way, bool isAside) const {
   return fork ? fork->stretch() : 1;
 }
 
+float Course::follow(float way, Vec3 place) const {
+  constexpr float kAhead = 1'000, kStep = 50,
+                  kBeside = 700;  // clients put cars back from 600 units beside it
+  float reached = way, least = kBeside;
+  for (float ahead = 0; ahead <= kAhead; ahead += kStep)
+    for (const bool isAside : {false, true}) {
+      const float away = glm::distance(spot(way + ahead, isAside).at, place);
+      if (away < least) least = away, reached = way + ahead;
+    }
+  return reached;
+}
+
 Course::Spot Course::spot(float way, bool isAside) const {
   const Fork* const fork = isAside ? forkAt(way) : nullptr;
   if (!fork) return main_.spot(way);

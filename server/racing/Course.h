@@ -23,6 +23,8 @@ class Course {
   float length() const { return main_.length(); }
   // Where there are two roads: how far it is to where they have met. Otherwise none.
   std::optional<float> untilOneRoad(float way) const;
+  // How far somebody has come who had come so far before: never back, and only near one of the roads.
+  float follow(float way, engine::Vec3 place) const;
   // How much longer the side road is there.
   float stretch(float way, bool isAside) const;
 

@@ -33,6 +33,7 @@ class RaceDrivers {
   };
   void drive(const std::vector<Other>& players);  // a tenth of a second
   std::vector<Car> cars;
+  const Course& course() const { return course_; }
 
   struct Pose {
     engine::Vec3 position, angles, velocity;  // degrees; metres a second

@@ -66,6 +66,7 @@ std::vector<int32_t> Races::start(const RacePlan& plan) {
   race.laps = track->lapRoute;
   race.since = world_.network.clock.milliseconds();
   for (const int32_t id : plan.racers) race.racers.push_back({.id = id});
+  for (Player* const each : world_.at(plan.place)) world_.takePart(*each, Event::Race);
   watch(race.number);
   std::vector<int32_t> all = plan.racers;
   fillUp(race, *track);
@@ -125,6 +126,7 @@ void Races::begin(Race& race, Stage stage) {
   if (stage == Preparing) tell(race, Reply(Cmd::LOADED_DANCE).i(kEverybody));
   if (stage == Driving) tell(race, Reply(Cmd::RACE_SCR).b(kCountDown).b(kSeconds));
   if (stage != Results) return;
+  for (Player* const each : world_.at(race.plan.place)) each->takesPart = {};
   sendStandings(race);
   for (Racer& each : race.racers)
     if (each.stage == Driving) each.stage = Results;
@@ -142,6 +144,7 @@ void Races::hearReady(Race& race, Racer& racer, Player& player, Request& in) {
   if (type == kReady) racer.stage = std::max(racer.stage, Driving);
   if (type == kLeaves) {
     racer.stage = std::max(racer.stage, Results);
+    player.takesPart = {};
     player.send(Reply(in.command).b(kLeaves).t(words::youLeftTheRace));
   }
   goOn(race);
@@ -170,10 +173,10 @@ struct State {
   State(const RaceDrivers::Pose& pose, int lap, float distance)
       : checkPoint(0), lap(lap), distance(int32_t(distance * 100)) {
     for (int axis = 0; axis < 3; ++axis) {
-      position[size_t(axis)] = int32_t(pose.position[axis] * 10);
       angles[size_t(axis)] = int32_t(pose.angles[axis]);
       velocity[size_t(axis)] = int32_t(pose.velocity[axis] * 1'000);
     }
+    setPlace(pose.position);
   }
   Reply by(int32_t racer) const {
     Reply reply(Cmd::STATE_DANCE);
@@ -181,6 +184,10 @@ struct State {
     for (const auto* part : {&position, &angles, &velocity})
       for (const int32_t each : *part) reply.i(each);
     return std::move(reply.i(distance));
+  }
+  engine::Vec3 place() const { return engine::Vec3(position[0], position[1], position[2]) / 10.f; }
+  void setPlace(engine::Vec3 place) {
+    for (int axis = 0; axis < 3; ++axis) position[size_t(axis)] = int32_t(place[axis] * 10);
   }
   engine::Vec2 metresPerSecond() const { return engine::Vec2(velocity[0], velocity[2]) / 1'000.f; }
   bool isSliding() const {
@@ -236,26 +243,51 @@ Reply& writeFinish(Reply& state, int place, const std::vector<RewardItemInfo>& p
 
 }  // namespace
 
-// One after the other, and none that no car can drive.
-void Races::countLap(const Race& race, Racer& racer, int reported) const {
-  const int64_t now = world_.network.clock.milliseconds();
-  const int64_t driven = (now - race.since + 1) * world_.network.haste;
-  if (reported > racer.lap && driven >= int64_t(racer.lap + 1) * kShortestLap) ++racer.lap;
+int64_t Races::milliseconds(const Race& race) const {
+  return (world_.network.clock.milliseconds() - race.since + 1) * world_.network.haste;
 }
 
+// Farther than a car comes between two reports; pushed or falling too. Whoever is put back onto the road soon
+// catches up.
+static constexpr float kFarthest = 150;
+
+void Races::drive(const Race& race, Racer& racer, engine::Vec3 to) const {
+  constexpr float kToStart = 500;  // from the line
+  const bool isFirst = racer.reports == 1;
+  if (isFirst && race.drivers) racer.at = race.drivers->course().spot(0).at;
+  const engine::Vec3 way = to - racer.at;
+  const float far = glm::length(way),
+              most = kFarthest * float(world_.network.haste) + (isFirst ? kToStart : 0);
+  racer.at = far > most ? racer.at + way * (most / far) : to;
+  if (race.drivers) racer.driven = race.drivers->course().follow(racer.driven, racer.at);
+}
+
+// One after the other, once the car has been round. Clients count it a little before the line.
+void Races::countLap(const Race& race, Racer& racer, int reported) const {
+  constexpr float kBefore = 500;
+  const auto laps = float(racer.lap + 1);
+  const float reach = kBefore + kFarthest * float(world_.network.haste);
+  const bool isRound = !race.drivers || racer.driven + reach >= laps * race.drivers->course().length();
+  if (reported > racer.lap && isRound && milliseconds(race) >= int64_t(laps) * kShortestLap) ++racer.lap;
+}
+
+// Time is what a phone has driven, since it can be slower than the clock. Reports that come too fast aren't
+// of one.
 void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
   constexpr int kPoints = 10;
-  const State state(in);
+  State state(in);
   if (race.stage != Driving || racer.stage != Driving) return;
+  if (int64_t(racer.reports) * kReportMilliseconds > milliseconds(race)) return;
   ++racer.reports;
+  drive(race, racer, state.place());
+  state.setPlace(racer.at);
   countLap(race, racer, state.lap);
   racer.distance = state.distance;
   racer.drift += state.isSliding() * kPoints;
   racer.boost += state.isBoosted() * kPoints;
   if (race.drivers)
     racer.where =
-        race.drivers->whereIs(engine::Vec3(state.position[0], state.position[1], state.position[2]) / 10.f,
-                              float(state.distance) / 100, glm::length(state.metresPerSecond()));
+        race.drivers->whereIs(racer.at, float(state.distance) / 100, glm::length(state.metresPerSecond()));
   if (racer.lap < race.laps)
     world_.tellOthers(player, state.by(player.id));
   else
@@ -267,8 +299,7 @@ void Races::hearState(Race& race, Racer& racer, Player& player, Request& in) {
 // They go on with whoever has driven for the longest time, but not faster than clocks do.
 void Races::driveOthers(Race& race) {
   if (!race.drivers) return;
-  const int64_t passed =
-      (world_.network.clock.milliseconds() - race.since + 1) * world_.network.haste / kReportMilliseconds;
+  const int64_t passed = milliseconds(race) / kReportMilliseconds;
   int reports = 0;
   for (const Racer& each : race.racers)
     if (!each.hasLeft && each.stage == Driving) reports = std::max(reports, each.reports);
@@ -286,7 +317,8 @@ void Races::driveOn(Race& race, bool isSeen) {
     Reply state = State(race.drivers->pose(car), car.lap, race.drivers->distance(car)).by(car.id);
     car.isThere = car.lap >= race.laps;
     if (car.isThere) {
-      race.arrived.push_back({.id = car.id, .reports = race.driven, .place = ++race.finished});
+      race.arrived.push_back(
+          {.id = car.id, .reports = timeAtFinish(race, race.driven), .place = ++race.finished});
       writeFinish(state, race.finished, {});
     }
     if (isSeen) tell(race, state);
@@ -295,9 +327,16 @@ void Races::driveOn(Race& race, bool isSeen) {
 
 // --- The end
 
+// Never less than the laps need, nor than whoever was there before has needed.
+int Races::timeAtFinish(Race& race, int reports) const {
+  const int least = race.laps * kShortestLap / kReportMilliseconds / world_.network.haste;
+  return race.latest = std::max({race.latest, reports, least});
+}
+
 void Races::finish(Race& race, Racer& racer, Player& player, const Reply& state) {
   racer.stage = Results;
   racer.place = ++race.finished;
+  racer.reports = timeAtFinish(race, racer.reports);
   if (race.fastest == 0) race.fastest = racer.reports;
   const auto told = [&](const std::vector<RewardItemInfo>& prizes) {
     Reply reply = state;

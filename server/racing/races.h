@@ -44,6 +44,8 @@ class Races {
     int64_t heardAt = 0;  // milliseconds
     int reports = 0;      // of where he is, ten in a second of his race
     int32_t lap = 0, distance = 0;
+    engine::Vec3 at{0};
+    float driven = 0;  // units along the course
     RaceDrivers::Other where = {};
     int place = 0;             // from 1, once he has finished
     int drift = 0, boost = 0;  // points
@@ -57,6 +59,7 @@ class Races {
     int64_t since = 0;  // of the stage
     int finished = 0;   // racers and drivers of the computer
     int fastest = 0;    // reports of the first player who has finished; 0: none has
+    int latest = 0;     // of whoever has finished last until now
     std::optional<RaceDrivers> drivers = {};
     int driven = 0;                   // tenths of a second that they are on their way
     std::vector<Racer> arrived = {};  // of them
@@ -70,7 +73,10 @@ class Races {
 
   void hearLoaded(Race& race, Racer& racer, Player& player, Request& in);
   void hearReady(Race& race, Racer& racer, Player& player, Request& in);
+  int64_t milliseconds(const Race& race) const;  // of the stage
+  void drive(const Race& race, Racer& racer, engine::Vec3 to) const;
   void countLap(const Race& race, Racer& racer, int reported) const;
+  int timeAtFinish(Race& race, int reports) const;
   void hearState(Race& race, Racer& racer, Player& player, Request& in);
   void leave(Player& player);
 

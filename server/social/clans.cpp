@@ -320,7 +320,9 @@ static const Feature clans([](World& world) {
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Ranking}, sendRanking);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Manage}, [](Player& player, Request&) { manage(player); });
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Give}, giveToClan);
+  world.reachesOthers(Cmd::REQUEST_CLAN, {clanKinds::Join});
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Join}, enter);
+  world.reachesOthers(Cmd::REQUEST_CLAN, {clanKinds::Leave});
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Leave}, leave);
   world.on(Cmd::REQUEST_CLAN, {clanKinds::Dissolve}, dissolve);
   world.reachesOthers(Cmd::REQUEST_CLAN, {clanKinds::Line});

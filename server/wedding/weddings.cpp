@@ -33,6 +33,8 @@ struct Party {
   int32_t groom = 0, bride = 0;
   int board = 0;  // 0: nobody has come yet
   State state = kWelcome;
+  int64_t since = 0;                   // milliseconds: of the ceremony
+  Timer dance = {};                    // until the ceremony can be over
   int step = -1;                       // that plays
   Timer quiet = {};                    // until it begins: each who is new puts that off
   Timer longest = {};                  // the couple waits only so long after both are there
@@ -60,6 +62,7 @@ class Weddings {
  public:
   explicit Weddings(World& world) : world_(world) {
     world.on(Cmd::WEDDING, {weddingKinds::Hall}, [this](Player& player, Request&) { enter(player); });
+    world.counts(Cmd::WEDDING, {weddingKinds::Reached}, Event::Ceremony);
     world.on(Cmd::WEDDING, {weddingKinds::Reached},
              [this](Player& player, Request& in) { report(player, in.b("step")); });
     world.whenJoining.push_back([this](Player& player) { welcome(player); });
@@ -118,7 +121,11 @@ class Weddings {
 
   // The hall opens to the first who comes, and closes behind the last. Then it is as it was.
   void open(Party& party, const Player& opener) {
-    const int board = world_.openRoomToDance(opener, kHall, {{party.groom, party.bride}});
+    const auto isTheirs = [this, groom = party.groom, bride = party.bride] {
+      const Player* const one = world_.find(groom);
+      return one && marriages(*one).spouse == bride && !marriages(*one).hasCelebrated;
+    };
+    const int board = world_.openRoomToDance(opener, kHall, {{party.groom, party.bride}, isTheirs});
     for (const Thing& each : decoration()) world_.things->remove({kHall, board}, each.record.ID);
     for (Party& each : parties_)
       if (each.board == board) each.board = 0;
@@ -259,8 +266,10 @@ class Weddings {
 
   void begin(Party& party) {
     party.state = kCeremony;
+    party.since = world_.network.clock.milliseconds();
     party.step = 0;
     for (Player* each : guestsOf(party)) {
+      world_.takePart(*each, Event::Ceremony);
       const bool isGuest = !party.isOf(*each);
       const auto seat = int(party.guests.size());
       if (isGuest) party.guests.push_back(each->id);
@@ -275,8 +284,10 @@ class Weddings {
 
   // Whoever comes late sees what is still to come.
   void show(const Party& party, int32_t id) {
-    const Player* const guest = world_.find(id);
-    if (guest && isThere(party, id)) play(party, *guest, party.step + 1);
+    Player* const guest = world_.find(id);
+    if (!guest || !isThere(party, id)) return;
+    world_.takePart(*guest, Event::Ceremony);
+    play(party, *guest, party.step + 1);
   }
 
   // Pets would stand in the picture.
@@ -287,21 +298,34 @@ class Weddings {
 
   void report(Player& player, int step) {
     constexpr int kOver = 99;
-    if (step == kOver) {
-      player.send(petsShown(true));
-      player.sitting = {};
-      player.loop = -1;
-    }
     Party* const party = partyAt(player.place);
     if (!party) return;
     if (step != kOver) {
       if (party->isOf(player)) party->step = std::max(party->step, step);
       return;
     }
-    if (std::exchange(party->state, kDance) != kDance)
-      for (const Thing& each : decoration()) world_.things->put(player.place, each);
+    player.send(petsShown(true));
+    player.sitting = {};
+    player.loop = -1;
+    player.takesPart = {};
+    if (party->isOf(player)) beginDance(*party);
     remember(*party);
     world_.tellOfDance(player);
+  }
+
+  // A client that lacks one of the two says at once that all is over, and others still look at the altar.
+  void beginDance(Party& party) {
+    constexpr int64_t kShortest = 40'000;
+    const int64_t passed = world_.network.clock.milliseconds() - party.since,
+                  left = kShortest / world_.network.haste - passed;
+    if (party.state != kCeremony) return;
+    if (left > 0) {
+      party.dance = world_.network.timer(left, [this, &party] { beginDance(party); });
+      return;
+    }
+    party.state = kDance;
+    for (const Thing& each : decoration()) world_.things->put({kHall, party.board}, each);
+    remember(party);
   }
 
   World& world_;

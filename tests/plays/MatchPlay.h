@@ -85,6 +85,10 @@ struct MatchPlay : Dancing {
     ASSERT_TRUE(runUntil([&] { return isIn(until); }));
   }
   bool isIn(Stage phase) const { return screen.match && screen.match->phase == phase; }
+  int nextWithKeys(int from = 0) const {
+    while (screen.match->map.listAni[size_t(from)].numberOfKey == 0) ++from;
+    return from;
+  }
   int lastWithKeys() const {
     int last = 0;
     for (int i = 0; i < screen.match->map.count(); ++i)

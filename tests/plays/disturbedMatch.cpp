@@ -76,7 +76,7 @@ TEST_F(DisturbedMatch, whoeverLeavesKeepsNobodyWaiting) {
 TEST_F(DisturbedMatch, whoeverFallsSilentKeepsNobodyWaitingAndHasMissedTheRest) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_NORMAL);
   start();
-  minhs.doState(Dance::PERFECT, 3, {});
+  minhs.doState(Dance::PERFECT, nextWithKeys(), {});
   minh.session.pingsAfter = 0;
   minh.wait(Cmd::STATE_DANCE);
   server->command("silence 10 Minh");

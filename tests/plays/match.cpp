@@ -382,8 +382,9 @@ TEST_F(Match, partnersStandTogetherInTheResult) {
   meet(Dance::STYLE_4K, 0, Dance::MODE_COUPLE);
   Guest &boy = join("An", Base::BOY), &girl = join("Hoa", Base::GIRL);
   start();
-  boy.dances.doState(Dance::GOOD, 1, {});
-  for (const int measure : {1, 2}) girl.dances.doState(Dance::PERFECT, measure, {});
+  const int first = nextWithKeys(), second = nextWithKeys(first + 1);
+  boy.dances.doState(Dance::GOOD, first, {});
+  for (const int measure : {first, second}) girl.dances.doState(Dance::PERFECT, measure, {});
   letOthersFinish();
   const std::string rows = "text /Canvas/PanelDialog/ResultDialog/Bg/ScrollViewRecord/Content/Record ";
   std::string seen, hearts;

@@ -345,6 +345,11 @@ TEST_F(Race, whoIsSentAwayFromATrackIsInTheLobby) {
   meet();
   start();
   minh.park.requestKickPlayer(own());
+  EXPECT_EQ(minh.wait(Cmd::SERVER_POPUP).r.ReadUTF(), "The others are not back yet.");
+  finish(Vec3(0));
+  arrive();
+  waitFor("the standings", [] { return RaceResultDialog::gI().isShown(); });
+  minh.park.requestKickPlayer(own());
   expect("wait 10 screen=RaceFindRoomScreen");
   expect("wait 10 popup=none");
   expectWorldAsBefore();

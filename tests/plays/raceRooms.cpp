@@ -110,13 +110,9 @@ TEST_F(RaceRooms, theHostInvitesAndStarts) {
 TEST_F(RaceRooms, whoeverIsSentAwayCanGoOn) {
   openRoom(RaceRoomInfo::SOLO_RACE);
   enter();
-  getReady();
-  minhs.doStartRace();
-  expect("wait 10 screen=RaceScr");
   minh.park.requestKickPlayer(own());
   expect("wait 10 screen=RaceFindRoomScreen");
   expect("wait 10 popup=none");
-  EXPECT_TRUE(RaceScr::gI().raceCars.empty());
 
   goBackAndHome("RaceWaitingRoomScr");
   EXPECT_EQ(expect("active " + kRoom), "false");

@@ -244,6 +244,7 @@ TEST_F(Keeping, aHallForACoupleUntilBothHaveDancedThere) {
   const auto restart = [&] {
     server.reset();
     server = std::make_unique<server::Server>(0, 0, file);
+    server->command("haste 1000000");  // the ceremony is long enough
     comeBack();
   };
   const auto areIn = [&] {
