@@ -168,6 +168,26 @@ TEST_F(Race, twoRaceForPrizesAndComeBack) {
   EXPECT_FALSE(RaceScr::running());
 }
 
+// The server follows the car along its own course, also when it falls off the world and is put back.
+TEST_F(Race, whoDrivesRoundIsBelieved) {
+  constexpr int kPart = 300, kFalls = 2'000;  // frames
+  constexpr Vec3 kDeep{0, -400, 0};
+  meet();
+  start();
+  const int32_t coins = Canvas::gI().purse.money1;
+  server->command("haste 1");
+  int frames = 0;
+  EXPECT_TRUE(runUntil([&] {
+    if (RaceHud::gI().isShowingRewards()) return true;
+    if (frames++ % kPart == 0) server->command("pass 6");  // the client is faster than clocks
+    Object& car = race.currentCar->object();
+    if (frames == kFalls) car.setPosition(car.position() + kDeep);
+    steer();
+    return false;
+  }));
+  waitFor("the prize", [&] { return Canvas::gI().purse.money1 > coins; });
+}
+
 TEST_F(Race, whoComesMeanwhileStandsWhereHeWentTo) {
   constexpr Vec3 kPlace{-40, 0, 10};
   meet();
