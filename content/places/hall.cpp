@@ -59,7 +59,7 @@ Bytes makeHall() {
   hall.isIndoors = true;
   ground(hall);
   curtains(hall);
-  hall.lowGate("mapsv11", {0, 62}, kGold, "🏬");
+  hall.lowGate("mapsv11", {0, 50}, kGold, "🏬");
   hall.add(R"(<Object name="posJoin" position="0 0 0"/>)");
   Sculptor beam;  // light falls on each idol
   beam.paint(Color(1)).lathe({{4, 92}, {14, 0.5f}}, 24);

@@ -1,5 +1,6 @@
 #include "client/ui/parts/FreeSpot.h"
 
+#include <algorithm>
 #include <limits>
 #include <vector>
 
@@ -61,23 +62,28 @@ static const void* windowInFront() {
 }
 
 void FreeSpot::keep(Rect& notice, float lowest) {
-  constexpr float kStep = 16, kEdge = 24, kHigh = 1080;
+  constexpr float kStep = 16, kEdge = 24, kHigh = 1080, kToEachSide = 5;
+  constexpr float kLow = 0.12f;  // it rather covers so much of itself than rise by its height, over faces
   const void* const window = windowInFront();
   if (window == window_ && lowest == lowest_) return;
   window_ = window;
   lowest_ = lowest;
 
   const std::vector<Area> seen = allThatIsSeen(notice.object());
-  const float wide = screenSize().x / pixelsPerUnit(), aside = (wide - notice.width()) / 2 - kEdge;
   const Vec2 begin(0, lowest + notice.height() / 2);
   notice.setAnchored(begin);
   const Area area = notice.onScreen();
+  const float unit = pixelsPerUnit(), wide = screenSize().x / unit;
+  const float aside = std::max((wide - notice.width()) / 2 - kEdge, 0.f) / kToEachSide;
   Vec2 best = begin;
   float least = std::numeric_limits<float>::max();
-  for (float up = 0; begin.y + up + notice.height() / 2 < kHigh - kEdge && least > 0; up += kStep)
-    for (const float x : {0.f, -aside, aside}) {
-      const float covered = sharedWith(seen, area.moved(Vec2(x, up) * pixelsPerUnit()));
-      if (covered < least) least = covered, best = begin + Vec2(x, up);
-    }
+  for (float up = 0; begin.y + up + notice.height() / 2 < kHigh - kEdge; up += kStep) {
+    const float risen = kLow * area.width() * up * unit;
+    for (float i = 0; i <= kToEachSide && risen < least; ++i)
+      for (const float x : {i * aside, -i * aside}) {
+        const float covered = risen + sharedWith(seen, area.moved(Vec2(x, up) * unit));
+        if (covered < least) least = covered, best = begin + Vec2(x, up);
+      }
+  }
   notice.setAnchored(best);
 }

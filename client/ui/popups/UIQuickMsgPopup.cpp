@@ -1,6 +1,7 @@
 #include "client/ui/popups/UIQuickMsgPopup.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/chat/ChatTextField.h"
 #include "client/chat/TabChat.h"
@@ -48,11 +49,13 @@ void UIQuickMsgPopup::addQuickMsg(const std::string& text) {
 }
 
 void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
-  constexpr float kAround = 50, kHighest = 440;
+  constexpr float kAround = 50, kBeside = 100, kHighest = 440;
+  constexpr float kNarrowest = 420, kWidest = 740;
   time_ = 0;
   object().setActive(true);
   object().setLast();  // in front of what has opened since
   content->setText(text);
+  Bg->rect()->setWidth(std::clamp(std::ceil(content->preferredWidth()) + kBeside, kNarrowest, kWidest));
   Bg->rect()->setHeight(std::min(content->preferredHeight() + kAround, kHighest));
   spot_ = {};
   place();
@@ -60,11 +63,11 @@ void UIQuickMsgPopup::addQuickMsgNow(const std::string& text) {
 
 // Above what people say there, where one types, and what is written while something loads.
 void UIQuickMsgPopup::place() {
-  constexpr float kBelow = 116, kBetween = 12, kFaces = 320;  // below them
+  constexpr float kEdge = 24, kBetween = 12, kFaces = 320;  // below them
   const MyScreen* const screen = Canvas::gI().currentScreen();
   const float covered = std::max({std::min(TabChat::coveredBelow(), kFaces),
                                   ChatTextField::gI().coveredBelow(), screen ? screen->coveredBelow : 0});
-  spot_.keep(*Bg->rect(), std::max(kBelow, covered + kBetween));
+  spot_.keep(*Bg->rect(), std::max(kEdge, covered + kBetween));
 }
 
 void UIQuickMsgPopup::frame() {
