@@ -132,18 +132,24 @@ void Simplifier::addTriangles() {
   left_ = triangles_.size();
 }
 
-// Hems and openings keep their shape: a wall stands on each edge that has a triangle on one side only.
+// Hems and openings keep their shape: a wall stands on each edge that has triangles on one side only. A leaf
+// has two there, its front and its back, and would shrink to nothing.
 void Simplifier::holdEdges() {
-  std::unordered_map<uint64_t, int> uses;
+  constexpr uint32_t kBothSides = ~0u;
+  std::unordered_map<uint64_t, uint32_t> across;  // the third point of an edge's triangles
   auto edges = [&](auto&& call) {
     for (auto& triangle : triangles_)
       for (size_t i = 0; i < 3; ++i)
-        call(triangle, pointOf_[triangle.corners[i]], pointOf_[triangle.corners[(i + 1) % 3]]);
+        call(triangle, pointOf_[triangle.corners[i]], pointOf_[triangle.corners[(i + 1) % 3]],
+             pointOf_[triangle.corners[(i + 2) % 3]]);
   };
   auto key = [](uint32_t a, uint32_t b) { return uint64_t(std::min(a, b)) << 32 | std::max(a, b); };
-  edges([&](const Triangle&, uint32_t a, uint32_t b) { ++uses[key(a, b)]; });
-  edges([&](const Triangle& triangle, uint32_t a, uint32_t b) {
-    if (uses[key(a, b)] != 1) return;
+  edges([&](const Triangle&, uint32_t a, uint32_t b, uint32_t third) {
+    const auto known = across.emplace(key(a, b), third).first;
+    if (known->second != third) known->second = kBothSides;
+  });
+  edges([&](const Triangle& triangle, uint32_t a, uint32_t b, uint32_t) {
+    if (across[key(a, b)] == kBothSides) return;
     auto at = [&](size_t i) { return glm::dvec3(points_[pointOf_[triangle.corners[i]]].place); };
     glm::dvec3 along = glm::dvec3(points_[b].place) - glm::dvec3(points_[a].place);
     glm::dvec3 wall = glm::cross(along, glm::cross(at(1) - at(0), at(2) - at(0)));

@@ -309,6 +309,26 @@ TEST_F(SceneTest, coarserMeshesStayCloseToTheWhole) {
   }
 }
 
+TEST_F(SceneTest, aLeafWithTwoSidesDoesNotShrinkInTheDistance) {
+  constexpr int kAround = 24;
+  Mesh leaf;
+  leaf.positions = {Vec3(0)};
+  for (uint32_t i = 0; i < kAround; ++i) {
+    const float a = float(i) / kAround * 2 * glm::pi<float>();
+    leaf.positions.emplace_back(std::cos(a), 0, std::sin(a));
+    const uint32_t here = i + 1, next = (i + 1) % kAround + 1;
+    leaf.indices.insert(leaf.indices.end(), {0, here, next, 0, next, here});
+  }
+  leaf.parts = {{0, uint32_t(leaf.indices.size())}};
+  const auto levels = simplify(leaf);
+  ASSERT_FALSE(levels.empty());
+  for (const Coarser& level : levels) {
+    Bounds left;
+    for (const uint32_t each : level.indices) left.add(leaf.positions[each]);
+    EXPECT_GT(left.size().x, 2 - 5 * level.detail) << level.indices.size() / 3 << " triangles";
+  }
+}
+
 TEST_F(SceneTest, mergedMeshesLookAsBefore) {
   Object& town = Object::make("Town");
   town.setPosition({1, 0, 0});
