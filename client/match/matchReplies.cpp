@@ -97,11 +97,13 @@ struct NewCouples {
   std::vector<int32_t> players, hearts;
 };
 
+// Each of the two commands that bring them counts their bytes in its own way.
+template <auto ReadLength>
 struct KeyImages {
   explicit KeyImages(myReader& in) {
     for (int left = in.ReadShort(); left > 0; --left) {
       const int16_t id = in.ReadShort();
-      images[id] = in.ReadBytes(in.ReadInt());
+      images[id] = in.ReadBytes((in.*ReadLength)());
     }
   }
   void apply() const {
@@ -138,13 +140,13 @@ using Cmd = Cmd_Message;
 const ParkMessageHandler::Rows rows{
     {Cmd::LOADED_DANCE, reads<Loaded>},
     {Cmd::STATE_DANCE, reads<State>},
-    {Cmd::KEY_DANCE, 1, reads<KeyImages>, [] { return !DanceScr::running(); }},
+    {Cmd::KEY_DANCE, 1, reads<KeyImages<&myReader::ReadUShort>>, [] { return !DanceScr::running(); }},
     {Cmd::KEY_DANCE, 10, reads<Verdict>},
     {Cmd::COUBLE_DANCE, 1, reads<Invited>},
     {Cmd::COUBLE_DANCE, 2, reads<NewCouples>},
     {Cmd::FINISH_INFO, reads<Finish>}};
 const GlobalMessageHandler::Rows images{{Cmd::DOWNLOAD_OBJ_DYNAMIC, 1, reads<Dropped>},
                                         {Cmd::DOWNLOAD_OBJ_DYNAMIC, 2, reads<CheckImages>},
-                                        {Cmd::DOWNLOAD_OBJ_DYNAMIC, 3, reads<KeyImages>}};
+                                        {Cmd::DOWNLOAD_OBJ_DYNAMIC, 3, reads<KeyImages<&myReader::ReadInt>>}};
 
 }  // namespace

@@ -1,5 +1,9 @@
+#include "client/base/myWriter.h"
+#include "client/match/KeyDanceImages.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
+#include "client/net/ParkMessageHandler.h"
+#include "engine/resources/images.h"
 #include "tests/client/Device.h"
 
 using Cmd = Cmd_Message;
@@ -64,6 +68,26 @@ TEST_F(Dispatch, leavesThePlacesCommandsToItsReader) {
   EXPECT_EQ(read(handler, 127, {}), " place 127:0");
   for (int8_t dropped : {Cmd::ACTION_INTERACT, Cmd::UPDATE_PLAYER_PARK})
     EXPECT_EQ(read(handler, dropped, {1}), "");
+}
+
+// Each of them counts the bytes of a picture in its own way.
+TEST_F(Dispatch, picturesOfArrowsComeByTwoCommands) {
+  const Bytes picture = engine::encodePng(engine::Image(8, 8));
+  GlobalMessageHandler::gI().miniGameMessageHandler = &ParkMessageHandler::gI();
+  for (const auto& [command, kind, isShort] :
+       {std::tuple(Cmd::KEY_DANCE, 1, true), {Cmd::DOWNLOAD_OBJ_DYNAMIC, 3, false}}) {
+    myWriter out;
+    out.writeByte(kind);
+    out.writeShort(2);
+    for (const int id : {11, 12}) {
+      out.writeShort(id);
+      isShort ? out.writeShort(int(picture.size())) : out.writeInt(int(picture.size()));
+      out.write(picture);
+    }
+    KeyDanceImages::gI().listKeyDanceImage.clear();
+    read(GlobalMessageHandler::gI(), command, out.getData());
+    for (const int id : {11, 12}) EXPECT_TRUE(KeyDanceImages::gI().getKeyDanceImage(id)) << int(command);
+  }
 }
 
 }  // namespace
