@@ -8,6 +8,7 @@
 #include "engine/core/Loop.h"
 #include "engine/render/Renderer.h"
 #include "engine/templates/Reader.h"
+#include "engine/templates/Template.h"
 
 using namespace engine;
 
@@ -178,6 +179,27 @@ struct RotateLightEditLaze : Behaviour {
   }
 };
 
+// Two spotlights that walk around what they look at.
+struct TestEffectLight : Behaviour {
+  Ref<Object> rig, target;
+  std::array<Ref<Object>, 2> lights, planes;
+  void started() override {
+    target = &Object::make("Target", &object());
+    rig = instantiate("EffectShowtime/LightChar", &object());
+    for (size_t i = 0; rig && i < lights.size(); ++i) {
+      lights[i] = rig->find("LightChar" + std::to_string(i));
+      planes[i] = rig->find("Plane" + std::to_string(i));
+    }
+  }
+  void frame() override {
+    if (rig) rig->turn(kUp, 4);
+    for (const auto& each : planes)
+      if (each) each->setEuler(Vec3(0));
+    for (const auto& each : lights)
+      if (each) each->lookAt(target->position(), kForward);
+  }
+};
+
 // --- Surfaces
 
 struct SanShowTime : Behaviour {
@@ -311,6 +333,7 @@ const Registered<Laze> laze(
      field("on", &Laze::timeOn), field("off", &Laze::timeOff), field("randomColor", &Laze::isRandomColor),
      field("colors", &Laze::colorLaze), field("color", &Laze::defaultColor),
      field("change", &Laze::timeColorNormal), field("changeInShow", &Laze::timeColorST)});
+const Registered<TestEffectLight> around("TestEffectLight", {});
 const Registered<SanShowTime> floorInShow("SanShowTime", {});
 const Registered<RandomColorShowTime> randomInShow("RandomColorShowTime",
                                                    {field("color", &RandomColorShowTime::color)});

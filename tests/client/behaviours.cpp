@@ -16,6 +16,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "tests/engine/Files.h"
 #include "tests/engine/UiTest.h"
 
 using namespace engine;
@@ -23,6 +24,21 @@ using namespace engine;
 namespace {
 
 struct Behaviours : UiTest {};
+
+TEST_F(Behaviours, twoSpotlightsWalkAroundTheirTarget) {
+  Files files;
+  files.all["stage.xml"] = R"(<Object name="Stage" position="5 0 7"><TestEffectLight/></Object>)";
+  Object& object = instantiate(*files.load<Template>("stage"));
+  frames(1);
+  Object& light = *object.findDeep("LightChar0");
+  const Vec3 before = light.position(), target = object.findDeep("Target")->position();
+  frames(45);  // half a turn
+  const Vec3 way = light.position() - target;
+  EXPECT_LT(glm::distance(light.position(), Vec3(2 * target.x - before.x, before.y, 2 * target.z - before.z)),
+            0.1f);
+  EXPECT_LT(glm::distance(light.forward(), -glm::normalize(way)), 0.01f);
+  EXPECT_LT(glm::distance(object.findDeep("Plane0")->up(), kUp), 0.01f);
+}
 
 TEST_F(Behaviours, aHeldButtonRepeatsItsAction) {
   int count = 0;
