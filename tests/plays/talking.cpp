@@ -2,6 +2,7 @@
 #include "client/chat/ChatPopup2.h"
 #include "client/chat/ChatScreen.h"
 #include "client/chat/ChatTextField.h"
+#include "client/chat/NotifyManager.h"
 #include "client/chat/PublicChat.h"
 #include "client/data/tables/EmotionTable.h"
 #include "client/net/Cmd_Message.h"
@@ -12,6 +13,7 @@
 #include "client/texts/clans.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/MsgPopup.h"
+#include "client/world/GameScr.h"
 #include "engine/device/Gyroscope.h"
 #include "engine/files/Preferences.h"
 #include "engine/render/Camera.h"
@@ -117,6 +119,23 @@ TEST_F(Talking, aKeyOpensTheLine) {
   for (const Key each : {Key::A, Key::N, Key::J, Key::Space, Key::A}) input().key(each);
   expect("frame 2");
   EXPECT_EQ(ChatTextField::gI().inputChat->text(), "Banj a");
+}
+
+TEST_F(Talking, noticesWaitForAPlaceWhereTheyAreReadAndComeOneByOne) {
+  auto& notices = NotifyManager::listInfoSV();
+  ChatScreen::gI().start();
+  notices = {"Rain tonight", "Bring a hat", "And boots"};
+  expect("frame 5");
+  EXPECT_EQ(notices.size(), 3);
+  GameScr::gI().SetCurrent();
+  for (const size_t left : {2, 1, 0}) {
+    expect("frame 1");
+    EXPECT_EQ(notices.size(), left);
+  }
+  const auto& lines = ChatScreen::gI().getPlayerChild(ChatScreen::ID_ADMIN)->listTextContent;
+  ASSERT_EQ(lines.size(), 3);
+  EXPECT_EQ(lines[0].content, "Rain tonight");
+  EXPECT_EQ(lines[2].content, "And boots");
 }
 
 TEST_F(Talking, theBackKeyClosesTheLineAndThenTheLists) {
