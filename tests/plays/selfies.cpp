@@ -156,7 +156,7 @@ TEST_F(SelfiesInARoom, leadBackToIt) {
   expect("tap " + kRoom + "MenuMusic/PanelMusic/BtnSelfie");
   expect("wait 5 screen=SeftfieScr");
   expect("frame 200");
-  expect("tap " + kScreen + "BtnBack");
+  expect("key escape");  // the music menu isn't in sight any more
   expect("wait 5 screen=WaitingRoomScr");
   expect("step 100");
   EXPECT_LT(glm::distance(CameraPlayer::gI()->object().position(), place), 1);

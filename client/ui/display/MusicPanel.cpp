@@ -76,7 +76,7 @@ void MusicPanel::closeAll() {
 
 bool MusicPanel::isAnyOpen() {
   bool open = false;
-  each([&open](MusicPanel& panel) { open = open || panel.isOpen(); });
+  each([&open](MusicPanel& panel) { open |= panel.isOpen() && panel.object().active(); });
   return open;
 }
 

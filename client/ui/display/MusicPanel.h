@@ -19,7 +19,7 @@ class MusicPanel : public engine::Behaviour {
   static void each(const std::function<void(MusicPanel&)>& work);
   static void closeAll();
   static void SetRectPanelMusic(bool isCollapse);  // of all
-  static bool isAnyOpen();
+  static bool isAnyOpen();                         // in sight
 
   engine::Ref<engine::Object> PanelSong, PanelConfig;
   engine::Ref<engine::RecycledList> Songs;
