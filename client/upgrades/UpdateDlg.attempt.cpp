@@ -94,6 +94,7 @@ void UpdateDlg::finish() {
   if (result.status == Result::EndsAuto || isLast) setAuto(false);
   tell(result);
   if (type_ == UpgradeType::KHAM_DA && isSuccess) idItemUpdate_ = idDaKham_ = -1;
+  countExtras(idMaterialSub_);  // without what this attempt has used up
   for (MaterialItem& each : idMaterialSub_)
     if (!each.isEnough()) each = {};
   paint();

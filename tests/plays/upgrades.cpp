@@ -8,6 +8,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/upgrades/UpdateDlg.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "tests/plays/Play.h"
@@ -90,6 +91,24 @@ TEST_F(Upgrades, threeLittleStonesBecomeALargeOneByHandAndByThemselves) {
   expect("step 300");
   EXPECT_EQ(rocks(kStar), 4);
   EXPECT_EQ(rocks(kLittleStar), 18);
+}
+
+TEST_F(Upgrades, goOnWithoutHelpersOnceTheyAreUsedUp) {
+  constexpr int kAttempts = 5;
+  open(0);
+  expect("tap " + kItem + "ImgItem");
+  choose(0);
+  expect("tap " + kItem + "ImgBgCell/Cell_0");
+  choose(2);
+  const auto hasHelper = [] {
+    return UpdateDlg::gI().btnSubs[0].button->object().find("Icon")->activeSelf();
+  };
+  EXPECT_TRUE(hasHelper());
+  expect("tap " + kDlg + "BtnAuto");
+  InfoPopup::gI().BtnAdd_Click(kAttempts - 1);
+  tapOk();
+  waitFor("all of them", [] { return rocks(kStar) == kAttempts; });
+  EXPECT_FALSE(hasHelper()) << "its place is empty";
 }
 
 TEST_F(Upgrades, anAnswerThatNeverComesLeavesAWayOut) {
