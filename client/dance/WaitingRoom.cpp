@@ -5,6 +5,7 @@
 #include "client/characters/DelayedActions.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatTextField.h"
+#include "client/dance/DanceService.h"
 #include "client/media/VoiceRecordManager.h"
 #include "client/net/ParkService.h"
 #include "client/people/MenuChar.h"
@@ -74,6 +75,11 @@ void WaitingRoom::clearData() {
 }
 
 bool WaitingRoom::isHost() { return Mirel::own() && Mirel::own()->ID == IDOwner(); }
+
+void WaitingRoom::tellThatHeIsBusy() {
+  WaitingRoom* const room = there();
+  if (room && !room->isHost()) DanceService::gI().doReady(false);
+}
 
 // --- Coming in
 

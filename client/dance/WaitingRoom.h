@@ -20,6 +20,7 @@ class WaitingRoom : public MyScreen {
   virtual bool isGroup() const = 0;  // two teams play
   virtual int32_t& IDOwner() = 0;    // the host
   bool isHost();
+  static void tellThatHeIsBusy();  // who was ready to play, and opens something that takes him longer
 
   void show() override;
   void update() override;

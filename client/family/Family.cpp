@@ -146,6 +146,17 @@ Pet* Family::getBaby(int16_t IDpet) const {
   return known == babies_.end() ? nullptr : known->second.get();
 }
 
+std::string Family::infoBaby(int16_t part) const {
+  if (!marriage()) return "";
+  for (const Profile::Child& each : marriage()->listChild) {
+    const Pet* const baby = getBaby(each.IDpet);  // may have changed by now
+    const bool wears = baby ? std::ranges::count(baby->clothes.listPart, part, &SeriPart::idPart) > 0
+                            : std::ranges::count(each.parts, part, &std::pair<int16_t, int32_t>::first) > 0;
+    if (wears) return each.name;
+  }
+  return "";
+}
+
 static std::vector<SeriPartPtr> wornBy(const Profile::Child& child) {
   std::vector<SeriPartPtr> parts;
   for (const auto& [id, owner] : child.parts) {

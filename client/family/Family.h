@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <string>
 
 #include "client/characters/Profile.h"
 #include "engine/core/Singles.h"
@@ -27,6 +28,7 @@ class Family {
   void ChangeBaby(const Profile::Child& child);  // somebody else takes it along, or nobody
   void evolve(const Profile::Child& child);      // also a new one
   Pet* getBaby(int16_t IDpet) const;             // none before it was to be seen
+  std::string infoBaby(int16_t part) const;      // who of them wears it; empty: nobody does
 
   // --- The player's main baby, beside the character of the own profile: for screens that dress it
   void ShowHideBabyMainChar(bool isShow);  // hidden, its new clothes are told to the server

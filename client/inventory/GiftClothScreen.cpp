@@ -5,6 +5,7 @@
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
 #include "client/chat/ChatScreen.h"
+#include "client/dance/WaitingRoom.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/net/Cmd_Message.h"
@@ -57,6 +58,7 @@ static CastStore::Lists clothesFor(int gender) {
 void GiftClothScreen::show() {
   const Mirel* const target = ProfileScr::gI().mirelTarget();
   if (!target || !rememberLast()) return;
+  WaitingRoom::tellThatHeIsBusy();
   showNoResetMirel();
   borrowed.onReturn([this] {
     if (figure()) figure()->undress();

@@ -4,6 +4,7 @@
 
 #include "client/characters/Mirel.h"
 #include "client/characters/otherPiece.h"
+#include "client/dance/WaitingRoom.h"
 #include "client/data/GameData.h"
 #include "client/data/tables/PartTable.h"
 #include "client/family/Family.h"
@@ -40,6 +41,7 @@ InventoryScr::InventoryScr() {
 // --- Coming and going
 
 void InventoryScr::openInventory() {
+  WaitingRoom::tellThatHeIsBusy();
   isOpen_ = true;
   Inventory::gI().ask();
 }
@@ -162,14 +164,16 @@ void InventoryScr::adjust(const CastType& entry, StoreLook& look) const {
     look.use = isUseful(entry) ? MyTT::sudung : "";
     return;
   }
-  const bool isInUse = entry.type == CastType::PET ? entry.idItem == IDmainPet_ : isWorn(entry.idItem);
-  const auto* const piece = entry.type == CastType::CLOTH ? Inventory::gI().getPiece(entry.idItem) : nullptr;
+  const bool isClothing = entry.type == CastType::CLOTH;
+  const bool comesOff = isClothing ? isWorn(entry.idItem) : entry.idItem == IDmainPet_;
+  const bool isInUse = comesOff || (isClothing && !Family::gI().infoBaby(entry.idItem).empty());
+  const auto* const piece = isClothing ? Inventory::gI().getPiece(entry.idItem) : nullptr;
   look.text = "";
   look.count = piece ? piece->leftTime : "";
   look.inUse = isInUse ? StoreLook::InUse::Yes : StoreLook::InUse::No;
-  look.use = isInUse ? MyTT::thaoRa : MyTT::sudung;
+  look.use = comesOff ? MyTT::thaoRa : MyTT::sudung;
   look.isSelected = isInUse;
-  if (isInUse && entry.type == CastType::CLOTH && !canComeOff(entry.idItem)) look.use = "";
+  if (comesOff && isClothing && !canComeOff(entry.idItem)) look.use = "";
 }
 
 // --- What is done with it. Nothing stays chosen: each tap does something.

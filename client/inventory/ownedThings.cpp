@@ -12,6 +12,7 @@
 #include "client/data/tables/PartTable.h"
 #include "client/data/tables/PetTable.h"
 #include "client/data/tables/UpgradeTable.h"
+#include "client/family/Family.h"
 #include "client/inventory/Inventory.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
@@ -110,8 +111,9 @@ static void showPiece(const CastType& entry) {
   const Inventory::Piece* const piece = Inventory::gI().getPiece(entry.idItem);
   if (!part || !piece) return;
   const PictureOf picture = pictureOfPart(part->ID);
+  const std::string baby = Family::gI().infoBaby(part->ID);
   if (part->infoMore.empty())
-    InfoItemPopup::gI().startClothInfo(part->name, piece->leftTime, "", picture);
+    InfoItemPopup::gI().startClothInfo(part->name, piece->leftTime, baby.empty() ? "" : "👶 " + baby, picture);
   else
     InfoItemPopup::gI().startBoxItemInfoPet(part->name, piece->leftTime, picture, 0, part->infoMore);
 }

@@ -323,6 +323,32 @@ TEST_F(DanceRooms, oneMakesFacesThereAndLooksAtOtherScreens) {
   EXPECT_TRUE(room.isThere());
 }
 
+TEST_F(DanceRooms, whoOpensHisWardrobeIsNotReady) {
+  openRoom("");
+  goToRooms();
+  tapRoom(0);
+  isIn();
+  waitFor("the song", [this] { return room.musicSelected && room.musicSelected->isDownload(); });
+  expect("tap " + kBox + "BtnChangeTeam");
+  const auto readiness = [this] {
+    Message told = minh.wait(Cmd::READY_DANCE);
+    EXPECT_EQ(told.r.ReadInt(), own());
+    return told.r.ReadBool();
+  };
+  expect("step 60");
+  expect("tap " + kBox + "BtnPlay");
+  while (!readiness()) {
+  }
+  expect("tap " + kRoom + "Top/BtnProfile");
+  expect("wait 5 screen=ProfileScr");
+  expect("tap /Canvas/PanelGeneral/ProfileScr/MenuChucNang/ListBtnTab/Content/BtnTab_2");
+  expect("wait 5 screen=InventoryScr");
+  EXPECT_FALSE(readiness());
+  minhs.doStart();
+  expect("step 100");
+  EXPECT_EQ(driver().state("screen"), "InventoryScr");
+}
+
 TEST_F(DanceRooms, whatNobodyKnowsChangesNothing) {
   openRoom("");
   goToRooms();

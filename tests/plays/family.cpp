@@ -182,6 +182,25 @@ TEST_F(Parents, dressTheirBabyFromTheInventory) {
   EXPECT_EQ(told.r.ReadSByte(), 1) << "it wears only what its parents own";
 }
 
+TEST_F(Parents, seeWhatEachBabyWears) {
+  constexpr int16_t kOfMain = 604, kOfOther = 603, kOfNobody = 602;
+  for (const int16_t part : {kOfMain, kOfOther, kOfNobody})
+    server->command("to Lan give part " + std::to_string(part));
+  open(own().ID);
+  const int16_t main = own().IDmainBaby;
+  const auto other = std::ranges::find_if(
+      ProfileScr::gI().profile.marriage->listChild,
+      [&](const auto& each) { return each.IDpet != main && PetManager::gI().getPet(own().ID, each.IDpet); });
+  for (const auto& [baby, part] : {std::pair(main, kOfMain), {other->IDpet, kOfOther}}) {
+    const ParkService::OwnedPart worn[]{{part, own().ID}};
+    ParkService::gI().requestMarriedChangeClothesBaby(baby, worn);
+  }
+  waitFor("the clothes", [] { return !Family::gI().infoBaby(kOfOther).empty(); });
+  EXPECT_EQ(Family::gI().infoBaby(kOfOther), other->name);
+  EXPECT_NE(Family::gI().infoBaby(kOfMain), other->name);
+  EXPECT_EQ(Family::gI().infoBaby(kOfNobody), "");
+}
+
 TEST_F(Parents, playWithABabyUntilItEvolves) {
   constexpr int16_t kClap = 9;
   for (int i = 0; i < 3; ++i)
