@@ -6,6 +6,7 @@
 #include "client/base/maps.h"
 #include "client/characters/Mirel.h"
 #include "client/data/AssetManager.h"
+#include "client/inventory/GiftClothScreen.h"
 #include "client/people/MenuChar.h"
 #include "client/people/interactions.h"
 #include "client/shell/Moment.h"
@@ -109,9 +110,15 @@ bool TopIdolManager::begin(const ActionGiftInfo& info) {
   return true;
 }
 
+// The own present is to be seen.
+static void closeProfile() {
+  const auto isCurrent = [](const MyScreen* screen) { return screen && screen->IsCurrent(); };
+  if (isCurrent(singleIfMade<ProfileScr>()) || isCurrent(singleIfMade<GiftClothScreen>()))
+    ProfileScr::gI().close();
+}
+
 void TopIdolManager::enter() {
-  if (auto* const profile = singleIfMade<ProfileScr>(); isOwnOnStage() && profile && profile->IsCurrent())
-    profile->goBack();
+  if (isOwnOnStage()) closeProfile();
   go(scene_->info.type == ActionGiftInfo::Change ? Step::Changes : Step::Meets);
 }
 

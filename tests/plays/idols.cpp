@@ -4,6 +4,7 @@
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
 #include "client/net/ParkService.h"
+#include "client/social/ProfileScr.h"
 #include "client/world/Load.h"
 #include "engine/core/log.h"
 #include "tests/client/bytes.h"
@@ -58,6 +59,18 @@ TEST_F(Idols, getPresentsOneAfterAnother) {
   expect("wait 10 popup=none");
   EXPECT_TRUE(own().isShowModel);
   EXPECT_FALSE(own().isControlByAction);
+}
+
+TEST_F(Idols, takeTheOwnPresentBeforeTheProfile) {
+  for (const int tab : {ProfileScr::INFO, ProfileScr::FRIENDS}) {
+    ParkService::gI().requestProfileMirel(own().ID);
+    expect("wait 10 screen=ProfileScr");
+    ProfileScr::gI().doActionButton(tab);
+    bring(ParkService::gI(), kIdol);
+    comes("the hall", [] { return driver().state("screen") == "GameScr"; });
+    comes("the flowers", [] { return own().action == kGiveFlowers; });
+    comes("their end", [] { return !own().isShowModel; });
+  }
 }
 
 TEST_F(Idols, areTalkedAboutAmongTheGuests) {
