@@ -56,11 +56,6 @@ void Asking::endAll() {
   for (Question& each : all_) end(each);
 }
 
-bool Asking::wasAsked(const Player& asker, const Player& asked, What what) const {
-  const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
-  return question != all_.end() && (question->state == Question::Late || question->state == Question::Ended);
-}
-
 bool Asking::take(const Player& asker, const Player& asked, What what, bool agrees) {
   const auto question = std::ranges::find_if(all_, isThat(asker, asked, what));
   if (question == all_.end() || question->state != Question::Open) return false;
@@ -69,12 +64,19 @@ bool Asking::take(const Player& asker, const Player& asked, What what, bool agre
   return true;
 }
 
+void Asking::refuse(const Player& asker, const Player& asked, What what) {
+  ask(asker, asked, what);
+  take(asker, asked, what, false);
+}
+
 void Asking::forget(const Player& player) {
   for (Question& each : all_) {
     if (each.state != Question::Open || (each.asker != player.id && each.asked != player.id)) continue;
     each.state = Question::Ended;
     const Player* const asker = each.asked == player.id ? world_.find(each.asker) : nullptr;
-    if (asker) tellAside(*asker, words::isNotOnline(player.name));
+    if (!asker) continue;
+    const bool isKept = each.what == Friendship;
+    tellAside(*asker, isKept ? words::isAskedLater(player.name) : words::isNotOnline(player.name));
   }
 }
 

@@ -27,7 +27,7 @@ class Asking {
   Text refusal(const Player& asker, const Player& asked, What what) const;  // empty: he may ask
   void ask(const Player& asker, const Player& asked, What what);
   bool take(const Player& asker, const Player& asked, What what, bool agrees = true);  // the answer: once
-  bool wasAsked(const Player& asker, const Player& asked, What what) const;  // and it's too late to answer
+  void refuse(const Player& asker, const Player& asked, What what);  // whenever it was asked
   void forget(const Player& player);  // who has gone; to come back at once brings no new question
   void endAll();                      // as if a minute had passed
 

@@ -34,27 +34,34 @@ Text Decisions::refusal(const Player& asker, const Player& asked, Asking::What w
 }
 
 void Decisions::ask(Decision decision) {
-  constexpr int kTimes = 4;
+  constexpr int kLongest = 32'000;
   Open open{std::move(decision), ++last_};
-  for (size_t i = 0; i < open.who.size(); ++i) open.from[i] = world_.find(open.who[i])->position;
+  for (size_t i = 0; i < open.who.size(); ++i) {
+    const Player& player = *world_.find(open.who[i]);
+    open.from[i] = player.position;
+    open.popups[i] =
+        server::ask(world_, player, open.questions[i], words::yesIWill,
+                    [this, number = last_, id = player.id] { accept(*world_.find(id), number); });
+  }
   open_.push_back(std::move(open));
-  remind(last_, kTimes);
+  world_.network.after(kLongest, [this, number = last_] { endUnanswered(number); });
 }
 
-// The question is seen for a few seconds only: whoever has missed it is asked again.
-void Decisions::remind(int32_t number, int times) {
-  constexpr int kUntilNext = 8000;
+// Nobody is asked any more.
+auto Decisions::close(int32_t number) -> Open {
+  const auto found = std::ranges::find(open_, number, &Open::number);
+  Open open = std::move(*found);
+  open_.erase(found);
+  for (const int32_t popup : open.popups) world_.questions.erase(popup);
+  return open;
+}
+
+void Decisions::endUnanswered(int32_t number) {
   const auto open = std::ranges::find(open_, number, &Open::number);
   if (open == open_.end()) return;
-  if (times == 0) {
-    const Player& silent = *world_.find(open->who[open->agrees[1] ? 0 : 1]);
-    return end(silent, words::hasNotAnswered(silent.name));
-  }
-  for (size_t i = 0; i < open->who.size(); ++i)
-    if (!open->agrees[i])
-      server::ask(world_, *world_.find(open->who[i]), open->questions[i], words::yesIWill,
-                  [=, this, id = open->who[i]] { accept(*world_.find(id), number); });
-  world_.network.after(kUntilNext, [=, this] { remind(number, times - 1); });
+  const Player& silent = *world_.find(open->who[open->agrees[1] ? 0 : 1]);
+  end(silent, words::hasNotAnswered(silent.name));
+  tellAbove(silent, words::notToday);  // in place of the question
 }
 
 void Decisions::accept(Player& player, int32_t number) {
@@ -66,23 +73,24 @@ void Decisions::accept(Player& player, int32_t number) {
   if (!open->agrees[1 - place])
     return tellAbove(player, words::nowItIsUpTo((place == 0 ? second : first).name));
   for (const Player* const each : {&first, &second}) tellAbove(*each, words::youBothAgree);
-  const auto agreed = std::move(open->agreed);
-  std::erase_if(open_, [=](const Open& each) { return each.number == number; });
-  agreed(first, second);
+  close(number).agreed(first, second);
 }
 
 void Decisions::end(const Player& refuses, const Text& told) {
   const Open* const found = of(refuses);
   if (!found) return;
-  const Open open = *found;
-  std::erase_if(open_, [&](const Open& each) { return each.number == open.number; });
+  const Open open = close(found->number);
   const Player &asker = *world_.find(open.who[0]), &asked = *world_.find(open.who[1]);
-  world_.asking->ask(asker, asked, open.what);
-  world_.asking->take(asker, asked, open.what, false);
+  world_.asking->refuse(asker, asked, open.what);
   tellAbove(&refuses == &asker ? asked : asker, told);
 }
 
 void Decisions::refuse(const Player& player) { end(player, words::ratherNotNow(player.name)); }
+
+void Decisions::refuse(const Player& player, int32_t popup) {
+  const Open* const open = of(player);
+  if (open && std::ranges::count(open->popups, popup)) refuse(player);
+}
 
 void Decisions::hasWalked(const Player& player) {
   constexpr float kAway = 80;

@@ -12,6 +12,7 @@ namespace server {
 
 // What two decide together, like to marry. Both are asked, and it is done once both have said yes. "X",
 // silence and going away are a no: the other one reads it at once, and for a minute nobody is asked again.
+// Until then the question stays.
 //
 //   if (const Text why = world.asking->decisions->refusal(player, *other, Asking::Marriage); !why.empty())
 //   ... world.asking->decisions->ask({Asking::Marriage, {player.id, other->id}, questions, marry});
@@ -30,17 +31,20 @@ class Decisions {
   void ask(Decision decision);
 
   // --- A no, which the other one is told
-  void refuse(const Player& player);     // with "X", or by leaving
-  void hasWalked(const Player& player);  // perhaps too far
+  void refuse(const Player& player);                 // by leaving
+  void refuse(const Player& player, int32_t popup);  // with the "X" of that question
+  void hasWalked(const Player& player);              // perhaps too far
 
  private:
   struct Open : Decision {
     int32_t number = 0;
     std::array<bool, 2> agrees{};
     std::array<engine::Vec3, 2> from{};  // where they have been asked
+    std::array<int32_t, 2> popups{};
   };
   Open* of(const Player& player);
-  void remind(int32_t number, int times);
+  Open close(int32_t number);
+  void endUnanswered(int32_t number);
   void accept(Player& player, int32_t number);
   void end(const Player& refuses, const Text& told);  // to the other one
 

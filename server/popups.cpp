@@ -37,13 +37,22 @@ void tellAbove(const Player& player, const Text& text) {
   player.send(Reply(Cmd::SERVER_POPUP).t(text).b(kBanner).i(kWhite));
 }
 
-void ask(World& world, const Player& player, const Text& question, const Text& button,
-         std::function<void()> accepted) {
-  constexpr int kStep = 1, kShown = 20'000;
+// Clients take a banner away after five seconds, unless the same one comes again.
+static void show(World& world, int32_t id, const Text& question, const Text& button) {
+  constexpr int kStep = 1, kAgain = 4000;
+  const auto open = world.questions.find(id);
+  const Player* const player = open == world.questions.end() ? nullptr : world.find(open->second.player);
+  if (!player) return;
+  player->send(Reply(Cmd::SERVER_POPUP).t(question).b(kBanner).i(kWhite).i(id).b(kStep).t(button));
+  world.network.after(kAgain, [=, &world] { show(world, id, question, button); });
+}
+
+int32_t ask(World& world, const Player& player, const Text& question, const Text& button,
+            std::function<void()> accepted) {
   const int32_t id = ++world.lastQuestion;
   world.questions[id] = {player.id, std::move(accepted)};
-  world.network.after(kShown, [&world, id] { world.questions.erase(id); });
-  player.send(Reply(Cmd::SERVER_POPUP).t(question).b(kBanner).i(kWhite).i(id).b(kStep).t(button));
+  show(world, id, question, button);
+  return id;
 }
 
 static void answer(World& world, Player& player, Request& in) {
@@ -55,7 +64,7 @@ static void answer(World& world, Player& player, Request& in) {
   if (found == world.questions.end() || found->second.player != player.id) return;
   const auto accepted = std::move(found->second.accepted);
   world.questions.erase(found);
-  isAccepted ? accepted() : world.asking->decisions->refuse(player);
+  isAccepted ? accepted() : world.asking->decisions->refuse(player, id);
 }
 
 static Reply link(Player&, Arguments& in) {

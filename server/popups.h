@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 
 #include "server/Text.h"
@@ -16,11 +17,12 @@ void refuse(const Player& player, const Text& why);
 // the midst of a race.
 void tellAside(const Player& player, const Text& text);
 
-// A banner takes the place of the one that shows.
+// A banner for a few seconds, in the place of the one that shows.
 void tellAbove(const Player& player, const Text& text);
 
-// A banner with a button, for a few seconds. `accepted` runs when the player taps it.
-void ask(World& world, const Player& player, const Text& question, const Text& button,
-         std::function<void()> accepted);
+// A banner with a button. It stays until it is answered, or `world.questions` forgets the number that this
+// returns. `accepted` runs when the player taps the button; an X is for Decisions.
+int32_t ask(World& world, const Player& player, const Text& question, const Text& button,
+            std::function<void()> accepted);
 
 }  // namespace server

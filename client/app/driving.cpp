@@ -24,6 +24,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/AutoHidePopup.h"
 #include "client/world/GameScr.h"
 #include "client/world/Load.h"
 #include "engine/driver/Driver.h"
@@ -151,7 +152,10 @@ void addGameStates(engine::Driver& driver) {
     driver.addState(key, [value] { return Main::main() && Main::gI().panelGeneral ? value() : ""; });
   };
   add("screen", [] { return className(Canvas::gI().currentScreen()); });
-  add("popup", [] { return className(Canvas::gI().currentPopup); });
+  add("popup", [] {
+    Popup* const banner = AutoHidePopup::gI().isShown() ? &AutoHidePopup::gI() : nullptr;
+    return className(Canvas::gI().currentPopup ? Canvas::gI().currentPopup : banner);
+  });
   add("dialog", [] { return className(Canvas::gI().currentDialog); });
   add("login", [] { return std::to_string(GameData::gI().currentStepLogin); });
   add("map", [] { return std::to_string(Load::gI().mapCurrent); });

@@ -48,13 +48,6 @@ void doGoHomeGuest(int32_t IDUser) {
 
 static bool isAtHome() { return Canvas::gI().CLIENT_TYPE == Canvas::HOUSE_TYPE && HouseScr::gI().isOwner(); }
 
-static void ask(const std::string& question, std::function<void()> accepted) {
-  const auto yes = std::make_shared<Command>(MyTT::yes, std::move(accepted));
-  whenFree(question, [=] {
-    if (!isAtHome()) InfoPopup::gI().startYesNo(question, yes);
-  });
-}
-
 // Over the head of somebody who is here, else as a question.
 static void showInvitation(int32_t host, const std::string& name) {
   if (const Mirel* const here = SubMenuChar::whoIsSeen(host))
@@ -63,21 +56,29 @@ static void showInvitation(int32_t host, const std::string& name) {
     askWhetherToVisit(host, name);
 }
 
-void askWhetherToVisit(int32_t host, const std::string& name) {
+void askWhetherToVisit(int32_t host, const std::string& name, float seconds) {
   constexpr size_t kNoInvitations = 4;
   if (StoredSettings::gI().indexPriv[kNoInvitations]) return;
-  InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, [host](bool agrees) {
+  const auto answer = [host](bool agrees) {
     constexpr int kComes = 1, kRefuses = 2;
     ParkService::gI().askToHome(host, 0, agrees ? kComes : kRefuses);
     if (agrees) doGoHome(host);
-  });
+  };
+  InfoPopup::gI().askForOther(name + MyTT::MuonMoiBanVeNha, answer, overIn(seconds));
+}
+
+static void tellOfVisitor(const std::string& name) {
+  const auto answer = [](bool agrees) {
+    if (agrees) doGoHome(Canvas::gI().mirel->ID);
+  };
+  InfoPopup::gI().askForOther(name + MyTT::DaVeNhaBan, answer, isAtHome, InfoPopup::Answers::YesOrNo);
 }
 
 void InviteToHome(int8_t Type, int8_t step, int32_t idUser, const std::string& name) {
   const auto& own = Canvas::gI().mirel;
   if (!own || own->ID == idUser) return;
   if (Type == 0 && step == 0) showInvitation(idUser, name);
-  if (Type == 0 && step == 1) ask(name + MyTT::DaVeNhaBan, [id = own->ID] { doGoHome(id); });
+  if (Type == 0 && step == 1) tellOfVisitor(name);
   if (Type != 1 || step != 0) return;
   const TouchCheck touch;
   doGoHomeGuest(idUser);

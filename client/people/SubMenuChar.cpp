@@ -22,6 +22,7 @@
 #include "client/world/Load.h"
 #include "client/world/Show.h"
 #include "engine/core/Loop.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 
@@ -49,32 +50,44 @@ float SubMenuChar::topOver(const Object& hip) {
   return 0;
 }
 
-const Mirel* SubMenuChar::whoIsSeen(int32_t id) {
-  const MyScreen* const screen = Canvas::gI().currentScreen();
-  return screen && screen->showsBubbles && !Show::isOn() ? Load::gI().getMirel(id) : nullptr;
+static constexpr float kAboveHead = 20;
+
+static bool isInPicture(const Mirel& who) {
+  const Camera* const camera = Main::gI().camera.get();
+  if (!camera || !who.headObj) return false;
+  const Vec3 at = camera->toScreen(who.headObj->position() + kUp * kAboveHead);
+  const Vec4 picture = camera->pixels();
+  return at.z > 0 && Area{Vec2(picture), Vec2(picture) + Vec2(picture.z, picture.w)}.contains(Vec2(at));
 }
 
+const Mirel* SubMenuChar::whoIsSeen(int32_t id) {
+  const MyScreen* const screen = Canvas::gI().currentScreen();
+  const Mirel* const who =
+      screen && screen->showsBubbles && !Show::isOn() ? Load::gI().getMirel(id) : nullptr;
+  return who && isInPicture(*who) ? who : nullptr;
+}
+
+SubMenuChar::SubMenuChar(const Mirel& owner) : owner_(owner.ID), name_(owner.name) {}
+
 SubMenuChar& SubMenuChar::of(const Mirel& who) {
-  return single<Bubbles>().all.try_emplace(who.ID, who.ID).first->second;
+  return single<Bubbles>().all.try_emplace(who.ID, who).first->second;
+}
+
+static void remove(int32_t id) {
+  if (const SubMenuChar* const bubble = SubMenuChar::find(id)) bubble->askOtherwise();
+  single<Bubbles>().all.erase(id);
 }
 
 SubMenuChar& SubMenuChar::renew(const Mirel& who) {
-  single<Bubbles>().all.erase(who.ID);
+  remove(who.ID);
   return of(who);
 }
 
-static void removeAll() { single<Bubbles>().all.clear(); }
-static const At left(Moment::PlaceLeft, removeAll);
-static const At restart(Moment::RestartPlayers, removeAll);
-// Whoever asks and goes ahead is still to be answered.
-static const At gone(Moment::PlayerGone, [](int32_t id) {
-  const SubMenuChar* const bubble = SubMenuChar::find(id);
-  const Mirel* const who = bubble && bubble->isShowMenu() ? Load::gI().getMirel(id) : nullptr;
-  const int8_t asks = who ? bubble->curAction()->type : SubMenuChar::TYPE_OTHER_ACTION;
-  single<Bubbles>().all.erase(id);
-  if (asks == SubMenuChar::TYPE_INVITE_HOME) askWhetherToVisit(id, who->name);
-  if (asks == SubMenuChar::TYPE_ADD_FRIEND) startRequestAddFriend(id, who->name);
+static const At restart(Moment::RestartPlayers, [] { single<Bubbles>().all.clear(); });
+static const At left(Moment::PlaceLeft, [] {
+  for (const auto& [id, bubble] : std::exchange(single<Bubbles>().all, {})) bubble.askOtherwise();
 });
+static const At gone(Moment::PlayerGone, remove);
 static const At step(Moment::WorldThings, [] {
   for (auto& [id, bubble] : single<Bubbles>().all) bubble.update();
 });
@@ -88,6 +101,7 @@ void SubMenuChar::addElementMenu(int8_t type, int32_t idImg, int32_t idPlayerAct
 void SubMenuChar::addElementMenu(ActionMenu entry, bool removeAll) {
   constexpr float kUsual = 10, kAnswered = 60;  // so long the server takes an answer
   if (entry.type < TYPE_FOOD || entry.type > TYPE_OTHER_ACTION) return;
+  if (curAction_ && curAction_->type != entry.type) askOtherwise();
   const bool isQuest = entry.type == TYPE_CAREER_QUEST;
   if (curAction_ && curAction_->type == TYPE_CAREER_QUEST) QuestAction_ = std::move(curAction_);
   if (isQuest || removeAll) QuestAction_ = nullptr;
@@ -114,7 +128,6 @@ void SubMenuChar::InitUI() {
 }
 
 void SubMenuChar::SetNewUI(const Mirel& owner) {
-  constexpr float kAboveHead = 20;
   Object* const made = instantiate(newUI("/BtnActionFan"), Main::gI().panelWorld.get());
   if (!made || !owner.headObj) return;
   made->name = "Sub_" + owner.name;
@@ -146,7 +159,18 @@ void SubMenuChar::update() {
   if (!hasPicture_) showPicture();
   if (curAction_->timeShow == kForEver) return;
   curAction_->timeShow -= kStepSeconds;
-  if (curAction_->timeShow <= 0) takeBackQuest();
+  if (curAction_->timeShow > 0) return;
+  askOtherwise();
+  takeBackQuest();
+}
+
+// He has left, or stands there unheard. An invitation is over after its time.
+void SubMenuChar::askOtherwise() const {
+  if (!curAction_) return;
+  const ActionMenu& asked = *curAction_;
+  if (asked.type == TYPE_INVITE_HOME && asked.timeShow > 0)
+    askWhetherToVisit(asked.idPlayerAction, name_, asked.timeShow);
+  if (asked.type == TYPE_ADD_FRIEND) startRequestAddFriend(asked.idPlayerAction, name_);
 }
 
 void SubMenuChar::takeBackQuest() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "client/ui/parts/MyButton.h"
 
@@ -19,7 +20,8 @@ class SubMenuChar {
   static SubMenuChar* find(int32_t id);         // none as long as nobody has asked for it
   // Its upper edge, in pixels: what that person says stands above it. 0: none is shown.
   static float topOver(const engine::Object& hip);
-  // None: he isn't here, another screen stands before the people, or they are on a stage that ends with them.
+  // None: he isn't here, or not in the picture, another screen stands before the people, or they are on a
+  // stage that ends with them.
   static const Mirel* whoIsSeen(int32_t id);
 
   static constexpr int8_t TYPE_FOOD = 0, TYPE_INVITE_HOME = 1, TYPE_ADD_FRIEND = 2, TYPE_CAREER_QUEST = 3,
@@ -39,9 +41,10 @@ class SubMenuChar {
   bool isShowMenu() const { return btn.activeSelf(); }
   const std::unique_ptr<ActionMenu>& curAction() const { return curAction_; }
   void SubMenu_Click();
-  void update();  // each physics step
+  void askOtherwise() const;  // it ends, and what it asked hasn't been answered
+  void update();              // each physics step
 
-  explicit SubMenuChar(int32_t owner) : owner_(owner) {}
+  explicit SubMenuChar(const Mirel& owner);
   ~SubMenuChar() { btn.close(); }
   MyButton btn;
 
@@ -53,6 +56,7 @@ class SubMenuChar {
   void takeBackQuest();
 
   const int32_t owner_;
+  const std::string name_;
   std::unique_ptr<ActionMenu> curAction_, QuestAction_;
   std::shared_ptr<MyAsset> asset_;
   bool hasPicture_ = false;

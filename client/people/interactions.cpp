@@ -255,13 +255,11 @@ static void onInvitePlayAction(int32_t inviter, int32_t object, int16_t chair, i
   const ChairObj* const seats = Load::gI().getChairObj(chair);
   if (!Mirel::own() || Mirel::own()->IDChair != -1 || !seats || !seats->gameObj || !seats->isActionItem)
     return;
-  constexpr float kPatience = 10;
-  const auto yes = std::make_shared<Command>(MyTT::yes, [=] {
-    InfoPopup::gI().end();
-    sitBeside(object, chair, seat);
-  });
-  whenFree(
-      question, [=] { InfoPopup::gI().startYesNo(question, yes); }, kPatience);
+  constexpr float kPatience = 20;
+  const auto answer = [=](bool agrees) {
+    if (agrees) sitBeside(object, chair, seat);
+  };
+  InfoPopup::gI().askForOther(question, answer, overIn(kPatience), InfoPopup::Answers::YesOrNo);
 }
 
 // --- Where somebody stands, for the server

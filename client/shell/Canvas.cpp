@@ -42,11 +42,7 @@ void Canvas::start() {
 
 MyScreen* Canvas::currentScreen() const { return ScreenManager::gI().GetCurrent(); }
 
-Popup* Canvas::popupInFront() const {
-  if (!currentPopup || currentPopup->takesKeys()) return currentPopup;
-  auto* const view = engine::singleIfMade<MsgPopup>();
-  return view && view->isOpen ? view : nullptr;
-}
+Popup* Canvas::popupInFront() const { return currentPopup; }
 
 // What no longer belongs to anything current is hidden, one step later.
 static void hide(engine::Ref<engine::Object>& object) {

@@ -15,6 +15,7 @@
 #include "client/ui/display/Hud.h"
 #include "client/ui/display/JoyStick.h"
 #include "client/ui/parts/OutsidePanelClick.h"
+#include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/FadeScreen.h"
 #include "client/ui/popups/InfoPopup.h"
 #include "client/ui/popups/MsgPopup.h"
@@ -100,7 +101,7 @@ void Main::frame() {
 // There is nothing else to go back from, but for a banner. While something that was tapped is under way, Back
 // is for that, and not for the whole game.
 static void leave() {
-  if (Popup* const banner = Canvas::gI().currentPopup) return banner->close();
+  if (AutoHidePopup::gI().isShown()) return AutoHidePopup::gI().goBack();
   if (!Answer::place() || Session::Game().orders.recall(Orders::Kind::Question)) return;
   InfoPopup::gI().startYesNo(MyTT::BanMuonThoatGame,
                              std::make_shared<Command>(MyTT::yes, [] { loop().quit(); }));
@@ -123,7 +124,7 @@ void Main::goBack() {
   else if (!popup && !Hud::gI().closeMenu() && !(screen && screen->goBack()))
     leave();
   else if (popup && !popup->staysOpen())
-    popup->close();
+    popup->goBack();
 }
 
 void Main::countFrames() {

@@ -3,21 +3,20 @@
 #include "client/ui/Window.h"
 
 // A window over the current screen: message boxes, questions, pickers, the loading view. One is current. What
-// it covers does not come back, except the loading view.
+// it covers does not come back, except the loading view and what others ask (InfoPopup::askForOther).
 class Popup : public BaseScr {
  public:
   // Replaces the current popup in its slot, without closing it.
   virtual void show();
   virtual void close();
-  virtual void update() {}          // each physics step while current
-  virtual void init(int /*iH*/) {}  // the on-screen keyboard's height changed
-  virtual void SetNewUI() {}        // builds the object from its template, when it first shows
-  virtual void InitUI() {}          // fills it for this showing; then it appears
+  virtual void goBack() { close(); }  // the player turns away: the phone's back key, a tap beside it
+  virtual void update() {}            // each physics step while current
+  virtual void init(int /*iH*/) {}    // the on-screen keyboard's height changed
+  virtual void SetNewUI() {}          // builds the object from its template, when it first shows
+  virtual void InitUI() {}            // fills it for this showing; then it appears
 
   // What tells or asks something is read wherever the player is by then. What he wanted to choose from isn't.
   virtual bool comesLate() const { return false; }
-  // One that passes by itself leaves the input to an open menu.
-  virtual bool takesKeys() const { return true; }
   // The loading view stays when another screen shows or the back key is pressed.
   virtual bool staysOpen() const { return false; }
   bool isCurrent() const;

@@ -45,41 +45,48 @@ static const Player* whoIsFull(const Player& one, const Player& other) {
   return nullptr;
 }
 
+// --- Who has asked, until he is answered: friends are seldom there at the same time
+
+struct Asker {
+  int32_t id = 0;
+  int64_t line = 0;  // on which the question was brought last
+};
+static void to_json(nlohmann::json& json, const Asker& asker) { json = asker.id; }
+static void from_json(const nlohmann::json& json, Asker& asker) { asker.id = json.get<int32_t>(); }
+static const Kept<std::vector<Asker>> askers("askers");
+
+static bool hasAsked(const Player& asker, const Player& asked) {
+  return std::ranges::count(askers(asked), asker.id, &Asker::id) > 0;
+}
+
+static void settle(const Player& asker, Player& asked) {
+  if (hasAsked(asker, asked))
+    std::erase_if(askers(asked), [&](const Asker& each) { return each.id == asker.id; });
+}
+
+// Each once at every login.
+static void bringQuestions(World& world, Player& asked) {
+  const int64_t line = asked.peer->number;
+  const auto isBrought = [line](const Asker& each) { return each.line == line; };
+  if (std::ranges::all_of(askers(std::as_const(asked)), isBrought)) return;
+  auto& all = askers(asked);
+  std::erase_if(all, [&](const Asker& each) { return !world.find(each.id); });
+  for (Asker& each : all) {
+    if (isBrought(each)) continue;
+    each.line = line;
+    asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(each.id).u(world.find(each.id)->name));
+  }
+}
+
 static void befriend(World& world, Player& player, Player& asker) {
+  settle(asker, player);
+  settle(player, asker);
   if (!areFriends(player, asker)) player.friends.push_back(asker.id);
   if (!areFriends(asker, player)) asker.friends.push_back(player.id);
   world.changed(player);
   world.changed(asker);
   tellOfNewFriend(asker, player);
   sendFriends(world, player);
-}
-
-// Friends are seldom there at the same time.
-static const Kept<std::vector<int32_t>> askedWhileAway("askers");
-
-static void askLater(const Player& player, Player& asked) {
-  constexpr size_t kMost = 10;  // the oldest are forgotten
-  auto& all = askedWhileAway(asked);
-  std::erase(all, player.id);
-  all.push_back(player.id);
-  if (all.size() > kMost) all.erase(all.begin());
-  tellAside(player, words::isAskedLater(asked.name));
-}
-
-static void ask(World& world, const Player& player, Player& asked) {
-  world.asking->ask(player, asked, Asking::Friendship);
-  asked.send(Reply(Cmd::MIREL_REQUEST_ADD_FRIEND).i(player.id).u(player.name));
-  world.whenCertain(asked, [&world, id = player.id](Player& asked, bool hasCome) {
-    const Player* const asker = world.find(id);
-    if (!hasCome && asker && world.asking->take(*asker, asked, Asking::Friendship)) askLater(*asker, asked);
-  });
-}
-
-static void askNow(World& world, Player& player) {
-  if (askedWhileAway(std::as_const(player)).empty()) return;
-  for (const int32_t id : std::exchange(askedWhileAway(player), {}))
-    if (const Player* const asker = world.find(id); asker && !areFriends(player, *asker))
-      ask(world, *asker, player);
 }
 
 // They are glad about everybody, however many ask.
@@ -90,6 +97,21 @@ static void befriendInhabitant(World& world, Player& player, const Player& asked
   sendFriends(world, player);
 }
 
+static void ask(World& world, const Player& player, Player& asked) {
+  constexpr size_t kMost = 10;
+  const bool isOnline = asked.online();
+  const Text why = isOnline ? world.asking->refusal(player, asked, Asking::Friendship) : Text();
+  if (!why.empty()) return tellAside(player, why);
+  settle(player, asked);  // he asks once more
+  if (askers(std::as_const(asked)).size() >= kMost)
+    return tellAside(player, words::isAskedByMany(asked.name));
+  askers(asked).push_back({player.id});
+  if (!isOnline) return tellAside(player, words::isAskedLater(asked.name));
+  world.asking->ask(player, asked, Asking::Friendship);
+  bringQuestions(world, asked);
+  tellAside(player, words::hasBeenAsked(asked.name));
+}
+
 static void request(World& world, Player& player, int32_t id) {
   Player* const asked = world.find(id);
   if (isAtWork(world, player, id) || !asked || asked == &player) return;
@@ -98,26 +120,25 @@ static void request(World& world, Player& player, int32_t id) {
     return tellAside(player, words::takesNoFriendRequests(asked->name));
   if (const Player* const full = whoIsFull(player, *asked))
     return tellAside(player, words::hasTooManyFriends(full->name));
-  if (world.asking->take(*asked, player, Asking::Friendship)) {  // both have asked
+  if (hasAsked(*asked, player)) {  // both have asked
+    world.asking->take(*asked, player, Asking::Friendship);
     tellOfNewFriend(player, *asked);
     return befriend(world, player, *asked);
   }
   if (isInhabitant(*asked)) return befriendInhabitant(world, player, *asked);
-  if (!asked->online()) return askLater(player, *asked);
-  if (const Text why = world.asking->refusal(player, *asked, Asking::Friendship); !why.empty())
-    return tellAside(player, why);
   ask(world, player, *asked);
-  tellAside(player, words::hasBeenAsked(asked->name));
 }
 
 static void answer(World& world, Player& player, Request& in) {
   Player* const asker = world.find(in.i("player"));
   const bool agrees = in.z("agrees");
-  if (!asker) return;
-  const bool isLate = world.asking->wasAsked(*asker, player, Asking::Friendship);
-  if (isLate && agrees && !areFriends(player, *asker)) return request(world, player, asker->id);  // in turn
-  if (!world.asking->take(*asker, player, Asking::Friendship, agrees)) return;
-  if (!agrees) return tellAside(*asker, words::ratherNoFriends(player.name));
+  if (!asker || !hasAsked(*asker, player)) return;
+  if (!agrees) {
+    settle(*asker, player);
+    world.asking->refuse(*asker, player, Asking::Friendship);
+    return tellAside(*asker, words::ratherNoFriends(player.name));
+  }
+  world.asking->take(*asker, player, Asking::Friendship);
   if (const Player* const full = whoIsFull(player, *asker))
     return tellAside(player, words::hasTooManyFriends(full->name));
   befriend(world, player, *asker);
@@ -156,7 +177,7 @@ static const Feature friends([](World& world) {
   world.on(Cmd::REMOVE_FRIEND, remove);
   world.on(Cmd::SEARCH_FRIEND, search);
   for (auto* when : {&world.whenJoining, &world.whenBack})
-    when->push_back([&](Player& player) { askNow(world, player); });
+    when->push_back([&](Player& player) { bringQuestions(world, player); });
   for (auto* when : {&world.whenBeginning, &world.whenAway, &world.whenBack})
     when->push_back([&](const Player& player) { showToFriends(world, player); });
   world.on(Cmd::REQUEST_FRIENDLIST, [&](Player& player, Request&) { sendFriends(world, player); });

@@ -126,6 +126,48 @@ TEST_F(Friends, askWhoeverIsFree) {
   expect("wait 5 popup=InfoPopup");
 }
 
+// Whatever covers the question, or leads elsewhere, only interrupts it.
+TEST_F(Friends, areAskedUntilTheyAnswer) {
+  const std::string shown = kInfo + "Info", question = "Minh" + MyTT::muonketbanvoiban;
+  minh.park.requestAddFriend(Mirel::own()->ID);
+  expect("wait 5 text " + shown + " " + question);
+  server->command("popup 0 Your hat is worn out.");
+  expect("wait 5 text " + shown + " Your hat is worn out.");
+  tapOk();
+  expect("wait 5 text " + shown + " " + question);
+  goTo(maps::kPark);
+  expect("wait 5 text " + shown + " " + question);
+  expect("tap 10 10");
+  EXPECT_EQ(driver().state("popup"), "InfoPopup") << "a stray tap is no answer";
+  expect("key escape");
+  Message told = minh.wait(Cmd_Message::SERVER_POPUP);
+  while (told.r.ReadUTF() != "Lan would rather not be friends now.")
+    told = minh.wait(Cmd_Message::SERVER_POPUP);
+  expect("step 300");
+  EXPECT_EQ(driver().state("popup"), "none");
+}
+
+TEST_F(Friends, areAskedOtherwiseOnceTheBubbleIsGone) {
+  goTo(maps::kPark);
+  minh.join(maps::kPark, Mirel::own()->GetPosition() + Vec3(10, 0, 0));
+  waitFor("Minh", [this] { return SubMenuChar::whoIsSeen(minh.id) != nullptr; });
+  minh.park.requestAddFriend(Mirel::own()->ID);
+  waitFor("the bubble",
+          [this] { return SubMenuChar::find(minh.id) && SubMenuChar::find(minh.id)->isShowMenu(); });
+  EXPECT_EQ(driver().state("popup"), "none");
+  goTo(maps::kBeach);
+  expect("wait 5 text " + kInfo + "Info Minh" + MyTT::muonketbanvoiban);
+}
+
+TEST_F(Friends, areAskedAsFromElsewhereWhereTheyAreOutOfThePicture) {
+  goTo(maps::kPark);
+  minh.join(maps::kPark, {900, 0, 900});
+  waitFor("Minh", [this] { return Load::gI().getMirel(minh.id) != nullptr; });
+  expect("step 100");
+  minh.park.requestAddFriend(Mirel::own()->ID);
+  expect("wait 5 text " + kInfo + "Info Minh" + MyTT::muonketbanvoiban);
+}
+
 TEST_F(Friends, askWithABubbleWhereTheyAreSeen) {
   minh.park.requestAddFriend(Mirel::own()->ID);
   expect("wait 5 text " + kInfo + "Info Minh" + MyTT::muonketbanvoiban);

@@ -3,6 +3,7 @@
 #include "client/ui/MyScreen.h"
 #include "client/ui/Showcase.h"
 #include "client/ui/display/BackgroundMusic.h"
+#include "client/ui/popups/AutoHidePopup.h"
 #include "client/ui/popups/MsgPopup.h"
 #include "client/ui/popups/SystemDiaLog.h"
 #include "engine/core/Task.h"
@@ -31,6 +32,7 @@ void closeWhatIsOpen() {
   Canvas& canvas = Canvas::gI();
   MsgPopup::gI().endNoWait();
   if (canvas.currentPopup) canvas.currentPopup->close();
+  AutoHidePopup::gI().close();
   if (canvas.currentSystemDialog) SystemDiaLog::gI().time = 0;
   if (canvas.currentDialog) canvas.currentDialog->done();
   canvas.currentMenu = nullptr;
@@ -57,7 +59,7 @@ TEST_F(Play, everyWindowOpensFitsAndCloses) {
         expect("frame 3");
         const Canvas& canvas = Canvas::gI();
         EXPECT_TRUE(canvas.currentSystemDialog || canvas.currentPopup || canvas.currentDialog ||
-                    canvas.currentMenu || canvas.currentScreen())
+                    canvas.currentMenu || canvas.currentScreen() || AutoHidePopup::gI().isShown())
             << what << "nothing opened";
         expectTextsToFit(what);
         closeWhatIsOpen();

@@ -72,11 +72,12 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
     const char* name;
     std::function<void()> ask, answer;  // Lan asks, Minh agrees
     int8_t told;                        // to Lan then
+    bool waits;                         // however long the answer takes
   };
   const Row rows[] = {{"friendship", [&] { lan.park.requestAddFriend(minh.id); },
-                       [&] { minh.park.confirmAddFriend(lan.id, true); }, Cmd::ADD_FRIEND},
+                       [&] { minh.park.confirmAddFriend(lan.id, true); }, Cmd::ADD_FRIEND, true},
                       {"a visit", [&] { lan.park.askToHome(minh.id, 0, 0); },
-                       [&] { minh.park.askToHome(lan.id, 0, 1); }, Cmd::INVITE_TO_HOME}};
+                       [&] { minh.park.askToHome(lan.id, 0, 1); }, Cmd::INVITE_TO_HOME, false}};
   for (const Row& row : rows) {
     const auto answersTold = [&] {
       row.answer();
@@ -100,19 +101,56 @@ TEST_F(Among, anAnswerCountsOnceAndOnlyToAQuestion) {
     row.ask();
     settle(lan);
     server.command("unanswered");
-    EXPECT_EQ(answersTold(), 0) << row.name << " too late";
+    EXPECT_EQ(answersTold(), row.waits) << row.name << " after a long time";
   }
-  EXPECT_EQ(server.command("ties Lan"), "0 friends");
+  EXPECT_EQ(server.command("ties Lan"), "1 friends");
 }
 
-TEST_F(Among, aLateYesAsksTheOtherOneInTurn) {
-  lan.park.requestAddFriend(minh.id);
-  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
-  server.command("unanswered");
-  minh.park.confirmAddFriend(lan.id, true);
-  EXPECT_EQ(lan.wait(Cmd::MIREL_REQUEST_ADD_FRIEND).r.ReadInt(), minh.id);
-  lan.park.confirmAddFriend(minh.id, true);
-  minh.wait(Cmd::ADD_FRIEND);
+// Over all places and logins, but he isn't asked twice in one evening.
+TEST_F(Among, aQuestionOfFriendshipWaitsForItsAnswer) {
+  server.command("drop Minh");
+  Bot hoa("Hoa");
+  hoa.enter(server.gamePort());
+  for (Bot* const each : {&lan, &hoa}) {
+    each->park.requestAddFriend(minh.id);
+    EXPECT_EQ(text(*each), "Minh isn't online and will be asked later.");
+  }
+  for (const int logins : {1, 2}) {
+    Bot back("Minh");
+    back.enter(server.gamePort());
+    back.join(13);
+    for (const int32_t asker : {lan.id, hoa.id})
+      EXPECT_EQ(back.wait(Cmd::MIREL_REQUEST_ADD_FRIEND).r.ReadInt(), asker) << "login " << logins;
+    back.join(11);
+    EXPECT_FALSE(hears(back, Cmd::MIREL_REQUEST_ADD_FRIEND)) << "once";
+  }
+  server.command("drop Lan");
+  Bot back("Minh");
+  back.enter(server.gamePort());
+  back.join(13);
+  back.park.confirmAddFriend(lan.id, true);
+  back.park.confirmAddFriend(hoa.id, false);
+  EXPECT_EQ(text(hoa), "Minh would rather not be friends now.");
+  EXPECT_EQ(server.command("ties Lan"), "1 friends") << "she needn't be there";
+  server.command("drop Minh");
+  Bot again("Minh");
+  again.enter(server.gamePort());
+  again.join(13);
+  EXPECT_FALSE(hears(again, Cmd::MIREL_REQUEST_ADD_FRIEND)) << "all is answered";
+}
+
+TEST_F(Among, strangersDontFillAnEveningWithQuestions) {
+  constexpr int kMost = 10;
+  server.command("drop Minh");
+  const auto asks = [&](const std::string& name) {
+    Bot stranger(name);
+    stranger.enter(server.gamePort());
+    stranger.park.requestAddFriend(minh.id);
+    return text(stranger);
+  };
+  for (int i = 1; i <= kMost; ++i)
+    EXPECT_EQ(asks("Stranger " + std::to_string(i)), "Minh isn't online and will be asked later.");
+  EXPECT_EQ(asks("One too many"), "Minh has many invitations to answer already. Try again later.");
 }
 
 TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
@@ -134,16 +172,6 @@ TEST_F(Among, whoRefusesIsLeftAloneAndWhoAskedIsTold) {
   minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
   server.command("unanswered");
   EXPECT_EQ(text(lan), "Minh hasn't answered.");
-
-  // A question goes with whoever has asked it.
-  lan.park.requestAddFriend(minh.id);
-  minh.wait(Cmd::MIREL_REQUEST_ADD_FRIEND);
-  server.command("drop Lan");
-  Bot back("Lan");
-  back.enter(server.gamePort());
-  minh.park.confirmAddFriend(lan.id, true);
-  settle(minh);
-  EXPECT_EQ(server.command("ties Minh"), "0 friends");
 
   minh.global.searchFriend("Minh");
   EXPECT_EQ(text(minh), "Nobody has this name.");

@@ -2,8 +2,8 @@
 
 #include "client/shell/Canvas.h"
 #include "client/ui/Dialog.h"
+#include "client/ui/Popup.h"
 #include "client/ui/display/Hud.h"
-#include "client/ui/popups/InfoPopup.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Picture.h"
 
@@ -15,11 +15,7 @@ void OutsidePanelClick(Ref<Object> panel, Beside kind) {
   Hud::gI().SetFocusPanel();
   if (kind == Beside::Menu) canvas.currentMenu = nullptr;
   if (kind == Beside::Dialog && canvas.currentDialog) canvas.currentDialog->done();
-  if (kind != Beside::Popup || !canvas.currentPopup) return;
-  if (InfoPopup::gI().isCurrent())
-    InfoPopup::gI().end();
-  else
-    canvas.currentPopup->close();
+  if (kind == Beside::Popup && canvas.currentPopup) canvas.currentPopup->goBack();
 }
 
 bool tapBesideInner(Object* window) {

@@ -3,11 +3,15 @@
 #include <algorithm>
 
 #include "client/net/GlobalService.h"
-#include "client/shell/Main.h"
+#include "client/net/Session.h"
+#include "client/shell/Moment.h"
 #include "client/texts/answers.h"
 #include "client/texts/missions.h"
+#include "client/ui/MenuMain.h"
 #include "client/ui/Showcase.h"
+#include "engine/core/Loop.h"
 #include "engine/core/Task.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 
@@ -18,31 +22,64 @@ static const Window<AutoHidePopup> window("/Popups/AutoHidePopup",
                                            part("BtnAction", &AutoHidePopup::btnAction),
                                            part("BtnClose", &AutoHidePopup::btnClose)});
 
-void AutoHidePopup::SetNewUI() { build(window); }
+static const At left(Moment::PlaceLeft, [] { AutoHidePopup::gI().close(); });
+static const At restart(Moment::RestartInfo, [] { AutoHidePopup::gI().clearData(); });
+
+void AutoHidePopup::SetNewUI() {
+  build(window);
+  btnAction.SetActionOnClick([this] { answer(true); });
+  btnClose.SetActionOnClick([this] { goBack(); });
+}
 
 void AutoHidePopup::start(int32_t ID, int step, const std::string& info, const std::string& cmdText,
                           float timeShow) {
-  if (!objPopup) return;
   const bool acts = ID != -1;
+  if (!objPopup || (acts && ID == answered_)) return;
+  const bool isSame = isShown() && acts && ID == ID_ && info == text->text();
+  if (isSame) return run(objPopup, closeAfter(timeShow));
+  ID_ = ID;
+  step_ = step;
   btnAction.SetActive(acts);
   btnAction.SetText(cmdText);
-  btnAction.SetActionOnClick([=] { GlobalService::gI().sendSVPopup(ID, step, true); });
-  btnClose.SetActionOnClick([=, this] {
-    if (acts) GlobalService::gI().sendSVPopup(ID, step, false);
-    close();
-  });
 
-  constexpr float kBesideClose = 112, kBesideAction = 366, kAround = 40, kLeastHeight = 120;
+  constexpr float kBesideClose = 112, kBesideAction = 366, kAround = 40, kLeast = 120, kMost = 900;
   Rect& place = text->rect();
   Vec4 margins = place.offsets();
   margins.z = acts ? kBesideAction : kBesideClose;
   place.setOffsets(margins);
   text->setText(info);
-  objPopup->rect()->setHeight(std::max(kLeastHeight, text->preferredHeight() + kAround));
+  objPopup->rect()->setHeight(std::clamp(text->preferredHeight() + kAround, kLeast, kMost));
   show();
   spot_ = {};
-  findSpot();
   run(objPopup, closeAfter(timeShow));
+}
+
+void AutoHidePopup::show() {
+  MenuMain::end();  // so that Back means the banner
+  objPopup->setLast();
+  objPopup->setActive(true);
+  input().moved(*objPopup);  // whoever tapped twice has not answered it yet
+}
+
+void AutoHidePopup::close() {
+  if (objPopup) objPopup->setActive(false);
+}
+
+void AutoHidePopup::clearData() {
+  close();
+  answered_ = -1;
+}
+
+void AutoHidePopup::goBack() {
+  if (ID_ != -1) answer(false);
+  close();
+}
+
+// What is asked again on the way here is answered already.
+void AutoHidePopup::answer(bool isAccept) {
+  GlobalService::gI().sendSVPopup(ID_, step_, isAccept);
+  answered_ = ID_;
+  Session::Game().mark([this] { answered_ = -1; });
 }
 
 void AutoHidePopup::findSpot() {
@@ -50,10 +87,13 @@ void AutoHidePopup::findSpot() {
   spot_.keep(*objPopup->rect(), kBelow);
 }
 
-// Also when a message has covered it meanwhile.
 Task AutoHidePopup::closeAfter(float time) {
   const int own = ++showing_;
-  co_await seconds(time);
+  const double end = loop().seconds() + time;
+  while (own == showing_ && isShown() && loop().seconds() < end) {
+    findSpot();
+    co_await nextFrame();
+  }
   if (own == showing_) close();
 }
 

@@ -91,23 +91,34 @@ void InfoPopup::ask(const std::string& question, Command::Action accepted) {
 }
 
 void InfoPopup::tellOfOther(const std::string& info) {
-  whenFree(info, [this, info] { startOK(info); });
+  const auto read = std::make_shared<Command>(MyTT::OK, [this, info] {
+    isAnswered(info);
+    end();
+  });
+  whenFree(info, [=, this] {
+    start(info, read, true);
+    back_ = read;
+  });
 }
 
 void InfoPopup::askForOther(const std::string& question, std::function<void(bool)> answer,
-                            std::function<bool()> isSettled) {
-  constexpr float kPatience = 50;  // whoever asked waits no longer
+                            std::function<bool()> isOver, Answers answers) {
   const auto button = [&](const std::string& caption, bool agrees) {
-    return std::make_shared<Command>(caption, [this, answer, agrees] {
+    return std::make_shared<Command>(caption, [=, this] {
+      isAnswered(question);
       end();
       answer(agrees);
     });
   };
-  const CommandPtr accept = button(MyTT::chapnhan, true), cancel = button(MyTT::huybo, false);
+  const bool isYesNo = answers == Answers::YesOrNo;
+  const CommandPtr yes = button(isYesNo ? MyTT::yes : MyTT::chapnhan, true),
+                   no = button(isYesNo ? MyTT::no : MyTT::huybo, false);
   const auto show = [=, this] {
-    if (!isSettled()) start(question, accept, cancel);
+    canClickOutSide = false;  // a stray tap is no answer
+    start(question, yes, no);
+    isOver_ = isOver;
   };
-  whenFree(question, show, kPatience);
+  whenFree(question, show, isOver);
 }
 
 void InfoPopup::askHowMany(const std::string& question, int32_t most, std::function<void(int32_t)> accepted) {
@@ -175,6 +186,8 @@ void InfoPopup::open(const std::string& info, const CommandPtr& cent, const Comm
   txtSign->setText(lef ? "?" : cent ? "!" : "…");
 
   isWaitTime_ = false;  // this is the answer
+  back_ = lef;
+  isOver_ = nullptr;
   held_.letGo();
   txtSoluong->setText("1");
   arrange(info, look);
@@ -212,6 +225,11 @@ void InfoPopup::close() {
   if (!mustAnswer_) Popup::close();
 }
 
+void InfoPopup::goBack() {
+  const CommandPtr answer = back_;
+  answer && !mustAnswer_ ? answer->perform() : close();
+}
+
 void InfoPopup::end() {
   if (mustAnswer_) return;
   Canvas& canvas = Canvas::gI();
@@ -221,8 +239,7 @@ void InfoPopup::end() {
 }
 
 void InfoPopup::confirm() {
-  if (Canvas::gI().popupInFront() == this && btnRight.activeSelf() && !btnLeft.activeSelf())
-    btnRight.button->click({});
+  if (isCurrent() && btnRight.activeSelf() && !btnLeft.activeSelf()) btnRight.button->click({});
 }
 
 // --- Waiting for an answer of the server
@@ -241,6 +258,7 @@ void InfoPopup::endWaitTime() {
 }
 
 void InfoPopup::update() {
+  if (isOver_ && isOver_()) return end();
   if (isWaitTime_ && (timeWait_ -= kStepSeconds) <= 0) {
     endWaitTime();
     startOK(MyTT::yeucauthatbai);

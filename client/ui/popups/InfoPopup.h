@@ -22,12 +22,13 @@ class InfoPopup : public Popup {
 
   void startOK(const std::string& info);
   void startOK(const std::string& info, Command::Action then);  // which closes it, if it shall close
-  // What others tell and ask comes when the player is free. Whoever asked is told of both answers; by then
-  // the question may have settled itself.
+  // What others tell and ask comes when the player is free, and stays until he has answered or it is over,
+  // see whenFree. Back is a no.
   void tellOfOther(const std::string& info);
+  enum class Answers { AcceptOrCancel, YesOrNo };
   void askForOther(
       const std::string& question, std::function<void(bool agrees)> answer,
-      std::function<bool()> isSettled = [] { return false; });
+      std::function<bool()> isOver = [] { return false; }, Answers answers = Answers::AcceptOrCancel);
   void startYesNo(const std::string& info, CommandPtr yes);
   void start(const std::string& info, CommandPtr cent, CommandPtr lef);
   void start(const std::string& info, CommandPtr cent, bool canClickOutSide);
@@ -61,6 +62,7 @@ class InfoPopup : public Popup {
 
   void update() override;
   void close() override;
+  void goBack() override;
   void SetNewUI() override;
   bool comesLate() const override { return true; }
 
@@ -74,6 +76,8 @@ class InfoPopup : public Popup {
   void arrange(const std::string& info, Look look);
 
   bool isWaitTime_ = false, mustAnswer_ = false;
+  CommandPtr back_;               // what Back answers; none: it only closes
+  std::function<bool()> isOver_;  // what somebody else has asked
   float timeWait_ = 5;
   int32_t maxCountItem_ = kMostItems;
   HeldButtons held_;

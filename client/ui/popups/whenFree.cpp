@@ -6,6 +6,7 @@
 #include "client/shell/Canvas.h"
 #include "client/shell/Moment.h"
 #include "client/ui/display/Hud.h"
+#include "client/ui/popups/AutoHidePopup.h"
 #include "client/world/Show.h"
 #include "engine/core/Loop.h"
 #include "engine/core/Singles.h"
@@ -18,7 +19,7 @@ namespace {
 struct Later {
   std::string text;
   std::function<void()> show;
-  float patience;
+  std::function<bool()> isOver;
 };
 
 // A second tap on what has just closed must not answer what comes next. And between two that want something
@@ -33,19 +34,18 @@ struct Queue {
 
 bool isBusy() {
   const auto* const hud = engine::singleIfMade<Hud>();
-  return Canvas::gI().currentPopup || Show::isOn() || engine::input().editor() || (hud && hud->isMenuOpen());
+  const bool isAsked = Canvas::gI().currentPopup || AutoHidePopup::gI().isShown();
+  return isAsked || Show::isOn() || engine::input().editor() || (hud && hud->isMenuOpen());
 }
 
 void showNext() {
   auto& [all, free, pause] = engine::single<Queue>();
   free = isBusy() ? 0 : free + kStepSeconds;
-  for (Later& each : all) each.patience -= kStepSeconds;
-  std::erase_if(all, [](const Later& each) { return each.patience <= 0; });
+  std::erase_if(all, [](const Later& each) { return each.isOver(); });
   if (free >= kBetween) pause = kPause;
   if (all.empty() || free < pause) return;
-  pause = kBetween;
-  const auto show = std::move(all.front().show);
-  all.pop_front();
+  free = 0;
+  const auto show = all.front().show;
   show();
 }
 
@@ -54,8 +54,18 @@ const At restart(Moment::RestartInfo, [] { engine::single<Queue>() = {}; });
 
 }  // namespace
 
-void whenFree(const std::string& text, std::function<void()> show, float patience) {
+void whenFree(const std::string& text, std::function<void()> show, std::function<bool()> isOver) {
   auto& all = engine::single<Queue>().all;
   if (all.size() < kMost && std::ranges::count(all, text, &Later::text) == 0)
-    all.push_back({text, std::move(show), patience});
+    all.push_back({text, std::move(show), std::move(isOver)});
+}
+
+void isAnswered(const std::string& text) {
+  auto& [all, free, pause] = engine::single<Queue>();
+  std::erase_if(all, [&](const Later& each) { return each.text == text; });
+  pause = kBetween;
+}
+
+std::function<bool()> overIn(float seconds) {
+  return [until = engine::loop().seconds() + seconds] { return engine::loop().seconds() >= until; };
 }

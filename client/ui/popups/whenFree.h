@@ -3,8 +3,10 @@
 #include <string>
 
 // What others tell or ask waits until the player has answered what shows, closed his menu and finished his
-// line and his game: nobody can change what he is about to tap, or take away his view of the road. The same
-// text waits once.
-inline constexpr float kForAnyLength = 1e9f;
-void whenFree(const std::string& text, std::function<void()> show,
-              float patience = kForAnyLength);  // seconds
+// line and his game: nobody can change what he is about to tap, or take away his view of the road. It shows
+// until he has answered it, or it is over: whatever covers it only interrupts it. The same text waits once.
+void whenFree(
+    const std::string& text, std::function<void()> show, std::function<bool()> isOver = [] { return false; });
+void isAnswered(const std::string& text);
+
+std::function<bool()> overIn(float seconds);
