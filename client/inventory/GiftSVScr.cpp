@@ -1,7 +1,6 @@
 #include "client/inventory/GiftSVScr.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "client/base/myReader.h"
 #include "client/characters/Mirel.h"
@@ -21,10 +20,12 @@ using namespace engine;
 
 static constexpr int8_t kClothes = 0, kBox = 1;
 
+// It comes again after each present, with what is left.
 void GiftSVScr::start(std::vector<Gift> gifts) {
+  gifts_ = std::move(gifts);
+  if (IsCurrent()) return gifts_.empty() ? void(goBack()) : showGifts();
   const Ref<Mirel> who = Load::gI().focusPlayer;
   if (!who || !showOnSpot(this, who.get())) return;
-  gifts_ = std::move(gifts);
   receiver_ = who->ID;
   title_ = MyTT::presentFor + who->name;
   showGifts();
@@ -74,9 +75,8 @@ void GiftSVScr::confirm(const CastType& entry) {
 }
 
 void GiftSVScr::startGiftMultiItem(const Gift& gift) {
-  const auto give = [this, gift, to = receiver_](int32_t count) {
+  const auto give = [gift, to = receiver_](int32_t count) {
     GlobalService::gI().sendGiftCustomShop(to, gift.typeGift, gift.IdPart, count);
-    given(gift, std::abs(count));
   };
   constexpr int32_t kUncounted = -1;
   InfoPopup& question = InfoPopup::gI();
@@ -85,17 +85,6 @@ void GiftSVScr::startGiftMultiItem(const Gift& gift) {
   else
     question.askHowMany(gift.askGift, gift.maxCount, give);
   question.btnRight.SetText(MyTT::gift);
-}
-
-// What is left can be given too.
-void GiftSVScr::given(const Gift& gift, int32_t count) {
-  if (!IsCurrent()) return;
-  std::erase_if(gifts_, [&](Gift& each) {
-    if (each.typeGift != gift.typeGift || each.IdPart != gift.IdPart) return false;
-    each.maxCount -= count;
-    return each.maxCount < 1;
-  });
-  gifts_.empty() ? void(goBack()) : showGifts();
 }
 
 namespace {

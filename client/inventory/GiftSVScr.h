@@ -20,7 +20,6 @@ class GiftSVScr : public SpotScreen, private CastStore {
 
  private:
   void showGifts();
-  void given(const Gift& gift, int32_t count);
   const Gift* getGift(const CastType& entry) const;
   void startGiftMultiItem(const Gift& gift);
   bool tryOn(const CastType& entry) override;

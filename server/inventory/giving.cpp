@@ -60,15 +60,18 @@ static void giveAway(World& world, Player& player, Request& in) {
   const bool isKind = kind >= 0 && kind < int(std::size(kKinds));
   if (receiver && refusesToHear(*receiver, player))
     return refuse(player, words::wantsNoPresents(receiver->name));
-  if (!receiver || receiver == &player || !isKind || count > spare(world, player, kKinds[kind], id))
-    return refuse(player, words::cannotBeGiven);
-  trade(world, player, {.things = {{kKinds[kind], id, count}}}, [&] {
-    goodsOf(world, *receiver).give(kKinds[kind], id, count);
-    player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
-    tellAside(*receiver, words::hasGivenYouSomething(player.name));
-    writeUnlessTold(world, player, *receiver, words::presentWhileAway);
-    return given;
-  });
+  const bool canBeGiven =
+      receiver && receiver != &player && isKind && count <= spare(world, player, kKinds[kind], id);
+  const Text why = !canBeGiven ? words::cannotBeGiven
+                               : tryTrade(world, player, {.things = {{kKinds[kind], id, count}}}, [&] {
+                                   goodsOf(world, *receiver).give(kKinds[kind], id, count);
+                                   return given;
+                                 });
+  player.send(offerReply(world, player));  // what is left
+  if (!why.empty()) return refuse(player, why);
+  player.send(Reply(Cmd::SERVER_POPUP).t(words::happyAboutPresent(receiver->name)));
+  tellAside(*receiver, words::hasGivenYouSomething(player.name));
+  writeUnlessTold(world, player, *receiver, words::presentWhileAway);
 }
 
 static const Feature giving([](World& world) {
