@@ -10,6 +10,7 @@
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/ResGame.h"
+#include "client/data/tables/EmotionTable.h"
 #include "client/data/tables/IconTables.h"
 #include "client/net/Cmd_Message.h"
 #include "client/net/GlobalMessageHandler.h"
@@ -212,8 +213,10 @@ static void showGifts(Object& row, int64_t coins, int64_t gems, int64_t cups) {
 
 static void showBadge(LatePicture& picture, int16_t badge) {
   picture.SetImage([badge]() -> ImagePtr {
-    const auto icon = GameData::gI().icons->getIconClanInfo(badge);
-    return icon ? icon->image() : nullptr;
+    constexpr int32_t kFirst = 0;
+    if (const auto icon = GameData::gI().icons->getIconClanInfo(badge)) return icon->image();
+    const auto instead = GameData::gI().emotions->getEmotionInfo(kFirst);
+    return instead ? instead->GetImgPaint() : nullptr;
   });
 }
 

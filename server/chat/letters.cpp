@@ -23,6 +23,7 @@ struct Letter {
   // --- Not kept
   int64_t line = 0;  // on which it was brought last
   bool isAnswered = false;
+  bool tellsWriter = true;  // that it waits
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, from, name, text, converted, kind, news, cameAt)
 static const Kept<std::vector<Letter>> letters("letters");
@@ -46,7 +47,7 @@ static void keep(World& world, Player& receiver, const Letter& letter) {
   const bool isFull = ofWriter >= kMostOfOne || (all.size() >= kMost && !areFriends);
   if (!isFull) all.push_back(letter);
   const Player* const writer = world.find(letter.from);
-  if (writer && (isFull || ofWriter == 0))
+  if (writer && letter.tellsWriter && (isFull || ofWriter == 0))
     tellAside(*writer, isFull ? words::hasTooManyLetters(receiver.name) : words::readsItLater(receiver.name));
 }
 
@@ -116,8 +117,10 @@ void write(World& world, Player& writer, Player& receiver, const Line& line) {
   keepUnlessItComes(world, receiver, letter);
 }
 
-void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news) {
+void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news,
+                     bool tellsWriter) {
   Letter letter{writer.id, writer.name};
+  letter.tellsWriter = tellsWriter;
   for (size_t language = 0; language < content::kLanguages; ++language)
     letter.news.push_back(news.in(Language(language)));
   keepUnlessItComes(world, receiver, letter);

@@ -20,6 +20,8 @@ void giveBack(const Player& writer, const Line& line);
 
 // For news that he has just been told, a present for example: unless they come, he finds a letter in the
 // other one's name.
-void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news);
+// The writer is told that it waits, if he has sent it himself.
+void writeUnlessTold(World& world, const Player& writer, Player& receiver, const Text& news,
+                     bool tellsWriter = true);
 
 }  // namespace server

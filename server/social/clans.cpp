@@ -163,7 +163,7 @@ static void found(World& world, Player& player, Request& in) {
 // Whoever is away finds a letter.
 static void tellOf(World& world, const Player& owner, Player& member, const Text& news) {
   tellAside(member, news);
-  writeUnlessTold(world, owner, member, news);
+  writeUnlessTold(world, owner, member, news, false);
 }
 
 // For a day: else strangers who fill a clan would be in it again at once.
