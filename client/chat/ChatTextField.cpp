@@ -10,6 +10,7 @@
 #include "client/ui/Showcase.h"
 #include "client/ui/display/Hud.h"
 #include "client/ui/templates.h"
+#include "client/wedding/WeddingScr.h"
 #include "engine/core/Task.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -66,11 +67,16 @@ void ChatTextField::close() {
 
 // --- Letters and Enter begin a line
 
+static bool takesLetters(const MyScreen& screen) {
+  const auto* const wedding = singleIfMade<WeddingScr>();
+  return screen.isEnableChatTab || (wedding && wedding->IsCurrent() && wedding->isFreeChatGuest());
+}
+
 static bool mayOpen() {
   const Canvas& canvas = Canvas::gI();
   const MyScreen* const screen = canvas.currentScreen();
   const Mirel* const own = Mirel::own();
-  return screen && screen->isEnableChatTab && !canvas.currentDialog && !canvas.currentMenu && own &&
+  return screen && takesLetters(*screen) && !canvas.currentDialog && !canvas.currentMenu && own &&
          !own->isIncar && !ChatTextField::gI().isShow();
 }
 

@@ -21,6 +21,7 @@
 #include "client/ui/Dialog.h"
 #include "client/ui/Popup.h"
 #include "client/ui/Showcase.h"
+#include "client/ui/popups/AutoHidePopup.h"
 #include "client/wedding/Wedding.h"
 #include "client/wedding/WeddingStage.h"
 #include "client/wedding/hall.h"
@@ -123,6 +124,7 @@ static void closeWindows() {
   Canvas& canvas = Canvas::gI();
   Popup* const popup = canvas.currentPopup;
   if (popup && !popup->staysOpen() && popup != &IconInDancePopup::gI()) popup->close();
+  AutoHidePopup::gI().close();
   canvas.currentDialog = canvas.currentSystemDialog = nullptr;
 }
 
@@ -319,6 +321,11 @@ void WeddingScr::updateKey() {
     perform(ceremony_->startCutscene());
   }
   MyScreen::updateKey();
+}
+
+bool WeddingScr::isFreeChatGuest() const {
+  const WeddingInfo* const step = ceremony_ ? ceremony_->currentStepInfo() : nullptr;
+  return step && step->isFreeChatGuest;
 }
 
 // What the master of ceremonies says stands in the script.

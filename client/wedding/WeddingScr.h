@@ -28,6 +28,7 @@ class WeddingScr : public MyScreen {
   void update() override;
   void updateKey() override;
   bool goBack() override { return true; }  // it comes to its end
+  bool isFreeChatGuest() const;            // who watches may type a line
   void onChatFromMe(const std::string& text) override;
 
  private:
