@@ -93,22 +93,22 @@ void garages(Grounds& ground) {
 // steps turn them upright.
 
 constexpr Vec3 kCamera{-1552, 487, 870};
-constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 240, kLower = 30;
+constexpr float kCameraYaw = 123, kCameraPitch = 9.5f, kAway = 190, kLower = 25;
 
 struct Step {
   float x, high;
   Color color;
 };
 const Step kSteps[] = {
-    {28, 24, kSun}, {58, 16, {0.84f, 0.87f, 0.92f, 1}}, {-2, 11, {0.88f, 0.62f, 0.42f, 1}}};
-constexpr Vec3 kPlinth{-60, 7, 0};
+    {20, 22, kSun}, {44, 15, {0.84f, 0.87f, 0.92f, 1}}, {-4, 10, {0.88f, 0.62f, 0.42f, 1}}};
+constexpr Vec3 kPlinth{-46, 6, 0};
 
 void balloons(Sculptor& it) {
   const Color colors[] = {kCoral, kSun, kSky, kMint, kLilac, kWhite};
   for (int i = 0; i < 34; ++i) {  // an arch
-    const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 112.f : 122.f;
+    const float a = glm::pi<float>() * float(i) / 33, wide = i % 2 ? 92.f : 102.f;
     it.paint(colors[i * 5 % 6])
-        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 30), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
+        .ball({-std::cos(a) * wide, 4 + std::sin(a) * (wide - 34), -46 + 9 * float(i % 3)}, Vec3(11, 12, 11),
               12);
   }
   for (const float side : {-1.f, 1.f})  // and those that carry it all
@@ -127,9 +127,9 @@ MeshPtr podium() {
   it.paint(kWhite).lathe({{0, 0}, {128, 0}, {130, -3}, {128, -6}}, 48);
   it.paint(kCoral).lathe({{128, -6}, {116, -18}, {40, -40}, {0, -42}}, 48).at();
   it.at({kPlinth.x, 0, 0}).paint(kSky);
-  it.lathe({{0, kPlinth.y}, {33, kPlinth.y}, {36, kPlinth.y - 2}, {37, 0}}, 40).at();
+  it.lathe({{0, kPlinth.y}, {25, kPlinth.y}, {27, kPlinth.y - 2}, {28, 0}}, 40).at();
   for (const Step& step : kSteps)
-    it.paint(step.color).box({step.x, step.high / 2, 0}, {15, step.high / 2, 15}, 1.6f);
+    it.paint(step.color).box({step.x, step.high / 2, 0}, {12, step.high / 2, 12}, 1.6f);
   balloons(it);
   return it.finish();
 }
@@ -142,7 +142,7 @@ std::string podiumXml() {
   std::ostringstream text;
   text << "<Object name=\"buc_item\" active=\"false\" position=\"" << at.x << ' ' << at.y << ' ' << at.z
        << "\" rotation=\"0 " << kCameraYaw + 180 << R"( 0">
-    <Model file="podium" node="mesh" name="podium"><material shader="Diffuse"/></Model>
+    <Model file="podium" node="mesh" name="podium" shadows="false"><material shader="Diffuse"/></Model>
     <Particles name="Confetti" position="0 130 10" rate="40" duration="60" lifetime="5 7" speed="2 6" size="1.6 2.8" shape="box" extent="110 4 40" angle="0" spin="-260 260" push="0 -9 0" color="#ff7fd0" otherColor="#7fe8ff" colors="#ffffff00, #ffffff, #ffffff, #ffffff00"/>
     <Object name="PosTop">)";
   for (int i = 0; i < 3; ++i) {
@@ -150,7 +150,7 @@ std::string podiumXml() {
     text << "<Object name=\"Top_" << i + 1 << "\" position=\"" << step.x << ' ' << step.high
          << " 0\" rotation=\"-90 0 0\"/>"
          << "<WorldText name=\"place\" position=\"" << step.x << ' ' << step.high / 2
-         << " 15.4\" rotation=\"0 180 0\" size=\"9\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
+         << " 12.4\" rotation=\"0 180 0\" size=\"9\" bold=\"true\" color=\"#5a4632\" text=\"" << i + 1
          << "\"/>";
   }
   text << "</Object><Object name=\"PosCar\" position=\"" << kPlinth.x << ' ' << kPlinth.y << ' ' << kPlinth.z
