@@ -51,9 +51,9 @@ static void makeSign(Mirel& seller, const std::string& text, Object& sign) {
 }
 
 void ShopTradePopup::setShopTradeOther(const std::string& callSell, int32_t userID) {
-  deleteShopTradeOther(userID);
   whenThere(userID, [this, callSell](Mirel& seller) {
     constexpr int16_t kSells = 51;
+    deleteShopTradeOther(seller.ID);
     Object* const sign = instantiate(newUI("/Popups/ShopTradePopup"), Main::gI().chatpopupParent.get());
     if (!sign || !seller.gameObj) return;
     seller.playAction(kSells);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/characters/Mirel.h"
+#include "client/characters/whenThere.h"
 #include "client/data/GameData.h"
 #include "client/data/LatePicture.h"
 #include "client/data/tables/ItemTable.h"
@@ -184,7 +185,10 @@ void ShopTradeScr::sendActive() {
 void ShopTradeScr::ActiveShop(int32_t userId, bool isActive, const std::string& callSell,
                               const std::string& info) {
   ShopTradePopup& signs = ShopTradePopup::gI();
-  isActive ? signs.setShopTradeOther(callSell, userId) : signs.deleteShopTradeOther(userId);
+  if (isActive)
+    signs.setShopTradeOther(callSell, userId);
+  else  // behind the sign, which may still wait for its seller
+    whenThere(userId, [&signs](Mirel& seller) { signs.deleteShopTradeOther(seller.ID); });
   if (!isActive && mode_ == Mode::Viewing && userId == userIdShop_) {
     backToLast();
     return InfoPopup::gI().startOK(info);

@@ -1,4 +1,5 @@
 #include "client/base/maps.h"
+#include "client/characters/Place.h"
 #include "client/net/GlobalService.h"
 #include "client/net/ParkService.h"
 #include "client/shop/StoreScreen.h"
@@ -145,6 +146,24 @@ TEST_F(Stalls, aSignGoesWithItsSellerAndComesWithThePlace) {
   waitFor("the sign", [] { return sign() != nullptr; });
   minh.session.close();
   waitFor("nobody", [] { return sign() == nullptr; });
+}
+
+// In a full place bodies are built one after the other.
+TEST_F(Stalls, whoClosesBeforeHeIsSeenHangsUpNoSign) {
+  Bot an("An"), nam("Nam");
+  for (Bot* each : {&an, &nam}) {
+    each->enter(server->gamePort());
+    each->join(13);
+  }
+  openStallOf(nam);
+  ParkService::gI().doJoin(maps::kStreet, -1, Vec3(0));
+  arrive(maps::kStreet);
+  ParkService::gI().doJoin(13, -1, Vec3(0));
+  waitFor("who is still to come", [&] { return Place::gI().isComing(nam.id); });
+  ShopTradeScr::gI().ActiveShop(nam.id, false, "", "");
+  waitFor("him", [&] { return Load::gI().getMirel(nam.id) != nullptr; });
+  expect("step 50");
+  EXPECT_FALSE(sign());
 }
 
 }  // namespace
