@@ -123,11 +123,14 @@ void makeFirework(AssetPack& pack) {
         std::string("delay=\"") + delay + "\" duration=\"2.4\" rate=\"0\" color=\"" + color + '"';
     return std::string("<Object name=\"rocket\" position=\"") + at +
            "\"><Particles name=\"bang\" position=\"0 52 0\" " + when + " otherColor=\"" + other +
-           R"(" shape="sphere" extent="0.4 0.4 0.4" lifetime="1.1 1.5" speed="24 30" size="1.5 2.3"
-  gravity="3" trail="0.22" colors="#ffffff, #ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="70" max="70"/></Particles>
+           R"(" shape="sphere" extent="0.4 0.4 0.4" lifetime="1.1 1.5" speed="26 33" size="2.4 3.6"
+  gravity="3" trail="0.26" colors="#ffffff, #ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="90" max="90"/></Particles>
+  <Particles name="flash" position="0 52 0" )" +
+           when +
+           R"( lifetime="0.3" speed="0" size="34" colors="#ffffffc0, #ffffff00"><bursts time="0.5" min="1" max="1"/></Particles>
   <Particles name="core" position="0 52 0" )" +
            when +
-           R"( shape="sphere" extent="0.4 0.4 0.4" lifetime="0.7 1" speed="8 14" size="1.8 2.6" colors="#ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="26" max="26"/></Particles>
+           R"( shape="sphere" extent="0.4 0.4 0.4" lifetime="0.7 1" speed="8 15" size="2.6 3.8" colors="#ffffff, #ffffff, #ffffff00"><bursts time="0.5" min="34" max="34"/></Particles>
   <Particles name="tail" )" +
            when +
            R"( lifetime="0.5" speed="96 104" size="1.2 1.6" angle="1" extent="0.2" trail="0.2" colors="#ffe9b0, #ffe9b0, #ffffff00"><bursts time="0" min="7" max="7"/></Particles></Object>)";
