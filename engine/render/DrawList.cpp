@@ -76,7 +76,16 @@ struct Corners {
   VertexStream stream{sizeof(Vertex), Vertex::attributes()};
 };
 
+struct BentStreams {
+  BentStream pictures, shadows;
+};
+
 }  // namespace
+
+BentStream& DrawList::bentStream() const {
+  auto& streams = single<BentStreams>();
+  return view.onlyShadows ? streams.shadows : streams.pictures;
+}
 
 // Whether one call can draw both, one after the other.
 bool DrawList::areOne(const Item& a, const Item& b) const {
@@ -125,14 +134,17 @@ std::vector<BentMesh> DrawList::bentMeshes(const Order& order) {
   return meshes;
 }
 
-void DrawList::prepareBent(std::span<const BentMesh> meshes, BentStream& stream) {
-  runTogether(std::exchange(bends_, {}));
-  stream.prepare(view, meshes);
+// What is left to do until the driver can have them, for any thread.
+std::function<void()> DrawList::preparing(const Order& order) {
+  return [this, &stream = bentStream(), meshes = bentMeshes(order)] {
+    runTogether(std::exchange(bends_, {}));
+    stream.prepare(view, meshes);
+  };
 }
 
 // So do bent meshes. A crowd is a few calls then, in place of hundreds.
 void DrawList::fillBent(const Order& order) {
-  auto part = single<BentStream>().fill().begin();
+  auto part = bentStream().fill().begin();
   for (Item* each : order) {
     if (!each->corners) continue;
     each->geometry.firstIndex = part->firstIndex;
@@ -154,7 +166,7 @@ void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
       single<Corners>().stream.draw(geometry.firstIndex, count);
     } else if (item.corners) {
       pen.use(*item.material, Mat4(1), geometry.shadeless);
-      single<BentStream>().draw(geometry.firstIndex, count);
+      bentStream().draw(geometry.firstIndex, count);
     } else {
       pen.use(*item.material, item.toWorld, geometry.shadeless);
       glBindVertexArray(geometry.array);
@@ -166,28 +178,30 @@ void DrawList::draw(Pen& pen, std::span<Item* const> order) const {
   }
 }
 
-void DrawList::draw() {
-  Order order;
-  for (Item& each : items_) order.push_back(&each);
-  auto firstSeenThrough = std::stable_partition(order.begin(), order.end(),
-                                                [](Item* each) { return !seeThrough(*each->material); });
+void DrawList::prepare() {
+  for (Item& each : items_) order_.push_back(&each);
+  const auto firstSeenThrough = std::stable_partition(
+      order_.begin(), order_.end(), [](Item* each) { return !seeThrough(*each->material); });
   // Solid things from near to far, so that what they hide is never coloured.
-  std::stable_sort(order.begin(), firstSeenThrough,
+  std::stable_sort(order_.begin(), firstSeenThrough,
                    [](Item* a, Item* b) { return a->distance < b->distance; });
-  std::stable_sort(firstSeenThrough, order.end(), [](Item* a, Item* b) { return a->distance > b->distance; });
-  // The driver gets what stands still while the others look who is seen.
+  std::stable_sort(firstSeenThrough, order_.end(),
+                   [](Item* a, Item* b) { return a->distance > b->distance; });
   const auto firstBent =
-      std::stable_partition(order.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
-  fillQuads(order);
-  auto& stream = single<BentStream>();
-  const auto bent = bentMeshes(order);
+      std::stable_partition(order_.begin(), firstSeenThrough, [](Item* each) { return !each->corners; });
+  still_ = size_t(firstBent - order_.begin());
+  looking_ = std::make_unique<Meanwhile>(preparing(order_));
+}
+
+void DrawList::draw() {
+  if (order_.empty()) prepare();
+  fillQuads(order_);
   Pen pen(view);
-  {
-    const Meanwhile looking([&] { prepareBent(bent, stream); });
-    draw(pen, {order.begin(), firstBent});
-  }
-  fillBent(order);
-  draw(pen, {firstBent, order.end()});
+  const std::span all(order_);
+  draw(pen, all.first(still_));
+  looking_.reset();  // comes back when all are ready
+  fillBent(order_);
+  draw(pen, all.subspan(still_));
 }
 
 void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
@@ -195,7 +209,7 @@ void DrawList::drawShadows(Pen& pen, std::span<const Part> parts) {
   for (const Part& part : parts)
     for (size_t i = part.first; i < part.last; ++i)
       if (!items_[i].quads && !seeThrough(*items_[i].material)) order.push_back(&items_[i]);
-  prepareBent(bentMeshes(order), single<BentStream>());
+  preparing(order)();
   fillBent(order);
   draw(pen, order);
 }

@@ -1,8 +1,10 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <span>
 #include <vector>
 
+#include "engine/core/runTogether.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshBuffer.h"
 #include "engine/render/SkinMesh.h"
@@ -62,6 +64,8 @@ class DrawList {
   // next call. Neighbours in the picture with the same texture are drawn together.
   std::span<Vertex> quads(size_t count, const Material& material, const Texture* texture, Vec3 center);
 
+  // Nothing is added any more: all processors look who is seen, while the driver gets other things.
+  void prepare();
   void draw();
 
   // --- For shadows: only the depth of solid things counts.
@@ -88,13 +92,17 @@ class DrawList {
   bool areOne(const Item& a, const Item& b) const;
   void fillQuads(const Order& order);
   static std::vector<BentMesh> bentMeshes(const Order& order);
-  void prepareBent(std::span<const BentMesh> meshes, BentStream& stream);
-  static void fillBent(const Order& order);
+  BentStream& bentStream() const;
+  std::function<void()> preparing(const Order& order);
+  void fillBent(const Order& order);
   void draw(Pen& pen, std::span<Item* const> order) const;
 
   std::vector<Item> items_;
   std::vector<std::function<void()>> bends_;
   std::vector<Vertex> corners_;
+  Order order_;
+  size_t still_ = 0;                    // so many come first that aren't bent
+  std::unique_ptr<Meanwhile> looking_;  // the last member: it reads the others
 };
 
 }  // namespace engine

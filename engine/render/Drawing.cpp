@@ -109,6 +109,11 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   list.view.fine = fine && quality().fine();
   list.view.seesAll = all;
   if (!fine && !all) list.view.pixels = {int(area.z), int(area.w)};
+  for (Renderer* each : single<Renderers>().all())
+    if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
+  addSky(list, camera);
+  list.prepare();
+
   const GLuint target = currentTarget();
   if (Light* light = Surroundings::light(); light && light->shadows && camera.shadows && !camera.ownLight &&
                                             !camera.orthographic && quality().shadows()) {
@@ -124,9 +129,6 @@ void Drawing::draw(const Camera& camera, bool fine, bool all) {
   glDepthFunc(GL_LEQUAL);
   clearFor(camera);
 
-  for (Renderer* each : single<Renderers>().all())
-    if (seen(*each, camera, list.view)) guarded("drawing", [&] { each->draw(list); });
-  addSky(list, camera);
   list.draw();
   if (smoothsWorld && !camera.target && camera.clear != Camera::Clear::Depth)
     smoothEdges(int(area.x), int(area.y), int(area.z), int(area.w));
