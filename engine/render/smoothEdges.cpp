@@ -16,6 +16,7 @@ namespace {
 
 using Pixel = std::array<uint8_t, 4>;  // blue, green, red, alpha. Green stands for the brightness
 using FourPixels = uint8_t __attribute__((vector_size(16)));
+using TwoPixels = uint16_t __attribute__((vector_size(16)));
 
 struct Picture {
   int width = 0, height = 0;
@@ -24,7 +25,7 @@ struct Picture {
 
   void resize(int newWidth, int newHeight);
   size_t place(int x, int y) const { return size_t(y) * size_t(width) + size_t(x); }
-  Vec3 between(Vec2 at) const;
+  TwoPixels between(int x, int y) const;
   void smoothPixel(int x, int y);
   void smoothFour(int x, int y);
   void smoothRow(int y);
@@ -48,33 +49,38 @@ void Picture::resize(int newWidth, int newHeight) {
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
 }
 
-Vec3 Picture::between(Vec2 at) const {
-  const Vec2 low = glm::floor(at), part = at - low;
-  const auto color = [&](int x, int y) {
-    const Pixel& pixel =
-        sharp[place(std::clamp(int(low.x) + x, 0, width - 1), std::clamp(int(low.y) + y, 0, height - 1))];
-    return Vec3(pixel[0], pixel[1], pixel[2]);
+// The colour there, times 256. Places count in sixteenths of a pixel.
+TwoPixels Picture::between(int x, int y) const {
+  x = std::clamp(x, 0, (width - 1) * 16 - 1), y = std::clamp(y, 0, (height - 1) * 16 - 1);
+  const Pixel* const low = &sharp[place(x / 16, y / 16)];
+  const auto read = [](const Pixel* from) {
+    uint8_t __attribute__((vector_size(8))) two;
+    std::memcpy(&two, from, sizeof two);
+    return __builtin_convertvector(two, TwoPixels);
   };
-  return glm::mix(glm::mix(color(0, 0), color(1, 0), part.x), glm::mix(color(0, 1), color(1, 1), part.x),
-                  part.y);
+  const auto right = uint16_t(x % 16), left = uint16_t(16 - right), up = uint16_t(y % 16);
+  const TwoPixels both = (read(low) * uint16_t(16 - up) + read(low + width) * up) *
+                         TwoPixels{left, left, left, left, right, right, right, right};
+  return both + __builtin_shuffle(both, TwoPixels{4, 5, 6, 7, 0, 1, 2, 3});
 }
 
 // Mixes it with others along its edge, if that is steep enough to be seen.
 void Picture::smoothPixel(int x, int y) {
-  const auto brightness = [&](int right, int up) { return float(sharp[place(x + right, y + up)][1]); };
-  const float here = brightness(0, 0), a = brightness(-1, -1), b = brightness(1, -1), c = brightness(-1, 1),
-              d = brightness(1, 1);
-  const float low = std::min({here, a, b, c, d}), high = std::max({here, a, b, c, d});
-  if (high - low <= std::max(float(kLeastStep), high * 0.12f)) return;
+  const auto brightness = [&](int right, int up) { return int(sharp[place(x + right, y + up)][1]); };
+  const int here = brightness(0, 0), a = brightness(-1, -1), b = brightness(1, -1), c = brightness(-1, 1),
+            d = brightness(1, 1);
+  const int low = std::min({here, a, b, c, d}), high = std::max({here, a, b, c, d});
+  if (high - low <= std::max(kLeastStep, high / 8)) return;
   Vec2 way(a + b - c - d, b + d - a - c);
-  const float least = std::min(std::abs(way.x), std::abs(way.y)) + (a + b + c + d) * 0.03f + 2;
-  way = glm::clamp(way / least, -6.f, 6.f);
+  const float least = std::min(std::abs(way.x), std::abs(way.y)) + float(a + b + c + d) * 0.03f + 2;
+  way = glm::clamp(way / least, -6.f, 6.f) * 16.f;
   const auto along = [&](float part) {
-    return (between(Vec2(x, y) - way * part) + between(Vec2(x, y) + way * part)) * 0.5f;
+    const int right = int(way.x * part), up = int(way.y * part);
+    return between(x * 16 - right, y * 16 - up) / 2 + between(x * 16 + right, y * 16 + up) / 2;
   };
-  const Vec3 near = along(1 / 6.f), wide = (near + along(0.5f)) * 0.5f;
-  const Vec3 mixed = (wide.y < low || wide.y > high ? near : wide) + 0.5f;
-  smooth[place(x, y)] = {uint8_t(mixed.x), uint8_t(mixed.y), uint8_t(mixed.z), 255};
+  const TwoPixels near = along(1 / 6.f), wide = near / 2 + along(0.5f) / 2;
+  const TwoPixels mixed = ((wide[1] < low * 256 || wide[1] > high * 256 ? near : wide) + 128) / 256;
+  smooth[place(x, y)] = {uint8_t(mixed[0]), uint8_t(mixed[1]), uint8_t(mixed[2]), 255};
 }
 
 // Most pixels lie at no edge, and are passed over four at a time.
