@@ -88,14 +88,19 @@ void WaitingRooms::divide(Meeting& meeting) const {
 void WaitingRooms::tellWhoIsThere(Meeting& meeting) {
   if (kind_.dividesAll && meeting.mode == kind_.teamMode) divide(meeting);
   Reply reply(Cmd::CHANGE_STATUS_DANCE);
-  reply.i(meeting.host()).b(int(meeting.guests.size()));
+  reply.b(int(meeting.guests.size()));
   for (const auto& guest : meeting.guests) reply.i(guest.player->id).z(guest.plays).z(guest.isReady);
   for (int team = 0; team < 2 && meeting.mode == kind_.teamMode; ++team) {
     reply.b(int(std::ranges::count_if(meeting.guests, [&](auto& guest) { return isIn(guest, team); })));
     for (const auto& guest : meeting.guests)
       if (isIn(guest, team)) reply.i(guest.player->id);
   }
-  tell(meeting, reply);
+  const auto all = reply.payload();
+  for (const auto& guest : meeting.guests) {
+    const Player& player = *guest.player;
+    const int32_t host = meeting.isHost(player) ? player.id : meeting.host();  // of several, each is it
+    player.send(Reply(Cmd::CHANGE_STATUS_DANCE).i(host).bytes(all));
+  }
 }
 
 void WaitingRooms::setReady(Player& player, Request& in) {
@@ -129,7 +134,7 @@ std::optional<std::vector<int32_t>> WaitingRooms::agree(const Player& host, cons
   std::vector<int32_t> players;
   for (const auto& guest : room.guests) {
     if (!guest.takesPart()) continue;
-    if (!guest.isReady && guest.player != &host) {
+    if (!guest.isReady && !room.isHost(*guest.player)) {
       refuseStart(host, room, words::notAllReady);
       return {};
     }

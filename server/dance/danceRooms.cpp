@@ -180,9 +180,10 @@ class DanceRooms : public WaitingRooms {
     world_.tellOthers(player, Reply(in.command).i(player.id).z(isDownloading).s(percent));
   }
 
+  // Of two hosts who tap at once, one begins it.
   void start(Player& player, Request&) {
     const Meeting* const meeting = hosted(player);
-    if (!meeting) return;
+    if (!meeting || player.takesPart.in == Event::Dance) return;
     auto dancers = agree(player, *meeting);
     if (!dancers) return;
     const auto isAstray = [](const auto& guest) { return guest.takesPart() && guest.team == -1; };

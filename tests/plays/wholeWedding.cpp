@@ -82,14 +82,14 @@ struct WholeWedding : Company {
   static bool isAtParty(const std::string& state) {
     return state.find("screen=WaitingRoomScr") != state.npos && state.find("popup=none") != state.npos;
   }
-  void dance() {
-    // Of the couple, the one who was there first is the host, and starts when all others are ready.
-    const auto tap = [this] { expect("step 20"), expect("tap " + kReady); };
-    const bool isHost = WaitingRoomScr::gI().isHost();
-    if (!isHost) tap();
-    for (const auto& each : companions | std::views::reverse)
+  // Either of the couple begins it when the guests are ready.
+  void dance(bool isBegunByNam) {
+    for (const auto& each : companions | std::views::drop(1))
       each->expect("step 20"), each->expect("tap " + kReady);
-    if (isHost) tap();
+    if (isBegunByNam)
+      nam().expect("step 20"), nam().expect("tap " + kReady);
+    else
+      expect("step 20"), expect("tap " + kReady);
     expect("wait 20 screen=DanceScr");
     for (const auto& each : companions) each->expect("wait 20 screen=DanceScr");
   }
@@ -110,12 +110,12 @@ TEST_F(WholeWedding, looksAlikeForAllWhoAreThere) {
   letPass(100);
   server->command("wedding Nam");  // who came late sees the rest now, and not after some real seconds
   waitForParty("after the ceremony");
-  dance();
+  dance(false);
   loseAndComeBack(*companions[1]);
   waitForParty("after the first dance");
   loseAndComeBack(*companions[2]);
   waitForParty("before the second dance");
-  dance();
+  dance(true);
 }
 
 }  // namespace
