@@ -13,6 +13,7 @@
 #include "client/world/freePlace.h"
 #include "client/world/loadingView.h"
 #include "client/world/nearestPlace.h"
+#include "client/world/standAlone.h"
 
 using namespace engine;
 
@@ -40,6 +41,7 @@ void Arrival::settle() {
   const Vec3 place = takePlace(JOIN_POS_CUR);
   placeOwn(place);
   ParkService::gI().doMove(place, float(own->GetLookAngle()));
+  standAlone();
 }
 
 // The view is mostly along z: who stands right behind somebody is hidden, and his name on the other's face.

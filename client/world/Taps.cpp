@@ -214,6 +214,7 @@ void Taps::doJoin(const Object& portal, Vec3 point) {
   if (Portals::tap(portal.name)) return;
   if (Show::now().taps == Show::Taps::Portals) return GameScr::gI().doJoin(portal.name);
   Vec3 goal = placeBefore(portal, point);
+  if (whoIsIn(goal, *Mirel::own())) goal = freePlace(goal, *Mirel::own());  // refused there, for example
   goal.y = Mirel::own()->GetPosition().y;
   Mirel::own()->PrepairMove(goal, portal.name);
   Load::gI().ShowBlueIcon(goal);

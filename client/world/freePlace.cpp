@@ -55,6 +55,20 @@ static Taken allBut(const Base& who, const Base& other) {
   return taken;
 }
 
+// First whoever stands there, of several the one with the lowest id.
+const Mirel* whoIsIn(Vec3 place, const Base& who) {
+  constexpr float kInside = 15;
+  const Mirel* found = nullptr;
+  for (const Mirel* const each : Load::gI().everybody()) {
+    if (each == &who || each == who.child.get() || !each->gameObj) continue;
+    const Vec3 way = each->GetGoal() - place;
+    if (glm::length(Vec2(way.x, way.z)) >= kInside) continue;
+    const auto order = [](const Mirel& one) { return std::pair(one.isWaitMove, one.ID); };
+    if (!found || order(*each) < order(*found)) found = each;
+  }
+  return found;
+}
+
 Vec3 freePlace(Vec3 at, const Base& who) {
   constexpr float kFar = 200;
   const Taken taken = allBut(who, who);

@@ -4,6 +4,7 @@
 #include "engine/core/math.h"
 
 class Base;
+class Mirel;
 
 // Nobody stands inside anybody: whoever is put or sent somewhere takes a place of his own there, also when
 // the others are still on their way to theirs.
@@ -12,6 +13,9 @@ engine::Vec3 freePlace(engine::Vec3 at, const Base& who);  // the nearest one; `
 // Right beside somebody who is there or goes there, nearest to the side that he looks to: for who holds,
 // carries or serves him.
 engine::Vec3 freeBeside(const Base& other, engine::Vec3 there, int angle, const Base& who);
+
+// Who stands there already or will, so near that one sees only one of the two. None: nobody does.
+const Mirel* whoIsIn(engine::Vec3 place, const Base& who);
 
 bool isInCar(engine::Vec3 place);  // one that stands on the map
 

@@ -1,0 +1,90 @@
+// Five friends spend an evening together. One of them is 150 ms away, one taps everything twice, and one
+// always comes later. Nobody is ever inside somebody else, cut off, or without a word.
+#include "client/base/maps.h"
+#include "client/shell/Main.h"
+#include "engine/render/Camera.h"
+#include "tests/plays/Company.h"
+
+using namespace engine;
+
+namespace {
+
+struct FiveFriends : Company {
+  FiveFriends() {
+    create("Lan");
+    goTo(maps::kPark);
+    lineDelay = 150;
+    far = &invite("Nam", maps::kPark);
+    lineDelay = 0;
+    twice = &invite("Hoa", maps::kPark);
+    minh = &invite("Minh", maps::kPark);
+    late = &invite("Mai", maps::kSquare);
+  }
+  void letAllCome(int room) {
+    goTo(room);
+    for (Companion* const each : {far, twice, minh}) each->goTo(room);
+  }
+  // As two impatient fingers do: at the same place of the screen.
+  static void tapTwice(Companion& who, const std::string& path) {
+    std::istringstream rect(who.expect("rect " + path));
+    int x = 0, y = 0, width = 0, height = 0;
+    rect >> x >> y >> width >> height;
+    const std::string tap = "tap " + std::to_string(x + width / 2) + " " + std::to_string(y + height / 2);
+    for (int i = 0; i < 2; ++i) who.expect(tap), who.expect("frame 5");
+  }
+  void allWalkTo(Vec3 place) {
+    const std::string walk = "walk " + std::to_string(place.x) + " " + std::to_string(place.z);
+    for (Companion* const each : {far, twice, minh}) each->expect(walk);
+    expect(walk);
+    twice->expect(walk);
+  }
+  void expectAllApart(const std::string& when, size_t people) {
+    constexpr float kBody = 15;
+    expectAllSeeTheSame(when);
+    const auto all = Load::gI().everybody();
+    std::vector<const Mirel*> friends;
+    for (const Mirel* const each : all)
+      if (!each->isNPC()) friends.push_back(each);
+    EXPECT_EQ(friends.size(), people) << when;
+    for (const Mirel* const one : friends)
+      for (const Mirel* const other : friends)
+        EXPECT_TRUE(one == other || glm::distance(one->GetPosition(), other->GetPosition()) > kBody)
+            << when << ": " << one->name << " stands in " << other->name;
+  }
+
+  Companion *far = nullptr, *twice = nullptr, *minh = nullptr, *late = nullptr;
+};
+
+TEST_F(FiveFriends, spendAnEveningTogether) {
+  const Vec3 start = own().GetPosition();
+  for (const Vec3 step : {Vec3(-40, 0, 20), Vec3(-60, 0, -20)}) {
+    allWalkTo(start + step);
+    expectAllApart("all have tapped the same spot", 4);
+  }
+  late->goTo(maps::kPark);
+  expectAllApart("Mai has come, too", 5);
+
+  // All are refused at the same closed gate.
+  letAllCome(maps::kWeddingGarden);
+  late->goTo(maps::kWeddingGarden);
+  expectAllApart("in the garden", 5);
+  const std::vector<Companion*> others{far, twice, minh, late};
+  constexpr int kBeside[]{-42, -21, 21, 42};  // past the registrar, who would get the tap
+  for (size_t i = 0; i < others.size(); ++i)
+    others[i]->expect("walk " + std::to_string(kBeside[i]) + " -112");
+  expect("walk 0 -125");
+  letPass(400);
+  const std::string tapGate = "tap3d /Map 6/wedding2";
+  for (Companion* const each : others) each->expect(tapGate);
+  expect(tapGate);
+  twice->expect(tapGate);
+  letPass(300);
+  tapOk();
+  for (Companion* const each : others) {
+    each->expect("wait 5 popup=InfoPopup");
+    each->expect("tap /Canvas/PanelPopup/InfoPopup/Bg/Bot/BtnRight");
+  }
+  expectAllApart("no wedding is on, and all have read so", 5);
+}
+
+}  // namespace
